@@ -1,7 +1,7 @@
 import { nav, openApp } from '#/base/navigation';
 import { Navigator } from '#/base/navigator/navigator';
-import { watchApp } from '#/control/shell';
-import { Tracer } from '#/control/start/tracer';
+import { watchApp } from '#/features/start/shell';
+import { Tracer } from '#/features/start/tracer';
 import { provideLater } from '#/platform/channel';
 import { routes } from '#/routes';
 import { previousRouteObserver } from '#/utils/from_page_manager';

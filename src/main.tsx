@@ -2,7 +2,7 @@ import { registerRootComponent } from 'expo';
 import { type ComponentType, useEffect, useState } from 'react';
 import { AppFrame } from '#/base/app_frame';
 import { firstPaint, useFirstPaint } from '#/base/first_paint';
-import { Tracer } from '#/control/start/tracer';
+import { Tracer } from '#/features/start/tracer';
 import { LoadingPage } from '#/page/login/loading_page';
 
 /** The app's name is in sight at once; all else is loaded behind it. */

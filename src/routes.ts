@@ -1,9 +1,9 @@
 import { createElement } from 'react';
 import type { NamedPage } from '#/base/navigation';
 import { dusk, page, type ReadArg } from '#/base/navigator/lazy_page';
-import type { CompanyCall } from '#/components/company_call/company_call';
 import { settings } from '#/config/settings';
-import type { AuthType } from '#/control/certification/tesmar_faceverify_manager';
+import type { CompanyCall } from '#/features/calls/company_call';
+import type { AuthType } from '#/features/certification/tesmar_faceverify_manager';
 import { Dadavav } from '#/model/dadavav';
 import type { EvaluationTagItemModel } from '#/model/evaluation';
 import { Gender } from '#/model/gender';
@@ -128,12 +128,12 @@ export const routes: Record<string, NamedPage> = {
       recommendUserList: arg('recommend_user_list', []),
     }),
   ),
-  '/live_dating': page(() => import('#/page/live_dating/live_dating')),
+  '/live_dating': page(() => import('#/page/hall/live_dating')),
   '/new_chat_room_list': page(
-    () => import('#/page/live_dating/new_chat_room_list'),
+    () => import('#/page/hall/new_chat_room_list'),
     (arg) => ({ exisChatRoom: arg('exisChatRoom', false), roominfo: arg<RoomInfo | undefined>('roominfo') }),
   ),
-  '/attention_user_room_list': page(() => import('#/page/live_dating/attention_user_room_list')),
+  '/attention_user_room_list': page(() => import('#/page/hall/attention_user_room_list')),
   '/search_page': page(() => import('#/page/user_search/search_page')),
   '/debug_tools': page(() => import('#/page/debug/debug_tools_page')),
   '/code_scanner': page(
@@ -143,7 +143,7 @@ export const routes: Record<string, NamedPage> = {
   ),
   '/party_room_list': page(() => import('#/page/party_rooms/party_room_list')),
   '/open_chat_room': page(
-    () => import('#/page/open_chat_room/open_chat_room_page'),
+    () => import('#/page/chat_room/opening/open_chat_room_page'),
     (arg) => ({ args: arg<string | undefined>('fromBtn') }),
     dusk,
   ),
@@ -176,8 +176,8 @@ export const routes: Record<string, NamedPage> = {
     }),
     dusk,
   ),
-  '/seven_kingdom_room': page(() => import('#/page/seven_kingdom/seven_kingdom_room'), intoRoom, dusk),
-  '/angel_room': page(() => import('#/page/angel_room/angel_room'), intoRoom, dusk),
+  '/seven_kingdom_room': page(() => import('#/page/seven_seats/seven_kingdom_room'), intoRoom, dusk),
+  '/angel_room': page(() => import('#/page/angels/angel_room'), intoRoom, dusk),
   '/voice_room': page(() => import('#/page/voice_room/voice_room'), intoRoom, dusk),
   '/chat_room': page(
     () => import('#/page/chat_room/chat_room'),
@@ -187,9 +187,9 @@ export const routes: Record<string, NamedPage> = {
     }),
     dusk,
   ),
-  '/play_room': page(() => import('#/page/play_room/play_room'), intoRoom, dusk),
+  '/play_room': page(() => import('#/page/auction/play_room'), intoRoom, dusk),
   '/company_room': page(
-    () => import('#/page/company_room/company_room'),
+    () => import('#/page/calls/company_room'),
     (arg) => ({
       roomInfo: arg<RoomInfo>('room_info'),
       roomUser: arg<RoomUser>('room_user'),
@@ -219,7 +219,7 @@ export const routes: Record<string, NamedPage> = {
     (arg) => ({ from: arg<string>('showType', '') === 'profit' ? ('coin' as const) : ('gold' as const) }),
   ),
   '/im_screen': page(
-    () => import('#/components/chat/im_screen'),
+    () => import('#/features/chat/im_screen'),
     (arg) => ({
       user: arg<UserInfo>('target_userinfo'),
       fromPage: arg('from_page', ''),
@@ -228,7 +228,7 @@ export const routes: Record<string, NamedPage> = {
     }),
   ),
   '/match_im_screen': page(
-    () => import('#/components/match/match_im_screen'),
+    () => import('#/features/match/match_im_screen'),
     (arg) => ({
       user: arg<UserInfo>('target_userinfo'),
       fromPage: arg('from_page', ''),
@@ -238,7 +238,7 @@ export const routes: Record<string, NamedPage> = {
   ),
   '/match_page': page(() => import('#/page/match/match_page')),
   '/live_one_call_page': page(
-    () => import('#/components/company_call/live_one_call_page'),
+    () => import('#/features/calls/live_one_call_page'),
     (arg) => ({ call: arg<CompanyCall>('call') }),
     dusk,
   ),
@@ -275,11 +275,11 @@ export const routes: Record<string, NamedPage> = {
   ),
   '/guild_page': page(() => import('#/page/clubs/lists/guild_page')),
   '/auction/relation': page(
-    () => import('#/page/auction_relation/auction_relation_page'),
+    () => import('#/page/auction/relation/auction_relation_page'),
     (arg) => ({ targetId: arg('target_id', 0) }),
   ),
   '/group_gift_user_select': page(
-    () => import('#/page/group_gift/group_gift_user_select_page'),
+    () => import('#/page/clubs/gift/group_gift_user_select_page'),
     (arg) => ({ group: arg<Group>('target_group') }),
   ),
   '/social_recommend_user': page(
@@ -443,7 +443,7 @@ export const routes: Record<string, NamedPage> = {
     (arg) => ({ roomInfo: arg<RoomInfo>('room_info') }),
     dusk,
   ),
-  '/personal/match_maker_reward': page(() => import('#/components/host_tasks/host_task_center')),
+  '/personal/match_maker_reward': page(() => import('#/features/host_tasks/host_task_center')),
   '/new_dynamics/detail': page(
     () => import('#/page/moments/moment_page'),
     (arg) => ({ moment: arg<DynamicInfo>('dynamic_info'), fromPage: arg('from_page', '') }),
@@ -480,7 +480,7 @@ export const routes: Record<string, NamedPage> = {
     (arg) => ({ currentIndex: arg('current_index', 0), initIndex: arg('init_index', 0) }),
   ),
   '/hot_topic_pages': page(
-    () => import('#/page/quelvar/hot_topics_page'),
+    () => import('#/page/nearby/hot_topics_page'),
     (arg) => ({ topics: arg<readonly RecommendedListModel[]>('topics', []) }),
   ),
   '/near_action_page': page(
@@ -498,7 +498,7 @@ export const routes: Record<string, NamedPage> = {
     (arg) => ({ userInfo: arg<UserInfo>('user_info') }),
   ),
   '/report/report_center': page(
-    () => import('#/components/report/report_center'),
+    () => import('#/features/report/report_center'),
     (arg) => ({
       scenes: arg('scenes', ''),
       userInfo: arg<UserInfo>('user_info'),
@@ -506,7 +506,7 @@ export const routes: Record<string, NamedPage> = {
     }),
   ),
   '/report/detail': page(
-    () => import('#/components/report/report_detail_page'),
+    () => import('#/features/report/report_detail_page'),
     (arg) => ({
       scenes: arg('scenes', ''),
       userInfo: arg<UserInfo>('user_info'),

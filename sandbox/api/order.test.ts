@@ -1,8 +1,8 @@
 import { expect, test, vi } from 'vitest';
 import { auctionAction } from '#/api/auction_action';
 import { roomAction } from '#/api/room_action';
-import { testRoom } from '#/control/room/test_room';
 import { Failure, type FromService, type Login } from '#/platform/stream/protocol';
+import { testRoom } from '../../src/features/room/test_room';
 import type { Device } from '../im/messages';
 import { as, world } from '../test_services';
 import { invitedOf } from '../world/chat_rooms';

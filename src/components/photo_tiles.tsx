@@ -6,8 +6,8 @@ import { colors } from '#/base/theme';
 import { Icon } from '#/base/views/icon';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
-import { type ChosenPhoto, PhotoChoice } from '#/control/photo_choice';
 import { files } from '#/platform/storage/files';
+import { type ChosenPhoto, PhotoChoice } from './photo_choice';
 
 interface TilesProps {
   choice: PhotoChoice;

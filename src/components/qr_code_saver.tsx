@@ -5,12 +5,12 @@ import { dealWithImage } from '#/base/picture_address';
 import { int, record, text } from '#/base/record';
 import { colors } from '#/base/theme';
 import type { Pencil } from '#/components/drawing_board';
-import { permissionUtil } from '#/control/permission_util';
 import { Dadavav } from '#/model/dadavav';
 import { hostPlatform } from '#/platform/host';
 import { saveToAlbum } from '#/platform/media/album';
 import { embedded } from '#/platform/media/embedded';
 import { showToastWidget } from '#/utils/toast/toast_util';
+import { permissionUtil } from './permission_util';
 
 /** What a web page tells of somebody who can be reached in WeChat's app for firms. The pictures are addresses. */
 export class WechatWork extends record({

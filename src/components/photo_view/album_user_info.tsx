@@ -7,7 +7,7 @@ import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { ActWords } from '#/components/act_words';
-import { isOnline } from '#/components/avatar/presence';
+import { isOnline } from '#/components/presence';
 import { AreaTagWidget, SexAgeTagWidget } from '#/components/tag/user_tags';
 import type { UserInfo } from '#/model/user';
 import { UserFlag } from '#/model/user_flag';

@@ -2,7 +2,6 @@ import { Logger } from '#/base/logger';
 import { withQuery } from '#/base/query';
 import type { Json } from '#/base/record';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
-import { privateRoomRequests } from '#/control/room/private_room_requests';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
 import type { PendingSendVoiceMsgEntity } from '#/db/entities';
 import { Dadavav } from '#/model/dadavav';
@@ -23,6 +22,7 @@ import {
   QvVoiceMessage,
 } from './contents';
 import { GroupMessageCtrlType, PrivateMessageCtrlType, RoomMessageCtrlType } from './ctrl_types';
+import { privateRoomRequests } from './private_room_requests';
 import { post } from './resending';
 import { compositeRCSender } from './sender';
 

@@ -5,15 +5,15 @@ import { screen, sheet, w } from '#/base/screen';
 import { colors, homeGround } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Txt } from '#/base/views/txt';
-import { DynamicCard } from '#/components/moments/dynamic_card';
-import { DynamicNoticeWidget } from '#/components/moments/notice_entry';
-import { PublishButton } from '#/components/moments/publish_button';
 import { RowsView } from '#/components/rows_view';
 import {
   trackAttentionClickNotice,
   trackAttentionPageDynamicMaidian,
   trackClickPublishDynamic,
 } from '#/control/track/track_dynamic';
+import { DynamicCard } from '#/features/moments/dynamic_card';
+import { DynamicNoticeWidget } from '#/features/moments/notice_entry';
+import { PublishButton } from '#/features/moments/publish_button';
 import type { DynamicInfo } from '#/model/moment';
 import { AttentionPageController } from './attention_state';
 import { AttentionLiveList } from './live_list';

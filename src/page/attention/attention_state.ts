@@ -1,7 +1,7 @@
 import { dynamicAction } from '#/api/dynamic_action';
 import { friendAction } from '#/api/friend_action';
 import { Controller } from '#/base/controller';
-import { MomentRows, offsetOf } from '#/control/moments/moment_rows';
+import { MomentRows, offsetOf } from '#/features/moments/moment_rows';
 import type { DynamicInfo } from '#/model/moment';
 import type { UserInfo } from '#/model/user';
 

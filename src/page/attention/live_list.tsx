@@ -3,8 +3,8 @@ import { ScrollView, View } from 'react-native';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Txt } from '#/base/views/txt';
-import { UserAvatar } from '#/components/avatar/user_avatar';
 import { trackAttentionClickLiveRoom, trackAttentionLiveInfoShow } from '#/control/track/track_dynamic';
+import { UserAvatar } from '#/features/avatar/user_avatar';
 import type { UserInfo } from '#/model/user';
 import { ActionTokenUtil } from '#/utils/action_token_util';
 

@@ -3,7 +3,7 @@ import { toastFailure } from '#/api/request';
 import { Controller } from '#/base/controller';
 import { nav, type Route } from '#/base/navigation';
 import { Act } from '#/control/act';
-import { idCardIn } from '#/control/certification/certificate';
+import { idCardIn } from '#/features/certification/certificate';
 import { ASKING } from './id_card_state';
 
 export class AttestState extends Controller {

@@ -7,7 +7,7 @@ import { Txt } from '#/base/views/txt';
 import { CommonHeaderWidget } from '#/components/common_header';
 import { JhButton } from '#/components/jh_button';
 import type { Act } from '#/control/act';
-import { realAuth } from '#/control/certification/real_auth_controller';
+import { realAuth } from '#/features/certification/real_auth_controller';
 import { CertificationState } from './certification_state';
 
 const BASIC = {

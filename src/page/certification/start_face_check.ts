@@ -1,5 +1,5 @@
 import { maidianApi } from '#/api/maidian';
-import { TesMarFaceVerifyManager } from '#/control/certification/tesmar_faceverify_manager';
+import { TesMarFaceVerifyManager } from '#/features/certification/tesmar_faceverify_manager';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
 /** Goes on by itself, and tells the user what came of it wherever he is then. */

@@ -2,10 +2,10 @@ import { useRedraw } from '#/base/controller';
 import { sheet } from '#/base/screen';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
-import { FeaturesAt, type RoomViewProps } from '#/components/room/feature_views';
-import { SendMessageWrap } from '#/components/room/send_message_wrap';
-import { showEmojiWrap } from '#/components/stickers/expression_wrap';
 import { TrackChatRoom } from '#/control/track/track_chat_room';
+import { FeaturesAt, type RoomViewProps } from '#/features/room/feature_views';
+import { SendMessageWrap } from '#/features/room/send_message_wrap';
+import { showEmojiWrap } from '#/features/stickers/expression_wrap';
 
 /** The chat, with the stickers in its entry, and what else there is to do. */
 export function ChatRoomBottomBar({ room }: RoomViewProps) {

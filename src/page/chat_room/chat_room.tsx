@@ -1,4 +1,4 @@
-import { RoomFrame } from '#/components/room_page/room_frame';
+import { RoomFrame } from '#/features/room/frame/room_frame';
 import { type ChatRoomProps, ChatRoomState } from './chat_room_state';
 import { layers } from './layers';
 

@@ -1,6 +1,6 @@
-import { fitPictures } from '#/components/room_page/fit_pictures';
-import { announce } from '#/components/room_page/join_room';
-import { type RoomPageProps, RoomPageState } from '#/components/room_page/room_page_state';
+import { fitPictures } from '#/features/room/frame/fit_pictures';
+import { announce } from '#/features/room/frame/join_room';
+import { type RoomPageProps, RoomPageState } from '#/features/room/frame/room_page_state';
 
 export interface ChatRoomProps extends RoomPageProps {
   /** How often the owner's followers can still be told today that he is on the mic. */

@@ -6,13 +6,13 @@ import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { ActWords } from '#/components/act_words';
-import { type ChatViewProps, inChatRoom } from '#/components/chat_room/in_chat_room';
-import { SwitchIconWidget } from '#/components/chat_room/mode_menu';
-import type { RoomViewProps } from '#/components/room/feature_views';
-import { showRoomInfoCard } from '#/components/room_card/room_info_card';
-import { HostPill } from '#/components/room_page/host_pill';
-import { showShareSheet } from '#/components/share/share_sheet';
 import { TrackChatRoom } from '#/control/track/track_chat_room';
+import { type ChatViewProps, inChatRoom } from '#/features/chat_room/in_chat_room';
+import { SwitchIconWidget } from '#/features/chat_room/mode_menu';
+import type { RoomViewProps } from '#/features/room/feature_views';
+import { HostPill } from '#/features/room/frame/host_pill';
+import { showRoomInfoCard } from '#/features/room_card/room_info_card';
+import { showShareSheet } from '#/features/share/share_sheet';
 import { maxLength } from '#/utils/common_util';
 
 /** Whose room it is, what its managers can change, and the way out. */

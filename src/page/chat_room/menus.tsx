@@ -2,10 +2,10 @@ import { Pressable, StyleSheet, View } from 'react-native';
 import { useRedraw } from '#/base/controller';
 import { useBack } from '#/base/navigation';
 import { screen, w } from '#/base/screen';
-import type { ChatRoomController } from '#/components/chat_room/chat_room_feature';
-import type { ChatViewProps } from '#/components/chat_room/in_chat_room';
-import { SwitchWrap } from '#/components/chat_room/mode_menu';
-import { TOPIC_HEIGHT, TopicSelectWidget } from '#/components/chat_room/topic_views';
+import type { ChatRoomController } from '#/features/chat_room/chat_room_feature';
+import type { ChatViewProps } from '#/features/chat_room/in_chat_room';
+import { SwitchWrap } from '#/features/chat_room/mode_menu';
+import { TOPIC_HEIGHT, TopicSelectWidget } from '#/features/chat_room/topic_views';
 import { HEAD_HEIGHT } from './head';
 
 /** What managers open over the room: the proposed topic below its pill, and the menu behind the head. */

@@ -1,4 +1,4 @@
-import { ChatView } from '#/components/chat/chat_view';
+import { ChatView } from '#/features/chat/chat_view';
 import type { Group } from '#/model/group';
 
 /** What the members of a club say to each other. Over a room it lies in a sheet. */

@@ -8,7 +8,7 @@ import { Icon } from '#/base/views/icon';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
-import { permissionUtil } from '#/control/permission_util';
+import { permissionUtil } from '#/components/permission_util';
 import { QrCamera } from '#/platform/media/qr_camera';
 import { Scanned } from './scanned';
 

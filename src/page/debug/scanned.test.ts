@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { nav, openApp } from '#/base/navigation';
-import { WebPageDialog } from '#/components/web/web_page_dialog';
-import { router } from '#/control/links/router';
+import { router } from '#/features/links/router';
+import { WebPageDialog } from '#/features/web/web_page_dialog';
 import { Scanned } from './scanned';
 
 const PAGE = 'https://site.cn/p';

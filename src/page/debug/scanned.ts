@@ -1,7 +1,7 @@
 import { nav, type Route } from '#/base/navigation';
-import { WebPageDialog } from '#/components/web/web_page_dialog';
-import { followLink } from '#/control/links/follow';
-import { Link } from '#/control/links/link';
+import { followLink } from '#/features/links/follow';
+import { Link } from '#/features/links/link';
+import { WebPageDialog } from '#/features/web/web_page_dialog';
 import { ConfigUrlTool } from '#/model/config_url_tool';
 
 const HEIGHT = 600;

@@ -6,10 +6,10 @@ import { Shown } from '#/base/shown';
 import { colors } from '#/base/theme';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
-import { BlindDateBarItem } from '#/components/clubs/club_row';
 import { RowsView } from '#/components/rows_view';
-import { FollowedClubs, MyClubs } from '#/control/clubs/club_lists';
 import { click } from '#/control/track/event';
+import { FollowedClubs, MyClubs } from '#/features/clubs/club_lists';
+import { BlindDateBarItem } from '#/features/clubs/club_row';
 import type { Group } from '#/model/group';
 
 const lists = [

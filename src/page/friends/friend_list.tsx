@@ -7,19 +7,19 @@ import { Img } from '#/base/views/img';
 import { NoData } from '#/base/views/no_data';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
-import { lastSeen } from '#/components/avatar/presence';
-import { UserAvatar } from '#/components/avatar/user_avatar';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { JhButton } from '#/components/jh_button';
+import { jumpUtil } from '#/components/jump_util';
+import { lastSeen } from '#/components/presence';
 import { RowsView } from '#/components/rows_view';
 import { SexAgeTagWidget } from '#/components/tag/user_tags';
-import { jumpUtil } from '#/control/jump_util';
 import { click } from '#/control/track/event';
 import {
   trackMaillistDatingFansListClick,
   trackMaillistDatingFollowListClick,
   trackMaillistDatingFriendListClick,
 } from '#/control/track/track_social';
+import { UserAvatar } from '#/features/avatar/user_avatar';
 import type { FriendUserModel } from '#/model/listed_users';
 import { maxLength } from '#/utils/common_util';
 import { getNameColor } from '#/utils/user_texts';

@@ -1,8 +1,8 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { friendAction } from '#/api/friend_action';
 import type { Route } from '#/base/navigation';
-import * as cards from '#/control/chat/send_cards';
 import { FriendItemManager } from '#/control/user/friend_item_manager';
+import * as cards from '#/features/chat/send_cards';
 import * as toasts from '#/utils/toast/toast_util';
 import { as, world } from '../../../sandbox/test_services';
 import { CloseFriendRows, FriendRows } from './friend_rows';

@@ -4,7 +4,7 @@ import { colors } from '#/base/theme';
 import { Icon } from '#/base/views/icon';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
-import { showVipPay } from '#/components/vip/vip_pay';
+import { showVipPay } from '#/features/vip/vip_pay';
 import { hostPlatform } from '#/platform/host';
 import type { CloseFriendRows } from './friend_rows';
 

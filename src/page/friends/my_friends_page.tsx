@@ -11,8 +11,6 @@ import { Icon, type IconName } from '#/base/views/icon';
 import { Tap } from '#/base/views/tap';
 import { UnreadNumberWidget } from '#/components/badge/unread_number';
 import { useBadges } from '#/components/badge/use_badges';
-import { SocialHeadWidget } from '#/components/conversations/social_head';
-import { openSocialPage } from '#/components/conversations/social_pages';
 import { H_Tab, H_TabBar, pageTabs } from '#/components/tab/tab_bar';
 import { H_TabBarView } from '#/components/tab/tab_bar_view';
 import { TabController } from '#/components/tab/tab_controller';
@@ -26,6 +24,8 @@ import {
   trackMmiallistDatingGroupClick,
 } from '#/control/track/track_social';
 import { FriendItemManager } from '#/control/user/friend_item_manager';
+import { SocialHeadWidget } from '#/features/conversations/social_head';
+import { openSocialPage } from '#/features/conversations/social_pages';
 import { CloseFriendPage } from './close_friends';
 import { BlindDatePageView } from './clubs_tab';
 import { FriendItemPage } from './friend_list';

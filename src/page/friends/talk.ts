@@ -1,5 +1,5 @@
-import { jumpUtil } from '#/control/jump_util';
-import { RoomAgent } from '#/control/room/room_agent';
+import { jumpUtil } from '#/components/jump_util';
+import { RoomAgent } from '#/features/room/room_agent';
 import type { UserInfo } from '#/model/user';
 
 /** Opens the chat with somebody of the address book, over a room as a sheet. */

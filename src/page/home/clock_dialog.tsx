@@ -13,9 +13,9 @@ import { Txt } from '#/base/views/txt';
 import { Card } from '#/components/dialog/card';
 import { JhButton } from '#/components/jh_button';
 import { Act } from '#/control/act';
-import { followHouseLink } from '#/control/links/follow';
-import { openOwnRoom } from '#/control/room/opening/open_own_room';
-import { isUserOnLive } from '#/control/room/pre_check';
+import { followHouseLink } from '#/features/links/follow';
+import { openOwnRoom } from '#/features/room/opening/open_own_room';
+import { isUserOnLive } from '#/features/room/pre_check';
 import { showQuestion } from '#/utils/dialog_util';
 
 const RED = colors.danger;

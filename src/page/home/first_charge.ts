@@ -1,6 +1,6 @@
 import { showPopAdPage } from '#/components/dialog/picture_pops';
-import { userCharge } from '#/control/wallet/user_charge';
-import { promptWhenCalm } from '#/control/when_calm';
+import { promptWhenCalm } from '#/features/room/when_calm';
+import { userCharge } from '#/features/wallet/user_charge';
 
 /** An app store's promotion has led the user here: shows him what a first recharge brings, if he has made none. */
 export async function offerFirstCharge() {

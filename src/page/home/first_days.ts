@@ -2,12 +2,12 @@ import { loginAction } from '#/api/login_action';
 import { maidianApi } from '#/api/maidian';
 import { LinkCardFrom, newUserGuideAction } from '#/api/new_user_guide';
 import { toastFailure } from '#/api/request';
-import { showTaskCenterIntroduce } from '#/components/tasks/task_introduction';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
-import { thisLogin } from '#/control/login/this_login';
-import { RoomAgent } from '#/control/room/room_agent';
-import { NewUserGuideManager } from '#/control/user/new_user_guide_manager';
-import { promptWhenCalm } from '#/control/when_calm';
+import { thisLogin } from '#/features/login/this_login';
+import { NewUserGuideManager } from '#/features/new_users/new_user_guide_manager';
+import { RoomAgent } from '#/features/room/room_agent';
+import { promptWhenCalm } from '#/features/room/when_calm';
+import { showTaskCenterIntroduce } from '#/features/tasks/task_introduction';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { UserInfo } from '#/model/user';
@@ -41,7 +41,7 @@ async function giveMicCard() {
   const answer = await newUserGuideAction.doPostUserGetLinkCard(LinkCardFrom.nextDayLogin);
   if (answer.errorCode === CLAIMED) return;
   if (answer.errorCode !== 0) return toastFailure(answer);
-  const { showGetMaleCard } = await import('#/components/new_users/mic_cards');
+  const { showGetMaleCard } = await import('#/features/new_users/mic_cards');
   promptWhenCalm(() => {
     void showGetMaleCard();
     maidianApi.upload('card_pop_show', 'click');
@@ -55,7 +55,7 @@ async function introducePeople({ registerTime = '' }: UserInfo) {
   const answer = await loginAction.getLoginIntroduceRecommendFollowUserList();
   const people = answer.readOr([], ({ list }) => readEach(list, UserInfo));
   if (!people.length) return;
-  const { showIntroduceFollowDialog } = await import('#/components/new_users/introduce_follow_dialog');
+  const { showIntroduceFollowDialog } = await import('#/features/new_users/introduce_follow_dialog');
   promptWhenCalm(() => {
     if (!todayIsShowNewUserIntroduceFollow()) return; // another home page was faster
     saveTodayIsShowNewUserIntroduceFollow();
@@ -66,7 +66,7 @@ async function introducePeople({ registerTime = '' }: UserInfo) {
 /** He has greeted these at the end of his registration. */
 export function showUploadSuccessTip(greeted: readonly UserInfo[]) {
   thisLogin().after(DorvZTConfigManager.instance.showSayHelloSeconds, async () => {
-    const { showUploadAvatarSuccessTip } = await import('#/components/new_users/upload_avatar_success_tip');
+    const { showUploadAvatarSuccessTip } = await import('#/features/new_users/upload_avatar_success_tip');
     if (!RoomAgent.getLatestJoinRoom()) promptWhenCalm(() => void showUploadAvatarSuccessTip(greeted));
   });
 }

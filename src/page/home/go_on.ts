@@ -1,10 +1,10 @@
 import { Logger } from '#/base/logger';
 import { nav } from '#/base/navigation';
-import { endings } from '#/control/endings';
-import { jumpToRoom } from '#/control/room/jump_to_room';
-import { RoomAgent } from '#/control/room/room_agent';
-import { HOME } from '#/control/room/room_pages';
-import { askToGoOn, findUnfinished } from '#/control/room/unfinished';
+import { endings } from '#/features/room/endings';
+import { jumpToRoom } from '#/features/room/jump_to_room';
+import { RoomAgent } from '#/features/room/room_agent';
+import { HOME } from '#/features/room/room_pages';
+import { askToGoOn, findUnfinished } from '#/features/room/unfinished';
 import type { UserInfo } from '#/model/user';
 
 /** Leads somebody back whose app has gone while he was on the mic. Tells whether that is so. */

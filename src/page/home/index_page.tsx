@@ -6,7 +6,7 @@ import { Guarded } from '#/base/navigator/guarded';
 import { screen, w } from '#/base/screen';
 import { Shown } from '#/base/shown';
 import { colors } from '#/base/theme';
-import { MarqueeToast } from '#/components/global_banners/marquee_toast';
+import { MarqueeToast } from '#/features/global_banners/marquee_toast';
 import { Dadavav } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
 import { BottomBar } from './bottom_bar';

@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { activityAction } from '#/api/activity_action';
 import { ApiResponse } from '#/api/api_common';
 import * as pops from '#/components/dialog/picture_pops';
-import * as calm from '#/control/when_calm';
+import * as calm from '#/features/room/when_calm';
 import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
 import * as pictures from '#/platform/picture';

@@ -1,8 +1,8 @@
 import { useRoute } from '#/base/navigation';
-import { showQuickUploadAvatar } from '#/components/avatar/quick_upload_avatar';
 import { PortraitCard } from '#/components/dialog/portrait_prompt';
 import { needWashWhite } from '#/control/risk_control_manager';
 import { TrackEventIdUploadAvatar } from '#/control/track/track_avatar';
+import { showQuickUploadAvatar } from '#/features/avatar/quick_upload_avatar';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { showQuestion } from '#/utils/dialog_util';

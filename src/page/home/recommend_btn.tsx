@@ -15,8 +15,8 @@ import { DraggableFloat } from '#/components/draggable_float';
 import { MarqueeContinuous } from '#/components/marquee_continuous';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { isProfitHidden } from '#/control/config/user_config_manager';
-import { JoinLiveInvitationManager } from '#/control/invitation/received_invitations';
-import { afterFirstView } from '#/control/start/first_view';
+import { JoinLiveInvitationManager } from '#/features/invitation/received_invitations';
+import { afterFirstView } from '#/features/start/first_view';
 import type { RecommendLiveRoom } from '#/model/room';
 
 declare module '#/base/events' {

@@ -1,4 +1,4 @@
-import { showBuyVipDialog } from '#/components/vip/buy_vip_dialog';
+import { showBuyVipDialog } from '#/features/vip/buy_vip_dialog';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { hostPlatform } from '#/platform/host';

@@ -1,7 +1,7 @@
 import { ScrollView, View } from 'react-native';
 import type { Json } from '#/base/record';
 import { sheet } from '#/base/screen';
-import { BannerView } from '#/components/global_banners/banner_view';
+import { BannerView } from '#/features/global_banners/banner_view';
 import * as floats from '#/model/global_float_msg';
 
 const person = (part: string, nick: string, gender = 1) => ({

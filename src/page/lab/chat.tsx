@@ -1,11 +1,11 @@
 import { datingAction } from '#/api/dating_action';
 import { groupAction } from '#/api/group_action';
 import { nav } from '#/base/navigation';
-import { ChatView } from '#/components/chat/chat_view';
-import { showShareSheet } from '#/components/share/share_sheet';
+import { jumpUtil } from '#/components/jump_util';
 import { settings } from '#/config/settings';
-import { greet } from '#/control/greet';
-import { jumpUtil } from '#/control/jump_util';
+import { ChatView } from '#/features/chat/chat_view';
+import { greet } from '#/features/greetings/greet';
+import { showShareSheet } from '#/features/share/share_sheet';
 import { Group } from '#/model/group';
 import { UserInfo } from '#/model/user';
 import { ChatRows } from './chat_rows';

@@ -8,16 +8,16 @@ import { colors } from '#/base/theme';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { showRiskDialog } from '#/components/dialog/risk_dialog';
+import { permissionUtil } from '#/components/permission_util';
 import { settings } from '#/config/settings';
-import { joinGroupChickAvatar } from '#/control/avatar_check';
-import { logout } from '#/control/login/logout';
 import { RandomCustomMessage } from '#/control/message/custom_message';
-import { permissionUtil } from '#/control/permission_util';
-import { jumpToRoom } from '#/control/room/jump_to_room';
+import { joinGroupChickAvatar } from '#/features/avatar/avatar_check';
+import { logout } from '#/features/login/logout';
+import { jumpToRoom } from '#/features/room/jump_to_room';
 import { Dadavav } from '#/model/dadavav';
 import { RoomInfo } from '#/model/room';
 import { UserInfo } from '#/model/user';
-import { OpenRoomTypeWidget } from '#/page/open_chat_room/open_room_form';
+import { OpenRoomTypeWidget } from '#/page/chat_room/opening/open_room_form';
 import { AudioUtil } from '#/utils/audio_util';
 
 /** What every part of the app may call: a tap calls it and shows the answer. */

@@ -1,12 +1,12 @@
 import { ScrollView, View } from 'react-native';
 import { screen, sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
-import { ConversationRow } from '#/components/conversations/conversation_row';
-import { MessageTabs, messageTabs } from '#/components/conversations/message_tabs';
-import { PersonItem } from '#/components/conversations/person_item';
 import { settings } from '#/config/settings';
-import { ImConversationItemController } from '#/control/conversations/conversation_item';
-import * as models from '#/control/conversations/models';
+import { ImConversationItemController } from '#/features/conversations/conversation_item';
+import { ConversationRow } from '#/features/conversations/conversation_row';
+import { MessageTabs, messageTabs } from '#/features/conversations/message_tabs';
+import * as models from '#/features/conversations/models';
+import { PersonItem } from '#/features/conversations/person_item';
 import { Group } from '#/model/group';
 import { LikedMeUser } from '#/model/listed_users';
 import { VisitorNumModel } from '#/model/relation';

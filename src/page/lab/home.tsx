@@ -1,8 +1,8 @@
 import { nav } from '#/base/navigation';
-import { showCustomLocationGuideDialogPop } from '#/components/dialog/location_guide';
 import { settings } from '#/config/settings';
-import { finishLogin } from '#/control/login/finish_login';
-import { AppStateUtil } from '#/control/start/app_state_util';
+import { showCustomLocationGuideDialogPop } from '#/features/condition/location_guide';
+import { finishLogin } from '#/features/login/finish_login';
+import { AppStateUtil } from '#/features/start/app_state_util';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { WeChatLoginModel } from '#/model/login';

@@ -3,7 +3,7 @@ import { nav } from '#/base/navigation';
 import { page } from '#/base/navigator/lazy_page';
 import { colors } from '#/base/theme';
 import { Txt } from '#/base/views/txt';
-import '#/control/start/connections';
+import '#/features/start/connections';
 import { labs } from './labs';
 import { Ways } from './ways';
 

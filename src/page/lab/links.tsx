@@ -3,7 +3,7 @@ import { sheet } from '#/base/screen';
 import { colors, shadows } from '#/base/theme';
 import { Input } from '#/base/views/input';
 import { settings } from '#/config/settings';
-import { router } from '#/control/links/router';
+import { router } from '#/features/links/router';
 import { enter } from './home';
 import { Ways } from './ways';
 

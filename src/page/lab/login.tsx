@@ -1,11 +1,11 @@
 import { ApiResponse } from '#/api/api_common';
 import { nav } from '#/base/navigation';
 import { showRiskDialog } from '#/components/dialog/risk_dialog';
-import { showSuspendAccountNotNormalTipDialog } from '#/components/dialog/suspend_dialogs';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
-import { jverifyPreLogin } from '#/control/login/jverify_pre_login';
-import { showBanNotice } from '#/control/login/login_answer';
-import { AppStateUtil } from '#/control/start/app_state_util';
+import { jverifyPreLogin } from '#/features/login/jverify_pre_login';
+import { showBanNotice } from '#/features/login/login_answer';
+import { showSuspendAccountNotNormalTipDialog } from '#/features/login/suspend_dialogs';
+import { AppStateUtil } from '#/features/start/app_state_util';
 import { SuspendModel } from '#/model/suspend';
 import { openRegionPicker } from '#/page/login/region_picker';
 import { Ways } from './ways';

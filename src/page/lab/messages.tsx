@@ -10,7 +10,6 @@ import { CtrlContent, QvRoomCtrlMessage } from '#/control/message/contents';
 import { PrivateMessageCtrlType, RoomMessageCtrlType } from '#/control/message/ctrl_types';
 import type { CornerChatRoomMessage } from '#/control/message/messages';
 import { Messenger, type ReceivedMessages } from '#/control/message/messenger';
-import { RoomSendMessageController } from '#/control/message/room_send_message_controller';
 import {
   sendPrivateChatTextMessage,
   sendPrivateLikeMessage,
@@ -20,6 +19,7 @@ import {
 } from '#/control/message/sending';
 import { connSDKLogin, initConnsdk } from '#/control/sdk/conn_sdk';
 import { disconnectRcSdk, initRcSdk, setRcUser } from '#/control/sdk/sdk_adapter';
+import { RoomSendMessageController } from '#/features/room/room_send_message_controller';
 import { Dadavav } from '#/model/dadavav';
 import { RoomInfo } from '#/model/room';
 import { UserInfo } from '#/model/user';

@@ -1,6 +1,6 @@
-import { showChargeDialog, showExchange } from '#/components/dialog/charge_prompts';
-import { openSignInReward } from '#/components/sign_in/open_sign_in_reward';
-import { showVipPay } from '#/components/vip/vip_pay';
+import { openSignInReward } from '#/features/tasks/sign_in/open_sign_in_reward';
+import { showVipPay } from '#/features/vip/vip_pay';
+import { showChargeDialog, showExchange } from '#/features/wallet/charge_prompts';
 import { enter } from './home';
 import { Ways } from './ways';
 

@@ -1,9 +1,9 @@
 import { StyleSheet } from 'react-native';
 import { useRedraw } from '#/base/controller';
 import { Img } from '#/base/views/img';
-import type { RoomViewProps } from '#/components/room/feature_views';
-import { roomLayers } from '#/components/room_page/room_layers';
-import { StreamInfoLayoutWidget } from '#/components/seats/seat_frame';
+import type { RoomViewProps } from '#/features/room/feature_views';
+import { roomLayers } from '#/features/room/frame/room_layers';
+import { StreamInfoLayoutWidget } from '#/features/room/seats/seat_frame';
 import { RoomScene } from '#/model/room_scene';
 import { LiveEmptySeat } from './live_empty_seat';
 

@@ -1,10 +1,13 @@
 import { useRedraw } from '#/base/controller';
-import { AutoInviteUserJoinRoomBackground, AutoInviteUserJoinRoomIndicator } from '#/components/auto_invite/indicators';
-import { showHostInviteSheet } from '#/components/host_invite/host_invite_sheet';
-import { askForMic } from '#/components/mic/ask_for_mic';
-import { askToCancel } from '#/components/mic/join_mic';
-import { type EmptySeatProps, EmptySeatView, SeatOfferBox } from '#/components/seats/empty_seat';
-import type { RoomController } from '#/control/room/room_controller';
+import { showHostInviteSheet } from '#/features/host_invite/host_invite_sheet';
+import {
+  AutoInviteUserJoinRoomBackground,
+  AutoInviteUserJoinRoomIndicator,
+} from '#/features/invitation/auto_invite/indicators';
+import { askForMic } from '#/features/room/mic/ask_for_mic';
+import { askToCancel } from '#/features/room/mic/join_mic';
+import type { RoomController } from '#/features/room/room_controller';
+import { type EmptySeatProps, EmptySeatView, SeatOfferBox } from '#/features/room/seats/empty_seat';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { RoomScene } from '#/model/room_scene';

@@ -1,7 +1,7 @@
 import { Controller } from '#/base/controller';
-import type { RoomController } from '#/control/room/room_controller';
-import { roomViews } from '#/control/room/room_views';
-import { CREDITED } from '#/control/wallet/pay_adapter';
+import type { RoomController } from '#/features/room/room_controller';
+import { roomViews } from '#/features/room/room_views';
+import { CREDITED } from '#/features/wallet/pay_adapter';
 
 declare module '#/base/events' {
   interface AppEvents {

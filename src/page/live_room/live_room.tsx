@@ -1,6 +1,6 @@
 import { useState } from 'react';
-import { RoomFrame } from '#/components/room_page/room_frame';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { RoomFrame } from '#/features/room/frame/room_frame';
 import { layers } from './layers';
 import { type LiveRoomProps, LiveRoomState } from './live_room_state';
 import { ScrollLiveRoom } from './scroll_live_room';

@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { DatingQueryResponse, datingAction } from '#/api/dating_action';
 import { emiter } from '#/base/events';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
-import * as seats from '#/control/room/pre_check';
+import * as seats from '#/features/room/pre_check';
 import { Dadavav } from '#/model/dadavav';
 import { RoomInfo } from '#/model/room';
 import { UserInfo } from '#/model/user';

@@ -5,8 +5,8 @@ import { bool, record, text } from '#/base/record';
 import { screen, sheet } from '#/base/screen';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
-import { followHouseLink } from '#/control/links/follow';
-import { showHouseNotice } from '#/control/start/supervisor_notice';
+import { followHouseLink } from '#/features/links/follow';
+import { showHouseNotice } from '#/features/start/supervisor_notice';
 import { showQuestion } from '#/utils/dialog_util';
 
 /** Why the house has closed a broadcast, if it has. */

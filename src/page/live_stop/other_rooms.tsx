@@ -8,7 +8,7 @@ import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { PrivacyGlobalManager } from '#/control/privacy_global_manager';
-import { jumpToRoom } from '#/control/room/jump_to_room';
+import { jumpToRoom } from '#/features/room/jump_to_room';
 import type { RoomInfo } from '#/model/room';
 import type { UserInfo } from '#/model/user';
 

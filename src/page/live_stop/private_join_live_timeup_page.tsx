@@ -5,10 +5,10 @@ import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Curtain } from '#/components/curtain';
 import { Words } from '#/components/dialog/card';
-import { replaceByRecharge } from '#/components/dialog/charge_prompts';
 import { IconCard, PURSE } from '#/components/dialog/icon_card';
-import { HOME } from '#/control/room/room_pages';
-import { CREDITED, payAdapter } from '#/control/wallet/pay_adapter';
+import { HOME } from '#/features/room/room_pages';
+import { replaceByRecharge } from '#/features/wallet/charge_prompts';
+import { CREDITED, payAdapter } from '#/features/wallet/pay_adapter';
 import type { RoomInfo } from '#/model/room';
 
 /** Diamonds with which nobody needs this page any more. */

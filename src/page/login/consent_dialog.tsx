@@ -7,7 +7,7 @@ import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { Card } from '#/components/dialog/card';
 import { JhButton } from '#/components/jh_button';
-import { jverifyPreLogin } from '#/control/login/jverify_pre_login';
+import { jverifyPreLogin } from '#/features/login/jverify_pre_login';
 import { showQuestion } from '#/utils/dialog_util';
 import type { Consent } from './consent';
 

@@ -6,7 +6,7 @@ import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
-import { jverifyPreLogin } from '#/control/login/jverify_pre_login';
+import { jverifyPreLogin } from '#/features/login/jverify_pre_login';
 import type { Consent } from './consent';
 import { openCarrierTerms, openPrivacy, openTerms } from './consent_dialog';
 

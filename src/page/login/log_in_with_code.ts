@@ -1,9 +1,9 @@
 import type { ApiResponse } from '#/api/api_common';
 import { GetPhoneMethod, loginAction } from '#/api/login_action';
 import { toastFailure, toastNoAnswer } from '#/api/request';
-import { takeAnswer } from '#/control/login/login_answer';
-import { jumpFillInfoPage } from '#/control/login/next_day';
-import { performed } from '#/control/login/performed';
+import { takeAnswer } from '#/features/login/login_answer';
+import { jumpFillInfoPage } from '#/features/login/next_day';
+import { performed } from '#/features/login/performed';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import type { LandingState } from './landing_state';
 import type { PhoneProof } from './phone_code_state';

@@ -7,8 +7,8 @@ import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { ActWords } from '#/components/act_words';
-import { jverifyPreLogin } from '#/control/login/jverify_pre_login';
-import { LoginWithAppleController } from '#/control/login/login_with_apple';
+import { jverifyPreLogin } from '#/features/login/jverify_pre_login';
+import { LoginWithAppleController } from '#/features/login/login_with_apple';
 import type { LandingState } from './landing_state';
 
 /** How far the buttons reach up from the lower edge. */

@@ -8,7 +8,7 @@ import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { JhButton } from '#/components/jh_button';
 import { SoftLight } from '#/components/soft_light';
-import { jverifyPreLogin } from '#/control/login/jverify_pre_login';
+import { jverifyPreLogin } from '#/features/login/jverify_pre_login';
 import { openCarrierTerms } from './consent_dialog';
 import { PhoneBindingState } from './phone_binding_state';
 import { PhoneCode } from './phone_code';

@@ -3,8 +3,8 @@ import { maidianApi } from '#/api/maidian';
 import { toastFailure } from '#/api/request';
 import { Controller, registry } from '#/base/controller';
 import { Act } from '#/control/act';
-import { jverifyPreLogin } from '#/control/login/jverify_pre_login';
-import { NotBindWechatController } from '#/control/login/not_bind_wechat_controller';
+import { jverifyPreLogin } from '#/features/login/jverify_pre_login';
+import { NotBindWechatController } from '#/features/login/not_bind_wechat_controller';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import type { PhoneProof } from './phone_code_state';
 

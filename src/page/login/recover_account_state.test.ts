@@ -3,7 +3,7 @@ import { ApiResponse } from '#/api/api_common';
 import { loginAction } from '#/api/login_action';
 import { nav, openApp } from '#/base/navigation';
 import * as dialogs from '#/components/dialog/confirm_dialog';
-import * as logins from '#/control/login/finish_login';
+import * as logins from '#/features/login/finish_login';
 import * as toasts from '#/utils/toast/toast_util';
 import { RecoverAccountState } from './recover_account_state';
 

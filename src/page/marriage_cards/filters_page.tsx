@@ -10,10 +10,10 @@ import { Icon } from '#/base/views/icon';
 import { Txt } from '#/base/views/txt';
 import { FieldGroup, FieldRow } from '#/components/answers/field_row';
 import { CommonHeaderWidget } from '#/components/common_header';
-import { showAgeConditionSelect } from '#/components/condition/age_condition_select';
-import { showAreaConditionSelect } from '#/components/condition/area_condition_select';
-import { EVERYWHERE, SelectAgeAndAreaManager } from '#/control/select_age_and_area_manager';
 import { trackFirstClickFilter } from '#/control/track/track_hall';
+import { showAgeConditionSelect } from '#/features/condition/age_condition_select';
+import { showAreaConditionSelect } from '#/features/condition/area_condition_select';
+import { EVERYWHERE, SelectAgeAndAreaManager } from '#/features/condition/select_age_and_area_manager';
 import { getProvince } from '#/utils/user_texts';
 
 const track = (event: string, mode: object) => maidianApi.upload(event, 'click', { ...mode });

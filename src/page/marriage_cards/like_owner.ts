@@ -1,8 +1,8 @@
 import { maidianApi } from '#/api/maidian';
 import { duvArurConfig } from '#/control/config/duvarur_config';
-import { greetFromCard } from '#/control/greet_from_card';
-import { countFirstGreeting, ownMarriageCard } from '#/control/marriage_card';
 import { needWashWhite } from '#/control/risk_control_manager';
+import { greetFromCard } from '#/features/greetings/greet_from_card';
+import { countFirstGreeting, ownMarriageCard } from '#/features/marriage_cards/marriage_card';
 import { Dadavav } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
 import { UserFlag } from '#/model/user_flag';

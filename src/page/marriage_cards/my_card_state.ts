@@ -6,7 +6,7 @@ import { nav } from '#/base/navigation';
 import { text } from '#/base/record';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { Act } from '#/control/act';
-import { publishMarriageCard } from '#/control/marriage_card';
+import { publishMarriageCard } from '#/features/marriage_cards/marriage_card';
 import { Dadavav, isMe } from '#/model/dadavav';
 import { type BlindDateCardModel, BlindDateCornerModel, BlindDateStatusUrlModel } from '#/model/dating_card';
 import type { UserInfo } from '#/model/user';

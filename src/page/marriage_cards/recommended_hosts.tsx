@@ -10,9 +10,9 @@ import { Svga } from '#/base/views/svga';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { JhButton } from '#/components/jh_button';
-import { jumpUtil } from '#/control/jump_util';
-import { jumpToRoom } from '#/control/room/jump_to_room';
-import { isOver } from '#/control/room/pre_check';
+import { jumpUtil } from '#/components/jump_util';
+import { jumpToRoom } from '#/features/room/jump_to_room';
+import { isOver } from '#/features/room/pre_check';
 import { type RecommendLiveRoom, RoomInfo } from '#/model/room';
 import { getAge, getProvince } from '#/utils/user_texts';
 

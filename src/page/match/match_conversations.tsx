@@ -12,11 +12,11 @@ import { Panel } from '#/base/views/panel';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { useBadges } from '#/components/badge/use_badges';
-import { AllLoaded } from '#/components/conversations/all_loaded';
-import { ConversationRow } from '#/components/conversations/conversation_row';
-import { matchLook } from '#/components/match/match_look';
-import { AnonymousMatches } from '#/control/conversations/anonymous_matches';
-import { MessageController } from '#/control/conversations/message_controller';
+import { AllLoaded } from '#/features/conversations/all_loaded';
+import { AnonymousMatches } from '#/features/conversations/anonymous_matches';
+import { ConversationRow } from '#/features/conversations/conversation_row';
+import { MessageController } from '#/features/conversations/message_controller';
+import { matchLook } from '#/features/match/match_look';
 
 export function showMatchConversations() {
   maidianApi.upload('anonymous_private_chat_new_message_click', 'click');

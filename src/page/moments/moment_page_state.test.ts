@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { dynamicAction } from '#/api/dynamic_action';
-import { momentLikes } from '#/control/moments/likes';
+import { momentLikes } from '#/features/moments/likes';
 import type { DynamicInfo } from '#/model/moment';
 import { as, world } from '../../../sandbox/test_services';
 import { MomentPageState } from './moment_page_state';

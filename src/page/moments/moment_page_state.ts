@@ -4,7 +4,7 @@ import { maidianApi } from '#/api/maidian';
 import { Controller } from '#/base/controller';
 import { emiter } from '#/base/events';
 import { learn } from '#/base/learn';
-import { Comments } from '#/control/moments/comments';
+import { Comments } from '#/features/moments/comments';
 import { isMe } from '#/model/dadavav';
 import type { DynamicInfo } from '#/model/moment';
 

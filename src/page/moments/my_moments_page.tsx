@@ -9,13 +9,13 @@ import { Icon } from '#/base/views/icon';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
-import { BarOverPicture, usePicturePassed } from '#/components/moments/bar_over_picture';
-import { MomentList } from '#/components/moments/moment_list';
-import { interruptActionWithoutPortrait } from '#/control/feature_gates';
-import { jumpUtil } from '#/control/jump_util';
-import { UserMoments } from '#/control/moments/user_moments';
+import { jumpUtil } from '#/components/jump_util';
 import { needWashWhite } from '#/control/risk_control_manager';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
+import { interruptActionWithoutPortrait } from '#/features/certification/feature_gates';
+import { BarOverPicture, usePicturePassed } from '#/features/moments/bar_over_picture';
+import { MomentList } from '#/features/moments/moment_list';
+import { UserMoments } from '#/features/moments/user_moments';
 import type { UserInfo } from '#/model/user';
 
 /** The user's own moments, and where he writes a new one. */

@@ -1,8 +1,8 @@
 import { dynamicAction } from '#/api/dynamic_action';
 import { maidianApi } from '#/api/maidian';
+import { jumpUtil } from '#/components/jump_util';
 import { Act } from '#/control/act';
 import { BadgeManager } from '#/control/badge_manager';
-import { jumpUtil } from '#/control/jump_util';
 import { PagedRows } from '#/control/paged_rows';
 import { Dadavav } from '#/model/dadavav';
 import { NoticeMessageModel } from '#/model/moment_notice';

@@ -9,11 +9,11 @@ import { useKeyboardHeight } from '#/base/views/keyboard_height';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { ImEmojiWrap } from '#/components/emoji/im_emoji_wrap';
-import { DynamicEditLoading } from '#/components/moments/edit_loading';
-import { EmojiKey } from '#/components/moments/emoji_key';
-import { TopicChips } from '#/components/moments/topic_chips';
-import { WritingBar } from '#/components/moments/writing_bar';
 import { PhotoTiles } from '#/components/photo_tiles';
+import { DynamicEditLoading } from '#/features/moments/edit_loading';
+import { EmojiKey } from '#/features/moments/emoji_key';
+import { TopicChips } from '#/features/moments/topic_chips';
+import { WritingBar } from '#/features/moments/writing_bar';
 import { getCity } from '#/utils/user_texts';
 import { type PublishPageProps, PublishState } from './publish_state';
 

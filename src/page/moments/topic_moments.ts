@@ -1,5 +1,5 @@
 import { dynamicAction, type FeedMark } from '#/api/dynamic_action';
-import { MomentRows } from '#/control/moments/moment_rows';
+import { MomentRows } from '#/features/moments/moment_rows';
 import type { DynamicInfo } from '#/model/moment';
 
 /** By its code, or by where the moments were posted. */

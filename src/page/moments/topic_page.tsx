@@ -10,12 +10,12 @@ import { Icon } from '#/base/views/icon';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
-import { MomentList } from '#/components/moments/moment_list';
-import { DynamicNoticeWidget } from '#/components/moments/notice_entry';
 import { H_Tab, H_TabBar } from '#/components/tab/tab_bar';
 import { H_TabBarView } from '#/components/tab/tab_bar_view';
 import { TabController } from '#/components/tab/tab_controller';
-import { interruptActionWithoutPortrait } from '#/control/feature_gates';
+import { interruptActionWithoutPortrait } from '#/features/certification/feature_gates';
+import { MomentList } from '#/features/moments/moment_list';
+import { DynamicNoticeWidget } from '#/features/moments/notice_entry';
 import { getCity } from '#/utils/user_texts';
 import { HOTTEST, LATEST, TopicMoments, type TopicOrPlace } from './topic_moments';
 

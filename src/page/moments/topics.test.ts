@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { dynamicAction } from '#/api/dynamic_action';
 import { emiter } from '#/base/events';
-import { hideAuthor } from '#/control/moments/author_acts';
+import { hideAuthor } from '#/features/moments/author_acts';
 import { DynamicInfo } from '#/model/moment';
 import { RecommendedListModel } from '#/model/topic';
 import { setBlockedDynamicUserIdList } from '#/utils/prefs/social';

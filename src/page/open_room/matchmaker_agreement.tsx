@@ -8,7 +8,7 @@ import { Txt } from '#/base/views/txt';
 import { WebPage } from '#/base/views/web_page';
 import { JhButton } from '#/components/jh_button';
 import { settings } from '#/config/settings';
-import { HOME } from '#/control/room/room_pages';
+import { HOME } from '#/features/room/room_pages';
 import { ConfigUrlTool } from '#/model/config_url_tool';
 import { showQuestion } from '#/utils/dialog_util';
 

@@ -11,7 +11,7 @@ import { FormSwitch } from '#/components/tab/form_switch';
 import { H_TabBarView } from '#/components/tab/tab_bar_view';
 import { TabController } from '#/components/tab/tab_controller';
 import { isProfitHidden } from '#/control/config/user_config_manager';
-import { CameraPreview } from '#/control/room/camera_preview';
+import { CameraPreview } from '#/features/room/camera_preview';
 import { Dadavav } from '#/model/dadavav';
 import { StreamView } from '#/platform/stream/stream_view';
 import { OpenRoomTypeWidget } from './open_room_form';

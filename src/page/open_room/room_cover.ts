@@ -1,5 +1,5 @@
 import { roomAction } from '#/api/room_action';
-import { CoverChange, IN_REVIEW } from '#/components/room_card/cover_change';
+import { CoverChange, IN_REVIEW } from '#/features/room_card/cover_change';
 import { Dadavav } from '#/model/dadavav';
 
 /** The picture of the wish hall that the user is about to open. */

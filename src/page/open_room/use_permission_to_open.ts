@@ -3,7 +3,7 @@ import { roomAction } from '#/api/room_action';
 import { nav } from '#/base/navigation';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
-import { HOME } from '#/control/room/room_pages';
+import { HOME } from '#/features/room/room_pages';
 import { showMatchmakerAgreement } from './matchmaker_agreement';
 
 /** Asks the server whether the user may open a room, and which kinds. Redraws the page with the answer. */

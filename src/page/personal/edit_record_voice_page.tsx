@@ -11,7 +11,7 @@ import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { GradientCircularProgressIndicator } from '#/components/animation/progress_ring';
 import { CommonHeaderWidget } from '#/components/common_header';
-import type { OwnSignaturePlayer } from '#/control/voice_signature/signature_player';
+import type { OwnSignaturePlayer } from '#/features/voice_signature/signature_player';
 import { EditRecordVoiceState, LONGEST } from './edit_record_voice_state';
 
 /** Records the voice with which the user presents himself. */

@@ -1,8 +1,8 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { roomAction } from '#/api/room_action';
 import { openApp } from '#/base/navigation';
-import { RoomAgent } from '#/control/room/room_agent';
-import { enteredRoom, testPhone, testServices } from '#/control/room/test_room';
+import { RoomAgent } from '#/features/room/room_agent';
+import { enteredRoom, testPhone, testServices } from '#/features/room/test_room';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { UserInfo } from '#/model/user';

@@ -1,11 +1,11 @@
 import { roomAction } from '#/api/room_action';
 import { Logger } from '#/base/logger';
-import { endings } from '#/control/endings';
-import { jumpUtil } from '#/control/jump_util';
-import { NOT_BILLED } from '#/control/room/features/mic';
-import { askForPhoneNumber } from '#/control/room/people/applicants';
-import { leaveRoomPages } from '#/control/room/room_pages';
+import { jumpUtil } from '#/components/jump_util';
 import { trackRequestJoinLive } from '#/control/track/track_room';
+import { endings } from '#/features/room/endings';
+import { NOT_BILLED } from '#/features/room/parts/mic';
+import { askForPhoneNumber } from '#/features/room/people/applicants';
+import { leaveRoomPages } from '#/features/room/room_pages';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import type { PrivateRoomState } from './private_room_state';
 

@@ -1,9 +1,9 @@
 import { entriesOf, ztAction } from '#/api/dorv_zt_action';
 import { Controller } from '#/base/controller';
 import { isMap } from '#/base/record';
-import { JoinLiveUserKeepAliveChecker } from '#/control/room/people/keep_alive';
-import type { OnLiveUserChangedListener } from '#/control/room/people/on_live_users';
-import type { RoomController } from '#/control/room/room_controller';
+import { JoinLiveUserKeepAliveChecker } from '#/features/room/people/keep_alive';
+import type { OnLiveUserChangedListener } from '#/features/room/people/on_live_users';
+import type { RoomController } from '#/features/room/room_controller';
 import { JoinLiveUserKeepAliveConfig } from '#/model/alive_check';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';

@@ -1,9 +1,9 @@
 import { StyleSheet, View } from 'react-native';
 import { Img } from '#/base/views/img';
-import type { RoomViewProps } from '#/components/room/feature_views';
-import type { RoomLayers } from '#/components/room_page/layers';
-import { roomLayers } from '#/components/room_page/room_layers';
-import { StreamInfoLayoutWidget } from '#/components/seats/seat_frame';
+import type { RoomViewProps } from '#/features/room/feature_views';
+import type { RoomLayers } from '#/features/room/frame/layers';
+import { roomLayers } from '#/features/room/frame/room_layers';
+import { StreamInfoLayoutWidget } from '#/features/room/seats/seat_frame';
 import { PaidMinutesStrip } from './paid_minutes_strip';
 import { PrivateEmptySeat } from './private_empty_seat';
 import { PrivateVoiceRoomAnimateBackground, VoiceSeats } from './voice_seats';

@@ -1,9 +1,9 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { emiter } from '#/base/events';
-import { RoomAgent } from '#/control/room/room_agent';
-import { enteredRoom, stream } from '#/control/room/test_room';
-import { PrivateVipManager } from '#/control/user/private_vip_manager';
-import { payAdapter } from '#/control/wallet/pay_adapter';
+import { PrivateVipManager } from '#/features/private_vip/private_vip_manager';
+import { RoomAgent } from '#/features/room/room_agent';
+import { enteredRoom, stream } from '#/features/room/test_room';
+import { payAdapter } from '#/features/wallet/pay_adapter';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { UserInfo } from '#/model/user';

@@ -1,8 +1,8 @@
 import { Controller } from '#/base/controller';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
-import type { RoomController } from '#/control/room/room_controller';
-import { PrivateVipManager } from '#/control/user/private_vip_manager';
-import { CREDITED, payAdapter } from '#/control/wallet/pay_adapter';
+import { PrivateVipManager } from '#/features/private_vip/private_vip_manager';
+import type { RoomController } from '#/features/room/room_controller';
+import { CREDITED, payAdapter } from '#/features/wallet/pay_adapter';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import type { LiveRoomOnLiveUser } from '#/model/on_live_user';

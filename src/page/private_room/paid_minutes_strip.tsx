@@ -1,8 +1,8 @@
 import { useModel } from '#/base/controller';
-import { showChargeDialog } from '#/components/dialog/charge_prompts';
-import { belowSeats } from '#/components/room/below_seats';
-import type { RoomViewProps } from '#/components/room/feature_views';
-import { SeatStrip, StripButton } from '#/components/room/seat_strip';
+import { belowSeats } from '#/features/room/below_seats';
+import type { RoomViewProps } from '#/features/room/feature_views';
+import { SeatStrip, StripButton } from '#/features/room/seat_strip';
+import { showChargeDialog } from '#/features/wallet/charge_prompts';
 import { PaidMinutes } from './paid_minutes';
 
 export const PaidMinutesStrip = belowSeats(({ room }: RoomViewProps) => {

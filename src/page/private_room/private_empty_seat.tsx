@@ -1,8 +1,8 @@
 import { useRedraw } from '#/base/controller';
 import { Layer } from '#/base/views/layer';
-import { AutoInviteUserJoinPrivateRoomIndicator } from '#/components/auto_invite/indicators';
-import { showHostInviteSheet } from '#/components/host_invite/host_invite_sheet';
-import { type EmptySeatProps, EmptySeatView, SeatOfferBox } from '#/components/seats/empty_seat';
+import { showHostInviteSheet } from '#/features/host_invite/host_invite_sheet';
+import { AutoInviteUserJoinPrivateRoomIndicator } from '#/features/invitation/auto_invite/indicators';
+import { type EmptySeatProps, EmptySeatView, SeatOfferBox } from '#/features/room/seats/empty_seat';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 

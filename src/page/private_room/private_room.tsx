@@ -1,4 +1,4 @@
-import { RoomFrame } from '#/components/room_page/room_frame';
+import { RoomFrame } from '#/features/room/frame/room_frame';
 import { seenLayers, voiceLayers } from './layers';
 import { type PrivateRoomProps, PrivateRoomState } from './private_room_state';
 

@@ -1,9 +1,9 @@
 import { roomAction } from '#/api/room_action';
-import { showAccount } from '#/components/going_private/close_on_account';
-import { fitPictures } from '#/components/room_page/fit_pictures';
-import { type RoomPageProps, RoomPageState } from '#/components/room_page/room_page_state';
-import { windowInFrame } from '#/components/seats/seat_frame';
-import { roomViews } from '#/control/room/room_views';
+import { showAccount } from '#/features/private_room/going_private/close_on_account';
+import { fitPictures } from '#/features/room/frame/fit_pictures';
+import { type RoomPageProps, RoomPageState } from '#/features/room/frame/room_page_state';
+import { roomViews } from '#/features/room/room_views';
+import { windowInFrame } from '#/features/room/seats/seat_frame';
 import { Dadavav } from '#/model/dadavav';
 import type { HostLiveSummaryModel } from '#/model/room_session';
 import type { UserInfo } from '#/model/user';

@@ -3,9 +3,9 @@ import { Animated, Easing, View } from 'react-native';
 import { nativeDriver } from '#/base/motion';
 import { sheet } from '#/base/screen';
 import { Img } from '#/base/views/img';
-import { showHostInviteSheet } from '#/components/host_invite/host_invite_sheet';
-import type { RoomViewProps } from '#/components/room/feature_views';
-import { VoiceSeat } from '#/components/seats/voice_seat';
+import { showHostInviteSheet } from '#/features/host_invite/host_invite_sheet';
+import type { RoomViewProps } from '#/features/room/feature_views';
+import { VoiceSeat } from '#/features/room/seats/voice_seat';
 import { Gender } from '#/model/gender';
 
 /** The host between the man and the woman. */

@@ -1,11 +1,11 @@
 import { maidianApi } from '#/api/maidian';
 import { recommendAction } from '#/api/recommend_action';
 import { emiter } from '#/base/events';
+import { jumpUtil } from '#/components/jump_util';
 import { Act } from '#/control/act';
-import { jumpUtil } from '#/control/jump_util';
 import { type Page, PagedRows } from '#/control/paged_rows';
-import { jumpToRoom } from '#/control/room/jump_to_room';
-import { isOver } from '#/control/room/pre_check';
+import { jumpToRoom } from '#/features/room/jump_to_room';
+import { isOver } from '#/features/room/pre_check';
 import { type RecommendLiveRoom, RoomInfo } from '#/model/room';
 import { ActionTokenUtil } from '#/utils/action_token_util';
 

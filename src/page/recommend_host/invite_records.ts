@@ -1,11 +1,11 @@
 import { maidianApi } from '#/api/maidian';
 import { roomAction } from '#/api/room_action';
+import { jumpUtil } from '#/components/jump_util';
 import { Act } from '#/control/act';
-import { isOtherThan, JoinLiveInvitationManager } from '#/control/invitation/received_invitations';
-import { jumpUtil } from '#/control/jump_util';
 import { PagedRows } from '#/control/paged_rows';
-import { jumpToRoom } from '#/control/room/jump_to_room';
-import { isOver } from '#/control/room/pre_check';
+import { isOtherThan, JoinLiveInvitationManager } from '#/features/invitation/received_invitations';
+import { jumpToRoom } from '#/features/room/jump_to_room';
+import { isOver } from '#/features/room/pre_check';
 import { Dadavav } from '#/model/dadavav';
 import { type JoinLiveInvitation, readInvitation } from '#/model/invitation';
 import { RoomInfo } from '#/model/room';

@@ -9,7 +9,7 @@ import { Txt } from '#/base/views/txt';
 import { H_TabBarView } from '#/components/tab/tab_bar_view';
 import { TabController } from '#/components/tab/tab_controller';
 import { TitleIndicator } from '#/components/tab/title_indicator';
-import { JoinLiveInvitationManager } from '#/control/invitation/received_invitations';
+import { JoinLiveInvitationManager } from '#/features/invitation/received_invitations';
 import { RecommendHostWidget } from './guess_list';
 import { InviteRecordWidget } from './invite_records_view';
 

@@ -8,10 +8,10 @@ import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { JhButton } from '#/components/jh_button';
-import { FaceTile } from '#/components/new_users/face_tile';
-import { openIntroduced } from '#/components/new_users/open_introduced';
-import { SkipButton } from '#/components/new_users/skip_button';
 import { SoftLight } from '#/components/soft_light';
+import { FaceTile } from '#/features/new_users/face_tile';
+import { openIntroduced } from '#/features/new_users/open_introduced';
+import { SkipButton } from '#/features/new_users/skip_button';
 import type { UserInfo } from '#/model/user';
 import { getAge, getProvince } from '#/utils/user_texts';
 

@@ -6,7 +6,7 @@ import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import { Txt } from '#/base/views/txt';
 import { JhButton } from '#/components/jh_button';
-import { SkipButton } from '#/components/new_users/skip_button';
+import { SkipButton } from '#/features/new_users/skip_button';
 import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
 import { SelectFriendInfo } from './select_friend_info_state';

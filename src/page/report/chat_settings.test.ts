@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import * as questions from '#/components/dialog/confirm_dialog';
-import { checkConversationNotificationBlocked, forgetMutedConversations } from '#/control/chat/muted_conversations';
 import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
+import { checkConversationNotificationBlocked, forgetMutedConversations } from '#/features/chat/muted_conversations';
 import { imClient } from '#/platform/im/im_client';
 import * as toasts from '#/utils/toast/toast_util';
 import { ChatSettings } from './chat_settings';

@@ -2,10 +2,10 @@ import { Controller } from '#/base/controller';
 import { Logger } from '#/base/logger';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { Act } from '#/control/act';
-import { handleConversationNotificationBlocked } from '#/control/chat/muted_conversations';
-import { keyOf } from '#/control/chat/shown_conversations';
 import { blackStateOf } from '#/control/user/black_state';
 import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
+import { handleConversationNotificationBlocked } from '#/features/chat/muted_conversations';
+import { keyOf } from '#/features/chat/shown_conversations';
 import { imClient } from '#/platform/im/im_client';
 import { showToastWidget } from '#/utils/toast/toast_util';
 

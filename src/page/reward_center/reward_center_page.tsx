@@ -9,9 +9,9 @@ import { Txt } from '#/base/views/txt';
 import type { WebPageHandle } from '#/base/views/web_page';
 import { goLive } from '#/components/dialog/invite_become_host';
 import { DraggableFloat } from '#/components/draggable_float';
-import { ActivityBtnSwiper, PendantsAt } from '#/components/pendants/activity_btn_swiper';
-import { BridgedPage } from '#/components/web/bridged_page';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { ActivityBtnSwiper, PendantsAt } from '#/features/pendants/activity_btn_swiper';
+import { BridgedPage } from '#/features/web/bridged_page';
 import { ConfigUrlTool } from '#/model/config_url_tool';
 
 /** A matchmaker's tab of the home page: what she can earn, and the way to it. */

@@ -5,13 +5,13 @@ import { nav } from '#/base/navigation';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { NoData } from '#/base/views/no_data';
-import { AllLoaded } from '#/components/conversations/all_loaded';
-import { PersonItem } from '#/components/conversations/person_item';
-import { SocialHeadWidget } from '#/components/conversations/social_head';
 import { JhButton } from '#/components/jh_button';
 import { RowsView } from '#/components/rows_view';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
-import { FollowMeController, LikedMeController } from '#/control/conversations/interested_people';
+import { AllLoaded } from '#/features/conversations/all_loaded';
+import { FollowMeController, LikedMeController } from '#/features/conversations/interested_people';
+import { PersonItem } from '#/features/conversations/person_item';
+import { SocialHeadWidget } from '#/features/conversations/social_head';
 
 const likedMe = {
   /** Stays until the logout, so that the next visit begins with what is known. */

@@ -11,20 +11,20 @@ import { RefreshCustomFooter } from '#/base/views/list_ends';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { CommonHeaderWidget } from '#/components/common_header';
-import { CallPill } from '#/components/company_call/chat_views';
-import { CallSource, videoCall } from '#/components/company_call/video_call';
-import { AllLoaded } from '#/components/conversations/all_loaded';
+import { jumpUtil } from '#/components/jump_util';
 import { RowsView } from '#/components/rows_view';
 import { SexAgeTagWidget } from '#/components/tag/user_tags';
-import { MessageController } from '#/control/conversations/message_controller';
-import { RecommendedPeople } from '#/control/conversations/recommended_people';
-import { jumpUtil } from '#/control/jump_util';
 import { type Page, PagedRows } from '#/control/paged_rows';
 import {
   trackImRecommend1v1MoreExposure,
   trackImRecommend1v1MorePersonClick,
   trackImRecommend1v1MorePersonClickVideo,
 } from '#/control/track/track_recommended';
+import { CallPill } from '#/features/calls/chat_views';
+import { CallSource, videoCall } from '#/features/calls/video_call';
+import { AllLoaded } from '#/features/conversations/all_loaded';
+import { MessageController } from '#/features/conversations/message_controller';
+import { RecommendedPeople } from '#/features/conversations/recommended_people';
 import { UserInfo } from '#/model/user';
 import { readEach } from '#/utils/read_each';
 

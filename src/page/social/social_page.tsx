@@ -4,12 +4,12 @@ import { useModel } from '#/base/controller';
 import { h, screen, sheet, w } from '#/base/screen';
 import { colors, homeGround } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
-import { FriendsButton } from '#/components/conversations/friends_button';
-import { MessageTabs } from '#/components/conversations/message_tabs';
 import { DraggableFloat } from '#/components/draggable_float';
-import { ActivityBtnSwiper } from '#/components/pendants/activity_btn_swiper';
 import { trackFriendClickNews, trackNewsShow } from '#/control/track/track_social';
 import { trackLinkRecordsOpen } from '#/control/track/track_visitors';
+import { FriendsButton } from '#/features/conversations/friends_button';
+import { MessageTabs } from '#/features/conversations/message_tabs';
+import { ActivityBtnSwiper } from '#/features/pendants/activity_btn_swiper';
 import { SocialPageState } from './social_page_state';
 
 /** The tab of messages. */

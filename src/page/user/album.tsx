@@ -10,7 +10,7 @@ import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { showPhotoView } from '#/components/photo_view/extend_photo_view';
-import { PersonalVoicePlay } from '#/components/voice_signature/voice_plays';
+import { PersonalVoicePlay } from '#/features/voice_signature/voice_plays';
 import { Gender } from '#/model/gender';
 import { LiveButton } from './live_button';
 import { stripOf } from './profile_texts';

@@ -6,9 +6,9 @@ import { colors } from '#/base/theme';
 import { Icon } from '#/base/views/icon';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
-import { showQuickUploadAvatar } from '#/components/avatar/quick_upload_avatar';
-import type { UserMoments } from '#/control/moments/user_moments';
 import { needWashWhite } from '#/control/risk_control_manager';
+import { showQuickUploadAvatar } from '#/features/avatar/quick_upload_avatar';
+import type { UserMoments } from '#/features/moments/user_moments';
 import { Dadavav } from '#/model/dadavav';
 import { showToastWidget } from '#/utils/toast/toast_util';
 

@@ -5,7 +5,7 @@ import { colors } from '#/base/theme';
 import { Icon } from '#/base/views/icon';
 import { Img } from '#/base/views/img';
 import { Txt } from '#/base/views/txt';
-import { RoomAgent } from '#/control/room/room_agent';
+import { RoomAgent } from '#/features/room/room_agent';
 import type { UserInfo } from '#/model/user';
 import type { GiftRankUser } from '#/model/user_base';
 import type { ProfileHonours } from './profile_honours';

@@ -7,10 +7,10 @@ import { Icon } from '#/base/views/icon';
 import { Svga } from '#/base/views/svga';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
-import { isLive } from '#/components/avatar/presence';
-import { lookOf } from '#/components/room/kind_looks';
+import { lookOf } from '#/components/kind_looks';
+import { isLive } from '#/components/presence';
 import { isProfitHidden } from '#/control/config/user_config_manager';
-import { jumpToRoom } from '#/control/room/jump_to_room';
+import { jumpToRoom } from '#/features/room/jump_to_room';
 import { RoomInfo } from '#/model/room';
 import type { UserDataPageState } from './user_data_state';
 

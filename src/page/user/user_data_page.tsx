@@ -4,7 +4,7 @@ import { useModel, useRedraw } from '#/base/controller';
 import { useRoute } from '#/base/navigation';
 import { screen, w } from '#/base/screen';
 import { colors } from '#/base/theme';
-import { MomentList } from '#/components/moments/moment_list';
+import { MomentList } from '#/features/moments/moment_list';
 import { AboutTab } from './about_tab';
 import { ActionBar } from './action_bar';
 import { ActionTip } from './action_tip';

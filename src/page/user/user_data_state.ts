@@ -4,7 +4,7 @@ import { roomAction } from '#/api/room_action';
 import { Controller } from '#/base/controller';
 import { emiter } from '#/base/events';
 import { isMap } from '#/base/record';
-import { UserMoments } from '#/control/moments/user_moments';
+import { UserMoments } from '#/features/moments/user_moments';
 import { Dadavav, isMe } from '#/model/dadavav';
 import { LiveInfoModel } from '#/model/live_info';
 import type { UserInfo } from '#/model/user';

@@ -10,7 +10,7 @@ import { Gradient } from '#/base/views/gradient';
 import { Icon } from '#/base/views/icon';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
-import { Pulsing } from '#/components/avatar/pulsing';
+import { Pulsing } from '#/features/avatar/pulsing';
 import { Dadavav } from '#/model/dadavav';
 import { getUserIndexFillInfoTipBarEffect, setUserIndexFillInfoTipBarEffect } from '#/utils/prefs/profile';
 

@@ -1,8 +1,8 @@
 import { userAction } from '#/api/user_action';
 import { Controller } from '#/base/controller';
-import { jumpUtil } from '#/control/jump_util';
-import { jumpToRoom } from '#/control/room/jump_to_room';
+import { jumpUtil } from '#/components/jump_util';
 import { click } from '#/control/track/event';
+import { jumpToRoom } from '#/features/room/jump_to_room';
 import { RoomInfo } from '#/model/room';
 import { UserBase } from '#/model/user_base';
 import { getSearchContentList, setSearchContentList } from '#/utils/prefs/home';

@@ -4,7 +4,7 @@ import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Txt } from '#/base/views/txt';
-import type { RoomViewProps, SeatViewProps } from '#/components/room/feature_views';
+import type { RoomViewProps, SeatViewProps } from '#/features/room/feature_views';
 import type { UserInfo } from '#/model/user';
 
 /** What somebody on the mic has been given in this broadcast, at the lower edge of his portrait. */

@@ -2,11 +2,11 @@ import { StyleSheet, View } from 'react-native';
 import { useRedraw } from '#/base/controller';
 import { sheet } from '#/base/screen';
 import { Img } from '#/base/views/img';
-import type { RoomViewProps, SeatViewProps } from '#/components/room/feature_views';
-import type { RoomLayerProps } from '#/components/room_page/layers';
-import { roomLayers } from '#/components/room_page/room_layers';
-import { VoiceSeat } from '#/components/seats/voice_seat';
-import { waysToSeat } from '#/components/seats/ways_to_seat';
+import type { RoomViewProps, SeatViewProps } from '#/features/room/feature_views';
+import type { RoomLayerProps } from '#/features/room/frame/layers';
+import { roomLayers } from '#/features/room/frame/room_layers';
+import { VoiceSeat } from '#/features/room/seats/voice_seat';
+import { waysToSeat } from '#/features/room/seats/ways_to_seat';
 import { RoomScene } from '#/model/room_scene';
 import { GetDiamondNumWidget } from './get_diamond_num';
 

@@ -1,5 +1,5 @@
-import { RoomFrame } from '#/components/room_page/room_frame';
-import { type RoomPageProps, RoomPageState } from '#/components/room_page/room_page_state';
+import { RoomFrame } from '#/features/room/frame/room_frame';
+import { type RoomPageProps, RoomPageState } from '#/features/room/frame/room_page_state';
 import { layers } from './layers';
 
 /** Seven people who hear each other, before everybody who listens. */

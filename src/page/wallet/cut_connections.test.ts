@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { exchangeDiamonds } from '#/control/wallet/exchange_diamonds';
-import { payAdapter } from '#/control/wallet/pay_adapter';
+import { exchangeDiamonds } from '#/features/wallet/exchange_diamonds';
+import { payAdapter } from '#/features/wallet/pay_adapter';
 import * as toasts from '#/utils/toast/toast_util';
 import { as, world } from '../../../sandbox/test_services';
 import { certify, type Person } from '../../../sandbox/world/person';

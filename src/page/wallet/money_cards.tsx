@@ -8,7 +8,7 @@ import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { ActWords } from '#/components/act_words';
-import { useBalance } from '#/components/recharge/use_balance';
+import { useBalance } from '#/features/wallet/recharge/use_balance';
 import { yuan } from '#/model/yuan';
 import { showWithdrawalRules } from './rules';
 import type { WalletState } from './wallet_state';

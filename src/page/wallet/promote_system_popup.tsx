@@ -9,7 +9,7 @@ import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
-import { followHouseLink } from '#/control/links/follow';
+import { followHouseLink } from '#/features/links/follow';
 import { PromoteRewardModel } from '#/model/reward';
 import { readEach } from '#/utils/read_each';
 

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import type { Json } from '#/base/record';
-import { jverifyPreLogin } from '#/control/login/jverify_pre_login';
+import { jverifyPreLogin } from '#/features/login/jverify_pre_login';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { UserInfo } from '#/model/user';

@@ -1,7 +1,7 @@
 import { sources } from '#/api/fetcher';
 import type { Json } from '#/base/record';
 import { settings } from '#/config/settings';
-import { jverifyPreLogin } from '#/control/login/jverify_pre_login';
+import { jverifyPreLogin } from '#/features/login/jverify_pre_login';
 import { ConfigUrlTool } from '#/model/config_url_tool';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
+import { permissionUtil } from '#/components/permission_util';
 import { QrCodeSaver } from '#/components/qr_code_saver';
-import { permissionUtil } from '#/control/permission_util';
 import * as album from '#/platform/media/album';
 import { wechat } from '#/platform/vendor/wechat';
 import * as toasts from '#/utils/toast/toast_util';

@@ -3,7 +3,7 @@ import { Logger } from '#/base/logger';
 import type { Json } from '#/base/record';
 import { Pencil } from '#/components/drawing_board';
 import { Invitation, QrCodeSaver, WechatWork } from '#/components/qr_code_saver';
-import { hasWechat } from '#/control/wechat/has_wechat';
+import { hasWechat } from '#/features/wechat/has_wechat';
 import { Dadavav } from '#/model/dadavav';
 import { wechat } from '#/platform/vendor/wechat';
 import { showToastWidget } from '#/utils/toast/toast_util';

@@ -6,10 +6,10 @@ import { Icon, type IconName } from '#/base/views/icon';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
-import { BarTagWidget } from '#/components/clubs/club_labels';
-import { RewardBoxWidget } from '#/components/clubs/reward_box';
-import { TheirWords } from '#/components/their_words';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { BarTagWidget } from '#/features/clubs/club_labels';
+import { RewardBoxWidget } from '#/features/clubs/reward_box';
+import { TheirWords } from '#/features/links/their_words';
 import type { ClubInfoState } from './club_info_state';
 import { CornerLevel } from './club_level';
 

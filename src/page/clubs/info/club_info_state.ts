@@ -2,9 +2,9 @@ import { blindBarAction } from '#/api/blind_bar_action';
 import { groupAction } from '#/api/group_action';
 import { maidianApi } from '#/api/maidian';
 import { Controller } from '#/base/controller';
-import { newMembersOf, standingIn } from '#/control/clubs/club_facts';
-import { isClubMuted, muteClub } from '#/control/clubs/club_settings';
-import { readMembers } from '#/control/clubs/group_members';
+import { newMembersOf, standingIn } from '#/features/clubs/club_facts';
+import { isClubMuted, muteClub } from '#/features/clubs/club_settings';
+import { readMembers } from '#/features/clubs/group_members';
 import { BlindNewMemberCount, Group, GroupRole } from '#/model/group';
 import type { CornerUser } from '#/model/user_base';
 

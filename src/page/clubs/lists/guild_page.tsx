@@ -3,11 +3,11 @@ import { useModel } from '#/base/controller';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Txt } from '#/base/views/txt';
-import { CornerItem } from '#/components/clubs/club_card';
-import { GuildPresident } from '#/components/clubs/guild_president';
 import { CommonHeaderWidget } from '#/components/common_header';
 import { RowsView } from '#/components/rows_view';
-import { GuildClubs } from '#/control/clubs/club_lists';
+import { CornerItem } from '#/features/clubs/club_card';
+import { GuildClubs } from '#/features/clubs/club_lists';
+import { GuildPresident } from '#/features/clubs/guild_president';
 
 /** The clubs of the user's own guild. */
 export default function GuildPage() {

@@ -2,10 +2,10 @@ import { View } from 'react-native';
 import { useModel } from '#/base/controller';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
-import { BlindDateBarItem } from '#/components/clubs/club_row';
 import { CommonHeaderWidget } from '#/components/common_header';
 import { RowsView } from '#/components/rows_view';
-import { JoinedClubs } from '#/control/clubs/club_lists';
+import { JoinedClubs } from '#/features/clubs/club_lists';
+import { BlindDateBarItem } from '#/features/clubs/club_row';
 
 /** All clubs that somebody has joined. */
 export default function MineBlindBarListPage({ title, uid }: { title: string; uid: number }) {

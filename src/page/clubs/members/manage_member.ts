@@ -1,9 +1,9 @@
 import type { Route } from '#/base/navigation';
 import { showBottomPop } from '#/components/dialog/bottom_pop';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
-import { standingIn } from '#/control/clubs/club_facts';
-import type { GroupMembers } from '#/control/clubs/group_members';
-import { removeMember, setRole } from '#/control/clubs/manage_members';
+import { standingIn } from '#/features/clubs/club_facts';
+import type { GroupMembers } from '#/features/clubs/group_members';
+import { removeMember, setRole } from '#/features/clubs/manage_members';
 import { GroupRole } from '#/model/group';
 import { UserInfo } from '#/model/user';
 import type { CornerUser } from '#/model/user_base';

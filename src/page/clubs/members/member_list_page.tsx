@@ -9,7 +9,7 @@ import { Icon } from '#/base/views/icon';
 import { Txt } from '#/base/views/txt';
 import { CommonHeaderWidget } from '#/components/common_header';
 import { RowsView } from '#/components/rows_view';
-import { GroupMembers } from '#/control/clubs/group_members';
+import { GroupMembers } from '#/features/clubs/group_members';
 import { isMe } from '#/model/dadavav';
 import { Group, GroupRole } from '#/model/group';
 import type { CornerUser } from '#/model/user_base';

@@ -4,7 +4,6 @@ import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Txt } from '#/base/views/txt';
 import { FaceVerifyGuideAnimation } from '#/components/animation/svga_player_widget';
-import { UserIconWidget } from '#/components/avatar/user_icon';
 import { NewUnreadNumberWidget, UnreadNumberWidget } from '#/components/badge/unread_number';
 import { CommonHeaderWidget } from '#/components/common_header';
 import {
@@ -21,6 +20,7 @@ import {
 } from '#/components/tag/user_tags';
 import { TipsWithAnimationWidget, type TriangleDirection } from '#/components/tips_with_animation';
 import { BadgeManager } from '#/control/badge_manager';
+import { UserIconWidget } from '#/features/avatar/user_icon';
 import { Gender } from '#/model/gender';
 import { UserInfo } from '#/model/user';
 import { AuditProfile, UserNobleInfo } from '#/model/user_details';

@@ -5,11 +5,11 @@ import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Txt } from '#/base/views/txt';
 import { CityPickers, ShowType } from '#/components/city_picker/city_picker';
-import { showAgeConditionSelect } from '#/components/condition/age_condition_select';
-import { showAreaConditionSelect } from '#/components/condition/area_condition_select';
-import { showSwitchLocationPop } from '#/components/condition/switch_location_pop';
 import { TesmarCustomDatePicker } from '#/components/custom_date_picker';
-import { SelectAgeAndAreaManager } from '#/control/select_age_and_area_manager';
+import { showAgeConditionSelect } from '#/features/condition/age_condition_select';
+import { showAreaConditionSelect } from '#/features/condition/area_condition_select';
+import { SelectAgeAndAreaManager } from '#/features/condition/select_age_and_area_manager';
+import { showSwitchLocationPop } from '#/features/condition/switch_location_pop';
 import { provincesData } from '#/utils/provinces';
 import { Answers, Button, Case } from './kit';
 

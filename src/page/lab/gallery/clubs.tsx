@@ -1,7 +1,7 @@
 import { View } from 'react-native';
-import { CornerItem } from '#/components/clubs/club_card';
-import { BlindDateBarItem } from '#/components/clubs/club_row';
-import { JoinBar } from '#/components/clubs/join_bar';
+import { CornerItem } from '#/features/clubs/club_card';
+import { BlindDateBarItem } from '#/features/clubs/club_row';
+import { JoinBar } from '#/features/clubs/join_bar';
 import { Group } from '#/model/group';
 import { people } from './people';
 

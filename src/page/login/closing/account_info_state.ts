@@ -1,7 +1,7 @@
 import { activityAction } from '#/api/activity_action';
 import { Controller } from '#/base/controller';
 import { int } from '#/base/record';
-import { payAdapter } from '#/control/wallet/pay_adapter';
+import { payAdapter } from '#/features/wallet/pay_adapter';
 import { Dadavav } from '#/model/dadavav';
 import type { Balance } from '#/model/wallet';
 import { yuan } from '#/model/yuan';

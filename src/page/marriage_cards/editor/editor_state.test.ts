@@ -2,7 +2,7 @@ import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { blindAction } from '#/api/blind_action';
 import { uploadImageAction } from '#/api/upload_action';
 import { nav, type Route } from '#/base/navigation';
-import { ChosenPhoto } from '#/control/photo_choice';
+import { ChosenPhoto } from '#/components/photo_choice';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { UserInfo } from '#/model/user';

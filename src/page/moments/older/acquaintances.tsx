@@ -9,7 +9,7 @@ import { colors } from '#/base/theme';
 import { NoData } from '#/base/views/no_data';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
-import { UserAvatar } from '#/components/avatar/user_avatar';
+import { UserAvatar } from '#/features/avatar/user_avatar';
 import type { UserInfo } from '#/model/user';
 import { EditDynamicBtnWidget, PublishFloat } from './publish_float';
 import { TimelineView } from './timeline_view';

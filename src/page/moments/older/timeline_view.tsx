@@ -1,8 +1,8 @@
 import type { ComponentProps, ReactNode } from 'react';
 import { useCovered } from '#/base/navigation';
-import { DynamicCard } from '#/components/moments/older/dynamic_card';
 import { RowsView } from '#/components/rows_view';
-import type { MomentRows } from '#/control/moments/moment_rows';
+import type { MomentRows } from '#/features/moments/moment_rows';
+import { DynamicCard } from '#/features/moments/older/dynamic_card';
 
 interface TimelineViewProps extends Pick<ComponentProps<typeof DynamicCard>, 'fromPage' | 'showRelation'> {
   // biome-ignore lint/suspicious/noExplicitAny: a view doesn't care how the pages are found

@@ -1,7 +1,7 @@
 import type { ApiResponse } from '#/api/api_common';
 import { dynamicAction } from '#/api/dynamic_action';
 import type { AppEvents } from '#/base/events';
-import { MomentRows, offsetOf } from '#/control/moments/moment_rows';
+import { MomentRows, offsetOf } from '#/features/moments/moment_rows';
 import { Dadavav } from '#/model/dadavav';
 import type { DynamicInfo } from '#/model/moment';
 

@@ -5,11 +5,11 @@ import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Txt } from '#/base/views/txt';
 import { CommonHeaderWidget } from '#/components/common_header';
-import { EvaluationDetailItem, EvaluationTags } from '#/components/evaluation/evaluation_items';
 import { RowsView } from '#/components/rows_view';
 import { H_TabBarView } from '#/components/tab/tab_bar_view';
 import { TabController } from '#/components/tab/tab_controller';
 import { TitleIndicator } from '#/components/tab/title_indicator';
+import { EvaluationDetailItem, EvaluationTags } from '#/features/evaluation/evaluation_items';
 import type { EvaluationTagItemModel } from '#/model/evaluation';
 import { Evaluations } from './evaluation_lists';
 

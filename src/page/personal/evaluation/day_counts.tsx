@@ -3,7 +3,7 @@ import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Txt } from '#/base/views/txt';
-import { EvaluationTags } from '#/components/evaluation/evaluation_items';
+import { EvaluationTags } from '#/features/evaluation/evaluation_items';
 import { type Day, isBad, isGood } from './evaluation_state';
 
 /** What the guests of one day thought of a matchmaker. */

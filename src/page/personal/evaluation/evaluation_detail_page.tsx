@@ -7,7 +7,7 @@ import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
-import { EvaluationDetailItem, EvaluationTags } from '#/components/evaluation/evaluation_items';
+import { EvaluationDetailItem, EvaluationTags } from '#/features/evaluation/evaluation_items';
 import { DayCounts } from './day_counts';
 import { EvaluationState, isBad, isGood } from './evaluation_state';
 import { ScoreGauge } from './score_gauge';

@@ -7,7 +7,6 @@ import { colors, shadows } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
-import { useBalance } from '#/components/recharge/use_balance';
 import { isProfitHidden } from '#/control/config/user_config_manager';
 import { TrackEventIdUploadAvatar } from '#/control/track/track_avatar';
 import {
@@ -16,6 +15,7 @@ import {
   trackPersonalClickData,
   trackPersonalClickWallet,
 } from '#/control/track/track_personal';
+import { useBalance } from '#/features/wallet/recharge/use_balance';
 import { Dadavav } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
 import { yuan } from '#/model/yuan';

@@ -1,7 +1,6 @@
 import type { Json } from '#/base/record';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { isProfitHidden } from '#/control/config/user_config_manager';
-import { PromoteSystemManager } from '#/control/promote_system_manager';
 import {
   trackPersonalClickAuthentication,
   trackPersonalClickFeed,
@@ -16,6 +15,7 @@ import {
   trackTaskShow,
 } from '#/control/track/track_personal';
 import { VipPrivilegeAdjustSecondStageTrack as byOffer } from '#/control/track/track_vip';
+import { PromoteSystemManager } from '#/features/wallet/promote_system_manager';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import type { UserInfo } from '#/model/user';

@@ -10,7 +10,7 @@ import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { CommonHeaderWidget } from '#/components/common_header';
 import { SettingCard } from '#/components/setting_rows';
-import { NotBindWechatController, withPhone } from '#/control/login/not_bind_wechat_controller';
+import { NotBindWechatController, withPhone } from '#/features/login/not_bind_wechat_controller';
 
 /** By what the user finds back into his account. */
 export default function AccountBindPage() {

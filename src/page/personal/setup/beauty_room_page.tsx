@@ -7,8 +7,8 @@ import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
-import { adjustBeauty } from '#/components/adjust_beauty';
-import { CameraPreview } from '#/control/room/camera_preview';
+import { adjustBeauty } from '#/features/beauty/adjust_beauty';
+import { CameraPreview } from '#/features/room/camera_preview';
 import { StreamView } from '#/platform/stream/stream_view';
 
 /** Where the user sees himself, and tries how others could see him. */

@@ -6,7 +6,7 @@ import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { CommonHeaderWidget } from '#/components/common_header';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
-import { WechatUtil } from '#/control/wechat/wechat_util';
+import { WechatUtil } from '#/features/wechat/wechat_util';
 
 /** How a matchmaker finds her supervisor in WeChat. */
 export default function OfficialSupervisionPage() {

@@ -4,7 +4,7 @@ import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { CommonHeaderWidget } from '#/components/common_header';
 import { LinkRow, SettingCard } from '#/components/setting_rows';
-import { withPhone } from '#/control/login/not_bind_wechat_controller';
+import { withPhone } from '#/features/login/not_bind_wechat_controller';
 
 /** Where an account is closed. That takes a phone number. */
 export default function SafeAreaPage() {

@@ -1,11 +1,11 @@
 import { nobleAction } from '#/api/noble_action';
 import { Controller, registry } from '#/base/controller';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
-import { showUpdateDialog } from '#/components/dialog/update_dialog';
 import { Act } from '#/control/act';
-import { logout } from '#/control/login/logout';
-import { NotBindWechatController } from '#/control/login/not_bind_wechat_controller';
-import { AutoUpdate } from '#/control/start/auto_update';
+import { logout } from '#/features/login/logout';
+import { NotBindWechatController } from '#/features/login/not_bind_wechat_controller';
+import { AutoUpdate } from '#/features/start/auto_update';
+import { showUpdateDialog } from '#/features/start/update_dialog';
 import { Dadavav } from '#/model/dadavav';
 import { showToastWidget } from '#/utils/toast/toast_util';
 

@@ -1,5 +1,5 @@
-import { showQuickUploadAvatar } from '#/components/avatar/quick_upload_avatar';
 import { trackPortraitAsked, trackPortraitUploaded } from '#/control/track/track_visitors';
+import { showQuickUploadAvatar } from '#/features/avatar/quick_upload_avatar';
 import { Dadavav } from '#/model/dadavav';
 import { showToastWidget } from '#/utils/toast/toast_util';
 

@@ -1,8 +1,8 @@
 import { payAction } from '#/api/pay_action';
 import { toastFailure, toastNoAnswer } from '#/api/request';
+import { jumpUtil } from '#/components/jump_util';
 import { Act } from '#/control/act';
-import { jumpUtil } from '#/control/jump_util';
-import { askWechat } from '#/control/login/wechat_login';
+import { askWechat } from '#/features/login/wechat_login';
 import type { UserInfo } from '#/model/user';
 import type { ProfitBalanceModel } from '#/model/wallet';
 import { wholeYuan } from '#/model/yuan';

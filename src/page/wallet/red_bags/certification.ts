@@ -1,4 +1,4 @@
-import { jumpUtil } from '#/control/jump_util';
+import { jumpUtil } from '#/components/jump_util';
 import type { UserInfo } from '#/model/user';
 import { profitRealNameAuth } from '#/utils/prefs/wallet';
 import type { Condition } from './red_bag_state';

@@ -1,7 +1,7 @@
 import { payAction } from '#/api/pay_action';
 import { toastFailure, toastNoAnswer } from '#/api/request';
+import { jumpUtil } from '#/components/jump_util';
 import { Act } from '#/control/act';
-import { jumpUtil } from '#/control/jump_util';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import type { UserInfo } from '#/model/user';

@@ -1,0 +1,80 @@
+import { uploadImageAction } from '#/api/upload_action';
+import { Controller } from '#/base/controller';
+import { Logger } from '#/base/logger';
+import { permissionUtil } from '#/components/permission_util';
+import { hostPlatform } from '#/platform/host';
+import { compress, type Picture, pickFromGallery, takePhoto } from '#/platform/media/pictures';
+import { showToastWidget } from '#/utils/toast/toast_util';
+
+/** A photo that goes out with what the user writes. */
+export class ChosenPhoto {
+  /** Once the server has it. */
+  url = '';
+  constructor(readonly picture: Picture) {}
+}
+
+/** Photos that the user puts together, at most nine. `PhotoTiles` shows them. */
+export class PhotoChoice extends Controller {
+  static readonly MOST = 9;
+  photos: readonly ChosenPhoto[] = [];
+
+  readonly add = async () => {
+    const { MOST } = PhotoChoice;
+    const left = MOST - this.photos.length;
+    if (!left) return showToastWidget(`最多只能添加${MOST}张照片`);
+    try {
+      const why = '打开相册需要访问存储权限，请授权开启';
+      if (hostPlatform() === 'android' && !(await permissionUtil.checkStoragePermission(why))) return;
+      this.#take(await pickFromGallery({ limit: left }));
+    } catch (error) {
+      Logger.info(`load assets failed: ${error}`);
+    }
+  };
+
+  /** … with the camera. */
+  readonly shoot = async () => {
+    try {
+      const picture = await takePhoto();
+      if (picture) this.#take([picture]);
+    } catch (error) {
+      Logger.info(`image picker failure with ${error}`);
+    }
+  };
+
+  #take(pictures: readonly Picture[]) {
+    const photos = pictures.map((picture) => new ChosenPhoto(picture));
+    this.photos = [...this.photos, ...photos].slice(0, PhotoChoice.MOST);
+    this.update();
+  }
+
+  readonly remove = (photo: ChosenPhoto) => {
+    this.photos = this.photos.filter((one) => one !== photo);
+    this.update();
+  };
+}
+
+/**
+ * Gives the server the photos, one after the other, and tells their addresses: without those that can't be made smaller.
+ * Nothing once one is lost, which the user was told, or `isGivenUp` says so.
+ */
+export async function uploadPhotos(photos: readonly ChosenPhoto[], isGivenUp = () => false) {
+  const urls: string[] = [];
+  for (const photo of photos) {
+    const small = photo.url ? undefined : await compressed(photo);
+    if (!photo.url && !small) continue;
+    if (small) photo.url = await uploadImageAction.uploadImage(small.path);
+    if (isGivenUp()) return;
+    if (!photo.url) return void showToastWidget('上传图片失败，请重新上传');
+    urls.push(photo.url);
+  }
+  return urls;
+}
+
+async function compressed({ picture }: ChosenPhoto): Promise<Picture | undefined> {
+  try {
+    return await compress(picture);
+  } catch (error) {
+    Logger.error(`a chosen photo can't be made smaller: ${error}`);
+    showToastWidget('图片压缩出现异常');
+  }
+}

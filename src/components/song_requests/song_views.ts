@@ -1,5 +1,0 @@
-import type { FeatureViews } from '#/components/room/feature_views';
-import { InsertQueueLine } from './entrance';
-import { SeatSongs } from './seat_songs';
-
-export const songViews = { seat: SeatSongs, underAudience: InsertQueueLine } satisfies FeatureViews;

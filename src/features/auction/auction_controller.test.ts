@@ -1,0 +1,203 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { ApiResponse } from '#/api/api_common';
+import { auctionAction } from '#/api/auction_action';
+import { userAction } from '#/api/user_action';
+import type { Json } from '#/base/record';
+import { RoomAgent } from '#/features/room/room_agent';
+import { enteredRoom, stream, testPhone, testServices } from '#/features/room/test_room';
+import { Dadavav } from '#/model/dadavav';
+import { Gender } from '#/model/gender';
+import { UserInfo } from '#/model/user';
+import { UserFlag } from '#/model/user_flag';
+import { Change, Result } from './auction_controller';
+import * as questions from './round_questions';
+
+const [OWNER, ME, STAR, FAN] = [1, 5, 7, 8];
+const people = (...ids: number[]) => ids.map((id) => ({ id, nick: `old ${id}` }));
+const one = (id: number) => people(id)[0];
+
+let record: Json;
+let services: ReturnType<typeof testServices>;
+/** Holds back the answers of the server until they are let go. */
+let hold: Promise<void> | undefined;
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  Dadavav.instance.currentLogonUser = new UserInfo({ id: ME, gender: Gender.female, userFlag: UserFlag.realName });
+  record = { record_id: 'r_1', role: { owner: one(OWNER), auctioneer: one(STAR) } };
+  hold = undefined;
+  services = testServices();
+  testPhone();
+  vi.spyOn(userAction, 'doGetOtherUserInfo').mockImplementation(async (id) => new UserInfo({ id, nick: `new ${id}` }));
+  vi.spyOn(auctionAction, 'doUpdateRole').mockResolvedValue(new ApiResponse(0));
+  vi.spyOn(auctionAction, 'doGetAuctionInfo').mockImplementation(async () => {
+    const answer = new ApiResponse(0, '', structuredClone(record));
+    await hold;
+    return answer;
+  });
+});
+afterEach(async () => {
+  await RoomAgent.leaveAllRoom();
+  vi.useRealTimers();
+  Dadavav.instance.currentLogonUser = undefined;
+});
+
+const rest = () => vi.advanceTimersByTimeAsync(200);
+
+async function auctionRoom(...onMic: number[]) {
+  const room = await enteredRoom(
+    { roomType: 'ROOMPLAY', owner: OWNER },
+    onMic.map((uid) => stream(uid, 1)),
+  );
+  await room.stage.startPlayAllOnLiveUserStreams(room.getInitOnLiveUsers());
+  const { auction, auctionMic } = room;
+  if (!auction || !auctionMic) throw new Error('no auction');
+  const tell = (type: Change, role: Json = {}, more: Json = {}) =>
+    auction.handleUpdateAuction({ type, data: { ...record, role }, ...more });
+  const heard = () => room.getOnLiveUsers().flatMap(({ publisher }) => publisher?.id ?? []);
+  return { room, auction, auctionMic, tell, heard };
+}
+
+test('whoever has no part is taken off the mic, and nobody before the record is there', async () => {
+  let letGo = () => {};
+  hold = new Promise((done) => {
+    letGo = done;
+  });
+  const { heard, tell } = await auctionRoom(OWNER, STAR, FAN);
+  tell(Change.auctioneer, { auctioneer: one(STAR) });
+  await rest();
+  expect(heard().sort()).toEqual([OWNER, STAR, FAN]);
+  letGo();
+  await rest();
+  expect(heard().sort()).toEqual([OWNER, STAR]);
+
+  tell(Change.bids, { bidder: people(FAN) }); // his stream was there all the time
+  await rest();
+  expect(heard().sort()).toEqual([OWNER, STAR, FAN]);
+});
+
+test('what is told while the record is on its way is newer', async () => {
+  const { auction, tell } = await auctionRoom();
+  await rest();
+  let letGo = () => {};
+  hold = new Promise((done) => {
+    letGo = done;
+  });
+  void auction.getAuctionInfo();
+  tell(Change.bids, { bidder: [{ ...one(FAN), score: 3 }] });
+  tell(Change.bids, { bidder: [{ ...one(FAN), score: 9 }] });
+  tell(Change.auctioneer);
+  letGo();
+  await rest();
+  expect(auction.rankController.bidders[0]).toMatchObject({ id: FAN, score: 9, nick: `new ${FAN}` });
+  expect(auction.infoController.auctioneer).toBeUndefined();
+});
+
+test('whoever comes as the hammer falls sees that the wish is sold', async () => {
+  let letGo = () => {};
+  hold = new Promise((done) => {
+    letGo = done;
+  });
+  const { auction, tell } = await auctionRoom(); // the answer on its way is from before the sale
+  record = { ...record, state: 1 };
+  tell(Change.result, {}, { auction_result: Result.sold });
+  letGo();
+  await rest();
+  expect(auction.getAuctionState()).toBe(1);
+});
+
+test('how a round has ended is asked for until the server tells it', async () => {
+  const { auction, tell } = await auctionRoom();
+  await rest();
+  vi.mocked(auctionAction.doGetAuctionInfo).mockResolvedValueOnce(new ApiResponse(-1));
+  record = { ...record, state: 1 };
+  tell(Change.result, {}, { auction_result: Result.sold });
+  await vi.advanceTimersByTimeAsync(6000);
+  expect(auction.getAuctionState()).toBe(1);
+});
+
+test('a wish is not passed in when somebody has bid while its host was asked', async () => {
+  const end = vi.spyOn(auctionAction, 'doEndGame').mockResolvedValue(new ApiResponse(0));
+  const { room, tell } = await auctionRoom();
+  await rest();
+  vi.spyOn(questions, 'askToPassIn').mockImplementation(async () => {
+    tell(Change.bids, { bidder: people(FAN) });
+    return true;
+  });
+  const toSell = vi.spyOn(questions, 'askToSell').mockResolvedValue(false);
+  await room.auctionRounds?.showClickVolErrorDialog();
+  expect([toSell.mock.calls.length, end.mock.calls.length]).toEqual([1, 0]);
+});
+
+test('a bidder comes to the mic, and stays off it once he has left, until he wants to be heard', async () => {
+  const { auctionMic, heard, room, tell } = await auctionRoom();
+  await rest();
+  const bids = () => tell(Change.bids, { bidder: people(ME) });
+  bids();
+  bids();
+  await rest();
+  expect(heard()).toEqual([ME]);
+  expect(services.said.filter(([kind]) => kind === 'joinLiveRequest')).toHaveLength(1);
+
+  await room.mic.handleGuestOffLive();
+  bids();
+  await rest();
+  expect(heard()).toEqual([]);
+  await auctionMic.startSelfPublish();
+  expect(heard()).toEqual([ME]);
+
+  tell(Change.bids);
+  await rest();
+  expect(heard()).toEqual([]);
+});
+
+test('nobody is asked for his name with every bid', async () => {
+  Dadavav.instance.currentLogonUser = new UserInfo({ id: ME, gender: Gender.female });
+  const { heard, room, tell } = await auctionRoom();
+  const prompt = vi.spyOn(room.newRequestJoinLiveUsersController, 'handleRealNameCertificatePrompt').mockReturnValue();
+  const isFree = vi.spyOn(room.attention, 'isFree', 'get').mockReturnValue(false);
+  for (let times = 0; times < 3; times++) {
+    tell(Change.bids, { bidder: people(ME) });
+    await rest();
+  }
+  expect(prompt).not.toHaveBeenCalled(); // he is about to bid more
+  isFree.mockReturnValue(true);
+  await vi.advanceTimersByTimeAsync(3000);
+  expect(prompt).toHaveBeenCalledOnce();
+  expect(heard()).toEqual([]);
+
+  tell(Change.vips, { v1: one(ME) }); // the server has given him a seat as he is
+  await rest();
+  expect(heard()).toEqual([ME]);
+});
+
+test.each([
+  ['a seat without a wish is given back', undefined, true],
+  ['whoever offers a wish keeps his seat', { goods: 'g', expire: 60, gift: { id: 4 } }, false],
+])('%s', async (_what, lot, isGivenBack) => {
+  record = { ...record, lot, role: { auctioneer: one(ME) } };
+  const { auction, room } = await auctionRoom();
+  await rest();
+  await room.leaveRoom();
+  await rest();
+  expect(vi.mocked(auctionAction.doUpdateRole).mock.calls.map(([, op, uid, , role]) => [op, uid, role])).toEqual(
+    isGivenBack ? [['del', ME, 'auctioneer']] : [],
+  );
+  expect(auction.checkUserIsAuctioneer(ME)).toBe(!isGivenBack);
+});
+
+test.each([
+  [0, 0, ''],
+  [6, 0, ''],
+  [7, 3, ''],
+  [10, 0, 'images/auction_light_1.png'],
+  [17, 0, 'images/auction_light_1.png'],
+  [18, 7, 'images/auction_light_1.png'],
+  [40, 10, 'images/auction_light_2.png'],
+  [50, 0, 'images/auction_light_3.png'],
+  [99, 1, 'images/auction_light_3.png'],
+  [100, 0, 'images/auction_light_4.png'],
+])('after %i gifts, %i are missing to the next light', async (amount, missing, icon) => {
+  const { lights } = (await auctionRoom()).auction;
+  expect([lights.getLightTipCount(amount), lights.getLighPicPath(amount)]).toEqual([missing, icon]);
+});

@@ -1,0 +1,234 @@
+import type { ApiResponse } from '#/api/api_common';
+import { type AuctionRole, auctionAction } from '#/api/auction_action';
+import { toastFailure } from '#/api/request';
+import { Logger } from '#/base/logger';
+import { permissionUtil } from '#/components/permission_util';
+import { Act } from '#/control/act';
+import { trackHostSeat, trackVipSeat, trackWishSeat } from '#/control/track/track_auction';
+import { UserCacheManager } from '#/control/user/user_cache_manager';
+import { endings } from '#/features/room/endings';
+import { RoomFeature } from '#/features/room/room_feature';
+import { Dadavav, isMe } from '#/model/dadavav';
+import type { UserInfo } from '#/model/user';
+import { UserFlag } from '#/model/user_flag';
+import { showToastWidget } from '#/utils/toast/toast_util';
+import { openGiftWarpDialog } from './gift_prompt';
+
+/** He has to give more than whoever sits there, or anything at all; or nobody knows his name. */
+enum Refusal {
+  outbid = 613,
+  noGift = 622,
+  noRealName = 750,
+}
+
+const isVip = (role: AuctionRole) => role.startsWith('v');
+/** By which the server counts the seats of honour. */
+const positionOf = (role: AuctionRole) => (isVip(role) ? Number(role.slice(1)) : 0);
+const has = (user: UserInfo | undefined, flag: UserFlag) => !!((user?.userFlag ?? 0) & flag);
+
+/** The seats of a wish auction, which the server gives out, and the streams, which follow them. */
+export class AuctionMic extends RoomFeature {
+  /** One at a time for each seat. */
+  readonly seating = this.own(
+    new Act((uid: number, role: AuctionRole, behavior: number) => this.#seat(uid, role, behavior), {
+      to: (_uid, role) => role,
+    }),
+  );
+  /** The part that the user keeps without being heard: he has left the mic, or couldn't come to it. */
+  #silentAs = '';
+  #promptCount = 0;
+  #isDue = false;
+  #isRunning = false;
+
+  get #auction() {
+    return this.room.auction;
+  }
+
+  // Seats.
+
+  /** `behavior`: 1 where somebody was invited or accepted. Gives whether the seat is his; who else sits there learns it. */
+  async handleUserJoinLive(uid: number, role: AuctionRole, { behavior = 0 } = {}): Promise<boolean> {
+    const answer = await this.seating.run(uid, role, behavior);
+    return answer?.errorCode === 0;
+  }
+
+  async #seat(uid: number, role: AuctionRole, behavior: number): Promise<ApiResponse | undefined> {
+    const auction = this.#auction;
+    const { roomId, liveId = '' } = this.roomInfo;
+    const user = await UserCacheManager.instance.loadUserInfo(uid);
+    const refuse = (why: string) => void showToastWidget(why);
+    if (has(user, UserFlag.administrator)) return refuse('督导无法上麦') as undefined;
+    if (role === 'host' && auction?.checkUserIsAuctioneer(uid)) return refuse('已在许愿位') as undefined;
+    if (role === 'host' && auction?.vipController.seatOf(uid)) return refuse('已在贵宾席') as undefined;
+    const isOwn = isMe(uid);
+    if (isOwn) await endings.takeBack(roomId, 'leavePart');
+    const answer = await auctionAction.doUpdateRole('auction', 'add', uid, liveId, role, {
+      pos: positionOf(role),
+      behavior,
+    });
+    if (answer.errorCode !== 0) this.#explain(answer);
+    else {
+      if (isOwn) this.#silentAs = '';
+      if (isVip(role)) trackVipSeat(this.roomInfo, this.#round, uid, behavior);
+      if (role === 'auctioneer') trackWishSeat(this.roomInfo, this.#round, uid, '1');
+      if (role === 'host') trackHostSeat(this.roomInfo, this.#round, uid, '0');
+    }
+    return answer;
+  }
+
+  #explain(answer: ApiResponse) {
+    const { errorCode, errorMsg = '', data } = answer;
+    const missing = data?.diff_amount;
+    if (errorCode === Refusal.noRealName) this.handleRealNameCertificatePrompt(true);
+    else if (errorCode === Refusal.noGift)
+      void openGiftWarpDialog(this.room, { message: errorMsg, button: '我要上位' });
+    else if (errorCode === Refusal.outbid && missing != null)
+      void openGiftWarpDialog(this.room, { message: errorMsg.replaceAll('%d', String(missing)), button: '我要顶替' });
+    else toastFailure(answer);
+  }
+
+  /** Takes somebody off his seat. */
+  async handleUserOffLive(uid: number, role: AuctionRole, isOwnWish: boolean) {
+    const { liveId = '' } = this.roomInfo;
+    const answer = await auctionAction.doUpdateRole('auction', 'del', uid, liveId, role, { pos: positionOf(role) });
+    if (answer.errorCode === 0) this.#trackLeft(uid, role, isOwnWish);
+    else toastFailure(answer);
+  }
+
+  #trackLeft(uid: number, role: AuctionRole, isOwnWish: boolean) {
+    if (role === 'auctioneer') trackWishSeat(this.roomInfo, this.#round, uid, isOwnWish ? '2' : '3');
+    if (role === 'host') trackHostSeat(this.roomInfo, this.#round, uid, '1');
+  }
+
+  get #round() {
+    return this.#auction?.auctionModel.recordId ?? '0';
+  }
+
+  /** Whoever goes gives his seat back. Only a wish that is on offer, and a bid, keep their people. */
+  handleLeaveRoomOffLive() {
+    const auction = this.#auction;
+    const uid = Dadavav.instance.currentLogonUser?.id;
+    if (!auction || !uid) return;
+    const { infoController: info, guestController: guests, vipController: vips } = auction;
+    if (auction.checkUserIsAuctioneer(uid) && !info.gift) {
+      this.#giveBack(uid, 'auctioneer');
+      info.updateAuctioneer();
+    }
+    if (auction.checkUserIsHost(uid)) {
+      this.#giveBack(uid, 'host');
+      guests.host = undefined;
+      guests.update();
+    }
+    const seat = vips.seatOf(uid);
+    if (!seat) return;
+    this.#giveBack(uid, seat);
+    vips.updateVip({ ...vips.seats, [seat]: undefined });
+  }
+
+  #giveBack(uid: number, role: AuctionRole) {
+    const { roomId = '', liveId = '' } = this.roomInfo;
+    void endings.say('leavePart', [roomId, liveId, uid, role, positionOf(role)]);
+    this.#trackLeft(uid, role, true);
+  }
+
+  override onOffLive(isReturning: boolean) {
+    if (isReturning) return;
+    this.handleLeaveRoomOffLive();
+    this.#silentAs = this.#ownPart;
+  }
+  override onLeaving() {
+    this.handleLeaveRoomOffLive();
+  }
+
+  // Streams.
+
+  /** Another round gives a bidder another part. */
+  get #ownPart(): string {
+    const part = this.#auction?.partOf(Dadavav.instance.currentLogonUser?.id) ?? '';
+    return part === 'bidder' ? `${part} ${this.#round}` : part;
+  }
+
+  /** After every change of the seats: those who have one are heard, and nobody else. One run at a time. */
+  async handleUserNeedChangeStream() {
+    this.#isDue = true;
+    if (this.#isRunning) return;
+    this.#isRunning = true;
+    try {
+      while (this.#isDue && this.room.isRegistered && this.#auction?.isLoaded) {
+        this.#isDue = false;
+        await this.room.streamAgent.watching.followSeats((uid) => !!this.#auction?.checkUserHasSeat(uid));
+        await this.#followOwnSeat();
+      }
+    } catch (error) {
+      Logger.error(`auction streams failed with ${error}`);
+    } finally {
+      this.#isRunning = false;
+    }
+  }
+
+  async #followOwnSeat() {
+    const part = this.#ownPart;
+    if (this.#silentAs !== part) this.#silentAs = '';
+    const isOnMic = !!this.room.onLiveUsersController.getSelfOnLiveUser();
+    if (!part && isOnMic) {
+      Logger.info(`auction user ${Dadavav.instance.currentLogonUser?.id} stopSelfPublish`);
+      await this.room.mic.handleGuestOffLive({ kickOffAlertStyle: 1 });
+    }
+    // The owner comes with his room, and whoever has lost his connection by himself.
+    if (part && !isOnMic && !this.#silentAs && !this.room.isOwner && !this.room.mic.lostSeat)
+      await this.#publish(false);
+  }
+
+  /** The user wants to be heard again. */
+  startSelfPublish({ showRealName = true } = {}) {
+    this.#silentAs = '';
+    return this.#publish(showRealName);
+  }
+
+  /** What keeps the user from the mic is said once, not with every change of the seats. */
+  async #publish(showRealName: boolean) {
+    const { room } = this;
+    const me = Dadavav.instance.currentLogonUser;
+    const part = this.#ownPart;
+    const refuse = (why: string) => {
+      this.#silentAs = part;
+      showToastWidget(why);
+    };
+    if (has(me, UserFlag.administrator)) return refuse('督导无法上麦');
+    if (part.startsWith('bidder') && !has(me, UserFlag.realName))
+      return this.handleRealNameCertificatePrompt(showRealName);
+    if (room.onLiveUsersController.getSelfOnLiveUser() || room.mic.joinLiveToGuestInProgress) return;
+    const isWanted = room.publishing.untilOffLive();
+    if (!(await permissionUtil.checkPublishPermission())) return refuse('未开启相机和麦克风权限，无法开启直播');
+    const stillSits = () => isWanted() && this.#ownPart === part;
+    if (!stillSits()) return;
+    if (room.isOwner) return void room.publishing.startSelfPublish(this.roomInfo.hostStreamId ?? '', 0, 'host', false);
+    const isAsked = await room.applying.requestJoinLive(true, false, false, false);
+    if (isAsked && stillSits()) await room.mic.handleAudienceJoinLiveToGuest();
+    room.applying.forgetApplicant(me); // whatever came of it, he doesn't wait any more
+  }
+
+  /** The microphone of the wish seat: its user's own, or one that the owner or the host opens and closes. */
+  async handleMuted() {
+    const user = this.room.checkUserOnLive(this.#auction?.infoController.auctioneer?.id);
+    if (!user) return;
+    const mute = !user.muted;
+    if (!isMe(user.publisher?.id)) return void this.room.muting.sendMuteLiveCtrlMsg(user, mute);
+    if (await this.room.muting.mutePublish(mute)) showToastWidget(mute ? '麦克风已关闭' : '麦克风已开启');
+  }
+
+  /** Once in a room, and when he is free for it, unless the user has asked for the mic himself. */
+  handleRealNameCertificatePrompt(showRealName: boolean) {
+    if (this.#promptCount && !showRealName) return;
+    Logger.info(
+      `auction show real name dialog showRealNameCertificateCount:${this.#promptCount} showRealName:${showRealName}`,
+    );
+    this.#promptCount++;
+    const ask = () => this.room.newRequestJoinLiveUsersController.handleRealNameCertificatePrompt();
+    if (showRealName) return ask();
+    this.room.attention.whenFree(() => {
+      if (this.#ownPart.startsWith('bidder')) ask();
+      else this.#promptCount--; // others have bid more since
+    });
+  }
+}

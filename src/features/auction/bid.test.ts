@@ -1,0 +1,163 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { ApiResponse } from '#/api/api_common';
+import { auctionAction } from '#/api/auction_action';
+import { giftAction } from '#/api/gift_action';
+import { payAction } from '#/api/pay_action';
+import { RoomAgent } from '#/features/room/room_agent';
+import { enteredRoom, testPhone, testServices } from '#/features/room/test_room';
+import * as charging from '#/features/wallet/charge_prompts';
+import { payAdapter } from '#/features/wallet/pay_adapter';
+import { Dadavav } from '#/model/dadavav';
+import { GiftModel } from '#/model/gift';
+import { UserInfo } from '#/model/user';
+import { bidding } from './bid';
+import { AuctionSendGiftController, readCount } from './bid_choice';
+
+const STAR = 7;
+const rose = new GiftModel({ id: 4, name: '玫瑰', price: 10 });
+const given = () => new ApiResponse(0, '', { stat: 1 }, { data: { stat: 1 } });
+const refused = () => new ApiResponse(1103, '背包礼物数量不足');
+const lost = () => new ApiResponse(-1);
+
+let services: ReturnType<typeof testServices>;
+let held: number;
+let diamonds: number;
+const send = vi.fn<(param: { giftSource: number }) => ApiResponse>();
+const charge = vi.fn();
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  Dadavav.instance.currentLogonUser = new UserInfo({ id: 5, nick: '陈默', session: 's' });
+  services = testServices();
+  testPhone();
+  payAdapter.clear();
+  [held, diamonds] = [3, 1000];
+  send.mockReset().mockImplementation(given);
+  charge.mockReset();
+  vi.spyOn(charging, 'showChargeDialog').mockImplementation(charge);
+  vi.spyOn(giftAction, 'getPackList').mockImplementation(async () => [rose.copy({ giftNum: held, giftExpire: 99 })]);
+  vi.spyOn(payAction, 'doQueryUserBill').mockImplementation(
+    async () => new ApiResponse<unknown[]>(0, '', [{ kind: 'diamond', num: diamonds }]),
+  );
+  vi.spyOn(auctionAction, 'doGetAuctionInfo').mockResolvedValue(
+    new ApiResponse(0, '', {
+      record_id: 'r_1',
+      role: { auctioneer: { id: STAR, nick: '苏念' } },
+      lot: { goods: 'g', expire: 60, gift: rose.toJson(), gear: [1, 10] },
+    }),
+  );
+  vi.spyOn(auctionAction, 'doPostSendAuctionGift').mockImplementation(async (param) => send(param));
+});
+afterEach(async () => {
+  await RoomAgent.leaveAllRoom();
+  vi.useRealTimers();
+  Dadavav.instance.currentLogonUser = undefined;
+});
+
+async function auctionRoom() {
+  const room = await enteredRoom({ roomType: 'ROOMPLAY', owner: 1 });
+  await room.gifts.wall.updatePackList();
+  await vi.advanceTimersByTimeAsync(200);
+  services.said.length = 0;
+  return room;
+}
+const sent = () =>
+  vi
+    .mocked(auctionAction.doPostSendAuctionGift)
+    .mock.calls.map(([{ giftSource, sent, toUserIds }]) => [
+      giftSource ? 'bag' : 'diamonds',
+      sent.giftNum,
+      ...toUserIds,
+    ]);
+const told = () => services.said.filter(([kind]) => kind === 'sendGift').map(([, , extra]) => extra.gift_count);
+
+test.each([
+  ['the bag has them all', 2, given, [['bag', 2]], [2]],
+  [
+    'diamonds pay for what the bag lacks',
+    10,
+    given,
+    [
+      ['bag', 3],
+      ['diamonds', 7],
+    ],
+    [3, 7],
+  ],
+  [
+    'diamonds pay for all that the server doesn’t take from the bag',
+    10,
+    refused,
+    [
+      ['bag', 3],
+      ['diamonds', 10],
+    ],
+    [10],
+  ],
+  ['nobody pays again for what may have been given', 10, lost, [['bag', 3]], []],
+])('%s', async (_what, count, fromBag, expected, pieces) => {
+  const room = await auctionRoom();
+  send.mockImplementationOnce(fromBag);
+  await bidding.run(room, rose, count);
+  expect(sent()).toEqual(expected.map((one) => [...one, STAR]));
+  expect(told()).toEqual(pieces);
+});
+
+test('what ends soon is given first, and diamonds only for what no part of the bag has', async () => {
+  const parts = [rose.copy({ giftNum: 4, giftExpire: 0 }), rose.copy({ giftNum: 3, giftExpire: 99 })];
+  vi.mocked(giftAction.getPackList).mockResolvedValue(parts);
+  const room = await auctionRoom();
+  expect(new AuctionSendGiftController(room, rose, [10]).getDiamondPirce()).toBe(30);
+  await bidding.run(room, rose, 10);
+  expect(sent()).toEqual([
+    ['bag', 3, STAR],
+    ['bag', 4, STAR],
+    ['diamonds', 3, STAR],
+  ]);
+});
+
+test('two taps are one bid', async () => {
+  const room = await auctionRoom();
+  await Promise.all([bidding.run(room, rose, 1), bidding.run(room, rose, 9)]);
+  expect(sent()).toEqual([['bag', 1, STAR]]);
+});
+
+test('a wish that ends while the bag is asked for costs nothing', async () => {
+  const room = await auctionRoom();
+  const { auction, gifts } = room;
+  gifts.wall.isPackUnclear = true;
+  const bid = bidding.run(room, rose, 9);
+  if (auction) auction.auctionModel.recordId = '0';
+  await bid;
+  expect(sent()).toEqual([]);
+});
+
+test('whoever lacks diamonds can buy some, and gives nothing', async () => {
+  [held, diamonds] = [0, 5];
+  const room = await auctionRoom();
+  const answer = await bidding.run(room, rose, 1);
+  expect([answer, sent(), charge.mock.calls.length]).toEqual([undefined, [], 1]);
+});
+
+test('each piece with a film is told of by itself', async () => {
+  await bidding.run(await auctionRoom(), rose.copy({ giftAnimation: 1, bundle: 'film' }), 3);
+  expect(told()).toEqual([1, 1, 1]);
+});
+
+test('a bid costs what the bag doesn’t have', async () => {
+  const choice = new AuctionSendGiftController(await auctionRoom(), rose, [1, 10]);
+  const prices = [0, 1].map((index) => {
+    choice.clickGiftPriceItem(index);
+    return choice.getDiamondPirce();
+  });
+  expect(prices).toEqual([0, 70]);
+});
+
+test.each([
+  ['', '输入的礼物数量为空!'],
+  ['  ', '输入的礼物数量为空!'],
+  ['12个', '请输入正确的数量!'],
+  ['0', '请输入有效的礼物数量!'],
+  ['-3', '请输入有效的礼物数量!'],
+  ['10000', '已超过最大限制'],
+  [' 9999 ', 9999],
+])('"%s" gifts: %s', (text, read) => expect(readCount(text)).toBe(read));

@@ -1,0 +1,69 @@
+import { useEffect, useState } from 'react';
+import { View } from 'react-native';
+import { type Route, showSheet } from '#/base/navigation';
+import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Input } from '#/base/views/input';
+import { useKeyboardHeight } from '#/base/views/keyboard_height';
+import { Panel } from '#/base/views/panel';
+import { JhButton } from '#/components/jh_button';
+import { trackOwnCount, trackOwnCountBid } from '#/control/track/track_auction';
+import type { RoomController } from '#/features/room/room_controller';
+import type { GiftModel } from '#/model/gift';
+import { showToastWidget } from '#/utils/toast/toast_util';
+import { bidding } from './bid';
+import { MOST, readCount } from './bid_choice';
+import { useEndWithRound } from './use_end_with_round';
+
+/** Lets the user bid as many gifts as he likes. */
+export const showCountField = (room: RoomController, gift: GiftModel) =>
+  void showSheet((route) => <AuctionSendGiftFieldWidget room={room} gift={gift} route={route} />, { dim: 0.2 });
+
+interface FieldProps {
+  room: RoomController;
+  gift: GiftModel;
+  route: Route;
+}
+
+function AuctionSendGiftFieldWidget({ room, gift, route }: FieldProps) {
+  const [text, setText] = useState('');
+  const keyboard = useKeyboardHeight();
+  useEndWithRound(room);
+  useEffect(() => trackOwnCount(), []);
+  const send = async () => {
+    const count = readCount(text);
+    if (typeof count === 'string') return showToastWidget(count);
+    const answer = await bidding.run(room, gift, count);
+    if (answer?.errorCode !== 0) return;
+    trackOwnCountBid(count);
+    route.close();
+  };
+  return (
+    <Panel radius={0} foot={10} style={[s.bar, { marginBottom: keyboard }]}>
+      <View style={s.field}>
+        <Input
+          autoFocus
+          aria-label="礼物数量"
+          placeholder={`礼物数量最多为${MOST}`}
+          keyboardType="number-pad"
+          value={text}
+          onChangeText={setText}
+          onSubmitEditing={() => void send()}
+        />
+      </View>
+      <JhButton text="发送" act={bidding} onPressed={send} width={70} size="medium" />
+    </Panel>
+  );
+}
+
+const s = sheet({
+  bar: { paddingTop: 10, paddingHorizontal: 14, flexDirection: 'row', alignItems: 'center', gap: 10 },
+  field: {
+    flex: 1,
+    height: 38,
+    borderRadius: 19,
+    paddingHorizontal: 16,
+    justifyContent: 'center',
+    backgroundColor: colors.ground,
+  },
+});

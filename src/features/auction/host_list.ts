@@ -1,0 +1,64 @@
+import { auctionAction } from '#/api/auction_action';
+import { toastFailure } from '#/api/request';
+import { Controller } from '#/base/controller';
+import { Act } from '#/control/act';
+import { UserCacheManager } from '#/control/user/user_cache_manager';
+import type { RoomController } from '#/features/room/room_controller';
+import type { UserInfo } from '#/model/user';
+import { dumpUser } from '#/utils/dump_user';
+import { showToastWidget } from '#/utils/toast/toast_util';
+
+/** "show": those who are hosts. "set": whom the owner can make one. */
+export type AuctionRoomManageType = 'show' | 'set';
+
+/** Who may lead the auction in the owner's place. Whoever is shown stays there while the list is open. */
+export class HostList extends Controller {
+  readonly users: readonly UserInfo[];
+  readonly #hosts: Set<number>;
+  readonly changing = this.own(
+    new Act(
+      ({ id }: UserInfo, op: 'add' | 'del') =>
+        auctionAction.doSetHostListData(op, this.room.roomInfo.liveId ?? '', String(id)),
+      { to: ({ id }) => id },
+    ),
+  );
+
+  constructor(
+    readonly room: RoomController,
+    readonly type: AuctionRoomManageType,
+  ) {
+    super();
+    const hosts = room.auction?.auctionModel.role?.hostList ?? [];
+    this.users = type === 'show' ? [...hosts] : room.onlineUsersController.onlineUsers;
+    this.#hosts = new Set(hosts.map(({ id }) => id));
+  }
+
+  override onInit() {
+    if (this.type === 'show') void this.#know();
+  }
+
+  /** The server's list tells little of them. */
+  async #know() {
+    await Promise.all(
+      this.users.map(async (user) => {
+        const known = user.id > 0 && (await UserCacheManager.instance.loadUserInfo(user.id));
+        if (known) dumpUser(known, user);
+      }),
+    );
+    this.update();
+  }
+
+  isHost({ id }: UserInfo): boolean {
+    return this.#hosts.has(id);
+  }
+
+  async change(user: UserInfo, op: 'add' | 'del') {
+    const answer = await this.changing.run(user, op);
+    if (!answer) return;
+    if (answer.errorCode !== 0) return toastFailure(answer);
+    if (op === 'add') this.#hosts.add(user.id);
+    else this.#hosts.delete(user.id);
+    showToastWidget(op === 'add' ? '设置成功' : '已撤销');
+    this.update();
+  }
+}

@@ -1,0 +1,136 @@
+import { useState } from 'react';
+import { View } from 'react-native';
+import { useModel, useRedraw } from '#/base/controller';
+import { showSheet } from '#/base/navigation';
+import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Img } from '#/base/views/img';
+import { NoData } from '#/base/views/no_data';
+import { PagedList } from '#/base/views/paged_list';
+import { Panel } from '#/base/views/panel';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { ActWords } from '#/components/act_words';
+import { jumpUtil } from '#/components/jump_util';
+import { AreaTagWidget, HostRoleLevelTag, UserLevelTagWidget } from '#/components/tag/user_tags';
+import { FramedAvatar } from '#/features/avatar/framed_avatar';
+import { PersonRow } from '#/features/room/person_row';
+import type { RoomController } from '#/features/room/room_controller';
+import type { UserInfo } from '#/model/user';
+import { type AuctionRoomManageType, HostList } from './host_list';
+
+/** The owner of an auction's room says who may lead it. */
+export const showHostList = (room: RoomController) =>
+  void showSheet(<AuctionRoomManageWidget room={room} />, { full: true });
+
+function AuctionRoomManageWidget({ room }: { room: RoomController }) {
+  const [type, setType] = useState<AuctionRoomManageType>('show');
+  return (
+    <Panel style={s.panel}>
+      <View style={s.head}>
+        <Txt size={16} weight={600} color={colors.ink}>
+          {type === 'show' ? '主持人列表' : '房间在线用户'}
+        </Txt>
+        {type === 'show' ? (
+          <Tap role="button" onPress={() => setType('set')} style={s.invite}>
+            <Txt size={14} color={colors.accent}>
+              邀请好友
+            </Txt>
+          </Tap>
+        ) : (
+          <Tap role="button" aria-label="返回" onPress={() => setType('show')} style={s.back}>
+            <Img src="images/leading_back.png" width={26} height={26} />
+          </Tap>
+        )}
+      </View>
+      <AuctionRoomManageList key={type} room={room} type={type} />
+    </Panel>
+  );
+}
+
+function AuctionRoomManageList({ room, type }: { room: RoomController; type: AuctionRoomManageType }) {
+  const list = useModel(() => new HostList(room, type));
+  return (
+    <PagedList
+      data={list.users}
+      empty={
+        <NoData picture="images/noFriendsPlace.png" text={type === 'show' ? '暂无主持人' : '暂无在线用户'} top={60} />
+      }
+      row={(user, at) => <Person list={list} user={user} place={at + 1} />}
+      footer={<View style={s.end} />}
+      style={s.list}
+    />
+  );
+}
+
+interface PersonProps {
+  list: HostList;
+  user: UserInfo;
+  /** From 1. */
+  place: number;
+}
+
+function Person({ list, user, place }: PersonProps) {
+  useRedraw(list);
+  const level = user.levelInfo?.level ?? 0;
+  return (
+    <PersonRow
+      user={user}
+      before={
+        <Txt size={16} weight={600} color={colors.muted} style={s.place}>
+          {place}
+        </Txt>
+      }
+      face={<Face user={user} />}
+      tag={
+        <>
+          <AreaTagWidget text={user.location || '火星'} height={13} />
+          {level > 0 && <UserLevelTagWidget level={level} height={16} />}
+          <HostRoleLevelTag user={user} />
+        </>
+      }
+    >
+      <Appointment list={list} user={user} />
+    </PersonRow>
+  );
+}
+
+function Face({ user }: { user: UserInfo }) {
+  const open = () => void jumpUtil.jumpToUserDataPage(user, { fromPage: 'auction_host_list' });
+  return <FramedAvatar user={user} fromPage="auction_shared_recent" jumpToSpecialFunc={open} />;
+}
+
+/** In the list of hosts they can be recalled; among the others nothing is left to do about them. */
+function Appointment({ list, user }: Omit<PersonProps, 'place'>) {
+  const isHost = list.isHost(user);
+  if (isHost && list.type === 'set') return null;
+  return (
+    <Tap sinks role="button" onPress={() => list.change(user, isHost ? 'del' : 'add')} style={s.button}>
+      <ActWords act={list.changing} to={user.id} color={colors.accent}>
+        <Txt size={14} color={colors.accent}>
+          {isHost ? '撤销' : '设为主持'}
+        </Txt>
+      </ActWords>
+    </Tap>
+  );
+}
+
+const s = sheet({
+  panel: { height: 562 },
+  head: { height: 62, alignItems: 'center', justifyContent: 'center' },
+  invite: { position: 'absolute', right: 0, height: 62, paddingHorizontal: 16, justifyContent: 'center' },
+  back: { position: 'absolute', left: 0, width: 50, height: 62, alignItems: 'center', justifyContent: 'center' },
+  list: { flex: 1 },
+  end: { height: 12 },
+  place: { minWidth: 16, textAlign: 'center', fontVariant: ['tabular-nums'] },
+  button: {
+    minWidth: 64,
+    height: 30,
+    paddingHorizontal: 12,
+    borderRadius: 15,
+    borderWidth: 1,
+    borderColor: colors.accent,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+});

@@ -1,0 +1,36 @@
+import type { AuctionRole } from '#/api/auction_action';
+import { useRedraw } from '#/base/controller';
+import { showSheet } from '#/base/navigation';
+import { OnlineUserListWidget } from '#/features/room/online_user_list';
+import type { RoomController } from '#/features/room/room_controller';
+import type { UserInfo } from '#/model/user';
+import type { AuctionController } from './auction_controller';
+import type { AuctionInvitations } from './auction_invitations';
+
+/** Who is in the room, to be invited to one of the auction's seats. */
+export function showInviteOnlineUserWarp(room: RoomController, role: AuctionRole) {
+  const { auction, auctionInvitations: invitations } = room;
+  if (auction && invitations)
+    void showSheet(<Invitees room={room} auction={auction} invitations={invitations} role={role} />);
+}
+
+interface InviteesProps {
+  room: RoomController;
+  auction: AuctionController;
+  invitations: AuctionInvitations;
+  role: AuctionRole;
+}
+
+/** Who leads the auction has a seat of his own. */
+function Invitees({ room, auction, invitations, role }: InviteesProps) {
+  useRedraw(auction.guestController);
+  return (
+    <OnlineUserListWidget
+      room={room}
+      isShown={({ id }) => !auction.checkUserLeads(id)}
+      mayInvite={() => true}
+      hasSeat={({ id }) => auction.partOf(id) === role}
+      invite={(user: UserInfo) => invitations.sendInviteLiveRequest(user, role)}
+    />
+  );
+}

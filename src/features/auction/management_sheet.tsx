@@ -1,0 +1,44 @@
+import { useEffect, useState } from 'react';
+import { showSheet } from '#/base/navigation';
+import { BottomPop } from '#/components/dialog/bottom_pop';
+import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
+import type { RoomController } from '#/features/room/room_controller';
+import { itemsOf, useSilence, type Ways } from '#/features/room/seats/manage_seat';
+import { isMe } from '#/model/dadavav';
+import type { UserInfo } from '#/model/user';
+import type { AuctionController } from './auction_controller';
+import { showInviteOnlineUserWarp } from './invite_sheet';
+import { type ManagementProps, waysWith } from './management_ways';
+
+/** What can be done about whoever sits at a place of the auction's stage. */
+export const showManagement = (props: ManagementProps) =>
+  void showSheet(<AuctionHostManagementBottomWrap {...props} />, { full: true });
+
+function AuctionHostManagementBottomWrap(props: ManagementProps) {
+  const { room, user } = props;
+  const isOwn = isMe(user.id);
+  const isSilenced = useSilence(room, isOwn ? undefined : user);
+  const isBlocked = useBlocked(isOwn ? undefined : user);
+  return <BottomPop tips="管理" items={itemsOf(waysWith(props, { isSilenced, isBlocked }))} />;
+}
+
+/** What the owner can do about the host's seat while it is empty. */
+export function showHostSeatManagement(room: RoomController, { auctionModel }: AuctionController) {
+  const lock = auctionModel.lock?.host;
+  const { auctionRounds: rounds } = room;
+  const ways: Ways = {
+    ...(lock === 1
+      ? { 解锁麦序: () => rounds?.handleOwnerLockHost('del') }
+      : { 锁定麦序: () => rounds?.showLockHostDialog() }),
+    ...(lock === 0 && { 邀请嘉宾上麦: () => showInviteOnlineUserWarp(room, 'host') }),
+  };
+  void showSheet(<BottomPop tips="管理" items={itemsOf(ways)} />, { full: true });
+}
+
+function useBlocked(user?: UserInfo): boolean {
+  const [isBlocked, setBlocked] = useState(false);
+  useEffect(() => {
+    if (user) void UserBlackListCacheManager.instance.queryUserBlack(user.id).then(setBlocked);
+  }, [user]);
+  return isBlocked;
+}

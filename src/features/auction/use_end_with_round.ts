@@ -1,0 +1,16 @@
+import { useEffect, useRef } from 'react';
+import { useRedraw } from '#/base/controller';
+import { useRoute } from '#/base/navigation';
+import type { RoomController } from '#/features/room/room_controller';
+import { closeAnywhere } from '#/utils/dialog_util';
+
+/** Closes what the user pays with: nobody bids for a wish that was sold or taken back while he thought about it. */
+export function useEndWithRound({ auction }: RoomController) {
+  const route = useRoute();
+  useRedraw(auction?.infoController);
+  const now = auction?.onOffer;
+  const first = useRef(now);
+  useEffect(() => {
+    if (now !== first.current) closeAnywhere(route);
+  }, [now, route]);
+}

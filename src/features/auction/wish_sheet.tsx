@@ -1,0 +1,168 @@
+import { type ReactNode, useEffect } from 'react';
+import { ActivityIndicator, ScrollView, View } from 'react-native';
+import { useModel, useRedraw } from '#/base/controller';
+import { type Route, showSheet } from '#/base/navigation';
+import { sheet, w } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Img } from '#/base/views/img';
+import { Panel } from '#/base/views/panel';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { JhButton } from '#/components/jh_button';
+import { NotLoaded } from '#/components/not_loaded';
+import { SheetHead } from '#/components/sheet_head';
+import { Act } from '#/control/act';
+import type { RoomController } from '#/features/room/room_controller';
+import { Dadavav } from '#/model/dadavav';
+import type { GiftModel } from '#/model/gift';
+import { closeAnywhere } from '#/utils/dialog_util';
+import { AuctionContentSetController, timeString } from './wish_setting';
+
+/** Lets whoever sits on the wish seat say what he offers. Over when the sheet has closed. */
+export const showWishSheet = (room: RoomController) =>
+  showSheet((route) => <AuctionContentSetWidget room={room} route={route} />, { full: true, dim: 0.3 });
+
+function AuctionContentSetWidget({ room, route }: { room: RoomController; route: Route }) {
+  const wish = useModel(() => new AuctionContentSetController(room));
+  const setting = useModel(
+    () =>
+      new Act(async () => {
+        if (await wish.clickSureBtn()) closeAnywhere(route); // the countdown may lie over it already
+      }),
+  );
+  useRedraw(room.auction?.infoController);
+  const isMine = room.auction?.checkUserIsAuctioneer(Dadavav.instance.currentLogonUser?.id);
+  useEffect(() => {
+    if (!isMine) closeAnywhere(route);
+  }, [isMine, route]);
+  const { lots, times, gifts, coming, phase } = wish;
+  const chosen = coming ?? wish.topIndex;
+  return (
+    <Panel style={s.panel}>
+      <SheetHead title="心愿内容" />
+      {phase === 'loading' && <ActivityIndicator color={colors.accent} size={w(28)} style={s.rest} />}
+      {phase === 'failed' && (
+        <NotLoaded
+          what="心愿内容"
+          retry={() => wish.loadPlayConfigData()}
+          look={{ ink: colors.ink, soft: colors.muted }}
+          style={s.rest}
+        />
+      )}
+      {phase === 'loaded' && (
+        <>
+          <Row>
+            {lots.map(({ lot, name }, i) => (
+              <Chip key={lot} words={name} isChosen={i === chosen} onPress={() => void wish.clickTopItem(i)} />
+            ))}
+          </Row>
+          <View style={[s.choices, coming !== undefined && s.coming]}>
+            <Label words="时间" />
+            <Row>
+              {times.map((time, i) => (
+                <Chip
+                  key={time}
+                  words={timeString(time)}
+                  isChosen={i === wish.centerIndex}
+                  onPress={() => wish.clickCenterTimeItem(i)}
+                />
+              ))}
+            </Row>
+            <Label words="起拍礼物" />
+            <Row>
+              {gifts.map((gift, i) => (
+                <GiftCard
+                  key={gift.id}
+                  gift={gift}
+                  isChosen={i === wish.bottomIndex}
+                  onPress={() => wish.clickBottomGiftItem(i)}
+                />
+              ))}
+            </Row>
+          </View>
+          <JhButton
+            text="确定"
+            guard
+            act={setting}
+            onPressed={coming === undefined ? () => void setting.run() : undefined}
+            width={260}
+            style={s.confirm}
+          />
+        </>
+      )}
+    </Panel>
+  );
+}
+
+const Label = ({ words }: { words: string }) => (
+  <Txt size={16} weight={600} color={colors.ink} style={s.label}>
+    {words}
+  </Txt>
+);
+
+const Row = ({ children }: { children: ReactNode }) => (
+  <ScrollView horizontal showsHorizontalScrollIndicator={false} style={s.row} contentContainerStyle={s.items}>
+    {children}
+  </ScrollView>
+);
+
+interface ChoiceProps {
+  isChosen: boolean;
+  onPress: () => void;
+}
+
+const Chip = ({ words, isChosen, onPress }: ChoiceProps & { words: string }) => (
+  <Tap sinks role="radio" aria-checked={isChosen} hitSlop={6} onPress={onPress} style={[s.chip, isChosen && s.chosen]}>
+    <Txt size={14} weight={600} color={isChosen ? colors.white : colors.muted}>
+      {words}
+    </Txt>
+  </Tap>
+);
+
+const GiftCard = ({ gift, isChosen, onPress }: ChoiceProps & { gift: GiftModel }) => (
+  <Tap sinks role="radio" aria-checked={isChosen} onPress={onPress} style={[s.gift, isChosen && s.chosenGift]}>
+    <Img src={gift.icon} width={50} height={50} fit="contain" style={s.clear} />
+    <Txt size={12} lines={1} color={colors.muted}>
+      {gift.name}
+    </Txt>
+    <View style={s.price}>
+      <Img src="images/diamond.png" width={12} height={12} style={s.clear} />
+      <Txt size={12} weight={600} color={colors.bronze}>
+        {gift.price}
+      </Txt>
+    </View>
+  </Tap>
+);
+
+const s = sheet({
+  panel: { height: 430 },
+  rest: { flex: 1 },
+  choices: { flexShrink: 1 },
+  coming: { opacity: 0.4 },
+  label: { marginTop: 16, marginBottom: 10, marginHorizontal: 18 },
+  row: { flexGrow: 0 },
+  items: { paddingHorizontal: 18, gap: 10 },
+  chip: {
+    height: 32,
+    paddingHorizontal: 16,
+    borderRadius: 16,
+    justifyContent: 'center',
+    backgroundColor: colors.ground,
+  },
+  chosen: { backgroundColor: colors.accent },
+  gift: {
+    width: 83,
+    height: 106,
+    borderRadius: 16,
+    borderWidth: 1.5,
+    borderColor: colors.ground,
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 3,
+    backgroundColor: colors.ground,
+  },
+  chosenGift: { borderColor: colors.accent, backgroundColor: colors.card },
+  price: { flexDirection: 'row', alignItems: 'center', gap: 3 },
+  clear: { backgroundColor: 'transparent' },
+  confirm: { marginTop: 'auto', marginBottom: 14, alignSelf: 'center' },
+});

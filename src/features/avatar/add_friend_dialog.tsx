@@ -1,0 +1,119 @@
+import { useEffect, useState } from 'react';
+import { View } from 'react-native';
+import { maidianApi } from '#/api/maidian';
+import { userAction } from '#/api/user_action';
+import { useRoute } from '#/base/navigation';
+import { sheet } from '#/base/screen';
+import { colors, gradients } from '#/base/theme';
+import { Gradient } from '#/base/views/gradient';
+import { Img } from '#/base/views/img';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { JhButton } from '#/components/jh_button';
+import { Gender } from '#/model/gender';
+import { GiftModel } from '#/model/gift';
+import type { UserInfo } from '#/model/user';
+import { showQuestion } from '#/utils/dialog_util';
+import { showToastWidget } from '#/utils/toast/toast_util';
+import { getAge, getProvince } from '#/utils/user_texts';
+import { UserAvatar } from './user_avatar';
+
+/**
+ * Offers to become a close friend of somebody by a gift that he likes, which `give` does. Gives whether he has got it;
+ * nothing where the user didn't want to.
+ */
+export async function showAddFriendDialog(
+  user: UserInfo,
+  fromPage: string,
+  give: (gift: GiftModel) => Promise<boolean>,
+): Promise<boolean | undefined> {
+  maidianApi.upload('closefriend_ask', 'click', { from_page: fromPage });
+  const choice = await showQuestion<{ gift?: GiftModel }>(<AddFriendDialog user={user} />);
+  if (!choice) return;
+  if (choice.gift) return give(choice.gift);
+  showToastWidget('送礼失败!');
+  return false;
+}
+
+async function giftFor({ id }: UserInfo): Promise<GiftModel | undefined> {
+  const answer = await userAction.fetchSelectedGiftData({ otherUid: id });
+  const gift = answer.read((data) => GiftModel.fromJson(data));
+  return gift?.id ? gift : undefined;
+}
+
+function AddFriendDialog({ user }: { user: UserInfo }) {
+  const route = useRoute();
+  const [gift, setGift] = useState<GiftModel>();
+  useEffect(() => void giftFor(user).then(setGift), [user]);
+  const who = user.gender === Gender.female ? '她' : '他';
+  const close = (event: string, choice?: { gift?: GiftModel }) => {
+    maidianApi.upload(event, 'click');
+    route.close(choice);
+  };
+  return (
+    <View style={s.whole}>
+      <Gradient colors={gradients.dawn} direction="down" style={s.card}>
+        <Txt size={18} weight={600} color={colors.ink} lines={1}>
+          {user.nick}
+        </Txt>
+        <Txt size={14} color={colors.faint}>
+          {getAge(user.age)} | {getProvince(user.location)}
+        </Txt>
+        <Txt size={16} color={colors.muted} style={s.words}>
+          {`成为${who}密友，让感情更进一步`}
+        </Txt>
+        <View style={s.gift}>
+          {gift && (
+            <>
+              <Img src={gift.icon} width={32} height={32} style={s.clear} />
+              <Txt size={14} weight={500} color={colors.ink}>
+                {gift.name}
+              </Txt>
+              <Img src="images/diamond_new.png" width={14} height={14} style={s.clear} />
+              <Txt size={14} color={colors.faint}>
+                {gift.price}
+              </Txt>
+            </>
+          )}
+        </View>
+        <JhButton
+          guard
+          text={`成为${who}密友`}
+          width={242}
+          onPressed={() => close('closefriend_asktanchuang', { gift })}
+        />
+      </Gradient>
+      <View style={s.avatar}>
+        <UserAvatar user={user} size={72} showOnliveStatus={false} showOnliveText={false} />
+      </View>
+      <Tap
+        role="button"
+        aria-label="关闭"
+        hitSlop={8}
+        onPress={() => close('closefriend_tanchuangclose')}
+        style={s.close}
+      >
+        <Img src="images/first_charge_close.png" width={28} height={28} style={s.clear} />
+      </Tap>
+    </View>
+  );
+}
+
+const s = sheet({
+  whole: { width: 290, paddingTop: 36, alignItems: 'center' },
+  card: {
+    width: 290,
+    paddingTop: 48,
+    paddingHorizontal: 24,
+    paddingBottom: 22,
+    borderRadius: 20,
+    overflow: 'hidden',
+    alignItems: 'center',
+    gap: 4,
+  },
+  avatar: { position: 'absolute', top: 0, padding: 3, borderRadius: 39, backgroundColor: colors.card },
+  close: { position: 'absolute', top: 46, right: 10 },
+  words: { marginTop: 14 },
+  gift: { height: 56, flexDirection: 'row', alignItems: 'center', gap: 6 },
+  clear: { backgroundColor: 'transparent' },
+});

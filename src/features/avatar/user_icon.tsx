@@ -1,0 +1,73 @@
+import { useState } from 'react';
+import { View } from 'react-native';
+import { useEvent } from '#/base/controller';
+import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Img } from '#/base/views/img';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { jumpUtil } from '#/components/jump_util';
+import { HostRoleLevelTag } from '#/components/tag/user_tags';
+import { needWashWhite } from '#/control/risk_control_manager';
+import type { UserInfo } from '#/model/user';
+import { showQuickUploadAvatar } from './quick_upload_avatar';
+
+export type UserRoleType =
+  'userRoleTypeLiveRoom' | 'userRoleTypeMine' | 'userRoleTypeNearby' | 'userRoleTypeBlindMessageEdit';
+
+interface UserIconProps {
+  /** Where the icon stands. */
+  type: UserRoleType;
+  /** The one who is logged in. */
+  user: UserInfo;
+  /** Before whatever else a tap does. */
+  onTap?: () => void;
+}
+
+/** The logged-in user's own portrait. It shows a new one from the moment it is handed in, and asks for a missing one. */
+export function UserIconWidget({ type, user: known, onTap }: UserIconProps) {
+  const [newer, setNewer] = useState<UserInfo>();
+  useEvent('current_user_info.update', setNewer);
+  const user = newer ?? known;
+  const isProfile = type === 'userRoleTypeMine' || type === 'userRoleTypeNearby';
+  const isMissing = user.defaultPortrait === 1 && !user.isAvatarInReview;
+  const tap = () => {
+    onTap?.();
+    if (!isProfile) return;
+    if (!isMissing) void jumpUtil.jumpToUserDataPage(user.id);
+    else if (!needWashWhite()) void showQuickUploadAvatar();
+  };
+  return (
+    <View style={s.whole}>
+      <Tap guard aria-label="我的头像" onPress={tap}>
+        <Img
+          src={user.isAvatarInReview ? user.auditProfile?.auditPortrait : user.portrait}
+          width={80}
+          height={80}
+          radius={40}
+          placeholder="images/avatar_default.png"
+        />
+        {user.isAvatarInReview && (
+          <View style={[s.over, s.veil]}>
+            <Txt size={13} color={colors.white}>
+              审核中
+            </Txt>
+          </View>
+        )}
+        {isMissing && <Img src="images/mine_black_uploadIcon.png" radius={40} fit="fill" style={s.over} />}
+      </Tap>
+      {isProfile && user.role === 1 && (
+        <View style={s.level}>
+          <HostRoleLevelTag user={user} />
+        </View>
+      )}
+    </View>
+  );
+}
+
+const s = sheet({
+  whole: { width: 80, height: 80 },
+  over: { position: 'absolute', left: 0, top: 0, width: 80, height: 80 },
+  veil: { borderRadius: 40, alignItems: 'center', justifyContent: 'center', backgroundColor: 'rgba(0, 0, 0, 0.5)' },
+  level: { position: 'absolute', left: 8, bottom: 0, pointerEvents: 'none' },
+});

@@ -1,0 +1,155 @@
+import { maidianApi } from '#/api/maidian';
+import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
+import { jumpUtil } from '#/components/jump_util';
+import { Act } from '#/control/act';
+import { trackCompanyCallPush, trackReceiveCompanyWait } from '#/control/track/track_company';
+import { UserCompanyCallPrivacySettingManager } from '#/control/user/user_company_call_privacy_setting_manager';
+import { isUserOnLive } from '#/features/room/pre_check';
+import { RoomAgent } from '#/features/room/room_agent';
+import { CompanyActionOpType as Action } from '#/model/company_room';
+import { Dadavav } from '#/model/dadavav';
+import type { UserInfo } from '#/model/user';
+import { TesMarVideoCallWidget } from '#/plugins/tesmar_videocall/tesmar_videocall';
+import { fromPageManager } from '#/utils/from_page_manager';
+import { showToastWidget } from '#/utils/toast/toast_util';
+import { doCallAction } from './call_action';
+import { showCallBanner } from './call_banner';
+import { handleCallConditions } from './call_conditions';
+import { CallUtil } from './call_util';
+import { CompanyCall } from './company_call';
+import { countRefusal } from './privacy_guide';
+import { showVideoCallRemind } from './video_call_controller';
+
+/** The page has gone before the banner comes. */
+const GONE = 500;
+const IS_OVER = 1209;
+/** Nobody calls for so long: a phone without a network doesn't hear that the call is over. */
+const LONGEST = 120_000;
+
+/** Somebody calls the user: on a page of its own, or over a room as a banner. */
+export class IncomingCall extends CompanyCall {
+  override readonly isOwn = false;
+  readonly answering = this.own(new Act(() => this.#answer()));
+  /** Where it is shown, as the statistics count it: 0 the page, 1 the banner. */
+  #place: 0 | 1 = 0;
+
+  constructor(
+    user: UserInfo,
+    companyRecordId: string,
+    readonly needVoice = true,
+  ) {
+    super(user);
+    this.companyRecordId = companyRecordId;
+  }
+
+  override onInit() {
+    this.after(LONGEST, () => this.isAnswered || this.finish());
+    const { appLifecycleState } = Dadavav.instance;
+    if (['resumed', 'inactive'].includes(appLifecycleState)) return this.#ring();
+    const forget = this.listen('app_lifecycle_resumed', () => {
+      forget();
+      this.#ring();
+    });
+    this.#remind();
+  }
+
+  /** While the app is away. When its user comes back he finds the call in it. */
+  #remind() {
+    const { uid, to_uid } = this.told;
+    const about = { uid, to_uid, type: RoomAgent.getLatestJoinRoom() ? 1 : 0 };
+    this.atClose(TesMarVideoCallWidget.cancelViewCallRemind);
+    void showVideoCallRemind({
+      ...{ user: this.user, about },
+      rings: () => !this.closed && Dadavav.instance.appLifecycleState !== 'resumed',
+      onAnswer: () => {
+        if (this.closed) return;
+        maidianApi.upload('receive_company_call_accept_window', 'visit', about);
+        CallUtil.cancelVibrateAndReleaseAudioInApp();
+        void this.answering.run();
+      },
+      onHangUp: () => {
+        if (this.closed) return;
+        maidianApi.upload('receive_company_call_window', 'visit', about);
+        this.refuse();
+      },
+    });
+  }
+
+  #ring() {
+    if (this.needVoice && !this.answering.isUnderWay()) CallUtil.vibrateAndPlayAudioWithLoopInApp();
+    const isInRoom = !!RoomAgent.getLatestJoinRoom();
+    if (isInRoom) this.#showBanner();
+    else this.#showPage();
+    const { uid, to_uid } = this.told;
+    trackCompanyCallPush({ uid, to_uid, type: isInRoom ? 1 : 0, push_type: this.needVoice ? 0 : 1 });
+  }
+
+  #showPage() {
+    this.#place = 0;
+    this.showPage();
+    trackReceiveCompanyWait(0, { ...this.told, type: 0 });
+  }
+
+  #showBanner() {
+    this.#place = 1;
+    this.show(showCallBanner(this));
+    trackReceiveCompanyWait(0, { ...this.told, type: 1 });
+  }
+
+  protected onAction(action: Action) {
+    if (action === Action.CompanyActionCancel || action === Action.CompanyConversationTimeOut) this.finish();
+  }
+
+  /** Makes room for what the user was doing. It rings on. */
+  shrink() {
+    this.hide();
+    this.after(GONE, () => this.#showBanner());
+  }
+
+  /** From the banner to the page, with the caller's chat below it. A room is left for that. */
+  async enlarge() {
+    this.hide();
+    await RoomAgent.getLatestJoinRoom()?.exits.handleAudienceLeaveRoom();
+    const chat = fromPageManager.findTopRouteByName('/im_screen')?.args as { target_userinfo?: UserInfo } | undefined;
+    if (chat?.target_userinfo?.id !== this.user.id) await jumpUtil.jumpToImScreenPage(this.user);
+    if (!this.closed) this.#showPage();
+  }
+
+  refuse() {
+    trackReceiveCompanyWait(2, { ...this.told, type: this.#place });
+    this.giveUp();
+    void countRefusal();
+  }
+
+  /** In the banner: where the user is in no room, he answers on the page. */
+  async answerInBanner() {
+    if (isUserOnLive())
+      return void showConfirmDialog({
+        title: '你当前正在麦上哦，下麦才能视频通话',
+        confirmText: '知道了',
+        singleButton: true,
+      });
+    if (RoomAgent.getLatestJoinRoom()) await this.answering.run();
+    else await this.enlarge();
+  }
+
+  async #answer() {
+    trackReceiveCompanyWait(1, { ...this.told, type: this.#place });
+    const handleUnRealNameFunc = this.#place === 1 ? () => void this.enlarge() : undefined;
+    if (!(await handleCallConditions(this.user, 1, { handleUnRealNameFunc })) || this.closed) return;
+    const takeBack = this.agree();
+    const { errorCode, errorMsg, isUnknown } = await doCallAction('answer', this.parties);
+    if (this.closed) return;
+    if (errorCode === 0) {
+      UserCompanyCallPrivacySettingManager.instance.refusals = 0;
+      return void this.meet();
+    }
+    showToastWidget(errorMsg || '请求失败, 请稍后重试!');
+    if (!isUnknown) takeBack();
+    if (errorCode === IS_OVER) this.finish();
+  }
+
+  protected silence() {
+    CallUtil.cancelVibrateAndReleaseAudioInApp();
+  }
+}

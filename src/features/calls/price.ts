@@ -1,0 +1,28 @@
+import { toastNoAnswer } from '#/api/request';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { showChargeDialog } from '#/features/wallet/charge_prompts';
+import { payAdapter } from '#/features/wallet/pay_adapter';
+import { showInsufficientMoney } from '#/features/wallet/recharge/insufficient_money';
+import { Dadavav } from '#/model/dadavav';
+import { Gender } from '#/model/gender';
+
+/** What a minute costs the user; women pay nothing. */
+export function priceOfMinute(): string | undefined {
+  if (Dadavav.instance.currentLogonUser?.gender === Gender.female) return;
+  return `${DorvZTConfigManager.instance.companyRoomCostPerMinute}钻/分钟`;
+}
+
+/** Diamonds that are offered first to somebody who can't pay for a minute. */
+const A_FEW_MINUTES = 210;
+
+/** If the user can't, he is offered diamonds. */
+export async function canPayMinute(): Promise<boolean> {
+  const balance = await payAdapter.getMyBalance();
+  if (!balance) toastNoAnswer();
+  else if (balance.diamond.num >= DorvZTConfigManager.instance.companyRoomCostPerMinute) return true;
+  else offerDiamonds(balance.diamond.num);
+  return false;
+}
+
+export const offerDiamonds = (balance: number) =>
+  showInsufficientMoney(balance, () => void showChargeDialog({ preExpectChargeGetDiamond: A_FEW_MINUTES }));

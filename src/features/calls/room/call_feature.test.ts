@@ -1,0 +1,95 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { ApiResponse } from '#/api/api_common';
+import { roomAction } from '#/api/room_action';
+import * as dialogs from '#/components/dialog/confirm_dialog';
+import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
+import { RoomMessageCtrl } from '#/control/message/messages';
+import { RoomAgent } from '#/features/room/room_agent';
+import { stream } from '#/features/room/test_room';
+import { Dadavav } from '#/model/dadavav';
+import { UserInfo } from '#/model/user';
+import type { ImMessage } from '#/platform/im/types';
+import { Update } from '#/platform/stream/types';
+import { enteredCall, HE, SHE, STRANGER } from './test_call';
+
+const pass = (seconds: number) => vi.advanceTimersByTimeAsync(seconds * 1000);
+
+beforeEach(() => {
+  vi.useFakeTimers();
+});
+afterEach(async () => {
+  vi.useRealTimers();
+  await RoomAgent.leaveAllRoom();
+  Dadavav.instance.currentLogonUser = undefined;
+});
+
+test('time counts once both are there', async () => {
+  const { call, comes } = await enteredCall();
+  await pass(20);
+  expect(call.callSeconds.value).toBe(0);
+  await comes();
+  await pass(5.5);
+  expect(call.callSeconds.value).toBe(5);
+});
+
+test('she is asked after half a minute without him, also when he has been there', async () => {
+  const { room, comes, goes } = await enteredCall();
+  const ask = vi.spyOn(dialogs, 'showConfirmDialog').mockResolvedValue(true);
+  await pass(29);
+  await comes();
+  await pass(60);
+  expect(ask).not.toHaveBeenCalled();
+  await goes();
+  await pass(30);
+  expect(ask).not.toHaveBeenCalled();
+  await pass(2);
+  expect(ask).toHaveBeenCalledOnce();
+  expect(room.isRegistered).toBe(false);
+});
+
+test.each<[code: number, isOver: boolean]>([
+  [1509, true],
+  [1510, true],
+  [1, false],
+  [-1, false],
+])('a heartbeat answered with %i', async (code, isOver) => {
+  const { room, comes } = await enteredCall();
+  await comes();
+  vi.mocked(roomAction.doPostHeartBeat).mockResolvedValue(new ApiResponse(code));
+  await pass(11);
+  expect(room.isRegistered).toBe(!isOver);
+});
+
+test.each([
+  [HE, true],
+  [STRANGER, false],
+])('%i leaves the room', async (uid, isOver) => {
+  const { room, comes } = await enteredCall();
+  await comes();
+  const rcMsg = { targetId: 'r1', senderUserId: String(uid), messageUId: `m${uid}`, sentTime: Date.now() + 1000 };
+  const said = new RoomMessageCtrl(rcMsg as ImMessage, new UserInfo({ id: uid }), Kind.leaveChatRoom, 'r1', '{}');
+  room.messageAgent.handleRoomMessageReceived(said, 0, false, false);
+  await pass(1);
+  expect(room.isRegistered).toBe(!isOver);
+});
+
+test.each([
+  [2, false],
+  [10, true],
+])('her stream is away for %i seconds', async (seconds, isOver) => {
+  const { room, comes, goes } = await enteredCall('guest');
+  await comes();
+  await goes();
+  await pass(seconds);
+  if (!isOver) await comes();
+  await pass(10);
+  expect(room.isRegistered).toBe(!isOver);
+});
+
+test('a stranger who sends a stream into their room takes nobody’s place', async () => {
+  const { room, comes } = await enteredCall('guest');
+  await comes();
+  for (const pos of [0, 1])
+    await room.streamAgent.watching.onZegoLiveRoomStreamUpdated(Update.Added, [stream(STRANGER, pos)]);
+  expect(room.getOnLiveUsers().map(({ publisher }) => publisher?.id)).toEqual([SHE, HE]);
+});

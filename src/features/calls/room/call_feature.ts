@@ -1,0 +1,141 @@
+import { roomAction } from '#/api/room_action';
+import { Logger } from '#/base/logger';
+import { Obs } from '#/base/observable';
+import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
+import type { Reactions } from '#/features/room/reactions';
+import { RoomFeature } from '#/features/room/room_feature';
+import type { CompanyUser } from '#/model/listed_users';
+import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
+import type { UserInfo } from '#/model/user';
+import { opened } from '#/utils/dialog_util';
+
+const SECOND = 1000;
+const CLOCK = 200;
+/** What the server says once the call is over for it. */
+const OVER = [1509, 1510];
+
+/** The call in a room for two: whether the other one is there, since when, and its end. */
+export class CompanyRoomCall extends RoomFeature {
+  override readonly reactions: Reactions = {
+    // Whoever only loses his connection says nothing, and may come back.
+    [Kind.leaveChatRoom]: ({ sender }) => sender.id === this.peer?.id && void this.hangUp(),
+  };
+
+  /** The man, who pays. */
+  companyUser?: CompanyUser;
+  /** For how long the two have seen each other. */
+  readonly callSeconds = new Obs(0);
+  #since = 0;
+  #waitsSince = 0;
+  #endWaiting = () => {};
+  #endBeats = () => {};
+  #endClock = () => {};
+
+  get #isWatching() {
+    return this.room.role === 'audience';
+  }
+
+  /** The woman's seat is the first. */
+  get peerSeat() {
+    return this.room.onLiveUsersController.onLiveItems[this.room.isOwner ? 1 : 0];
+  }
+  get isPeerThere() {
+    return !!this.peerSeat?.onLiveUser;
+  }
+  /** Also while he isn't there. */
+  get peer(): UserInfo | undefined {
+    return this.peerSeat?.onLiveUser?.publisher ?? (this.room.isOwner ? this.companyUser : this.roomInfo.creator);
+  }
+
+  /** Nobody else is seen or heard here, or takes the place of one of them. */
+  isForUser(uid: number | undefined): boolean {
+    const man = this.companyUser?.id;
+    return !man || uid === man || uid === this.roomInfo.creatorId;
+  }
+
+  override onJoinLive() {
+    this.#beat();
+    this.#endBeats();
+    const { heartBeatInterval = 0 } = this.roomInfo;
+    if (heartBeatInterval > 0) this.#endBeats = this.every(heartBeatInterval * SECOND, () => this.#beat());
+    this.#endClock();
+    this.#endClock = this.every(CLOCK, () => this.#count());
+    this.#waitForPeer();
+  }
+
+  override onSeatTaken({ publisher }: LiveRoomOnLiveUser) {
+    if (publisher?.id === this.peer?.id) this.#endWaiting();
+  }
+
+  override onSeatLeft() {
+    if (!this.#isWatching && this.room.isOwner) this.#waitForPeer();
+  }
+
+  /** From now on it is a new call. */
+  restart() {
+    this.#since = 0;
+    this.callSeconds.value = 0;
+  }
+
+  #count() {
+    const areBothThere = this.room.onLiveUsersController.onLiveItems.every(({ onLiveUser }) => onLiveUser);
+    if (!this.#since && !areBothThere) return;
+    if (!this.#since) Logger.info(`company call live id: ${this.roomInfo.liveId} starts`);
+    this.#since ||= Date.now();
+    const seconds = Math.floor((Date.now() - this.#since) / SECOND);
+    if (seconds === this.callSeconds.value) return;
+    this.callSeconds.value = seconds;
+    this.room.exits.setCompanyRoomCallTime(seconds);
+  }
+
+  async #beat() {
+    const seat = this.room.getSelfLiveItemController();
+    const { heartBeatInterval = 0, liveId = '', creatorId } = this.roomInfo;
+    if (!seat || heartBeatInterval <= 0) return;
+    const answer = await this.whileOpen(roomAction.doPostHeartBeat(liveId, seat.position, creatorId));
+    if (answer && OVER.includes(answer.errorCode)) await this.hangUp();
+  }
+
+  // Waiting.
+
+  #waitForPeer() {
+    this.#endWaiting();
+    if (this.isPeerThere) return;
+    this.#waitsSince = Date.now();
+    const endChecks = this.every(SECOND, () => this.#checkPeer());
+    this.#endWaiting = this.atClose(() => {
+      endChecks();
+      this.#question?.close();
+    });
+  }
+
+  #question?: { close(): void };
+
+  async #checkPeer() {
+    const seconds = Math.floor((Date.now() - this.#waitsSince) / SECOND);
+    if (this.#question || seconds <= DorvZTConfigManager.instance.companyRoomCheckPeerUserJonLiveDuration) return;
+    const title = '检测到对方连接超时，可能无法加入当前通话，是否结束当前通话？';
+    const question = opened(() =>
+      showConfirmDialog({ title, confirmText: '立即挂断', cancelText: '再等等看', destructive: true }),
+    );
+    this.#question = question;
+    const isEnough = await question.answer;
+    this.#question = undefined;
+    if (!isEnough) return;
+    this.#endWaiting();
+    await this.hangUp();
+  }
+
+  // The end.
+
+  /** Whoever only watches leaves. */
+  async hangUp() {
+    if (!this.room.isRegistered) return;
+    const { closing, exits, mic, role } = this.room;
+    if (role === 'host') return void closing.handleHostCloseRoom(); // it lasts as long as the page that follows
+    if (role === 'guest') await mic.handleGuestOffLive();
+    await exits.handleAudienceLeaveRoom();
+  }
+}

@@ -1,0 +1,57 @@
+import { friendAction } from '#/api/friend_action';
+import { Controller } from '#/base/controller';
+import { Act } from '#/control/act';
+import { trackRoomFollow } from '#/control/track/track_company';
+import { offerFriendship } from '#/features/room/add_friend';
+import type { RoomController } from '#/features/room/room_controller';
+import { Dadavav } from '#/model/dadavav';
+import type { UserInfo } from '#/model/user';
+import { showToastWidget } from '#/utils/toast/toast_util';
+
+/** What the user is to the other one in a room for two. Until the server tells, there is nothing to offer. */
+export class PeerRelation extends Controller {
+  isFollowed = true;
+  isCloseFriend = true;
+  readonly following = this.own(new Act((user: UserInfo) => this.#follow(user)));
+
+  constructor(readonly room: RoomController) {
+    super();
+  }
+
+  get #id() {
+    return this.room.call?.peer?.id ?? 0;
+  }
+
+  override onInit() {
+    this.listen('user.followed', (uid) => uid === this.#id && void this.getFollowStatus());
+    this.listen('user.unfollowed', (uid) => uid === this.#id && void this.getFollowStatus());
+    void this.getFollowStatus();
+  }
+
+  async getFollowStatus() {
+    if (!this.#id) return;
+    const relation = await friendAction.doGetRelationLevel(this.#id);
+    if (this.closed) return;
+    this.isFollowed = relation?.isFollowing ?? false;
+    this.isCloseFriend = relation?.flag1 ?? false;
+    this.update();
+  }
+
+  async #follow({ id }: UserInfo) {
+    const isDone = await friendAction.doPostFollowWithUserId(id);
+    trackRoomFollow(1, { uid: Dadavav.instance.currentLogonUser?.id, to_uid: id });
+    if (!isDone) return;
+    showToastWidget('关注成功');
+    this.isFollowed = true;
+    this.update();
+  }
+
+  async addFriends(user: UserInfo) {
+    trackRoomFollow(2, { uid: Dadavav.instance.currentLogonUser?.id, to_uid: user.id });
+    const isFriend = await offerFriendship(user, this.room, 'user_message_card');
+    if (isFriend === undefined || this.closed) return;
+    showToastWidget(isFriend ? '加密友成功' : '加密友失败');
+    this.isCloseFriend ||= isFriend;
+    this.update();
+  }
+}

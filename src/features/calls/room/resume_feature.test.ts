@@ -1,0 +1,85 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { ApiResponse } from '#/api/api_common';
+import { companyAction } from '#/api/company_action';
+import { imAction } from '#/api/im_action';
+import { roomAction } from '#/api/room_action';
+import type { PrivateMessageCtrl } from '#/control/message/messages';
+import { RoomAgent } from '#/features/room/room_agent';
+import { CompanyActionOpType as Action } from '#/model/company_room';
+import { Dadavav } from '#/model/dadavav';
+import { UserInfo } from '#/model/user';
+import { streamEngine } from '#/platform/stream/engine';
+import { receiveCompanyAction } from '../receive_company_action';
+import { enteredCall, HE, SHE, STRANGER } from './test_call';
+
+const pass = (seconds: number) => vi.advanceTimersByTimeAsync(seconds * 1000);
+const room = { room_id: 'r1', live_id: 'l1', room_type: 'ROOM_COMPANY', owner: SHE, host_streamId: 'hers anew' };
+
+const told = (sender: number, action: Action, more: object = {}) => {
+  const extra = JSON.stringify({ action_type: action, company_record_id: '3', ...more });
+  return receiveCompanyAction({ sender: new UserInfo({ id: sender }), extra } as PrivateMessageCtrl, false);
+};
+/** The streams that the user has begun since. */
+const streams = () => vi.mocked(streamEngine.publisher.start).mock.calls.map(([id]) => id);
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  vi.spyOn(companyAction, 'doCompanyAction').mockReset().mockResolvedValue(new ApiResponse(0));
+  vi.spyOn(companyAction, 'doStartCompanyCall')
+    .mockReset()
+    .mockResolvedValue(new ApiResponse(0, '', { room }));
+  vi.spyOn(roomAction, 'doGetRoomInfo').mockResolvedValue(new ApiResponse(-1));
+  vi.spyOn(imAction, 'getUserCanGoCompanyRoomStatus').mockResolvedValue(new ApiResponse(0, '', { checkres: 0 }));
+});
+afterEach(async () => {
+  vi.useRealTimers();
+  await RoomAgent.leaveAllRoom();
+  Dadavav.instance.currentLogonUser = undefined;
+});
+
+test('he has lost the call and calls again: she takes it where she is, and stays silent if she was', async () => {
+  const { room: hers, call, comes } = await enteredCall('host');
+  await comes();
+  await pass(30);
+  await hers.muting.mutePublish(true);
+  vi.mocked(streamEngine.publisher.start).mockClear();
+  await Promise.all([told(HE, Action.CompanyActionCall), told(HE, Action.CompanyActionCall)]);
+  expect(streams()).toEqual(['hers anew', 'hers anew']);
+  expect(hers.onLiveUsersController.getSelfOnLiveUser()).toMatchObject({ muted: true, streamId: 'hers anew' });
+  expect(call.callSeconds.value).toBe(0);
+});
+
+test('nothing is answered once she has hung up', async () => {
+  const { call } = await enteredCall('host');
+  const calls = Promise.all([told(HE, Action.CompanyActionCall), told(HE, Action.CompanyActionCall)]);
+  await call.hangUp();
+  await pass(5);
+  await calls;
+  expect(companyAction.doCompanyAction).toHaveBeenCalledTimes(1);
+});
+
+test.each<[what: string, sender: number, action: Action, roomId: string]>([
+  ['a stranger calls', STRANGER, Action.CompanyActionCall, 'r1'],
+  ['he has taken his call back', HE, Action.CompanyActionCancel, 'r1'],
+  ['the server leads elsewhere', HE, Action.CompanyActionCall, 'r2'],
+])('her stream goes on when %s', async (_, sender, action, roomId) => {
+  await enteredCall('host');
+  const elsewhere = new ApiResponse(0, '', { room: { ...room, room_id: roomId } });
+  vi.mocked(companyAction.doStartCompanyCall).mockResolvedValue(elsewhere);
+  vi.mocked(streamEngine.publisher.start).mockClear();
+  await told(sender, action);
+  expect(streams()).toEqual([]);
+});
+
+test('she comes back: he answers, and follows only her, and only in their room', async () => {
+  await enteredCall('guest');
+  vi.mocked(streamEngine.publisher.start).mockClear();
+  await told(SHE, Action.CompanyActionCall);
+  expect(companyAction.doCompanyAction).toHaveBeenCalledWith(4, SHE, SHE, HE, { companyRecordId: '3' });
+  const start = { room_info: room, stream_id: 'his anew' };
+  await told(STRANGER, Action.CompanyConversationStart, start);
+  await told(SHE, Action.CompanyConversationStart, { ...start, room_info: { ...room, room_id: 'r2' } });
+  expect(streams()).toEqual([]);
+  await told(SHE, Action.CompanyConversationStart, start);
+  expect(streams()).toEqual(['his anew']);
+});

@@ -1,0 +1,91 @@
+import { companyAction } from '#/api/company_action';
+import { imAction } from '#/api/im_action';
+import { Logger } from '#/base/logger';
+import { StepQueue } from '#/base/observable';
+import { int, isMap } from '#/base/record';
+import { RoomFeature } from '#/features/room/room_feature';
+import { CompanyActionOpType as Action, type LiveCompanyRoomActionModel } from '#/model/company_room';
+import { Dadavav } from '#/model/dadavav';
+import { RoomInfo } from '#/model/room';
+import { showToastWidget } from '#/utils/toast/toast_util';
+import { doCallAction } from '../call_action';
+
+/**
+ * One of the two has lost their call and calls again. The other one, who is still in the room, isn't rung: they go on
+ * there, and the call counts anew.
+ */
+export class CompanyResumeController extends RoomFeature {
+  /** One after the other: each ends the own stream and begins another. */
+  readonly #steps = new StepQueue();
+
+  /** Whether what somebody does about calls is for this room. */
+  isPartner(uid: number): boolean {
+    const partners = { host: this.room.call?.companyUser?.id, guest: this.roomInfo.creatorId, audience: undefined };
+    return uid > 0 && uid === partners[this.room.role];
+  }
+
+  handleCompanyRoomActionCtrlMsgReceived(message: LiveCompanyRoomActionModel, sender: number) {
+    const { actionType } = message;
+    Logger.info(`${sender} in the company room: ${Action[actionType]}`);
+    const isHost = this.room.role === 'host';
+    if (actionType === Action.CompanyActionCall)
+      return this.#steps.add(() => (isHost ? this.#takeBack(message, sender) : this.#answerAgain(message, sender)));
+    if (actionType === Action.CompanyConversationStart && !isHost) return this.#steps.add(() => this.#follow(message));
+  }
+
+  // She has stayed.
+
+  async #takeBack({ companyRecordId }: LiveCompanyRoomActionModel, caller: number) {
+    if (!(await this.#answer(companyRecordId, caller))) return;
+    const answer = await companyAction.doStartCompanyCall(caller, 'IM', { companyRecordId });
+    if (!this.room.isRegistered) return;
+    const room = answer?.read(({ room }) => (isMap(room) ? RoomInfo.fromJson(room) : undefined));
+    if (answer?.errorCode !== 0) showToastWidget('男嘉宾重新加入视频通话失败，请结束当前通话后再重试呼叫对方');
+    else if (room?.roomId !== this.roomInfo.roomId) showToastWidget('男嘉宾正在重新加入视频通话，请耐心等待一会儿～');
+    else {
+      showToastWidget('正在恢复与男嘉宾的视频通话，请耐心等待一会儿～');
+      await this.#resume(room?.hostStreamId ?? '');
+    }
+  }
+
+  // He has stayed.
+
+  async #answerAgain({ companyRecordId }: LiveCompanyRoomActionModel, caller: number) {
+    const check = await imAction.getUserCanGoCompanyRoomStatus(caller, 1);
+    const objection = check.read(({ checkres }) => int(-1).read(checkres));
+    if (objection !== 0) return Logger.info(`the call can't be taken again: ${check.errorCode}, ${objection}`);
+    if (await this.#answer(companyRecordId, caller)) showToastWidget('女嘉宾正在重新加入视频通话，请耐心等待一会儿～');
+  }
+
+  async #follow({ roomInfo, streamId }: LiveCompanyRoomActionModel) {
+    if (!this.room.isRegistered || roomInfo?.roomId !== this.roomInfo.roomId) return;
+    showToastWidget('正在恢复与女嘉宾的视频通话，请耐心等待一会儿～');
+    await this.#resume(streamId);
+  }
+
+  // Both.
+
+  async #answer(companyRecordId: string, caller: number): Promise<boolean> {
+    if (!this.room.isRegistered) return false; // hung up meanwhile
+    const me = Dadavav.instance.currentLogonUser?.id ?? 0;
+    const owner = this.room.role === 'host' ? me : caller;
+    const { errorCode, errorMsg } = await doCallAction('answer', { caller, owner, receiver: me, companyRecordId });
+    if (!this.room.isRegistered) return false;
+    if (errorCode !== 0) showToastWidget(errorMsg || '请求失败, 请稍后重试!');
+    return errorCode === 0;
+  }
+
+  async #resume(streamId: string) {
+    const { call, giftRecord, publishing, record } = this.room;
+    call?.restart();
+    giftRecord?.reset();
+    await record.handleRoomInfoUpdate();
+    this.roomInfo.gameType ||= 'company';
+    const { role } = this.room;
+    if (!this.room.isRegistered || role === 'audience') return;
+    const { muted } = this.room.onLiveUsersController.getSelfOnLiveUser() ?? {};
+    const isHost = role === 'host';
+    publishing.stopSelfPublish();
+    await publishing.startSelfPublish(streamId, isHost ? 0 : 1, role, isHost, { muted });
+  }
+}

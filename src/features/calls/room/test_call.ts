@@ -1,0 +1,32 @@
+import { vi } from 'vitest';
+import { ApiResponse } from '#/api/api_common';
+import { roomAction } from '#/api/room_action';
+import { openApp } from '#/base/navigation';
+import { enteredRoom, stream, testPhone, testServices } from '#/features/room/test_room';
+import { Dadavav } from '#/model/dadavav';
+import { Gender } from '#/model/gender';
+import { CompanyUser } from '#/model/listed_users';
+import { UserInfo } from '#/model/user';
+import { Update } from '#/platform/stream/types';
+
+export const [SHE, HE, STRANGER] = [1, 7, 9];
+
+/** A room for two for tests, where the user is one of them and on camera. The other one may come and go. */
+export async function enteredCall(role: 'host' | 'guest' = 'host') {
+  openApp({ '/index': { view: () => null } }, '/index');
+  const isHost = role === 'host';
+  const [me, other] = isHost ? [SHE, HE] : [HE, SHE];
+  const gender = isHost ? Gender.female : Gender.male;
+  Dadavav.instance.currentLogonUser = new UserInfo({ id: me, gender, session: 's' });
+  const phone = testPhone();
+  const services = testServices();
+  vi.spyOn(roomAction, 'doPostHeartBeat').mockResolvedValue(new ApiResponse(0));
+  const room = await enteredRoom({ roomType: 'ROOM_COMPANY', owner: SHE, heartBeatInterval: 10 }, [], role);
+  const { call } = room;
+  if (!call) throw new Error('it is no room for two');
+  call.companyUser = new CompanyUser({ id: HE });
+  await room.publishing.startSelfPublish('mine', isHost ? 0 : 1, role, isHost);
+  const change = (type: number) =>
+    room.streamAgent.watching.onZegoLiveRoomStreamUpdated(type, [stream(other, isHost ? 1 : 0)]);
+  return { room, call, phone, ...services, comes: () => change(Update.Added), goes: () => change(Update.Deleted) };
+}

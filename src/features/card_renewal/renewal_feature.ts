@@ -1,0 +1,119 @@
+import { toastFailure } from '#/api/request';
+import { roomAction } from '#/api/room_action';
+import { Act } from '#/control/act';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
+import {
+  TrackRenewMaidian,
+  trackLinkCardLimitClick,
+  trackLinkCardLimitShow,
+  trackLinkCardRenewSuccessful,
+} from '#/control/track/track_room';
+import { type Reactions, toMe } from '#/features/room/reactions';
+import { RoomFeature } from '#/features/room/room_feature';
+import { showChargeDialog } from '#/features/wallet/charge_prompts';
+import { noBalance, noMoney, spend } from '#/features/wallet/spend';
+import { Dadavav, isMe } from '#/model/dadavav';
+import { Gender } from '#/model/gender';
+import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
+import type { RoomInfo } from '#/model/room';
+import { showToastWidget } from '#/utils/toast/toast_util';
+
+/** Seconds before the end from which on it is shown. */
+const LAST = 120;
+const THANKS = 3000;
+
+const renewal = new Act(
+  ({ liveId = '', roomId = '', creatorId }: RoomInfo, { streamId }: LiveRoomOnLiveUser) =>
+    spend(`link card of ${streamId}`, DorvZTConfigManager.instance.renewCost, () =>
+      roomAction.continueLink(liveId, streamId, creatorId, roomId),
+    ),
+  { to: (_room, { streamId }) => streamId },
+);
+
+/** A new man who came to the mic with a card stays there for some minutes, unless he pays for more. */
+export class RoomCardRenewal extends RoomFeature {
+  override readonly reactions: Reactions = {
+    [Kind.renewSuccessByNewBie]: toMe(() => this.handleSetNewbieRenewSuccess()),
+  };
+
+  /** Seconds left, in the last minutes: for the guest himself, and for the host. */
+  remaining?: number;
+  /** The host has just earned a reward by it. */
+  isRewarded = false;
+  readonly renewal = renewal;
+  /** The end that was told of last. */
+  #endTime = 0;
+
+  override onEntered() {
+    if (this.kind.hasMatchmaker) this.every(1000, () => this.#tick());
+  }
+
+  /** Him whose time runs out, as far as that is the user's business. */
+  get guest(): LiveRoomOnLiveUser | undefined {
+    const guest = this.room.onLiveUsersController.onLiveItems[Gender.male]?.onLiveUser;
+    const isLimited = guest?.isNewBie && guest.freeTicketEndTime > 0 && guest.publisher?.gender === Gender.male;
+    const isMine = isMe(guest?.publisher?.id);
+    return isLimited && (isMine || (this.room.isOwner && guest.useFreeTicket)) ? guest : undefined;
+  }
+
+  #tick() {
+    const { guest } = this;
+    if (guest && guest.freeTicketEndTime !== this.#endTime) this.#track(guest);
+    const now = Dadavav.instance.getServerTimestampInSeconds();
+    const left = guest && Math.max(0, guest.freeTicketEndTime - now);
+    if (guest && left === 0 && !this.room.isOwner && !renewal.isUnderWay(guest.streamId)) this.#end(guest);
+    this.#show(left && left <= LAST ? left : undefined);
+  }
+
+  #show(remaining: number | undefined) {
+    if (remaining === this.remaining) return;
+    this.remaining = remaining;
+    this.update();
+  }
+
+  #track({ freeTicketEndTime }: LiveRoomOnLiveUser) {
+    this.#endTime = freeTicketEndTime;
+    if (this.room.isOwner) TrackRenewMaidian.trackRenewRewardShow(freeTicketEndTime);
+    else trackLinkCardLimitShow();
+  }
+
+  #end(guest: LiveRoomOnLiveUser) {
+    guest.freeTicketEndTime = 0;
+    void this.room.mic.handleGuestOffLive();
+    showToastWidget('上麦体验已结束，可以重新申请上麦');
+  }
+
+  /** The guest pays to stay as long as he likes. */
+  async renew() {
+    const { guest } = this;
+    const answer = guest && (await renewal.run(this.roomInfo, guest));
+    if (!answer) return;
+    trackLinkCardLimitClick();
+    if (answer === noBalance || answer.errorCode === noMoney.errorCode) {
+      showToastWidget('余额不足请充值');
+      void showChargeDialog();
+    } else if (answer.errorCode !== 0) toastFailure(answer);
+    else {
+      guest.freeTicketEndTime = 0;
+      this.#show(undefined);
+      showToastWidget('续费成功，本次上麦不限时');
+      trackLinkCardRenewSuccessful();
+    }
+  }
+
+  /** What the host learns of it. */
+  handleSetNewbieRenewSuccess() {
+    const { guest } = this;
+    if (!guest) return;
+    guest.freeTicketEndTime = 0;
+    this.remaining = undefined;
+    this.isRewarded = true;
+    this.update();
+    this.after(THANKS, () => {
+      this.isRewarded = false;
+      this.update();
+    });
+    TrackRenewMaidian.trackRenewRewardReceive();
+  }
+}

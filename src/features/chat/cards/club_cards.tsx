@@ -1,0 +1,108 @@
+import { maidianApi } from '#/api/maidian';
+import { useRedraw } from '#/base/controller';
+import { jumpUtil } from '#/components/jump_util';
+import { Act } from '#/control/act';
+import { acceptInvitation, accepting } from '#/features/clubs/membership';
+import { openSocialPage } from '#/features/conversations/social_pages';
+import { Gender } from '#/model/gender';
+import type { Group } from '#/model/group';
+import type { UserInfo } from '#/model/user';
+import { getClickJoinCornerUsers, setClickJoinCornerUser } from '#/utils/prefs/social';
+import { showToastWidget } from '#/utils/toast/toast_util';
+import type { ImMessageGroupShared, ImMessageJoinCorner } from '../messages';
+import type { Of } from '../rows';
+import { sendGroupChatTextMessage } from '../send';
+import { TipCapsule } from '../tip_rows';
+import { Card, CardAbout, CardButton, CardButtons, CardEnd } from './card';
+
+/** His own words to somebody whom he has invited as a host. */
+export const isToldOnly = ({ row, isMine }: Of<ImMessageGroupShared>) => isMine && row.hostInvited;
+
+/** An invitation into a club. Who comes from one of its hosts can join at once, if the server knows of that. */
+export function ImShareGroup(of: Of<ImMessageGroupShared>) {
+  const { row, isMine } = of;
+  const { sender, targetGroup: club, hostInvited } = row;
+  useRedraw(accepting);
+  const title = `我邀请你加入${club.gname ?? ''}`;
+  if (isToldOnly(of)) return <TipCapsule>{title}</TipCapsule>;
+
+  const look = () => {
+    const about = { host_invited: hostInvited, invited_id: sender.id, from_page: 'invited' };
+    openSocialPage('/corner/index', { target_group: club, ...about });
+  };
+  const agree = async () => {
+    if (club.joinFlag === 1) return showToastWidget('已经加入该吧');
+    if (await acceptInvitation(club, sender.id)) openSocialPage('/corner_screen', { target_group: club });
+  };
+  const about = <CardAbout title={title} words={descriptionOf(club)} picture={club.showPortrait} />;
+  if (isMine || !hostInvited)
+    return (
+      <Card isMine={isMine} onPress={look}>
+        {about}
+        <CardEnd text={isMine ? '查看' : '立即加入'} />
+      </Card>
+    );
+  return (
+    <Card isMine={isMine}>
+      {about}
+      <CardButtons>
+        <CardButton text="查看" onPress={look} />
+        <CardButton isMain text="同意" isDone={club.joinFlag === 1} act={accepting} to={club.gid} onPress={agree} />
+      </CardButtons>
+    </Card>
+  );
+}
+
+const descriptionOf = ({ groupDesc, groupDescAuditStatus }: Group) =>
+  (groupDescAuditStatus !== 1 && groupDesc) || '我正在这个相亲吧畅聊，你也来参与吧！';
+
+const WELCOMES = ['欢迎加入我们相亲吧', '欢迎新朋友', '热烈欢迎，来和大家打个招呼吧'];
+
+const keyOf = (club: Group, { id }: UserInfo) => `${club.gid}_${id}`;
+const isWelcomed = (club: Group, user: UserInfo) => getClickJoinCornerUsers().includes(keyOf(club, user));
+
+const welcome = new Act(
+  async (club: Group, user: UserInfo) => {
+    const words = WELCOMES[Math.floor(Math.random() * WELCOMES.length)];
+    const row = await sendGroupChatTextMessage(`@${user.nick} ${words}`, club);
+    if (row?.type === 'text') setClickJoinCornerUser(keyOf(club, user));
+  },
+  { to: keyOf },
+);
+
+/** Introduces a new member to the others in the club, who can each welcome him once. */
+export function ImJoinCornerCard({ row: { sender: user, cornerId }, chat, isMine }: Of<ImMessageJoinCorner>) {
+  const club = chat.about.group;
+  useRedraw(welcome);
+  if (club?.gid !== cornerId) return null;
+  const about = (
+    <CardAbout title={`大家好，我是${user.nick}`} words={`很高兴加入${club.gname ?? ''}`} picture={user.portrait} />
+  );
+  if (isMine) return <Card isMine>{about}</Card>;
+
+  const look = () => {
+    maidianApi.upload('bar_new_user_welcome_card_profile_click', 'click');
+    void jumpUtil.jumpToUserDataPage(user);
+  };
+  const greet = () => {
+    if (isWelcomed(club, user)) return;
+    maidianApi.upload('bar_new_user_welcome_card_welcome_click', 'click');
+    void welcome.run(club, user);
+  };
+  return (
+    <Card isMine={false}>
+      {about}
+      <CardButtons>
+        <CardButton text="查看主页" onPress={look} />
+        <CardButton
+          isMain
+          text={`欢迎${user.gender === Gender.male ? '他' : '她'}`}
+          isDone={isWelcomed(club, user)}
+          act={welcome}
+          to={keyOf(club, user)}
+          onPress={greet}
+        />
+      </CardButtons>
+    </Card>
+  );
+}

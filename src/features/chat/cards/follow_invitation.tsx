@@ -1,0 +1,51 @@
+import { groupAction } from '#/api/group_action';
+import { useRedraw } from '#/base/controller';
+import { Act } from '#/control/act';
+import { trackJoinBachelorSuccessful, trackMessageClickBachelor } from '#/control/track/track_social';
+import { joinGroupChickAvatar } from '#/features/avatar/avatar_check';
+import { showToastWidget } from '#/utils/toast/toast_util';
+import type { ImMessageJoinGroup } from '../messages';
+import { ChatRelation } from '../relation/chat_relation';
+import type { Of } from '../rows';
+import { Card, CardAbout, CardButton, CardButtons } from './card';
+
+const follow = new Act(
+  async (row: ImMessageJoinGroup) => {
+    if (!joinGroupChickAvatar()) return;
+    row.isInGroup = await groupAction.operateGroup(row.sender.id, 'add');
+    if (row.isInGroup) {
+      showToastWidget('关注成功');
+      trackJoinBachelorSuccessful('message');
+    }
+    trackMessageClickBachelor();
+  },
+  { to: ({ sender }) => sender.id },
+);
+
+/** Somebody who introduces people to his followers would like to have the user among them. */
+export function FollowInvitation({ row, chat, isMine }: Of<ImMessageJoinGroup>) {
+  const relation = chat.part(ChatRelation);
+  useRedraw(follow);
+  useRedraw(relation);
+  const isFollowing = relation?.relationLevel?.isFollowing ?? row.isInGroup;
+  const tap = async () => {
+    if (isFollowing) return;
+    await follow.run(row);
+    await relation?.refresh();
+  };
+  return (
+    <Card isMine={isMine}>
+      <CardAbout title={row.inviterMsg} />
+      <CardButtons>
+        <CardButton
+          isMain
+          isDone={isFollowing}
+          text={isFollowing ? '已关注' : '免费关注'}
+          act={follow}
+          to={row.sender.id}
+          onPress={tap}
+        />
+      </CardButtons>
+    </Card>
+  );
+}

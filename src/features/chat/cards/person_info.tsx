@@ -1,0 +1,131 @@
+import { useEffect, useRef, useState } from 'react';
+import { Animated, View } from 'react-native';
+import { userAction } from '#/api/user_action';
+import { settling } from '#/base/motion';
+import { sheet, w } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Icon } from '#/base/views/icon';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { jumpUtil } from '#/components/jump_util';
+import { RichWords } from '#/components/rich_words';
+import { AreaTagWithCustomizeWidget, SexAgeTagWidget } from '#/components/tag/user_tags';
+import { UserAvatar } from '#/features/avatar/user_avatar';
+import { followHouseLink } from '#/features/links/follow';
+import { ThingsInCommon } from '#/model/things_in_common';
+import type { UserInfo } from '#/model/user';
+import { DorvLocation } from '#/plugins/dorv_location/dorv_location';
+import { getCity } from '#/utils/user_texts';
+import type { ChatViewProps } from '../feature_views';
+import type { ImMessageTargetUserPersonInfoMessage } from '../messages';
+import type { Of } from '../rows';
+
+export const PersonInfo = ({ row }: Of<ImMessageTargetUserPersonInfoMessage>) => (
+  <TargetUserPersonInfoCard user={row.sender} />
+);
+
+/** Above the first message, in a whole chat. */
+export const personInfoViews = {
+  beginning: ({ chat: { about, isOfficial } }: ChatViewProps) =>
+    about.kind === 'full' && about.user && !isOfficial ? <TargetUserPersonInfoCard user={about.user} /> : null,
+};
+
+const MOST_LINES = 3;
+const LINE = 24;
+
+/** Who somebody is, and what he and the user have in common. */
+function TargetUserPersonInfoCard({ user }: { user: UserInfo }) {
+  const [isPlaceKnown, setPlaceKnown] = useState(false);
+  const [{ otherInfo, commonAttr }, tell] = useState(() => new ThingsInCommon());
+  const grown = useRef(new Animated.Value(0)).current;
+  useEffect(() => {
+    const load = async () => {
+      const tellsPlace = await DorvLocation.hasLocationPermission().catch(() => false);
+      setPlaceKnown(tellsPlace);
+      const answer = await userAction.fetchTargetUserPersonInfoData(tellsPlace ? 1 : 0, user.id);
+      const told = answer.read((data) => ThingsInCommon.fromJson(data));
+      if (!told) return;
+      tell(told);
+      Animated.timing(grown, { toValue: 1, duration: 400, easing: settling, useNativeDriver: false }).start();
+    };
+    void load();
+  }, [user.id, grown]);
+
+  const lines = commonAttr.slice(0, MOST_LINES);
+  const { profession = '' } = user;
+  const open = () => void jumpUtil.jumpToUserDataPage(user, { needBack: true });
+  return (
+    <View style={s.card}>
+      <View style={s.head}>
+        <UserAvatar user={user} size={48} showOnliveText={false} />
+        <View style={s.about}>
+          <View style={s.tags}>
+            <View style={s.first}>
+              <SexAgeTagWidget age={user.age} gender={user.gender} height={16} />
+            </View>
+            {isPlaceKnown && !!getCity(user.location) && (
+              <AreaTagWithCustomizeWidget text={getCity(user.location)} height={16} />
+            )}
+            {!!profession && !profession.includes('好像忘记') && (
+              <AreaTagWithCustomizeWidget text={profession} height={16} />
+            )}
+          </View>
+          {!!otherInfo && (
+            <Txt size={12} color={colors.faint} lines={1}>
+              {otherInfo}
+            </Txt>
+          )}
+        </View>
+        <Tap guard sinks role="button" hitSlop={6} aria-label={`${user.nick}的主页`} onPress={open} style={s.button}>
+          <Txt size={14} weight={500} color={colors.accent}>
+            看主页
+          </Txt>
+        </Tap>
+      </View>
+      <Animated.View
+        style={{
+          overflow: 'hidden',
+          opacity: grown,
+          height: grown.interpolate({ inputRange: [0, 1], outputRange: [0, w(lines.length * LINE)] }),
+          marginTop: grown.interpolate({ inputRange: [0, 1], outputRange: [0, w(lines.length && 8)] }),
+        }}
+      >
+        {lines.map((line, at) => (
+          // biome-ignore lint/suspicious/noArrayIndexKey: they never change places
+          <View key={at} style={s.line}>
+            <Icon name="heart-fill" size={11} color={colors.accentSoft} />
+            <Txt size={14} color={colors.muted} lines={1} style={s.words}>
+              <RichWords spans={line} follow={followHouseLink} />
+            </Txt>
+          </View>
+        ))}
+      </Animated.View>
+    </View>
+  );
+}
+
+const s = sheet({
+  card: {
+    alignSelf: 'stretch',
+    marginHorizontal: 12,
+    marginBottom: 16,
+    padding: 14,
+    borderRadius: 20,
+    backgroundColor: colors.card,
+    boxShadow: '0 2px 8px rgba(120, 60, 120, 0.06)',
+  },
+  head: { flexDirection: 'row', alignItems: 'center', gap: 12 },
+  about: { flex: 1, gap: 6 },
+  tags: { flexDirection: 'row', overflow: 'hidden' },
+  button: {
+    height: 32,
+    paddingHorizontal: 14,
+    borderRadius: 16,
+    justifyContent: 'center',
+    backgroundColor: 'rgba(255, 63, 116, 0.08)',
+  },
+  /** Tags bring their own distance. */
+  first: { marginRight: -4 },
+  line: { height: LINE, flexDirection: 'row', alignItems: 'center', gap: 6 },
+  words: { flex: 1 },
+});

@@ -1,0 +1,90 @@
+import { View } from 'react-native';
+import { dynamicAction } from '#/api/dynamic_action';
+import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Icon } from '#/base/views/icon';
+import { Txt } from '#/base/views/txt';
+import { jumpUtil } from '#/components/jump_util';
+import { openSocialPage } from '#/features/conversations/social_pages';
+import { asText } from '#/model/extra_json';
+import type { DynamicInfo } from '#/model/moment';
+import { dateTimeText } from '#/utils/time_util';
+import type { DeleteCloseFriendMessage, ImMessageActiveMedal, ImMessageDynamicTips } from '../messages';
+import type { Of } from '../rows';
+import { TipCapsule } from '../tip_rows';
+import { Card, CardAbout, CardEnd } from './card';
+
+export const ActiveMedal = ({ row: { medal }, isMine }: Of<ImMessageActiveMedal>) => (
+  <Card isMine={isMine}>
+    <CardAbout title="我帮你点亮了" words={asText(medal.medal_name)} picture={asText(medal.medal_img)} />
+  </Card>
+);
+
+const CLOSE_FRIENDS = 4;
+
+export const CloseFriendRemoved = ({ row: { sender, content }, isMine }: Of<DeleteCloseFriendMessage>) => (
+  <Card isMine={isMine} onPress={() => openSocialPage('/friends_page', { selectTabIndex: CLOSE_FRIENDS })}>
+    <CardAbout title={content} picture={sender.portrait} />
+    <CardEnd text="前去查看" />
+  </Card>
+);
+
+const POSTED = '发布了动态';
+
+/** The other has posted something since the two last spoke. */
+export const MomentTip = ({ row: { dynamicInfo } }: Of<ImMessageDynamicTips>) => (
+  <>
+    <TipCapsule>{POSTED}</TipCapsule>
+    {dynamicInfo && (
+      <View style={s.middle}>
+        <MomentCard moment={dynamicInfo} />
+      </View>
+    )}
+  </>
+);
+
+function MomentCard({ moment }: { moment: DynamicInfo }) {
+  const { content, createAt = 0 } = moment;
+  const pictures = content?.pictures ?? [];
+  const open = async () => {
+    const newer = await dynamicAction.doGetDynamicDetail(moment.id);
+    if (newer) jumpUtil.jumpToDynamicDetailPage(newer, { fromPage: 'message_dynamiccard' });
+  };
+  return (
+    <Card onPress={open}>
+      <CardAbout
+        title={content?.text || content?.topic?.[0]?.topicName || '上传了图片'}
+        words={dateTimeText(createAt * 1000)
+          .slice(5, 16)
+          .replace(' ', '   ')}
+        picture={pictures[0]}
+        mark={
+          pictures.length > 1 && (
+            <View style={s.count}>
+              <Icon name="image-fill" size={10} color={colors.white} />
+              <Txt size={10} color={colors.white}>
+                {pictures.length}
+              </Txt>
+            </View>
+          )
+        }
+      />
+    </Card>
+  );
+}
+
+const s = sheet({
+  middle: { alignItems: 'center', marginBottom: 16 },
+  count: {
+    position: 'absolute',
+    right: 4,
+    bottom: 4,
+    height: 16,
+    paddingHorizontal: 5,
+    borderRadius: 8,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 2,
+    backgroundColor: 'rgba(0, 0, 0, 0.55)',
+  },
+});

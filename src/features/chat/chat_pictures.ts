@@ -1,0 +1,99 @@
+import { maidianApi } from '#/api/maidian';
+import { permissionUtil } from '#/components/permission_util';
+import { Act } from '#/control/act';
+import { UnlockWay } from '#/control/message/reply_cache';
+import { withPhone } from '#/features/login/not_bind_wechat_controller';
+import { Dadavav } from '#/model/dadavav';
+import { hostPlatform } from '#/platform/host';
+import { ImageMessage } from '#/platform/im/contents';
+import { SentStatus } from '#/platform/im/types';
+import { type Picture, pickFromGallery } from '#/platform/media/pictures';
+import { files } from '#/platform/storage/files';
+import { ChatFeature } from './chat_feature';
+import { localMessage } from './compose';
+import { Deliveries } from './deliveries';
+import { lackFor, offerWay } from './limited_media';
+import { ImMessageImage, type ImMessageRow } from './messages';
+import { ChatRelation } from './relation/chat_relation';
+import { sendGroupChatImageMessage, sendPrivateChatImageMessage } from './send_media';
+import { findUnsent, forgetUnsent, keepUnsent, type UnsentPicture } from './unsent_pictures';
+
+/** Where the user's own pictures lie on his phone, by the address under which others see them. */
+const ownPictures = new Map<string, string>();
+export const nearestPicture = (address: string) => ownPictures.get(address) ?? address;
+
+/** For the statistics: what the user lacked when he last wanted to send a picture. */
+const REFUSALS: { [W in UnlockWay]?: number } = {
+  [UnlockWay.friendship]: 1,
+  [UnlockWay.face]: 2,
+  [UnlockWay.realName]: 3,
+  [UnlockWay.vip]: 4,
+  [UnlockWay.level]: 5,
+};
+
+export class ChatPictures extends ChatFeature {
+  #refusal = 0;
+
+  readonly choose = () => withPhone(this.chat.about.group ? 'blindgroup' : 'chat', () => this.#choosing.run());
+  readonly #choosing = this.own(new Act(() => this.#choose()));
+
+  async #choose() {
+    const { chat } = this;
+    await chat.part(ChatRelation)?.known;
+    const lack = chat.about.group ? UnlockWay.none : lackFor('sendImageMsg', chat);
+    if (lack !== UnlockWay.none) {
+      this.#refusal = REFUSALS[lack] ?? 0;
+      return offerWay('sendImageMsg', lack, chat);
+    }
+    if (!(await chat.maySay({ words: '' }))) return;
+    const why = '打开相册需要访问存储权限，请授权开启';
+    if (hostPlatform() === 'android' && !(await permissionUtil.checkStoragePermission(why))) return;
+    const [picture] = await pickFromGallery();
+    if (!picture) return;
+    maidianApi.upload('hall_text_sweet_friend_im_up', 'click', { type: String(this.#refusal) });
+    const time = Dadavav.instance.getServerTimestampInMilliseconds();
+    const row = await this.#put(picture, await keepUnsent(chat, picture, time));
+    if (row) chat.part(Deliveries)?.send(row);
+  }
+
+  /** Some may be left from a time when the app ended before they were out. */
+  override async onOpened() {
+    for (const left of await findUnsent(this.chat)) {
+      const row = this.closed ? undefined : await this.#put(left, left);
+      if (row && underWay.has(left.path)) this.chat.part(Deliveries)?.send(row);
+    }
+  }
+
+  /** It stands in the chat at once, and until it is out `kept` stays. */
+  async #put(picture: Picture, kept: UnsentPicture): Promise<ImMessageRow | undefined> {
+    const { chat } = this;
+    const sender = Dadavav.instance.currentLogonUser;
+    const deliveries = chat.part(Deliveries);
+    if (!sender || !deliveries) return;
+    const imageUri = await files.address(picture.path);
+    const content = Object.assign(new ImageMessage(), { imageUri });
+    const local = { ...localMessage(chat, '', SentStatus.Failed), sentTime: kept.time };
+    const row = new ImMessageImage({ sender, rcMsg: { ...local, objectName: content.getObjectName(), content } });
+    const send = async () => {
+      const { group, user } = chat.about;
+      const sent = await (group
+        ? sendGroupChatImageMessage(picture, group)
+        : sendPrivateChatImageMessage(picture, user?.id ?? 0));
+      if (sent?.type !== 'image') return false;
+      if (picture !== kept) ownPictures.set(sent.imageUri, imageUri);
+      await forgetUnsent(kept.path);
+      return true;
+    };
+    deliveries.put(row, () => once(kept.path, send));
+    return row;
+  }
+}
+
+/** By the paths of what is kept. The chat may be closed meanwhile, and opened again. */
+const underWay = new Map<string, Promise<boolean>>();
+
+function once(path: string, send: () => Promise<boolean>): Promise<boolean> {
+  const sending = underWay.get(path) ?? send().finally(() => underWay.delete(path));
+  underWay.set(path, sending);
+  return sending;
+}

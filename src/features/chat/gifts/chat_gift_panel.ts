@@ -1,0 +1,140 @@
+import { maidianApi } from '#/api/maidian';
+import { toastFailure, toastNoAnswer } from '#/api/request';
+import { nav } from '#/base/navigation';
+import { settings } from '#/config/settings';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { eachFreeGift, IN_CLUBS } from '#/features/gifts/free_gift_controller';
+import { GiftPanelState } from '#/features/gifts/wall/gift_panel_state';
+import { GiftWall } from '#/features/gifts/wall/gift_wall';
+import { missingMembership } from '#/features/gifts/wall/membership';
+import { showChargeDialog } from '#/features/wallet/charge_prompts';
+import { noMoney } from '#/features/wallet/spend';
+import { isMe } from '#/model/dadavav';
+import type { GiftModel } from '#/model/gift';
+import { RoomGiftWallGiftType as Tab } from '#/model/gift_wall';
+import type { Group } from '#/model/group';
+import type { UserInfo } from '#/model/user';
+import { showToastWidget } from '#/utils/toast/toast_util';
+import { askHowClose, type ChatPresent, giveInChat, isDraw } from './give_in_chat';
+
+declare module '#/base/events' {
+  interface AppEvents {
+    /** The user has given somebody something, and by now the server knows how close the two are. */
+    get_relation_level: undefined;
+  }
+}
+
+/** What can be given in a chat. */
+class ChatGiftWall extends GiftWall {
+  protected readonly packScene: number;
+
+  constructor(readonly giftWallType: 3 | 4) {
+    super();
+    this.packScene = giftWallType === 3 ? IN_CLUBS : 4;
+  }
+
+  /** What he owns, and what he may give, can be another since he last looked. */
+  refresh() {
+    void this.loadNobleGifts();
+    void this.updatePackList();
+    if (this.phase !== 'loaded') void this.loadOffer();
+  }
+}
+
+/** The gift panel of a chat: a tap gives. In a group, one member at a time gets what is given. */
+export class ChatGiftPanel extends GiftPanelState {
+  readonly wall: ChatGiftWall;
+  #selectedReceiver?: UserInfo;
+
+  constructor(
+    /** Who gets the gifts until the user chooses another. */
+    public defaultReceiver?: UserInfo,
+    readonly group?: Group,
+  ) {
+    super();
+    this.wall = this.own(new ChatGiftWall(group ? 3 : 4));
+  }
+
+  /** The owner of a group has to choose somebody first: a tap would pay for a gift to himself. */
+  get receiver(): UserInfo | undefined {
+    const { defaultReceiver: first } = this;
+    const isSelf = isMe(first?.id);
+    return this.#selectedReceiver ?? (isSelf ? undefined : first);
+  }
+
+  open(tab: Tab, to?: UserInfo) {
+    this.startAt(tab);
+    this.sendTo(to);
+    this.#refresh();
+  }
+
+  #refresh() {
+    this.wall.refresh();
+    if (this.group?.gid) eachFreeGift(this.group.gid, (free) => free.getFreeGift());
+  }
+
+  /** Without anybody, the first one gets them again. */
+  sendTo(user?: UserInfo) {
+    this.#selectedReceiver = user;
+    this.update();
+  }
+
+  /** Asks for the member of the group. */
+  readonly chooseReceiver = async () => {
+    const member = await nav.push<UserInfo>('/group_gift_user_select', { target_group: this.group });
+    if (member) this.sendTo(member);
+  };
+
+  async tapGift(gift: GiftModel) {
+    const { receiver: to, group, tab } = this;
+    if (!to) return void (group && this.chooseReceiver());
+    if (!group && to.id === settings.officialAccount) return showToastWidget('请勿给系统官方账号赠送礼物');
+    const whyNot = missingMembership(gift, tab);
+    if (whyNot) return whyNot();
+    const present = { gift, to, group, tab };
+    const isGiven = await (tab === Tab.bag ? this.#giveHeld(present) : this.#buy(present));
+    if (!isGiven || group) return;
+    askHowClose();
+  }
+
+  async #buy(present: ChatPresent): Promise<boolean> {
+    const answer = await giveInChat(present);
+    if (!answer) return false;
+    if (answer.errorCode === noMoney.errorCode) void showChargeDialog();
+    else if (answer.errorCode !== 0) toastFailure(answer);
+    else if (present.group && !isDraw(present)) maidianApi.upload('news_send_bar', 'basic', { type: 'gift' });
+    return answer.errorCode === 0;
+  }
+
+  /** Out of the backpack. */
+  async #giveHeld(present: ChatPresent): Promise<boolean> {
+    const { wall } = this;
+    const { gift, group } = present;
+    if (!(await wall.isPackKnown())) {
+      toastNoAnswer();
+      return false;
+    }
+    if (wall.heldOf(gift) <= 0) {
+      showToastWidget('该礼物数量为空');
+      return false;
+    }
+    const answer = await giveInChat(present);
+    if (!answer) return false;
+    const { errorCode, isUnknown } = answer;
+    if (errorCode === 0) {
+      wall.takeFromPack(gift, 1);
+      const isFree = gift.id === DorvZTConfigManager.instance.cornerFreeGiftId;
+      if (group?.gid && isFree) eachFreeGift(group.gid, (free) => free.sendFreeGift());
+      return true;
+    }
+    wall.isPackUnclear = isUnknown;
+    if (errorCode === noMoney.errorCode) showToastWidget('该礼物数量不足');
+    else if (isUnknown) toastNoAnswer();
+    else if (!group) showToastWidget('送礼失败');
+    else {
+      toastFailure(answer);
+      this.#refresh();
+    }
+    return false;
+  }
+}

@@ -1,0 +1,127 @@
+import { View } from 'react-native';
+import { sheet } from '#/base/screen';
+import { colors, gradients } from '#/base/theme';
+import { Gradient } from '#/base/views/gradient';
+import { Img } from '#/base/views/img';
+import { Txt } from '#/base/views/txt';
+import { paidGreetings } from '#/features/greetings/paid/use_paid_greetings';
+import { isMe } from '#/model/dadavav';
+import { tamed } from '#/model/tamed';
+import { Card, CardButton, CardButtons } from '../cards/card';
+import type { ImMessageSendFreeGift, ImMessageSendGift, ImMessageSendGiftTip } from '../messages';
+import type { Of } from '../rows';
+import { ChatGifts } from './chat_gifts';
+
+/** A gift, and who got it. Whoever has got it can give one back. */
+export function GiftCard({ row, chat, isMine }: Of<ImMessageSendGift>) {
+  const { gift, giftCount, recipientUser, sender } = row;
+  if (!gift) return null;
+  const isForMe = !isMine && isMe(recipientUser.id);
+  return (
+    <Card isMine={isMine}>
+      <View style={s.about}>
+        <Img src={gift.icon} width={64} height={64} fit="contain" style={s.clear} />
+        <View style={s.words}>
+          <Txt size={14} weight={600} lines={1} color={colors.ink}>
+            送给 {recipientUser.nick}
+          </Txt>
+          <Txt size={12} lines={1} color={colors.muted}>
+            <Txt size={12} weight={600} color={colors.accent}>
+              {giftCount}
+            </Txt>
+            个{gift.name}
+          </Txt>
+          {gift.price !== 0 && (!isMine || (paidGreetings()?.getChatDiamondDisplayBool(gift.id) ?? true)) && (
+            <Txt size={12} lines={1} color={colors.faint}>
+              {gift.price} 个钻石
+            </Txt>
+          )}
+        </View>
+      </View>
+      {isForMe && (
+        <CardButtons>
+          <CardButton text="点击回赠" isMain onPress={() => chat.part(ChatGifts)?.open({ to: sender })} />
+        </CardButtons>
+      )}
+    </Card>
+  );
+}
+
+/** By what became of it: what its receiver reads, and its sender. */
+const STATES: Record<number, [got: (yuan: string) => string, given: string]> = {
+  0: [() => '回复消息直接领取', '免费礼物'],
+  1: [(yuan) => `已领取 +${yuan} 元`, '对方已领取'],
+};
+const OVER: (typeof STATES)[number] = [() => '已过期', '礼物已退回'];
+
+/** A gift of the house to a new user, who passes it on. An answer claims it. */
+export function FreeGiftCard({ row: { gift, giftStatus }, isMine }: Of<ImMessageSendFreeGift>) {
+  if (!gift) return null;
+  const [got, given] = STATES[giftStatus] ?? OVER;
+  const isPale = isMine ? giftStatus === 2 : giftStatus !== 0;
+  return (
+    <View style={[s.free, isMine && s.mine, isPale && s.pale]}>
+      <Gradient
+        colors={isMine ? [colors.accent, '#ff8fb0'] : gradients.accent}
+        style={[s.pill, isMine ? s.minePill : s.theirPill]}
+      >
+        <Txt size={14} weight={600} lines={1} color={colors.white}>
+          {isMine ? '送出1个 ' : '收到1个 '}
+          {gift.name || '心动'}
+        </Txt>
+        <Txt size={12} lines={1} color="rgba(255, 255, 255, 0.86)">
+          {isMine ? given : got(gift.freeGiftPrice)}
+        </Txt>
+      </Gradient>
+      <Img src={gift.icon} width={58} height={58} fit="contain" style={[s.clear, s.onPill, isMine && s.atLeft]} />
+    </View>
+  );
+}
+
+/** Tells members of a group what they could give. */
+export const GiftTip = ({ row: { content, gift } }: Of<ImMessageSendGiftTip>) =>
+  gift && (
+    <Card>
+      <View style={s.about}>
+        <Img src={gift.icon} width={48} height={48} fit="contain" style={s.clear} />
+        <View style={s.words}>
+          <Txt size={14} lines={2} color={colors.ink}>
+            {tamed(content)}
+          </Txt>
+          <Txt size={12} lines={1} color={colors.faint}>
+            1个{gift.name}
+            {'  '}
+            {gift.price}个钻
+          </Txt>
+        </View>
+      </View>
+    </Card>
+  );
+
+const s = sheet({
+  about: { flexDirection: 'row', alignItems: 'center', gap: 12, paddingVertical: 10, paddingHorizontal: 14 },
+  words: { flex: 1, gap: 4 },
+  clear: { backgroundColor: 'transparent' },
+  free: { flexDirection: 'row', width: 206, height: 58 },
+  mine: { justifyContent: 'flex-end' },
+  pale: { opacity: 0.54 },
+  pill: { width: 177, height: 58, justifyContent: 'center', gap: 4 },
+  theirPill: {
+    paddingLeft: 14,
+    paddingRight: 32,
+    borderTopLeftRadius: 8,
+    borderBottomLeftRadius: 8,
+    borderTopRightRadius: 44,
+    borderBottomRightRadius: 44,
+  },
+  minePill: {
+    paddingLeft: 36,
+    paddingRight: 12,
+    borderTopLeftRadius: 44,
+    borderBottomLeftRadius: 44,
+    borderTopRightRadius: 8,
+    borderBottomRightRadius: 8,
+  },
+  onPill: { position: 'absolute', right: 0 },
+  atLeft: { left: 0 },
+});

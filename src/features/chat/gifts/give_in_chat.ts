@@ -1,0 +1,85 @@
+import type { ApiResponse } from '#/api/api_common';
+import { type GiftOrigin, giftAction } from '#/api/gift_action';
+import { emiter } from '#/base/events';
+import { isMap } from '#/base/record';
+import { Act } from '#/control/act';
+import { spend } from '#/features/wallet/spend';
+import { GiftModel } from '#/model/gift';
+import { RoomGiftWallGiftType as Tab } from '#/model/gift_wall';
+import type { Group } from '#/model/group';
+import type { UserInfo } from '#/model/user';
+import { readEach } from '#/utils/read_each';
+import { sendGroupGiftCtrlMsg, sendPrivateGiftCtrlMsg } from '../send_cards';
+
+/** A gift for somebody in a chat. */
+export interface ChatPresent {
+  gift: GiftModel;
+  to: UserInfo;
+  /** Where all read of it. Without it, the two are alone. */
+  group?: Group;
+  /** Where on the panel it stands. */
+  tab: Tab;
+}
+
+/**
+ * Gives it, and shows it in the chat. What is meant to be given in rows goes out with every tap; anything else once,
+ * however often somebody taps while a slow server is at it: then there is no answer.
+ */
+export async function giveInChat(present: ChatPresent): Promise<ApiResponse | undefined> {
+  underWay.add(present);
+  const answer = await giving.run(present);
+  underWay.delete(present);
+  const { to, group } = present;
+  const gift = answer?.errorCode === 0 && (isDraw(present) ? drawnFor(to, answer) : present.gift);
+  if (gift) await (group ? sendGroupGiftCtrlMsg(to, group, gift) : sendPrivateGiftCtrlMsg(to, gift));
+  return answer;
+}
+
+/** Milliseconds until the server knows what a gift has made of the two. */
+const SETTLED = 1000;
+
+/** Has the open chats ask then how close they are. */
+export const askHowClose = () => void setTimeout(() => emiter.emit('get_relation_level'), SETTLED);
+
+const underWay = new Set<ChatPresent>();
+/** Redraws whatever shows that the server takes long. */
+export const giving = new Act(pay, { to: keyOf });
+
+/** Each gift of a row is one of its own. */
+function keyOf(present: ChatPresent) {
+  return present.gift.giftContinue === 1 && !isDraw(present) ? present : whatOf(present);
+}
+
+function whatOf({ gift, to, group }: ChatPresent): string {
+  return `gift ${gift.id} ${gift.giftExpire} to ${to.id} in chat ${group?.gid ?? ''}`;
+}
+
+/** One like it is being given, and the server takes long. */
+export function isSlow(present: ChatPresent): boolean {
+  const what = whatOf(present);
+  return [...underWay].some((other) => whatOf(other) === what && giving.isSlow(keyOf(other)));
+}
+
+async function pay(present: ChatPresent): Promise<ApiResponse> {
+  const { gift, to, group, tab } = present;
+  const send = () =>
+    isDraw(present)
+      ? giftAction.luckyDrawInChat(to, gift.luckyCategory, group)
+      : giftAction.sendGiftInChat(to, gift, originOf(tab, group), group);
+  return tab === Tab.bag ? send() : spend(whatOf(present), gift.price, send, { isServerTrusted: true });
+}
+
+function originOf(tab: Tab, group: Group | undefined): GiftOrigin {
+  if (tab === Tab.bag) return [5, 1];
+  if (tab === Tab.vip) return [7, 0];
+  if (tab === Tab.noble) return [8, 0];
+  return [group ? 3 : 4, 0];
+}
+
+/** Out of the backpack it is a gift like others. */
+export const isDraw = ({ gift, tab }: ChatPresent) => gift.luckyGift === 1 && tab === Tab.normal;
+
+/** Nothing where the answer was lost, and only the balance has told that it was paid. */
+function drawnFor(to: UserInfo, { data }: ApiResponse): GiftModel | undefined {
+  return readEach(isMap(data) ? data.treasure : data, GiftModel).find(({ uid }) => uid === to.id);
+}

@@ -1,0 +1,98 @@
+import { View } from 'react-native';
+import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Img } from '#/base/views/img';
+import { Txt } from '#/base/views/txt';
+import { isProfitHidden, UserConfigManager } from '#/control/config/user_config_manager';
+import { Dadavav } from '#/model/dadavav';
+import { Gender } from '#/model/gender';
+import { hostPlatform } from '#/platform/host';
+import { ConvertUtil } from '#/utils/common_util';
+import type { ImMessagePacketOverdue, ImMessagePacketReceived, ImMessageRow } from '../messages';
+import type { Of } from '../rows';
+import { TipCapsule } from '../tip_rows';
+
+/** On some iPhones nothing is shown that earns money, nor before it is known which. */
+export const isPacketHidden = () =>
+  hostPlatform() === 'ios' && UserConfigManager.instance.userConfigModel?.hideflag !== 0;
+
+/** Money that an answer has brought, and what more of them would bring. */
+export function PacketReceived({ row: { icon, count, moreCount, moreGold } }: Of<ImMessagePacketReceived>) {
+  return (
+    <View style={s.middle}>
+      <View style={s.card}>
+        <Img src={icon} width={52} height={52} fit="contain" style={s.clear} />
+        <View style={s.words}>
+          <Txt size={16} weight={600} color={colors.ink}>
+            收到礼物
+          </Txt>
+          <Txt size={12} color={colors.muted}>
+            {ConvertUtil.convertWithUnitYuan(count)}
+          </Txt>
+        </View>
+      </View>
+      {moreCount !== 0 && (
+        <View style={s.more}>
+          <Img src="images/im_get_gold_icon.png" width={18} height={18} style={s.clear} />
+          <Txt size={12} color={colors.muted}>
+            每人再回复<Amount>{moreCount}</Amount>条消息，可领取<Amount>{ConvertUtil.convert(moreGold)}</Amount>元
+          </Txt>
+        </View>
+      )}
+    </View>
+  );
+}
+
+const Amount = ({ children }: { children: string | number }) => (
+  <Txt size={12} weight={600} color={colors.accent}>
+    {children}
+  </Txt>
+);
+
+export const PacketOverdue = ({ row: { tips } }: Of<ImMessagePacketOverdue>) => <TipCapsule>{tips}</TipCapsule>;
+
+/** In milliseconds. */
+const HALF_A_DAY = 12 * 3600_000;
+
+/** Beside the greeting of a man: an answer brings money, unless it comes too late. */
+export function PacketMark({ row }: { row: ImMessageRow }) {
+  const isForMe = Dadavav.instance.currentLogonUser?.gender === Gender.female && row.sender.gender === Gender.male;
+  if (!isForMe || row.type !== 'text' || !row.hasRedPacketFlag || isProfitHidden()) return null;
+  const age = Math.abs(Dadavav.instance.getServerTimestampInMilliseconds() - row.sentTimestamp);
+  const isLate = age >= HALF_A_DAY + 1000; // whole seconds count
+  return (
+    <Img
+      src={`images/im_packet_${isLate ? 'overdue' : 'received'}.png`}
+      width={22}
+      height={22}
+      style={[s.clear, s.mark]}
+    />
+  );
+}
+
+const s = sheet({
+  middle: { alignItems: 'center', gap: 10, marginBottom: 16 },
+  card: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 16,
+    paddingVertical: 10,
+    paddingLeft: 16,
+    paddingRight: 28,
+    borderRadius: 20,
+    backgroundColor: colors.card,
+    boxShadow: '0 2px 8px rgba(120, 60, 120, 0.06)',
+  },
+  words: { gap: 3 },
+  clear: { backgroundColor: 'transparent' },
+  more: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 6,
+    height: 28,
+    paddingHorizontal: 12,
+    borderRadius: 14,
+    backgroundColor: colors.card,
+  },
+  mark: { marginLeft: 5, marginBottom: 9 },
+});

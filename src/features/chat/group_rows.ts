@@ -1,0 +1,67 @@
+import { type Json, text } from '#/base/record';
+import { settings } from '#/config/settings';
+import { GroupMessageCtrlType as Kind } from '#/control/message/ctrl_types';
+import type { GroupMessageCtrl } from '#/control/message/messages';
+import { CornerManager } from '#/features/clubs/corner_manager';
+import { Dadavav } from '#/model/dadavav';
+import * as rows from './messages';
+import { type Composed, guestOf, placeIn, userOf } from './private_rows';
+
+interface Told extends Pick<GroupMessageCtrl, 'sender' | 'rcMsg'> {
+  target?: string;
+  extra: Json;
+}
+
+/** What the members of a group or club read about a control message. */
+export const groupRows: Partial<Record<Kind, (told: Told) => Composed | Promise<Composed>>> = {
+  [Kind.joinGroup]: (of) => tip(of, `${of.sender.nick}加入了群聊`),
+  [Kind.leaveGroup]: (of) => tip(of, `${of.sender.nick}退出了群聊`),
+  async [Kind.kickOutGroup](of) {
+    const user = await userOf(of.target, 'im_group_kickout');
+    return user && tip(of, `${authorIn(of)}${user.nick}被移出了群聊`);
+  },
+  async [Kind.sendGift]({ extra, target, ...of }) {
+    const recipientUser = await userOf(target, 'im_group_gift');
+    const row = rows.ImMessageSendGift.fromJson(extra, { ...of, recipientUser });
+    return recipientUser && row.gift ? row : undefined;
+  },
+  async [Kind.guestCard]({ extra, sender, rcMsg }) {
+    const guestUser = await guestOf(extra);
+    return guestUser && new rows.ImMessageGuestCard({ sender, rcMsg, guestUser });
+  },
+  [Kind.systemTips](of) {
+    const { extra } = of;
+    if (!Object.keys(extra).length) return;
+    return isForMe(extra) ? tip(of, authorIn(of) + text('').read(extra.content ?? '')) : null;
+  },
+  [Kind.sendGiftTips](of) {
+    const { extra, sender, rcMsg } = of;
+    if (!isForMe(extra)) return null;
+    const row = rows.ImMessageSendGiftTip.fromJson(extra, { sender, rcMsg });
+    row.content = authorIn(of) + row.content;
+    return row.gift ? row : undefined;
+  },
+  [Kind.roomCard]: ({ extra, sender, rcMsg }) =>
+    Object.keys(extra).length ? new rows.ImMessageRoomCard({ sender, rcMsg, roomInfo: placeIn(extra) }) : undefined,
+  [Kind.joinCorner]({ target, sender, rcMsg }) {
+    const cornerId = Number(target);
+    if (!target || !Number.isInteger(cornerId)) throw new TypeError(`${target} is no club`);
+    return new rows.ImMessageJoinCorner({ sender, rcMsg, cornerId });
+  },
+};
+
+const tip = ({ sender, rcMsg }: Told, content: string) => new rows.ImMessageTips({ sender, rcMsg, content });
+
+/** Notices of a club are the house's or its owner's. Before one that another member sends stands his name. */
+function authorIn({ sender, rcMsg: { senderUserId, targetId } }: Told): string {
+  const owner = CornerManager.instance.getCorner(Number(targetId))?.owner?.uid;
+  const mayGiveNotice = !owner || [owner, ...settings.serverAccounts].includes(Number(senderUserId));
+  return mayGiveNotice ? '' : `${sender.nick}：`;
+}
+
+/** An empty list means everybody. */
+function isForMe({ target_user_list: meant = [] }: Json): boolean {
+  return (
+    !Array.isArray(meant) || !meant.length || meant.map(Number).includes(Dadavav.instance.currentLogonUser?.id ?? 0)
+  );
+}

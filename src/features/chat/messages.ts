@@ -1,0 +1,355 @@
+import {
+  at,
+  bool,
+  every,
+  extend,
+  type Fields,
+  flat,
+  given,
+  int,
+  type Json,
+  jsonText,
+  map,
+  nested,
+  record,
+  text,
+} from '#/base/record';
+import { settings } from '#/config/settings';
+import {
+  decodeCustomMessageContent,
+  QvArticleMessage,
+  QvLikeMessage,
+  QvVoiceMessage,
+} from '#/control/message/contents';
+import { withoutForeign } from '#/control/message/foreign';
+import type { PendingSendVoiceMsgEntity } from '#/db/entities';
+import { decodeExtraJson } from '#/model/extra_json';
+import { GiftModel } from '#/model/gift';
+import type { Group } from '#/model/group';
+import type { DynamicInfo } from '#/model/moment';
+import { DeltaData } from '#/model/rich_text';
+import type { RoomInfo } from '#/model/room';
+import { TasteQuestionCardModel } from '#/model/taste_question';
+import type { UserInfo } from '#/model/user';
+import { ImageMessage } from '#/platform/im/contents';
+import type { ImContent, ImMessage } from '#/platform/im/types';
+import { getTrimText } from '#/utils/common_util';
+
+/** What a message says. The app's own kinds are decoded when somebody first looks. */
+export function contentOf(message: ImMessage | undefined): ImContent | undefined {
+  if (message) message.content ??= decodeCustomMessageContent(message.objectName, message.originContentMap);
+  return message?.content;
+}
+
+/**
+ * A row of a chat. Each kind is a record of its own, told apart by `type`; `fromJson` reads what the extra of a control
+ * message tells, and what is `given` comes from elsewhere:
+ *
+ *   ImMessageMarriageCard.fromJson(extra, { sender, rcMsg })
+ */
+export class ImMessageBase extends record({
+  type: given<string>(),
+  sender: given<UserInfo>(),
+  /** As the message service has it. Rows that the chat puts up by itself may have none. */
+  rcMsg: given<ImMessage | undefined>(),
+  /** The time at which it was sent stands above it. */
+  showDateTime: given(false),
+}) {
+  /** The conversation to which it belongs. */
+  get key() {
+    return `${this.rcMsg?.conversationType}_${this.rcMsg?.targetId}`;
+  }
+
+  /** In milliseconds; 0 where it wasn't sent. */
+  get sentTimestamp() {
+    return this.rcMsg?.sentTime ?? 0;
+  }
+
+  get extra(): string {
+    return '';
+  }
+
+  /** Of the list in which the two have found each other. */
+  get mdToken(): string {
+    return String(decodeExtraJson(this.extra).md_token ?? '');
+  }
+}
+
+const row = <T extends string, F extends Fields>(type: T, fields: F) =>
+  extend(ImMessageBase, { type: given<T>(type), ...fields });
+/** A card: when it was sent stands above it. */
+const card = <T extends string, F extends Fields>(type: T, fields: F) =>
+  row(type, { showDateTime: given(true), ...fields });
+
+const gift = jsonText(nested(() => GiftModel));
+
+// What people say.
+
+export class ImMessageText extends row('text', {}) {
+  get content(): string {
+    const said = contentOf(this.rcMsg) as { content?: unknown } | undefined;
+    return getTrimText(typeof said?.content === 'string' ? said.content : '');
+  }
+
+  get hasRedPacketFlag(): boolean {
+    const content = contentOf(this.rcMsg);
+    return content instanceof QvLikeMessage && content.hasRedPacketFlag;
+  }
+
+  override get extra(): string {
+    return extraOf(this);
+  }
+}
+
+export class ImMessageImage extends row('image', {}) {
+  get imageUri(): string {
+    const content = contentOf(this.rcMsg);
+    return withoutForeign(content instanceof ImageMessage ? content.imageUri : undefined) ?? '';
+  }
+
+  override get extra(): string {
+    return extraOf(this);
+  }
+}
+
+const LONGEST_VOICE = 10 * 60_000;
+
+export class ImMessageVoice extends row('voice', {}) {
+  get #said() {
+    const content = contentOf(this.rcMsg);
+    return content instanceof QvVoiceMessage ? content : undefined;
+  }
+
+  get remoteUrl(): string {
+    return withoutForeign(this.#said?.remoteUrl) ?? '';
+  }
+
+  /** In milliseconds. So its sender says, and nobody can talk for longer. */
+  get duration(): number {
+    return Math.min(Math.max(this.#said?.duration ?? 0, 0), LONGEST_VOICE);
+  }
+
+  get md5(): string {
+    return this.#said?.md5 ?? '';
+  }
+
+  override get extra(): string {
+    return extraOf(this);
+  }
+}
+
+/** A recording that isn't sent yet. */
+export class ImMessagePendingToSendVoice extends row('pendingToSendVoice', {
+  pendingEntity: given<PendingSendVoiceMsgEntity>(),
+}) {}
+
+/** Of a kind that this app doesn't know. */
+export class ImMessageUnsupported extends row('unsupportedMsg', {}) {}
+
+function extraOf({ rcMsg }: ImMessageBase): string {
+  const { extra } = (contentOf(rcMsg) ?? {}) as { extra?: unknown };
+  return typeof extra === 'string' ? extra : '';
+}
+
+// What the house says, and what the chat itself does.
+
+export class ImMessageArticle extends row('article', {}) {
+  get #said() {
+    const content = contentOf(this.rcMsg);
+    return content instanceof QvArticleMessage ? content : undefined;
+  }
+
+  get splashUrl() {
+    const { splash } = this.#said ?? {};
+    return settings.serverAccounts.includes(Number(this.rcMsg?.senderUserId)) ? splash : withoutForeign(splash);
+  }
+  get title() {
+    return this.#said?.title;
+  }
+  get digest() {
+    return this.#said?.digest;
+  }
+  get jumpUri() {
+    return this.#said?.jumpUri;
+  }
+}
+
+export class ImMessageTips extends row('tips', { content: text('') }) {}
+
+const spans = every(
+  nested(() => DeltaData),
+  [],
+);
+
+/** The two sides read different words. */
+export class ImMessageUnifyTips extends row('unifyTips', {
+  sendData: at('sendData', spans),
+  receivedData: at('receivedData', spans),
+}) {}
+
+export class ImMessageUploadAvatarTips extends row('uploadAvatarTips', {}) {
+  readonly tips = '有头像时收到回复的几率更高';
+  readonly actionText = '点击上传个人头像 >';
+}
+
+/** No message leads to it yet. */
+export class ImMessageSafeWarning extends row('safeWarning', {}) {}
+
+export class ImPrivateChatTipMessage extends row('privateChatTipMessage', { tips: text(''), icon: text('') }) {}
+
+export class ImPrivateChatBlackBoxInformation extends row('privateChatBlackBoxInformation', {
+  tips: text(''),
+  jumpUri: text(''),
+  jumpText: text(''),
+  /** As "#ff0000". */
+  jumpTextColor: at('jump_text_hex_color', text('')),
+}) {}
+
+export class ImPrivateChatMakeFriendsMessage extends row('chatMakeFriends', {
+  richContent: text(''),
+  msgType: int(-1),
+}) {}
+
+// Gifts and red packets.
+
+export class ImMessageSendGift extends row('sendGift', {
+  recipientUser: given<UserInfo>(),
+  gift,
+  giftCount: int(0),
+}) {}
+
+export class ImMessageSendFreeGift extends row('sendFreeGift', {
+  gift,
+  /** 0 until it is known. */
+  giftStatus: given(0),
+}) {}
+
+export class ImMessageSendGiftTip extends row('sendGiftTip', { content: text(''), gift }) {}
+
+export class ImMessagePacketReceived extends row('messagePacketReceived', {
+  icon: text('images/im_packet_received.png'),
+  /** In the server's unit of income, as `moreGold`. */
+  count: int(1),
+  moreCount: int(0),
+  moreGold: int(0),
+}) {}
+
+export class ImMessagePacketOverdue extends row('messagePacketOverdue', {
+  tips: text(''),
+  overdueTime: int(0),
+}) {}
+
+// Cards about people.
+
+export class ImMessageGuestCard extends row('guestCard', { guestUser: given<UserInfo>() }) {}
+export class ImMsgFriendAction extends row('friendAction', { msg: given('') }) {}
+export class ImMsgFriendInfoCard extends card('friendInfoCard', {}) {}
+
+export class ImMessageMarriageCard extends card('marriageCard', {
+  chatIntroduce: text(''),
+  firstPic: text(''),
+}) {}
+
+/** The other party, above the first message. */
+export class ImMessageTargetUserPersonInfoMessage extends row('targetUserPersonInfo', {}) {}
+/** The match, above the first message. */
+export class ImMessageMatchInfoCardMessage extends row('matchInfoCard', {}) {}
+
+export class ImMessageDynamicTips extends row('dynamicTips', { dynamicInfo: given<DynamicInfo | undefined>() }) {}
+
+export class ImMessageIntimacyUpgrade extends card('intimacyUpgrade', {
+  level: int(0),
+  isCurrentDrawReward: bool(false),
+}) {}
+
+export class ImMessageApplicationWechat extends card('applicationWechat', {}) {}
+export class ImMessagePartialCopy extends card('partialCopy', { copyContent: text(''), fullContent: text('') }) {}
+export class ImMessageActiveMedal extends row('activeMedal', { medal: given<Json>({}) }) {}
+
+export class ImMessageTasteQuestionCard extends card('tasteQuestionCard', {
+  tasteQuestionCardModel: jsonText(nested(() => TasteQuestionCardModel)),
+}) {}
+
+export class ImMsgLabourDayedInfoCard extends row('labourDayed', {
+  cardType: at('type', int(1)),
+  title: text(''),
+  describe: text(''),
+  link: text(''),
+  cover: text(''),
+}) {}
+
+export class DeleteCloseFriendMessage extends card('deleteCloseFriend', { content: text('') }) {}
+
+export class ImMessageCompanyRoomVideoCallRecord extends card('companyRoomVideoCallRecord', {
+  status: int(0),
+  duration: int(0),
+}) {}
+
+// Cards about clubs, rooms and pages.
+
+export class ImMessageJoinCorner extends row('joinCorner', { cornerId: given<number>() }) {}
+
+export class ImMessageJoinGroup extends row('inviteJoinGroup', {
+  inviterMsg: text('你还没关注我呢！快关注下，下次有了适合的异性我好介绍给你'),
+  isInGroup: given(false),
+}) {}
+
+export class ImMessageGroupShared extends card('shareGroup', {
+  targetGroup: given<Group>(),
+  /** So its sender says. */
+  hostInvited: bool(false),
+}) {}
+
+export class ImMessageRoomCard extends row('roomCard', { roomInfo: given<RoomInfo>() }) {}
+export class ImMessagePlayRoomShared extends card('playRoomShared', { roomInfo: given<RoomInfo>() }) {}
+export class ImMessageChatRoomShared extends card('chatRoomShared', { roomInfo: given<RoomInfo>() }) {}
+export class ImMessageH5SharedMessage extends card('h5Share', { shareData: flat(map<Json>({})) }) {}
+export class ImMessageLoveSharedMessage extends card('loveShared', { targetId: int(0) }) {}
+
+/** All kinds. A new one stands here, and with its view in `features/chat/rows.ts`. */
+export type ImMessageRow =
+  | ImMessageText
+  | ImMessageImage
+  | ImMessageVoice
+  | ImMessagePendingToSendVoice
+  | ImMessageUnsupported
+  | ImMessageArticle
+  | ImMessageTips
+  | ImMessageUnifyTips
+  | ImMessageUploadAvatarTips
+  | ImMessageSafeWarning
+  | ImPrivateChatTipMessage
+  | ImPrivateChatBlackBoxInformation
+  | ImPrivateChatMakeFriendsMessage
+  | ImMessageSendGift
+  | ImMessageSendFreeGift
+  | ImMessageSendGiftTip
+  | ImMessagePacketReceived
+  | ImMessagePacketOverdue
+  | ImMessageGuestCard
+  | ImMsgFriendAction
+  | ImMsgFriendInfoCard
+  | ImMessageMarriageCard
+  | ImMessageTargetUserPersonInfoMessage
+  | ImMessageMatchInfoCardMessage
+  | ImMessageDynamicTips
+  | ImMessageIntimacyUpgrade
+  | ImMessageApplicationWechat
+  | ImMessagePartialCopy
+  | ImMessageActiveMedal
+  | ImMessageTasteQuestionCard
+  | ImMsgLabourDayedInfoCard
+  | DeleteCloseFriendMessage
+  | ImMessageCompanyRoomVideoCallRecord
+  | ImMessageJoinCorner
+  | ImMessageJoinGroup
+  | ImMessageGroupShared
+  | ImMessageRoomCard
+  | ImMessagePlayRoomShared
+  | ImMessageChatRoomShared
+  | ImMessageH5SharedMessage
+  | ImMessageLoveSharedMessage;
+
+export type ImMessageType = ImMessageRow['type'];
+/** The record of a kind. */
+export type RowOf<T extends ImMessageType> = Extract<ImMessageRow, { type: T }>;

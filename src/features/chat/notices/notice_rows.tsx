@@ -1,0 +1,159 @@
+import { useState } from 'react';
+import { View } from 'react-native';
+import { maidianApi } from '#/api/maidian';
+import { Logger } from '#/base/logger';
+import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Img } from '#/base/views/img';
+import { Txt } from '#/base/views/txt';
+import { RichWords } from '#/components/rich_words';
+import { inline } from '#/components/tag/inline';
+import { settings } from '#/config/settings';
+import { needWashWhite } from '#/control/risk_control_manager';
+import { showQuickUploadAvatar } from '#/features/avatar/quick_upload_avatar';
+import { followLink } from '#/features/links/follow';
+import { refuse } from '#/features/links/open_page';
+import { TheirRichWords } from '#/features/links/their_rich_words';
+import { WebPageDialog } from '#/features/web/web_page_dialog';
+import { isTrusted } from '#/model/config_url_tool';
+import { Dadavav } from '#/model/dadavav';
+import { DeltaData, spansOfOthers } from '#/model/rich_text';
+import { tamed } from '#/model/tamed';
+import type { UserInfo } from '#/model/user';
+import { ActionTokenUtil } from '#/utils/action_token_util';
+import { hexToColor } from '#/utils/common_util';
+import {
+  contentOf,
+  type ImMessageIntimacyUpgrade,
+  type ImMessageSafeWarning,
+  type ImMessageUnifyTips,
+  type ImMessageUploadAvatarTips,
+  type ImPrivateChatBlackBoxInformation,
+  type ImPrivateChatMakeFriendsMessage,
+  type ImPrivateChatTipMessage,
+} from '../messages';
+import type { Of } from '../rows';
+import { TipCapsule } from '../tip_rows';
+import { PrivateTipsMsgLink } from '../tips/tip_words';
+import { upgradeWords } from './notice_words';
+import { followTip } from './tip_links';
+
+/** A tip in which the two read different words. */
+export function UnifyTips({ row, chat, isMine }: Of<ImMessageUnifyTips>) {
+  const { sendData, receivedData, sender, rcMsg } = row;
+  const spans = !isMine && receivedData.length ? receivedData : sendData;
+  const [actionToken] = useState(() => tellRooms(spans, sender));
+  const me = Dadavav.instance.currentLogonUser?.id ?? 0;
+  const isOwn = [me, ...settings.serverAccounts].includes(Number(rcMsg?.senderUserId));
+  const from = isOwn ? settings.officialAccount : sender.id;
+  const follow = (link: string) => followTip(link, { chat, user: sender, actionToken }) || followLink(link, from);
+  const followPage = (uri: string) => {
+    followLink(uri, from);
+    maidianApi.upload(`missioncenter_wanchengqukankan${chat.about.group ? 3 : 2}`, 'click');
+  };
+  const shown = isOwn ? spans : spansOfOthers(spans, { withLinks: true });
+  const [link, another] = shown.filter(leadsOn);
+  const { event, jumpUri } = link?.attributes ?? {};
+  // A single link is small to hit: the whole notice is as good.
+  const open = () => (jumpUri ? followPage(jumpUri) : follow(event ?? ''));
+  return (
+    <TipCapsule onPress={link && !another ? open : undefined}>
+      <RichWords spans={shown.map(legible)} follow={follow} followPage={followPage} />
+    </TipCapsule>
+  );
+}
+
+const leadsOn = ({ attributes }: DeltaData) => !!(attributes?.jumpUri || attributes?.event);
+
+/** The grey that all phones send is too pale here: such words take the colour of other notices. */
+const legible = (span: DeltaData) =>
+  span.attributes?.fontColor?.toLowerCase() === colors.faint && !leadsOn(span)
+    ? new DeltaData({ insert: span.insert })
+    : span;
+
+/** Tells the statistics of each way into somebody's room; gives the token for it. */
+function tellRooms(spans: readonly DeltaData[], { liveinfo }: UserInfo): string {
+  const ways = spans.filter(({ attributes }) => attributes?.event === PrivateTipsMsgLink.privateMsgLiveFollowLink);
+  let token = '';
+  for (const _ of ways) {
+    token = ActionTokenUtil.getRoomActionToken('news');
+    const room = { 'room_id ': `${liveinfo?.roomId ?? null}`, 'live_id ': `${liveinfo?.liveId ?? null}` };
+    maidianApi.upload('im_host_on_live', 'visit', { ...room, new_action_token: token });
+  }
+  return token;
+}
+
+export const SafeWarning = ({ row, chat }: Of<ImMessageSafeWarning>) => (
+  <TipCapsule>
+    {tamed(contentOf(row.rcMsg)?.conversationDigest() ?? '')} 同城暖柚
+    <Txt
+      color={colors.link}
+      onPress={() => followTip(PrivateTipsMsgLink.privateMsgSafeLink, { chat, user: row.sender, actionToken: '' })}
+    >
+      防骗指南
+    </Txt>
+    警惕爱情陷阱。
+  </TipCapsule>
+);
+
+export function UploadAvatarTips({ row: { tips, actionText } }: Of<ImMessageUploadAvatarTips>) {
+  const upload = () => {
+    if (needWashWhite()) return;
+    Logger.info('_onUploadAvatarTipsMessageItemTap');
+    void showQuickUploadAvatar();
+  };
+  return (
+    <TipCapsule onPress={upload}>
+      {tips}
+      {'   '}
+      <Txt color={colors.accent}>{actionText}</Txt>
+    </TipCapsule>
+  );
+}
+
+export const PrivateChatTip = ({ row: { tips, icon } }: Of<ImPrivateChatTipMessage>) => (
+  <TipCapsule>
+    {!!icon && <Img src={icon} width={12} height={12} style={[inline, s.icon]} />}
+    {tamed(tips)}
+  </TipCapsule>
+);
+
+/** A warning, with a page that says more. Somebody else may have made it up: it leads to the app's own pages only. */
+export function BlackBoxInformation({ row }: Of<ImPrivateChatBlackBoxInformation>) {
+  const { tips, jumpUri, jumpText, jumpTextColor } = row;
+  const open = () => (isTrusted(jumpUri) ? void WebPageDialog.show(jumpUri, { canGoBack: false }) : refuse());
+  return (
+    <TipCapsule>
+      {tamed(tips)}
+      {'\n'}
+      <Txt weight={600} color={hexToColor(jumpTextColor) ?? colors.accent} onPress={open}>
+        {tamed(jumpText)}
+      </Txt>
+    </TipCapsule>
+  );
+}
+
+export const MakeFriends = ({ row: { richContent, sender } }: Of<ImPrivateChatMakeFriendsMessage>) => (
+  <View style={s.notice}>
+    <Txt size={14} color={colors.muted} style={s.words}>
+      <TheirRichWords content={richContent} from={sender.id} />
+    </Txt>
+  </View>
+);
+
+export const IntimacyUpgrade = ({ row }: Of<ImMessageIntimacyUpgrade>) => <TipCapsule>{upgradeWords(row)}</TipCapsule>;
+
+const s = sheet({
+  icon: { marginRight: 4, backgroundColor: 'transparent' },
+  notice: {
+    alignSelf: 'flex-start',
+    maxWidth: 295,
+    marginHorizontal: 12,
+    marginBottom: 16,
+    paddingHorizontal: 12,
+    paddingVertical: 8,
+    borderRadius: 16,
+    backgroundColor: 'rgba(43, 26, 51, 0.05)',
+  },
+  words: { lineHeight: 19 },
+});

@@ -1,0 +1,69 @@
+import { View } from 'react-native';
+import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Icon } from '#/base/views/icon';
+import { Tap } from '#/base/views/tap';
+import { Act } from '#/control/act';
+import { IntimacyManager } from '#/features/intimacy/intimacy_manager';
+import { TheirWords } from '#/features/links/their_words';
+import { WechatUtil } from '#/features/wechat/wechat_util';
+import type { UserInfo } from '#/model/user';
+import { Card, CardAbout, CardButton, CardButtons, CardEnd } from '../cards/card';
+import type { ChatController } from '../chat_controller';
+import { copy } from '../copy';
+import type { ImMessageApplicationWechat, ImMessagePartialCopy, ImMsgFriendAction } from '../messages';
+import { ChatRelation } from '../relation/chat_relation';
+import type { Of } from '../rows';
+
+const agreeing = new Act(
+  async (target: UserInfo, chat: ChatController) => {
+    const relation = chat.part(ChatRelation);
+    const asking = IntimacyManager.instance.queryIntimacyWithUser(target.id); // not every chat knows how close its two are
+    const [intimacy] = await Promise.all([asking, relation?.known]);
+    if (chat.closed) return;
+    const isCloseFriend = !!relation?.isCloseFriend;
+    await WechatUtil.handleGetWechatBtnTap({ intimacy, target, isCloseFriend, source: 'Widget', enter: 'news' });
+  },
+  { to: ({ id }) => id },
+);
+
+/** One of the two wants the other's number outside the app. */
+export function ApplicationWechat({ row: { sender }, chat, isMine }: Of<ImMessageApplicationWechat>) {
+  return (
+    <Card isMine={isMine}>
+      <CardAbout title="申请交换微信" />
+      {isMine ? (
+        <CardEnd text="等待同意" icon="clock-fill" />
+      ) : (
+        <CardButtons>
+          <CardButton text="交换微信" isMain act={agreeing} to={sender.id} onPress={() => agreeing.run(sender, chat)} />
+        </CardButtons>
+      )}
+    </Card>
+  );
+}
+
+/** Words with a part to take along, as a number. */
+export const PartialCopy = ({ row: { sender, copyContent, fullContent }, isMine }: Of<ImMessagePartialCopy>) => (
+  <View style={s.line}>
+    <View style={s.words}>
+      <TheirWords text={fullContent} from={sender.id} size={16} color={isMine ? colors.white : colors.ink} />
+    </View>
+    {!isMine && (
+      <Tap guard role="button" aria-label="复制" hitSlop={10} onPress={() => void copy(copyContent)} style={s.copy}>
+        <Icon name="copy-bold" size={18} color={colors.accent} />
+      </Tap>
+    )}
+  </View>
+);
+
+/** He wants to be friends, or agrees to it. */
+export const FriendAction = ({ row: { sender, msg } }: Of<ImMsgFriendAction>) => (
+  <TheirWords text={msg} from={sender.id} size={16} color={colors.ink} />
+);
+
+const s = sheet({
+  line: { flexDirection: 'row', alignItems: 'center' },
+  words: { flexShrink: 1 },
+  copy: { marginLeft: 8, padding: 3, marginVertical: -3 },
+});

@@ -1,0 +1,51 @@
+import { maidianApi } from '#/api/maidian';
+import { jumpUtil } from '#/components/jump_util';
+import { UserCacheManager } from '#/control/user/user_cache_manager';
+import { addToAlbum } from '#/features/avatar/add_to_album';
+import { jumpToRoom } from '#/features/room/jump_to_room';
+import { WebPageDialog } from '#/features/web/web_page_dialog';
+import { ConfigUrlTool } from '#/model/config_url_tool';
+import { RoomInfo } from '#/model/room';
+import type { UserInfo } from '#/model/user';
+import { showToastWidget } from '#/utils/toast/toast_util';
+import type { ChatController } from '../chat_controller';
+import { ChatRelation } from '../relation/chat_relation';
+import { PrivateTipsMsgLink as Link } from '../tips/tip_words';
+
+interface TipAbout {
+  /** Where the tip stands: its links are about the other one there. */
+  chat: ChatController;
+  /** Whom it is about. */
+  user: UserInfo;
+  /** Of the way into his room. */
+  actionToken: string;
+}
+
+const follow = ({ chat }: TipAbout) => chat.part(ChatRelation)?.follow.run();
+
+const links: Record<string, (about: TipAbout) => unknown> = {
+  [Link.privateMsgSafeLink]: () =>
+    WebPageDialog.show(ConfigUrlTool.serviceUrl('/mo/new-antifraud.html'), { canGoBack: false }),
+  [Link.privateMsgFollowLink]: follow,
+  [Link.privateMsgFollowLink2]: follow,
+  [Link.privateMsgLiveFollowLink]: joinHim,
+  [Link.privateMsgFaceVerifiedLink]: jumpUtil.jumpToCertifyPage,
+  [Link.privateMsgUploadAvatarLink]: addToAlbum,
+};
+
+/** Does what a link in a tip names. False where it isn't a name, but an address. */
+export function followTip(link: string, about: TipAbout): boolean {
+  if (!Object.hasOwn(links, link)) return false;
+  maidianApi.upload('ruoyindao_click', 'click', { type: link });
+  void links[link]?.(about);
+  return true;
+}
+
+/** He may have left since the tip was written. */
+async function joinHim({ user, actionToken }: TipAbout) {
+  const now = await UserCacheManager.instance.loadUserInfo(user.id, { forceUpdate: true, source: 'unify_tips' });
+  if (!now) return;
+  const { state, roomId, liveId, roomType } = now.liveinfo ?? {};
+  if (state !== 1) return showToastWidget('已关播');
+  await jumpToRoom(new RoomInfo({ roomId, liveId, roomType }), '', { actionToken });
+}

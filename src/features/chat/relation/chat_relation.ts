@@ -1,0 +1,137 @@
+import { friendAction } from '#/api/friend_action';
+import { maidianApi } from '#/api/maidian';
+import { roomAction } from '#/api/room_action';
+import { userAction } from '#/api/user_action';
+import { isMap } from '#/base/record';
+import { Act } from '#/control/act';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { IntimacyManager } from '#/features/intimacy/intimacy_manager';
+import { Dadavav } from '#/model/dadavav';
+import { LiveInfoModel } from '#/model/live_info';
+import { OtherAttentionMe, type RelationLevel, relationOf } from '#/model/relation';
+import { hasVideoCallWithTargetUser, imFollowedUserClose } from '#/utils/prefs/chat';
+import { showToastWidget } from '#/utils/toast/toast_util';
+import { within } from '#/utils/within';
+import { ChatFeature, type Saying } from '../chat_feature';
+import type { ImMessageRow } from '../messages';
+import { inviteToFollow } from './invite_to_follow';
+
+/** Milliseconds that others wait for what the server tells. */
+const PATIENCE = 3000;
+
+/** What the two of a private chat are to each other, and where the other one is. */
+export class ChatRelation extends ChatFeature {
+  /** Nothing before the server has told it. */
+  relationLevel?: RelationLevel;
+  isFollowedByTarget = false;
+  readonly follow = this.own(new Act(() => this.#follow()));
+  readonly invite = this.own(new Act(() => inviteToFollow(this.chat)));
+  /** Ends once the level is known, or can't be had. */
+  readonly known = within(PATIENCE, this.getRelationLevel());
+  /** … and the other's live room. */
+  readonly located = within(PATIENCE, this.#locate());
+  #isOfferTold = false;
+
+  override onInit() {
+    const hear = (uid: number) => void (uid === this.#id && this.refresh());
+    this.listen('user.followed', hear);
+    this.listen('user.unfollowed', hear);
+    this.listen('dynamic_follow_success', hear);
+    this.listen('get_relation_level', () => void this.getRelationLevel());
+    this.listen('update_user_select_info', () => this.update()); // whether video calls are offered
+    void this.#askWhetherFollowed();
+  }
+
+  /** 0 for the house, to which nobody is anything. */
+  get #id() {
+    return this.chat.isOfficial ? 0 : (this.chat.user?.id ?? 0);
+  }
+
+  get isCloseFriend() {
+    return this.relationLevel?.flag1 ?? false;
+  }
+
+  /** Nothing between two of one gender. */
+  get intimacyInfo() {
+    return IntimacyManager.instance.getCachedCurrentIntimacyInfoWithTargetUser(this.#id);
+  }
+
+  /** A video call is offered: between a woman and a man, where the server says so or they have had one. */
+  get showIcon(): boolean {
+    const { kind, showVideoIcon } = this.chat.about;
+    if (kind === 'match' || (kind === 'half' && !showVideoIcon)) return false;
+    const [mine, theirs] = [Dadavav.instance.currentLogonUser?.gender, this.chat.user?.gender];
+    if (!mine || !theirs || mine === theirs) return false;
+    return DorvZTConfigManager.instance.imIsShowVideo === 1 || hasVideoCallWithTargetUser(this.#id);
+  }
+
+  override onOlder() {
+    return this.refresh();
+  }
+
+  override onReceived({ type, rcMsg }: ImMessageRow) {
+    if (type === 'friendAction' || rcMsg?.objectName === 'QV:FollowMsg') return this.refresh();
+  }
+
+  /** A gift can make close friends. */
+  override onSent({ type }: ImMessageRow) {
+    if (type === 'sendGift' && !this.isCloseFriend) return this.getRelationLevel();
+  }
+
+  override async maySay(saying: Saying) {
+    await this.known;
+    saying.forceCarryPush ||= this.isCloseFriend;
+    return true;
+  }
+
+  async refresh() {
+    await Promise.all([this.getRelationLevel(), this.#askWhetherFollowed()]);
+  }
+
+  /** Where the server doesn't tell it, what was known holds. */
+  async getRelationLevel() {
+    const level = this.#id ? await this.whileOpen(friendAction.doGetRelationWithUser(this.#id)) : undefined;
+    if (level === undefined) return;
+    this.relationLevel = relationOf(level);
+    this.#tellOffer();
+    this.update();
+  }
+
+  #tellOffer() {
+    if (this.chat.about.kind !== 'full' || this.#isOfferTold) return;
+    if (this.relationLevel?.isFollowing || imFollowedUserClose(this.#id)) return;
+    this.#isOfferTold = true;
+    maidianApi.upload('chat_follow_show', 'visit');
+  }
+
+  async #askWhetherFollowed() {
+    if (!this.#id || this.chat.about.kind !== 'full') return;
+    const answer = await this.whileOpen(friendAction.fetchTargetRelationWithCurrentUser([this.#id]));
+    const told = answer?.read(({ list }) =>
+      Array.isArray(list) ? list.map((one) => OtherAttentionMe.fromJson(one)) : [],
+    );
+    if (!told?.[0]) return;
+    this.isFollowedByTarget = told[0].flag !== 0;
+    this.update();
+  }
+
+  async #follow() {
+    if (this.chat.about.kind === 'full') maidianApi.upload('chat_follow_click_follow', 'visit');
+    if (!(await friendAction.doPostFollowWithUserId(this.#id))) return;
+    showToastWidget('关注成功');
+    await this.getRelationLevel();
+  }
+
+  async #locate() {
+    const { user } = this.chat;
+    if (!user || !this.#id) return;
+    const [states, distances] = await Promise.all([
+      roomAction.doGetUserLiveState(user.id),
+      userAction.doBatchGetDistance([user.id]),
+    ]);
+    user.distance = distances.readOr('', (byId) => String(byId[user.id] ?? ''));
+    const state = states?.[user.id];
+    if (isMap(state)) user.liveinfo = LiveInfoModel.fromJson(state);
+    this.chat.update();
+  }
+}

@@ -1,0 +1,56 @@
+import { toastFailure } from '#/api/request';
+import { showPictureDialog } from '#/components/dialog/picture_dialog';
+import { showAddFriendDialog } from '#/features/avatar/add_friend_dialog';
+import { showChargeDialog } from '#/features/wallet/charge_prompts';
+import { noMoney } from '#/features/wallet/spend';
+import { Gender } from '#/model/gender';
+import type { GiftModel } from '#/model/gift';
+import { RoomGiftWallGiftType as Tab } from '#/model/gift_wall';
+import type { UserInfo } from '#/model/user';
+import { askHowClose, giveInChat } from '../gifts/give_in_chat';
+
+/** What only close friends can do. */
+type MsgType = 'VIDEO' | 'IMAGE' | 'VOICE';
+
+const forFriends: Record<MsgType, { title: string; imageAsset: string; imageWidth: number }> = {
+  VOICE: { title: '添加密友才能发送语音消息', imageAsset: 'images/add_friend_voice_bg.png', imageWidth: 320 },
+  IMAGE: { title: '添加密友才能发送图片消息', imageAsset: 'images/add_friend_image_bg.png', imageWidth: 320 },
+  VIDEO: { title: '添加密友后,才能进行视频通话', imageAsset: 'images/add_friend_video.png', imageWidth: 140 },
+};
+
+/** Says what it takes, and offers it. True once the two are close friends. */
+export async function showSendMsgLimit(user: UserInfo, msgType: MsgType): Promise<boolean> {
+  if (!(await showPictureDialog({ ...forFriends[msgType], btnText: '加密友' }))) return false;
+  return befriend(user);
+}
+
+/** Offers to become a close friend of somebody. True once the two are. */
+export async function befriend(user: UserInfo, fromPage = ''): Promise<boolean> {
+  const isFriend = await showAddFriendDialog(user, fromPage, (gift) => give(user, gift));
+  if (isFriend) askHowClose();
+  return !!isFriend;
+}
+
+async function give(to: UserInfo, gift: GiftModel): Promise<boolean> {
+  const answer = await giveInChat({ to, gift, tab: Tab.normal });
+  if (answer?.errorCode === noMoney.errorCode) void showChargeDialog();
+  else if (answer && answer.errorCode !== 0) toastFailure(answer);
+  return answer?.errorCode === 0;
+}
+
+/** What is missing for a call: that the user follows the other, the other him, or both. */
+export type CallVideoLimitType = 'FOCUS' | 'INVITE' | 'FOCUSANDINVITF';
+
+/** True if the user wants to do it. */
+export async function showCallVideoLimit({ gender }: UserInfo, limitType: CallVideoLimitType): Promise<boolean> {
+  const who = gender === Gender.male ? '他' : '她';
+  const isMutual = limitType !== 'FOCUS';
+  const answer = await showPictureDialog({
+    imageAsset: 'images/add_friend_video.png',
+    imageWidth: 140,
+    title: isMutual ? '需要与对方成为好友(互相关注)，才能与对方进行视频通话' : '需要关注对方才能进行视频通话',
+    btnText: limitType === 'INVITE' ? `邀请${who}回关` : `关注${who}`,
+    btnSubText: limitType === 'FOCUSANDINVITF' ? `并邀请${who}回关` : undefined,
+  });
+  return answer === true;
+}

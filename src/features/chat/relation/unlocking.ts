@@ -1,0 +1,54 @@
+import { Logger } from '#/base/logger';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { replyCache, UnlockWay } from '#/control/message/reply_cache';
+import { trackNewsShowBlock } from '#/control/track/track_social';
+import {
+  showForbidFeatureWithFaceVerifiedDialog,
+  showForbidFeatureWithRealNameCertificatedDialog,
+  showForbidFeatureWithUploadAvatarDialog,
+  showForbidFeatureWithVipDialog,
+} from '#/features/certification/feature_gates';
+import { Dadavav } from '#/model/dadavav';
+import { Gender } from '#/model/gender';
+import { ChatFeature } from '../chat_feature';
+import type { ImMessageRow } from '../messages';
+import { ChatRelation } from './chat_relation';
+
+/** Whoever has written to many has to show who he is before he writes to more. */
+export class ChatUnlocking extends ChatFeature {
+  override async maySay() {
+    return !(await this.handleUnlockToSendMsg());
+  }
+
+  override onSent({ type, rcMsg }: ImMessageRow) {
+    const isLine = !rcMsg || rcMsg.messageId <= 0 || type === 'unsupportedMsg';
+    if (!isLine) void replyCache.saveChatUidAfterSend(this.chat.user?.id, this.#relation);
+  }
+
+  get #relation() {
+    return this.chat.part(ChatRelation)?.relationLevel?.level ?? 0;
+  }
+
+  /** True where nothing may be sent yet. The user was told what it takes. */
+  async handleUnlockToSendMsg(): Promise<boolean> {
+    const me = Dadavav.instance.currentLogonUser;
+    const { enableUnlockImSendMsg, maleTotalMsgLimit, femaleTotalMsgLimit } = DorvZTConfigManager.instance;
+    if (!enableUnlockImSendMsg || me?.role === 1) return false;
+    await this.chat.part(ChatRelation)?.known;
+    const way = replyCache.shouldUnlockToChatWithTargetUser(this.chat.user?.id, this.#relation);
+    const prompt = prompts[way];
+    if (!prompt) return false;
+    const limit = me?.gender === Gender.male ? maleTotalMsgLimit : femaleTotalMsgLimit;
+    Logger.info('should unlock to send text msg');
+    void prompt('sendMsg', { limitMemberCount: limit?.conSecondaryLimit, limitMsgCount: limit?.itemPerConLimit });
+    if (way === UnlockWay.realName) trackNewsShowBlock();
+    return true;
+  }
+}
+
+const prompts: { [W in UnlockWay]?: typeof showForbidFeatureWithVipDialog } = {
+  [UnlockWay.portrait]: showForbidFeatureWithUploadAvatarDialog,
+  [UnlockWay.face]: showForbidFeatureWithFaceVerifiedDialog,
+  [UnlockWay.realName]: showForbidFeatureWithRealNameCertificatedDialog,
+  [UnlockWay.vip]: showForbidFeatureWithVipDialog,
+};

@@ -1,0 +1,147 @@
+import type { ApiResponse } from '#/api/api_common';
+import { userAction } from '#/api/user_action';
+import type { Json } from '#/base/record';
+import { post } from '#/control/message/resending';
+import * as messenger from '#/control/message/sending';
+import { interruptActionWithoutPortrait } from '#/features/certification/feature_gates';
+import { isStoppedByRisk, RISKY } from '#/features/login/stopped_by_risk';
+import { Dadavav } from '#/model/dadavav';
+import type { Group } from '#/model/group';
+import type { ConversationType, ImMessage } from '#/platform/im/types';
+import { showToastWidget } from '#/utils/toast/toast_util';
+import { Turns } from '#/utils/turns';
+import { compositeImMsgTips } from './compose';
+import { contentOf, type ImMessageBase, type ImMessageRow, ImMessageText, type ImMessageTips } from './messages';
+import { dispatchSent } from './open_chats';
+import { keyOf } from './shown_conversations';
+
+const NO_ANSWER = '网络异常，请稍后重试';
+/** Strangers hear nothing from a user without a portrait, or one who hasn't certified himself. */
+const UNKNOWN_TO_STRANGERS = [900, 901, 902];
+const REFUSED = 910;
+
+interface Outgoing<R> {
+  to: { conversationType: ConversationType; targetId: string };
+  /** Whether it may go, to be asked before whatever the user says himself. */
+  check: () => Promise<ApiResponse>;
+  /** … and whether a risk that doesn't stop the account lets it go. */
+  passesRisk?: boolean;
+  send: () => Promise<ImMessage | null>;
+  row: (of: Pick<ImMessageBase, 'sender' | 'rcMsg'>) => R;
+}
+
+/** What is said in one conversation goes out in the order in which it was said, however long each is checked. */
+const turns = new Turns<string>();
+
+/**
+ * Gives the row of what was sent; the line that stands in the chat instead, if the user learns there why it wasn't; or
+ * nothing. An open chat of the conversation has either by then.
+ */
+export function sendChecked<R extends ImMessageRow>(outgoing: Outgoing<R>): Promise<R | ImMessageTips | undefined> {
+  const { to, check, send, row, passesRisk = false } = outgoing;
+  const checking = check();
+  return turns.take(keyOf(to.conversationType, to.targetId), async () => {
+    const answer = await checking;
+    const { errorCode, errorMsg = '' } = answer;
+    if (errorCode === RISKY && answer.data) {
+      if (isStoppedByRisk(answer) || !passesRisk) return;
+    } else if (UNKNOWN_TO_STRANGERS.includes(errorCode)) {
+      // The server may know better what is missing.
+      if (interruptActionWithoutPortrait('上传头像才可以发送消息哦~', { errorCode })) showToastWidget(errorMsg);
+      return;
+    } else if (errorCode === REFUSED) {
+      showToastWidget(errorMsg);
+      return;
+    } else if (errorCode !== 0) {
+      return tip(to, answer.isUnknown ? NO_ANSWER : errorMsg);
+    }
+    return sent(await send(), row);
+  });
+}
+
+/** Shows the user in the chat why something didn't go out. */
+export function tip(to: Outgoing<unknown>['to'], words: string): ImMessageTips | undefined {
+  if (words) showToastWidget(words);
+  const line = compositeImMsgTips(to, words);
+  if (line) dispatchSent(line);
+  return line;
+}
+
+/** Brings what was sent into the chat. For control messages, which nobody checks. */
+export function sent<R extends ImMessageRow>(rcMsg: ImMessage | null, row: Outgoing<R>['row']): R | undefined {
+  const sender = Dadavav.instance.currentLogonUser;
+  if (!rcMsg || !sender) return;
+  contentOf(rcMsg);
+  const message = row({ sender, rcMsg });
+  dispatchSent(message);
+  return message;
+}
+
+const text = (of: Pick<ImMessageBase, 'sender' | 'rcMsg'>) => new ImMessageText(of);
+const toUser = (uid: number) => ({ conversationType: 1, targetId: String(uid) }) as const;
+
+interface TextOptions {
+  extra?: Json;
+  forceCarryPush?: boolean;
+  mdToken?: string;
+  sceneType?: number;
+}
+
+export function sendPrivateChatTextMessage(words: string, toUserId: number, options: TextOptions = {}) {
+  const { extra, forceCarryPush, mdToken = '', sceneType = 1 } = options;
+  const context = { toUserId, msgToken: mdToken, sceneType };
+  return sendChecked({
+    to: toUser(toUserId),
+    check: () => userAction.doCheckMessage(1, words, 'private', 'text', 0, 0, context),
+    send: () =>
+      messenger.sendPrivateChatTextMessage(words, toUserId, {
+        extra: { ...extra, scene_type: sceneType },
+        mdToken,
+        forceCarryPush,
+      }),
+    row: text,
+  });
+}
+
+/** The first words to somebody whom the user likes. */
+export function sendPrivateLikeMessage(
+  words: string,
+  toUserId: number,
+  { isCardFlag = 0, isNewUser = false, mdToken = '' } = {},
+) {
+  const context = { toUserId, isCardFlag, sceneType: 2, sayHelloScene: isNewUser ? 1 : 0 };
+  return sendChecked({
+    to: toUser(toUserId),
+    check: () => userAction.doCheckMessage(1, words, 'private', 'text', 1, 0, context),
+    passesRisk: true,
+    send: () => messenger.sendPrivateLikeMessage(words, toUserId, mdToken),
+    row: text,
+  });
+}
+
+export function sendPrivateFollowMessage(toUserId: number) {
+  const words = '我刚刚关注了你，让我们开始聊天吧~';
+  return sendChecked({
+    to: toUser(toUserId),
+    check: () => userAction.doCheckMessage(1, words, 'private', 'text', 0, 0, { toUserId }),
+    passesRisk: true,
+    send: () => messenger.sendPrivateFollowMessage(toUserId),
+    row: text,
+  });
+}
+
+export function sendGroupChatTextMessage(words: string, group: Group) {
+  return sendChecked({
+    to: { conversationType: 3, targetId: String(group.gid) },
+    check: () => userAction.doCheckMessage(1, words, 'group', 'text', 0, 0, { groupId: group.gid }),
+    passesRisk: true,
+    send: () => messenger.sendGroupChatTextMessage(words, group),
+    row: text,
+  });
+}
+
+/** What has failed, once more. The server takes it once, and it keeps its place. */
+export async function sendAgain({ rcMsg }: ImMessageBase) {
+  const content = contentOf(rcMsg);
+  if (rcMsg && content) await post(rcMsg.conversationType, rcMsg.targetId, content, { again: rcMsg.messageId });
+}

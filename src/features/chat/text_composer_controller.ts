@@ -1,0 +1,196 @@
+import { createRef } from 'react';
+import { Logger } from '#/base/logger';
+import type { InputHandle } from '#/base/views/input';
+import { needWashWhite } from '#/control/risk_control_manager';
+import { ImConversationPrefEntity } from '#/db/entities';
+import { DbUtil } from '#/db/morva_database';
+import { withPhone } from '#/features/login/not_bind_wechat_controller';
+import { Dadavav } from '#/model/dadavav';
+import { SentStatus } from '#/platform/im/types';
+import { attempt } from '#/utils/attempt';
+import { getTrimText } from '#/utils/common_util';
+import { getDraft, setDraft } from '#/utils/prefs/chat';
+import { userId } from '#/utils/prefs/pref';
+import { ChatFeature, type Saying } from './chat_feature';
+import { localMessage } from './compose';
+import { ImMessageText } from './messages';
+import { registerImMessageDispatcher } from './open_chats';
+import { sendGroupChatTextMessage, sendPrivateChatTextMessage } from './send';
+import { keyOf } from './shown_conversations';
+
+/** What lies open below the input. Features bring them: see `panels` in `features/chat/feature_views.tsx`. */
+type ShowBottomFunctionWrapType = 'hidden' | 'emoji' | 'gift' | 'actions';
+
+/** Milliseconds without a key after which a draft is written down. */
+const REST = 500;
+
+/** Milliseconds after which a sheet for a few words has its field. */
+const ARRIVED = 200;
+
+/** Where the user writes. */
+export class TextComposerController extends ChatFeature {
+  readonly input = createRef<InputHandle>();
+  text = '';
+  panel: ShowBottomFunctionWrapType = 'hidden';
+  inputType: 'text' | 'voice' = 'text';
+  isFocused = false;
+  #stopWaiting = () => {};
+  /** Said, but not out: if the app ends now, its writer finds it in the field again. */
+  readonly #unsent: string[] = [];
+
+  get #key() {
+    return keyOf(this.chat.conversationType, this.chat.targetId);
+  }
+
+  override onInit() {
+    this.text = getDraft(this.#key);
+    void this.getInitInputStatus();
+    if (this.chat.about.kind === 'half') this.after(ARRIVED, () => this.input.current?.focus());
+  }
+
+  override onClose() {
+    this.#keep(this.text); // the rest goes out without the chat, or comes back
+  }
+
+  readonly setText = (text: string) => {
+    this.text = text;
+    this.#stopWaiting();
+    this.#stopWaiting = this.after(REST, () => this.#keep());
+    this.update();
+  };
+
+  #keep(draft = [...this.#unsent, this.text].filter(Boolean).join('\n')) {
+    if (getDraft(this.#key) !== draft) setDraft(this.#key, draft);
+  }
+
+  // Keys of panels, which lie in the place of the phone's own.
+
+  readonly append = (text: string) => this.setText(this.text + text);
+  readonly deleteLast = () => this.setText([...this.text].slice(0, -1).join(''));
+
+  readonly focused = () => {
+    this.isFocused = true;
+    this.setShowBottomFunctionWrap('hidden');
+  };
+
+  readonly blurred = () => {
+    this.isFocused = false;
+    this.update();
+  };
+
+  setShowBottomFunctionWrap(panel: ShowBottomFunctionWrapType) {
+    if (panel !== 'hidden') this.input.current?.blur();
+    this.panel = panel;
+    this.update();
+    if (panel !== 'hidden') this.chat.messages.view.current?.toEnd();
+  }
+
+  /** Closed, it leaves its place to the phone's own keys. */
+  readonly toggleEmoji = () => {
+    this.inputType = 'text';
+    if (this.panel === 'emoji') this.input.current?.focus();
+    else this.setShowBottomFunctionWrap('emoji');
+  };
+
+  /** The user has tapped the messages. */
+  readonly hiddenOther = () => {
+    this.input.current?.blur();
+    if (this.panel !== 'hidden') this.setShowBottomFunctionWrap('hidden');
+  };
+
+  /** Whoever has no phone number is led to one, and finds his text again when he is back. */
+  readonly submit = () => {
+    withPhone('chat', () => {
+      if (needWashWhite()) return;
+      const { text } = this;
+      this.setText('');
+      this.#keep();
+      if (this.panel === 'hidden') this.input.current?.focus(); // a tap on the button may have taken it away
+      void this.say(text);
+    });
+  };
+
+  /** Sends a text in this chat. It stands there at once; if it doesn't go, its writer has it back. */
+  async say(text: string, how: Partial<Saying> = {}): Promise<boolean> {
+    const { chat } = this;
+    const words = getTrimText(text);
+    const sender = Dadavav.instance.currentLogonUser;
+    if (!words || !sender) return false;
+    const { first } = chat.about;
+    chat.about.first = undefined;
+    const rcMsg = localMessage(chat, words, SentStatus.Sending);
+    const takeAway = chat.messages.expect(new ImMessageText({ sender, rcMsg }));
+    this.#unsent.push(words);
+    if (!this.closed) this.#keep();
+    const saying: Saying = { ...how, words };
+    const mayGo = !!first || (await chat.maySay(saying));
+    const isOut = first ? await this.#hasSent(first, words) : mayGo && (await this.#send(saying))?.type === 'text';
+    takeAway();
+    this.#unsent.splice(this.#unsent.indexOf(words), 1);
+    if (!isOut && (mayGo || chat.about.kind !== 'match')) this.#giveBack(words);
+    else if (!this.closed) this.#keep();
+    return isOut;
+  }
+
+  #send({ words, forceCarryPush = false, sceneType, extra }: Saying) {
+    const { group, user } = this.chat.about;
+    if (group) return sendGroupChatTextMessage(words, group);
+    const mdToken = this.chat.messageToken;
+    return sendPrivateChatTextMessage(words, user?.id ?? 0, { extra, forceCarryPush, mdToken, sceneType });
+  }
+
+  /** Whoever opened the chat sends its first words, and may be refused: only what goes out tells. */
+  async #hasSent(first: (words: string) => unknown, words: string): Promise<boolean> {
+    const { conversationType, targetId } = this.chat;
+    let isOut = false;
+    const stop = registerImMessageDispatcher(conversationType, targetId, {
+      onImMsgReceived() {},
+      onImMsgSend(row) {
+        isOut ||= row.type === 'text' && row.content === words;
+      },
+    });
+    await attempt('first words', () => first(words));
+    stop();
+    return isOut;
+  }
+
+  #giveBack(words: string) {
+    if (!this.closed) return this.setText(this.text ? `${words}\n${this.text}` : words);
+    const later = getDraft(this.#key);
+    setDraft(this.#key, later ? `${words}\n${later}` : words);
+  }
+
+  /** Between keys and microphone. Both the text and the choice are kept. */
+  async switchInput(isVoice: boolean) {
+    this.setShowBottomFunctionWrap('hidden');
+    await setVoiceInputPrefOn(Number(this.chat.targetId), isVoice);
+    await this.getInitInputStatus();
+    if (isVoice) this.input.current?.blur();
+    else this.after(50, () => this.input.current?.focus()); // it isn't there before
+  }
+
+  /** As the user last wrote to them. */
+  async getInitInputStatus() {
+    const isVoice = await isVoiceInputPrefOn(Number(this.chat.targetId));
+    this.inputType = isVoice ? 'voice' : 'text';
+    this.update();
+  }
+}
+
+/** Whether the user last talked to somebody, or to a club, instead of typing. */
+async function isVoiceInputPrefOn(target: number): Promise<boolean> {
+  try {
+    const { imConversationPrefDao } = await DbUtil.database;
+    const pref = await imConversationPrefDao.findImConversationPrefByUserIdAndTargetId(userId() ?? 0, target);
+    return pref?.prefVoiceInput === 1;
+  } catch (error) {
+    Logger.error(`getInputStatus failed: ${error}`);
+    return false;
+  }
+}
+
+async function setVoiceInputPrefOn(target: number, isOn: boolean) {
+  const { imConversationPrefDao } = await DbUtil.database;
+  const pref = new ImConversationPrefEntity({ userId: userId(), targetId: target, prefVoiceInput: isOn ? 1 : 0 });
+  await imConversationPrefDao.insertImConversationPref(pref);
+}

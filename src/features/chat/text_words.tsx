@@ -1,0 +1,48 @@
+import { maidianApi } from '#/api/maidian';
+import { colors } from '#/base/theme';
+import { Txt } from '#/base/views/txt';
+import { settings } from '#/config/settings';
+import { followLink } from '#/features/links/follow';
+import { TheirRichWords } from '#/features/links/their_rich_words';
+import { TheirWords } from '#/features/links/their_words';
+import { openSignInReward } from '#/features/tasks/sign_in/open_sign_in_reward';
+import { asText, decodeExtraJson } from '#/model/extra_json';
+import { hexToColor } from '#/utils/common_util';
+import type { ImMessageText } from './messages';
+import type { Of } from './rows';
+
+const LINK = colors.link;
+
+/** What somebody has written. The house may end it with a phrase that leads somewhere. */
+export function TextWords({ row, isMine }: Of<ImMessageText>) {
+  const { content, extra, sender } = row;
+  const told = decodeExtraJson(extra);
+  const words = { from: sender.id, size: 16, color: isMine ? colors.white : colors.ink };
+  if (told.rich === 1)
+    return (
+      <Txt size={14} color={words.color}>
+        <TheirRichWords content={content} from={sender.id} />
+      </Txt>
+    );
+  const phrase = asText(told.highlight_text);
+  if (!phrase.trim() || !content.trim()) return <TheirWords text={content} {...words} />;
+
+  const [before = content] = content.split(phrase);
+  const follow = () => {
+    const [uri, target] = [asText(told.jump_uri), asText(told.target)];
+    if (uri.trim()) followLink(uri, sender.id);
+    else if (target === 'sign.getreward') void openSignInReward();
+    else if (target === 'level.jump_link') followLink(asText(told.jump_url), sender.id);
+    maidianApi.upload('system_message_click', 'click', { jump_url: target });
+  };
+  return (
+    <TheirWords
+      text={before + phrase}
+      highlight={phrase}
+      onHighlight={isMine || !settings.serverAccounts.includes(sender.id) ? undefined : follow}
+      jumpUri={asText(told.jump_uri)}
+      highlightColor={hexToColor(asText(told.highlight_color)) ?? LINK}
+      {...words}
+    />
+  );
+}

@@ -1,0 +1,73 @@
+import { UserRelationshipManager } from '#/api/user_relationship_manager';
+import { compositeSenderFromRCSender } from '#/control/message/sender';
+import { UserBannedCacheManager } from '#/control/user/user_banned_cache_manager';
+import { UserCacheManager } from '#/control/user/user_cache_manager';
+import { isAnonymous, isUnlocked } from '#/features/match/match_controller';
+import { Dadavav, isMe } from '#/model/dadavav';
+import type { UserInfo } from '#/model/user';
+import type { ImConversation } from '#/platform/im/types';
+import { contentOfLatest } from './open_chats';
+import {
+  checkConversationInLocalVisibleCache,
+  checkConversationInLocalVisibleRecord,
+  clearConversationVisibleLocalRecord,
+  setConversationVisibleInLocal,
+} from './shown_conversations';
+
+type Filter = (conversation: ImConversation) => boolean | Promise<boolean>;
+
+/** What makes a conversation worth a place in the list. One of them is enough, and decides for good. */
+const filters: Filter[] = [wasShown, isOfItsKind, isWithMatch, isWithSomebody];
+
+export async function checkVisible(conversation: ImConversation): Promise<boolean> {
+  const { conversationType: type, targetId } = conversation;
+  if (await UserBannedCacheManager.instance.isUserBanned(Number(targetId) || 0)) {
+    await clearConversationVisibleLocalRecord(type, targetId);
+    return false;
+  }
+  for (const isWorthIt of filters) {
+    if (!(await isWorthIt(conversation))) continue;
+    if (type === 1) await setConversationVisibleInLocal(targetId);
+    return true;
+  }
+  return false;
+}
+
+async function wasShown(conversation: ImConversation) {
+  const { conversationType: type, targetId } = conversation;
+  return (
+    (await checkConversationInLocalVisibleCache(type, targetId)) || checkConversationInLocalVisibleRecord(conversation)
+  );
+}
+
+/** The house writes, or the user has given or shown the other something. */
+function isOfItsKind({ conversationType, objectName, senderUserId }: ImConversation) {
+  if (conversationType === 6) return true;
+  return objectName === 'QV:PrivateCtrlMsgPC' && senderUserId === String(Dadavav.instance.currentLogonUser?.id);
+}
+
+/** The two were matched with each other. */
+function isWithMatch({ conversationType, targetId }: ImConversation) {
+  return conversationType === 1 && (isAnonymous(Number(targetId)) || isUnlocked(Number(targetId)));
+}
+
+async function isWithSomebody(conversation: ImConversation) {
+  const user = await partnerOf(conversation);
+  if (!user) return false;
+  const { vip, svip } = user.vipInfo ?? {};
+  const isKnown = user.role === 1 || isMe(user.recommendUid);
+  if (isKnown || vip?.status === 1 || svip?.status === 1) return true;
+  return UserRelationshipManager.instance.checkLikedTargetUser(user.id);
+}
+
+/** With whom it is. Of himself he may tell, of nobody else. */
+export async function partnerOf(conversation: ImConversation): Promise<UserInfo | undefined> {
+  const { targetId, senderUserId } = conversation;
+  const carried = contentOfLatest(conversation)?.sendUserInfo;
+  const isHis = carried?.userId === targetId && senderUserId === targetId;
+  const known = await UserCacheManager.instance.findUserInCache(Number(targetId));
+  if (known?.canUsedDirectly) return known;
+  const user = isHis ? compositeSenderFromRCSender(carried) : undefined;
+  if (user?.canUsedDirectly) return user;
+  return UserCacheManager.instance.loadUserInfo(Number(targetId), { isOnline: 1, source: 'im_private_conversation' });
+}

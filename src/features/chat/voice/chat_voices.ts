@@ -1,0 +1,112 @@
+import { emiter } from '#/base/events';
+import { Act } from '#/control/act';
+import { UserConfigManager } from '#/control/config/user_config_manager';
+import { UnlockWay } from '#/control/message/reply_cache';
+import { PendingSendVoiceMsgEntity } from '#/db/entities';
+import { DbUtil } from '#/db/morva_database';
+import { withPhone } from '#/features/login/not_bind_wechat_controller';
+import { Dadavav } from '#/model/dadavav';
+import { SentStatus } from '#/platform/im/types';
+import { userId } from '#/utils/prefs/pref';
+import { ChatFeature } from '../chat_feature';
+import { localMessage } from '../compose';
+import { Deliveries } from '../deliveries';
+import { lackFor, offerWay } from '../limited_media';
+import { ImMessagePendingToSendVoice, type ImMessageRow, type ImMessageVoice } from '../messages';
+import { ChatRelation } from '../relation/chat_relation';
+import { voiceMsgEntityOf } from './kept_voices';
+import { VoiceMsgUploadManager } from './voice_msg_upload_manager';
+
+/** The voice messages of a chat: those on their way out, and which one is heard next. */
+export class ChatVoices extends ChatFeature {
+  /** Whether people talk in such chats at all. */
+  get isOn(): boolean {
+    const { privateVoiceMsgEnable, groupVoiceMsgEnable } = UserConfigManager.instance.userConfigModel?.msgconfig ?? {};
+    const { group, kind } = this.chat.about;
+    return kind !== 'match' && (group ? groupVoiceMsgEnable : privateVoiceMsgEnable) === 1;
+  }
+
+  /** The microphone stands in place of the keys. */
+  get isInUse(): boolean {
+    const { composer, about } = this.chat;
+    const isKept = about.kind !== 'half' || this.#lack === UnlockWay.none;
+    return this.isOn && composer.inputType === 'voice' && isKept;
+  }
+
+  get #lack() {
+    return this.chat.about.group ? UnlockWay.none : lackFor('sendVoiceMsg', this.chat);
+  }
+
+  readonly switchInput = () => {
+    if (this.isInUse) void this.chat.composer.switchInput(false);
+    else withPhone('chat', () => this.#beginning.run());
+  };
+  readonly #beginning = this.own(new Act(() => this.#begin()));
+
+  async #begin() {
+    const { chat } = this;
+    await chat.part(ChatRelation)?.known;
+    if (this.#lack === UnlockWay.none) await chat.composer.switchInput(true);
+    else offerWay('sendVoiceMsg', this.#lack, chat);
+  }
+
+  /** Some may be left from a time when the app ended before they were out. */
+  override async onOpened() {
+    const { conversationType, targetId, messages } = this.chat;
+    const { pendingSendVoiceMsgDao: waiting } = await DbUtil.database;
+    const me = userId() ?? 0;
+    const left = await waiting.findPendingSendVoiceMsgs(me, conversationType, Number(targetId));
+    if (this.closed) return;
+    const said = messages.rows.flatMap((row) => (row.type === 'voice' && row.sender.id === me ? row.md5 : []));
+    for (const recorded of left) {
+      if (said.includes(recorded.md5 ?? '')) await waiting.deletePendingToSendVoiceMsg(recorded);
+      else this.#put(recorded);
+    }
+  }
+
+  /** Sends what the user has just said. It is kept until it is out. */
+  async say(localPath: string, duration: number, md5: string) {
+    const { conversationType, targetId, about, messageToken } = this.chat;
+    const recorded = new PendingSendVoiceMsgEntity({
+      conType: conversationType,
+      userId: userId(),
+      targetId: Number(targetId),
+      localPath,
+      duration,
+      recordTimestamp: Dadavav.instance.getServerTimestampInMilliseconds(),
+      uploadFailedTimes: 0,
+      md5,
+      mdToken: about.group ? '' : messageToken,
+    });
+    const { pendingSendVoiceMsgDao: waiting } = await DbUtil.database;
+    recorded.id = await waiting.insertPendingToSendVoiceMsg(recorded);
+    this.#put(recorded);
+  }
+
+  #put(pendingEntity: PendingSendVoiceMsgEntity) {
+    const sender = Dadavav.instance.currentLogonUser;
+    const deliveries = this.chat.part(Deliveries);
+    if (!sender || !deliveries) return;
+    const rcMsg = localMessage(this.chat, '', SentStatus.Failed);
+    rcMsg.sentTime = pendingEntity.recordTimestamp ?? rcMsg.sentTime;
+    const row = new ImMessagePendingToSendVoice({ sender, rcMsg, pendingEntity });
+    deliveries.put(row, () => VoiceMsgUploadManager.startUploadVoiceMsgAudio(pendingEntity));
+    if (!pendingEntity.uploadFailedTimes) deliveries.send(row);
+  }
+
+  override onSent(message: ImMessageRow) {
+    if (message.type !== 'voice') return;
+    const isSame = (row: ImMessageRow) => row.type === 'pendingToSendVoice' && row.pendingEntity?.md5 === message.md5;
+    this.chat.part(Deliveries)?.arrived(isSame);
+  }
+
+  /** The next older one that wasn't heard yet. */
+  async playNext(heard: ImMessageVoice) {
+    const { rows } = this.chat.messages;
+    for (const row of rows.slice(rows.indexOf(heard) + 1)) {
+      if (row.type !== 'voice' || (await voiceMsgEntityOf(row))?.playStatus !== 0) continue;
+      if (!this.closed) emiter.emit('voice-msg-auto-play-start', row);
+      return;
+    }
+  }
+}

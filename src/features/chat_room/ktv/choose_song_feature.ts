@@ -1,0 +1,85 @@
+import { ktvAction } from '#/api/ktv_action';
+import { toastFailure } from '#/api/request';
+import { Act } from '#/control/act';
+import { RoomFeature } from '#/features/room/room_feature';
+import { Dadavav } from '#/model/dadavav';
+import type { SongModel } from '#/model/song';
+import type { UserInfo } from '#/model/user';
+import { opened } from '#/utils/dialog_util';
+import { showToastWidget } from '#/utils/toast/toast_util';
+import type { ChooseSongList, ChooseSongPageShowType } from './choose_song_list';
+import { showChooseSongPage } from './choose_song_sheet';
+import { isPlayable, isSinger } from './ktv_video_feature';
+
+/** In milliseconds: so long the user reads why he is to come to the mic. */
+const WHY = 500;
+
+/** Which songs the room has, and who may sing them: whoever sits on one of its seats. */
+export class ChooseSongController extends RoomFeature {
+  /** Those in sight follow what the room tells. */
+  readonly lists = new Set<ChooseSongList>();
+  #closePage = () => {};
+  #stopApplying = () => {};
+
+  /** On the button of a song. */
+  readonly choosing = this.own(new Act((song: SongModel) => this.#choose(song), { to: ({ id }) => id }));
+
+  showChooseSongPage() {
+    const { chatRoom } = this.room;
+    if (chatRoom) this.#closePage = this.atClose(opened(() => showChooseSongPage(chatRoom)).close);
+  }
+  override onGameChange() {
+    this.#closePage();
+  }
+
+  override onSongChosen() {
+    void this.#refresh('readyToSing');
+  }
+  override onNextSong() {
+    void this.#refresh('readyToSing', 'alreadySing');
+  }
+  override onSongPlaying() {
+    this.onNextSong();
+  }
+
+  #refresh(...kinds: ChooseSongPageShowType[]) {
+    return Promise.all([...this.lists].map((list) => kinds.includes(list.kind) && list.refresh()));
+  }
+
+  /** Whether the user waits to sing it. The queue knows better than a list from before. */
+  isChosen({ id, chooseStatus }: SongModel): boolean {
+    const queue = [...this.lists].find(({ kind }) => kind === 'readyToSing');
+    return queue?.isKnown ? queue.rows.some((turn) => turn.id === id && isSinger(turn)) : chooseStatus === 1;
+  }
+
+  async clickSong(song: SongModel) {
+    const me = Dadavav.instance.currentLogonUser;
+    if (!isPlayable(song)) return showToastWidget('歌曲信息不存在!');
+    if (!me) return;
+    if (!this.room.chatRoom?.slots.checkUserHasSlot(me.id)) return this.#bringToMic(me);
+    if (this.isChosen(song)) return showToastWidget('你已点过这首歌了哦～');
+    await this.choosing.run(song);
+  }
+
+  /** Nothing is chosen by that: he taps again once he sits there. */
+  async #bringToMic(me: UserInfo) {
+    const { chatRoom, applying, newRequestJoinLiveUsersController: queue } = this.room;
+    if (chatRoom?.currentUserIsManager && chatRoom.slots.getNullSlot()) {
+      if (await chatRoom.slots.handleAcceptUserJoinLive(me)) showToastWidget('上麦才能点歌哦，已帮你自动上麦');
+      return;
+    }
+    if (!queue.isInJoinRequestQueue(me.id)) showToastWidget('上麦才能点歌哦，已帮你申请上麦');
+    this.#stopApplying();
+    this.#stopApplying = this.after(WHY, () => void applying.addJoinLiveList());
+  }
+
+  async #choose(song: SongModel) {
+    const answer = await ktvAction.ktvChooseSong(this.roomInfo.liveId ?? '', song.id ?? 0);
+    if (answer.errorCode !== 0 || !answer.data)
+      return toastFailure({ errorMsg: answer.errorMsg || '点歌失败,请稍后重试' });
+    song.chooseStatus = 1;
+    const { wait_song_total: place } = answer.data;
+    showToastWidget(place === undefined ? '点歌成功' : `点歌成功，当前歌曲排第${place}名`);
+    await this.#refresh('readyToSing');
+  }
+}

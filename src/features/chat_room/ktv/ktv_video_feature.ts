@@ -1,0 +1,225 @@
+import { ktvAction } from '#/api/ktv_action';
+import { toastFailure } from '#/api/request';
+import { emiter } from '#/base/events';
+import { Logger } from '#/base/logger';
+import { Act } from '#/control/act';
+import { RoomMessageCtrlType } from '#/control/message/ctrl_types';
+import { TrackKtv } from '#/control/track/track_ktv';
+import { RoomFeature } from '#/features/room/room_feature';
+import { isMe } from '#/model/dadavav';
+import type { SongModel } from '#/model/song';
+import { streamEngine } from '#/platform/stream/engine';
+import { AudioUtil } from '#/utils/audio_util';
+import { showToastWidget } from '#/utils/toast/toast_util';
+import { notify } from '../notices';
+
+declare module '#/base/events' {
+  interface AppEvents {
+    play_applause_svga: undefined;
+  }
+}
+
+/** Seconds between the server's word and the first note. */
+const COUNT_DOWN = 3;
+/** In milliseconds: so long the room hears of one applause only. */
+const APPLAUSE = 31_000;
+
+const ERRORS: Record<number, string | undefined> = {
+  [-1]: '文件格式不支持',
+  [-2]: '路径不存在',
+  [-3]: '文件无法解码',
+  [-4]: '文件中没有可播放的音视频流',
+  [-5]: '文件解析过程中出现错误',
+};
+
+/** Nobody sings; somebody is about to; somebody does. */
+export type PlayMvState = 'normal' | 'readyToPlay' | 'playing';
+
+const { media } = streamEngine;
+
+/**
+ * The stage of a chat room in the KTV mode. The server says whose song is next, everybody counts down, and the singer's
+ * phone alone plays it: the others hear and see it in his stream.
+ */
+export class KtvVideoController extends RoomFeature {
+  videoPlayState: PlayMvState = 'normal';
+  /** Also the last one, once it is over. */
+  currentPlaySong?: SongModel;
+  readyCountDown = 0;
+  readyToSingCount = 0;
+  #stopCounting = () => {};
+  #lastApplause = Number.NEGATIVE_INFINITY;
+
+  /** On "切歌". The next song comes with the server's message. */
+  readonly cutting = this.own(new Act(() => this.#cut()));
+
+  override onInit() {
+    this.atClose(streamEngine.on('playerBuffering', (active) => void (this.#isPlayer && this.#tellOfBuffer(active))));
+    this.atClose(streamEngine.on('playerEnd', () => void (this.#isPlayer && this.#finish())));
+    this.atClose(streamEngine.on('playerError', (code) => void (this.#isPlayer && this.#fail(code))));
+  }
+
+  override onClose() {
+    this.#clear();
+  }
+
+  override onGameChange() {
+    this.#clear();
+    this.currentPlaySong = undefined;
+    this.readyToSingCount = 0;
+    this.update();
+  }
+
+  /** Whoever has left the mic isn't heard any more. */
+  override onOffLive(isReturning: boolean) {
+    if (!isReturning && this.#isPlayer) void media.stop();
+  }
+
+  // Songs.
+
+  override onSongChosen(song: SongModel | undefined) {
+    this.readyToSingCount = song?.waitSongCount ?? this.readyToSingCount;
+    this.update();
+  }
+
+  /** It began without the user. As a singer he has nothing to go on with: he waits for his next song. */
+  override onSongPlaying(song: SongModel | undefined) {
+    const last = this.currentPlaySong;
+    const isLast = isSame(song, last);
+    if (isLast && this.videoPlayState !== 'normal') return this.onSongChosen(song);
+    const isMissed = last && !isLast && isSinger(song); // his turn came while he was away for a moment
+    if (isMissed || !isPlayable(song)) return this.onNextSong(song);
+    this.#clear();
+    this.currentPlaySong = song;
+    this.videoPlayState = isSinger(song) ? 'normal' : 'playing';
+    this.onSongChosen(song);
+  }
+
+  override onNextSong(song: SongModel | undefined) {
+    this.#clear();
+    this.onSongChosen(song);
+    if (!isPlayable(song)) return Logger.info('服务器切歌消息: 没有歌曲');
+    Logger.info(`服务器切歌消息: 有歌曲 songId = ${idOf(song)}`);
+    const isMine = isSinger(song);
+    if (isMine && !this.room.chatRoom?.slots.checkUserHasSlot(song.singUid)) return;
+    this.currentPlaySong = song;
+    this.videoPlayState = 'readyToPlay';
+    this.readyCountDown = COUNT_DOWN;
+    Logger.info(`playSong: 歌曲准备状态:songId =${idOf(song)}`);
+    if (isMine) showToastWidget('轮到你唱歌啦～');
+    this.#stopCounting = this.every(1000, () => this.#count(song));
+  }
+
+  #count(song: SongModel) {
+    this.readyCountDown--;
+    if (this.readyCountDown <= 0) {
+      this.#stopCounting();
+      this.videoPlayState = 'playing';
+      if (isSinger(song)) void this.#play(song);
+    }
+    this.update();
+  }
+
+  async #play(song: SongModel) {
+    this.room.chatRoom?.voice.setVoiceConfig();
+    const hasPicture = await this.room.streamAgent.publishing.handleCreateKTVRenderer();
+    if (!hasPicture || !this.#isPlayer || this.currentPlaySong !== song) return;
+    Logger.info(`playSong: songId = ${idOf(song)}`);
+    await media.play(song.resourceUrl);
+  }
+
+  /** The song comes from this phone. */
+  get #isPlayer(): boolean {
+    return this.videoPlayState === 'playing' && isSinger(this.currentPlaySong);
+  }
+
+  /** One countdown and one song at a time. */
+  #clear() {
+    this.#stopCounting();
+    if (this.#isPlayer) {
+      void media.stop();
+      this.room.streamAgent.publishing.handleDisposeKTVRenderer();
+    }
+    this.videoPlayState = 'normal';
+    this.update();
+  }
+
+  async #finish() {
+    const song = this.currentPlaySong;
+    if (!isPlayable(song)) return;
+    Logger.info(`onPlayMvEnd: ${nameOf(song)}`);
+    void media.stop();
+    const { errorCode, errorMsg } = await ktvAction.playNextSong(this.roomInfo.liveId ?? '', song);
+    Logger.info(`_playSongFinish: 切歌${errorCode === 0 ? '成功' : '失败'} ${nameOf(song)}`);
+    if (errorCode !== 0) toastFailure({ errorMsg: errorMsg || '切歌失败' });
+  }
+
+  #tellOfBuffer(isEmpty: boolean) {
+    const song = nameOf(this.currentPlaySong);
+    Logger.info(isEmpty ? `播放onBufferBegin: ${song}` : `播放onBufferEnd: ${song}`);
+  }
+
+  #fail(code: number) {
+    const reason = ERRORS[code];
+    showToastWidget(`播放错误:${reason ?? code}`);
+    Logger.error(`播放出错code=${code}, errorMsg = ${reason}, ${nameOf(this.currentPlaySong)}`);
+  }
+
+  // What people do on the stage.
+
+  /** Who sees which buttons. */
+  get getBottomControlType(): 'none' | 'singSing' | 'host' | 'normal' {
+    if (!isPlayable(this.currentPlaySong)) return 'none';
+    if (isSinger(this.currentPlaySong)) return 'singSing';
+    return this.room.chatRoom?.currentUserIsManager ? 'host' : 'normal';
+  }
+
+  clickChooseSongs() {
+    TrackKtv.trackKtvDiange();
+    this.room.chatRoom?.songs.showChooseSongPage();
+  }
+
+  readonly clickChooseSong = () => {
+    this.clickChooseSongs();
+    TrackKtv.trackKtvWoYaoDiange();
+  };
+
+  async #cut() {
+    const song = this.currentPlaySong;
+    Logger.info(`手动切歌---songId = ${idOf(song)}`);
+    TrackKtv.trackCutSong();
+    if (!isPlayable(song)) return;
+    const answer = await ktvAction.playNextSong(this.roomInfo.liveId ?? '', song);
+    Logger.info(`playNextSong: 切歌${answer.errorCode === 0 ? '成功' : '失败'}: songId=${idOf(song)}`);
+    if (answer.errorCode === 0) {
+      if (this.#isPlayer && this.currentPlaySong === song) void media.stop();
+      showToastWidget('切歌成功');
+    } else toastFailure({ errorMsg: answer.errorMsg || '切歌失败,请稍后重试' });
+    return answer;
+  }
+
+  /** The user hears and sees each of his taps, the room only some. */
+  clickApplause() {
+    AudioUtil.playApplaud();
+    emiter.emit('play_applause_svga');
+    const { chatRoom, messageAgent } = this.room;
+    const now = Date.now();
+    if (!chatRoom || now - this.#lastApplause < APPLAUSE) return;
+    this.#lastApplause = now;
+    void messageAgent.sendChatRoomCtrlMessage(RoomMessageCtrlType.soundEmoji, this.roomInfo.roomId ?? '');
+    void notify(chatRoom, 'applause', chatRoom.strip.people.singOnlineUsers[0]);
+    TrackKtv.trackApplause();
+  }
+}
+
+type Playable = SongModel & { id: number };
+
+export const isPlayable = (song: SongModel | undefined): song is Playable =>
+  song?.id !== undefined && song.resourceUrl !== '';
+
+export const isSinger = (song: SongModel | undefined): boolean => isMe(song?.singUid);
+
+const isSame = (a: SongModel | undefined, b: SongModel | undefined) => a?.id === b?.id && a?.singUid === b?.singUid;
+
+const nameOf = (song: SongModel | undefined) => `歌曲名称: ${song?.songTitle ?? ''}, 歌曲id = ${song?.id ?? ''}`;
+const idOf = (song: SongModel | undefined) => `${song?.id ?? ''} -- songName = ${song?.songTitle ?? ''}`;

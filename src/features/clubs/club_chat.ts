@@ -1,0 +1,146 @@
+import { cornerAction } from '#/api/corner_action';
+import { maidianApi } from '#/api/maidian';
+import { announce } from '#/api/request';
+import { Logger } from '#/base/logger';
+import { ChatFeature } from '#/features/chat/chat_feature';
+import { sendGroupEnterCornerCtrlMsg } from '#/features/chat/send_cards';
+import { Dadavav } from '#/model/dadavav';
+import { BlindNewMemberCount, Group, GroupRole, JoinFlag } from '#/model/group';
+import { newMembersOf, rolesIn, standingIn } from './club_facts';
+import { CornerChatRoomAgent } from './corner_chat_room_agent';
+
+declare module '#/base/events' {
+  interface AppEvents {
+    /** The user has looked at who wants to join his club. */
+    cancel_new_member_count: undefined;
+  }
+}
+
+/** Milliseconds until the message service has told the others. */
+const ENTRY = 500;
+
+/** Open club chats, the last one on top: the user is present in that club only. */
+const open: ClubChat[] = [];
+
+/** The user has given somebody another role in this club. */
+export function noteRole(gid: number, uid: number, role: GroupRole) {
+  for (const about of open) {
+    if (about.club.gid !== gid) continue;
+    about.roles.set(uid, role);
+    about.update();
+    about.chat.messages.update();
+  }
+}
+
+/** What the user is to the club whose chat is open, and his presence there. */
+export class ClubChat extends ChatFeature {
+  isMember = false;
+  groupRole: GroupRole = GroupRole.member;
+  /** Who has a role here, by user id. */
+  roles = new Map<number, GroupRole>();
+  /** Who has asked to join since the user last looked. */
+  newMembers = new BlindNewMemberCount({ count: 0 });
+
+  #hasEntered = false;
+  readonly #openedAt = Date.now();
+
+  get club(): Group {
+    return this.chat.about.group ?? new Group({});
+  }
+  get #gid() {
+    return this.club.gid ?? 0;
+  }
+  get isOnTop() {
+    return open.at(-1) === this;
+  }
+  get isManager() {
+    return this.isMember && this.groupRole > GroupRole.member;
+  }
+
+  override onInit() {
+    open.push(this);
+    this.#lead();
+    this.listen('cancel_new_member_count', () => this.#countNewMembers(new BlindNewMemberCount({ count: 0 })));
+    void this.#enter();
+    void this.#renew();
+    void this.#learnRole();
+    void this.#learnNewMembers();
+    maidianApi.upload('bar_message_show', 'visit', { bar_id: this.#gid });
+  }
+
+  override onClose() {
+    open.splice(open.indexOf(this), 1);
+    const below = open.at(-1);
+    if (below) {
+      below.#lead();
+    } else {
+      Dadavav.instance.currentImScreenGroup = undefined;
+      CornerChatRoomAgent.quitCornerChatRoom();
+    }
+    const duration = String(Math.floor((Date.now() - this.#openedAt) / 1000));
+    maidianApi.upload('blindgroup_close', 'action', { duration, gid: String(this.#gid) });
+  }
+
+  /** This club is the one that the app has to do with now. */
+  #lead() {
+    const app = Dadavav.instance;
+    app.currentImScreenGroup = this.club;
+    void CornerChatRoomAgent.joinCornerChatRoom(this.club.cornerId);
+    if (this.club.joinFlag !== JoinFlag.member) return;
+    app.myCorner = this.club;
+    app.cornerRoleMap = this.roles;
+    app.myCornerRole = this.roles.get(app.currentLogonUser?.id ?? 0) ?? GroupRole.member;
+  }
+
+  /** Members are announced to the others, once they are known to be some. */
+  async #enter() {
+    const { club } = this;
+    if (this.#hasEntered || club.joinFlag !== JoinFlag.member) return;
+    this.#hasEntered = true;
+    void this.#learnRoles();
+    const isTold = await sendGroupEnterCornerCtrlMsg(club);
+    if (!isTold) return Logger.error('send enter corner msg error');
+    this.after(ENTRY, () => {
+      const me = Dadavav.instance.currentLogonUser;
+      if (me && this.isOnTop) announce('enter_corner_msg', me);
+    });
+  }
+
+  /** Links and lists know little of a club, or something old. */
+  async #renew() {
+    const answer = await this.whileOpen(cornerAction.doGetCornerInfo(this.#gid));
+    const newer = answer?.read((about) => Group.fromJson(about));
+    if (!newer?.gid) return;
+    Object.assign(this.club, newer);
+    if (this.isOnTop) this.#lead();
+    this.chat.update();
+    void this.#enter();
+  }
+
+  async #learnRoles() {
+    const roles = await this.whileOpen(rolesIn(this.#gid));
+    if (!roles) return;
+    this.roles = roles;
+    if (this.isOnTop) this.#lead();
+    this.update();
+    this.chat.messages.update();
+  }
+
+  async #learnRole() {
+    const standing = await this.whileOpen(standingIn(this.#gid));
+    if (!standing) return;
+    this.isMember = standing.isMember;
+    this.groupRole = standing.role;
+    this.update();
+  }
+
+  async #learnNewMembers() {
+    const count = await this.whileOpen(newMembersOf(this.#gid));
+    if (count) this.#countNewMembers(count);
+  }
+
+  #countNewMembers(count: BlindNewMemberCount) {
+    this.newMembers = count;
+    this.update();
+  }
+}

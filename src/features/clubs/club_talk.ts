@@ -1,0 +1,65 @@
+import { maidianApi } from '#/api/maidian';
+import { ChatFeature } from '#/features/chat/chat_feature';
+import { localMessage } from '#/features/chat/compose';
+import { type ImMessageRow, ImMessageUploadAvatarTips } from '#/features/chat/messages';
+import { Dadavav } from '#/model/dadavav';
+import { SentStatus } from '#/platform/im/types';
+import { ClubChat } from './club_chat';
+import { CornerChatRoomAgent } from './corner_chat_room_agent';
+
+/** By object name, how the statistics call what somebody says in a club. */
+const TRACKED: Record<string, [inGroup: string, inBar?: string] | undefined> = {
+  'RC:TxtMsg': ['text', 'word'],
+  'RC:ImgMsg': ['picture', 'image'],
+  'QV:VoiceMsg': ['voice'],
+};
+
+/** What goes along with the words in a club. */
+export class ClubTalk extends ChatFeature {
+  override onInit() {
+    const { chat } = this;
+    this.listen('notice_user_in_msg', ({ roomId, user }) => {
+      if (roomId === chat.targetId && chat.part(ClubChat)?.isOnTop) this.#mention(user.nick);
+    });
+    this.listen('current_user_info.update', () => !isFaceless() && this.#dropTip());
+  }
+
+  #mention(nick: string) {
+    const { composer } = this.chat;
+    composer.append(`${composer.text && ' '}@${nick} `);
+    this.after(50, () => composer.input.current?.focus()); // the card, from which it came, is just closing
+  }
+
+  override onSent(message: ImMessageRow) {
+    const { rcMsg } = message;
+    if (!rcMsg || rcMsg.messageId <= 0) return; // a line of the chat's own
+    void CornerChatRoomAgent.sendMessage(this.chat.about.group?.cornerId, rcMsg);
+    this.#track(rcMsg.objectName);
+    this.#dropTip(1);
+    if (isFaceless()) this.#askForPortrait(message);
+  }
+
+  #track(objectName: string) {
+    const [inGroup, inBar] = TRACKED[objectName] ?? [];
+    if (inGroup) maidianApi.upload('news_send_group', 'action', { type: inGroup, group_id: this.chat.targetId });
+    if (inBar) maidianApi.upload('news_send_bar', 'basic', { type: inBar });
+  }
+
+  /** Few answer somebody without a face. */
+  #askForPortrait({ sender, sentTimestamp }: ImMessageRow) {
+    const rcMsg = { ...localMessage(this.chat, '', SentStatus.Sent), sentTime: sentTimestamp + 1000 };
+    this.chat.messages.put(new ImMessageUploadAvatarTips({ sender, rcMsg }));
+  }
+
+  /** … unless somebody has written since. */
+  #dropTip(at = 0) {
+    const { messages } = this.chat;
+    const row = messages.rows[at];
+    if (row?.type === 'uploadAvatarTips') messages.remove(row);
+  }
+}
+
+function isFaceless() {
+  const me = Dadavav.instance.currentLogonUser;
+  return me?.defaultPortrait === 1 && !me.isAvatarInReview;
+}

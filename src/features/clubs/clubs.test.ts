@@ -1,0 +1,192 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { ApiResponse } from '#/api/api_common';
+import { blindBarAction } from '#/api/blind_bar_action';
+import { cornerAction } from '#/api/corner_action';
+import { registry } from '#/base/controller';
+import { emiter } from '#/base/events';
+import { GroupMessageCtrlType } from '#/control/message/ctrl_types';
+import { Messenger } from '#/control/message/messenger';
+import * as sending from '#/control/message/sending';
+import { SdkAdapter } from '#/control/sdk/sdk_adapter';
+import { ChatController } from '#/features/chat/chat_controller';
+import { receiveChats } from '#/features/chat/receive';
+import { Dadavav } from '#/model/dadavav';
+import { Group, JoinFlag } from '#/model/group';
+import { UserInfo } from '#/model/user';
+import { TextMessage } from '#/platform/im/contents';
+import { imClient } from '#/platform/im/im_client';
+import { ConnectionStatus, type ImMessage } from '#/platform/im/types';
+import { getLoadCornerDataStatus } from '#/utils/prefs/social';
+import { as, world } from '../../../sandbox/test_services';
+import { ClubChat } from './club_chat';
+import { CornerChatRoomAgent as agent } from './corner_chat_room_agent';
+import { CornerManager } from './corner_manager';
+import { loseClub } from './membership';
+
+const [owner, member] = [100001, 100023]; // 红娘晓月 has the first club
+const clubs = CornerManager.instance;
+const app = Dadavav.instance;
+const until = (check: () => void) => vi.waitFor(check, { timeout: 3000, interval: 5 });
+
+/** What the chat rooms of clubs were told, and by which way. */
+let said: string[];
+let status: number;
+
+beforeEach(() => {
+  as({ id: owner, gender: 2 });
+  said = [];
+  status = ConnectionStatus.Connected;
+  vi.spyOn(imClient, 'getConnectionStatus').mockImplementation(async () => status);
+  vi.spyOn(imClient, 'joinChatRoom').mockImplementation((id) => void said.push(`join ${id}`));
+  vi.spyOn(imClient, 'quitChatRoom').mockImplementation((id) => void said.push(`quit ${id}`));
+  vi.spyOn(imClient, 'getHistory').mockResolvedValue([]);
+  vi.spyOn(imClient, 'getRemoteHistory').mockResolvedValue({ code: 0, messages: [] });
+  vi.spyOn(imClient, 'getConversation').mockResolvedValue(null);
+  vi.spyOn(imClient, 'clearUnread').mockResolvedValue(true);
+  vi.spyOn(imClient, 'send').mockResolvedValue(null);
+  vi.spyOn(sending, 'sendCornerChatRoomMessage').mockImplementation(async (id) => {
+    said.push(`words to ${id}`);
+    return null;
+  });
+});
+afterEach(() => {
+  for (const chat of chats.splice(0).reverse()) chat.end();
+  registry.clear();
+  clubs.clear();
+  app.forgetUser();
+});
+
+const chats: ChatController[] = [];
+function open(gid: number, joinFlag = JoinFlag.member) {
+  const group = new Group({ gid, cornerId: String(gid), joinFlag });
+  const chat = new ChatController({ kind: 'club', group }).begin();
+  chats.push(chat);
+  return chat;
+}
+const sent = (gid: number): ImMessage => ({
+  ...{ conversationType: 3, targetId: String(gid), messageId: 1, messageUId: `u${gid}`, objectName: 'RC:TxtMsg' },
+  ...{ messageDirection: 1, senderUserId: String(owner), sentTime: 1, sentStatus: 30, receivedStatus: 0 },
+  content: new TextMessage('在吗'),
+});
+
+test('of two chats on each other, the upper one has the user, and what is said stays in its club', async () => {
+  const [lower, upper] = [open(3001), open(3002)];
+  await until(() => expect(said).toEqual(['quit 3001', 'join 3002']));
+  const tell = (chat: ChatController, gid: number) =>
+    chat.tell('onSent', { rcMsg: sent(gid), type: 'text', sender: new UserInfo({ id: owner }) } as never);
+  tell(lower, 3001);
+  tell(upper, 3002);
+  await until(() => expect(said.slice(2)).toEqual(['words to 3002']));
+  upper.end();
+  await until(() => expect(said.slice(3)).toEqual(['quit 3002', 'join 3001']));
+  expect([app.currentImScreenGroup?.gid, app.myCorner?.gid]).toEqual([3001, 3001]);
+  lower.end();
+  expect([said.at(-1), app.currentImScreenGroup]).toEqual(['quit 3001', undefined]);
+});
+
+test('a room waits for the connection, and nobody enters one whose chat has closed meanwhile', async () => {
+  status = ConnectionStatus.Connecting;
+  open(3001).end();
+  open(3002);
+  await until(() => expect(agent.cornerChatRoomId).toBe('3002'));
+  status = ConnectionStatus.Connected;
+  SdkAdapter.slots.rejoinPendingCornerChatRoom?.();
+  await until(() => expect(said.filter((one) => one.startsWith('join'))).toEqual(['join 3002']));
+});
+
+test('whoever has no role in a club doesn’t keep that of the last one', async () => {
+  const first = open(3001);
+  await until(() => expect([app.myCornerRole, first.part(ClubChat)?.isManager]).toEqual([2, true]));
+  first.end();
+  const second = open(3002, JoinFlag.member);
+  expect([app.myCorner?.gid, app.myCornerRole]).toEqual([3002, 0]);
+  await until(() => expect(second.about.group?.joinFlag).toBe(JoinFlag.stranger)); // the server knows better
+});
+
+test('who enters is greeted in the club that is open only', async () => {
+  receiveChats();
+  const greeted = vi.fn();
+  emiter.on('enter_corner_msg', greeted);
+  open(3001);
+  const sender = new UserInfo({ id: member });
+  const enter = (gid: number) =>
+    Messenger.slots.onGroupCtrlMsgReceived?.(
+      { sender, rcMsg: sent(gid), ctrlType: GroupMessageCtrlType.enterCorner, type: 'ctrl', extra: '' } as never,
+      ...([0, false, false] as const),
+    );
+  await enter(3002);
+  await enter(3001);
+  emiter.off('enter_corner_msg', greeted);
+  expect(greeted.mock.calls).toEqual([[sender]]);
+});
+
+test('earlier messages count as fetched only once the server has answered', async () => {
+  const ask = vi.spyOn(imClient, 'getRemoteHistory').mockResolvedValue({ code: 30001, messages: null });
+  const chat = open(3005);
+  await chat.messages.opening;
+  expect(getLoadCornerDataStatus(3005)).toBe(false);
+  chat.end();
+  ask.mockResolvedValue({ code: 0, messages: Array.from({ length: 20 }, () => sent(3005)) });
+  ask.mockClear();
+  await open(3005).messages.opening;
+  expect([getLoadCornerDataStatus(3005), ask.mock.calls.length]).toEqual([true, 3]);
+});
+
+test('a slow server keeps nobody from what his phone has kept, and what it tells comes in later', async () => {
+  const at = (messageId: number) => ({ ...sent(3006), messageId, messageUId: `m${messageId}`, sentTime: messageId });
+  let stored = [at(9)];
+  let answer = () => {};
+  vi.spyOn(imClient, 'getHistory').mockImplementation(async () => stored);
+  vi.spyOn(imClient, 'getRemoteHistory').mockReturnValue(
+    new Promise((done) => {
+      answer = () => done({ code: 0, messages: [at(8)] });
+    }),
+  );
+  const { messages } = open(3006);
+  const times = () => messages.rows.map(({ sentTimestamp }) => sentTimestamp);
+  await messages.opening;
+  expect(times()).toEqual([9]);
+  stored = [at(9), at(8)];
+  answer();
+  await until(() => expect(times()).toEqual([9, 8]));
+});
+
+test('the next user’s clubs are loaded while those of the last one still are', async () => {
+  const loads: ((answer: ApiResponse) => void)[] = [];
+  vi.spyOn(blindBarAction, 'getMyBlindDateBar').mockImplementation(() => new Promise((answer) => loads.push(answer)));
+  const list = (gid: number, has_more = 0) => new ApiResponse(0, '', { list: [{ gid }], has_more });
+  void clubs.loadCornerList();
+  void clubs.loadCornerList();
+  clubs.clear();
+  as({ id: member });
+  const loading = clubs.loadCornerList();
+  expect(loads).toHaveLength(2);
+  loads[0]?.(list(1));
+  loads[1]?.(list(2, 1));
+  await until(() => expect(loads).toHaveLength(3));
+  loads[2]?.(new ApiResponse(-1));
+  await loading;
+  expect(clubs.cornerList.map(({ gid }) => gid)).toEqual([2]);
+});
+
+test('nothing is left of a club that has thrown the user out, and of others everything', async () => {
+  await clubs.loadCornerList();
+  const club = clubs.getCorner(3001) as Group;
+  app.myCorner = club;
+  app.myCornerRole = 1;
+  loseClub(3002);
+  expect([app.myCorner, app.myCornerRole]).toEqual([club, 1]);
+  loseClub(3001);
+  expect([clubs.getCorner(3001), club.joinFlag, app.myCorner, app.myCornerRole]).toEqual([undefined, 0, undefined, 0]);
+});
+
+test('a member who isn’t known as one yet is announced as soon as he is', async () => {
+  const announced = vi.spyOn(imClient, 'send');
+  vi.spyOn(cornerAction, 'doGetCornerInfo').mockResolvedValue(
+    new ApiResponse(0, '', { gid: 3001, corner_id: '3001', room_id: 'entries', join_flag: 1 }),
+  );
+  open(3001, JoinFlag.stranger);
+  expect(announced).not.toHaveBeenCalled();
+  await until(() => expect(announced.mock.calls.map(([type, target]) => [type, target])).toEqual([[4, 'entries']]));
+  expect(world.clubs[0]?.members.get(owner)).toBe(2);
+});

@@ -1,0 +1,82 @@
+import { useState } from 'react';
+import { View } from 'react-native';
+import { useProvided, useRedraw } from '#/base/controller';
+import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Img } from '#/base/views/img';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
+import type { ChatFeatureViews, ChatViewProps } from '#/features/chat/feature_views';
+import { ChatGifts } from '#/features/chat/gifts/chat_gifts';
+import { openSocialPage } from '#/features/conversations/social_pages';
+import { giftTagManager } from '#/features/gifts/corner_gift_tag_manager';
+import { GiftScreen } from '#/features/gifts/effects/gift_screen';
+import { FreeGiftController } from '#/features/gifts/free_gift_controller';
+import { RoomGiftWallGiftType } from '#/model/gift_wall';
+import { ClubChat } from './club_chat';
+import { ClubEffects } from './club_effects';
+import { WaitingRewardBoxWidget } from './reward_box';
+import { AnimationTipsWidget } from './tip_bubble';
+
+export const clubGiftViews = { aboveInput: Presents, overPage: Effects } satisfies ChatFeatureViews;
+
+/** What the club gives its members. It has a row of its own: over the messages it would cover their faces. */
+function Presents({ chat }: ChatViewProps) {
+  const about = chat.part(ClubChat);
+  useRedraw(about);
+  if (!about) return null;
+  return (
+    <View style={s.row}>
+      <WaitingRewardBoxWidget club={about.club} role={about.groupRole} />
+      {!DorvZTConfigManager.instance.cornerFreeGiftOff && <CornerFreeGiftTips chat={chat} gid={about.club.gid ?? 0} />}
+    </View>
+  );
+}
+
+/** The gift that the user can give for nothing, and how many he has. Popular members get more of them. */
+function CornerFreeGiftTips({ chat, gid }: ChatViewProps & { gid: number }) {
+  const [tag] = useState(() => giftTagManager.createTag(gid));
+  const { freeGift, showTip } = useProvided(new FreeGiftController(), tag);
+  const open = () => {
+    if (freeGift.giftNum > 0) chat.part(ChatGifts)?.open({ tab: RoomGiftWallGiftType.bag });
+    else openSocialPage('/corner/rank', { pos: 1, gid });
+  };
+  return (
+    <View style={s.gift}>
+      <Tap guard sinks role="button" aria-label={`免费礼物 X${freeGift.giftNum}`} onPress={open}>
+        <Img src={freeGift.icon} width={36} height={36} placeholder="images/avatar_default.png" style={s.clear} />
+        <View style={s.count}>
+          <Txt size={10} weight={600} color={colors.white}>
+            X{freeGift.giftNum}
+          </Txt>
+        </View>
+      </Tap>
+      {showTip && <AnimationTipsWidget text="恭喜获得免费礼物，可赠送给心仪的TA哦～" />}
+    </View>
+  );
+}
+
+function Effects({ chat }: ChatViewProps) {
+  const effects = chat.part(ClubEffects);
+  useRedraw(chat.composer);
+  return effects && <GiftScreen player={effects.player} isPanelOpen={chat.composer.panel === 'gift'} />;
+}
+
+const s = sheet({
+  row: { height: 46, paddingTop: 6, paddingHorizontal: 16, flexDirection: 'row', justifyContent: 'flex-end', gap: 18 },
+  gift: { width: 40, height: 40, alignItems: 'center', justifyContent: 'center' },
+  clear: { backgroundColor: 'transparent' },
+  count: {
+    position: 'absolute',
+    top: -2,
+    right: -8,
+    height: 16,
+    minWidth: 24,
+    paddingHorizontal: 5,
+    borderRadius: 8,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: colors.danger,
+  },
+});

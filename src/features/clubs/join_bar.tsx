@@ -1,0 +1,76 @@
+import { View } from 'react-native';
+import { maidianApi } from '#/api/maidian';
+import { toastFailure } from '#/api/request';
+import { useRedraw } from '#/base/controller';
+import { nav, useRoute } from '#/base/navigation';
+import { screen, sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { JhButton } from '#/components/jh_button';
+import { openSocialPage } from '#/features/conversations/social_pages';
+import { Dadavav } from '#/model/dadavav';
+import { type Group, JoinFlag } from '#/model/group';
+import { acceptInvitation, accepting, applying, applyTo } from './membership';
+
+interface JoinBarProps {
+  /** As the server tells it of this user. */
+  club: Group;
+  fromPage: string;
+  /** Who has asked him in, if he needn't apply. */
+  inviter?: number;
+}
+
+const WORDS: Record<number, string | undefined> = {
+  [JoinFlag.stranger]: '申请加入',
+  [JoinFlag.member]: '发消息',
+  [JoinFlag.applicant]: '已申请',
+};
+const CHAT = '/corner_screen';
+
+/** At the foot of the page about a club: the way in. */
+export function JoinBar({ club, fromPage, inviter }: JoinBarProps) {
+  const route = useRoute();
+  const act = inviter ? accepting : applying;
+  useRedraw(act);
+  const words = WORDS[club.joinFlag];
+  if (!words) return null;
+
+  const talk = () => {
+    if (isOverItsChat(club, fromPage)) route.close();
+    else openSocialPage(CHAT, { target_group: club, from_page: '' });
+    maidianApi.upload('blindhome_click_send', 'click');
+  };
+  const join = async () => {
+    if (!inviter) return apply(club, fromPage);
+    if (!(await acceptInvitation(club, inviter))) return;
+    openSocialPage(CHAT, { target_group: club });
+    nav.remove(route);
+  };
+  const press = { [JoinFlag.stranger]: join, [JoinFlag.member]: talk }[club.joinFlag];
+  return (
+    <View style={[s.bar, { paddingBottom: screen.bottom }]}>
+      <JhButton guard text={words} act={act} to={club.gid} onPressed={press} style={s.button} />
+    </View>
+  );
+}
+
+/** Over a room both are sheets, which don't tell where they come from. */
+const isOverItsChat = ({ gid }: Group, fromPage: string) =>
+  fromPage === 'corner_screen' || (fromPage === 'LiveRoom' && Dadavav.instance.currentImScreenGroup?.gid === gid);
+
+async function apply(club: Group, fromPage: string) {
+  maidianApi.upload('blindgroup_applypop_show', 'click');
+  const answer = await applyTo(club);
+  if (!answer) return;
+  const { errorCode: result, errorMsg: result_msg } = answer;
+  if (result === 0) {
+    const enter = fromPage === 'corner_screen' ? 'news' : 'all';
+    const joined = { joined_from: 'homepage', gid: String(club.gid), enter };
+    maidianApi.upload('join_blindgroup_successful', 'action', joined);
+  } else toastFailure(answer);
+  maidianApi.upload('bar_list_click_join', 'click', { result, result_msg, position: 'page' });
+}
+
+const s = sheet({
+  bar: { paddingHorizontal: 24, paddingTop: 10, backgroundColor: colors.card },
+  button: { marginBottom: 10 },
+});

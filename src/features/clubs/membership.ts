@@ -1,0 +1,112 @@
+import { blindBarAction } from '#/api/blind_bar_action';
+import { cornerAction } from '#/api/corner_action';
+import { groupAction } from '#/api/group_action';
+import { announce } from '#/api/request';
+import { nav, type Route } from '#/base/navigation';
+import { Act } from '#/control/act';
+import { tellRefusal } from '#/features/certification/feature_gates';
+import { backToRoomPage, isRoomPage } from '#/features/room/room_pages';
+import { Dadavav } from '#/model/dadavav';
+import { type Group, JoinFlag } from '#/model/group';
+import { showToastWidget } from '#/utils/toast/toast_util';
+import { CornerManager } from './corner_manager';
+
+declare module '#/base/events' {
+  interface AppEvents {
+    /** The user has joined this club, or is in it no longer: see `CornerManager`. */
+    'corner-status-changed': number;
+    /** He wants to join this club. */
+    apply_join_group: Group;
+  }
+}
+
+const FACELESS = '上传头像就可以加入相亲吧啦';
+const of = { to: ({ gid }: Group) => gid };
+
+/** Asks to be let in. Use `applyTo`. */
+export const applying = new Act((club: Group) => blindBarAction.join(club.gid ?? 0), of);
+/** Takes up an invitation. Use `acceptInvitation`. */
+export const accepting = new Act(
+  (club: Group, inviter: number) => cornerAction.doInviteJoinCorner(club.gid ?? 0, club.owner?.uid ?? 0, inviter),
+  of,
+);
+/** Use `quit`. */
+export const quitting = new Act((club: Group) => groupAction.doQuit(club.gid ?? 0), of);
+
+/** The club's record then tells that he waits. What follows on a refusal is the caller's. */
+export async function applyTo(club: Group) {
+  const answer = await applying.run(club);
+  if (answer?.errorCode === 0) {
+    Object.assign(club, { joinFlag: JoinFlag.applicant, applyStatus: 1 });
+    announce('apply_join_group', club);
+  }
+  return answer;
+}
+
+/** Says why a club doesn't want him yet: without a face nobody gets in. */
+export const tellWhyNot = (answer: Parameters<typeof tellRefusal>[0]) =>
+  tellRefusal(answer, FACELESS, { action: 'blindBar' });
+
+/** `inviter`: who has asked him in, for the club. Gives whether he is a member now. */
+export async function acceptInvitation(club: Group, inviter: number): Promise<boolean> {
+  const answer = await accepting.run(club, inviter);
+  if (!answer) return false;
+  if (answer.errorCode !== 0) {
+    tellWhyNot(answer);
+    return false;
+  }
+  enterClub(club);
+  showToastWidget('加吧成功');
+  return true;
+}
+
+/** The server has let him in. */
+export function enterClub(club: Group) {
+  club.joinFlag = JoinFlag.member;
+  CornerManager.instance.addCorner(club);
+  announce('corner-status-changed', club.gid ?? 0);
+}
+
+/** Gives up a membership, and leaves the club's pages. */
+export async function quit(club: Group) {
+  const answer = await quitting.run(club);
+  if (answer?.errorCode === 0) leaveClub(club.gid ?? 0);
+  return answer;
+}
+
+/** Somebody has removed him. */
+export function loseClub(gid: number) {
+  if (leaveClub(gid)) showToastWidget('您已被管理员移出相亲吧');
+}
+
+/** Nothing of the club stays. Gives whether he was looking at it. */
+function leaveClub(gid: number): boolean {
+  const app = Dadavav.instance;
+  const club = CornerManager.instance.getCorner(gid);
+  if (club) club.joinFlag = JoinFlag.stranger;
+  CornerManager.instance.removeCorner(gid);
+  if (app.myCorner?.gid === gid) {
+    app.myCorner = undefined;
+    app.myCornerRole = 0;
+    app.cornerRoleMap = new Map();
+  }
+  announce('corner-status-changed', gid);
+  return closePages(gid);
+}
+
+/** Back to the room or the home page; what lies below a room goes from there. */
+function closePages(gid: number): boolean {
+  const pages = nav.stack.filter((route) => clubOf(route) === gid);
+  const isOpen = pages.length > 0 || Dadavav.instance.currentImScreenGroup?.gid === gid;
+  const room = nav.stack.findLastIndex(isRoomPage);
+  // Over a room the chat is a sheet, which has no name.
+  if (isOpen && pages.every((page) => nav.stack.indexOf(page) > room)) backToRoomPage();
+  for (const page of pages) nav.remove(page);
+  return isOpen;
+}
+
+/** By whichever name the page has got it. */
+function clubOf({ args }: Route): number | undefined {
+  const { target_group, group, corner_info } = (args ?? {}) as Record<string, Group | undefined>;
+  return (target_group ?? group ?? corner_info)?.gid;
+}

@@ -1,0 +1,13 @@
+import { maidianApi } from '#/api/maidian';
+import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
+import type { Group } from '#/model/group';
+import { quit } from './membership';
+
+/** For the menu of the club's page, "退出吧组". Its owner can't. */
+export async function offerToQuit(club: Group) {
+  maidianApi.upload('blindhome_quitpop', 'click');
+  if (!(await showConfirmDialog({ title: '确定退出相亲吧吗？', destructive: true }))) return;
+  const answer = await quit(club);
+  if (answer?.errorCode === 0) maidianApi.upload('quit_blindhome_successful', 'click', { gid: String(club.gid) });
+  if (answer) maidianApi.upload('blindhome_quitpop_agree', 'click');
+}

@@ -1,0 +1,145 @@
+import { ScrollView, View } from 'react-native';
+import { useModel, useRedraw } from '#/base/controller';
+import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Carousel } from '#/base/views/carousel';
+import { Img } from '#/base/views/img';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { UserAvatar } from '#/features/avatar/user_avatar';
+import type { ChatFeatureViews } from '#/features/chat/feature_views';
+import { openSocialPage } from '#/features/conversations/social_pages';
+import { GroupRole, JoinFlag } from '#/model/group';
+import type { UserInfo } from '#/model/user';
+import { showModalBottomSheetWithAlpha } from '#/utils/dialog_util';
+import { ClubChat } from './club_chat';
+import { ClubPeople } from './club_people';
+import { EnterCornerEffectWidget } from './entry_banner';
+import { ConrnerUserOnlineSheet } from './online_sheet';
+
+export const clubPeopleViews = {
+  belowHead: ({ chat }) => {
+    const about = chat.part(ClubChat);
+    return about ? <CornerNewUserOnlineList about={about} /> : null;
+  },
+  overMessages: EnterCornerEffectWidget,
+} satisfies ChatFeatureViews;
+
+/** Which members are here now, and who is popular this week. */
+function CornerNewUserOnlineList({ about }: { about: ClubChat }) {
+  const { club, roles } = about;
+  const people = useModel(() => new ClubPeople(club));
+  useRedraw(about);
+  const hasRanks =
+    club.hasRanks && club.joinFlag === JoinFlag.member && !DorvZTConfigManager.instance.cornerFreeGiftOff;
+  const openAll = () =>
+    void showModalBottomSheetWithAlpha(<ConrnerUserOnlineSheet users={people.onlineUsers} />, { dim: 0.5 });
+  return (
+    <View style={s.strip}>
+      {hasRanks && <Ranks people={people} gid={club.gid ?? 0} />}
+      <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={s.online} style={s.fill}>
+        {people.onlineUsers.map((user) => (
+          <Member key={user.id} user={user} role={roles.get(user.id)} />
+        ))}
+      </ScrollView>
+      <Tap guard role="button" aria-label="在线成员" onPress={openAll} style={s.all}>
+        <View style={s.dot} />
+        <Txt size={12} color={colors.muted}>
+          在线
+        </Txt>
+      </Tap>
+    </View>
+  );
+}
+
+const BADGES: { readonly [R in GroupRole]?: readonly [text: string, color: string] } = {
+  [GroupRole.administrator]: ['管理', '#f7b500'],
+  [GroupRole.owner]: ['吧主', '#13d4ff'],
+};
+
+function Member({ user, role = GroupRole.member }: { user: UserInfo; role?: GroupRole }) {
+  const [badge, backgroundColor] = BADGES[role] ?? [];
+  return (
+    <View>
+      <UserAvatar
+        user={user}
+        size={38}
+        showUserOnlineStatus={false}
+        showUserTag={false}
+        showOnliveText={false}
+        fromPage="blindgroup"
+      />
+      {badge && (
+        <View style={[s.badge, { backgroundColor }]}>
+          <Txt size={10} weight={600} color={colors.white} lines={1}>
+            {badge}
+          </Txt>
+        </View>
+      )}
+    </View>
+  );
+}
+
+function Ranks({ people, gid }: { people: ClubPeople; gid: number }) {
+  const { femaleRankUsers, maleRankUsers } = people;
+  const ranks = [
+    { title: '女神榜', users: femaleRankUsers },
+    { title: '男神榜', users: maleRankUsers },
+  ];
+  return (
+    <View style={s.ranks}>
+      <Carousel vertical loop everyMs={3000} style={s.fill}>
+        {ranks.map(({ title, users }, pos) => (
+          <Tap
+            key={title}
+            guard
+            role="button"
+            onPress={() => openSocialPage('/corner/rank', { pos, gid })}
+            style={s.rank}
+          >
+            <View style={s.top}>
+              {[0, 1, 2].map((place) => (
+                <View key={place} style={s.face}>
+                  <Img
+                    src={users[place]?.portrait}
+                    width={20}
+                    height={20}
+                    radius={10}
+                    placeholder="images/corner_avatar_default.png"
+                  />
+                </View>
+              ))}
+            </View>
+            <Txt size={12} weight={600} color={colors.accent}>
+              {title}
+            </Txt>
+          </Tap>
+        ))}
+      </Carousel>
+    </View>
+  );
+}
+
+const s = sheet({
+  strip: { height: 54, flexDirection: 'row', alignItems: 'center', paddingLeft: 10, backgroundColor: colors.card },
+  fill: { flex: 1 },
+  online: { height: 54, gap: 14, paddingHorizontal: 14, alignItems: 'center' },
+  all: { height: 54, paddingHorizontal: 12, flexDirection: 'row', alignItems: 'center', gap: 5 },
+  dot: { width: 6, height: 6, borderRadius: 3, backgroundColor: colors.good },
+  badge: {
+    position: 'absolute',
+    bottom: -3,
+    alignSelf: 'center',
+    height: 13,
+    paddingHorizontal: 5,
+    borderRadius: 6.5,
+    borderWidth: 1,
+    borderColor: colors.white,
+    justifyContent: 'center',
+  },
+  ranks: { width: 104, height: 34, borderRadius: 17, overflow: 'hidden', backgroundColor: colors.blush },
+  rank: { flex: 1, flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 5 },
+  top: { flexDirection: 'row', paddingLeft: 8 },
+  face: { marginLeft: -8, borderWidth: 1, borderRadius: 12, borderColor: colors.white },
+});

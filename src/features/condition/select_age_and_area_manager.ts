@@ -1,0 +1,131 @@
+import { loginAction } from '#/api/login_action';
+import { maidianApi } from '#/api/maidian';
+import { announce } from '#/api/request';
+import { nav } from '#/base/navigation';
+import { PrivacyGlobalManager } from '#/control/privacy_global_manager';
+import { HOME } from '#/features/room/room_pages';
+import { promptWhenCalm } from '#/features/room/when_calm';
+import { Dadavav } from '#/model/dadavav';
+import { UserInfo } from '#/model/user';
+import {
+  getIgnoreFilterLocation,
+  getLastSelectAge,
+  getLastSelectArea,
+  setIgnoreFilterLocation,
+  setLastSelectAge,
+  setLastSelectArea,
+} from '#/utils/prefs/login';
+import { setLastLogonUser } from '#/utils/prefs/logon_user';
+import { provincesData } from '#/utils/provinces';
+import { forSameUser } from '#/utils/same_user';
+import { getProvince } from '#/utils/user_texts';
+import { LocationUtil } from './location_util';
+import { type AgeRange, agesSoughtBy, agesText } from './partner_ages';
+import { showSwitchLocationPop } from './switch_location_pop';
+
+declare module '#/base/events' {
+  interface AppEvents {
+    /** The user has chosen whom he looks for. */
+    update_user_area_age: { friend_ages?: string; friend_locations?: string };
+    set_condition_status_changed: undefined;
+    'update-nearby-list': undefined;
+    'quelvar-back-to-top-dynamic': undefined;
+  }
+}
+
+export const EVERYWHERE = '全部';
+/** The same as users' profiles and requests have it. */
+const NO_LIMIT = '不限';
+const UNKNOWN = '火星';
+
+const provinces = new Map(Object.values(provincesData).map((name) => [getProvince(name), name]));
+
+/** Whom the lists of people and rooms show: the partner's age and area, as chosen last or as the user's profile tells. */
+export const SelectAgeAndAreaManager = {
+  getSelectAge: () => getLastSelectAge() || `${agesText(agesSoughtBy(me()), ' - ')} 岁`,
+
+  /** "26-35" */
+  getRequestAgeParam: () => SelectAgeAndAreaManager.getSelectAge().replace(/周?岁.*|\s/g, ''),
+
+  /** A province in short, or "全部". */
+  getSelectArea(): string {
+    const { friendLocations, location } = me();
+    const area = getLastSelectArea() || getProvince(friendLocations || location);
+    return [NO_LIMIT, UNKNOWN].includes(area) ? EVERYWHERE : area;
+  },
+
+  getRequestAreaParam: () => provinces.get(SelectAgeAndAreaManager.getSelectArea()) ?? NO_LIMIT,
+
+  chooseAges: (ages: AgeRange) => tellChange(keepAges(ages)),
+
+  /** @param isNew false for one that was only confirmed: it is told where the user's profile has none */
+  chooseArea: (area: string, isNew: boolean) => tellChange(keepArea(area, isNew || !me().friendLocations)),
+
+  /** Both, as far as they are new: the lists begin anew once. */
+  choose: ({ ages, area }: { ages?: AgeRange; area?: string }) =>
+    tellChange({ ...(ages && keepAges(ages)), ...(area && keepArea(area, true)) }),
+
+  /**
+   * Offers, once, to look for people where the user is now. Not where he refused it before, nor where he lives.
+   * @param home the province of his profile, in short
+   */
+  async switchChangeLocation(home: string) {
+    if (isAsked || home === UNKNOWN) return;
+    const located = await forSameUser(locatedProvince());
+    if (located && provinces.has(located)) promptWhenCalm(() => offerProvince(located, home));
+  },
+};
+
+let isAsked = false;
+
+async function offerProvince(located: string, home: string) {
+  const area = chosenArea();
+  const isNews = ![getIgnoreFilterLocation(), area, home].includes(located);
+  const isAtList = nav.current.name === HOME && PrivacyGlobalManager.instance.getCurrentTabPageName === 'nearby';
+  if (isAsked || !isNews || area === EVERYWHERE || !isAtList) return;
+
+  isAsked = true;
+  const isWanted = await forSameUser(showSwitchLocationPop(located, area));
+  if (isWanted === false) setIgnoreFilterLocation(located);
+  if (!isWanted) return;
+  setLastSelectArea(located);
+  tellChange({ friend_locations: provinces.get(located) });
+  announce('quelvar-back-to-top-dynamic');
+}
+
+const me = () => Dadavav.instance.currentLogonUser ?? new UserInfo();
+
+function keepAges(ages: AgeRange) {
+  const condition = `${agesText(ages)}岁`;
+  setLastSelectAge(condition);
+  maidianApi.upload('first_submit_filter', 'click', { filter_age: condition });
+  return { friend_ages: condition };
+}
+
+function keepArea(area: string, isTold: boolean) {
+  const province = provinces.get(area);
+  setLastSelectArea(area);
+  maidianApi.upload('first_submit_filter', 'click', { 'filter_area ': isTold ? (province ?? NO_LIMIT) : '' });
+  return isTold ? { friend_locations: province ?? EVERYWHERE } : {};
+}
+
+function tellChange(change: { friend_ages?: string; friend_locations?: string }) {
+  void setLastLogonUser(Dadavav.instance.currentLogonUser);
+  announce('update_user_area_age', change);
+  announce('set_condition_status_changed');
+  announce('update-nearby-list');
+}
+
+/** Empty where the user has never chosen one. */
+function chosenArea(): string {
+  const area = getLastSelectArea() || getProvince(me().friendLocations);
+  return area === NO_LIMIT ? EVERYWHERE : area === UNKNOWN ? '' : area;
+}
+
+async function locatedProvince(): Promise<string> {
+  const known = getProvince(LocationUtil.lastUpdatedLocation?.province);
+  if (known !== UNKNOWN) return known;
+  const { province = '', city = '', district = '' } = (await LocationUtil.getLocation()) ?? {};
+  if (province) void loginAction.uploadGeopos(province, city, district);
+  return getProvince(province);
+}

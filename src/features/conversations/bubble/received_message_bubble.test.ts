@@ -1,0 +1,129 @@
+import type { ReactElement } from 'react';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { emiter } from '#/base/events';
+import type { Obs } from '#/base/observable';
+import { decodeCustomMessageContent } from '#/control/message/contents';
+import { PrivateMessageCtrlType as Kind } from '#/control/message/ctrl_types';
+import type { PrivateMessage } from '#/control/message/messages';
+import { PrivacyGlobalManager } from '#/control/privacy_global_manager';
+import { holdBackMessagePopTips } from '#/features/chat/alerts';
+import * as visibility from '#/features/chat/visibility';
+import { Dadavav } from '#/model/dadavav';
+import { UserInfo } from '#/model/user';
+import { TextMessage } from '#/platform/im/contents';
+import { imClient } from '#/platform/im/im_client';
+import type { ImConversation, ImMessage } from '#/platform/im/types';
+import { LocalNotification } from '#/plugins/local_notification/local_notification';
+import { FromPageManager } from '#/utils/from_page_manager';
+import * as toasts from '#/utils/toast/toast_util';
+import type { Bubble } from './bubble_of';
+import { tellOfMessage } from './received_message_bubble';
+
+const sender = new UserInfo({ id: 5, nick: '陈默', portrait: 'http://a.png' });
+let page: string;
+let shown: Bubble[];
+let dismiss = () => {};
+
+beforeEach(() => {
+  page = '/live_room';
+  shown = [];
+  Dadavav.instance.currentLogonUser = new UserInfo({ id: 7 });
+  vi.spyOn(FromPageManager.prototype, 'firstPageRouteName', 'get').mockImplementation(() => page);
+  vi.spyOn(PrivacyGlobalManager.instance, 'getCurrentTabPageName', 'get').mockReturnValue('social');
+  vi.spyOn(imClient, 'getConversation').mockResolvedValue({} as ImConversation);
+  vi.spyOn(visibility, 'checkVisible').mockResolvedValue(true);
+  vi.spyOn(toasts, 'showToastWidget').mockImplementation((view, { onDismiss = () => {} } = {}) => {
+    const { onScreen } = (view as ReactElement<{ onScreen: Obs<Bubble> }>).props;
+    shown.push(onScreen.value);
+    dismiss = onDismiss;
+  });
+});
+afterEach(() => {
+  dismiss();
+  Object.assign(Dadavav.instance, { currentLogonUser: undefined, currentImScreenUser: undefined });
+  Dadavav.instance.appLifecycleState = 'resumed';
+});
+
+const text = (words: string, extra = '', objectName = 'RC:TxtMsg'): PrivateMessage => {
+  const content = Object.assign(new TextMessage(words), { extra });
+  const rcMsg = { objectName, conversationType: 1, targetId: '5', content } as unknown as ImMessage;
+  return { type: 'chat', sentTime: 1, sender, rcMsg };
+};
+
+const openChat = async () => {
+  page = '/im_screen';
+  return true;
+};
+
+test.each<[where: string, isShown: boolean, prepare: () => unknown]>([
+  ['in a room', true, () => {}],
+  ['in a chat', false, () => (page = '/im_screen')],
+  ['among the messages', false, () => (page = '/index')],
+  ['in a sheet with him', false, () => (Dadavav.instance.currentImScreenUser = sender)],
+  ['in a sheet with somebody else', true, () => (Dadavav.instance.currentImScreenUser = new UserInfo({ id: 6 }))],
+  ['on his way into a chat', false, () => vi.spyOn(visibility, 'checkVisible').mockImplementation(openChat)],
+  ['without a place for the sender', false, () => vi.spyOn(visibility, 'checkVisible').mockResolvedValue(false)],
+])('the user is %s', async (_, isShown, prepare) => {
+  prepare();
+  await tellOfMessage(text('在吗'));
+  expect(shown.length).toBe(isShown ? 1 : 0);
+});
+
+test('a view that shows messages itself covers them', async () => {
+  const end = holdBackMessagePopTips();
+  await tellOfMessage(text('在吗'));
+  end();
+  expect(shown).toEqual([]);
+});
+
+const ctrl = (kind: Kind, extra: object) => {
+  const objectName = 'QV:PrivateCtrlMsgPC';
+  const content = decodeCustomMessageContent(objectName, { body: { ctrl: kind, extra }, user: { id: '5' } });
+  const rcMsg = { objectName, conversationType: 1, targetId: '5', content } as ImMessage;
+  return { type: 'ctrl', ctrlType: kind, sender, rcMsg, extra: JSON.stringify(extra) } as PrivateMessage;
+};
+
+test.each<[string, PrivateMessage, Partial<Bubble> | undefined]>([
+  ['coloured words', text('[{"insert":"你"},{"insert":"好"}]', '{"rich":1}'), { words: '你好' }],
+  ['words that only claim a colour', text('[{', '{"rich":1}'), { words: '[{' }],
+  ['many lines that run backwards', text('\u202e\n\n\n急\n\n\n事'), { words: '急 事' }],
+  ['a book', text('啊'.repeat(1e6)), { words: '啊'.repeat(60) }],
+  ['nothing but blanks', text(' \n '), undefined],
+  ['a gift', ctrl(Kind.sendFreeGift, {}), { isGift: true, words: '[有礼物待领取]' }],
+  [
+    'a question',
+    ctrl(Kind.friendActionMessage, { popup_title: '牵手', is_apply: 1 }),
+    { card: 'actionable', isApply: true },
+  ],
+  ['a comment without a picture', ctrl(Kind.dynamicCommentMessage, { popup_title: '好' }), { feedImage: '', link: '' }],
+  ['a comment full of objects', ctrl(Kind.dynamicCommentMessage, { popup_title: {}, link: [] }), undefined],
+  ['a text that asks to hold hands', text('来', '{"is_apply":1,"link":"quelvar://x"}'), { isApply: false, link: '' }],
+])('%s', async (_, message, expected) => {
+  await tellOfMessage(message);
+  expect(shown).toEqual(expected ? [expect.objectContaining(expected)] : []);
+});
+
+test('behind other apps a text lies in the bar of the phone, a like doesn’t', async () => {
+  const notice = vi.spyOn(LocalNotification, 'sendNotificationWithMain').mockImplementation(() => {});
+  await tellOfMessage(text('在吗'));
+  Dadavav.instance.appLifecycleState = 'paused';
+  await tellOfMessage(text('喜欢你', '', 'QV:LikeMsg'));
+  expect(notice).not.toHaveBeenCalled();
+  await tellOfMessage(text('睡了吗'));
+  const deeplink = 'quelvar://com.tesmar.morva/im_screen?target_id=5';
+  expect(notice.mock.calls).toEqual([[{ title: '陈默', desc: '睡了吗', icon: 'http://a.png', uid: 5, deeplink }]]);
+});
+
+test('of many in a row, one bubble stays until some time after the last', async () => {
+  vi.useFakeTimers();
+  const closed = vi.fn();
+  emiter.on('click-receive-msg-close-btn', closed);
+  for (const words of ['在吗', '睡了吗', '晚安']) {
+    await tellOfMessage(text(words));
+    vi.advanceTimersByTime(4000);
+  }
+  expect([shown.length, closed.mock.calls.length]).toEqual([1, 0]);
+  vi.advanceTimersByTime(2000);
+  expect(closed).toHaveBeenCalledTimes(1);
+  emiter.off('click-receive-msg-close-btn', closed);
+});

@@ -1,0 +1,63 @@
+import { cornerAction } from '#/api/corner_action';
+import { maidianApi } from '#/api/maidian';
+import { checkConversationNotificationBlocked } from '#/features/chat/muted_conversations';
+import { keyOf } from '#/features/chat/shown_conversations';
+import { CornerManager } from '#/features/clubs/corner_manager';
+import { enterClub, loseClub } from '#/features/clubs/membership';
+import { Group, JoinFlag } from '#/model/group';
+import { imClient } from '#/platform/im/im_client';
+import type { ConversationType, ImConversation } from '#/platform/im/types';
+import { clearConversation } from './clear_conversation';
+import { ConversationSource } from './conversation_source';
+import { ImConversationCorner } from './models';
+
+/** What is said in the user's clubs. A club has a row once somebody has said something. */
+export class Clubs extends ConversationSource {
+  override readonly types: readonly ConversationType[] = [3];
+  #isKnown = false;
+
+  override onInit() {
+    this.listen('remove_from_group', loseClub);
+    this.listen('corner-status-changed', (gid) => void this.#follow(gid));
+  }
+
+  /** The other conversations don't wait for the clubs. */
+  override async onLoad() {
+    await CornerManager.instance.loadCornerList();
+    this.#isKnown = true;
+    await Promise.all(CornerManager.instance.cornerList.map(({ gid = 0 }) => this.#follow(gid)));
+  }
+
+  override async modelOf(conversation: ImConversation) {
+    const { conversationType, targetId } = conversation;
+    const club = await this.#find(Number(targetId));
+    if (!club) return;
+    return new ImConversationCorner(
+      club,
+      conversation,
+      checkConversationNotificationBlocked(keyOf(conversationType, targetId)),
+    );
+  }
+
+  /** Somebody may have let the user in just now. */
+  async #find(gid: number): Promise<Group | undefined> {
+    const known = CornerManager.instance.getCorner(gid);
+    if (known || !this.#isKnown) return known;
+    const club = (await cornerAction.doGetCornerInfo(gid)).read((about) => Group.fromJson(about));
+    if (club?.joinFlag !== JoinFlag.member) return;
+    enterClub(club);
+    return club;
+  }
+
+  async #follow(gid: number) {
+    const isIn = !!CornerManager.instance.getCorner(gid);
+    if (!isIn) this.list.handleRemoveConversationFromList(keyOf(3, gid));
+    const conversation = await imClient.getConversation(3, String(gid));
+    if (!conversation) return;
+    if (!isIn) return clearConversation(conversation);
+    const row = await this.modelOf(conversation);
+    if (!row) return;
+    this.list.put(row);
+    maidianApi.upload('blindgroup_im_newpage_show', 'visit', { gid: String(gid), join_flag: '1', guide: '0' });
+  }
+}

@@ -1,0 +1,56 @@
+import { maidianApi } from '#/api/maidian';
+import { registry } from '#/base/controller';
+import { Img } from '#/base/views/img';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { contentOfLatest } from '#/features/chat/open_chats';
+import { Dadavav } from '#/model/dadavav';
+import type { ImConversationItemController } from './conversation_item';
+import { digest, inOneLine } from './digest';
+import { MessageController } from './message_controller';
+import { type ImConversationCorner, pageOf } from './models';
+import { offerToDelete } from './offer_to_delete';
+import { openSocialPage } from './social_pages';
+
+interface Of {
+  item: ImConversationCorner;
+}
+
+const CLUB = '/corner/index';
+
+const Avatar = ({ item: { group } }: Of) => (
+  <Tap
+    guard="own"
+    aria-label={group.title}
+    onPress={() => openSocialPage(CLUB, { target_group: group, from_page: 'social_index' })}
+  >
+    <Img src={group.showPortrait} width={52} height={52} radius={26} placeholder="images/avatar_default.png" />
+  </Tap>
+);
+
+/** Who said what last; what the club is about before that, and where somebody has only come or gone. */
+function digestOf({ group, conversation }: ImConversationCorner): string {
+  const content = conversation && contentOfLatest(conversation);
+  const words = content?.conversationDigest();
+  if (!content || !words) return group.groupDesc;
+  const { userId, name } = content.sendUserInfo ?? {};
+  const isOthers =
+    userId && userId === conversation.senderUserId && userId !== String(Dadavav.instance.currentLogonUser?.id);
+  return `${isOthers ? `${name}:` : ''}${words}`;
+}
+
+function open(row: ImConversationItemController<ImConversationCorner>) {
+  const { group } = row.item;
+  openSocialPage(pageOf('corner'), { target_group: group }, { suppressMessagePopTips: true });
+  registry.find(MessageController)?.see(row);
+  const gid = String(group.gid ?? 0);
+  for (const event of ['blindgroup_show', 'news_click_blindgroup']) maidianApi.upload(event, 'click', { gid });
+}
+
+/** With the members of a club. */
+export const cornerLook = {
+  Avatar,
+  Digest: ({ item }: Of) => <Txt {...digest}>{inOneLine(digestOf(item))}</Txt>,
+  open,
+  hold: ({ item }: ImConversationItemController<ImConversationCorner>) => offerToDelete(item, item.group.gid, 'group'),
+};

@@ -1,0 +1,137 @@
+import { FollowList, friendAction } from '#/api/friend_action';
+import { type Page, PagedRows } from '#/control/paged_rows';
+import { ImHideCacheManager } from '#/control/user/im_hide_cache_manager';
+import { checkConversationNotificationBlocked } from '#/features/chat/muted_conversations';
+import {
+  contentOfLatest,
+  type ImConversationChangeListener,
+  registerImConversationChangeListener,
+} from '#/features/chat/open_chats';
+import { keyOf } from '#/features/chat/shown_conversations';
+import { checkVisible } from '#/features/chat/visibility';
+import { LikedMeUser } from '#/model/listed_users';
+import { UserInfo } from '#/model/user';
+import { imClient } from '#/platform/im/im_client';
+import type { ImConversation } from '#/platform/im/types';
+import { readEach } from '#/utils/read_each';
+import { ImConversationItemController } from './conversation_item';
+import { ImConversationPrivate } from './models';
+import { lookAround } from './people_around';
+import { compositeImConversation } from './private_conversation';
+
+const PAGE = 30;
+
+type Row = ImConversationItemController<ImConversationPrivate>;
+
+/** Who takes an interest in the user, each with the conversation of the two as far as there is one. */
+abstract class InterestedPeople<P> extends PagedRows<Row, P> implements ImConversationChangeListener {
+  override onInit() {
+    super.onInit();
+    this.atClose(registerImConversationChangeListener(this));
+    this.listen('vip_status_changed', () => void this.refresh());
+  }
+
+  /** Whether somebody who has written and isn't in the list has a place there. */
+  protected abstract belongs(conversation: ImConversation): Promise<boolean>;
+
+  protected override idOf({ key }: Row) {
+    return key;
+  }
+
+  protected override merged(known: Row, { item }: Row) {
+    item.remember(known.item);
+    known.show(item);
+    return known;
+  }
+
+  protected override took({ items }: Page<Row, P>) {
+    const keys = new Set(items.map(({ key }) => key));
+    void lookAround(
+      this.rows.filter(({ key }) => keys.has(key)),
+      this,
+    );
+  }
+
+  async onImConversationChanged(conversation: ImConversation) {
+    const item = await compositeImConversation(conversation, { sendFriendInfoCard: false });
+    if (!item) return;
+    const [known, row] = [this.#rowOf(item.key), new ImConversationItemController(item)];
+    if (known) return void this.merged(known, row);
+    if (!(await this.belongs(conversation))) return;
+    this.prepend(row);
+    void lookAround([row], this);
+  }
+
+  onImConversationNotificationBlockedStatusChanged(key: string, isBlocked: boolean) {
+    const row = this.#rowOf(key);
+    if (!row) return;
+    row.item.isNotificationBlocked = isBlocked;
+    row.update();
+  }
+
+  #rowOf = (wanted: string) => this.rows.find(({ key }) => key === wanted);
+}
+
+const conversationWith = (uid: number) => imClient.getConversation(1, String(uid));
+
+async function rowOf(user: UserInfo | LikedMeUser, conversation: ImConversation | null): Promise<Row> {
+  if (conversation) contentOfLatest(conversation);
+  const isNotificationBlocked = checkConversationNotificationBlocked(keyOf(1, String(user.id)));
+  const options = { isNotificationBlocked, sendFriendInfoCard: false };
+  return new ImConversationItemController(new ImConversationPrivate(user, conversation ?? undefined, options));
+}
+
+interface Place {
+  start: number;
+  timestamp: number;
+}
+
+/** Who likes or has greeted the user, until they talk: then he stands among the conversations. */
+export class LikedMeController extends InterestedPeople<Place> {
+  override onInit() {
+    super.onInit();
+    this.listen('conversation.unhidden', (uid) => this.drop(keyOf(1, String(uid))));
+  }
+
+  protected override async load({ start, timestamp }: Place = { start: 0, timestamp: 0 }) {
+    const answer = await friendAction.doGetHideUserList(start, PAGE, timestamp);
+    const told = answer.read((all) => all);
+    if (!told) return answer;
+    const { list, has_more, timestamp: mark } = told;
+    const users = readEach(list, LikedMeUser).filter((user) => user?.id > 0);
+    await ImHideCacheManager.instance.getUsersHideStatus(users.map(({ id }) => id));
+    const rows = users.map(async (user) => {
+      const conversation = await conversationWith(user.id);
+      return conversation && (await checkVisible(conversation)) ? [] : [await rowOf(user, conversation)];
+    });
+    const next = has_more === 1 ? { start: start + PAGE, timestamp: Number(mark) || 0 } : undefined;
+    return { items: (await Promise.all(rows)).flat(), next };
+  }
+
+  protected override async belongs(conversation: ImConversation) {
+    await ImHideCacheManager.instance.getUsersHideStatus([Number(conversation.targetId)]);
+    return !(await checkVisible(conversation));
+  }
+}
+
+/** Who follows the user. */
+export class FollowMeController extends InterestedPeople<number> {
+  override onInit() {
+    super.onInit();
+    this.listen('follow_me_message', () => void this.refresh());
+  }
+
+  protected override async load(start = 0) {
+    const answer = await friendAction.doGetFriendList(start, PAGE, FollowList.fans);
+    const told = answer.read((all) => all);
+    if (!told) return answer;
+    const { list, hasmore } = told;
+    const users = readEach(list, UserInfo).filter(({ id }) => id > 0);
+    const items = await Promise.all(users.map(async (user) => rowOf(user, await conversationWith(user.id))));
+    return { items, next: hasmore === true ? start + PAGE : undefined };
+  }
+
+  protected override async belongs(conversation: ImConversation) {
+    return conversation.objectName === 'QV:FollowMsg' && !(await checkVisible(conversation));
+  }
+}

@@ -1,0 +1,40 @@
+import type { ComponentType } from 'react';
+import type { ImConversationItemController } from './conversation_item';
+import { cornerLook } from './corner_look';
+import { featureLooks } from './feature_looks';
+import type { ConversationKind, ConversationModel, ModelOf } from './models';
+import { privateLook } from './private_look';
+import { RecommendedRow } from './recommended_row';
+import { systemLook } from './system_look';
+
+interface Of<M> {
+  item: M;
+}
+
+/** How a kind of conversation looks in the list, and what a tap does. */
+export interface ConversationLook<M extends ConversationModel> {
+  /** A picture's name for what isn't somebody. */
+  Avatar: ComponentType<Of<M>> | string;
+  /** Before the title. */
+  Mark?: ComponentType<Of<M>>;
+  /** Behind it. */
+  Tags?: ComponentType<Of<M>>;
+  /** What was said last. */
+  Digest: ComponentType<Of<M>>;
+  open: (row: ImConversationItemController<M>) => unknown;
+  /** A long press. */
+  hold?: (row: ImConversationItemController<M>) => unknown;
+}
+
+/** A row that isn't drawn like the others. */
+export interface OwnLook<M extends ConversationModel> {
+  Row: ComponentType<Of<M>>;
+}
+
+export const looks: { [K in ConversationKind]: ConversationLook<ModelOf<K>> | OwnLook<ModelOf<K>> } = {
+  private: privateLook,
+  corner: cornerLook,
+  system: systemLook,
+  ...featureLooks,
+  recommendUser: { Row: RecommendedRow },
+};

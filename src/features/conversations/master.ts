@@ -1,0 +1,31 @@
+import { UserCacheManager } from '#/control/user/user_cache_manager';
+import { checkConversationNotificationBlocked } from '#/features/chat/muted_conversations';
+import { keyOf } from '#/features/chat/shown_conversations';
+import { Dadavav } from '#/model/dadavav';
+import { imClient } from '#/platform/im/im_client';
+import { ConversationSource } from './conversation_source';
+import { ImConversationPrivate } from './models';
+
+/** Whoever has brought the user here stands on top, also before the two have written to each other. */
+export class Master extends ConversationSource {
+  #uid = 0;
+
+  override onInit() {
+    this.listen('current_user_info.update', () => void (masterOfUser() !== this.#uid && this.onLoad()));
+  }
+
+  override async onLoad() {
+    const uid = masterOfUser();
+    this.#uid = uid;
+    if (uid <= 0) return this.list.sort(); // there may have been one
+    const [user, conversation] = await Promise.all([
+      UserCacheManager.instance.loadUserInfo(uid, { isOnline: 1, source: 'im_private_conversation' }),
+      imClient.getConversation(1, String(uid)),
+    ]);
+    const isNotificationBlocked = checkConversationNotificationBlocked(keyOf(1, uid));
+    if (user && uid === this.#uid)
+      this.list.put(new ImConversationPrivate(user, conversation ?? undefined, { isNotificationBlocked }));
+  }
+}
+
+const masterOfUser = () => Dadavav.instance.currentLogonUser?.recommendUid ?? 0;

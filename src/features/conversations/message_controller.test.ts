@@ -1,0 +1,154 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { registry } from '#/base/controller';
+import { BadgeManager } from '#/control/badge_manager';
+import { UserCacheManager } from '#/control/user/user_cache_manager';
+import { handleConversationNotificationBlocked } from '#/features/chat/muted_conversations';
+import { forgetShownConversations } from '#/features/chat/shown_conversations';
+import { UserInfo } from '#/model/user';
+import { TextMessage } from '#/platform/im/contents';
+import { imClient } from '#/platform/im/im_client';
+import type { ImConversation } from '#/platform/im/types';
+import { as, world } from '../../../sandbox/test_services';
+import { deleteConversation } from './delete_conversation';
+import { MessageController } from './message_controller';
+import {
+  type ConversationModel,
+  ImConversationCallHistory,
+  ImConversationFollow,
+  type ImConversationPrivate,
+} from './models';
+
+const me = 100021;
+const others = () => [...world.people.keys()].filter((uid) => uid !== me && !world.likes.has(uid, me)).slice(0, 45);
+
+/** As this phone keeps them, the latest first. */
+let stored: ImConversation[];
+
+const conversation = (uid: number, sentTime: number, unreadMessageCount = 0): ImConversation => ({
+  ...{ conversationType: 1, targetId: String(uid), unreadMessageCount, sentTime, senderUserId: String(uid) },
+  ...{ objectName: 'RC:TxtMsg', latestMessageContent: new TextMessage('你好') },
+});
+
+beforeEach(() => {
+  as({ id: me, gender: 2 });
+  forgetShownConversations();
+  stored = others().map((uid, i) => conversation(uid, 1000 - i));
+  vi.spyOn(imClient, 'getBlockedConversations').mockResolvedValue({ code: 0, list: [] });
+  vi.spyOn(imClient, 'getConversations').mockImplementation(async (_types, count, before) =>
+    stored.filter(({ sentTime }) => !before || sentTime < before).slice(0, count),
+  );
+  for (const removal of ['removeConversation', 'clearUnread'] as const)
+    vi.spyOn(imClient, removal).mockResolvedValue(true);
+  vi.spyOn(imClient, 'deleteMessages').mockResolvedValue(0);
+});
+afterEach(() => {
+  registry.clear();
+  BadgeManager.instance.clear();
+});
+
+async function open() {
+  const list = registry.put(new MessageController());
+  await vi.waitFor(() => expect([list.isKnown, list.isLoading]).toEqual([true, false]), { timeout: 5000, interval: 5 });
+  return list;
+}
+const keys = (list: MessageController) => list.conversationItemList.map(({ key }) => key);
+const unread = () => BadgeManager.instance.getBadgeCount('privateMsgUnread');
+
+test('pages follow each other, and older ones are read on as long as something there is unread', async () => {
+  const list = await open();
+  expect(keys(list)).toEqual(stored.slice(0, 20).map(({ targetId }) => `1_${targetId}`));
+  await list.handleOnLoad();
+  await list.handleOnLoad();
+  await list.handleOnLoad();
+  const house = 'system_conversation'; // it has written nothing, and stands below all others
+  expect([keys(list).length, keys(list).at(-1), list.noMore]).toEqual([stored.length + 1, house, true]);
+
+  registry.clear();
+  Object.assign(stored[19] as ImConversation, { unreadMessageCount: 2 });
+  expect(keys(await open())).toHaveLength(40);
+  expect(unread()).toBe(2);
+});
+
+test('a message brings its conversation to the top, and counts unless that is muted', async () => {
+  const list = await open();
+  const [, , third] = others();
+  await list.onImConversationChanged(conversation(Number(third), 2000, 3));
+  expect([keys(list)[0], unread()]).toEqual([`1_${third}`, 3]);
+  handleConversationNotificationBlocked(`1_${third}`);
+  expect(unread()).toBe(0);
+  handleConversationNotificationBlocked(`1_${third}`, false);
+  await deleteConversation(list.conversationItemList[0]?.item as ImConversationPrivate);
+  expect([keys(list).includes(`1_${third}`), unread()]).toEqual([false, 0]);
+});
+
+test('a conversation whose people are looked up for long comes in when they are known', async () => {
+  const list = await open();
+  const stranger = '900001';
+  let tell = (_: UserInfo) => {};
+  const told = new Promise<UserInfo>((done) => {
+    tell = done;
+  });
+  vi.spyOn(UserCacheManager.instance, 'loadUserInfo').mockReturnValue(told);
+  vi.useFakeTimers();
+  void list.onImConversationChanged(conversation(Number(stranger), 3000, 1));
+  await vi.advanceTimersByTimeAsync(20_000);
+  vi.useRealTimers();
+  expect(keys(list)).not.toContain(`1_${stranger}`);
+  tell(new UserInfo({ id: Number(stranger), nick: '新人', role: 1 }));
+  await vi.waitFor(() => expect(keys(list)[0]).toBe(`1_${stranger}`));
+});
+
+test('who is banned has no row, and nobody is told of somebody who logged out', async () => {
+  const [first] = others();
+  world.accounts.bans.set(Number(first), { duration: '7天', reason: '发布广告', deduct_diamond: 500 });
+  const list = await open();
+  await vi.waitFor(() => expect(keys(list)).not.toContain(`1_${first}`), { timeout: 3000, interval: 5 });
+  world.accounts.bans.clear();
+  registry.clear();
+  BadgeManager.instance.setBadgeCount('privateMsgUnread', 7);
+  list.put(new ImConversationFollow(4, 4, [], 3000));
+  await list.onImConversationChanged(conversation(Number(others()[3]), 4000, 5));
+  expect([unread(), BadgeManager.instance.getBadgeCount('followMeUnread')]).toEqual([7, 0]);
+});
+
+test.each<[what: string, item: ConversationModel, place: number]>([
+  ['new followers', new ImConversationFollow(1, 5, [], 995.5), 5],
+  ['followers of long ago', new ImConversationFollow(1, 5, [], 5), -1],
+  ['an old call', new ImConversationCallHistory(1, 5, 0, '', ''), 20],
+])('%s stand where their time is loaded', async (_, item, place) => {
+  const list = await open();
+  list.put(item);
+  expect(keys(list).indexOf(item.key)).toBe(place);
+});
+
+test('what comes while the list is read for the first time, and was never told, stands there', async () => {
+  const [first = 0] = others();
+  const old = [...stored];
+  let answer = (_: ImConversation[]) => {};
+  const reading = new Promise<ImConversation[]>((done) => {
+    answer = done;
+  });
+  vi.mocked(imClient.getConversations).mockReturnValueOnce(reading);
+  const list = registry.put(new MessageController());
+  await vi.waitFor(() => expect(list.isLoading).toBe(true));
+  stored = [conversation(first, 5000, 4), ...old.slice(1)];
+  void list.onMessagesSkipped();
+  answer(old.slice(0, 20));
+  await vi.waitFor(() => expect([keys(list)[0], unread()]).toEqual([`1_${first}`, 4]), { timeout: 3000 });
+});
+
+test('all who have written meanwhile come up, however many', async () => {
+  const list = await open();
+  await list.handleOnLoad();
+  stored = stored.slice(0, 30).map((one, i) => ({ ...one, sentTime: 3000 - i, unreadMessageCount: 1 }));
+  await list.onMessagesSkipped();
+  expect(unread()).toBe(30);
+});
+
+test('somebody who is looked up for long doesn’t bring back what was said before', async () => {
+  const list = await open();
+  const [first = 0] = others();
+  await list.onImConversationChanged(conversation(first, 5000, 2));
+  await list.onImConversationChanged(conversation(first, 4000, 1));
+  expect([list.conversationItemList[0]?.item.messageSendTime, unread()]).toEqual([5000, 2]);
+});

@@ -1,0 +1,354 @@
+import { Controller } from '#/base/controller';
+import { Logger } from '#/base/logger';
+import { BadgeManager, type BadgeType } from '#/control/badge_manager';
+import { ImHideCacheManager } from '#/control/user/im_hide_cache_manager';
+import { UserBannedCacheManager } from '#/control/user/user_banned_cache_manager';
+import { handleGetBlockedConversationList } from '#/features/chat/muted_conversations';
+import { type ImConversationChangeListener, registerImConversationChangeListener } from '#/features/chat/open_chats';
+import {
+  clearConversationVisibleLocalRecord,
+  initShownConversationMap,
+  isShownConversation,
+  keyOf,
+} from '#/features/chat/shown_conversations';
+import { checkVisible } from '#/features/chat/visibility';
+import { imClient } from '#/platform/im/im_client';
+import type { ConversationType, ImConversation } from '#/platform/im/types';
+import { attempt } from '#/utils/attempt';
+import { Turns } from '#/utils/turns';
+import { within } from '#/utils/within';
+import { compareTo, ImConversationItemController } from './conversation_item';
+import type { ConversationSource } from './conversation_source';
+import { passOldConversations } from './legacy_pass';
+import type { ConversationKind, ConversationModel, ImConversationPrivate } from './models';
+import { compositeImConversation } from './private_conversation';
+import { Relations } from './relations';
+import { type SourceType, sources } from './sources';
+
+/** Conversations that are read at once. */
+const PAGE = 20;
+/** So many new rows fill the screen. */
+const FILL = 10;
+/** Pages that are looked through for unread messages, so that the tab counts them. */
+const MOST_UNREAD = 20;
+/** Milliseconds that a conversation waits for one before it, or for somebody to be looked up. */
+const PATIENCE = 5000;
+
+type Row = ImConversationItemController;
+type PrivateRow = ImConversationItemController<ImConversationPrivate>;
+
+/** Where each kind's unread messages count. */
+const badges: Partial<Record<ConversationKind, BadgeType>> = {
+  private: 'privateMsgUnread',
+  corner: 'cornerMsgUnread',
+  system: 'systemMsgUnread',
+  likedMe: 'likedMeUnread',
+  visitor: 'visitorUnread',
+  blind: 'blindLikedMe',
+  follow: 'followMeUnread',
+  callHistory: 'companyCallHistoryUnread',
+};
+
+/** With whom the user talks, the latest first, and what `sources.ts` puts among them. */
+export class MessageController extends Controller implements ImConversationChangeListener {
+  /** All rows by their keys, also those of lists that sources keep. */
+  readonly conversationItemMap = new Map<string, Row>();
+  conversationItemList: readonly Row[] = [];
+  /** Once for each user, what older versions have kept is looked through. */
+  isProcessingLegacyShownConversation = false;
+  /** There was a first page, if only an empty one. */
+  isKnown = false;
+  isLoading = false;
+  noMore = false;
+
+  readonly #sources = sources.map((Source) => new Source(this));
+  /** Begins after this time; 0 for the latest. */
+  #before = 0;
+  /** Counts the loads from the beginning: a newer one makes those before it void. */
+  #run = 0;
+  readonly #turns = new Turns<string>();
+  /** Whom the sources haven't heard of yet. */
+  #added: PrivateRow[] = [];
+  readonly #newcomers = new Map<string, ImConversation>();
+  #isLooking = false;
+
+  override onInit() {
+    for (const source of this.#sources) this.own(source);
+    this.atClose(registerImConversationChangeListener(this));
+    void this.#begin();
+  }
+
+  source<S extends ConversationSource>(type: SourceType<S>): S | undefined {
+    return this.#sources.find((source): source is S => source instanceof type);
+  }
+
+  async #begin() {
+    await Promise.all([
+      attempt('shown conversations', initShownConversationMap),
+      attempt('muted conversations', handleGetBlockedConversationList, PATIENCE),
+    ]);
+    await attempt('old conversations', () => passOldConversations(this));
+    await this.refresh();
+  }
+
+  /** From the latest conversation on. */
+  readonly refresh = async () => {
+    if (this.closed) return;
+    UserBannedCacheManager.instance.clear();
+    for (const source of this.#sources) void attempt('conversation source', () => source.onLoad?.());
+    await this.#loadAnew();
+  };
+
+  async #loadAnew() {
+    this.#run++;
+    this.#before = 0;
+    this.noMore = false;
+    await this.#load(true);
+  }
+
+  /** The next older ones. */
+  readonly handleOnLoad = async () => {
+    if (this.isKnown && !this.isLoading && !this.noMore) await this.#load(false);
+  };
+
+  async #load(isFirst: boolean) {
+    const run = this.#run;
+    const isValid = () => run === this.#run && !this.closed;
+    this.isLoading = true;
+    this.update();
+    const types: ConversationType[] = [1, ...this.#sources.flatMap((source) => source.types)];
+    for (let pages = 1, found = 0, isDone = false; !isDone; pages++) {
+      const page = await imClient.getConversations(types, PAGE, this.#before).catch((error) => {
+        Logger.error(`conversations can't be read: ${error}`);
+        return [];
+      });
+      if (!isValid()) return;
+      const oldest = page.at(-1)?.sentTime ?? 0;
+      this.noMore = page.length < PAGE || (this.#before > 0 && oldest >= this.#before);
+      this.#before = oldest;
+      const before = this.conversationItemMap.size;
+      await this.#takePage(page, isValid);
+      if (!isValid()) return;
+      this.isKnown = true;
+      found += this.conversationItemMap.size - before;
+      const mayHoldUnread = isFirst && pages < MOST_UNREAD && page.some((one) => one.unreadMessageCount > 0);
+      isDone = this.noMore || (found >= FILL && !mayHoldUnread);
+    }
+    this.isLoading = false;
+    this.update();
+  }
+
+  /** Those that were shown before stand there at once. Others are looked at first, side by side. */
+  async #takePage(page: readonly ImConversation[], isValid: () => boolean) {
+    const isKnown = ({ conversationType, targetId }: ImConversation) =>
+      conversationType !== 1 || isShownConversation(1, targetId);
+    await this.#takeAll(page.filter(isKnown), isValid);
+    if (!isValid()) return;
+    this.isKnown = true;
+    this.sort();
+
+    const others = page.filter((one) => !isKnown(one));
+    const uids = page.flatMap((one) => (one.conversationType === 1 && Number(one.targetId)) || []);
+    const looking = this.#lookAt(uids);
+    if (others.length) {
+      await within(PATIENCE, looking);
+      await this.#takeAll(others, isValid);
+      if (isValid()) this.sort();
+    }
+    void looking.then(async () => {
+      if (!isValid()) return;
+      const late = others.filter(
+        (one) => isKnown(one) && !this.conversationItemMap.has(keyOf(one.conversationType, one.targetId)),
+      );
+      await this.#takeAll(late, isValid);
+      if (late.length) this.sort();
+      await this.#takeInWhatIsKnown(uids);
+    });
+  }
+
+  /** One that takes long is waited for no longer, and comes in when it is ready. */
+  async #takeAll(page: readonly ImConversation[], isValid: () => boolean) {
+    let isOver = false;
+    const take = async (one: ImConversation) => {
+      await this.#take(one, isValid);
+      if (isOver) this.sort();
+    };
+    await Promise.all(page.map((one) => attempt('conversation', () => take(one), PATIENCE)));
+    isOver = true;
+  }
+
+  /** What the server knows of these people and the user. */
+  async #lookAt(uids: readonly number[]) {
+    if (!uids.length) return;
+    await Promise.all([
+      attempt('relations', () => this.source(Relations)?.learn(uids)),
+      attempt('hidden users', () => ImHideCacheManager.instance.getUsersHideStatus(uids)),
+      attempt('banned users', () => UserBannedCacheManager.instance.batchFetchUserBannedStatus(uids)),
+    ]);
+  }
+
+  /** The banned go, the others show what they are to the user. */
+  async #takeInWhatIsKnown(uids: readonly number[]) {
+    for (const uid of uids)
+      if (this.#rowOf(uid) && (await UserBannedCacheManager.instance.isUserBanned(uid))) {
+        this.handleRemoveConversationFromList(keyOf(1, uid));
+        void attempt('banned user', () => clearConversationVisibleLocalRecord(1, String(uid)));
+      }
+    for (const uid of uids) this.#rowOf(uid)?.update();
+  }
+
+  #rowOf(uid: number) {
+    const row = this.conversationItemMap.get(keyOf(1, uid));
+    return row?.item.kind === 'private' ? (row as PrivateRow) : undefined;
+  }
+
+  /** Puts a conversation into the list if it belongs there. */
+  async #take(conversation: ImConversation, isValid = () => !this.closed) {
+    const { conversationType: type } = conversation;
+    const source = this.#sources.find(({ types }) => types.includes(type));
+    const item = type === 1 ? await compositeImConversation(conversation) : await source?.modelOf?.(conversation);
+    const isIn =
+      item && (type !== 1 || isShownConversation(1, conversation.targetId) || (await checkVisible(conversation)));
+    if (item && isIn && isValid()) this.#put(item);
+  }
+
+  /** Shows something in the list: each in its row, or in a new one. */
+  put(...items: readonly ConversationModel[]) {
+    if (this.closed || !items.length) return;
+    for (const item of items) this.#put(item);
+    this.sort();
+  }
+
+  #put(item: ConversationModel) {
+    const row = this.conversationItemMap.get(item.key);
+    if (row && isOlder(item, row.item)) return;
+    if (!row) {
+      const added = new ImConversationItemController(item);
+      this.conversationItemMap.set(item.key, added);
+      if (item.kind === 'private') this.#added.push(added as PrivateRow);
+      return;
+    }
+    if (row.item.kind === 'private' && item.kind === 'private') item.remember(row.item);
+    row.show(item);
+  }
+
+  onImConversationChanged(conversation: ImConversation) {
+    const { conversationType: type, targetId } = conversation;
+    const key = keyOf(type, targetId);
+    if (type === 1 && !isShownConversation(1, targetId)) {
+      this.#newcomers.set(key, conversation);
+      return this.#lookAtNewcomers();
+    }
+    const mayBeUnknown = !this.conversationItemMap.has(key) || conversation.objectName === 'QV:FollowMsg';
+    if (type === 1 && mayBeUnknown) void this.source(Relations)?.learn([Number(targetId)]);
+    const change = async () => {
+      await this.#take(conversation);
+      this.sort();
+    };
+    return this.#turns.take(key, () => within(PATIENCE, change()));
+  }
+
+  /** Whoever writes for the first time is looked at, all of them together. */
+  async #lookAtNewcomers() {
+    if (this.#isLooking) return;
+    this.#isLooking = true;
+    let isSomebodyHidden = false;
+    while (this.#newcomers.size && !this.closed) {
+      const page = [...this.#newcomers.values()].slice(0, PAGE);
+      for (const { conversationType, targetId } of page) this.#newcomers.delete(keyOf(conversationType, targetId));
+      await attempt('new conversations', () => this.#takePage(page, () => !this.closed));
+      isSomebodyHidden ||= page.some((one) => !this.conversationItemMap.has(keyOf(one.conversationType, one.targetId)));
+    }
+    this.#isLooking = false;
+    if (isSomebodyHidden)
+      for (const source of this.#sources) void attempt('conversation source', () => source.onHidden?.());
+  }
+
+  /** Of what came while the user was away, only the last was told. */
+  async onMessagesSkipped() {
+    for (const source of this.#sources) void attempt('conversation source', () => source.onMessagesSkipped?.());
+    if (!this.isKnown) return this.isLoading ? this.#loadAnew() : undefined; // what is being read may be from before
+    const isAsBefore = ({ conversationType, targetId, sentTime }: ImConversation) =>
+      this.conversationItemMap.get(keyOf(conversationType, targetId))?.item.messageSendTime === sentTime;
+    for (let before = 0, pages = 0; pages < MOST_UNREAD; pages++) {
+      const page = await imClient.getConversations([1, ...this.#sources.flatMap(({ types }) => types)], PAGE, before);
+      const oldest = page.at(-1);
+      const isLast = page.length < PAGE || !oldest || isAsBefore(oldest);
+      await this.#takePage(page, () => !this.closed);
+      if (isLast) return;
+      before = oldest.sentTime;
+    }
+  }
+
+  onImConversationNotificationBlockedStatusChanged(key: string, isBlocked: boolean) {
+    const row = this.conversationItemMap.get(key);
+    if (row?.item.kind !== 'private' && row?.item.kind !== 'corner') return;
+    row.item.isNotificationBlocked = isBlocked;
+    row.update();
+    this.sort();
+  }
+
+  /** The user opens it. */
+  see(row: Row) {
+    row.item.markSeen();
+    row.update();
+    this.sort();
+  }
+
+  handleRemoveConversationFromList(key: string) {
+    if (this.conversationItemMap.delete(key)) this.sort();
+  }
+
+  /** Brings each row to its place, and counts anew what is unread. */
+  sort() {
+    if (this.closed) return;
+    const owners = new Map<ConversationSource | undefined, Row[]>(this.#sources.map((source) => [source, []]));
+    const main: Row[] = [];
+    for (const row of this.conversationItemMap.values()) {
+      const owner = this.#sources.find((source) => source.owns?.(row.item));
+      if (owner) owners.get(owner)?.push(row);
+      else if (this.#isInReach(row.item)) main.push(row);
+    }
+    main.sort(compareTo);
+    this.conversationItemList = this.#sources.reduce(arranged, main);
+    const counts = new Map<BadgeType, number>(Object.values(badges).map((badge) => [badge, 0]));
+    const count = (badge: BadgeType | undefined, more: number) => {
+      if (badge) counts.set(badge, (counts.get(badge) ?? 0) + more);
+    };
+    for (const { item } of main) if (!item.isNotificationBlocked) count(badges[item.kind], item.unreadMessageCount);
+    for (const [source, rows] of owners) {
+      if (!source) continue;
+      source.rows = rows.sort(compareTo);
+      source.update();
+      count(source.badge, 0);
+      for (const { item } of rows) count(source.badge, item.unreadMessageCount);
+    }
+    for (const [badge, total] of counts) BadgeManager.instance.setBadgeCount(badge, total);
+    this.update();
+
+    const people = this.#added;
+    this.#added = [];
+    if (people.length)
+      for (const source of this.#sources) void attempt('conversation source', () => source.onPeople?.(people));
+  }
+
+  /** What is older than the loaded conversations would stand below them, and jump up with the next page. */
+  #isInReach({ hasPlaceInTime, messageSendTime, kind }: ConversationModel): boolean {
+    return kind === 'private' || kind === 'corner' || !hasPlaceInTime || this.noMore || messageSendTime > this.#before;
+  }
+}
+
+/** Somebody was looked up for long, and has written again since. */
+function isOlder(item: ConversationModel, shown: ConversationModel): boolean {
+  const [said, latest] = [item, shown].map((one) => ('conversation' in one ? one.conversation?.sentTime : undefined));
+  return !!said && !!latest && said < latest;
+}
+
+function arranged(rows: readonly Row[], source: ConversationSource): readonly Row[] {
+  try {
+    return source.arrange?.(rows) ?? rows;
+  } catch (error) {
+    Logger.error(`arranging conversations failed with ${error}`);
+    return rows;
+  }
+}

@@ -1,0 +1,147 @@
+import { type ComponentType, type ReactNode, type RefObject, useEffect, useRef, useState } from 'react';
+import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { useEvent } from '#/base/controller';
+import { useObs } from '#/base/observable';
+import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Txt } from '#/base/views/txt';
+import { NewsDot } from '#/components/badge/news_dot';
+import { useBadges } from '#/components/badge/use_badges';
+import { H_TabBarView } from '#/components/tab/tab_bar_view';
+import { TabController } from '#/components/tab/tab_controller';
+import { TitleIndicator } from '#/components/tab/title_indicator';
+import type { BadgeType } from '#/control/badge_manager';
+import { ChatMakeFriendNewPage } from '#/features/greetings/paid/greetings_page';
+import { GreetingsMenuButton } from '#/features/greetings/paid/menu_button';
+import { paidGreetings } from '#/features/greetings/paid/use_paid_greetings';
+import { Dadavav } from '#/model/dadavav';
+import { SocialMessageListWidget } from './conversation_list';
+import { SocialJoinLiveRecord } from './link_records';
+
+interface MessageTab {
+  /** By which links and events know it. */
+  name: string;
+  title: string;
+  /** It is there for everybody unless this says otherwise. */
+  isThere?: () => boolean;
+  Page: ComponentType;
+  /** A dot stands at the title while one of these counts something. */
+  news?: readonly BadgeType[];
+  /** At the right end, in place of the way to the user's friends. */
+  Button?: ComponentType;
+}
+
+/** The conversations and what lies beside them, on the tab of messages as well as over a room. */
+export const messageTabs: readonly MessageTab[] = [
+  {
+    name: 'message',
+    title: '消息',
+    Page: SocialMessageListWidget,
+    news: [
+      ...(['systemMsgUnread', 'privateMsgUnread', 'visitorUnread', 'likedMeUnread', 'cornerMsgUnread'] as const),
+      ...(['blindLikedMe', 'followMeUnread', 'companyCallHistoryUnread'] as const),
+    ],
+  },
+  {
+    name: 'join_live_record',
+    title: '上过麦',
+    isThere: () => Dadavav.instance.isMatchmaker(),
+    Page: SocialJoinLiveRecord,
+  },
+  {
+    name: 'make_say_hi',
+    title: '聊聊交友',
+    isThere: () => paidGreetings()?.getActivityInTimeBool() ?? false,
+    Page: ChatMakeFriendNewPage,
+    news: ['makeSayhiMsgUnread'],
+    Button: GreetingsMenuButton,
+  },
+];
+
+interface MessageTabsProps {
+  all?: readonly MessageTab[];
+  /** Stands at the right end unless the open tab has something of its own there. */
+  button: ReactNode;
+  headStyle: StyleProp<ViewStyle>;
+  pageStyle?: StyleProp<ViewStyle>;
+  onTab?: (name: string) => void;
+}
+
+/** Titles above their pages. */
+export function MessageTabs({ all = messageTabs, ...props }: MessageTabsProps) {
+  const [, redraw] = useState({});
+  useEvent('current_user_info.update', () => redraw({}));
+  useEvent('chatMakeFriends_user_role_refresh', () => redraw({}));
+  const chosen = useRef<string>(undefined);
+  const tabs = all.filter(({ isThere }) => isThere?.() ?? true);
+  // Others begin anew, on the one that was open if it is still there.
+  return <Tabs key={tabs.map(({ name }) => name).join()} tabs={tabs} chosen={chosen} {...props} />;
+}
+
+interface TabsProps extends Omit<MessageTabsProps, 'all'> {
+  tabs: readonly MessageTab[];
+  /** The name of the open one. */
+  chosen: RefObject<string | undefined>;
+}
+
+function Tabs({ tabs, chosen, button, headStyle, pageStyle, onTab }: TabsProps) {
+  const placeOf = (name: unknown) =>
+    Math.max(
+      0,
+      tabs.findIndex((tab) => tab.name === name),
+    );
+  const [controller] = useState(() => new TabController(placeOf(chosen.current)));
+  const open = tabs[useObs(controller.index)] ?? tabs[0];
+  useEffect(() => {
+    chosen.current = open?.name;
+  }, [chosen, open]);
+  useEvent('jump_to_index_page_universal_secondary', ({ primary_tab, secondary_tab }) => {
+    if (primary_tab === 'social') controller.animateTo(placeOf(secondary_tab));
+  });
+  const Button = open?.Button;
+  return (
+    <>
+      <View style={[s.head, headStyle]}>
+        <TitleIndicator
+          controller={controller}
+          itemCount={tabs.length}
+          itemWidth={66}
+          inActiveZoom={0.7}
+          showUnderLine={false}
+          transformEnd
+          itemBuilder={(index, scale) => <Title tab={tabs[index]} isLarge={scale > 0.85} />}
+        />
+        {Button ? <Button /> : button}
+      </View>
+      <View style={[styles.pages, pageStyle]}>
+        <H_TabBarView controller={controller} onPageChanged={(at) => onTab?.(tabs[at]?.name ?? '')}>
+          {tabs.map(({ name, Page }) => (
+            <View key={name} style={StyleSheet.absoluteFill}>
+              <Page />
+            </View>
+          ))}
+        </H_TabBarView>
+      </View>
+    </>
+  );
+}
+
+const NONE: readonly BadgeType[] = [];
+
+function Title({ tab, isLarge }: { tab?: MessageTab; isLarge: boolean }) {
+  const news = useBadges(tab?.news ?? NONE);
+  return (
+    <View style={s.title}>
+      <Txt size={24} weight={isLarge ? 600 : 400} color={colors.ink}>
+        {tab?.title}
+      </Txt>
+      {news > 0 && <NewsDot top={3} right={2} />}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ pages: { flex: 1, overflow: 'hidden' } });
+const s = sheet({
+  head: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
+  title: { flexDirection: 'row', alignSelf: 'flex-start', paddingRight: 10 },
+});

@@ -1,0 +1,294 @@
+import { nav } from '#/base/navigation';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { Dadavav } from '#/model/dadavav';
+import type { Group } from '#/model/group';
+import { LikedMeUser } from '#/model/listed_users';
+import type { VisitorNumModel } from '#/model/relation';
+import type { UserInfo } from '#/model/user';
+import type { ImConversation } from '#/platform/im/types';
+
+/** What stands in a row of the list of conversations. It is replaced as a whole, or changed in place. */
+abstract class ImConversationBaseModel {
+  abstract readonly kind: string;
+  /** Names the row. */
+  abstract readonly key: string;
+  abstract readonly title: string;
+  /** Rows of a higher one stand above all others. */
+  get priority(): number {
+    return 1;
+  }
+  /** Of the latest event, in milliseconds; 0 for none. */
+  abstract readonly messageSendTime: number;
+  abstract readonly unreadMessageCount: number;
+  /** The user has looked at it: nothing of it is new any more. */
+  abstract markSeen(): void;
+  /** It comes without a sound and counts for nothing. */
+  isNotificationBlocked = false;
+  readonly showMessageSendTime: boolean = true;
+  /** It is of a time: the row waits until the conversations around it are loaded. */
+  readonly hasPlaceInTime: boolean = true;
+}
+
+/** What somebody writes. */
+abstract class ImConversationWithWords extends ImConversationBaseModel {
+  /** There may be nothing yet. */
+  abstract conversation?: ImConversation;
+
+  get messageSendTime() {
+    return this.conversation?.sentTime ?? 0;
+  }
+  get unreadMessageCount() {
+    return this.conversation?.unreadMessageCount ?? 0;
+  }
+  markSeen() {
+    if (this.conversation) this.conversation.unreadMessageCount = 0;
+  }
+}
+
+interface PrivateOptions {
+  isNotificationBlocked?: boolean;
+  sendFriendInfoCard?: boolean;
+  /** When the two were matched, in milliseconds: they may not have written yet. */
+  since?: number;
+}
+
+/** Of whoever has brought the user here. */
+const MASTER = 15;
+
+/** With one other person. */
+export class ImConversationPrivate extends ImConversationWithWords {
+  readonly kind = 'private';
+  /** How far away the other is, in the server's words. */
+  distance?: string;
+  readonly sendFriendInfoCard: boolean;
+  readonly #since: number;
+
+  constructor(
+    /** Those who like the user may not have written yet. */
+    public targetUser: UserInfo | LikedMeUser,
+    public conversation?: ImConversation,
+    options: PrivateOptions = {},
+  ) {
+    super();
+    this.isNotificationBlocked = options.isNotificationBlocked ?? false;
+    this.sendFriendInfoCard = options.sendFriendInfoCard ?? true;
+    this.#since = options.since ?? 0;
+  }
+
+  /** Takes over what was known of the two: newer words don't tell it. */
+  remember({ distance, targetUser: { alinestatus, liveinfo } }: ImConversationPrivate) {
+    this.distance ??= distance;
+    if (this.targetUser.alinestatus === -1) this.targetUser.alinestatus = alinestatus;
+    this.targetUser.liveinfo ??= liveinfo;
+  }
+
+  get key() {
+    return `1_${this.targetUser.id}`;
+  }
+  get title() {
+    return this.targetUser.nick ?? '';
+  }
+  override get priority() {
+    return Dadavav.instance.currentLogonUser?.recommendUid === this.targetUser.id ? MASTER : 1;
+  }
+  override get messageSendTime() {
+    const { conversation, targetUser: user } = this;
+    return conversation?.sentTime ?? (user instanceof LikedMeUser ? user.likeTime * 1000 : this.#since);
+  }
+}
+
+/** With the members of a club. */
+export class ImConversationCorner extends ImConversationWithWords {
+  readonly kind = 'corner';
+
+  constructor(
+    public group: Group,
+    public conversation?: ImConversation,
+    isNotificationBlocked = false,
+  ) {
+    super();
+    this.isNotificationBlocked = isNotificationBlocked;
+  }
+
+  get key() {
+    return `3_${this.group.gid}`;
+  }
+  get title() {
+    return this.group.title;
+  }
+}
+
+/** What the house writes. */
+export class ImConversationSystem extends ImConversationWithWords {
+  readonly kind = 'system';
+  readonly key = 'system_conversation';
+  readonly title = '系统消息';
+
+  constructor(public conversation?: ImConversation) {
+    super();
+  }
+}
+
+// What the server counts and the app shows among the conversations.
+
+export class ImConversationCallHistory extends ImConversationBaseModel {
+  readonly kind = 'callHistory';
+  readonly key = 'call_history_conversation';
+  readonly title = '通话记录';
+  override readonly hasPlaceInTime = false;
+
+  constructor(
+    public unreadMessageCount: number,
+    public messageSendTime: number,
+    /** Of the latest call. */
+    public callStatus: number,
+    public callStatusText: string,
+    public peerNick: string,
+  ) {
+    super();
+  }
+
+  markSeen() {
+    this.unreadMessageCount = 0;
+  }
+}
+
+export class ImConversationFollow extends ImConversationBaseModel {
+  readonly kind = 'follow';
+  readonly key = 'follow_conversation';
+  readonly title = '关注我的人';
+
+  constructor(
+    public followMeCount: number,
+    public followMeTotal: number,
+    /** The latest first. */
+    public followMeUserList: UserInfo[],
+    public messageSendTime: number,
+  ) {
+    super();
+  }
+
+  get unreadMessageCount() {
+    return this.followMeCount;
+  }
+  markSeen() {
+    this.followMeCount = 0;
+  }
+}
+
+export class ImConversationLikedMe extends ImConversationBaseModel {
+  readonly kind = 'likedMe';
+  readonly key = 'liked_me_conversation';
+  readonly title = '收到的招呼';
+
+  constructor(
+    public unreadLikedCount: number,
+    public likedTotal: number,
+    public messageSendTime: number,
+  ) {
+    super();
+  }
+
+  get unreadMessageCount() {
+    return this.unreadLikedCount;
+  }
+  markSeen() {
+    this.unreadLikedCount = 0;
+  }
+}
+
+export class ImConversationVisitor extends ImConversationBaseModel {
+  readonly kind = 'visitor';
+  readonly key = 'visitor_conversation';
+  readonly title = '最近访客';
+
+  constructor(
+    public newVisitorCount: number,
+    public messageSendTime: number,
+    public visitUserList: UserInfo[] = [],
+    public visitNumModel?: VisitorNumModel,
+  ) {
+    super();
+  }
+
+  get unreadMessageCount() {
+    return this.newVisitorCount;
+  }
+  markSeen() {
+    this.newVisitorCount = 0;
+  }
+}
+
+export class ImConversationRecommendUser extends ImConversationBaseModel {
+  readonly kind = 'recommendUser';
+  readonly key = 'recommend_user';
+  readonly title = '为你推荐';
+  override readonly showMessageSendTime = false;
+  override readonly hasPlaceInTime = false;
+  messageSendTime = 0;
+  readonly unreadMessageCount = 0;
+
+  constructor(public recommendUsers: readonly UserInfo[]) {
+    super();
+  }
+
+  markSeen() {}
+}
+
+/** Who likes the user's marriage card. */
+export class ImConversationBlind extends ImConversationBaseModel {
+  readonly kind = 'blind';
+  readonly key = 'blind_like_me_conversation';
+  readonly title = '征婚角';
+  override readonly showMessageSendTime = false;
+  override readonly hasPlaceInTime = false;
+
+  constructor(
+    public newLikedCount: number,
+    public messageSendTime: number,
+    public entryDesc = '每天中午12点，为你推荐合适的Ta',
+  ) {
+    super();
+  }
+
+  readonly #priority = DorvZTConfigManager.instance.blindImEntry;
+  override get priority() {
+    return this.#priority;
+  }
+  get unreadMessageCount() {
+    return this.newLikedCount;
+  }
+  markSeen() {
+    this.newLikedCount = 0;
+  }
+}
+
+/** All kinds. A new one stands here, and with its looks in `features/conversations/looks.ts`. */
+export type ConversationModel =
+  | ImConversationPrivate
+  | ImConversationCorner
+  | ImConversationSystem
+  | ImConversationCallHistory
+  | ImConversationFollow
+  | ImConversationLikedMe
+  | ImConversationVisitor
+  | ImConversationRecommendUser
+  | ImConversationBlind;
+
+export type ConversationKind = ConversationModel['kind'];
+export type ModelOf<K extends ConversationKind> = Extract<ConversationModel, { kind: K }>;
+
+/** The pages behind rows that aren't a chat. Without its page a row stays away. */
+const pages = {
+  corner: '/corner_screen',
+  callHistory: '/personal/call_history',
+  follow: '/social_follow_me',
+  likedMe: '/social_like_me',
+  visitor: '/social_new_visitor',
+  blind: '/blind_date_index_b',
+  recommendUser: '/social_recommend_user',
+} satisfies Partial<Record<ConversationKind, string>>;
+
+export type PagedKind = keyof typeof pages;
+export const pageOf = (kind: PagedKind): string => pages[kind];
+export const hasPage = (...kinds: PagedKind[]) => kinds.some((kind) => nav.has(pages[kind]));

@@ -1,0 +1,231 @@
+import { chatMakeFriendsAction } from '#/api/chat_make_friends_action';
+import { toastFailure } from '#/api/request';
+import { emiter } from '#/base/events';
+import { Act } from '#/control/act';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { ImHideCacheManager } from '#/control/user/im_hide_cache_manager';
+import { UserBannedCacheManager } from '#/control/user/user_banned_cache_manager';
+import { UserCacheManager } from '#/control/user/user_cache_manager';
+import type { ImMessageRow } from '#/features/chat/messages';
+import { contentOfLatest, registerImMessageDispatcher } from '#/features/chat/open_chats';
+import { Dadavav } from '#/model/dadavav';
+import { ActivityDetailInfo, ChatNewActivityModel, ChatNewSwitchStatusModel } from '#/model/paid_greeting';
+import { imClient } from '#/platform/im/im_client';
+import { getAlreadyLookUsers, setAlreadyLookUsersWithIds } from '#/utils/prefs/social';
+import { readEach } from '#/utils/read_each';
+import { showToastWidget } from '#/utils/toast/toast_util';
+import { clearConversation } from './clear_conversation';
+import { ConversationSource } from './conversation_source';
+import { type ConversationModel, ImConversationPrivate } from './models';
+
+declare module '#/base/events' {
+  interface AppEvents {
+    /** The server has ended paid greetings for everybody. */
+    chatMakeFriends_activity_finish: undefined;
+    /** They are offered to the user now, or no more. */
+    chatMakeFriends_user_role_refresh: undefined;
+  }
+}
+
+/** Why somebody is assigned to the matchmaker now, or isn't. */
+type ChatNewStateBarType = 'finding' | 'limit' | 'coolDown' | 'turnOff';
+
+/** What has become of a task, by the server's number. */
+enum News {
+  assigned = 1,
+  done = 2,
+  over = 3,
+  earned = 5,
+  round = 7,
+}
+
+/** Milliseconds for which a chat that nobody has answered stays, once its task is over. */
+const FAREWELL = 2000;
+const loadTexts = () => DorvZTConfigManager.instance.refresh('sayhi_new_activity_tips_key');
+const SPOKEN: readonly string[] = ['text', 'image', 'voice'] satisfies ImMessageRow['type'][];
+
+/** A matchmaker's talks with those whom the server assigns to her. They stand in a list of their own until they are over. */
+export class ChatNewMessageController extends ConversationSource {
+  override readonly badge = 'makeSayhiMsgUnread';
+  activity?: ChatNewActivityModel;
+  status?: ChatNewSwitchStatusModel;
+  /** What she has just earned, in yuan. */
+  latestIncome = 0;
+  readonly chatUserMap = new Map<number, ActivityDetailInfo>();
+  /** Ends the counting of what is said, by user. */
+  readonly #counting = new Map<number, () => void>();
+
+  readonly turning = this.own(
+    new Act(async () => {
+      const answer = await chatMakeFriendsAction.setChatNewSwitchStatus(this.isTurnedOn ? 0 : 1);
+      if (answer.errorCode !== 0) toastFailure(answer);
+      else if (!this.isTurnedOn) showToastWidget('开启匹配成功');
+      await this.getSwitchStatus();
+    }),
+  );
+
+  override onInit() {
+    this.listen('chatMakeFriends_activity_finish', () => void this.onLoad());
+    this.listen('user_change_role_notification', () => void this.onLoad());
+    this.listen('hide_chat_make_friends_reward', ({ uid, msg_type }) => void this.#hear(uid, msg_type));
+  }
+
+  override async onLoad() {
+    const wasOn = this.getActivityInTimeBool();
+    const answer = await this.whileOpen(chatMakeFriendsAction.getChatMakeFriendsActivityInfo());
+    if (!answer) return;
+    this.activity = answer.read((data) => ChatNewActivityModel.fromJson(data)) ?? this.activity;
+    const isOn = this.getActivityInTimeBool();
+    if (isOn) await Promise.all([this.getSwitchStatus(), this.getTaskUserList(), loadTexts()]);
+    else for (const uid of this.chatUserMap.keys()) void this.#end(uid);
+    if (isOn !== wasOn) emiter.emit('chatMakeFriends_user_role_refresh');
+  }
+
+  /** Only matchmakers take part. */
+  getActivityInTimeBool() {
+    return Dadavav.instance.isMatchmaker() && this.activity?.enable === 1;
+  }
+
+  get isTurnedOn() {
+    return (this.status?.state ?? 0) !== 0;
+  }
+
+  get stateBar(): ChatNewStateBarType {
+    const { hasCount, cdState } = this.status ?? {};
+    if (!this.isTurnedOn) return 'turnOff';
+    if (!hasCount) return 'limit';
+    return cdState === 1 ? 'coolDown' : 'finding';
+  }
+
+  /** Others don't learn what the presents cost that the house gives in their name. */
+  getChatDiamondDisplayBool(giftId: number) {
+    const { firstStage, secondStage } = this.activity ?? {};
+    return !!Dadavav.instance.currentLogonUser?.role || ![firstStage?.giftId, secondStage?.giftId].includes(giftId);
+  }
+
+  override owns(item: ConversationModel) {
+    return item.kind === 'private' && this.taskWith(item.targetUser.id) !== undefined;
+  }
+
+  taskWith(uid: number): ActivityDetailInfo | undefined {
+    return this.getActivityInTimeBool() ? this.chatUserMap.get(uid) : undefined;
+  }
+
+  async getSwitchStatus() {
+    const answer = await this.whileOpen(chatMakeFriendsAction.getChatNewSwitchStatus());
+    const status = answer?.read((data) => ChatNewSwitchStatusModel.fromJson(data));
+    if (!status) return;
+    if (this.status && status.income > this.status.income) this.latestIncome = status.income - this.status.income;
+    this.status = status;
+    this.update();
+  }
+
+  async getTaskUserList() {
+    const answer = await this.whileOpen(chatMakeFriendsAction.getPaySayHiTaskList());
+    const tasks = answer?.read(({ list }) => readEach(list, ActivityDetailInfo).filter(({ uid }) => uid > 0));
+    if (!tasks?.length) return;
+    const uids = tasks.map(({ uid }) => uid);
+    await Promise.all([
+      ImHideCacheManager.instance.getUsersHideStatus(uids),
+      UserBannedCacheManager.instance.batchFetchUserBannedStatus(uids),
+    ]);
+    await this.#take(...tasks);
+  }
+
+  /** Asks the server what there is between the matchmaker and somebody. Nothing where it doesn't answer. */
+  async learn(uid: number): Promise<ActivityDetailInfo | undefined> {
+    if (!this.getActivityInTimeBool()) return;
+    const answer = await this.whileOpen(chatMakeFriendsAction.getActivityInfo(uid));
+    const task = answer?.read((data) => ActivityDetailInfo.fromJson({ uid, ...data }));
+    if (task?.isOver) await this.#end(uid);
+    else if (task) await this.#take(task);
+    return task;
+  }
+
+  /** Gives each of them a place in the list, also before anybody has written. */
+  async #take(...tasks: readonly ActivityDetailInfo[]) {
+    const rows = tasks.map(async (task) => {
+      const { uid } = task;
+      const known = this.chatUserMap.get(uid);
+      if (known?.id === task.id) return void known.catchUp(task);
+      this.#countIn(task);
+      const [user, conversation] = await Promise.all([
+        UserCacheManager.instance.loadUserInfo(uid, { isOnline: 1, source: 'im_private_conversation' }),
+        imClient.getConversation(1, String(uid)),
+      ]);
+      const isShut =
+        ImHideCacheManager.instance.isUserHide(uid) || (await UserBannedCacheManager.instance.isUserBanned(uid));
+      if (!user || isShut || this.closed) return this.#stopCounting(uid);
+      this.chatUserMap.set(uid, task);
+      if (conversation) contentOfLatest(conversation);
+      return new ImConversationPrivate(user, conversation ?? undefined);
+    });
+    this.list.put(...(await Promise.all(rows)).filter((row) => !!row));
+    this.update();
+  }
+
+  /** Hears all that the two say from now on, wherever the user is. What was said before stands in the task. */
+  #countIn(task: ActivityDetailInfo) {
+    const { uid } = task;
+    const since = Dadavav.instance.getServerTimestampInMilliseconds();
+    const count =
+      (who: 'receiveCount' | 'sendCount') =>
+      ({ type, rcMsg }: ImMessageRow) => {
+        if (!SPOKEN.includes(type) || !rcMsg || rcMsg.messageId <= 0 || rcMsg.sentTime < since) return;
+        task.count(who);
+        this.list.conversationItemMap.get(`1_${uid}`)?.update();
+        this.update();
+      };
+    const counter = { onImMsgReceived: count('receiveCount'), onImMsgSend: count('sendCount') };
+    this.#stopCounting(uid);
+    this.#counting.set(uid, this.atClose(registerImMessageDispatcher(1, String(uid), counter)));
+  }
+
+  #stopCounting(uid: number) {
+    this.#counting.get(uid)?.();
+    this.#counting.delete(uid);
+  }
+
+  /** Anybody can say so, and the end of a task can delete a conversation: the server knows. */
+  async #hear(uid: number, news: News) {
+    if (news === News.round) this.chatUserMap.get(uid)?.countRound();
+    else if (news === News.assigned || this.chatUserMap.has(uid)) await this.learn(uid);
+    if (news === News.done || news === News.earned) await this.getSwitchStatus();
+    this.update();
+  }
+
+  /** Whoever has said something moves to the other conversations. */
+  async #end(uid: number) {
+    const task = this.chatUserMap.get(uid);
+    if (!task) return;
+    const conversation = await this.whileOpen(imClient.getConversation(1, String(uid)));
+    if (task.receiveCount > 0 || conversation?.senderUserId === String(uid)) return this.#forget(uid);
+    this.after(FAREWELL, () => (task.receiveCount > 0 ? this.#forget(uid) : this.#remove(uid)));
+  }
+
+  #forget(uid: number) {
+    this.#stopCounting(uid);
+    this.chatUserMap.delete(uid);
+    setAlreadyLookUsersWithIds(getAlreadyLookUsers().filter((id) => id !== uid));
+    this.list.sort();
+    this.update();
+  }
+
+  #remove(uid: number) {
+    const row = this.list.conversationItemMap.get(`1_${uid}`);
+    this.list.handleRemoveConversationFromList(`1_${uid}`);
+    if (row?.item.kind === 'private' && row.item.conversation) void clearConversation(row.item.conversation);
+    this.#forget(uid);
+  }
+
+  // Who is new on the page of these talks.
+
+  isNew = (uid: number) => !getAlreadyLookUsers().includes(uid);
+
+  /** The matchmaker has seen all who are there now. */
+  markAllSeen() {
+    setAlreadyLookUsersWithIds([...new Set([...getAlreadyLookUsers(), ...this.chatUserMap.keys()])]);
+    this.latestIncome = 0;
+    this.update();
+  }
+}

@@ -1,0 +1,70 @@
+import { roomAction } from '#/api/room_action';
+import { userAction } from '#/api/user_action';
+import type { Controller } from '#/base/controller';
+import { int, type Json, text } from '#/base/record';
+import { LocationUtil } from '#/features/condition/location_util';
+import { IntimacyManager } from '#/features/intimacy/intimacy_manager';
+import { LiveInfoModel } from '#/model/live_info';
+import { attempt } from '#/utils/attempt';
+import type { ImConversationItemController } from './conversation_item';
+import { ConversationSource } from './conversation_source';
+import type { ImConversationPrivate } from './models';
+
+interface Question {
+  /** Gives the answers by user id. */
+  ask(uids: readonly number[]): Promise<Json | undefined>;
+  take(item: ImConversationPrivate, told: unknown): void;
+}
+
+const questions: Record<string, Question> = {
+  'online states': {
+    ask: async (uids) => (await userAction.doBatchGetOnlineStatus(uids)).read((all) => all),
+    take({ targetUser }, told) {
+      targetUser.alinestatus = int(-1).read(told);
+    },
+  },
+  'live states': {
+    ask: roomAction.doGetUsersLiveStates,
+    take({ targetUser }, told) {
+      targetUser.liveinfo = LiveInfoModel.fromJson(told);
+    },
+  },
+  distances: {
+    /** Only those who let the app know where they are learn it of others. */
+    ask: async (uids) =>
+      (await LocationUtil.getUserLocationPermission())
+        ? (await userAction.doBatchGetDistance(uids)).read((all) => all)
+        : undefined,
+    take(item, told) {
+      item.distance = text('').read(told);
+    },
+  },
+};
+
+type Rows = readonly ImConversationItemController<ImConversationPrivate>[];
+
+/** Whether the others are there, how far away and how close to the user, and who of them is live. */
+export class PeopleAround extends ConversationSource {
+  override onPeople(rows: Rows) {
+    return lookAround(rows, this);
+  }
+}
+
+/** The same for rows of another list, as long as that is open. */
+export async function lookAround(rows: Rows, list: Controller) {
+  if (!rows.length) return;
+  const users = rows.map(({ item }) => item.targetUser);
+  const uids = users.map(({ id }) => id);
+  const learn = async (what: string, { ask, take }: Question) => {
+    const told = await list.whileOpen(ask(uids));
+    for (const row of rows) {
+      const about = told?.[row.item.targetUser.id];
+      if (about != null) await attempt(what, () => take(row.item, about));
+    }
+  };
+  await Promise.all([
+    ...Object.entries(questions).map(([what, question]) => attempt(what, () => learn(what, question))),
+    attempt('intimacy', () => IntimacyManager.instance.batchQueryIntimacyWithUsers(users)),
+  ]);
+  for (const row of rows) row.update();
+}

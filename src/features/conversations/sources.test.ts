@@ -1,0 +1,174 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { friendAction } from '#/api/friend_action';
+import { UserRelationshipManager } from '#/api/user_relationship_manager';
+import { registry } from '#/base/controller';
+import { emiter } from '#/base/events';
+import { nav } from '#/base/navigation';
+import { BadgeManager } from '#/control/badge_manager';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { PrivateMessageCtrlType as Kind } from '#/control/message/ctrl_types';
+import type { PrivateMessageCtrl } from '#/control/message/messages';
+import { forgetShownConversations } from '#/features/chat/shown_conversations';
+import { notices } from '#/features/notices/notices';
+import { Dadavav } from '#/model/dadavav';
+import { UserInfo } from '#/model/user';
+import { TextMessage } from '#/platform/im/contents';
+import { imClient } from '#/platform/im/im_client';
+import type { ImConversation } from '#/platform/im/types';
+import { DorvLocation } from '#/plugins/dorv_location/dorv_location';
+import { as, world } from '../../../sandbox/test_services';
+import { Action } from '../../../sandbox/world/calls';
+import type { Person } from '../../../sandbox/world/person';
+import type { ImConversationItemController } from './conversation_item';
+import { MessageController } from './message_controller';
+import type { ImConversationPrivate } from './models';
+import { RecommendedPeople } from './recommended_people';
+import { RelationCounts } from './relation_counts';
+
+const me = 100023;
+const config = DorvZTConfigManager.instance;
+const other = (at: number) => [100022, 100024, 100026, 100028, 100032][at] ?? 0;
+let stored: ImConversation[];
+
+const conversation = (uid: number, sentTime: number, unreadMessageCount = 0): ImConversation => ({
+  ...{ conversationType: 1, targetId: String(uid), unreadMessageCount, sentTime, senderUserId: String(uid) },
+  ...{ objectName: 'RC:TxtMsg', latestMessageContent: new TextMessage('你好') },
+});
+
+beforeEach(() => {
+  as({ id: me, gender: 2 });
+  forgetShownConversations();
+  stored = [0, 1, 2, 3, 4].map((at) => conversation(other(at), 1000 - at));
+  vi.spyOn(imClient, 'getBlockedConversations').mockResolvedValue({ code: 0, list: [] });
+  vi.spyOn(imClient, 'getConversation').mockResolvedValue(null);
+  vi.spyOn(imClient, 'getConversations').mockImplementation(async () => stored);
+  vi.spyOn(DorvLocation, 'hasLocationPermission').mockResolvedValue(true);
+  Object.assign(config, { socialRecommendConfig: { onoff: 1, position: 2, show_limit: 2 }, imIsShowVideo: 1 });
+});
+afterEach(() => {
+  registry.clear();
+  BadgeManager.instance.clear();
+});
+
+const keys = (list: MessageController) => list.conversationItemList.map(({ key }) => key);
+const soon = (check: () => void) => vi.waitFor(check, { timeout: 5000, interval: 5 });
+
+async function open() {
+  const list = registry.put(new MessageController());
+  await soon(() => expect(list.conversationItemMap.size).toBeGreaterThan(5));
+  return list;
+}
+
+test('people to talk to have a place of their own, as soon as there is a list and for as long as they are wanted', async () => {
+  const list = await open();
+  await soon(() => expect(keys(list).indexOf('recommend_user')).toBe(1));
+  list.source(RecommendedPeople)?.setRecommendUsers([]);
+  expect(keys(list)).not.toContain('recommend_user');
+  await list.source(RecommendedPeople)?.onLoad();
+  for (const odd of [{ imIsShowVideo: 0 }, { socialRecommendConfig: { position: 'top' } }]) {
+    Object.assign(config, { imIsShowVideo: 1 }, odd);
+    list.sort();
+    expect(keys(list)).toEqual([...stored.map(({ targetId }) => `1_${targetId}`), 'system_conversation']);
+  }
+});
+
+test('whoever has brought the user here stands on top until somebody else has', async () => {
+  const list = await open();
+  const user = Dadavav.instance.currentLogonUser as UserInfo;
+  const bindTo = (uid: number) => {
+    user.recommendUid = uid;
+    emiter.emit('current_user_info.update', user);
+  };
+  bindTo(100001);
+  await soon(() => expect(keys(list)[0]).toBe('1_100001'));
+  bindTo(other(4));
+  await soon(() => expect([keys(list)[0], keys(list).at(-1)]).toEqual([`1_${other(4)}`, '1_100001']));
+  bindTo(0);
+  await soon(() => expect(keys(list)[0]).toBe(`1_${other(0)}`));
+});
+
+test('what is known of somebody outlives his next message', async () => {
+  const list = await open();
+  const { item } = list.conversationItemMap.get(`1_${other(0)}`) as ImConversationItemController<ImConversationPrivate>;
+  await soon(() => expect(item.distance).toMatch(/km/));
+  await list.onImConversationChanged(conversation(other(0), 2000, 1));
+  const newer = list.conversationItemMap.get(item.key)?.item as ImConversationPrivate;
+  expect([newer === item, newer.distance, newer.targetUser.alinestatus]).toEqual([
+    false,
+    item.distance,
+    world.people.get(other(0))?.alinestatus,
+  ]);
+});
+
+test('what somebody is to the user is told anew when one of them follows the other', async () => {
+  const uid = other(1);
+  const relation = () => {
+    const { isFan, isMutualFriend } = UserRelationshipManager.instance.relationWith(uid) ?? {};
+    return { isFan, isMutualFriend };
+  };
+  const list = await open();
+  await soon(() => expect(relation()).toEqual({ isFan: false, isMutualFriend: false }));
+  world.follows.set(uid, me);
+  await list.onImConversationChanged({ ...conversation(uid, 2000, 1), objectName: 'QV:FollowMsg' });
+  await soon(() => expect(relation().isFan).toBe(true));
+  await friendAction.doPostFollowWithUserId(uid);
+  await soon(() => expect(relation().isMutualFriend).toBe(true));
+  await friendAction.doPostCancleFollowWithUserId(uid);
+  await soon(() => expect(relation()).toEqual({ isFan: true, isMutualFriend: false }));
+});
+
+test('who has looked, followed or said hello counts once there are pages for them, and until they are opened', async () => {
+  const list = await open();
+  world.follows.set(100030, me);
+  world.visits.set(100030, me);
+  const relations = list.source(RelationCounts) as RelationCounts;
+  await relations.onLoad();
+  expect(keys(list)).not.toContain('follow_conversation');
+
+  vi.spyOn(nav, 'has').mockReturnValue(true);
+  emiter.emit('visitor_message');
+  const count = (badge: 'followMeUnread' | 'visitorUnread') => BadgeManager.instance.getBadgeCount(badge);
+  await soon(() => expect([count('followMeUnread') > 0, count('visitorUnread') > 0]).toEqual([true, true]));
+  const [followers, visitors] = [count('followMeUnread'), count('visitorUnread')];
+
+  world.faults.order({ at: '/api/user/relation/new/num', code: 500 });
+  await relations.onLoad();
+  expect([count('followMeUnread'), count('visitorUnread')]).toEqual([followers, visitors]);
+  world.faults.clear();
+
+  const row = list.conversationItemMap.get('follow_conversation');
+  if (row) list.see(row);
+  expect([count('followMeUnread'), count('visitorUnread')]).toEqual([0, visitors]);
+});
+
+test('a call has its row as soon as it is over, and whoever has missed it is told so', async () => {
+  vi.spyOn(nav, 'has').mockReturnValue(true);
+  const list = await open();
+  const missed = () => BadgeManager.instance.getBadgeCount('companyCallHistoryUnread');
+  expect([keys(list).includes('call_history_conversation'), missed()]).toEqual([false, 0]);
+  const called = world.people.get(me) as Person;
+  const caller = world.settle('来电', called.gender === 1 ? 2 : 1);
+  const { id } = world.calls.call(caller, called);
+  world.calls.end(caller.id, id, Action.Cancel);
+  const message = { ctrlType: Kind.companyRoomVideoCallRecord, sender: new UserInfo({ id: caller.id }), extra: '{}' };
+  notices[message.ctrlType]?.(message as PrivateMessageCtrl);
+  await soon(() => expect([keys(list).includes('call_history_conversation'), missed()]).toEqual([true, 1]));
+  // Of those that end while the user is away nobody tells by itself.
+  world.calls.end(caller.id, world.calls.call(caller, called).id, Action.Cancel);
+  await list.onMessagesSkipped();
+  await soon(() => expect(missed()).toBe(2));
+});
+
+test('who greets the user counts at once, and has no row', async () => {
+  vi.spyOn(nav, 'has').mockReturnValue(true);
+  const list = await open();
+  const greetings = () => BadgeManager.instance.getBadgeCount('likedMeUnread');
+  await list.source(RelationCounts)?.onLoad();
+  const before = greetings();
+  const { id } = world.settle('路人', 1);
+  Object.assign(world.people.get(id) ?? {}, { vip_info: { vip: { status: 0 }, svip: { status: 0 } } });
+  world.likes.set(id, me);
+  await list.onImConversationChanged(conversation(id, 3000, 1));
+  await soon(() => expect(greetings()).toBe(before + 1));
+  expect(keys(list)).not.toContain(`1_${id}`);
+});

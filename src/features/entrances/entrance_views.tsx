@@ -1,0 +1,111 @@
+import { type ReactNode, useLayoutEffect, useState } from 'react';
+import { Animated, StyleSheet, View } from 'react-native';
+import { useRedraw } from '#/base/controller';
+import { glide } from '#/base/motion';
+import { dealWithImage } from '#/base/picture_address';
+import { sheet, w } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Svga } from '#/base/views/svga';
+import { Txt } from '#/base/views/txt';
+import { NobleTagWidget, UserLevelTagWidget } from '#/components/tag/user_tags';
+import { heightBelowSeats } from '#/features/room/below_seats';
+import type { FeatureViews, RoomViewProps } from '#/features/room/feature_views';
+import type { UserInfo } from '#/model/user';
+
+/** Who has come in, with his portrait and standing. */
+function UserEnterRoomEffectWidget({ room }: RoomViewProps) {
+  const { banners } = room.entrances;
+  useRedraw(banners);
+  const { now } = banners;
+  if (!now) return null;
+  const avatar = dealWithImage(now.user.portrait, { width: 160 }) || 'images/avatar_default.png';
+  return (
+    <BesideGifts room={room}>
+      <Svga
+        key={now.user.id}
+        src={now.movie}
+        once
+        onDone={() => banners.seen(now)}
+        replace={{ avatar, content: () => <Announcement user={now.user} /> }}
+        style={StyleSheet.absoluteFill}
+      />
+    </BesideGifts>
+  );
+}
+
+/** Makes way for what stands below the seats, and for the banners of gifts. Whoever chooses a gift isn't disturbed. */
+function BesideGifts({ room, children }: RoomViewProps & { children: ReactNode }) {
+  const { banners, gifts } = room;
+  useRedraw(gifts);
+  useRedraw(room);
+  useRedraw(room.sayLove);
+  useRedraw(banners.combos);
+  useRedraw(banners.trays);
+  const taken = [banners.combos, banners.trays].map(({ current, isBelow }) => (current ? (isBelow ? 2 : 1) : 0));
+  const down = w(ROW * Math.max(...taken) + heightBelowSeats(room));
+  const [translateY] = useState(() => new Animated.Value(down));
+  useLayoutEffect(() => glide(translateY, { to: down, ms: 250 }), [down, translateY]);
+  return (
+    <Animated.View style={[s.banner, { opacity: gifts.isOpen ? 0 : 1, transform: [{ translateY }] }]}>
+      {children}
+    </Animated.View>
+  );
+}
+/** Of a gift's banner. */
+const ROW = 50;
+
+/** What he has come in. */
+function UserEnterRoomVehicleWidget({ room: { entrances, gifts } }: RoomViewProps) {
+  const { vehicles } = entrances;
+  useRedraw(vehicles);
+  useRedraw(gifts);
+  const { now } = vehicles;
+  if (!now) return null;
+  return (
+    <Svga
+      key={now.user.id}
+      src={now.movie}
+      once
+      onDone={() => vehicles.seen(now)}
+      style={[StyleSheet.absoluteFill, gifts.isOpen && s.unseen]}
+    />
+  );
+}
+
+/** Banners are drawn with two units for each of the app's design. */
+const Announcement = ({ user: { nick, levelInfo, nobleInfo, vipInfo } }: { user: UserInfo }) => (
+  <View style={[s.line, { transform: [{ scale: 2 / w(1) }] }]}>
+    <UserLevelTagWidget level={levelInfo?.level ?? 0} height={16} />
+    <NobleTagWidget noble={nobleInfo} />
+    <Txt
+      size={12}
+      weight={600}
+      color={vipInfo?.vip?.status === 1 ? colors.accent : colors.white}
+      lines={1}
+      style={s.name}
+    >
+      {nick}
+    </Txt>
+    <Txt size={12} color="rgba(255, 255, 255, 0.7)" style={s.words}>
+      进入直播间
+    </Txt>
+  </View>
+);
+
+export const entranceViews = {
+  entryBanner: UserEnterRoomEffectWidget,
+  vehicle: UserEnterRoomVehicleWidget,
+} satisfies FeatureViews;
+
+const shadow = {
+  textShadowColor: 'rgba(0, 0, 0, 0.38)',
+  textShadowOffset: { width: 0, height: 1 },
+  textShadowRadius: 1,
+};
+const s = sheet({
+  banner: { position: 'absolute', left: 0, top: 0, right: 0, bottom: 0, pointerEvents: 'none' },
+  unseen: { opacity: 0 },
+  line: { width: 235, height: 25, flexDirection: 'row', alignItems: 'center', transformOrigin: 'top left' },
+  name: { flexShrink: 1, ...shadow },
+  words: { marginLeft: 4, ...shadow },
+});

@@ -1,0 +1,116 @@
+import { userAction } from '#/api/user_action';
+import { Controller } from '#/base/controller';
+import { Logger } from '#/base/logger';
+import type { Route } from '#/base/navigation';
+import { at, everyOf, record } from '#/base/record';
+import { Act } from '#/control/act';
+import { trackActiveEvaluationSubmit, trackPopupEvaluationSubmit } from '#/control/track/track_personal';
+import { RoomAgent } from '#/features/room/room_agent';
+import { Dadavav } from '#/model/dadavav';
+import { EvaluationTagItemModel } from '#/model/evaluation';
+import { Gender } from '#/model/gender';
+import type { RoomInfo } from '#/model/room';
+import { closeAnywhere } from '#/utils/dialog_util';
+import { showToastWidget } from '#/utils/toast/toast_util';
+
+/** As the server counts them. */
+export enum Verdict {
+  good = 1,
+  bad = 2,
+}
+
+enum Opportunity {
+  onMic = 1,
+  later = 2,
+}
+
+class Labels extends record({
+  all: at(
+    'List',
+    everyOf(() => EvaluationTagItemModel),
+  ),
+}) {}
+
+/** What a guest thinks of the matchmaker in whose room he was on the mic for so many seconds. */
+export class EvaluationController extends Controller {
+  verdict?: Verdict;
+  reason = '';
+  /** Ids of the labels, in the order of the taps. */
+  chosen: readonly number[] = [];
+  #labels: readonly EvaluationTagItemModel[] = [];
+  readonly submit = this.own(new Act(() => this.#submit()));
+
+  constructor(
+    readonly room: RoomInfo,
+    readonly seconds: number,
+    readonly sheet: Route,
+  ) {
+    super();
+  }
+
+  override async onInit() {
+    const answer = await this.whileOpen(userAction.doGetEvaluationLabelList());
+    if (!answer) return;
+    const labels = answer.read((data) => Labels.fromJson(data).all);
+    if (labels) {
+      this.#labels = labels;
+      return this.update();
+    }
+    Logger.warning(`get evaluation label list fail with error code: ${answer.errorCode}`);
+    closeAnywhere(this.sheet);
+    showToastWidget(answer.errorMsg ?? '');
+  }
+
+  /** Those that go with the verdict. */
+  get labels(): readonly EvaluationTagItemModel[] {
+    return this.#labels.filter(({ type }) => (type === Verdict.good) === (this.verdict === Verdict.good));
+  }
+
+  /** A bad one needs a reason from the list. */
+  get canSubmit(): boolean {
+    return this.verdict === Verdict.good || this.chosen.length > 0;
+  }
+
+  judge(verdict: Verdict) {
+    this.verdict = verdict;
+    this.chosen = [];
+    this.update();
+  }
+
+  toggle(id: number) {
+    this.chosen = this.chosen.includes(id) ? this.chosen.filter((other) => other !== id) : [...this.chosen, id];
+    this.update();
+  }
+
+  setReason(reason: string) {
+    this.reason = reason;
+    this.update();
+  }
+
+  async #submit() {
+    const { verdict, chosen, room, seconds } = this;
+    if (!verdict || !this.canSubmit) return;
+    const { id = 0, gender = Gender.unknown } = Dadavav.instance.currentLogonUser ?? {};
+    const current = RoomAgent.getLatestJoinRoom();
+    const opportunity = current?.checkUserOnLive(id) ? Opportunity.onMic : Opportunity.later;
+    const { errorCode, errorMsg = '' } = await userAction.doAddMatchmakerEvaluation(
+      room.creatorId,
+      verdict,
+      opportunity,
+      room.liveId ?? '',
+      seconds,
+      this.reason.trim(),
+      chosen.map(String),
+      gender,
+    );
+    if (errorCode !== 0) {
+      Logger.warning(`evaluation upload fail with error: ${errorMsg}`);
+      return showToastWidget(errorMsg);
+    }
+    closeAnywhere(this.sheet);
+    showToastWidget('评价成功');
+    current?.evaluation.handleChangeSubmitEvaluationStatus();
+    const track = opportunity === Opportunity.onMic ? trackActiveEvaluationSubmit : trackPopupEvaluationSubmit;
+    track({ user_id: id, matchmaker_id: room.creatorId, first_evaluation: verdict, second_evaluation: chosen });
+  }
+}

@@ -1,0 +1,55 @@
+import { userAction } from '#/api/user_action';
+import type { Json } from '#/base/record';
+import { duvArurConfig } from '#/control/config/duvarur_config';
+import { RoomFeature } from '#/features/room/room_feature';
+import { Dadavav } from '#/model/dadavav';
+import { convertToBool } from '#/utils/common_util';
+import { hasShowEvaluationTips } from '#/utils/prefs/live_room';
+
+/** Whether a guest may say how the host was. */
+export class RoomEvaluation extends RoomFeature {
+  /** He has said it, or isn't to be asked. */
+  hasSubmittedEvaluation = false;
+  /** The hint at the button for it. */
+  showEvaluationTips = false;
+
+  override onJoinLive() {
+    if (this.room.role !== 'host') return this.handleQueryCanEvaluation();
+  }
+
+  async handleQueryCanEvaluation() {
+    const answer = await userAction.doQueryCanEval(this.roomInfo.creatorId);
+    const canEvaluate = answer.read(({ can_eval = true }) => convertToBool(can_eval));
+    if (canEvaluate === undefined) return;
+    this.hasSubmittedEvaluation = !canEvaluate;
+    if (canEvaluate) this.showEvaluationTips = !hasShowEvaluationTips();
+    this.room.update();
+  }
+
+  /** Matchmakers don't judge each other. */
+  hasEvaluationAuthority({ checkOnLive = true } = {}): boolean {
+    return (
+      this.kind.hasEvaluation &&
+      (!checkOnLive || this.room.role === 'guest') &&
+      Dadavav.instance.currentLogonUser?.role === 0 &&
+      !this.hasSubmittedEvaluation &&
+      duvArurConfig.isShowMatchmakerEvaluation
+    );
+  }
+
+  /** For the page after the room. To be read while the user is still on the mic. */
+  get evaluationArgs(): Json {
+    if (!this.hasEvaluationAuthority()) return {};
+    return { show_host_evaluation: true, onlive_time_in_seconds: this.room.publishing.getSelfJoinLiveDuration() };
+  }
+
+  handleChangeShowEvaluationTipsStatus() {
+    this.showEvaluationTips = false;
+    this.room.update();
+  }
+
+  handleChangeSubmitEvaluationStatus() {
+    this.hasSubmittedEvaluation = true;
+    this.room.update();
+  }
+}

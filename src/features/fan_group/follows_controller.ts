@@ -1,0 +1,148 @@
+import { friendAction } from '#/api/friend_action';
+import { groupAction } from '#/api/group_action';
+import { at, extend, int } from '#/base/record';
+import { lookOf } from '#/components/kind_looks';
+import { Act } from '#/control/act';
+import { isProfitHidden } from '#/control/config/user_config_manager';
+import { type Page, PagedRows } from '#/control/paged_rows';
+import { trackFanGroup } from '#/control/track/track_fan_group';
+import { trackMatchmakingEnterClick } from '#/control/track/track_vip';
+import type { RoomController } from '#/features/room/room_controller';
+import { RoomFeature } from '#/features/room/room_feature';
+import { Dadavav } from '#/model/dadavav';
+import { UserInfo } from '#/model/user';
+import { opened } from '#/utils/dialog_util';
+import { readEach } from '#/utils/read_each';
+import { showToastWidget } from '#/utils/toast/toast_util';
+
+/** Whoever follows the host of a room belongs to the host's fan group: who they are, and the user's way in and out. */
+export class FollowsController extends RoomFeature {
+  readonly memberList = this.own(new MemberList(this.room));
+  /** Following and unfollowing. */
+  readonly change = this.own(new Act((follows: boolean) => (follows ? this.#join() : this.#quit())));
+  #closeList = () => {};
+
+  override onInit() {
+    const ifHost = (follows: boolean) => (uid: number) => uid === this.roomInfo.creatorId && this.#set(follows);
+    this.listen('user.followed', ifHost(true)); // here, or on the host's card or page
+    this.listen('user.unfollowed', ifHost(false));
+  }
+
+  /** In most rooms the host sees the audience in place of the fans. */
+  override onEntered() {
+    const isShown = !this.room.isOwner || lookOf(this.roomInfo.roomType).followButton === 'amongFans';
+    if (isShown && !this.kind.isForPlay) void this.memberList.refresh();
+  }
+
+  /** The user belongs to it, or it is his own. Nothing before the server has let him in. */
+  get isMember(): boolean | undefined {
+    const { isFollow, joinTimestamp } = this.room.actionAgent;
+    return this.room.isOwner || (joinTimestamp > 0 ? isFollow : undefined);
+  }
+
+  handleAddFollows = () => this.change.run(true);
+  handleDeleteFollows = () => this.change.run(false);
+
+  /** Where the host sells memberships, they are offered on a second page. */
+  handleJumpToFollowsList = async () => {
+    trackFanGroup.open();
+    void this.memberList.refresh();
+    if (this.room.membership.vipMatchmakerPermission && !isProfitHidden()) return this.#openVip('fans');
+    const { showFollowsUserList } = await import('./follows_list');
+    await this.#show(() => showFollowsUserList(this.room));
+  };
+
+  /** The memberships that the host sells. */
+  handlePrivateVipLiveRoomBtnTap = () => {
+    trackMatchmakingEnterClick(this.roomInfo.creatorId);
+    return this.#openVip('vip');
+  };
+
+  async #openVip(first: 'fans' | 'vip') {
+    const { showPrivateVip } = await import('#/features/private_vip/private_vip_popup');
+    const { creator = new UserInfo({ id: this.roomInfo.creatorId }) } = this.roomInfo;
+    await this.#show(() => showPrivateVip(creator, { room: this.room, first }));
+  }
+
+  async #show(sheet: () => Promise<unknown>) {
+    if (this.closed) return;
+    const list = opened(sheet);
+    this.#closeList = this.atClose(list.close);
+    await list.answer;
+    this.#closeList();
+  }
+
+  async #join() {
+    const { actionToken } = this.room.actionAgent;
+    if (!(await friendAction.doPostFollowWithUserId(this.roomInfo.creatorId, { actionToken }))) return;
+    showToastWidget('关注成功');
+    this.#tellRoom();
+    trackFanGroup.joined();
+  }
+
+  async #quit() {
+    const { actionToken } = this.room.actionAgent;
+    if (!(await friendAction.doPostCancleFollowWithUserId(this.roomInfo.creatorId, { actionToken }))) return;
+    showToastWidget('取消关注成功');
+    this.#closeList();
+    trackFanGroup.quit();
+  }
+
+  #set(follows: boolean) {
+    const { actionAgent } = this.room;
+    const me = Dadavav.instance.currentLogonUser;
+    if (actionAgent.isFollow === follows || !me) return;
+    actionAgent.setInHostDefaultFollow(follows);
+    if (follows) this.memberList.join(me);
+    else this.memberList.quit(me);
+  }
+
+  /** Once in each visit, however often he changes his mind. */
+  #tellRoom() {
+    const { sending } = this.room;
+    if (sending.hasSentJoinGroupMsg || !this.room.isRegistered) return;
+    sending.setSendJoinGroupMsgStatus();
+    void sending.sendJoinHostGroupCtrlMsg(this.roomInfo.creatorId);
+  }
+}
+
+class Member extends extend(UserInfo, { id: at('uid', int(0)) }) {}
+
+interface Members extends Page<UserInfo, number> {
+  total: number;
+}
+
+class MemberList extends PagedRows<UserInfo, number, Members> {
+  /** Of all of them, as the server last said, and with what the user has done since. */
+  total = 0;
+
+  constructor(readonly room: RoomController) {
+    super();
+  }
+
+  /** It stands before the user is in the room. */
+  override onInit() {}
+
+  protected override async load(page = 1) {
+    const answer = await groupAction.getFollowsUserList(this.room.roomInfo.creatorId, page);
+    const members = answer.read(({ users, total_num, page: last }) => ({
+      items: readEach(users, Member),
+      next: page < Number(last ?? 0) ? page + 1 : undefined,
+      total: Number(total_num ?? 0),
+    }));
+    return members ?? answer;
+  }
+
+  protected override took({ total }: Members) {
+    this.total = total;
+  }
+
+  join(user: UserInfo) {
+    this.total++;
+    this.append(user);
+  }
+  quit({ id }: UserInfo) {
+    this.total = Math.max(0, this.total - 1);
+    this.drop(id);
+  }
+}

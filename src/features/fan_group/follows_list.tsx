@@ -1,0 +1,89 @@
+import { View } from 'react-native';
+import { useRedraw } from '#/base/controller';
+import { showSheet } from '#/base/navigation';
+import { screen, sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Icon } from '#/base/views/icon';
+import { Panel } from '#/base/views/panel';
+import { Txt } from '#/base/views/txt';
+import { JhButton } from '#/components/jh_button';
+import { jumpUtil } from '#/components/jump_util';
+import { RowsView } from '#/components/rows_view';
+import { PersonRow } from '#/features/room/person_row';
+import type { RoomController } from '#/features/room/room_controller';
+import { UserFlag } from '#/model/user_flag';
+import { basicFacts } from '#/utils/user_texts';
+
+const PLACE = { fromPage: 'live_room_group_list', enter: 'active_group' };
+
+export const showFollowsUserList = (room: RoomController) =>
+  showSheet(<FollowsUserListWidget room={room} />, { full: true });
+
+const FollowsUserListWidget = ({ room }: { room: RoomController }) => (
+  <Panel style={s.panel}>
+    <FanGroup room={room} />
+  </Panel>
+);
+
+interface FanGroupProps {
+  room: RoomController;
+  /** Tells of the members in words, and whose papers are known. */
+  isDetailed?: boolean;
+}
+
+/** Who follows the host of a room. Others than the host can join them here and leave them. */
+export function FanGroup({ room, isDetailed }: FanGroupProps) {
+  const { memberList } = room.follows;
+  return (
+    <>
+      <Txt size={16} weight={600} color={colors.ink} style={s.title}>
+        粉丝团成员
+      </Txt>
+      <RowsView
+        list={memberList}
+        picture="images/live_rank_empty.png"
+        nobody="暂无粉丝团成员"
+        top={50}
+        row={(user) => (
+          <PersonRow
+            user={user}
+            about={isDetailed ? basicFacts(user) : undefined}
+            mark={
+              isDetailed &&
+              !!(user.userFlag & UserFlag.realName) && <Icon name="seal-check-fill" size={14} color={colors.link} />
+            }
+            onPress={() => void jumpUtil.jumpToUserDataPage(user, PLACE)}
+          />
+        )}
+        style={s.list}
+      />
+      {!room.isOwner && <OperateFollowStatusBtn room={room} />}
+    </>
+  );
+}
+
+function OperateFollowStatusBtn({ room }: { room: RoomController }) {
+  useRedraw(room);
+  const { change, handleAddFollows, handleDeleteFollows, isMember } = room.follows;
+  return (
+    <View style={s.foot}>
+      <JhButton
+        guard
+        text={isMember ? '取消关注' : '关注'}
+        kind={isMember ? 'quiet' : 'main'}
+        act={change}
+        width={260}
+        onPressed={isMember ? handleDeleteFollows : handleAddFollows}
+      />
+    </View>
+  );
+}
+
+const s = {
+  ...sheet({
+    title: { paddingVertical: 16, textAlign: 'center' },
+    list: { flex: 1 },
+    foot: { paddingTop: 8, paddingBottom: 16, alignItems: 'center' },
+  }),
+  panel: { height: screen.height * 0.65 },
+};

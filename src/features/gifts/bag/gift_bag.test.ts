@@ -1,0 +1,81 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { activityAction } from '#/api/activity_action';
+import { registry } from '#/base/controller';
+import { nav, openApp } from '#/base/navigation';
+import { Dadavav } from '#/model/dadavav';
+import { Gender } from '#/model/gender';
+import * as pictures from '#/platform/picture';
+import { dateTimeText } from '#/utils/time_util';
+import { as, world } from '../../../../sandbox/test_services';
+import { showGiftBag, timeLeftText } from './gift_bag_pop';
+import { giftBags, type ShowWhere } from './new_user_introduce_manager';
+
+vi.mock('./gift_bag_pop', async (original) => ({ ...(await original<object>()), showGiftBag: vi.fn() }));
+
+const shown = () => vi.mocked(showGiftBag).mock.calls.map(([, { enterLabel }]) => enterLabel);
+const show = (where: ShowWhere) => giftBags().showNewUserIntroduceGiftBag(where);
+let close = () => {};
+let count = 0;
+
+beforeEach(() => {
+  vi.spyOn(pictures, 'fetchPicture').mockResolvedValue(true);
+  registry.clear();
+  const page = { view: () => null };
+  openApp({ '/': page, '/other': page }, '/');
+  as(world.register(`新来的${++count}`, 2));
+  vi.mocked(showGiftBag)
+    .mockReset()
+    .mockImplementation(() => new Promise((done) => (close = () => done(undefined))));
+});
+
+test.each([
+  [90_060, '1天1小时1分钟'],
+  [58, '0天0小时0分钟'],
+  [0, '倒计时结束'],
+  [-5, '倒计时结束'],
+])('%i seconds are left', (seconds, text) => {
+  expect(timeLeftText(seconds)).toBe(text);
+});
+
+test('two places that ask at once show one bag', async () => {
+  const ask = activityAction.doGetNewUserChargeGiftBagInfo.bind(activityAction);
+  let answered: Promise<unknown> = Promise.resolve(); // each in its turn: whoever asks first shows it
+  vi.spyOn(activityAction, 'doGetNewUserChargeGiftBagInfo').mockImplementation(() => {
+    const answer = answered.then(ask);
+    answered = answer;
+    return answer;
+  });
+  void show('firstOpenBalancePage');
+  void show('messagePage');
+  await vi.waitFor(() => expect(shown()).toEqual(['balance']));
+  await show('messagePage');
+  expect(shown()).toHaveLength(1);
+  close();
+  await new Promise((done) => setTimeout(done));
+  void show('messagePage');
+  await vi.waitFor(() => expect(shown()).toEqual(['balance', 'pendant']));
+});
+
+test('it does not come over what was opened meanwhile, and is offered there another time', async () => {
+  const showing = show('firstOpenBalancePage');
+  void nav.push('/other');
+  await showing;
+  expect(shown()).toEqual([]);
+  void show('firstOpenBalancePage');
+  await vi.waitFor(() => expect(shown()).toEqual(['balance']));
+  expect(giftBags().isNeedShowGiftBag('firstOpenBalancePage')).toBe(false);
+});
+
+test('it is for men in their first days', () => {
+  const me = Dadavav.instance.currentLogonUser;
+  if (!me) throw Error('nobody');
+  const since = (days: number) => {
+    me.registerTime = dateTimeText(Date.now() - days * 86_400_000);
+    return giftBags().isNeedShowGiftBag('messagePage');
+  };
+  expect([since(3), since(4)]).toEqual([true, false]);
+  me.registerTime = '';
+  expect(giftBags().isNeedShowGiftBag('messagePage')).toBe(true);
+  me.gender = Gender.female;
+  expect(giftBags().isNeedShowGiftBag('messagePage')).toBe(false);
+});

@@ -1,0 +1,32 @@
+import { AFTER_PICTURES, RoomFeature } from '#/features/room/room_feature';
+import { giftBags } from './new_user_introduce_manager';
+
+const STAYED = 30_000;
+
+/** Offers the bag of gifts to new men who stay in a live room. */
+export class RoomGiftBag extends RoomFeature {
+  #callOff = () => {};
+
+  override onEntered() {
+    if (!this.kind.hasMatchmaker || this.room.isOwner) return;
+    this.after(AFTER_PICTURES, () => void giftBags().load());
+    this.#callOff = this.after(STAYED, () => {
+      this.#callOff = this.room.attention.whenFree(() => void this.#offer());
+    });
+  }
+  override onLeaving() {
+    this.#callOff();
+  }
+
+  async #offer() {
+    await giftBags().showNewUserIntroduceGiftBag('inLiveRoom');
+    this.room.attention.prompted();
+  }
+
+  /** The user looks at it by himself. */
+  async open() {
+    this.#callOff();
+    await giftBags().showFromButton();
+    this.room.attention.prompted();
+  }
+}

@@ -1,0 +1,86 @@
+import { type ReactNode, useEffect, useState } from 'react';
+import { StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import { dealWithImage } from '#/base/picture_address';
+import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Svga } from '#/base/views/svga';
+import { Txt } from '#/base/views/txt';
+import type { RoomViewProps } from '#/features/room/feature_views';
+import { EffectType } from '../gift_dispatcher';
+import type { Achievement } from './effects_feature';
+
+/** A wish of the host's has come true. */
+export function WishAchieved({ room }: RoomViewProps) {
+  const [wish, end] = useAchieved(room, 'wish');
+  if (!wish) return null;
+  const portrait = dealWithImage(wish.finisher?.portrait, { width: 144 });
+  return (
+    <Svga
+      src="images/wish_list_achieved.svga"
+      once
+      onDone={end}
+      replace={{
+        ...(portrait && { avatar1: portrait }),
+        content1: () => <Line width={440}>{wish.finisher?.nick}</Line>,
+        content2: () => (
+          <Line width={247}>
+            <Text>完成了红娘的</Text>
+            <Text style={s.wish}>心愿</Text>
+          </Line>
+        ),
+      }}
+      style={whole}
+    />
+  );
+}
+
+/** Sizes are the movie's own here. Words may stand out a little at both sides of their place. */
+const Line = ({ width, children }: { width: number; children: ReactNode }) => (
+  <View style={{ width: width + 2 * SPARE, left: -SPARE, alignItems: 'center' }}>
+    <Text numberOfLines={1} style={line}>
+      {children}
+    </Text>
+  </View>
+);
+
+/** Somebody has got a medal. */
+export function MedalAchieved({ room }: RoomViewProps) {
+  const [medal, end] = useAchieved(room, 'medal');
+  if (!medal) return null;
+  return (
+    <View style={[whole, s.veil]}>
+      <Svga src={medal.animation} once onDone={end} style={s.medal} />
+      <Txt
+        size={18}
+        color={colors.gold}
+        style={s.words}
+      >{`恭喜${medal.finisher?.nick ?? ''}获得${medal.name}勋章`}</Txt>
+    </View>
+  );
+}
+
+/** What plays now of one kind, and what ends it. */
+function useAchieved({ effects }: RoomViewProps['room'], kind: Achievement['kind']) {
+  const [now, setNow] = useState<{ achieved: Achievement; done: () => void }>();
+  useEffect(
+    () =>
+      effects.giftDispatcher.registerGiftModelReceiver(EffectType.achievement, ({ giftData }) => {
+        const achieved = giftData as Achievement;
+        if (achieved.kind !== kind || (kind === 'medal' && !achieved.animation)) return;
+        return new Promise<void>((done) => setNow({ achieved, done })).finally(() => setNow(undefined));
+      }),
+    [effects, kind],
+  );
+  useEffect(() => now?.done, [now]); // a view that goes holds up nobody
+  return [now?.achieved, now?.done] as const;
+}
+
+const whole: ViewStyle = { ...StyleSheet.absoluteFill, pointerEvents: 'none' };
+const SPARE = 20;
+const line = { fontSize: 30, lineHeight: 44, color: colors.gold } as const;
+const s = sheet({
+  veil: { alignItems: 'center', justifyContent: 'center', backgroundColor: 'rgba(0, 0, 0, 0.5)' },
+  medal: { width: 375, height: 200 },
+  words: { marginTop: 26, textAlign: 'center' },
+  wish: { color: '#64ffe7' },
+});

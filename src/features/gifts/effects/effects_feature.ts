@@ -1,0 +1,165 @@
+import type { Json } from '#/base/record';
+import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
+import type { RoomMessageCtrl } from '#/control/message/messages';
+import { BundleDownloader } from '#/control/resources/bundle_downloader';
+import { GiftResourcePreDownloadManager } from '#/control/resources/gift_pre_download';
+import { beautySettings } from '#/features/beauty/beauty_settings';
+import type { Reactions } from '#/features/room/reactions';
+import { RoomFeature } from '#/features/room/room_feature';
+import { userOf } from '#/features/room/rows';
+import { Dadavav } from '#/model/dadavav';
+import { decodeExtraJson } from '#/model/extra_json';
+import { GiftModel } from '#/model/gift';
+import { GiftAnimateData } from '#/model/gift_animate_data';
+import type { Scrawl } from '#/model/scrawl';
+import type { UserInfo } from '#/model/user';
+import { EffectType, GiftDispatcher, LONGEST, type QueueGiftModel } from '../gift_dispatcher';
+import { GiftPlayer } from '../gift_player';
+import { readScrawl } from '../read_scrawl';
+
+/** So long, in milliseconds, what was said in a room comes in when somebody enters. */
+const HISTORY_COMES = 500;
+
+/** What somebody has achieved in a room: a wish of its host's has come true by his gift, or he has got a medal. */
+export interface Achievement {
+  kind: 'wish' | 'medal';
+  finisher?: UserInfo;
+  /** Of the medal, with the address of its animation. */
+  name: string;
+  animation: string;
+}
+
+/** Lets the room see what is given there: a line among the messages, and what fills the screen. */
+export class RoomEffects extends RoomFeature {
+  /** One effect over the screen follows the other … */
+  readonly giftDispatcher = this.own(new GiftDispatcher());
+  /** … and beside them, those on the user's own picture. */
+  readonly stickerGiftDispatcher = this.own(new GiftDispatcher());
+  readonly player = this.own(new GiftPlayer());
+
+  /** The last gift of each row that was given before the user came. */
+  readonly #earlierRows = new Map<string, GiftAnimateData>();
+
+  override readonly reactions: Reactions = {
+    [Kind.sendGift]: (message, extra, isHistory) => this.#receiveGift(message, extra, isHistory),
+    [Kind.scrawlGift]: (message, extra) => this.#receiveScrawl(message, extra),
+    [Kind.activeMedal]: async (_message, { recipient_id, medal }) => {
+      const finisher = await userOf(recipient_id);
+      const { medal_name: name = '', medal_animation: animation = '' } = decodeExtraJson(String(medal ?? ''));
+      if (finisher) this.onAchieved({ kind: 'medal', finisher, name: String(name), animation: String(animation) });
+    },
+  };
+
+  override onInit() {
+    this.giftDispatcher.registerGiftModelReceiver(EffectType.fullScreen, (item) => this.play(item));
+    this.stickerGiftDispatcher.registerGiftModelReceiver(EffectType.sticker, (item) => this.#wearSticker(item));
+  }
+
+  /** A gift may be told of more than once, and is given once. */
+  async #receiveGift({ sender, target }: RoomMessageCtrl, extra: Json, isOver: boolean) {
+    const recipient = await userOf(target);
+    if (!recipient || (extra.uuid && !this.room.messageAgent.isNewGift(String(extra.uuid)))) return;
+    const gift = GiftModel.fromJson(decodeExtraJson(String(extra.gift ?? '')));
+    if (!gift.id) return;
+    const event = {
+      sender: sender.nick,
+      recipient: String(extra.recipient_name ?? ''),
+      gift,
+      avatar: sender.portrait,
+      recipient_user: recipient,
+      send_user: sender,
+      isFindGift: gift.luckyGift === 1,
+    };
+    this.onGiftSent(GiftAnimateData.fromGift(event, Math.max(1, Math.trunc(Number(extra.gift_count)) || 1)), {
+      isOver,
+    });
+  }
+
+  /**
+   * Somebody has given something, perhaps the user himself. What is given in a row comes back once with its last one.
+   * `isOver`: it was before the user came, who only reads of it.
+   */
+  onGiftSent(gift: GiftAnimateData, { isOver = false } = {}) {
+    if (isOver) return this.#tellOfEarlier(gift);
+    if (gift.giftModel.giftContinue === 1) return this.room.banners.combos.add(gift);
+    this.showGiftAnimation(gift);
+  }
+
+  #tellOfEarlier(gift: GiftAnimateData) {
+    const { giftModel, sendUserInfo, recipientUserInfo, tag, isFindGift } = gift;
+    if (isFindGift) return;
+    if (giftModel.giftContinue !== 1) return this.room.messageAgent.compositeGiftMessage(gift);
+    const row = [tag, giftModel.id, sendUserInfo?.id, recipientUserInfo?.id].join();
+    if (!this.#earlierRows.size) this.after(HISTORY_COMES, () => this.#tellOfEarlierRows());
+    this.#earlierRows.set(row, gift);
+  }
+  #tellOfEarlierRows() {
+    for (const last of this.#earlierRows.values()) this.room.messageAgent.compositeGiftMessage(last);
+    this.#earlierRows.clear();
+  }
+
+  /** Its sender tells who the two are, but nobody's name is his to make up. */
+  async #receiveScrawl({ sender: fromUser }: RoomMessageCtrl, extra: Json) {
+    const scrawl = readScrawl(extra);
+    this.onScrawlGiftSend({ ...scrawl, fromUser, targetUser: await userOf(scrawl.targetUser?.id) });
+  }
+
+  /** Somebody has given a drawing. */
+  onScrawlGiftSend(scrawl: Scrawl) {
+    this.showGiftAnimation(undefined, { scrawl });
+  }
+
+  /** What was given in a row has no effect, and a lucky draw a line of its own. */
+  showGiftAnimation(gift: GiftAnimateData | undefined, { scrawl }: { scrawl?: Scrawl } = {}) {
+    const { messageAgent } = this.room;
+    if (gift && gift.giftModel.giftContinue !== 1) this.#enqueue(gift);
+    if (gift && !gift.isFindGift) messageAgent.compositeGiftMessage(gift);
+    if (!scrawl) return;
+    this.giftDispatcher.enqueue({ type: EffectType.drawn, scrawl });
+    const { fromUser, targetUser, price } = scrawl;
+    if (fromUser && targetUser) messageAgent.compositeScrawlGiftMessage(fromUser, targetUser, price);
+  }
+
+  #enqueue(giftAnimateData: GiftAnimateData) {
+    const { giftModel: giftData, sendUserAvatar: senderAvatar, recipientUserInfo } = giftAnimateData;
+    const isSticker = giftData.shouldPlayStickerAnimation;
+    (isSticker ? this.stickerGiftDispatcher : this.giftDispatcher).enqueue({
+      type: isSticker ? EffectType.sticker : EffectType.fullScreen,
+      giftData,
+      giftAnimateData,
+      senderAvatar,
+      receiverAvatar: recipientUserInfo?.portrait,
+    });
+  }
+
+  /** It waits for its turn among the gifts. */
+  onAchieved(achievement: Achievement) {
+    this.giftDispatcher.enqueue({ type: EffectType.achievement, giftData: achievement });
+  }
+
+  // Over the screen.
+
+  async play(item: QueueGiftModel) {
+    const gift = item.giftData as GiftModel;
+    const coming = GiftResourcePreDownloadManager.whenPreDownloaded(gift);
+    // Others needn't wait for it. In a room that has closed meanwhile the queue takes nothing.
+    if (coming) return void coming.then(() => this.giftDispatcher.enqueue(item));
+    await this.player.play(gift, item);
+  }
+
+  // On the user's own picture.
+
+  /** It is his camera that puts it on: the others see it with his picture. */
+  async #wearSticker({ giftData, giftAnimateData }: QueueGiftModel) {
+    const gift = giftData as GiftModel;
+    const me = Dadavav.instance.currentLogonUser?.id;
+    const isOpen = this.room.checkUserOnLive(me)?.cameraStatus === 0;
+    if (giftAnimateData?.recipientUserInfo?.id !== me || !isOpen) return;
+    const path = await BundleDownloader.getVideoOrStickerBundleFilePath(gift);
+    if (!path || this.closed) return;
+    await beautySettings.loadSticker(path);
+    const time = Math.min(gift.giftAnimationTime * 1000, LONGEST); // its sender says how long
+    await new Promise<void>((done) => void this.after(time, this.atClose(done)));
+    await beautySettings.loadSticker('');
+  }
+}

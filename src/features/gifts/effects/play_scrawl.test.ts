@@ -1,0 +1,90 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { screen } from '#/base/screen';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
+import type { Scrawl } from '#/model/scrawl';
+import * as pictures from '#/platform/picture';
+import { EffectType, GiftDispatcher } from '../gift_dispatcher';
+import { readScrawl } from '../read_scrawl';
+import { getEachItemRealCostTime, PlayScrawlGiftController } from './play_scrawl';
+
+let queue: GiftDispatcher;
+let player: PlayScrawlGiftController;
+const measure = vi.fn(async (address: string) => (address.includes('gone') ? undefined : { width: 108, height: 108 }));
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  vi.spyOn(pictures, 'measurePicture').mockImplementation(measure);
+  DorvZTConfigManager.instance.scrawlGiftPlayOnOff = true;
+  queue = new GiftDispatcher().begin();
+  player = new PlayScrawlGiftController(queue).begin();
+});
+afterEach(() => {
+  player.end();
+  queue.end();
+});
+
+const drawing = (count: number, giftIcon = 'rose.png'): Scrawl => ({
+  price: count,
+  screenWidth: screen.width / 2,
+  screenHeight: 0,
+  points: Array.from({ length: count }, (_, i) => ({ dx: i, dy: i, giftId: 1, giftIcon, price: 1 })),
+});
+const play = (scrawl: Scrawl) => queue.enqueue({ type: EffectType.drawn, scrawl });
+const later = (ms: number) => vi.advanceTimersByTimeAsync(ms);
+
+test('drawings and gifts play one after the other, each gift of a drawing at its time', async () => {
+  const gift = vi.fn();
+  queue.registerGiftModelReceiver(EffectType.fullScreen, gift);
+  play(drawing(10));
+  queue.enqueue({ type: EffectType.fullScreen });
+  await later(250);
+  expect([player.currentCount, player.scale]).toEqual([5, { across: 2, down: 1 }]);
+  await later(300);
+  expect([player.currentCount, player.isDrawn]).toEqual([10, true]);
+  await later(990);
+  expect(gift).not.toHaveBeenCalled();
+  await later(20);
+  expect([gift.mock.calls.length, player.currentScrawl]).toEqual([1, undefined]);
+});
+
+test('large drawings are drawn faster', () => {
+  expect([24, 25, 50, 75, 90, 120, 150, 151].map(getEachItemRealCostTime)).toEqual([50, 45, 43, 40, 35, 30, 30, 50]);
+});
+
+test('one whose picture is gone, or that nobody wants to see, holds up no other', async () => {
+  play(drawing(10, 'gone.png'));
+  play(drawing(20));
+  await later(10);
+  expect(player.currentScrawl?.points).toHaveLength(20);
+  DorvZTConfigManager.instance.scrawlGiftPlayOnOff = false;
+  play(drawing(30));
+  await later(5000);
+  expect([player.currentScrawl, queue.isPlaying]).toEqual([undefined, false]);
+});
+
+test('a room that is left ends its drawing', async () => {
+  play(drawing(100));
+  await later(500);
+  player.end();
+  await later(0);
+  expect(queue.isPlaying).toBe(false);
+  expect(vi.getTimerCount()).toBe(0);
+});
+
+test('a message costs only what is wrong with it, and shows no more than anybody can draw', () => {
+  const gifts = [{ id: 1, icon: 'rose.png', price: 1 }, { id: 'x' }, null];
+  const coord = [{ id: 1, dx: 5, dy: 6 }, { id: 2, dx: 7.5, dy: 8 }, { id: 1, dx: 'far' }, null];
+  const told = { price: 2, fromUser: { id: 3 }, targetUser: { id: 5 }, screen_width: 'wide', gifts, coord };
+  expect(readScrawl(told)).toMatchObject({
+    screenWidth: 0,
+    points: [
+      { dx: 5, dy: 6, giftIcon: 'rose.png' },
+      { dx: 7.5, dy: 8, giftIcon: '' },
+    ],
+  });
+  expect(readScrawl({ ...told, coord: Array(100_000).fill(coord[0]) }).points).toHaveLength(300);
+  expect(readScrawl({ ...told, gifts: 'none', coord: {} }).points).toEqual([]);
+  const beyond = [{ id: 1, dx: 1e300, dy: 1 }, JSON.parse('{"id":1,"dx":1,"dy":1e999}')];
+  const odd = { ...told, price: -5, screen_width: 1e-300, screen_height: 1e300, coord: beyond };
+  expect(readScrawl(odd)).toMatchObject({ price: 0, screenWidth: 0, screenHeight: 0, points: [] });
+});

@@ -1,0 +1,131 @@
+import { activityAction } from '#/api/activity_action';
+import { toastFailure } from '#/api/request';
+import { nav } from '#/base/navigation';
+import { int, isMap, record } from '#/base/record';
+import { Act } from '#/control/act';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { ChatFeature } from '#/features/chat/chat_feature';
+import type { ImMessageRow } from '#/features/chat/messages';
+import { freeGiftStatus } from '#/features/chat/private_rows';
+import { ChatRelation } from '#/features/chat/relation/chat_relation';
+import { sendPrivateFreeGiftCtrlMsg } from '#/features/chat/send_cards';
+import { Dadavav } from '#/model/dadavav';
+import { Gender } from '#/model/gender';
+import { GiftModel } from '#/model/gift';
+import {
+  isFirstEnterPrivateImWithFemaleUid,
+  isShowPrivateSendFreeGiftTip,
+  saveShowPrivateSendFreeGiftTip,
+} from '#/utils/prefs/new_user';
+import { showToastWidget } from '#/utils/toast/toast_util';
+import { showNewUserMaleSendGiftPop } from './free_gift_pops';
+
+declare module '#/base/events' {
+  interface AppEvents {
+    /** A free gift was answered, or came to nothing. */
+    update_male_msg_state: undefined;
+  }
+}
+
+class Stock extends record({ giftNum: int(0), canSend: int(0) }) {}
+
+/** What one says, in contrast to what one gives or shows. */
+const SAID: readonly ImMessageRow['type'][] = ['text', 'voice', 'image'];
+const [TIP_COMES, TIP_STAYS] = [1000, 10_000];
+
+/** A new man has a few gifts to give for nothing, one to each woman. An answer brings her a reward. */
+export class ChatFreeGift extends ChatFeature {
+  /** How many he has left, */
+  count = 0;
+  /** and whether she may still get one. */
+  canSend = false;
+  /** Once in a lifetime he is told of them. */
+  hasTip = false;
+  readonly sending = this.own(new Act(() => this.#send()));
+  /** His next words are followed by an offer to send one along. */
+  #isDue = false;
+  #known = Promise.resolve();
+
+  override onInit() {
+    this.listen('update_male_msg_state', () => void this.#follow());
+  }
+
+  override onOpened() {
+    if (this.#isForHer) this.#known = this.#judge();
+    return this.#known;
+  }
+
+  get #isForHer(): boolean {
+    const me = Dadavav.instance.currentLogonUser;
+    const isNewMan = DorvZTConfigManager.instance.isNewUserCanGetGift && !!me?.registerTime;
+    return isNewMan && me.gender !== Gender.female && this.chat.user?.gender === Gender.female;
+  }
+
+  get isOffered(): boolean {
+    return this.canSend && this.count > 0;
+  }
+
+  async #judge() {
+    const relation = this.chat.part(ChatRelation);
+    await Promise.all([this.#count(), relation?.known]);
+    if (this.closed || !this.isOffered) return;
+    this.after(TIP_COMES, () => this.#showTip());
+    this.#isDue = !!relation?.relationLevel?.flag16 && isFirstEnterPrivateImWithFemaleUid(this.chat.user?.id);
+  }
+
+  async #count() {
+    const answer = await this.whileOpen(activityAction.doQueryNewUserMaleGiftCount(this.chat.user?.id));
+    // biome-ignore lint/plugin: to mend: the free gift goes from the chat
+    const { giftNum, canSend } = answer?.read((data) => Stock.fromJson(data)) ?? new Stock();
+    this.count = giftNum;
+    this.canSend = canSend === 1;
+    this.update();
+  }
+
+  #showTip() {
+    const isOn = !!DorvZTConfigManager.instance.taskCenterTaskABModel?.onoff;
+    if (!isOn || !this.isOffered || !isShowPrivateSendFreeGiftTip()) return;
+    saveShowPrivateSendFreeGiftTip();
+    this.hasTip = true;
+    this.update();
+    this.after(TIP_STAYS, this.hideTip);
+  }
+
+  readonly hideTip = () => {
+    this.hasTip = false;
+    this.update();
+  };
+
+  override async onSent({ type }: ImMessageRow) {
+    if (!SAID.includes(type)) return;
+    const route = nav.current;
+    await this.#known;
+    if (!this.#isDue) return;
+    this.#isDue = false;
+    await this.#count();
+    if (!this.closed && this.isOffered && nav.current === route) void showNewUserMaleSendGiftPop(this);
+  }
+
+  async #send() {
+    const { user } = this.chat;
+    await this.#count();
+    if (!user || this.count <= 0) return showToastWidget('福利礼物数量不足');
+    if (!this.canSend) return showToastWidget('您已赠送过该用户福利礼物');
+    const answer = await activityAction.doPostNewUserMaleSendGift(user.id);
+    if (answer?.errorCode) return toastFailure(answer);
+    const gift = answer?.read(({ gift: given }) => (isMap(given) ? GiftModel.fromJson(given) : undefined));
+    if (!gift) return showToastWidget('送礼物失败!');
+    await sendPrivateFreeGiftCtrlMsg(user, gift);
+    await this.#count();
+  }
+
+  /** All gifts between the two share one fate. */
+  async #follow() {
+    const { messages, user } = this.chat;
+    const status = await this.whileOpen(freeGiftStatus(user?.id ?? 0));
+    if (status === undefined) return;
+    for (const row of messages.rows) if (row.type === 'sendFreeGift') row.giftStatus = status;
+    messages.update();
+    if (this.#isForHer) await this.#count();
+  }
+}

@@ -1,0 +1,39 @@
+import { activityAction } from '#/api/activity_action';
+import { emiter } from '#/base/events';
+import { nav } from '#/base/navigation';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { RoomAgent } from '#/features/room/room_agent';
+import { promptWhenCalm } from '#/features/room/when_calm';
+import { Dadavav } from '#/model/dadavav';
+import { Gender } from '#/model/gender';
+import { newUserMaleShowGift, saveNewUserMaleShowGift } from '#/utils/prefs/new_user';
+import { forSameUser } from '#/utils/same_user';
+import { daysSince } from '#/utils/time_util';
+import { showNewUserMaleGiftPop, showRewardGiftReceivedDialog } from './free_gift_pops';
+
+/** Somebody is new for so many days. */
+const DAYS = 3;
+
+/** A new man who opens his messages gets gifts for whom he will write to. Tells whether he did. */
+export async function enterMessageTabShowReward(): Promise<boolean> {
+  const { isNewUserCanGetGift, taskCenterTaskABModel } = DorvZTConfigManager.instance;
+  const { gender, registerTime } = Dadavav.instance.currentLogonUser ?? {};
+  const isNewMan = isNewUserCanGetGift && gender !== Gender.female && !!registerTime && daysSince(registerTime) <= DAYS;
+  if (!isNewMan || taskCenterTaskABModel?.onoff || !newUserMaleShowGift()) return false;
+  const answer = await forSameUser(activityAction.doGetNewUserMaleReward());
+  const count = answer?.read(({ num }) => Number(num));
+  if (!count || count < 0) return false;
+  saveNewUserMaleShowGift();
+  promptWhenCalm(() => void showNewUserMaleGiftPop(count));
+  return true;
+}
+
+/** A woman has answered the gift of a new man. Both are told. */
+export function updateFemaleGetGiftsProgress() {
+  emiter.emit('update_male_msg_state');
+  if (Dadavav.instance.currentLogonUser?.gender !== Gender.female) return;
+  const show = () => void showRewardGiftReceivedDialog();
+  const isInChat = nav.current.isPage && !!Dadavav.instance.currentImScreenUser && !RoomAgent.getLatestJoinRoom();
+  if (isInChat) show();
+  else promptWhenCalm(show);
+}

@@ -1,0 +1,76 @@
+import { useEffect, useRef } from 'react';
+import { type GestureResponderEvent, StyleSheet, View } from 'react-native';
+import { useRedraw } from '#/base/controller';
+import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Svga } from '#/base/views/svga';
+import { Txt } from '#/base/views/txt';
+import { drawings } from '#/features/room/give_drawing';
+import { fetchDrawn, ScrawlPoints } from '../effects/scrawl_points';
+import type { SendScrawlGiftController } from './drawing';
+
+interface DrawingProps {
+  drawing: SendScrawlGiftController;
+}
+
+/** Where gifts are drawn by hand: all of the dimmed room that the panel leaves free. */
+export function SendScrawlGiftWidget({ drawing }: DrawingProps) {
+  useRedraw(drawing);
+  useRedraw(drawings);
+  const { scrawlList } = drawing;
+  const icon = drawing.selectedGift()?.icon ?? '';
+  useEffect(() => void fetchDrawn(icon).then(() => drawing.update()), [icon, drawing]);
+  const finger = useFinger(drawing);
+  return (
+    <>
+      <View style={[StyleSheet.absoluteFill, s.veil]} />
+      <View
+        onLayout={({ nativeEvent: { layout } }) => {
+          drawing.area = layout;
+        }}
+        style={[s.area, drawings.isUnderWay() && s.untouched]}
+        {...finger}
+      >
+        <View style={[StyleSheet.absoluteFill, s.untouched]}>
+          {scrawlList.length ? <ScrawlPoints points={scrawlList} /> : <Hint />}
+        </View>
+      </View>
+    </>
+  );
+}
+
+const Hint = () => (
+  <View style={s.hint}>
+    <Svga src="images/scrawl_send_hint.svga" style={s.movie} />
+    <Txt size={14} color={colors.white}>
+      在中间绘制礼物
+    </Txt>
+  </View>
+);
+
+/** The first finger draws; others that come meanwhile do nothing. */
+function useFinger(drawing: SendScrawlGiftController) {
+  const first = useRef('');
+  const placeOf = ({ nativeEvent: { locationX: dx, locationY: dy } }: GestureResponderEvent) => ({ dx, dy });
+  return {
+    onStartShouldSetResponder: () => true,
+    onResponderTerminationRequest: () => false,
+    onResponderGrant(event: GestureResponderEvent) {
+      first.current = event.nativeEvent.identifier;
+      drawing.scrawlStart(placeOf(event));
+    },
+    onResponderMove(event: GestureResponderEvent) {
+      if (event.nativeEvent.identifier === first.current) drawing.addScrawl(placeOf(event));
+    },
+    onResponderRelease: () => drawing.scrawlEnd(),
+    onResponderTerminate: () => drawing.scrawlEnd(),
+  };
+}
+
+const s = sheet({
+  veil: { backgroundColor: 'rgba(0, 0, 0, 0.5)' },
+  area: { flex: 1 },
+  untouched: { pointerEvents: 'none' },
+  hint: { flex: 1, alignItems: 'center', justifyContent: 'center' },
+  movie: { width: 225, flexShrink: 1, height: 225 },
+});

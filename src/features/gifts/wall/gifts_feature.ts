@@ -1,0 +1,109 @@
+import { emiter } from '#/base/events';
+import { RoomFeature } from '#/features/room/room_feature';
+import { userCharge } from '#/features/wallet/user_charge';
+import { Dadavav } from '#/model/dadavav';
+import {
+  GiftWallOpenType as OpenType,
+  type RoomGiftWallOpenPayload,
+  RoomGiftWallGiftType as Tab,
+} from '#/model/gift_wall';
+import type { UserInfo } from '#/model/user';
+import { RoomGiftWallController } from './room_gift_wall_controller';
+
+declare module '#/base/events' {
+  interface AppEvents {
+    /** The gifts of a room have been opened or closed. */
+    gift_wall_turned: undefined;
+  }
+}
+
+type Options = Pick<RoomGiftWallOpenPayload, 'songModel' | 'hiddenChangeUserBtn'>;
+
+/** The gifts of a room, and the panel where they are given. */
+export class RoomGifts extends RoomFeature {
+  readonly wall = this.own(new RoomGiftWallController(this.room));
+  /** How the panel over the room was opened last. */
+  giftWallOpenPayload?: RoomGiftWallOpenPayload;
+  isGiftWallOpened = false;
+  /** The same for one over whatever page is open. */
+  sheet?: RoomGiftWallOpenPayload;
+  #stopWaiting = () => {};
+
+  /** Invitations to the mic and the like wait for another time. */
+  get isOpen(): boolean {
+    return this.isGiftWallOpened || !!this.sheet;
+  }
+
+  override onEntered() {
+    void this.wall.loadGiftListData();
+    void userCharge.judgeUserFirstCharge();
+  }
+  override onLeaving() {
+    userCharge.mayAutoShowOffer = true;
+    this.hiddenGiftWallByTree();
+  }
+
+  /** Opens the panel for somebody, or for whom the user chooses there. Nobody gives to himself by accident. */
+  handleOpenGiftWallToSendGiftToUser(
+    to?: UserInfo,
+    { canSendMySelf = false, ...options }: Options & { canSendMySelf?: boolean } = {},
+  ) {
+    const me = Dadavav.instance.currentLogonUser;
+    if (this.isOpen || (canSendMySelf ? !to || !me : to && to.id === me?.id)) return;
+    this.openGiftWall(to, options);
+  }
+
+  openGiftWall(to?: UserInfo, options: Options = {}) {
+    this.#open({
+      giftWallOpenType: to ? OpenType.sendToTargetUser : OpenType.sendToDefaultUser,
+      sendGiftType: Tab.normal,
+      openWithTargetUser: to,
+      selectGiftId: -1,
+      ...options,
+    });
+  }
+
+  /** For those who come by a link that asks for it. Whoever opens the panel himself meanwhile isn't disturbed. */
+  autoOpenGiftWrap(tab: number, delay: number) {
+    if (this.isOpen || !(tab in Tab)) return;
+    this.#stopWaiting();
+    const payload = { giftWallOpenType: OpenType.sendToDefaultUser, sendGiftType: tab, selectGiftId: 0 };
+    this.#stopWaiting = this.after(delay, () => this.isOpen || this.#open(payload));
+  }
+
+  /** Over whatever page is open. */
+  openBackpack({
+    sendGiftType = Tab.bag,
+    giftWallOpenType = OpenType.sendToDefaultUser,
+    selectGiftId = 0,
+  }: Partial<RoomGiftWallOpenPayload> = {}) {
+    if (this.isOpen) return;
+    this.#stopWaiting();
+    this.sheet = { sendGiftType, giftWallOpenType, selectGiftId };
+    this.update();
+  }
+  closeBackpack() {
+    this.sheet = undefined;
+    this.update();
+  }
+
+  #open(payload: RoomGiftWallOpenPayload) {
+    this.#stopWaiting();
+    this.giftWallOpenPayload = payload;
+    this.#turn(true);
+  }
+
+  /** False where it wasn't open. */
+  hiddenGiftWallByTree(): boolean {
+    this.#stopWaiting();
+    const wasOpen = this.isGiftWallOpened;
+    if (wasOpen) this.#turn(false);
+    return wasOpen;
+  }
+
+  #turn(isOpened: boolean) {
+    this.isGiftWallOpened = isOpened;
+    this.update();
+    emiter.emit('gift_wall_turned');
+  }
+}

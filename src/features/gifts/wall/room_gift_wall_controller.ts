@@ -1,0 +1,43 @@
+import { DorvZTConfigManager } from '#/control/config/remote_config';
+import type { RoomController } from '#/features/room/room_controller';
+import type { GiftBubbleMsgModel, GiftModel } from '#/model/gift';
+import { GiftWall } from './gift_wall';
+
+/** What can be given in a room. */
+export class RoomGiftWallController extends GiftWall {
+  protected readonly packScene = 0;
+  quickGift?: GiftModel;
+  /** What the gift box in the bar shows. */
+  bubbleMsg?: GiftBubbleMsgModel;
+
+  constructor(readonly room: RoomController) {
+    super();
+  }
+
+  override onInit() {
+    this.listen('refresh_gift_wall', () => void this.loadGiftListData());
+    this.listen('refresh_back_pack', () => void this.updatePackList());
+  }
+
+  /** None while nobody has said what guests do there. */
+  get giftWallType(): number | undefined {
+    const { kind, gameType } = this.room.roomInfo;
+    if (typeof kind.giftWall === 'number') return kind.giftWall;
+    return gameType === 'ktv' || gameType === 'chat' ? kind.giftWall[gameType] : undefined;
+  }
+
+  override get canDraw(): boolean {
+    return this.scrawlGiftList.length > 0 && DorvZTConfigManager.instance.scrawlGiftSendOnOff;
+  }
+
+  override async loadGiftListData() {
+    if (this.giftWallType !== undefined) await super.loadGiftListData();
+  }
+
+  override async loadOffer(birthGift = this.room.roomScene as number) {
+    const gifts = await super.loadOffer(birthGift);
+    this.quickGift = gifts?.quick ?? this.quickGift;
+    this.bubbleMsg = gifts?.bubbleMsg ?? this.bubbleMsg;
+    return gifts;
+  }
+}

@@ -1,0 +1,38 @@
+import { groupAction } from '#/api/group_action';
+import { Logger } from '#/base/logger';
+import type { Json } from '#/base/record';
+import { jumpUtil } from '#/components/jump_util';
+import { jumpToRoom } from '#/features/room/jump_to_room';
+import { Group } from '#/model/group';
+import { RoomInfo } from '#/model/room';
+import { attempt } from '#/utils/attempt';
+import { showToastWidget } from '#/utils/toast/toast_util';
+
+/** Where something has happened, as the server tells it. */
+export interface Scene {
+  sceneType?: number;
+  sceneMap?: Json;
+}
+
+/** By its type. */
+const ways: readonly ((about: Json) => unknown)[] = [
+  ({ room_id, live_id, room_type, room_name }) => {
+    Logger.info('on goto room btn click');
+    return jumpToRoom(RoomInfo.fromJson({ room_id, live_id, room_type, room_name }), 'marquee');
+  },
+  async ({ group_id: id }) => {
+    if (!/^\d+$/.test(String(id))) return;
+    const answer = await groupAction.doGetGroupInfo(Number(id));
+    const { errorCode, errorMsg } = answer;
+    if (errorCode !== 0) return showToastWidget(`跳转群详情页失败：${errorMsg}，错误码：${errorCode}`);
+    const group = answer.read((data) => Group.fromJson(data));
+    if (group) jumpUtil.jumpToGroupDetailPage(group);
+  },
+  ({ target_user_id: uid }) => jumpUtil.jumpToUserDataPage(Number(uid)),
+];
+
+export const hasWay = ({ sceneType = -1, sceneMap }: Scene) => !!sceneMap && sceneType in ways;
+
+export function goToScene({ sceneType = -1, sceneMap }: Scene) {
+  if (sceneMap) void attempt('go to scene', () => ways[sceneType]?.(sceneMap));
+}

@@ -1,0 +1,57 @@
+import { type ReactNode, useEffect, useState } from 'react';
+import { Animated, Easing, View } from 'react-native';
+import { useRedraw } from '#/base/controller';
+import { nativeDriver } from '#/base/motion';
+import { sheet, w } from '#/base/screen';
+import type { FeatureViews, RoomViewProps } from '#/features/room/feature_views';
+import { BannerView } from './banner_view';
+import { MarqueeToastController } from './marquee_toast_controller';
+
+interface MarqueeToastProps {
+  /** As the remote configuration calls it. */
+  page: string;
+  width?: number;
+}
+
+/** The place on a page where banners slide by, which tell what has happened anywhere in the app. */
+export function MarqueeToast({ page, width = 375 }: MarqueeToastProps) {
+  const [place] = useState(() => ({}));
+  const [player] = useState(() => MarqueeToastController.instance);
+  useRedraw(player);
+  useEffect(() => player.addPlace(place), [player, place]);
+  const banner = player.playingAt(place);
+  if (!banner || player.disableMarqueeToastWithPage(page)) return null;
+  return (
+    <View style={[s.strip, { width: w(width) }]}>
+      <MarqueeWidget key={player.turn} width={width}>
+        <BannerView banner={banner} />
+      </MarqueeWidget>
+    </View>
+  );
+}
+
+export const globalBannerViews = {
+  globalBanner: ({ room: { roomInfo } }: RoomViewProps) => <MarqueeToast page={roomInfo.roomType ?? ''} />,
+} satisfies FeatureViews;
+
+const MOVES = 500;
+const STAYS = 7000;
+
+/** Comes in from the right, stays and goes out to the left. */
+function MarqueeWidget({ width, children }: { width: number; children: ReactNode }) {
+  const [place] = useState(() => new Animated.Value(1));
+  useEffect(() => {
+    const move = (toValue: number, easing: typeof Easing.ease, delay = 0) =>
+      Animated.timing(place, { toValue, easing, delay, duration: MOVES, useNativeDriver: nativeDriver });
+    const way = Animated.sequence([move(0, Easing.out(Easing.cubic)), move(-1, Easing.in(Easing.cubic), STAYS)]);
+    way.start();
+    return () => way.stop();
+  }, [place]);
+  const translateX = place.interpolate({ inputRange: [-1, 1], outputRange: [-w(width), w(width)] });
+  return <Animated.View style={[s.banner, { transform: [{ translateX }] }]}>{children}</Animated.View>;
+}
+
+const s = sheet({
+  strip: { height: 40, overflow: 'hidden', pointerEvents: 'box-none' },
+  banner: { height: 40, paddingHorizontal: 5, flexDirection: 'row', alignItems: 'center', pointerEvents: 'box-none' },
+});

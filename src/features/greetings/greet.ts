@@ -1,0 +1,70 @@
+import { friendAction } from '#/api/friend_action';
+import { announce } from '#/api/request';
+import { RandomCustomMessage } from '#/control/message/custom_message';
+import { type Interruption, tellRefusal } from '#/features/certification/feature_gates';
+
+declare module '#/base/events' {
+  interface AppEvents {
+    /** Somebody knows by now that the user likes him. */
+    thumbsUpSuccess: { userId: number };
+  }
+}
+
+/** `faceless`: refused until he has a portrait. */
+export type Liked = 'now' | 'before' | 'faceless' | 'refused' | 'unanswered';
+
+const LIKED_BEFORE = 1006;
+const NO_PORTRAIT = 900;
+
+interface Like {
+  source?: string;
+  /** The like doesn't count among those that he has on a day. */
+  noCount?: boolean;
+  /** What a portrait is good for, where he is refused for want of one. */
+  wantsPortrait?: readonly [text: string, about: Interruption];
+}
+
+/** Likes somebody, who is to get the words as a message. Whoever may not is told why. */
+export async function like(uid: number, words: string, { wantsPortrait, ...options }: Like = {}): Promise<Liked> {
+  const answer = await friendAction.thumbUpUser(uid, words, options);
+  if (answer?.errorCode === 0) return 'now';
+  if (answer?.errorCode === LIKED_BEFORE) return 'before';
+  if (answer?.errorCode === NO_PORTRAIT) {
+    const [text, about] = wantsPortrait ?? ['上传头像才可以发送消息', { action: 'sayHello', toPersonId: uid }];
+    tellRefusal(answer, text, about);
+    return 'faceless';
+  }
+  if (answer) tellRefusal(answer);
+  return answer && answer.errorCode !== -1 ? 'refused' : 'unanswered';
+}
+
+interface Greeting {
+  /** Any will do. */
+  words?: string;
+  source?: string;
+  /** Of the list in which the other was found. */
+  token?: string;
+}
+
+/**
+ * Likes somebody and says hello to him; to one who was liked before, nothing more. True if the two may talk now, otherwise
+ * the user knows why not. Behind a button it belongs in an `Act`, and after `withPhone`.
+ */
+export async function greet(uid: number, greeting?: Greeting): Promise<boolean> {
+  const outcome = await sayHello(uid, greeting);
+  return outcome === 'said' || outcome === 'before';
+}
+
+/** The same for who has to know more: nothing comes back where the user may not like him. */
+export async function sayHello(
+  uid: number,
+  { words, source, token }: Greeting = {},
+): Promise<'said' | 'unsaid' | 'before' | undefined> {
+  const greeting = words || RandomCustomMessage.randomMessageContent();
+  const liked = await like(uid, greeting, { source });
+  if (liked !== 'now' && liked !== 'before') return;
+  if (liked === 'now' && !(await RandomCustomMessage.sendRandomMessage(uid, greeting, { mdToken: token })))
+    return 'unsaid';
+  announce('thumbsUpSuccess', { userId: uid });
+  return liked === 'now' ? 'said' : 'before';
+}

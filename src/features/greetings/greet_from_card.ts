@@ -1,0 +1,47 @@
+import { blindAction } from '#/api/blind_action';
+import { maidianApi } from '#/api/maidian';
+import { announce } from '#/api/request';
+import { RandomCustomMessage } from '#/control/message/custom_message';
+import { like } from './greet';
+
+const BECAUSE_OF_THE_CARD = '看到你的征婚卡，觉得很合适，可以认识你一下吗？';
+
+type First = boolean | 'uncounted';
+
+interface Greeting extends NonNullable<Parameters<typeof like>[2]> {
+  words?: string;
+  token?: string;
+  /** 1 marks the message as one because of a card. */
+  isCardFlag?: number;
+  /**
+   * Asked before he tells somebody for the first time that it is because of the card: false keeps the words back,
+   * 'uncounted' keeps them from the statistics.
+   */
+  onFirst?: () => First | Promise<First>;
+}
+
+/** As `greet`, from somebody's marriage card: the first time says why, and later ones say nothing. */
+export async function greetFromCard(uid: number, greeting: Greeting = {}): Promise<boolean> {
+  const { words, token, isCardFlag, onFirst, ...options } = greeting;
+  const text = words || RandomCustomMessage.randomMessageContent();
+  const liked = await like(uid, text, options);
+  if (liked !== 'now' && liked !== 'before') return false;
+  if (liked === 'now' && !(await sayHello(uid, text, { token, isCardFlag, onFirst }))) return false;
+  announce('thumbsUpSuccess', { userId: uid });
+  return true;
+}
+
+async function sayHello(uid: number, greeting: string, { token, isCardFlag, onFirst }: Greeting): Promise<boolean> {
+  const answer = await blindAction.checkFirstBlindDateCard(uid);
+  const isFirst = answer.read(({ is_first }) => is_first === 1);
+  if (isFirst === false) return true;
+  const first = isFirst && (await onFirst?.());
+  if (isFirst && first === false) return false;
+  const isSent = await RandomCustomMessage.sendRandomMessage(uid, isFirst ? BECAUSE_OF_THE_CARD : greeting, {
+    mdToken: token,
+    isCardFlag,
+  });
+  if (isSent && isFirst && first !== 'uncounted')
+    maidianApi.upload('news_send_blindcard', 'click', { to_uid: String(uid) });
+  return isSent;
+}

@@ -1,0 +1,43 @@
+import { matchmakerGreetings } from '#/config/greetings';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { RandomCustomMessage } from '#/control/message/custom_message';
+import { thisLogin } from '#/features/login/this_login';
+import { Gender } from '#/model/gender';
+import type { UserInfo } from '#/model/user';
+import { forSameUser } from '#/utils/same_user';
+
+type Sex = keyof typeof matchmakerGreetings;
+
+const one = (words: readonly string[]) => words[Math.floor(Math.random() * words.length)] ?? '';
+
+/** What to choose from: the server's words, where it has some for them. */
+export async function getBatchWords(sex: Sex): Promise<readonly string[]> {
+  const config = DorvZTConfigManager.instance;
+  const isTold = config.sayHiMaleWordList.length || config.sayHiFemaleWordList.length;
+  if (!isTold) await config.refresh('sayhello_batch_sayhi_words');
+  const told = sex === 'male' ? config.sayHiMaleWordList : config.sayHiFemaleWordList;
+  return told.length ? told : matchmakerGreetings[sex];
+}
+
+/** Says hello to one whom the server has let the matchmaker greet. */
+export async function greetProposed({ id, gender }: UserInfo) {
+  const words = await forSameUser(getBatchWords(gender === Gender.male ? 'male' : 'female'));
+  if (words) await RandomCustomMessage.sendRandomMessage(id, one(words));
+}
+
+/** So many at once, and the next ones a second later. */
+const GROUP = 3;
+
+/** Greetings of a batch go out one after the other, also when its page has closed. The logout ends them. */
+export async function batchSayHi(men: readonly number[], women: readonly number[]) {
+  const login = thisLogin();
+  const [toMen, toWomen] = await Promise.all([getBatchWords('male'), getBatchWords('female')]);
+  const uids = [...men, ...women];
+  for (let first = 0; first < uids.length; first += GROUP) {
+    const [toMan, toWoman] = [one(toMen), one(toWomen)];
+    login.after((first / GROUP) * 1000, () => {
+      for (const uid of uids.slice(first, first + GROUP))
+        void RandomCustomMessage.sendRandomMessage(uid, men.includes(uid) ? toMan : toWoman);
+    });
+  }
+}

@@ -1,0 +1,29 @@
+import type { ApiResponse } from '#/api/api_common';
+import { friendAction } from '#/api/friend_action';
+import { RandomCustomMessage } from '#/control/message/custom_message';
+import { needWashWhiteWithNotJump } from '#/control/risk_control_manager';
+import { thisLogin } from '#/features/login/this_login';
+import { forSameUser } from '#/utils/same_user';
+
+/** Milliseconds from one greeting to the next. */
+const PACE = 400;
+
+/**
+ * Says hello to people whom the house has recommended to somebody new, one after the other, and likes them all. The
+ * greetings go on when their page has closed; the logout ends them. No answer where the user is stopped for his risk.
+ */
+export async function greetRecommended(
+  uids: readonly number[],
+  { isNewUser = false } = {},
+): Promise<ApiResponse | undefined> {
+  const greet = (uid: number) =>
+    RandomCustomMessage.sendRandomMessage(uid, RandomCustomMessage.randomMessageContent(), { isNewUser });
+  const [first = 0, ...others] = uids;
+  const isStillHere = (await forSameUser(greet(first))) !== undefined;
+  if (!isStillHere || needWashWhiteWithNotJump()) return;
+  for (const [i, uid] of others.entries())
+    thisLogin().after((i + 1) * PACE, () => {
+      if (!needWashWhiteWithNotJump()) void greet(uid);
+    });
+  return friendAction.doBatchLike(uids);
+}

@@ -1,0 +1,142 @@
+import { View } from 'react-native';
+import { maidianApi } from '#/api/maidian';
+import { useRedraw } from '#/base/controller';
+import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Img } from '#/base/views/img';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { ActWords } from '#/components/act_words';
+import { jumpUtil } from '#/components/jump_util';
+import { lookOf } from '#/components/kind_looks';
+import { isLive, isOnline } from '#/components/presence';
+import { RealNameCertTagWidget, SexAgeTagWidget } from '#/components/tag/user_tags';
+import { LabelChip, LabelChips } from '#/features/avatar/person_row';
+import { UserAvatar } from '#/features/avatar/user_avatar';
+import type { RoomController } from '#/features/room/room_controller';
+import type { RoomInviteUser } from '#/model/listed_users';
+import type { UserInfo } from '#/model/user';
+import { UserFlag } from '#/model/user_flag';
+import { durationToTickFormatString } from '#/utils/time_util';
+import { userInfoTitle } from '#/utils/user_texts';
+import type { InviteTab } from './host_invite_sheet';
+
+interface InviteRowProps {
+  user: UserInfo & Partial<Pick<RoomInviteUser, 'labels'>>;
+  tab: InviteTab;
+  room: RoomController;
+}
+
+export function InviteRow({ user, tab, room }: InviteRowProps) {
+  const { nick, userFlag, faceInfo, labels = [], age, gender, location } = user;
+  return (
+    <View style={s.row}>
+      <UserAvatar
+        user={user}
+        size={52}
+        showUserTag={false}
+        showOnliveText={false}
+        jumpToSpecialFunc={() => void jumpUtil.jumpToUserDataPage(user, { fromPage: 'live_room' })} // not to his room
+      />
+      <View style={s.about}>
+        <View style={s.line}>
+          <Txt size={16} weight={600} color={colors.ink} lines={1} style={s.nick}>
+            {nick}
+          </Txt>
+          <RealNameCertTagWidget isRealName={!!(userFlag & UserFlag.realName)} isRealPerson={faceInfo?.reality === 1} />
+          {!!(userFlag & UserFlag.newUser) && (
+            <Img src="images/tag_newbie.png" width={38} height={16} style={s.newbie} />
+          )}
+        </View>
+        {tab === 'apprentice' ? (
+          <View style={s.line}>
+            <SexAgeTagWidget age={age} gender={gender} height={14} />
+            {!!location && <LabelChip text={location} />}
+          </View>
+        ) : (
+          <Txt size={12} color={colors.faint} lines={1}>
+            {userInfoTitle(user)}
+          </Txt>
+        )}
+        {tab !== 'apprentice' && labels.length > 0 && <LabelChips labels={labels} />}
+      </View>
+      {tab === 'apprentice' && isLive(user) ? (
+        <Txt size={12} color={colors.faint}>
+          {lookOf(user.liveinfo?.roomType).doing}
+        </Txt>
+      ) : (
+        <Invitation user={user} tab={tab} room={room} />
+      )}
+    </View>
+  );
+}
+
+/** The one part of a row that counts down. */
+function Invitation({ user, tab, room }: InviteRowProps) {
+  const people = room.roomHostInviteListController;
+  useRedraw(people);
+  useRedraw(people.clock);
+  const wait = people.getCoolDown(user);
+  const isSeated = !!room.checkUserOnLive(user.id);
+  const invite = () => {
+    void people.invitation.run(user, tab);
+    if (tab === 'apprentice') maidianApi.upload('room_prepared_matchmaker_free_invite', 'click');
+  };
+  if (tab === 'room' && (isSeated || !room.checkUserInRoom(user.id)))
+    return (
+      <Txt size={12} color={colors.faint}>
+        {isSeated ? '已上麦' : '已离开'}
+      </Txt>
+    );
+  return (
+    <View style={s.right}>
+      {wait ? (
+        <View style={[s.button, tab === 'room' ? s.invited : s.waiting]}>
+          <Txt size={13} color={tab === 'room' ? colors.faint : colors.accent} style={s.count}>
+            {tab === 'room' ? '已邀请' : durationToTickFormatString(wait / 1000)}
+          </Txt>
+        </View>
+      ) : (
+        <Tap sinks role="button" aria-label={`邀请${user.nick}`} onPress={invite} style={s.button}>
+          <ActWords act={people.invitation} to={user.id}>
+            <Txt size={13} weight={600} color={colors.white}>
+              邀请
+            </Txt>
+          </ActWords>
+        </Tap>
+      )}
+      {isOnline(user) && (
+        <Txt size={10} color={colors.faint}>
+          在线
+        </Txt>
+      )}
+    </View>
+  );
+}
+
+const s = sheet({
+  row: {
+    minHeight: 76,
+    paddingHorizontal: 16,
+    paddingVertical: 10,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+  },
+  about: { flex: 1, gap: 5 },
+  line: { flexDirection: 'row', alignItems: 'center', gap: 4, overflow: 'hidden' },
+  nick: { flexShrink: 1 },
+  newbie: { backgroundColor: 'transparent' },
+  right: { alignItems: 'center', gap: 4 },
+  button: {
+    width: 64,
+    height: 30,
+    borderRadius: 15,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: colors.accent,
+  },
+  invited: { backgroundColor: colors.ground },
+  waiting: { backgroundColor: 'transparent', borderWidth: 1, borderColor: 'rgba(255, 63, 116, 0.4)' },
+  count: { fontVariant: ['tabular-nums'] },
+});

@@ -1,0 +1,53 @@
+import { useRedraw } from '#/base/controller';
+import { sheet } from '#/base/screen';
+import { Img } from '#/base/views/img';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { trackTaskDoneClick } from '#/control/track/track_rewards';
+import { followHouseLink } from '#/features/links/follow';
+import type { RoomViewProps } from '#/features/room/feature_views';
+import { hexToColor } from '#/utils/common_util';
+
+/** Tells a host that she has done a task, and leads to what it brings. */
+export function HostCompleteTaskWidget({ room }: RoomViewProps) {
+  const { hostTasks } = room;
+  useRedraw(hostTasks);
+  if (!hostTasks.done?.text) return null;
+  const { text, textColor, msgIcon, msgColor, jumpUri } = hostTasks.done;
+  const follow = () => {
+    hostTasks.dismissDone();
+    trackTaskDoneClick(room.roomInfo);
+    if (jumpUri) followHouseLink(jumpUri);
+  };
+  return (
+    <Tap
+      sinks
+      guard
+      role="button"
+      hitSlop={6}
+      onPress={follow}
+      style={[s.pill, { backgroundColor: hexToColor(msgColor) ?? 'rgba(253, 45, 85, 0.8)' }]}
+    >
+      <Img src={msgIcon} width={24} height={24} placeholder="images/host_complete_task_icon.png" style={s.clear} />
+      <Txt size={14} lines={1} color={hexToColor(textColor) ?? 'rgba(255, 255, 255, 0.8)'} style={s.words}>
+        {text}
+      </Txt>
+      <Img src="images/host_complete_task_more.png" width={12} height={12} style={s.clear} />
+    </Tap>
+  );
+}
+
+const s = sheet({
+  pill: {
+    height: 32,
+    maxWidth: 280,
+    paddingLeft: 6,
+    paddingRight: 10,
+    borderRadius: 16,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 4,
+  },
+  words: { flexShrink: 1 },
+  clear: { backgroundColor: 'transparent' },
+});

@@ -1,0 +1,31 @@
+import { expect, test, vi } from 'vitest';
+import { activityAction } from '#/api/activity_action';
+import { ApiResponse } from '#/api/api_common';
+import type { Json } from '#/base/record';
+import { testRoom } from '#/features/room/test_room';
+import { Dadavav } from '#/model/dadavav';
+import { UserInfo } from '#/model/user';
+import * as toasts from '#/utils/toast/toast_util';
+import { HostTaskEntry } from './host_task_entry';
+
+const lost = new ApiResponse<Json>(-1);
+const told = (...ids: number[]) => new ApiResponse<Json>(0, '', { list: ids.map((task_id) => ({ task_id })) });
+
+test.each([
+  ['tasks', [told(1002, 1003)], { hasTasks: true, hasStartReward: true }, 1, 0],
+  ['tasks at the fourth try', [lost, lost, lost, told(1002)], { hasTasks: true, hasStartReward: false }, 4, 0],
+  ['no answer at all', [], { hasTasks: false }, 4, 1],
+  ['a refusal', [new ApiResponse<Json>(9, '', {})], { hasTasks: false }, 1, 0],
+])('the entry after %s', async (_, answers, state, asked, toasted) => {
+  Dadavav.instance.currentLogonUser = new UserInfo({ id: 7 });
+  const ask = vi
+    .spyOn(activityAction, 'doGetRewardCenter')
+    .mockImplementation(async () => answers[ask.mock.calls.length - 1] ?? lost);
+  const toast = vi.spyOn(toasts, 'showToastWidget').mockImplementation(() => {});
+  const entry = new HostTaskEntry(testRoom({ roomId: 'r1', owner: 7 }));
+  entry.begin();
+  await vi.waitFor(() => expect([ask.mock.calls.length, toast.mock.calls.length]).toEqual([asked, toasted]));
+  await Promise.resolve();
+  expect(entry).toMatchObject(state);
+  entry.end();
+});

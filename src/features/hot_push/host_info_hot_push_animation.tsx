@@ -1,0 +1,55 @@
+import { useEffect, useState } from 'react';
+import { Animated } from 'react-native';
+import { useRedraw } from '#/base/controller';
+import { glide, nativeDriver } from '#/base/motion';
+import { sheet, w } from '#/base/screen';
+import { Gradient } from '#/base/views/gradient';
+import { Svga } from '#/base/views/svga';
+import { HostPill, PILL } from '#/features/room/frame/host_pill';
+import type { RoomController } from '#/features/room/room_controller';
+import { SLIDE } from './hot_push_feature';
+
+const BLINK = 300;
+
+/** Stands in place of the host's card while the room is pushed: a red light runs in, flashes at the end and runs out. */
+export function HostInfoHotPushAnimation({ room }: { room: RoomController }) {
+  const { hotPush } = room;
+  useRedraw(hotPush);
+  const { isEnding, isAboutToEnd, lastTimeText } = hotPush;
+  const light = useLight(isEnding ? 'out' : isAboutToEnd ? 'flashes' : 'in');
+  const ground = (
+    <Animated.View style={[s.light, light]}>
+      <Gradient colors={['rgba(255, 0, 0, 0)', '#ff0000']} direction="right" style={s.bar} />
+    </Animated.View>
+  );
+  return (
+    <HostPill isWide room={room} title="正在热推中" about={lastTimeText} ground={ground}>
+      <Svga src="images/hot_pushing.svga" style={s.signs} />
+    </HostPill>
+  );
+}
+
+/** Where the light is, and how bright. */
+function useLight(move: 'in' | 'flashes' | 'out') {
+  const [slide] = useState(() => new Animated.Value(0));
+  const [glow] = useState(() => new Animated.Value(1));
+  useEffect(() => {
+    if (move === 'in') return glide(slide, { to: 1, ms: SLIDE }, () => glide(glow, { to: 0, ms: BLINK }));
+    glow.setValue(1);
+    if (move === 'out') return glide(slide, { to: 0, ms: SLIDE });
+    slide.setValue(1);
+    const flashes = Animated.loop(
+      Animated.timing(glow, { toValue: 0, duration: BLINK, delay: BLINK, useNativeDriver: nativeDriver }),
+    );
+    flashes.start();
+    return () => flashes.stop();
+  }, [move, slide, glow]);
+  const translateX = slide.interpolate({ inputRange: [0, 1], outputRange: [-w(PILL.width), 0] });
+  return { opacity: glow, transform: [{ translateX }] };
+}
+
+const s = sheet({
+  light: { position: 'absolute', left: 0, top: 0 },
+  bar: { ...PILL, borderRadius: 16 },
+  signs: { width: 14, height: 14 },
+});

@@ -1,0 +1,56 @@
+import { toastFailure } from '#/api/request';
+import { roomAction } from '#/api/room_action';
+import { int, record, text } from '#/base/record';
+import { Act } from '#/control/act';
+import { PagedRows } from '#/control/paged_rows';
+import type { RoomController } from '#/features/room/room_controller';
+import { readEach } from '#/utils/read_each';
+import { showToastWidget } from '#/utils/toast/toast_util';
+
+const MINUTE = 60;
+
+/** Pushes a room of one kind. Times are in seconds. */
+export class HotPushCard extends record({
+  id: int(0),
+  roomType: text(''),
+  roomTypeDesc: text(''),
+  duration: int(0),
+  receiveShowTime: int(0),
+  expireShowTime: int(0),
+  source: text(''),
+}) {
+  /** "30.0", "22.5". */
+  get minutes(): string {
+    const minutes = this.duration / MINUTE;
+    return Number.isInteger(minutes) ? minutes.toFixed(1) : String(minutes);
+  }
+  get isLastDay(): boolean {
+    return new Date(this.expireShowTime * 1000).toDateString() === new Date().toDateString();
+  }
+}
+
+/** The host's cards for all kinds of rooms. */
+export class HotPushCards extends PagedRows<HotPushCard> {
+  constructor(readonly room: RoomController) {
+    super();
+  }
+
+  async load() {
+    const answer = await roomAction.getCardList(this.room.roomInfo.liveId ?? '');
+    return answer.read(({ list }) => ({ items: readEach(list, HotPushCard) })) ?? answer;
+  }
+
+  /** Uses up this very card, also where the list has changed since it was chosen. */
+  readonly use = this.own(
+    new Act(async ({ id }: HotPushCard) => {
+      const { room } = this;
+      const answer = await roomAction.useHotCard(room.roomInfo.liveId ?? '', id);
+      if (answer.errorCode !== 0) return toastFailure(answer);
+      showToastWidget('房间已成功推荐');
+      const end = answer.read(({ end_time }) => Number(end_time));
+      if (end && room.isRegistered) room.hotPush.handleHotPushStart(end);
+      void room.tools.refreshRightTools();
+      void this.refresh();
+    }),
+  );
+}

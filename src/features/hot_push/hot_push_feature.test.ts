@@ -1,0 +1,84 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { ApiResponse } from '#/api/api_common';
+import { roomAction } from '#/api/room_action';
+import { openApp, showDialog } from '#/base/navigation';
+import * as alerts from '#/components/dialog/confirm_dialog';
+import { RoomAgent } from '#/features/room/room_agent';
+import type { RoomController } from '#/features/room/room_controller';
+import { enteredRoom, testServices } from '#/features/room/test_room';
+import { Dadavav } from '#/model/dadavav';
+import { UserInfo } from '#/model/user';
+import { opened } from '#/utils/dialog_util';
+import { HotPushCard, HotPushCards } from './hot_push_cards';
+
+let room: RoomController;
+const notices = () => vi.mocked(alerts.showConfirmDialog).mock.calls.map(([{ title }]) => title);
+const now = () => Dadavav.instance.getServerTimestampInMilliseconds();
+const pass = (ms: number) => vi.advanceTimersByTimeAsync(ms);
+
+beforeEach(async () => {
+  vi.useFakeTimers();
+  testServices();
+  vi.spyOn(alerts, 'showConfirmDialog').mockResolvedValue(true);
+  Dadavav.instance.currentLogonUser = new UserInfo({ id: 7, role: 1, session: 's' });
+  Dadavav.instance.appLifecycleState = 'resumed';
+  room = await enteredRoom({ owner: 7 }, [], 'host');
+  openApp({ [room.kind.page ?? '']: { view: () => null } }, room.kind.page ?? '');
+});
+afterEach(async () => {
+  await RoomAgent.leaveAllRoom();
+  Dadavav.instance.currentLogonUser = undefined;
+});
+
+test('a push counts down by the clock and ends with one notice, whoever tells of its end', async () => {
+  const { hotPush } = room;
+  hotPush.handleHotPushStart(now() - 1);
+  expect(hotPush.isHotPushing).toBe(false);
+  hotPush.handleHotPushStart(now() + 3_725_400);
+  expect(hotPush.lastTimeText).toBe('01:02:05');
+  hotPush.handleHotPushStart(now() + 8400);
+  await pass(3000);
+  expect([hotPush.remainingSeconds, hotPush.isAboutToEnd]).toEqual([5, true]);
+  await pass(5000);
+  hotPush.handleEndAnimationFinished();
+  await pass(1500);
+  hotPush.handleEndAnimationFinished({ finishedStr: '督导已终止热推' });
+  await pass(5000);
+  expect([hotPush.isHotPushing, notices()]).toEqual([false, ['房间热推时间已经结束']]);
+});
+
+test('a supervisor ends it at once, and nothing runs on', async () => {
+  room.hotPush.handleHotPushStart(now() + 60_000);
+  room.hotPush.handleEndAnimationFinished({ finishedStr: '督导已终止热推' });
+  await pass(90_000);
+  expect(notices()).toEqual(['督导已终止热推']);
+});
+
+test('the notice leaves an open question alone, and is dropped where the next push has begun', async () => {
+  const question = opened(() => showDialog(null));
+  room.hotPush.handleHotPushStart(now() + 1000);
+  await pass(9000);
+  expect(notices()).toEqual([]);
+  room.hotPush.handleHotPushStart(now() + 20_000);
+  question.close();
+  await pass(9000);
+  expect(notices()).toEqual([]);
+  await pass(20_000);
+  expect(notices()).toEqual(['房间热推时间已经结束']);
+});
+
+test('the very card is used that was chosen, also when the list has changed since', async () => {
+  const use = vi
+    .spyOn(roomAction, 'useHotCard')
+    .mockImplementation(async () => new ApiResponse(0, '', { end_time: now() + 9000 }));
+  const list = vi.spyOn(roomAction, 'getCardList');
+  list.mockResolvedValue(new ApiResponse(0, '', { list: [{ id: 1 }, { id: 2 }] }));
+  const cards = new HotPushCards(room).begin();
+  await pass(0);
+  const [, second = new HotPushCard()] = cards.rows;
+  list.mockResolvedValue(new ApiResponse(0, '', { list: [{ id: 2 }, { id: 3 }] }));
+  await cards.refresh();
+  await cards.use.run(second);
+  expect([use.mock.calls, room.hotPush.remainingSeconds]).toEqual([[['l1', 2]], 9]);
+  cards.end();
+});

@@ -1,0 +1,86 @@
+import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
+import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
+import { trackHotPushOthersTermination } from '#/control/track/track_personal';
+import { type Reactions, toRoomOrMe } from '#/features/room/reactions';
+import { RoomFeature } from '#/features/room/room_feature';
+import { Dadavav } from '#/model/dadavav';
+import { opened } from '#/utils/dialog_util';
+
+/** So long, in milliseconds, the card takes to come or go. */
+export const SLIDE = 1500;
+/** In seconds. */
+const LAST = 5;
+const BY_SUPERVISOR = 0;
+
+/** A card pushes the room for a while: it stands before others in the lists. */
+export class HotPushController extends RoomFeature {
+  /** Until the card over the host has gone. */
+  isHotPushing = false;
+  /** Its time is up, or somebody has ended it. */
+  isEnding = false;
+  remainingSeconds = 0;
+  #stopClock = () => {};
+  #dropNotice = () => {};
+
+  override readonly reactions: Reactions = {
+    [Kind.hotPushCardFinished]: toRoomOrMe((_message, { type = BY_SUPERVISOR }) => {
+      const isStopped = type === BY_SUPERVISOR;
+      if (!this.room.isOwner || !Dadavav.instance.isMatchmaker()) return isStopped && this.#end();
+      if (isStopped) trackHotPushOthersTermination();
+      this.handleEndAnimationFinished({ finishedStr: isStopped ? '督导已终止热推' : '' });
+    }),
+  };
+
+  override onEntered() {
+    this.handleHotPushStart(this.roomInfo.hotCardEndTime);
+  }
+
+  /** `endTime`: by the server's clock, in milliseconds. One that has passed does nothing. */
+  handleHotPushStart(endTime = 0) {
+    const left = endTime - Dadavav.instance.getServerTimestampInMilliseconds();
+    if (left < 0) return;
+    this.#stopClock();
+    this.#dropNotice();
+    this.remainingSeconds = Math.trunc(left / 1000);
+    const end = Date.now() + this.remainingSeconds * 1000;
+    this.#stopClock = this.every(1000, () => {
+      this.remainingSeconds = Math.max(0, Math.round((end - Date.now()) / 1000));
+      if (!this.remainingSeconds) this.handleEndAnimationFinished();
+      this.update();
+    });
+    this.isHotPushing = true;
+    this.isEnding = false;
+    this.update();
+  }
+
+  get isAboutToEnd(): boolean {
+    return this.isHotPushing && !this.isEnding && this.remainingSeconds <= LAST;
+  }
+  get lastTimeText(): string {
+    const parts = [Math.trunc(this.remainingSeconds / 3600) % 24, ...minutesAndSeconds(this.remainingSeconds)];
+    return parts.map((part) => String(part).padStart(2, '0')).join(':');
+  }
+
+  /** The room's own clock and the server both tell of the end: the first of them counts. */
+  handleEndAnimationFinished({ finishedStr = '' } = {}) {
+    this.#end(finishedStr || '房间热推时间已经结束');
+  }
+
+  #end(notice?: string) {
+    if (!this.isHotPushing || this.isEnding) return;
+    this.#stopClock();
+    this.isEnding = true;
+    this.update();
+    this.after(SLIDE, () => {
+      this.isHotPushing = this.isEnding = false;
+      this.update();
+      if (notice) this.#dropNotice = this.room.attention.whenFree(() => this.#tell(notice));
+    });
+  }
+
+  #tell(title: string) {
+    this.atClose(opened(() => showConfirmDialog({ title, singleButton: true, confirmText: '确认' })).close);
+  }
+}
+
+const minutesAndSeconds = (seconds: number) => [Math.trunc((seconds % 3600) / 60), seconds % 60];

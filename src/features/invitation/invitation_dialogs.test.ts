@@ -1,0 +1,188 @@
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import { maidianApi } from '#/api/maidian';
+import { relationLevels } from '#/api/relation_levels';
+import { roomAction } from '#/api/room_action';
+import { registry } from '#/base/controller';
+import { nav, openApp, showDialog } from '#/base/navigation';
+import type { Json } from '#/base/record';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { TestABManager } from '#/control/config/test_ab_manager';
+import { PrivateMessageCtrlType as Kind } from '#/control/message/ctrl_types';
+import { CornerManager } from '#/features/clubs/corner_manager';
+import { RoomAgent } from '#/features/room/room_agent';
+import { testRoom } from '#/features/room/test_room';
+import { Dadavav } from '#/model/dadavav';
+import { Group } from '#/model/group';
+import { InviteJoinLiveConfigModel } from '#/model/invitation';
+import { UserInfo } from '#/model/user';
+import { UserBase } from '#/model/user_base';
+import type { ImMessage } from '#/platform/im/types';
+import { JoinLiveInvitationDialogManager } from './invitation_dialogs';
+import { receiveRoomNews } from './receive';
+import { JoinLiveInvitationManager } from './received_invitations';
+
+const ME = 7;
+let why: string[];
+const config = DorvZTConfigManager.instance;
+const manager = () => JoinLiveInvitationDialogManager.instance;
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  openApp({ '/index': { view: () => null } }, '/index');
+  Dadavav.instance.currentLogonUser = new UserInfo({ id: ME, gender: 2, age: 30, session: 's' });
+  config.inviteJoinLiveConfig = new InviteJoinLiveConfigModel({ refuseCount: 2, silence: 300 });
+  why = [];
+  vi.spyOn(maidianApi, 'upload').mockImplementation((event, _type, { reason = 'shown' } = {}) => {
+    if (event === 'judge_rc_result') why.push(String(reason));
+  });
+  vi.spyOn(roomAction, 'doSyncInvitePopupData').mockResolvedValue(null as never);
+  vi.spyOn(roomAction, 'doGetLinkCardCount').mockResolvedValue(0);
+  vi.spyOn(config, 'queryPrivateRoomJoinLiveConfig').mockResolvedValue(undefined as never);
+});
+afterEach(async () => {
+  await RoomAgent.leaveAllRoom();
+  registry.delete(JoinLiveInvitationDialogManager);
+  registry.delete(JoinLiveInvitationManager);
+  config.reset();
+  Dadavav.instance.currentLogonUser = undefined;
+});
+
+async function invite(extra: Json = {}, { ctrlType = Kind.inviteJoinLiveRoom, from = 1 } = {}) {
+  const about = { room_id: `room of ${from}`, live_id: 'l', room_type: 'LIVE', ...extra };
+  const sender = new UserInfo({ id: from, nick: `N${from}` });
+  const rcMsg = { messageUId: 'm' } as ImMessage;
+  await receiveRoomNews({ type: 'ctrl', sender, sentTime: Date.now(), rcMsg, ctrlType, extra: JSON.stringify(about) });
+  await vi.advanceTimersByTimeAsync(10);
+}
+const pass = (seconds: number) => vi.advanceTimersByTimeAsync(seconds * 1000);
+const cards = () => nav.stack.length - 1;
+
+test('one card at a time, with time to breathe, and each goes by itself', async () => {
+  await invite();
+  await pass(10);
+  await invite({}, { ctrlType: Kind.inviteJoinSevenRoom });
+  await invite({ room_type: 'PRIVATE' }, { ctrlType: Kind.inviteJoinPrivateRoom }); // they have a clock of their own
+  expect([cards(), why]).toEqual([1, ['shown', 'in_silent', 'invite_shown']]);
+  await pass(19);
+  expect(cards()).toBe(1);
+  await pass(1);
+  expect([cards(), manager().refuseTimes]).toEqual([0, 0]);
+  await invite();
+  expect([cards(), why.at(-1)]).toEqual([1, 'shown']);
+});
+
+test('a host’s call into her private room is a card for whom it reaches too late, when the old room has closed', async () => {
+  const call = () =>
+    invite({ room_type: 'PRIVATE', response_to_convert_private: 1 }, { ctrlType: Kind.inviteJoinPrivateRoom });
+  const latest = vi.spyOn(RoomAgent, 'getLatestJoinRoom').mockReturnValue(testRoom({ roomId: 'old' }));
+  await call();
+  expect([cards(), why]).toEqual([0, ['response_to_convert_private']]);
+  latest.mockRestore();
+  await call();
+  expect(cards()).toBe(1);
+});
+
+test('a card that is slow to come keeps others away, and does not cut its own time short', async () => {
+  vi.mocked(roomAction.doGetLinkCardCount).mockImplementation(() => new Promise((done) => setTimeout(done, 5000, 1)));
+  await invite({ room_type: 'PRIVATE' }, { ctrlType: Kind.inviteJoinPrivateRoom });
+  await invite();
+  expect([cards(), why]).toEqual([0, ['invite_shown']]);
+  await pass(5);
+  expect(cards()).toBe(1);
+  await pass(29);
+  expect(cards()).toBe(1);
+  await pass(1);
+  expect(cards()).toBe(0);
+});
+
+test('it lies over no other dialog, but comes after it, if that is soon', async () => {
+  for (const [seconds, shown] of [
+    [20, 'shown'],
+    [70, 'invite_shown'],
+  ] as const) {
+    void showDialog(null);
+    await invite();
+    await pass(seconds);
+    expect(cards()).toBe(1);
+    nav.pop();
+    await pass(3);
+    expect([cards(), why.at(-1)]).toEqual([shown === 'shown' ? 1 : 0, shown]);
+    await pass(30);
+  }
+});
+
+test('whoever refuses often has his peace for a while', async () => {
+  for (let i = 0; i < 2; i++) {
+    await invite();
+    manager().handleUserRefuseInvite();
+    await pass(31);
+  }
+  await invite();
+  expect(why).toEqual(['shown', 'shown', 'in_refuse']);
+  await pass(300);
+  await invite();
+  expect([why.at(-1), manager().refuseTimes]).toEqual(['shown', 0]);
+});
+
+test.each<[what: string, extra: Json, prepare: () => unknown, reason: string | undefined]>([
+  ['into the room that he is in', { room_id: 'r1' }, () => enter(), 'same_room'],
+  ['while he is a guest on a mic', {}, () => enter(1).then((room) => room.sit(ME)), 'guest_on_live'],
+  ['while he is the host on a mic', {}, () => enter(ME).then((room) => room.sit(ME)), 'host_on_live'],
+  ['by himself', {}, () => Object.assign(Dadavav.instance.currentLogonUser as UserInfo, { id: 1 }), 'same_user'],
+  ['by what cannot be read', { room_id: 5, live_id: [] }, () => {}, undefined],
+])('nobody sees an invitation %s', async (_what, extra, prepare, reason) => {
+  await prepare();
+  await invite(extra);
+  expect([cards(), why]).toEqual([0, reason ? [reason] : []]);
+});
+
+async function enter(owner = 1) {
+  const room = testRoom({ roomId: 'r1', owner });
+  await RoomAgent.registerRoomController(room);
+  return room;
+}
+
+test('pages may show it at their edge: the last one that wants to, and an answer to a request at any time', async () => {
+  vi.spyOn(TestABManager, 'disabledTopInvitePopInLiveRoom').mockReturnValue(false);
+  const told: string[] = [];
+  const [below, above] = ['below', 'above'].map((page) => () => void told.push(page)) as [() => void, () => void];
+  for (const alert of [below, above]) manager().registerInviteJoinRoomMsgCallback(alert);
+  await invite();
+  await invite();
+  await invite({ response_to_guest_request: 1 });
+  manager().unregisterInviteJoinRoomMsgCallback(above);
+  await pass(30);
+  await invite();
+  expect([cards(), told, why]).toEqual([0, ['above', 'above', 'below'], ['in_silent']]);
+});
+
+test('of each room and each inviter the latest invitation is kept, the unread before the read', async () => {
+  const { instance } = JoinLiveInvitationManager;
+  await invite({ room_id: 'a' }, { from: 1 });
+  await invite({ room_id: 'b' }, { from: 2 });
+  await invite({ room_id: 'c' }, { from: 1 });
+  await invite({ room_id: 'd', response_to_convert_private: 1 }, { from: 3, ctrlType: Kind.inviteJoinPrivateRoom });
+  await invite({ room_id: 'e' }, { from: 4 });
+  instance.markInvitationRead('c');
+  instance.resort();
+  expect(instance.invitations.map(({ roomId }) => roomId).join()).toBe('e,b,c');
+  instance.markRoomClosed('b');
+  instance.removeRoomClosedInvitation();
+  expect(instance.getUnreadInvitationList().map(({ roomId }) => roomId)).toEqual(['e']);
+});
+
+test.each([
+  ['a stranger', 0, 0],
+  ['a stranger who follows the user', 128, 0],
+  ['somebody whom the user follows', 32, 1],
+  ['the owner of his club', 0, 1, 1],
+])('%s (%i) who says that he is live is shown on %i cards', async (_, level, shown, uid = 2) => {
+  CornerManager.instance.addCorner(new Group({ gid: 5, owner: new UserBase({ uid }) }));
+  onTestFinished(() => CornerManager.instance.clear());
+  vi.spyOn(relationLevels, 'doGetRelationWithUser').mockResolvedValue(level);
+  await invite(
+    { create_time: Math.floor(Date.now() / 1000), prompt_title: '领奖' },
+    { ctrlType: Kind.createLiveReminder },
+  );
+  expect(cards()).toBe(shown);
+});

@@ -1,0 +1,161 @@
+import { roomAction } from '#/api/room_action';
+import { registry } from '#/base/controller';
+import { emiter } from '#/base/events';
+import { Logger } from '#/base/logger';
+import { nav } from '#/base/navigation';
+import { TestABManager } from '#/control/config/test_ab_manager';
+import { isProfitHidden } from '#/control/config/user_config_manager';
+import type { PrivateMessageCtrl } from '#/control/message/messages';
+import { trackSocialPromptShow } from '#/control/track/track_invite';
+import { RoomAgent } from '#/features/room/room_agent';
+import { Dadavav } from '#/model/dadavav';
+import type { PromptMsgBase } from '#/model/prompt_msg';
+import { fromPageManager } from '#/utils/from_page_manager';
+import { type Invitation, readInvitationMessage } from './invitation_extra';
+import { judge } from './judge';
+import { InvitationPace } from './pace';
+import { showInvitation } from './show_invitation';
+import { showPrompt } from './show_prompt';
+
+declare module '#/base/events' {
+  interface AppEvents {
+    /** The host of the user's room goes on with him in a private one. */
+    convert_private_room_msg_received: PrivateMessageCtrl;
+  }
+}
+
+/** Pages on which nobody is disturbed, some of them only by what is public. */
+const MATCHES = ['/match_page', '/match_im_screen'];
+const BLIND_DATE = '/blind_date_index_b';
+const CALL = '/live_one_call_page';
+const NOT_SHOWN = 3;
+/** Milliseconds after which nobody waits any more for the user to have time for it. */
+const PATIENCE = 60_000;
+/** So many seconds after something else has closed, nothing slips under a tap. */
+const CALM = 2;
+
+type Alert<M> = (news: M) => void;
+
+/** Decides whether and how the user learns that he is invited to another room, or that a friend is live. */
+export class JoinLiveInvitationDialogManager extends InvitationPace {
+  /** Lives as long as the login. */
+  static get instance(): JoinLiveInvitationDialogManager {
+    return registry.find(JoinLiveInvitationDialogManager) ?? registry.put(new JoinLiveInvitationDialogManager());
+  }
+
+  // Pages may show it at their upper edge, in place of a card. The last one counts.
+
+  readonly #invitationAlerts = new Set<Alert<Invitation>>();
+  readonly #promptAlerts = new Set<Alert<PromptMsgBase>>();
+
+  registerInviteJoinRoomMsgCallback(alert: Alert<Invitation>) {
+    this.#invitationAlerts.add(alert);
+  }
+  unregisterInviteJoinRoomMsgCallback(alert: Alert<Invitation>) {
+    this.#invitationAlerts.delete(alert);
+  }
+  registerPromptMsgCallBack(alert: Alert<PromptMsgBase>) {
+    this.#promptAlerts.add(alert);
+  }
+  unregisterPromptMsgCallBack(alert: Alert<PromptMsgBase>) {
+    this.#promptAlerts.delete(alert);
+  }
+
+  shouldShowInvitationDialogInTopAlertStyle(): boolean {
+    return this.#invitationAlerts.size > 0;
+  }
+
+  handleInvitation(message: PrivateMessageCtrl) {
+    const invitation = isMatching() ? undefined : readInvitationMessage(message);
+    if (!invitation) return;
+    const { extra, way } = invitation;
+    if (way.isPrivate && extra.responseToConvertPrivate === 1)
+      emiter.emit('convert_private_room_msg_received', message);
+    this.#take(invitation);
+  }
+
+  #take(invitation: Invitation) {
+    const { messageUId } = invitation;
+    const alert = [...this.#invitationAlerts].at(-1);
+    const reason = reasonAgainst(invitation) ?? (alert ? this.#whyNoAlert(invitation) : undefined);
+    if (reason) return judge(messageUId, reason);
+    if (!alert) return this.#showCard(invitation);
+    this.note();
+    alert(invitation);
+  }
+
+  /** Whoever has asked to come gets his answer at any time. */
+  #whyNoAlert({ extra, way }: Invitation): string | undefined {
+    if (TestABManager.disabledTopInvitePopInLiveRoom()) return 'disableTopInvitePop';
+    if (extra.responseToGuestRequest === 1) return;
+    return this.#whyNotNow() ?? (way.isPrivate && isProfitHidden() ? 'ios_review' : undefined);
+  }
+
+  #whyNotNow(isPrivate = false): string | undefined {
+    if (this.isTooSoon(isPrivate)) return 'in_silent';
+    if (this.shouldKeepSilenceAfterUserRefuse()) return 'in_refuse';
+  }
+
+  #showCard(invitation: Invitation) {
+    const { messageUId, way } = invitation;
+    const page = fromPageManager.firstPageRouteName;
+    if (page === BLIND_DATE || (page === CALL && !way.isPrivate) || (way.isPrivate && isProfitHidden())) return;
+    const reason = this.#whyNotNow(way.isPrivate) ?? (this.isDialogShowing ? 'invite_shown' : undefined);
+    if (reason) return judge(messageUId, reason);
+    if (isCovered()) this.#takeLater(invitation);
+    else void this.showAlone(() => showInvitation(invitation, this), way.isPrivate);
+  }
+
+  /** Once whatever lies over the page has closed, but not when nobody waits for the answer any more. */
+  #takeLater(invitation: Invitation) {
+    this.isDialogShowing = true;
+    const since = Date.now();
+    let calm = 0;
+    const stop = this.every(1000, () => {
+      const isOver = Date.now() - since > PATIENCE;
+      calm = isCovered() ? 0 : calm + 1;
+      if (calm < CALM && !isOver) return;
+      stop();
+      this.isDialogShowing = false;
+      if (isOver) judge(invitation.messageUId, 'invite_shown');
+      else this.#take(invitation);
+    });
+  }
+
+  /** Somebody close to the user has opened a room or come to a mic. */
+  handlePromptMsgReceived(prompt: PromptMsgBase) {
+    const { promptMsgQueue } = Dadavav.instance;
+    const { room, user } = prompt;
+    if (!room || !user || isMatching() || Dadavav.instance.isAdminUser()) return;
+    const alert = [...this.#promptAlerts].at(-1);
+    if (this.isTooSoon() || (alert ? promptMsgQueue.length : this.isDialogShowing || isCovered()))
+      return Logger.info('another social prompt or invitation was shown just now, skip it');
+    if (alert) {
+      promptMsgQueue.push(prompt);
+      this.note();
+      return alert(prompt);
+    }
+    trackSocialPromptShow(prompt);
+    if (room.kind.tellsFriends) void this.showAlone(() => showPrompt(prompt, user, room));
+  }
+}
+
+/** Why it isn't for this user at all. */
+function reasonAgainst({ extra, inviter, way }: Invitation): string | undefined {
+  if (way.disabled && TestABManager.disabledInvitePopInLiveRoom(extra.source)) {
+    void roomAction.doSyncInvitePopupData(inviter.id, NOT_SHOWN, extra.source);
+    return way.disabled;
+  }
+  // Who waits for this call in a room follows it from there; who has given up waiting is asked like anybody else.
+  const isFollowed = !!RoomAgent.getLatestJoinRoom();
+  if (way.isPrivate && extra.responseToConvertPrivate === 1 && isFollowed) return 'response_to_convert_private';
+  if (Dadavav.instance.isAdminUser()) return 'admin_user';
+  const seat = RoomAgent.checkUserOnLiveInRoom(Dadavav.instance.currentLogonUser?.id);
+  if (seat) return seat.publisher?.id === seat.roomInfo?.creatorId ? 'host_on_live' : 'guest_on_live';
+  if (RoomAgent.checkUserInRoom(extra.roomId)) return 'same_room';
+}
+
+/** By a dialog or a sheet. */
+const isCovered = () => nav.current?.isPage === false;
+
+const isMatching = () => MATCHES.includes(fromPageManager.firstPageRouteName);

@@ -1,0 +1,20 @@
+import { useEffect, useState } from 'react';
+import { useCovered } from '#/base/navigation';
+import type { ChatFeatureViews } from '#/features/chat/feature_views';
+import type { FeatureViews, RoomViewProps } from '#/features/room/feature_views';
+import { listenForNews } from './top_news';
+
+/** On a page with this, news of other rooms slide in from above in place of dialogs, while no other page covers it. */
+function NewsFromAbove({ room }: Partial<RoomViewProps>) {
+  const [isCovered, setCovered] = useState(false);
+  useCovered(
+    () => setCovered(true),
+    () => setCovered(false),
+  );
+  useEffect(() => (isCovered ? undefined : listenForNews(room)), [isCovered, room]);
+  return null;
+}
+
+export const roomNewsViews = { otherRoomInvitation: NewsFromAbove } satisfies FeatureViews;
+
+export const chatNewsViews = { overPage: () => <NewsFromAbove /> } satisfies ChatFeatureViews;

@@ -1,0 +1,136 @@
+import { maidianApi } from '#/api/maidian';
+import { relationLevels } from '#/api/relation_levels';
+import { Logger } from '#/base/logger';
+import { int, member, record, text } from '#/base/record';
+import { isProfitHidden } from '#/control/config/user_config_manager';
+import { PrivateMessageCtrlType as Kind } from '#/control/message/ctrl_types';
+import type { PrivateMessageCtrl } from '#/control/message/messages';
+import { CornerManager } from '#/features/clubs/corner_manager';
+import { isUserOnLive } from '#/features/room/pre_check';
+import { RoomAgent } from '#/features/room/room_agent';
+import { Dadavav, isMe } from '#/model/dadavav';
+import { decodeExtraJson } from '#/model/extra_json';
+import { Gender } from '#/model/gender';
+import { PromptMsgCreateLive, PromptMsgJoinLive, PromptUserRelationship } from '#/model/prompt_msg';
+import { isStranger } from '#/model/relation';
+import { RoomInfo } from '#/model/room';
+import { brief, tamed } from '#/model/tamed';
+import { UserInfo } from '#/model/user';
+import { UserBase } from '#/model/user_base';
+import { attempt } from '#/utils/attempt';
+import { getIsShowShieldModal } from '#/utils/prefs/login';
+import { JoinLiveInvitationDialogManager } from './invitation_dialogs';
+import { judge } from './judge';
+import { JoinLiveInvitationManager } from './received_invitations';
+
+/** Seconds after which it is no news any more that somebody has opened a room or come to a mic. */
+const OPENED = 180;
+const JOINED = 60;
+const LONGEST_TITLE = 24;
+
+/** What private control messages tell of other rooms. */
+export const receiveRoomNews = (message: PrivateMessageCtrl, isLate = false) =>
+  attempt('room news', () => {
+    const tell = news[message.ctrlType];
+    if (!tell) return;
+    const isInvitation = !reminders.includes(message.ctrlType);
+    if (isInvitation) trackInvitation(message);
+    if (!isLate) return tell(message);
+    if (isInvitation) judge(message.rcMsg.messageUId, 'offline');
+  });
+
+const reminders = [Kind.createLiveReminder, Kind.joinLiveReminder];
+
+const news: Partial<Record<Kind, (message: PrivateMessageCtrl) => void>> = {
+  [Kind.inviteJoinLiveRoom]: (message) => Dadavav.instance.isMatchmaker() || receiveInvitation(message),
+  [Kind.inviteJoinPrivateRoom]: receiveInvitation,
+  [Kind.inviteJoinSevenRoom]: receiveInvitation,
+  [Kind.inviteJoinVoiceRoom]: receiveInvitation,
+  [Kind.inviteJoinPrivateVoiceRoom]: receiveInvitation,
+  [Kind.createLiveReminder]: (message) => getIsShowShieldModal() && receiveReminder(message),
+  [Kind.joinLiveReminder]: receiveReminder,
+};
+
+class Invited extends record({
+  roomId: text(''),
+  liveId: text(''),
+  roomType: text(''),
+  source: text('active'),
+  maleGuestId: int(0),
+  femaleGuestId: int(0),
+}) {}
+
+/** The server counts what arrives, whatever the user sees of it. */
+function trackInvitation({ ctrlType, extra, rcMsg }: PrivateMessageCtrl) {
+  if (!extra || ctrlType === Kind.inviteJoinPrivateVoiceRoom || !getIsShowShieldModal()) return;
+  const { roomId, liveId, roomType, source, maleGuestId, femaleGuestId } = Invited.fromJson(decodeExtraJson(extra));
+  const isMan = Dadavav.instance.currentLogonUser?.gender === Gender.male;
+  const hasGuest = (isMan ? femaleGuestId : maleGuestId) > 0;
+  const isOnTop = JoinLiveInvitationDialogManager.instance.shouldShowInvitationDialogInTopAlertStyle();
+  maidianApi.upload('receive_rc_invite', 'action', {
+    room_id: roomId,
+    live_id: liveId,
+    room_type: roomType,
+    invite_type: source,
+    popup_type: isOnTop ? 'top' : hasGuest ? 'double' : 'alone',
+    rc_msg_id: rcMsg.messageUId,
+  });
+}
+
+/** It is kept also where it isn't shown. */
+function receiveInvitation(message: PrivateMessageCtrl) {
+  if (!getIsShowShieldModal()) return Logger.info('the user wants no invitations now');
+  if (isMe(message.sender.id)) return judge(message.rcMsg.messageUId, 'same_user');
+  JoinLiveInvitationManager.instance.handleJoinLiveInvitationReceived(message);
+  JoinLiveInvitationDialogManager.instance.handleInvitation(message);
+}
+
+class Reminder extends record({
+  roomId: text(''),
+  roomName: brief(),
+  liveId: text(),
+  roomType: text(),
+  creatorId: int(0),
+  creatorName: brief(''),
+  creatorGender: member(Gender),
+  creatorAvatar: text(''),
+  activeUserTag: text(''),
+  promptTitle: text(''),
+  createTime: int(0),
+  joinTime: int(0),
+  relationship: member(PromptUserRelationship),
+}) {}
+
+/** By love, by guarding him, or by a club of his: the user need not follow him for that. */
+function isBound({ id }: UserInfo): boolean {
+  const { lover, guardWho } = Dadavav.instance.currentLogonUser ?? {};
+  const owners = CornerManager.instance.cornerList.map(({ owner }) => owner);
+  return [lover, guardWho, ...owners].some((one) => one?.uid === id);
+}
+
+/** Somebody close to the user has opened a room, or come to the mic of another's. Strangers can say so, too. */
+async function receiveReminder({ ctrlType, sender, extra }: PrivateMessageCtrl) {
+  if (isMe(sender.id) || Dadavav.instance.isAdminUser() || isUserOnLive()) return;
+  const { roomId, roomName, liveId, roomType, activeUserTag, promptTitle, relationship, ...told } = Reminder.fromJson(
+    decodeExtraJson(extra),
+  );
+  const isOwn = ctrlType === Kind.createLiveReminder;
+  const [time, longest] = isOwn ? [told.createTime, OPENED] : [told.joinTime, JOINED];
+  const age = Dadavav.instance.getServerTimestampInSeconds() - time;
+  if (!roomId || RoomAgent.checkUserInRoom(roomId) || age >= longest) return;
+  const { creatorId: id, creatorName: nick, creatorGender: gender, creatorAvatar: portrait } = told;
+  const creator = isOwn ? sender : new UserInfo({ id, nick, gender, portrait });
+  const room = new RoomInfo({ roomId, roomName, liveId, roomType, creator });
+  if (room.kind.isPrivate && isProfitHidden()) return;
+  if (!isBound(sender) && isStranger(await relationLevels.doGetRelationWithUser(sender.id)))
+    return Logger.info(`skip reminder: ${sender.id} is a stranger`);
+  const Prompt = isOwn ? PromptMsgCreateLive : PromptMsgJoinLive;
+  const about = {
+    user: UserBase.fromUser(sender),
+    relationship,
+    activeUserTag,
+    promptTitle: tamed(promptTitle, LONGEST_TITLE),
+    room,
+  };
+  JoinLiveInvitationDialogManager.instance.handlePromptMsgReceived(new Prompt(about));
+}

@@ -1,0 +1,136 @@
+import { roomAction } from '#/api/room_action';
+import { lookOf } from '#/components/kind_looks';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
+import {
+  trackInviteClickAgree,
+  trackInviteClickRefuse,
+  trackInviteOpenReceive,
+  trackSocialPromptAgree,
+  trackSocialPromptShow,
+} from '#/control/track/track_invite';
+import { jumpToRoom } from '#/features/room/jump_to_room';
+import type { RoomController } from '#/features/room/room_controller';
+import { Dadavav } from '#/model/dadavav';
+import { type PromptMsgBase, PromptUserRelationship as Relation } from '#/model/prompt_msg';
+import { RoomInfo } from '#/model/room';
+import { kindOf } from '#/model/room_kind';
+import { JoinLiveInvitationDialogManager } from './invitation_dialogs';
+import type { Invitation } from './invitation_extra';
+import { judge } from './judge';
+import { JoinLiveInvitationManager } from './received_invitations';
+import { ACCEPTED, EXPIRED, REFUSED, toldOf } from './show_invitation';
+import { type TopCard, TopCards } from './top_cards';
+
+/** Lets invitations and news of friends slide in from above, as long as it isn't ended. `room`: the one on the page. */
+export function listenForNews(room?: RoomController): () => void {
+  const manager = JoinLiveInvitationDialogManager.instance;
+  const cards = TopCards.instance;
+  const invite = (invitation: Invitation) => {
+    if (!cards.offer(invitationCard(invitation, manager), room)) judge(invitation.messageUId, 'skip_top');
+  };
+  const prompt = (news: PromptMsgBase) => {
+    const card = promptCard(news);
+    if (!card || !cards.offer(card, room)) forget(news);
+  };
+  manager.registerInviteJoinRoomMsgCallback(invite);
+  if (!room?.kind.isKaraoke) manager.registerPromptMsgCallBack(prompt);
+  return () => {
+    manager.unregisterInviteJoinRoomMsgCallback(invite);
+    manager.unregisterPromptMsgCallBack(prompt);
+    cards.close();
+  };
+}
+
+function invitationCard(invitation: Invitation, pace: JoinLiveInvitationDialogManager): TopCard {
+  const { extra, inviter, messageUId } = invitation;
+  const { roomId, liveId, roomType } = extra;
+  const { hasMatchmaker, isPrivate, hasPictures } = kindOf(roomType);
+  const { invitation: forMany, news } = lookOf(roomType);
+  const isFromBot = hasMatchmaker && extra.fromBot === 1;
+  const told = { ...toldOf(invitation), popup_type: 'top' };
+  const sync = (action: number) => {
+    if (hasMatchmaker) void roomAction.doSyncInvitePopupData(inviter.id, action, extra.source);
+  };
+  return {
+    user: inviter,
+    tag: extra.inviterTag,
+    roomType,
+    isMarked: isPrivate,
+    words: news?.[2] ?? '邀请您相亲',
+    refuse: '拒绝',
+    accept: forMany || isFromBot ? '去围观' : '接受邀请',
+    seconds: 9,
+    isAwaited: extra.responseToGuestRequest === 1,
+    onShown() {
+      if (isPrivate) void DorvZTConfigManager.instance.queryPrivateRoomJoinLiveConfig(); // the card tells the price
+      if (pace.silenceStartTime > 0) pace.resetRefuseTimesData(); // it is over
+      JoinLiveInvitationManager.instance.markInvitationRead(roomId);
+      trackInviteOpenReceive({ ...told, rc_msg_id: messageUId });
+    },
+    onAnswer: {
+      accepted() {
+        pace.resetRefuseTimesData();
+        sync(ACCEPTED);
+        trackInviteClickAgree(told);
+        return jumpToRoom(new RoomInfo({ roomId, liveId, roomType, creator: inviter }), 'invite', {
+          // Not in private rooms without pictures: there the server asks for the price first.
+          beInvitedByHost: hasMatchmaker ? !isFromBot : isPrivate && hasPictures && extra.responseToGuestRequest !== 1,
+          sourceParam: extra.inviteSource || extra.source,
+          acceptInvite: true,
+          requestTime: extra.requestTime,
+          token: extra.token,
+          actionToken: told.action_token,
+        });
+      },
+      refused() {
+        pace.handleUserRefuseInvite();
+        sync(REFUSED);
+        trackInviteClickRefuse(told);
+      },
+      expired: () => sync(EXPIRED),
+    },
+  };
+}
+
+const RELATIONS: { readonly [R in Relation]?: string } = {
+  [Relation.friend]: '密友',
+  [Relation.couple]: '情侣',
+  [Relation.group]: '群组',
+  [Relation.guard]: '守护',
+};
+
+/** Somebody close to the user has opened a room, or come to a mic. */
+function promptCard(prompt: PromptMsgBase): TopCard | undefined {
+  const { user, room, type, relationship, activeUserTag } = prompt;
+  if (!user || !room) return;
+  const isOwn = type === 'createLivePromptMsg';
+  const [joined, opened] = lookOf(room.roomType).news ?? ['正在视频相亲', '开启了相亲直播间'];
+  return {
+    user: { nick: user.nick ?? '', portrait: user.portrait ?? '' },
+    tag: activeUserTag,
+    relation: RELATIONS[relationship],
+    roomType: room.roomType ?? '',
+    isMarked: room.kind.isPrivate && room.kind.hasPictures,
+    words: isOwn ? opened : joined,
+    refuse: '忽略',
+    accept: '去围观',
+    seconds: 6,
+    onShown() {
+      prompt.isShowing = true;
+      trackSocialPromptShow(prompt);
+    },
+    onAnswer: {
+      async accepted() {
+        await jumpToRoom(room, 'reminder', { sourceParam: isOwn ? 'create_live' : 'join_live' });
+        trackSocialPromptAgree(prompt);
+      },
+    },
+    onGone: () => forget(prompt),
+  };
+}
+
+function forget(prompt: PromptMsgBase) {
+  const { promptMsgQueue: queue } = Dadavav.instance;
+  const at = queue.indexOf(prompt);
+  if (at >= 0) queue.splice(at, 1);
+}

@@ -1,0 +1,158 @@
+import { dynamicAction } from '#/api/dynamic_action';
+import { maidianApi } from '#/api/maidian';
+import { emiter } from '#/base/events';
+import { nav } from '#/base/navigation';
+import { dealWithImage } from '#/base/picture_address';
+import { jumpUtil } from '#/components/jump_util';
+import { settings } from '#/config/settings';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
+import type { HomeTab } from '#/control/privacy_global_manager';
+import { trackAddOperator } from '#/control/track/track_social';
+import { UserCacheManager } from '#/control/user/user_cache_manager';
+import { showQuickUploadAvatar } from '#/features/avatar/quick_upload_avatar';
+import { showTaskDetail } from '#/features/host_tasks/task_detail';
+import { isUserOnLive } from '#/features/room/pre_check';
+import { WebviewUtil } from '#/features/web/webview_util';
+import { hasWechat } from '#/features/wechat/has_wechat';
+import { ConfigUrlTool, UrlGenerator } from '#/model/config_url_tool';
+import { Dadavav } from '#/model/dadavav';
+import { TopicInfo } from '#/model/topic';
+import { hostPlatform } from '#/platform/host';
+import { wechat } from '#/platform/vendor/wechat';
+import { showToastWidget } from '#/utils/toast/toast_util';
+import type { Link } from './link';
+import { openPage } from './open_page';
+
+export function openWebPage(from: Link) {
+  const url = addressIn(from);
+  const { mode, title = '', can_go_back } = from.query;
+  const about = { title, type: mode === 'full_screen' ? 1 : 0, can_go_back: can_go_back === '1' };
+  if (url) openPage('/banner_activity', { banner_activity_url: url, ...about });
+}
+
+/** The same in a view of the phone's own, where that has one. */
+export function openNativeWebPage(from: Link) {
+  const url = addressIn(from);
+  const { mode = '', title = '' } = from.query;
+  if (!url) return;
+  if (hostPlatform() === 'android')
+    return void WebviewUtil.launchURL(ConfigUrlTool.urlWithSid(url), {
+      title,
+      needShowNativeTitleBar: mode === 'with_title',
+    });
+  openPage('/banner_activity', { banner_activity_url: url, title, type: /^(full|half)_screen$/.test(mode) ? 1 : 0 });
+}
+
+/** The membership with a matchmaker. */
+export async function offerMembership(link: Link) {
+  const matchmaker = await UserCacheManager.instance.loadUserInfo(link.number('uid'));
+  const { showPrivateVip } = await import('#/features/private_vip/private_vip_popup');
+  if (matchmaker) void showPrivateVip(matchmaker);
+}
+
+/** Of the web page that a link names, which gets whatever else the link carries. */
+function addressIn(from: Link): string | undefined {
+  const { link, mode, title: _, ...more } = from.query;
+  if (!link) return;
+  return from.completed(ConfigUrlTool.encodeQueryMap({ ...(mode && { view_mode: mode }), ...more }, link));
+}
+
+/** The server writes it in either way. */
+const isTrue = (text: string) => /^(1|true)$/.test(text);
+
+export function openIncome(link: Link) {
+  if (isTrue(link.text('isHalfScreen')))
+    return emiter.emit('open_web_panel', { url: UrlGenerator.getMineTaskCenterPageUrl(), height: 0 });
+  const isExpert = Dadavav.instance.currentLogonUser?.roleLevel === 2;
+  openPage('/personal/myTaskCenter', { remove_tab: isExpert ? '' : '2' });
+}
+
+export const openHeavenlyRedPacket = (link: Link) =>
+  void showTaskDetail({
+    taskId: link.number('task_id'),
+    title: link.text('title'),
+    name: link.text('name'),
+    isHalfScreen: isTrue(link.text('is_half_screen')),
+  });
+
+/** Back to the home page and to one of its tabs. */
+export function openTab(link: Link) {
+  if (isUserOnLive()) return;
+  nav.popUntil('/index');
+  const target = {
+    primary_tab: link.text('primary_tab') as HomeTab, // one that isn't there opens the first
+    secondary_tab: link.text('secondary_tab'),
+    param: link.text('param'),
+  };
+  setTimeout(() => emiter.emit('jump_to_index_page_universal', target), 300);
+}
+
+export const openUser = (link: Link) =>
+  jumpUtil.jumpToUserDataPage(link.number('user_id', 0), {
+    fromPage: link.text('from_page'),
+    shouldPop: !link.isForeign && link.text('should_pop') === '1',
+  });
+
+/** A moment, or the page of its author where it is gone. */
+export async function openMoment(link: Link) {
+  link.number('feed_id'); // kept as a text: it may be larger than a number here can hold
+  const moment = await dynamicAction.doGetDynamicDetail(link.text('feed_id'));
+  if (moment) jumpUtil.jumpToDynamicDetailPage(moment);
+  else await jumpUtil.jumpToUserDataPage(link.number('user_id'));
+}
+
+export function writeMoment() {
+  const topic = new TopicInfo({ code: '', id: 32, name: '暖柚喜事', icon: '', bgImg: '', tagImg: '' });
+  openPage('/dynamics/edit', { topic_info: Object.assign(topic, { joinNum: 0, desc: '', limitRole: 1 }) });
+}
+
+export async function editProfile(link: Link) {
+  const [refresh, showType] = [link.number('refresh_user'), link.number('show_type')];
+  if (showType === 1) maidianApi.upload('head_mes_click', 'click');
+  if (refresh === 1) await Dadavav.instance.doUpdateCurrentLoginUserInfo();
+  openPage('/personal/edit', { showType, source: 'head_mes' });
+}
+
+export function openTaskCenter() {
+  maidianApi.upload('task_show', 'click', { 'enter ': 'sign' });
+  openPage('/personal/taskCenter');
+}
+
+export function uploadAvatar() {
+  maidianApi.upload('head_crop_show', 'click', { 'enter ': 'system_new' });
+  void showQuickUploadAvatar();
+}
+
+/** The offer may be over by the time its link is opened. */
+export function openSvip(link: Link) {
+  const { activityType } = Dadavav.instance;
+  const isOpen = [4, 5, 6].includes(activityType) || activityType === link.number('activity_type', 0);
+  if (isOpen) openPage('/personal/svip');
+  else showToastWidget('当前活动已结束');
+}
+
+/** 0 is the released mini program. */
+function miniProgramType() {
+  const { openMiniProgramType: type } = DorvZTConfigManager.instance;
+  return type === 1 || type === 2 ? type : 0;
+}
+
+export async function openMiniProgram(link: Link) {
+  if (!(await hasWechat())) return;
+  const userName = link.text('user_name');
+  if (userName) await wechat.openMiniProgram(userName, link.text('path'), miniProgramType());
+  trackAddOperator(link.text('enter'));
+}
+
+export async function shareMiniProgram(link: Link) {
+  const [userName, description] = [link.text('user_name'), link.text('description')];
+  if (!(await hasWechat()) || !userName) return;
+  await wechat.share({
+    scene: 0,
+    title: description,
+    description,
+    thumbnail: dealWithImage(link.text('thumbnail'), { width: 128, height: 128 }),
+    link: settings.web.service, // for a WeChat that is too old for mini programs
+    miniProgram: { userName, path: link.text('path'), type: miniProgramType() },
+  });
+}

@@ -1,0 +1,122 @@
+import { emiter } from '#/base/events';
+import { nav } from '#/base/navigation';
+import type { Json } from '#/base/record';
+import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
+import { publishMarriageCard } from '#/features/marriage_cards/marriage_card';
+import { openOwnRoom } from '#/features/room/opening/open_own_room';
+import { attempt } from '#/utils/attempt';
+import * as clubs from './clubs';
+import type { Link } from './link';
+import { openPage, refuse } from './open_page';
+import * as pages from './pages';
+import * as rooms from './rooms';
+
+/** Opens what a link leads to. Throws for a link that lacks what it needs: then nothing opens. */
+type Open = (link: Link) => unknown;
+
+const to =
+  (page: string, args?: (link: Link) => Json): Open =>
+  (link) =>
+    openPage(page, args?.(link));
+
+/** A link that somebody else made does this only if the user wants it. */
+const asked =
+  (what: string, open: Open): Open =>
+  async (link) => {
+    if (link.isForeign && !(await showConfirmDialog({ title: `有链接想${what}，是否继续？`, confirmText: '继续' })))
+      return;
+    return open(link);
+  };
+
+/** … which closes what the user has open: a live room, say. */
+const leaving =
+  (open: Open): Open =>
+  (link) =>
+    (nav.current.name === '/index' ? open : asked('关闭当前页面', open))(link);
+
+const fromPage = ({ query }: Link): Json => (query.from_page === undefined ? {} : { fromPage: query.from_page });
+
+/** What links open, by their paths. */
+const paths: Record<string, Open> = {
+  '/wallet': to('/personal/wallet'),
+  '/charge': rooms.recharge,
+  '/exclusive_vip': to('/matchmaker_exclusive_vip'),
+  '/exclusive_matchmaker': to('/user_exclusive_matchmaker'),
+  '/exclusive_popup': pages.offerMembership,
+  '/personal/svip': pages.openSvip,
+  '/matchmaker/evaluation': to('/personal/matchmaker/evaluation'),
+
+  '/index': leaving(pages.openTab),
+  '/dynamic_tab': leaving(() => emiter.emit('select_quelvar_tab')),
+  '/user_data_page': pages.openUser,
+  '/dynamics/edit': pages.writeMoment,
+  '/personal/authentication': to('/personal/authentication'),
+  '/upload_avatar': pages.uploadAvatar,
+  '/official_supervision': to('/official_supervision'),
+  '/invite': to('/personal/host_invite'),
+  '/apprentice_landing_page': to('/apprentice_landing_page', (link) => ({
+    slave_uid: link.number('slave_uid'),
+    task_id: link.query.taskId,
+    is_login: link.text('isLogin') === 'true',
+  })),
+
+  '/friend_condition': to('/myFriendsConditions'),
+  '/friends_apply': to('/friends_page', (link) => ({ selectTabIndex: link.number('selectTabIndex', 1) })),
+  '/chat_make_friends': to('/chat_make_friends', (link) => ({ source_page: link.text('source_page') })),
+  '/social_visitor': to('/social_new_visitor', fromPage),
+  '/social_new_visitor': to('/social_new_visitor', fromPage),
+  '/social_like_me': to('/social_like_me', fromPage),
+  '/match_page': to('/match_page'),
+  '/recommend/user_onlive': to('/recommend_host', () => ({ init_index: 0 })),
+  '/recommend/invite_record': to('/recommend_host', () => ({ init_index: 1 })),
+  '/marriage_corner': to('/blind_date_index_b'),
+  '/blind_date_corner': asked('带你进入相亲吧', clubs.openOwnClub),
+  '/corner/index': clubs.openClub,
+  '/group_screen': clubs.openClubChat,
+  '/group_detail_page': clubs.openGroup,
+  '/blind_date_publish': () => publishMarriageCard('system'),
+  '/blind_date_bar/create': to('/blind_date_bar/create', (link) => ({
+    source_page: 'edit',
+    group_id: link.number('group_id'),
+  })),
+
+  '/web_page': asked('打开网页', pages.openWebPage),
+  '/web_page/native': asked('打开网页', pages.openNativeWebPage),
+  '/launch_wechat_mini_program': asked('打开微信小程序', pages.openMiniProgram),
+  '/wechat_share_mini_program': asked('以你的名义分享到微信', pages.shareMiniProgram),
+};
+
+/** … after those above that came with them. */
+const laterPaths: Record<string, Open> = {
+  '/im_screen': rooms.openChatUnlessCalling,
+  '/im_screen/company_room_video_call': async (link) => {
+    await rooms.openChat(link, { fromVideoCallPush: true });
+    await rooms.showCall();
+  },
+  '/live_one_call_page': () => rooms.showCall(),
+  '/match_im_screen': (link) => rooms.openChat(link, { isMatch: true }),
+  '/enter_room': asked('带你进入直播间', rooms.enterRoom),
+  '/live_room/random': asked('带你进入直播间', rooms.introduceRoom),
+  '/live_room/random/all': asked('带你进入直播间', rooms.introduceAnyRoom),
+  '/live_room/random/enter': asked('带你进入直播间', rooms.enterRandomRoom),
+  '/room/embed_page': asked('打开网页', rooms.openPageOverRoom),
+  '/hot_push_card': rooms.openHotPushCards,
+  '/open_room': asked('带你离开这里去开播', openOwnRoom),
+  '/dynamics/detail': pages.openMoment,
+  '/personal/edit': pages.editProfile,
+  '/task_center': pages.openTaskCenter,
+  '/income': pages.openIncome,
+  '/heavenly_red_packet': pages.openHeavenlyRedPacket,
+  '/close': leaving(() => nav.pop()),
+};
+
+/** Opens it soon: whoever followed the link goes on first. False where it is sure by now that nothing comes of it. */
+export async function openPath(link: Link): Promise<boolean> {
+  const { path } = link;
+  if (path === '/invite_live') return rooms.inviteToMic(link);
+  const opening = (table: Record<string, Open>) => () => attempt(`link to ${path}`, () => table[path]?.(link));
+  if (Object.hasOwn(paths, path)) queueMicrotask(opening(paths));
+  else if (Object.hasOwn(laterPaths, path)) setTimeout(opening(laterPaths));
+  else refuse();
+  return true;
+}

@@ -1,0 +1,176 @@
+import { maidianApi } from '#/api/maidian';
+import { roomAction } from '#/api/room_action';
+import { RandomLiveRoomLevel, TaskAction } from '#/api/task_center_action';
+import { registry } from '#/base/controller';
+import { emiter } from '#/base/events';
+import { Logger } from '#/base/logger';
+import { jumpUtil } from '#/components/jump_util';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { LocalNotificationTracker } from '#/control/track/track_notifications';
+import { UserCacheManager } from '#/control/user/user_cache_manager';
+import { isAnonymous } from '#/features/match/match_controller';
+import { jumpToRoom } from '#/features/room/jump_to_room';
+import { checkBeforeJumpToRoom, isUserOnLive } from '#/features/room/pre_check';
+import { type JumpRandomLiveRoomFrom, jumpToRandomIntroduceNormalLiveRoom } from '#/features/room/random_room';
+import { RoomAgent } from '#/features/room/room_agent';
+import { RoomController } from '#/features/room/room_controller';
+import { showChargeDialog } from '#/features/wallet/charge_prompts';
+import { ConfigUrlTool } from '#/model/config_url_tool';
+import { Dadavav } from '#/model/dadavav';
+import { Gender } from '#/model/gender';
+import { RoomInfo } from '#/model/room';
+import { UserInfo } from '#/model/user';
+import { ActionTokenUtil } from '#/utils/action_token_util';
+import { showToastWidget } from '#/utils/toast/toast_util';
+import type { Link } from './link';
+import { openPage } from './open_page';
+
+declare module '#/base/events' {
+  interface AppEvents {
+    /** A page of the web over what is open now. `height`: in design units; 0 for the usual one. */
+    open_web_panel: { url: string; height: number };
+  }
+}
+
+export async function openChat(link: Link, options: { fromVideoCallPush?: boolean; isMatch?: boolean } = {}) {
+  const id = link.number('target_id');
+  const known = await UserCacheManager.instance.findUserInCache(id);
+  const isMatch = options.isMatch || isAnonymous(id); // a push of his leads to any chat
+  await jumpUtil.jumpToImScreenPage(known ?? new UserInfo({ id }), { ...options, isMatch });
+}
+
+/** Whoever is about to talk to somebody face to face stays with that. */
+export async function openChatUnlessCalling(link: Link) {
+  const { CompanyCall } = await import('#/features/calls/company_call');
+  if (!CompanyCall.current) await openChat(link);
+}
+
+/** A notice of the phone has told of it, and has rung already. */
+export async function showCall() {
+  const { lookForCall } = await import('#/features/calls/look_for_call');
+  await lookForCall({ needVoice: false });
+}
+
+/** Those of the host, for the room that is open. */
+export async function openHotPushCards() {
+  const room = RoomAgent.getLatestJoinRoom();
+  const { showHotPushCards } = await import('#/features/hot_push/hot_push_card_dialog');
+  if (room?.isRegistered && room.roomInfo.liveId) void showHotPushCards(room);
+}
+
+/** Enters a room, or that of somebody who is live; where he isn't, his page opens. */
+export async function enterRoom(link: Link) {
+  const { room_id: roomId, room_type: roomType, live_id: liveId } = link.query;
+  if (isUserOnLive()) {
+    if (roomId) await checkBeforeJumpToRoom(new RoomInfo({ roomId })); // it says why he stays
+    return;
+  }
+  await DorvZTConfigManager.instance.refresh('live_room_scroll_turn');
+  const uid = link.number('live_user_id', 0);
+  const room = uid > 0 ? await roomOf(uid) : new RoomInfo({ roomId, roomType, liveId });
+  if (!room) return jumpUtil.jumpToUserDataPage(uid);
+  if (room.roomId === undefined || room.roomType === undefined || room.liveId === undefined) return;
+  const from = link.text('from', 'push');
+  if (from === 'backstage')
+    LocalNotificationTracker.trackBackStageClick({ room_id: room.roomId, room_type: room.roomType });
+  const source = (room.kind.isKaraoke && CHAT_ROOM_SOURCES[from]) || from;
+  await jumpToRoom(room, source, { actionToken: link.text('action_token') });
+}
+
+const CHAT_ROOM_SOURCES: Record<string, string | undefined> = {
+  push: 'chatroom_push',
+  reminder_push: 'chatroom_push',
+  share: 'chatroom_share',
+};
+
+async function roomOf(uid: number): Promise<RoomInfo | undefined> {
+  const live = await roomAction.doGetUserLiveInfo(uid);
+  if (!live) return;
+  const answer = await roomAction.doGetRoomBasicInfo(live.roomId ?? '', live.liveId ?? '');
+  const room = answer.read((data) => RoomInfo.fromJson(data));
+  return room?.roomId?.trim() ? room : undefined;
+}
+
+/** Has the server choose a room. */
+export async function enterRandomRoom(link: Link) {
+  if (isUserOnLive()) return;
+  const from = link.text('from');
+  const level = link.number('random_level', 0);
+  const room = await TaskAction.randomMatchNormalLiveRoom(
+    level in RandomLiveRoomLevel ? level : RandomLiveRoomLevel.normal,
+    { from },
+  );
+  if (!room?.roomId || !room.liveId)
+    return showToastWidget('暂无满足条件的房间，请稍后再试', { dismissOtherToast: true });
+  await jumpToRoom(room, from, {
+    showGiftWrap: link.text('show_gift_wrap') === 'true',
+    giftWrapType: link.number('gift_wrap_type', 0),
+    openGiftWrapDelayed: link.number('open_gift_wrap_delayed', 5000),
+    selectedGiftId: link.number('select_gift_id', 0),
+    actionToken: exposureRoom(room),
+  });
+}
+
+const OFFERS: JumpRandomLiveRoomFrom[] = ['quick_blind', 'sign_pop', 'task_center', 'male_link_card'];
+
+/** Leads a newcomer into a live room. */
+export const introduceRoom = (link: Link) =>
+  goToRandomRoom(link, { offers: [...OFFERS, 'male_link_card_brand_linkage'] });
+
+export const introduceAnyRoom = (link: Link) => goToRandomRoom(link, { offers: OFFERS, isAny: true });
+
+async function goToRandomRoom(link: Link, { offers, isAny }: { offers: JumpRandomLiveRoomFrom[]; isAny?: boolean }) {
+  if (isUserOnLive()) return;
+  const from = offers.find((offer) => offer === link.text('from'));
+  const signDay = link.text('sign_day') ? link.number('sign_day') : 0;
+  await jumpToRandomIntroduceNormalLiveRoom(from, link.text('from_page'), { signDay, isAny });
+}
+
+/** Counts a room that was offered after a sign-in. Gives the token of the way into it. */
+function exposureRoom({ roomId, liveId }: RoomInfo): string {
+  const token = ActionTokenUtil.getRoomActionToken('sign_pop');
+  const about = { room_id: roomId, live_id: liveId, new_action_token: token };
+  maidianApi.upload('exposure_sign_room', 'click', about);
+  return token;
+}
+
+/**
+ * The host invites somebody to the mic of his room, which the caller gives along. False where the seat is taken. Nobody
+ * else's link invites in his name.
+ */
+export async function inviteToMic(link: Link): Promise<boolean> {
+  if (link.isForeign) return false;
+  const uid = link.number('uid', 0);
+  const { roomInfo } = link.extraMap;
+  const room = roomInfo instanceof RoomInfo ? registry.find(RoomController, roomInfo.roomId) : undefined;
+  const user = room && (await UserCacheManager.instance.loadUserInfo(uid));
+  if (!user) return true;
+  const isMan = user.gender === Gender.male;
+  if (room.onLiveUsersController.onLiveItems[isMan ? Gender.male : Gender.female]?.onLiveUser) {
+    showToastWidget(`当前麦上有其他用户，一会再邀请${isMan ? '他' : '她'}吧`);
+    return false;
+  }
+  if (await room.invitations.sendInviteLiveRequestCtrlMsg(user)) showToastWidget('已发送上麦邀请');
+  return true;
+}
+
+export const recharge = () => (RoomAgent.getLatestJoinRoom() ? showChargeDialog() : openPage('/personal/diamond'));
+
+/** A page of the web over the room, which learns where and for whom it is opened. */
+export function openPageOverRoom(link: Link) {
+  const page = link.text('embed_page_url');
+  if (!page) return;
+  const room = RoomAgent.getLatestJoinRoom()?.roomInfo;
+  if (!room) return Logger.info('current user is not in room, skip open room embed page');
+  const { currentLogonUser: me, cv } = Dadavav.instance;
+  const address = ConfigUrlTool.absoluteServiceUrl(page, {
+    live_id: room.liveId,
+    room_id: room.roomId,
+    room_type: room.roomType,
+    openTag: me?.nobleInfo?.noble,
+    uid: me?.id,
+    userLevel: me?.levelInfo?.level ?? -1,
+    version: cv,
+  });
+  emiter.emit('open_web_panel', { url: link.completed(address), height: link.number('height', 0) });
+}

@@ -1,0 +1,26 @@
+import { fireEvent, render, screen } from '@testing-library/react';
+import { expect, test, vi } from 'vitest';
+import { settings } from '#/config/settings';
+import { router } from './router';
+import { TheirWords } from './their_words';
+
+test.each([
+  ['turned round', 'a\u202eb', 'ab'],
+  ['a tower of accents', `e${'\u0301'.repeat(50)}`, `e${'\u0301'.repeat(3)}`],
+  ['empty lines', `a${'\n '.repeat(90)}b`, 'a\n\n\n b'],
+  ['without end', '😀'.repeat(5000), '😀'.repeat(2000)],
+])('whatever somebody writes keeps to its place: %s', (_what, text, shown) => {
+  const { container } = render(<TheirWords text={text} from={7} />);
+  expect(container.textContent).toBe(shown);
+});
+
+test.each([
+  [7, true],
+  [settings.officialAccount, false],
+])('a link of user %i is foreign: %s', (from, isForeign) => {
+  const follow = vi.spyOn(router, 'handlePushUri').mockResolvedValue();
+  const jumpUri = 'quelvar://h/wallet';
+  const { container } = render(<TheirWords text="去这里看看" highlight="这里" jumpUri={jumpUri} from={from} />);
+  fireEvent.click(screen.getByText('这里'));
+  expect([container.textContent, follow.mock.calls]).toEqual(['去这里看看', [[jumpUri, { isForeign }]]]);
+});

@@ -1,0 +1,91 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { ApiResponse } from '#/api/api_common';
+import { loginAction } from '#/api/login_action';
+import { registry } from '#/base/controller';
+import { nav, openApp } from '#/base/navigation';
+import { BadgeManager } from '#/control/badge_manager';
+import { RoomAgent } from '#/features/room/room_agent';
+import { Dadavav } from '#/model/dadavav';
+import { UserInfo } from '#/model/user';
+import { imClient } from '#/platform/im/im_client';
+import { TesMarVideoCallGuard } from '#/plugins/tesmar_videocall/tesmar_videocall';
+import { getLastLogonUser, setLastLogonUser } from '#/utils/prefs/logon_user';
+import * as toasts from '#/utils/toast/toast_util';
+import { closeAccount, logout } from './logout';
+
+const page = { view: () => null };
+const logIn = async () => {
+  Dadavav.instance.currentLogonUser = new UserInfo({ id: 7, session: 's', rcToken: 't' });
+  await setLastLogonUser(Dadavav.instance.currentLogonUser);
+};
+const turn = () => new Promise((done) => setTimeout(done));
+
+beforeEach(async () => {
+  openApp({ '/': page, '/index': page, '/settings': page }, '/index');
+  void nav.push('/settings');
+  vi.spyOn(imClient, 'disconnect').mockResolvedValue();
+  await logIn();
+});
+afterEach(() => {
+  Dadavav.instance.currentLogonUser = undefined;
+});
+
+test('leads to the first page and forgets the user, once', async () => {
+  const leave = vi.spyOn(RoomAgent, 'leaveAllRoom');
+  const unguard = vi.spyOn(TesMarVideoCallGuard, 'stopGuardServer').mockResolvedValue();
+  await Promise.all([logout(), logout({ source: 'second' })]);
+  expect([leave.mock.calls, unguard.mock.calls]).toEqual([[[{ deleteRoomController: true }]], [[]]]);
+  expect(nav.stack.map(({ name, args }) => [name, args])).toEqual([['/', { nav_manual: true, source: 'logout' }]]);
+  expect(Dadavav.instance.currentLogonUser).toBeDefined();
+  await turn();
+  expect([Dadavav.instance.currentLogonUser, await getLastLogonUser()]).toEqual([undefined, undefined]);
+
+  await logout();
+  await logIn();
+  await logout();
+  expect(leave).toHaveBeenCalledTimes(2);
+  await turn();
+});
+
+test('nobody is kept by what fails or never ends', async () => {
+  vi.useFakeTimers();
+  vi.spyOn(RoomAgent, 'leaveAllRoom').mockReturnValue(new Promise(() => {}));
+  for (const broken of [registry, BadgeManager.instance])
+    vi.spyOn(broken, 'clear').mockImplementation(() => {
+      throw new Error('broken');
+    });
+  const leaving = logout();
+  await vi.advanceTimersByTimeAsync(5000);
+  await leaving;
+  await vi.runAllTimersAsync();
+  expect([nav.current.name, Dadavav.instance.currentLogonUser, await getLastLogonUser()]).toEqual([
+    '/',
+    undefined,
+    undefined,
+  ]);
+});
+
+test.each([
+  ['session', false],
+  ['logout', true],
+])('toasts go, unless they tell why the user has to leave: %s', async (source, isGone) => {
+  const onDismiss = vi.fn();
+  toasts.showToastWidget('登录身份信息已过期，请重新登录', { onDismiss });
+  await logout({ source });
+  await turn();
+  expect(onDismiss).toHaveBeenCalledTimes(isGone ? 1 : 0);
+  toasts.dismissAllToast();
+});
+
+test.each([
+  [0, '/', { nav_manual: true, source: 'cancel' }],
+  [723, '/index', undefined],
+  [500, '/settings', undefined],
+])('an account is closed only if the server agrees: %i', async (code, current, args) => {
+  const shown = vi.spyOn(toasts, 'showToastWidget');
+  vi.spyOn(loginAction, 'closeAccount').mockResolvedValue(new ApiResponse(code, '服务器的话'));
+  await closeAccount('request', '13800000000', '123456', '1', '86');
+  expect([nav.current.name, nav.current.args]).toEqual([current, args]);
+  expect(shown).toHaveBeenCalledExactlyOnceWith('服务器的话');
+  await turn();
+});

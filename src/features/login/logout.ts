@@ -1,0 +1,124 @@
+import { loginAction } from '#/api/login_action';
+import { UserRelationshipManager } from '#/api/user_relationship_manager';
+import { registry } from '#/base/controller';
+import { nav } from '#/base/navigation';
+import { BadgeManager } from '#/control/badge_manager';
+import { duvArurConfig } from '#/control/config/duvarur_config';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { privateRoomRequests } from '#/control/message/private_room_requests';
+import { replyCache } from '#/control/message/reply_cache';
+import { PrivacyGlobalManager } from '#/control/privacy_global_manager';
+import { riskControlManager } from '#/control/risk_control_manager';
+import { disconnectRcSdk } from '#/control/sdk/sdk_adapter';
+import { FriendItemManager } from '#/control/user/friend_item_manager';
+import { ImHideCacheManager } from '#/control/user/im_hide_cache_manager';
+import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
+import { UserCompanyCallPrivacySettingManager } from '#/control/user/user_company_call_privacy_setting_manager';
+import { companyRoomHostWhiteList } from '#/features/calls/date/white_list';
+import { forgetMutedConversations } from '#/features/chat/muted_conversations';
+import { forgetShownConversations } from '#/features/chat/shown_conversations';
+import { CornerManager } from '#/features/clubs/corner_manager';
+import { IntimacyManager } from '#/features/intimacy/intimacy_manager';
+import { router } from '#/features/links/router';
+import { MatchJoinPoolManager } from '#/features/match/match_join_pool_manager';
+import { PrivateVipManager } from '#/features/private_vip/private_vip_manager';
+import { RoomAgent } from '#/features/room/room_agent';
+import { taskPops } from '#/features/tasks/sign_in';
+import { payAdapter } from '#/features/wallet/pay_adapter';
+import { PromoteSystemManager } from '#/features/wallet/promote_system_manager';
+import { userCharge } from '#/features/wallet/user_charge';
+import { Dadavav } from '#/model/dadavav';
+import type { UserInfo } from '#/model/user';
+import { TesMarBadge } from '#/plugins/tesmar_badge/tesmar_badge';
+import { TesmarPush } from '#/plugins/tesmar_push/tesmar_push';
+import { TesMarVideoCallGuard } from '#/plugins/tesmar_videocall/tesmar_videocall';
+import { UserChannel } from '#/plugins/user_channel/user_channel';
+import { attempt } from '#/utils/attempt';
+import { setIsNewUser } from '#/utils/prefs/login';
+import { clearLogonInfo } from '#/utils/prefs/logon_user';
+import { clearToastStatus } from '#/utils/prefs/profile';
+import { dismissAllToast, dismissCallAllToast, showToastWidget } from '#/utils/toast/toast_util';
+
+/** Milliseconds for which a logout waits for any one thing. */
+const PATIENCE = 3000;
+
+/**
+ * What ends with a login, in this order. Whatever keeps something of the user has a line here; `registry.clear()` ends
+ * all controllers that are not permanent.
+ */
+const steps: Record<string, (user: UserInfo, source: string) => unknown> = {
+  rooms: () => RoomAgent.leaveAllRoom({ deleteRoomController: true }),
+  matching: () => void MatchJoinPoolManager.clean(), // whoever leaves a room can be matched again
+  requests: () => privateRoomRequests.clear(),
+  tabs: () => PrivacyGlobalManager.instance.resetCurrentTabIndex(),
+  // An expired session is explained by a toast.
+  toasts: (_, source) => (source === 'session' ? dismissCallAllToast() : dismissAllToast()),
+  pushes: ({ id }) => TesmarPush.unBindPushUserId(id),
+  calls: () => TesMarVideoCallGuard.stopGuardServer(),
+
+  answers: (user) => {
+    Dadavav.instance.leaving = user; // what still arrives for him is dropped
+  },
+  configuration: () => DorvZTConfigManager.instance.reset(),
+  relations: () => UserRelationshipManager.instance.clear(),
+  friends: () => FriendItemManager.clearRefreshMap(),
+  members: () => PrivateVipManager.instance.reset(),
+  intimacy: () => IntimacyManager.instance.reset(),
+  pendants: () => duvArurConfig.clearAllDuvarurConfig(),
+  balance: () => payAdapter.clear(),
+  firstCharge: () => userCharge.reset(),
+  tasks: () => taskPops.reset(),
+  promotion: () => PromoteSystemManager.instance.reset(),
+  links: () => router.clear(),
+  clubs: () => CornerManager.instance.clear(),
+  blackList: () => UserBlackListCacheManager.instance.clear(),
+  conversations() {
+    forgetShownConversations();
+    forgetMutedConversations();
+  },
+  dates: () => companyRoomHostWhiteList.clear(),
+  callSettings: () => UserCompanyCallPrivacySettingManager.instance.reset(),
+  hiddenConversations: () => ImHideCacheManager.instance.clear(),
+
+  login: () => clearLogonInfo(),
+  registration: () => loginAction.forgetRegistration(),
+  messages: () => disconnectRcSdk(false),
+  preferences() {
+    setIsNewUser(false);
+    clearToastStatus();
+  },
+  phone: () => UserChannel.setUid(''),
+  risk: ({ id }) => riskControlManager.removeFromRisk(id),
+  replies: () => replyCache.clear(),
+  badges() {
+    BadgeManager.instance.clear();
+    return TesMarBadge.updateBadgeCount(0);
+  },
+  controllers: () => registry.clear(),
+};
+
+let isLoggingOut = false;
+
+/** Leads back to the first page, whatever goes wrong on the way. `source` is what led to it. */
+export async function logout({ source = 'logout' } = {}) {
+  const user = Dadavav.instance.currentLogonUser;
+  if (!user || isLoggingOut) return;
+  isLoggingOut = true;
+  for (const [what, end] of Object.entries(steps)) await attempt(`logout: ${what}`, () => end(user, source), PATIENCE);
+  await attempt('logout: navigation', () => nav.reset('/', { nav_manual: true, source }));
+  setTimeout(() => {
+    Dadavav.instance.forgetUser(); // pages that are just closing still look at him
+    isLoggingOut = false;
+  });
+}
+
+/** Gives the account up for good, if the server agrees. */
+export async function closeAccount(...request: Parameters<typeof loginAction.closeAccount>) {
+  const { errorCode, errorMsg } = await loginAction.closeAccount(...request);
+  if (errorCode === 0) await logout({ source: 'cancel' });
+  if (errorMsg) showToastWidget(errorMsg);
+  if (errorCode === REFUSED_FOR_NOW) nav.popUntil('/index');
+}
+
+/** There is nothing that the user could correct on the page. */
+const REFUSED_FOR_NOW = 723;

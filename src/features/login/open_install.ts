@@ -1,0 +1,44 @@
+import { Logger } from '#/base/logger';
+import { isMap, type Json } from '#/base/record';
+import { router } from '#/features/links/router';
+import { attribution, type InstallData } from '#/platform/vendor/attribution';
+import { attempt } from '#/utils/attempt';
+
+const LONGEST_WAIT = 2500;
+
+/** Learns by which link the app was installed, and keeps the link that woke it for the home page. */
+export const OpenInstall = {
+  /** What that link carried; empty until it is known. */
+  installExtra: {} as Json,
+
+  /** Waits for it, though not for long. What comes later is kept all the same. */
+  async fetchInstallData() {
+    if (!isListening) attribution.onWakeup(followLink);
+    isListening = true;
+    const take = async () => {
+      OpenInstall.installExtra = extractData(await attribution.installData());
+    };
+    await attempt('install data', take, LONGEST_WAIT);
+  },
+
+  /** Tells the service that the install has become a user. */
+  reportRegister: () => attribution.reportRegister(),
+};
+
+let isListening = false;
+
+function followLink(data: InstallData) {
+  try {
+    const { link } = extractData(data);
+    if (typeof link === 'string' && link.startsWith('quelvar')) router.arrive(link, { isForeign: true });
+  } catch (error) {
+    Logger.error(`openInstall, wakeup failed with ${error}`);
+  }
+}
+
+/** The parameters of the link, and its channel. Throws where they can't be read. */
+function extractData({ channelCode, bindData }: InstallData): Json {
+  const bound: unknown = bindData ? JSON.parse(bindData) : {};
+  if (bound !== null && !isMap(bound)) throw new TypeError('the link carried no record');
+  return { ...bound, ...(channelCode && { channelCode }) };
+}

@@ -1,0 +1,65 @@
+import { Logger } from '#/base/logger';
+import { settings } from '#/config/settings';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { beautySettings } from '#/features/beauty/beauty_settings';
+import type { UserInfo } from '#/model/user';
+import { streamEngine } from '#/platform/stream/engine';
+import { OK, type VideoConfig } from '#/platform/stream/types';
+
+const DEFAULTS = ['room_retry_time=70', 'av_retry_time=70'];
+const VIDEO: VideoConfig = {
+  capture: { width: 270, height: 480 },
+  encode: { width: 270, height: 480 },
+  fps: 15,
+  bitrate: 400_000,
+};
+
+let isRunning = false;
+
+/** Starts the streaming of rooms, anew if it runs. Gives 0, the engine's own code, or -1 where it failed. */
+export async function initZegoSdk(): Promise<number> {
+  Logger.info('start to init zego sdk');
+  try {
+    if (isRunning) await uninit();
+    const { appId, appSign } = settings.stream;
+    const externalFilter = DorvZTConfigManager.instance.beautyEnable;
+    const code = await streamEngine.init({ appId, appSign, externalFilter });
+    if (code !== OK) {
+      Logger.warning(`init zego sdk failed with code: ${code}`);
+      return code;
+    }
+    Logger.info(`init zego sdk succeed with code: ${code}`);
+    isRunning = true;
+    beautySettings.enableBeauty = externalFilter;
+    void configure();
+    streamEngine.publisher.setVideoConfig(VIDEO);
+    return OK;
+  } catch (error) {
+    Logger.error(`init zego sdk failed with ${error}`);
+    return -1;
+  }
+}
+
+async function uninit() {
+  Logger.info('uninit zego sdk first');
+  await streamEngine.uninit().catch((error) => Logger.warning(`uninit zego sdk first failed with ${error}`));
+}
+
+/** What the server sets takes the place of all defaults. */
+async function configure() {
+  const told = DorvZTConfigManager.instance.zegoInitConfig;
+  for (const entry of told.length ? told : DEFAULTS) {
+    Logger.info(`ZegoLiveRoomPlugin.setConfig(${entry})`);
+    await streamEngine
+      .setConfig(entry)
+      .catch((error) => Logger.error(`ZegoLiveRoomPlugin.setConfig(${entry}) failed with ${error}`));
+  }
+}
+
+/** Under whom rooms are entered from now on. */
+export async function setZegoUser({ id, nick }: UserInfo): Promise<boolean> {
+  Logger.info(`set zego user id: ${id} name: ${nick}`);
+  const isSet = await streamEngine.setUser(String(id), nick).catch(() => false);
+  if (!isSet) Logger.warning('set zego user failed');
+  return isSet;
+}

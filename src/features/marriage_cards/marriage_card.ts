@@ -1,0 +1,78 @@
+import { blindAction } from '#/api/blind_action';
+import { maidianApi } from '#/api/maidian';
+import { emiter } from '#/base/events';
+import { nav } from '#/base/navigation';
+import type { Json } from '#/base/record';
+import { showPictureDialog } from '#/components/dialog/picture_dialog';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { showQuickUploadAvatar } from '#/features/avatar/quick_upload_avatar';
+import { Dadavav } from '#/model/dadavav';
+import { BlindDateCardModel } from '#/model/dating_card';
+import { getBlindDateThumbUpUserCount, setBlindDateThumbUpUserCount } from '#/utils/prefs/social';
+import { showToastWidget } from '#/utils/toast/toast_util';
+
+declare module '#/base/events' {
+  interface AppEvents {
+    /** The user has published a marriage card. */
+    refresh_my_blind_card_h5: undefined;
+  }
+}
+
+const EDITOR = '/blind_date_publish_message_edit';
+
+/** Where the user publishes his card, or changes it. Only with a portrait that the house has approved. */
+export function publishMarriageCard(enter: string, args?: Json) {
+  const me = Dadavav.instance.currentLogonUser;
+  maidianApi.upload('blindcard_click_send', 'click', { enter });
+  if (me?.isAvatarInReview) return showToastWidget('头像正在加速审核中，请稍后再来吧');
+  if (me?.portraitCheck === 1) return void nav.push(EDITOR, args);
+  showToastWidget('请先上传头像');
+  void showQuickUploadAvatar({ source: 'data_head_way' });
+}
+
+/** The server has taken the user's card. */
+export async function handleRefreshBlindDateCard() {
+  await Dadavav.instance.doUpdateCurrentLoginUserInfo();
+  emiter.emit('refresh_my_blind_card_h5');
+  showToastWidget('您的征婚卡已发布成功，请等待审核通过');
+}
+
+/** The user's own card. Nothing where the server doesn't tell; its status is 0 where he has none. */
+export async function ownMarriageCard(): Promise<BlindDateCardModel | undefined> {
+  const answer = await blindAction.getMyBlindDateCardDetailInfo(Dadavav.instance.currentLogonUser?.id);
+  return answer?.read(({ blind_date_card: card }) => BlindDateCardModel.fromJson(card ?? {}));
+}
+
+/** Counts whom the user greeted first because of a card. True for the one at whom he is reminded of a card of his own. */
+export function countFirstGreeting(): boolean {
+  const count = getBlindDateThumbUpUserCount() + 1;
+  setBlindDateThumbUpUserCount(count);
+  return count === DorvZTConfigManager.instance.blindDateTipsCount;
+}
+
+/**
+ * Reminds him who greets others because of their cards and has none himself. False once he makes one instead; a greeting
+ * after the reminder isn't counted.
+ */
+export async function offerOwnMarriageCard(): Promise<boolean | 'uncounted'> {
+  const { status = 0 } = (await ownMarriageCard()) ?? {};
+  if ((status !== 0 && status !== REFUSED) || !countFirstGreeting()) return true;
+  maidianApi.upload('blindcard_send_pop_show', 'visit');
+  const choice = await showPictureDialog(
+    {
+      imageAsset: 'images/blind_date_pop_bg.png',
+      imageWidth: 320,
+      title: '发布征婚卡让Ta也能找到你',
+      text: '新发布的征婚卡也会被优先展示',
+      btnText: '去发布',
+      btnSubText: '(仅需一分钟)',
+    },
+    { dismissible: true },
+  );
+  if (choice) {
+    void nav.push(EDITOR);
+    maidianApi.upload('blindcard_click_send', 'click', { enter: 'pop' });
+  } else if (choice === false) maidianApi.upload('blindcard_send_pop_close', 'click');
+  return choice === false && 'uncounted';
+}
+const REFUSED = 3;

@@ -1,0 +1,114 @@
+import { ScrollView } from 'react-native';
+import { maidianApi } from '#/api/maidian';
+import { matchAction } from '#/api/match_action';
+import { Controller, useModel, useRedraw } from '#/base/controller';
+import { type Route, showSheet } from '#/base/navigation';
+import { record, text } from '#/base/record';
+import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { NoData } from '#/base/views/no_data';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { Act } from '#/control/act';
+import type { ChatController } from '#/features/chat/chat_controller';
+import { Dadavav } from '#/model/dadavav';
+import { Gender } from '#/model/gender';
+import { readEach } from '#/utils/read_each';
+import { OptionSheet } from './option_sheet';
+
+class Greeting extends record({ text: text('') }) {}
+
+/** Sentences to begin with, as the server proposes them: others each time. */
+class Greetings extends Controller {
+  sayHiTexts: readonly string[] = [];
+  isKnown = false;
+  readonly sending: Act<[at: number]>;
+
+  constructor(say: (text: string) => Promise<unknown>) {
+    super();
+    const send = async (at: number) => void (await say(this.sayHiTexts[at] ?? ''));
+    this.sending = this.own(new Act(send, { to: (at) => at }));
+  }
+
+  override onInit() {
+    void this.getData();
+  }
+
+  async getData() {
+    const answer = await this.whileOpen(matchAction.doGetMatchSayHiText());
+    this.sayHiTexts = readEach(
+      answer?.read(({ list }) => list),
+      Greeting,
+    ).flatMap(({ text }) => text || []);
+    this.isKnown = true;
+    this.update();
+  }
+}
+
+/** Above the input, until the user has found words of his own. */
+export function MatchImSayHiWidget({ chat }: { chat: ChatController }) {
+  const greetings = useModel(
+    () =>
+      new Greetings(async (text) => {
+        await chat.composer.say(text, { forceCarryPush: true });
+        await greetings.getData();
+      }),
+  );
+  useRedraw(greetings);
+  return (
+    <ScrollView
+      horizontal
+      showsHorizontalScrollIndicator={false}
+      keyboardShouldPersistTaps="handled"
+      style={s.strip}
+      contentContainerStyle={s.chips}
+    >
+      {greetings.sayHiTexts.map((text, at) => (
+        <Tap key={text} sinks guard role="button" onPress={() => void greetings.sending.run(at)} style={s.chip}>
+          <Txt size={14} color={colors.muted}>
+            {text}
+          </Txt>
+        </Tap>
+      ))}
+    </ScrollView>
+  );
+}
+
+export const showGreetings = (chat: ChatController) =>
+  void showSheet((route) => <MatchSayHiWidget chat={chat} route={route} />, { full: true });
+
+function MatchSayHiWidget({ chat, route }: { chat: ChatController; route: Route }) {
+  const greetings = useModel(
+    () =>
+      new Greetings(async (text) => {
+        if (!text.trim()) return;
+        await chat.composer.say(text);
+        const [uid, to_uid] = [Dadavav.instance.currentLogonUser?.id, chat.user?.id].map(String);
+        maidianApi.upload('anonymous_question_card_click', 'click', { uid, to_uid, type: 'greeting', answer3: text });
+        route.close();
+      }),
+  );
+  useRedraw(greetings);
+  return (
+    <OptionSheet
+      title={`选择一句话，给${chat.user?.gender === Gender.male ? '他' : '她'}打个招呼吧！`}
+      options={greetings.sayHiTexts.map((text, key) => ({ key, text }))}
+      chosen={0}
+      act={greetings.sending}
+      onChoose={(at) => void greetings.sending.run(at)}
+      empty={greetings.isKnown && <NoData text="暂无文案" hint="去给他/她打个招呼吧～" top={10} />}
+    />
+  );
+}
+
+const s = sheet({
+  strip: { flexGrow: 0 },
+  chips: { paddingHorizontal: 16, paddingTop: 10, paddingBottom: 4, gap: 8, minHeight: 54 },
+  chip: {
+    height: 40,
+    paddingHorizontal: 16,
+    borderRadius: 20,
+    justifyContent: 'center',
+    backgroundColor: colors.ground,
+  },
+});

@@ -1,0 +1,129 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { ApiResponse } from '#/api/api_common';
+import { matchAction } from '#/api/match_action';
+import { registry } from '#/base/controller';
+import { emiter } from '#/base/events';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { Gender } from '#/model/gender';
+import { UserInfo } from '#/model/user';
+import { setMatchList } from '#/utils/prefs/match';
+import { as, world } from '../../../sandbox/test_services';
+import { MatchAnswer } from './match_answer';
+import { getCountDownText, MatchController } from './match_controller';
+import { MatchJoinPoolManager } from './match_join_pool_manager';
+import { matchTags } from './match_tags';
+import { getMatchContent } from './openers';
+
+let matches: MatchController;
+const ok = (data = {}) => new ApiResponse(0, '', data);
+const uids = () => matches.matchList.map(({ uid }) => uid);
+const config = DorvZTConfigManager.instance;
+
+beforeEach(() => {
+  as(world.settle('配对的人', 2));
+  config.showMatch = true;
+  matches = registry.put(new MatchController());
+});
+afterEach(() => {
+  registry.clear();
+  vi.restoreAllMocks();
+  vi.useRealTimers();
+});
+
+test('a search that finds nobody fails after its time, one that was found meanwhile does not', async () => {
+  vi.useFakeTimers();
+  const failed = vi.fn();
+  emiter.on('match_failed', failed);
+  matches.times = 2;
+  const ask = vi.spyOn(matchAction, 'doStartMatch').mockResolvedValue(ok());
+  await Promise.all([matches.startMatch(), matches.startMatch()]);
+  expect([ask.mock.calls.length, matches.isMatching]).toEqual([1, true]);
+  vi.advanceTimersByTime(config.matchMaleErrorTime * 1000);
+  expect([failed.mock.calls.length, matches.isMatching]).toEqual([1, false]);
+
+  const search = matches.startMatch();
+  matches.stopMatch(); // the message was quicker than the answer
+  await search;
+  expect(matches.isMatching).toBe(false);
+  emiter.off('match_failed', failed);
+});
+
+test('a match that has ended stays away, one that was just made stays, whatever an older answer says', async () => {
+  vi.spyOn(matchAction, 'doGetMatchUnLockList').mockResolvedValue(ok({ list: [] }));
+  const end = vi.spyOn(matchAction, 'doCancleMatch').mockResolvedValue(ok());
+  const told = vi.spyOn(matchAction, 'doGetMatchList').mockResolvedValue(ok({ list: [{ uid: 5 }, { uid: 6 }] }));
+  await matches.getMatchData();
+  await Promise.all([matches.cancelMatch(5), matches.cancelMatch(5), matches.getMatchData()]);
+  expect([uids(), end.mock.calls]).toEqual([[6], [[5]]]);
+
+  told.mockImplementationOnce(async () => {
+    matches.addUserInMatchList(7, 1, 80);
+    return ok({ list: [{ uid: 6 }] });
+  });
+  told.mockResolvedValue(ok({ list: [{ uid: 6 }, { uid: 7 }] }));
+  await matches.getMatchData();
+  expect([uids(), new MatchController().matchList.length]).toEqual([[6, 7], 2]);
+});
+
+test('a stored match that is broken costs only itself', () => {
+  setMatchList(['oops', '{"uid":"5"}', '{"uid":6,"procNum":null,"createTime":89,"status":2,"match_value":70}']);
+  const { matchList } = new MatchController();
+  expect(matchList).toMatchObject([{ uid: 6, createTime: 89, status: 2, matchValue: 70 }]);
+});
+
+test('who says yes in the last moment is not refused', async () => {
+  let answer = (_: boolean) => {};
+  const refuse = vi.fn();
+  const [close, openChat] = [vi.fn(), vi.fn()];
+  const accept = () => new Promise<boolean>((done) => (answer = done));
+  const news = { user: new UserInfo({ id: 5 }), matchValue: 80, isInviter: false, accept, refuse, openChat };
+  const said = new MatchAnswer(news, 'dialog', close);
+  const chat = said.chat.run();
+  said.giveUp();
+  said.decline();
+  answer(true);
+  await chat;
+  expect([refuse, close, openChat].map(({ mock }) => mock.calls.length)).toEqual([0, 1, 1]);
+});
+
+test('joining and leaving follow each other', async () => {
+  const said: string[] = [];
+  vi.spyOn(matchAction, 'doJoinPool').mockImplementation(async () => {
+    await new Promise((soon) => setTimeout(soon, 20));
+    said.push('join');
+    return ok();
+  });
+  vi.spyOn(matchAction, 'doPopPool').mockImplementation(async () => {
+    said.push('leave');
+    return ok();
+  });
+  await Promise.all([MatchJoinPoolManager.joinPool(), MatchJoinPoolManager.popPool()]);
+  expect([said, MatchJoinPoolManager.isJoinPool]).toEqual([['join', 'leave'], false]);
+});
+
+test.each([
+  ['20-30周岁', 30, '广东·深圳', ['你们年龄合适', '她离你很近']],
+  ['20-30周岁', 31, '', ['你们年龄很合适哦']],
+  ['不限', 25, '广东', ['她离你很近']],
+  ['', 25, '·深圳', ['你们年龄很合适哦']],
+])('who wishes for %s and meets somebody of %i from %s', (friendAges, age, location, tags) => {
+  const me = new UserInfo({ friendAges, location: '广东·广州' });
+  expect(matchTags(new UserInfo({ age, location, gender: Gender.female }), me)).toEqual(tags);
+});
+
+test('each stranger gets a beginning of his own, and keeps it', () => {
+  config.matchContent = new Map([
+    ['和ta聊聊', []],
+    ['你好', []],
+  ]);
+  const got = [7, 8, 7, 8, 9].map((id) => getMatchContent(new UserInfo({ id, gender: Gender.male })));
+  expect(got).toEqual(['和他聊聊', '你好', '和他聊聊', '你好', '和他聊聊']);
+});
+
+test('new matches come at midnight', () => {
+  const at = (...time: [number, number, number]) => new Date(2026, 11, 24, ...time).getTime();
+  expect([getCountDownText(at(10, 30, 0)), getCountDownText(at(23, 59, 59))]).toEqual([
+    '13时30分0秒后获取更多匹配次数',
+    '0时0分1秒后获取更多匹配次数',
+  ]);
+});

@@ -1,0 +1,226 @@
+import { matchAction } from '#/api/match_action';
+import { toastFailure } from '#/api/request';
+import { Controller, registry, useController } from '#/base/controller';
+import { emiter } from '#/base/events';
+import { int, record } from '#/base/record';
+import { Act } from '#/control/act';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { needWashWhite } from '#/control/risk_control_manager';
+import { endings } from '#/features/room/endings';
+import { Dadavav } from '#/model/dadavav';
+import { Gender } from '#/model/gender';
+import { MatchData } from '#/model/match';
+import { fromPageManager } from '#/utils/from_page_manager';
+import { getMatchUnlockUsers, setMatchUnlockUserId } from '#/utils/prefs/match';
+import { readEach } from '#/utils/read_each';
+import { MatchCacheManager } from './match_cache_manager';
+
+declare module '#/base/events' {
+  interface AppEvents {
+    /** Somebody has come to the user's matches, or has left them. */
+    match_list_changed: undefined;
+    /** The user has looked for somebody in vain. */
+    match_failed: undefined;
+  }
+}
+
+const TIPS = [
+  '每人发出10句话即可解锁聊天',
+  '给ta提个问题，看看你们的默契度',
+  '真心配对，帮你遇见更多有趣的人',
+  '解锁成功后会奖励一次匹配机会哦',
+  '每天零点更新，获得更多匹配次数',
+  '30天内未解锁成功，你们会解除匹配哦',
+];
+/** The server wants to see the user's face first. */
+const FACE_NEEDED = 608;
+
+/** The strangers with whom the user was matched, and the search for the next one. It lives as long as the login. */
+export class MatchController extends Controller {
+  matchList: readonly MatchData[] = MatchCacheManager.getMatchListCache();
+  /** Matches that are left today. */
+  times = 0;
+  /** People who wait to be matched, and pairs who have found each other today. */
+  matchIn = 201;
+  matchSuc = 301;
+
+  readonly #searching = this.own(new Act((byHand: boolean) => matchAction.doStartMatch(byHand)));
+  readonly #confirming = this.own(
+    new Act(
+      async (uid: number, questionId: number, isSystem?: number) =>
+        matchAction.doConfirmMatch(uid, isSystem, questionId),
+      { to: (uid) => uid },
+    ),
+  );
+  #isAccepted = false;
+  #stopWaiting = () => {};
+  /** Counts the ends of searches, whatever has ended them. */
+  #ends = 0;
+  /** Counts the changes of the list: an answer that was asked for before one doesn't know it. */
+  #changes = 0;
+  /** The server may not know yet that they are over. */
+  readonly #cancelled = new Set<number>();
+
+  get tips(): readonly string[] {
+    return [...TIPS, `今日已成功解锁${this.matchSuc}对`];
+  }
+
+  // The search.
+
+  /** The server looks for somebody. Whom it finds, it tells by a message. */
+  get isMatching(): boolean {
+    return this.#isAccepted || this.#searching.isUnderWay();
+  }
+
+  /** `isUser`: he has asked for it himself. `showAuthentication`: his face may be asked for. */
+  async startMatch({ isUser = false, showAuthentication = true } = {}) {
+    if (this.isMatching || this.times <= 0) return;
+    const ends = this.#ends;
+    const answer = await this.#searching.run(isUser);
+    if (answer?.errorCode === FACE_NEEDED && showAuthentication) needWashWhite();
+    if (answer?.errorCode !== 0 || ends !== this.#ends) return;
+    this.#isAccepted = true;
+    this.#stopWaiting = this.after(patience() * 1000, () => {
+      this.stopMatch();
+      emiter.emit('match_failed');
+    });
+    this.update();
+  }
+
+  /** It has found somebody, or is given up. */
+  stopMatch() {
+    this.#ends++;
+    this.#isAccepted = false;
+    this.#stopWaiting();
+    this.update();
+  }
+
+  // What becomes of a match.
+
+  /** True once the two are matched; where they aren't, the user has been told why. `isSystem` 1: he wasn't asked. */
+  async comfirmMatch(uid: number, questionId: number, isSystem?: number): Promise<boolean> {
+    const answer = uid ? await this.#confirming.run(uid, questionId, isSystem) : undefined;
+    if (answer && answer.errorCode !== 0) toastFailure(answer);
+    return answer?.errorCode === 0;
+  }
+
+  matchRefuse(uid: number) {
+    if (!this.closed) void matchAction.doMatchRefuse(uid);
+  }
+
+  /** Ends a match before the two have seen each other. */
+  async cancelMatch(uid: number) {
+    if (this.forget(uid)) await endings.say('endMatch', [`match ${uid}`, uid]);
+  }
+
+  /** It is over. False where there was none. */
+  forget(uid: number): boolean {
+    if (!this.checkUserIsInMacthList(uid)) return false;
+    this.#cancelled.add(uid);
+    this.#keep(this.matchList.filter((match) => match.uid !== uid));
+    return true;
+  }
+
+  addUserInMatchList(uid: number, status: number, matchValue: number) {
+    if (!uid || this.checkUserIsInMacthList(uid)) return;
+    this.#cancelled.delete(uid);
+    const createTime = Dadavav.instance.getServerTimestampInSeconds();
+    this.#keep([...this.matchList, new MatchData({ uid, procNum: 0, createTime, status, matchValue })]);
+  }
+
+  /** One match less for today. */
+  countMatch() {
+    this.times = Math.max(0, this.times - 1);
+    this.update();
+  }
+
+  updateUserProcNum(uid: number, procNum: number) {
+    const match = this.matchOf(uid);
+    if (!match) return;
+    match.procNum = procNum;
+    MatchCacheManager.updateMatchListCache(this.matchList);
+    this.update();
+  }
+
+  /** The two see who the other is: from now on they talk like anybody. */
+  unlock(uid: number) {
+    setMatchUnlockUserId(uid);
+    if (this.matchOf(uid)) this.#keep(this.matchList.filter((match) => match.uid !== uid));
+  }
+
+  matchOf(uid: number | undefined): MatchData | undefined {
+    return uid ? this.matchList.findLast((match) => match.uid === uid) : undefined;
+  }
+  checkUserIsInMacthList(uid: number | undefined): boolean {
+    return !!this.matchOf(uid);
+  }
+  getProcNumById(uid: number | undefined): number {
+    const match = this.matchOf(uid);
+    return match ? (match.procNum ?? 0) : isUnlocked(uid) ? 100 : 0;
+  }
+  /** In milliseconds. */
+  getMatchTime(uid: number | undefined): number {
+    return (this.matchOf(uid)?.createTime ?? 0) * 1000;
+  }
+
+  #keep(matchList: readonly MatchData[]) {
+    this.#changes++;
+    this.matchList = matchList;
+    MatchCacheManager.updateMatchListCache(matchList);
+    emiter.emit('match_list_changed');
+    this.update();
+  }
+
+  // What the server knows.
+
+  async getMatchCount() {
+    const answer = await this.whileOpen(matchAction.doMatchInfo());
+    if (!answer) return;
+    const told = answer.read((data) => MatchCount.fromJson(data));
+    if (told) ({ times: this.times, matchIn: this.matchIn, matchSuc: this.matchSuc } = told);
+    else toastFailure(answer);
+    this.update();
+  }
+
+  async getMatchData(): Promise<void> {
+    const changes = this.#changes;
+    const answer = await this.whileOpen(matchAction.doGetMatchList());
+    const told = answer?.read(({ list }) => readEach(list, MatchData));
+    if (told && changes !== this.#changes) return this.getMatchData(); // it doesn't know what has changed meanwhile
+    if (told) this.#keep(told.filter(({ uid }) => uid && !this.#cancelled.has(uid)));
+    const others = await this.whileOpen(matchAction.doGetMatchUnLockList());
+    const unlocked = others?.read(({ list }) => (Array.isArray(list) ? list : []));
+    for (const uid of unlocked ?? []) setMatchUnlockUserId(uid);
+  }
+}
+
+class MatchCount extends record({ times: int(0), matchIn: int(0), matchSuc: int(0) }) {}
+
+/** Seconds after which a search has failed. */
+function patience(): number {
+  const { matchMaleErrorTime, matchFemaleErrorTime } = DorvZTConfigManager.instance;
+  const { gender = Gender.male } = Dadavav.instance.currentLogonUser ?? {};
+  return gender === Gender.male ? matchMaleErrorTime : matchFemaleErrorTime;
+}
+
+/** Neither of the two may see who the other is yet: no clear portrait, and no way to his page. */
+export const isAnonymous = (uid: number | undefined) =>
+  registry.find(MatchController)?.checkUserIsInMacthList(uid) ??
+  MatchCacheManager.getMatchListCache().some((match) => match.uid === uid);
+
+/** … in a view, which is drawn anew when they may. */
+export const useAnonymous = (uid: number | undefined) =>
+  useController(MatchController)?.checkUserIsInMacthList(uid) ?? false;
+
+/** The user was matched with him, and they know each other by now. */
+export const isUnlocked = (uid = 0) => getMatchUnlockUsers().includes(uid);
+
+export const isOnPage = (...names: readonly string[]) => names.includes(fromPageManager.firstPageRouteName);
+
+/** What is left until the next midnight, when there are new matches. */
+export function getCountDownText(now: number): string {
+  const midnight = new Date(now);
+  midnight.setHours(24, 0, 0, 0);
+  const left = Math.ceil((midnight.getTime() - now) / 1000);
+  return `${Math.floor(left / 3600)}时${Math.floor(left / 60) % 60}分${left % 60}秒后获取更多匹配次数`;
+}

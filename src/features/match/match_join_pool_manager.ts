@@ -1,0 +1,104 @@
+import { matchAction } from '#/api/match_action';
+import { registry } from '#/base/controller';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { endings } from '#/features/room/endings';
+import { RoomAgent } from '#/features/room/room_agent';
+import { Dadavav } from '#/model/dadavav';
+import type { UserInfo } from '#/model/user';
+import { UserFlag } from '#/model/user_flag';
+import { getNewUserMatchCount, getUserIsMacthSuccessByTheDay } from '#/utils/prefs/match';
+import { Turns } from '#/utils/turns';
+import { isOnPage, MatchController } from './match_controller';
+
+const POOL = 'match pool';
+/** So many times newcomers without a portrait are matched by themselves. */
+const MOST_MATCHES = 3;
+
+type Timer = ReturnType<typeof setInterval>;
+
+/** The pool of those who can be matched with a stranger at any moment, and those for whom the app looks by itself. */
+class Pool {
+  isJoinPool = false;
+  isAutoMatching = false;
+  #timer?: Timer;
+  #isPrompted = false;
+  /** Joining and leaving follow each other in the order in which they were wanted. */
+  readonly #turns = new Turns<typeof POOL>();
+
+  /** Nobody is matched who is in a room. */
+  async joinPool() {
+    const user = Dadavav.instance.currentLogonUser;
+    await this.#turns.take(POOL, async () => {
+      if (!isOn() || !user || !Dadavav.instance.isStill(user) || RoomAgent.getLatestJoinRoom()) return;
+      await endings.takeBack(POOL, 'leaveMatchPool');
+      const { errorCode } = await matchAction.doJoinPool();
+      if (errorCode === 0 && Dadavav.instance.isStill(user)) this.isJoinPool = true;
+    });
+  }
+
+  async popPool() {
+    if (!isOn()) return;
+    const uid = Dadavav.instance.currentLogonUser?.id;
+    this.isJoinPool = false;
+    await this.#turns.take(POOL, async () => {
+      this.isJoinPool = false;
+      await endings.say('leaveMatchPool', [POOL], uid);
+    });
+  }
+
+  /** At a logout. */
+  clean() {
+    this.stopAutoMatch();
+    return this.popPool();
+  }
+
+  /** Decides at the start of the home page what becomes of the user. */
+  async startJoinPoolTimer() {
+    const user = Dadavav.instance.currentLogonUser;
+    if (!isOn() || !user) return;
+    const isMatchedToday = getUserIsMacthSuccessByTheDay();
+    if (user.defaultPortrait !== 1) {
+      if (!isMatchedToday) await this.#joinAndMatch();
+    } else if (isNew() && !isMatchedToday && getNewUserMatchCount() < MOST_MATCHES) await this.#joinAndMatch();
+    else setTimeout(() => this.#promptForPortrait(user), DorvZTConfigManager.instance.autoJoinPoolTime * 1000);
+  }
+
+  async #joinAndMatch() {
+    await this.joinPool();
+    if (this.isJoinPool) this.startAutoMatch();
+  }
+
+  startAutoMatch() {
+    if (!isOn() || this.isAutoMatching) return;
+    this.isAutoMatching = true;
+    const { autoMatchTime, newUserAutoMatchTime } = DorvZTConfigManager.instance;
+    this.#timer = setInterval(() => this.#match(), (isNew() ? newUserAutoMatchTime : autoMatchTime) * 1000);
+  }
+
+  stopAutoMatch() {
+    clearInterval(this.#timer);
+    this.isAutoMatching = false;
+  }
+
+  #match() {
+    const matches = registry.find(MatchController);
+    if (!matches?.times || getUserIsMacthSuccessByTheDay()) return clearInterval(this.#timer);
+    if (this.isJoinPool && !RoomAgent.getLatestJoinRoom()) void matches.startMatch({ showAuthentication: false });
+  }
+
+  /** Once in the life of the app. He may have logged out meanwhile, or have a portrait by now. */
+  async #promptForPortrait(user: UserInfo) {
+    const { currentLogonUser: me } = Dadavav.instance;
+    const isBusy = !!RoomAgent.getLatestJoinRoom() || isOnPage('/match_page', '/match_im_screen');
+    if (this.#isPrompted || isBusy || !Dadavav.instance.isStill(user)) return;
+    if (me?.defaultPortrait !== 1 || me.isAvatarInReview) return;
+    this.#isPrompted = true;
+    const { showPortraitBanner } = await import('./portrait_prompts');
+    showPortraitBanner();
+  }
+}
+
+export const MatchJoinPoolManager = new Pool();
+
+const isOn = () => DorvZTConfigManager.instance.showMatch;
+const isNew = () => !!((Dadavav.instance.currentLogonUser?.userFlag ?? 0) & UserFlag.newUser);

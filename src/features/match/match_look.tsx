@@ -1,0 +1,63 @@
+import { View } from 'react-native';
+import { registry, useController } from '#/base/controller';
+import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Gradient } from '#/base/views/gradient';
+import { Txt } from '#/base/views/txt';
+import { jumpUtil } from '#/components/jump_util';
+import { digest } from '#/features/conversations/digest';
+import type { ConversationLook } from '#/features/conversations/looks';
+import { MessageController } from '#/features/conversations/message_controller';
+import type { ImConversationPrivate } from '#/features/conversations/models';
+import { digestOf, privateLook } from '#/features/conversations/private_look';
+import { matchAvatarUtil } from '#/utils/match_avatar_util';
+import { MatchController } from './match_controller';
+import { Portrait } from './portraits';
+
+interface Of {
+  item: ImConversationPrivate;
+}
+
+/** A stranger, and how far the two are. */
+function Avatar({ item: { targetUser } }: Of) {
+  const procNum = useController(MatchController)?.getProcNumById(targetUser.id) ?? 0;
+  return (
+    <View style={s.avatar}>
+      <Portrait src={matchAvatarUtil.getUserAvatar(targetUser)} size={46} isVeiled />
+      <Gradient colors={['#fd94d0', '#fa46ad']} direction="down" style={s.progress}>
+        <Txt size={10} weight={600} color={colors.white}>
+          {procNum}%
+        </Txt>
+      </Gradient>
+    </View>
+  );
+}
+
+const Digest = ({ item }: Of) => <Txt {...digest}>{digestOf(item) || '你们已配对成功，快去打个招呼吧'}</Txt>;
+
+/** A conversation with a stranger, in the list of matches. */
+export const matchLook: ConversationLook<ImConversationPrivate> = {
+  Avatar,
+  Digest,
+  open(row) {
+    registry.find(MessageController)?.see(row);
+    return jumpUtil.jumpToImScreenPage(row.item.targetUser, { fromPage: 'news', isMatch: true });
+  },
+  hold: privateLook.hold,
+};
+
+const s = sheet({
+  avatar: { width: 52, height: 52, alignItems: 'center' },
+  progress: {
+    position: 'absolute',
+    bottom: -4,
+    minWidth: 32,
+    height: 15,
+    paddingHorizontal: 4,
+    borderRadius: 8,
+    borderWidth: 1,
+    borderColor: colors.white,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+});

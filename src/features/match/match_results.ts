@@ -1,0 +1,112 @@
+import { registry } from '#/base/controller';
+import { int, record } from '#/base/record';
+import { jumpUtil } from '#/components/jump_util';
+import type { PrivateMessageCtrl } from '#/control/message/messages';
+import { UserCacheManager } from '#/control/user/user_cache_manager';
+import { deleteConversation } from '#/features/conversations/delete_conversation';
+import { MessageController } from '#/features/conversations/message_controller';
+import { RoomAgent } from '#/features/room/room_agent';
+import { decodeExtraJson } from '#/model/extra_json';
+import { UserInfo } from '#/model/user';
+import { setNewUserMatchCount, setUserMatchSuccessByTheDay } from '#/utils/prefs/match';
+import type { MatchNews } from './match_answer';
+import { isOnPage, MatchController } from './match_controller';
+import { MatchJoinPoolManager } from './match_join_pool_manager';
+import { showMatchBanner, showMatchDialog } from './match_success';
+import { showMatchUnlocked } from './outcome_dialogs';
+
+class MatchResult extends record({ type: int(0), matchValue: int(0), questionId: int(0) }) {}
+
+/** The server has found somebody for the user, or him for somebody. */
+const FOUND = 1;
+/** Somebody whom he was offered to has said yes. */
+const ACCEPTED = 2;
+
+/** What the server says of a search. Only who is in the pool is matched. */
+export async function handleMatchResult({ extra }: PrivateMessageCtrl) {
+  const matches = registry.find(MatchController);
+  const told = decodeExtraJson(extra);
+  const { type, matchValue, questionId } = MatchResult.fromJson(told);
+  const carried = UserInfo.fromJson(told.user);
+  const user = (await UserCacheManager.instance.loadUserInfo(carried?.id, { forceUpdate: true })) ?? carried;
+  if (!matches || matches.closed || !user?.id || !MatchJoinPoolManager.isJoinPool) return;
+  const isSought = matches.isMatching;
+  await endAutoMatch();
+
+  const take = (status: number) => {
+    matches.stopMatch();
+    matches.addUserInMatchList(user.id, status, matchValue);
+  };
+  /** Without asking the user: he has sought himself, or is talking to somebody. */
+  const agree = async () => {
+    if (!(await matches.comfirmMatch(user.id, questionId, 1))) return false;
+    matches.countMatch();
+    take(1);
+    return true;
+  };
+  const openChat = (question = 0) => jumpUtil.jumpToImScreenPage(user, toMatch(question));
+  const news = { user, matchValue };
+
+  if (type === ACCEPTED) {
+    matches.countMatch();
+    take(2);
+    tell({ ...news, isInviter: isOnPage(MATCH_PAGE), openChat: () => openChat(questionId) });
+  } else if (type === FOUND && isSought) {
+    if (await agree()) tell({ ...news, isInviter: true, openChat });
+  } else if (type === FOUND && isTalking()) {
+    await agree();
+  } else if (type === FOUND) {
+    const accept = async () => {
+      const isMatched = await matches.comfirmMatch(user.id, questionId);
+      if (isMatched) take(1);
+      return isMatched;
+    };
+    tell({ ...news, isInviter: false, accept, refuse: () => matches.matchRefuse(user.id), openChat });
+  }
+}
+
+const MATCH_PAGE = '/match_page';
+const toMatch = (questionId: number) => ({ fromPage: 'match', isMatch: true, questionId });
+const isTalking = () => isOnPage('/match_im_screen', '/im_screen');
+
+/** Whoever talks to somebody, or is in a room, isn't disturbed. */
+function tell(news: MatchNews) {
+  if (isTalking()) return;
+  if (isOnPage(MATCH_PAGE)) showMatchDialog(news);
+  else if (!RoomAgent.getLatestJoinRoom()) showMatchBanner(news);
+}
+
+/** The app itself has looked for somebody: one is enough for today. */
+async function endAutoMatch() {
+  if (!MatchJoinPoolManager.isAutoMatching) return;
+  setUserMatchSuccessByTheDay();
+  setNewUserMatchCount();
+  MatchJoinPoolManager.stopAutoMatch();
+  await MatchJoinPoolManager.popPool();
+}
+
+class Left extends record({ uid: int(0) }) {}
+
+/** The other has ended the match, and with it what the two have said. */
+export async function handleDeleteRcMessage({ extra }: PrivateMessageCtrl) {
+  const { uid } = Left.fromJson(decodeExtraJson(extra));
+  const item = registry.find(MessageController)?.conversationItemMap.get(`1_${uid}`)?.item;
+  registry.find(MatchController)?.forget(uid);
+  if (item?.kind === 'private') await deleteConversation(item);
+}
+
+class MatchProgress extends record({ procNum: int(0), changeUid: int(0) }) {}
+
+/** The two have said more to each other. */
+export async function handleMatchProcNumChange({ extra }: PrivateMessageCtrl) {
+  const matches = registry.find(MatchController);
+  const { procNum, changeUid: uid } = MatchProgress.fromJson(decodeExtraJson(extra));
+  if (!matches || !uid) return;
+  matches.updateUserProcNum(uid, procNum);
+  if (procNum !== 100) return;
+  matches.unlock(uid);
+  void matches.getMatchCount(); // there is one more for it
+  const isWatching = () => isOnPage(MATCH_PAGE, '/match_im_screen');
+  const user = isWatching() ? await UserCacheManager.instance.loadUserInfo(uid) : undefined;
+  if (user && isWatching()) showMatchUnlocked(user);
+}

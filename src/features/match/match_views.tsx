@@ -1,0 +1,71 @@
+import { useEffect, useState } from 'react';
+import { View } from 'react-native';
+import { maidianApi } from '#/api/maidian';
+import { useRedraw } from '#/base/controller';
+import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Img } from '#/base/views/img';
+import { Tap } from '#/base/views/tap';
+import { TipsWithAnimationWidget } from '#/components/tips_with_animation';
+import type { ChatFeatureViews, ChatViewProps } from '#/features/chat/feature_views';
+import { getMatchAnswerTips, setMatchAnswerTips } from '#/utils/prefs/match';
+import { MatchImSayHiWidget } from './greetings';
+import { MatchInfoCard } from './match_info_card';
+import { ownMessageCount } from './portrait_rule';
+import { showTasteQuestions } from './taste_questions';
+
+const isMatch = ({ chat: { about, isOfficial } }: ChatViewProps) => about.kind === 'match' && !isOfficial;
+
+/** Milliseconds for which the button explains itself. */
+const TIP_STAYS = 2300;
+
+function AnswerButton({ chat }: ChatViewProps) {
+  const [isExplained, setExplained] = useState(getMatchAnswerTips);
+  const open = () => {
+    maidianApi.upload('anonymous_private_message_question_click', 'click');
+    setMatchAnswerTips();
+    setExplained(false);
+    chat.composer.input.current?.blur();
+    showTasteQuestions(chat);
+  };
+  return (
+    <Tap guard="own" role="button" aria-label="趣味问答" onPress={open} style={s.answer}>
+      <Img src="images/match_answer_icon.png" width={30} height={30} style={s.clear} />
+      {isExplained && (
+        <View style={s.tip}>
+          <TipsWithAnimationWidget
+            text="一起答题，加快解锁"
+            displayTime={TIP_STAYS}
+            callback={() => setExplained(false)}
+            left={10}
+            fontSize={13}
+            tipsColor={colors.violet}
+          />
+        </View>
+      )}
+    </Tap>
+  );
+}
+
+/** So many words of his own show that he needs no help. */
+const ENOUGH = 2;
+
+function Greetings({ chat }: ChatViewProps) {
+  const { messages } = chat;
+  useRedraw(messages);
+  const [isOpened, setOpened] = useState(false);
+  useEffect(() => void messages.opening.then(() => setOpened(true)), [messages]);
+  return isOpened && ownMessageCount(chat) < ENOUGH && <MatchImSayHiWidget chat={chat} />;
+}
+
+export const matchViews = {
+  beginning: (props) => isMatch(props) && props.chat.user && <MatchInfoCard user={props.chat.user} />,
+  beforeInput: (props) => isMatch(props) && <AnswerButton {...props} />,
+  aboveInput: (props) => isMatch(props) && <Greetings {...props} />,
+} satisfies ChatFeatureViews;
+
+const s = sheet({
+  answer: { width: 40, height: 40, alignItems: 'center', justifyContent: 'center' },
+  clear: { backgroundColor: 'transparent' },
+  tip: { position: 'absolute', left: 0, bottom: 44, alignItems: 'flex-start', width: 200, pointerEvents: 'none' },
+});

@@ -1,0 +1,104 @@
+import { View } from 'react-native';
+import { useRedraw } from '#/base/controller';
+import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Img } from '#/base/views/img';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { ActWords } from '#/components/act_words';
+import { trackDynamicV2CommentClick } from '#/control/track/track_dynamic';
+import { Dadavav, isMe } from '#/model/dadavav';
+import type { DynamicInfo } from '#/model/moment';
+import { greetAuthor, greetings } from './greet';
+import { DynamicCardLikeBtn } from './like_button';
+import { looks, type MomentLook } from './looks';
+import { offerToTakeDown } from './remove_moment';
+
+interface CardBarProps {
+  moment: DynamicInfo;
+  /** Of the card in its list. */
+  index?: number;
+  fromPage?: string;
+  look?: MomentLook;
+  onComment: () => void;
+}
+
+/** What can be done about a moment, at the foot of its card. */
+export function DynamicCardBottom({ moment, index = 0, fromPage = '', look = looks.page, onComment }: CardBarProps) {
+  const isOnPage = look === looks.page;
+  const comment = () => {
+    onComment();
+    trackDynamicV2CommentClick(fromPage);
+  };
+  return (
+    <View style={s.bar}>
+      <DynamicCardLikeBtn moment={moment} fromPage={fromPage} look={look} />
+      <Tap role="button" aria-label="评论" onPress={comment} style={s.comment}>
+        <Img src={look.comment} width={40} height={40} />
+        <Txt size={12} color={look.soft}>
+          {moment.commentNum > 0 ? moment.commentNum : '评论'}
+        </Txt>
+      </Tap>
+      <View style={s.space} />
+      <GreetButton moment={moment} index={index} fromPage={fromPage} isOnPage={isOnPage} />
+      {isOnPage && Dadavav.instance.isAdminUser() && (
+        <Tap role="button" onPress={() => void offerToTakeDown(moment)} style={s.tool}>
+          <Txt size={12} color={colors.muted}>
+            督导工具
+          </Txt>
+        </Tap>
+      )}
+    </View>
+  );
+}
+
+interface GreetProps {
+  moment: DynamicInfo;
+  index: number;
+  fromPage: string;
+  isOnPage: boolean;
+}
+
+function GreetButton({ moment: { user }, index, fromPage, isOnPage }: GreetProps) {
+  useRedraw(greetings);
+  if (!user || isMe(user.id)) return null;
+  const isGreeted = !!user.isLike;
+  const color = isGreeted && isOnPage ? colors.accent : colors.white;
+  const greet = () => greetAuthor(user, { fromPage, index, showVideoIcon: isOnPage });
+  return (
+    <Tap sinks role="button" onPress={greet} style={s.greet}>
+      <View style={[s.pill, isGreeted && (isOnPage ? s.greeted : s.greetedOverPhoto)]}>
+        <ActWords act={greetings} to={user.id} color={color}>
+          <Txt size={13} weight={500} color={color}>
+            {isGreeted ? '发消息' : '打招呼'}
+          </Txt>
+        </ActWords>
+      </View>
+    </Tap>
+  );
+}
+
+const s = sheet({
+  bar: { flexDirection: 'row', alignItems: 'center', height: 48, paddingLeft: 6, paddingRight: 16 },
+  comment: { flexDirection: 'row', alignItems: 'center', width: 80, height: 40 },
+  space: { flex: 1 },
+  tool: {
+    height: 28,
+    marginLeft: 8,
+    paddingHorizontal: 8,
+    borderRadius: 8,
+    justifyContent: 'center',
+    backgroundColor: colors.ground,
+  },
+  greet: { height: 40, justifyContent: 'center' },
+  pill: {
+    width: 68,
+    height: 28,
+    borderRadius: 14,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: colors.accent,
+  },
+  greeted: { backgroundColor: 'rgba(255, 63, 116, 0.1)' },
+  greetedOverPhoto: { backgroundColor: 'rgba(255, 255, 255, 0.24)' },
+});

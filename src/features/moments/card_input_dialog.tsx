@@ -1,0 +1,35 @@
+import { useEffect, useRef } from 'react';
+import { View } from 'react-native';
+import { useModel } from '#/base/controller';
+import { useRoute } from '#/base/navigation';
+import { sheet } from '#/base/screen';
+import { useKeyboardHeight } from '#/base/views/keyboard_height';
+import { Tap } from '#/base/views/tap';
+import type { DynamicInfo } from '#/model/moment';
+import { closeAnywhere, showDialogWithAlphaNoSafeArea } from '#/utils/dialog_util';
+import { CommentComposer, publishing } from './comment_composer';
+import { DynamicCommentInput } from './comment_input';
+
+/** Takes the first comment on a moment while its list stays in sight. */
+export const showCardInput = (moment: DynamicInfo) =>
+  void showDialogWithAlphaNoSafeArea(<DynamicCardInputDialog moment={moment} />, 0);
+
+function DynamicCardInputDialog({ moment }: { moment: DynamicInfo }) {
+  const route = useRoute();
+  const composer = useModel(() => new CommentComposer(moment, () => closeAnywhere(route), false));
+  const keyboard = useKeyboardHeight();
+  const last = useRef(keyboard);
+  useEffect(() => {
+    const isLeft = !!last.current && !keyboard && !composer.hasEmojis;
+    if (isLeft && !publishing.isUnderWay(moment.id)) route.close(); // a refused comment can be sent again
+    last.current = keyboard;
+  }, [keyboard, route, moment, composer]);
+  return (
+    <View style={s.page}>
+      <Tap aria-label="关闭" onPress={() => route.close()} style={s.above} />
+      <DynamicCommentInput composer={composer} autoFocus />
+    </View>
+  );
+}
+
+const s = sheet({ page: { width: 375, height: '100%' }, above: { flex: 1 } });

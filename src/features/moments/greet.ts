@@ -1,0 +1,69 @@
+import { maidianApi } from '#/api/maidian';
+import { registry } from '#/base/controller';
+import { emiter } from '#/base/events';
+import { jumpUtil } from '#/components/jump_util';
+import { AlbumUserInfoController } from '#/components/photo_view/album_user_info_controller';
+import { Act } from '#/control/act';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { RandomCustomMessage } from '#/control/message/custom_message';
+import { trackDynamicV2SayHiClick, trackDynamicV2SendMesClick } from '#/control/track/track_dynamic';
+import { type Liked, like } from '#/features/greetings/greet';
+import { withPhone } from '#/features/login/not_bind_wechat_controller';
+import type { UserInfo } from '#/model/user';
+import { showToastWidget } from '#/utils/toast/toast_util';
+
+declare module '#/base/events' {
+  interface AppEvents {
+    /** The user has greeted the author with this id: lists count him as liked. */
+    'change-like-flag-status': number;
+  }
+}
+
+interface Greeting {
+  /** The page with the button. */
+  fromPage?: string;
+  /** Of the card in its list. The sheet of a card has none, and tells the statistics nothing. */
+  index?: number;
+  showVideoIcon?: boolean;
+}
+
+/** Greets the author of a moment in the user's own words, or opens the chat with one whom he has greeted before. */
+export function greetAuthor(author: UserInfo, greeting: Greeting) {
+  const track = author.isLike ? trackDynamicV2SendMesClick : trackDynamicV2SayHiClick;
+  void jumpUtil.jumpToHalfImScreenPage(author, 'dynamic', {
+    showVideoIcon: !!greeting.showVideoIcon && DorvZTConfigManager.instance.imIsShowVideo !== 0,
+    function: (words) =>
+      withPhone('nearbylike', () => greetings.run(author, () => greet(author, words, greeting.index))),
+  });
+  track(greeting.fromPage);
+}
+
+/** Greets each author once at a time. Buttons that do so are drawn with it. */
+export const greetings = new Act((_: UserInfo, greet: () => Promise<void>) => greet(), { to: ({ id }) => id });
+
+async function greet(author: UserInfo, words: string, index?: number) {
+  const isOnCard = index !== undefined;
+  const liked = await like(author.id, words);
+  // The words to somebody greeted before still go out from the sheet, but not from a card.
+  if (liked === 'now' || (liked === 'before' && !isOnCard)) await sayHello(author, words);
+  if (isOnCard) track(author, index, liked);
+}
+
+async function sayHello(author: UserInfo, words: string) {
+  if (!(await RandomCustomMessage.sendRandomMessage(author.id, words, { mdToken: author.token }))) return;
+  author.isLike = 1;
+  showToastWidget('打招呼成功');
+  emiter.emit('change-like-flag-status', author.id);
+}
+
+function track(author: UserInfo, index: number, liked: Liked) {
+  if (liked === 'refused' || liked === 'faceless') return;
+  const isDone = liked !== 'unanswered';
+  const success = isDone && author.isLike === 1 ? 1 : 0;
+  maidianApi.upload('like_callback_successful', 'visit', { position: 'photo', to_uid: String(author.id), success });
+  if (!isDone) return;
+  registry.find(AlbumUserInfoController)?.updateUserInfo(author);
+  const { alinestatus: status, distance, token } = author;
+  const place = { uid: String(author.id), position: String(index + 1), region: 'like' };
+  maidianApi.upload('first_click_stranger', 'click', { ...place, status, distance, token });
+}

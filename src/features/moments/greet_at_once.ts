@@ -1,0 +1,86 @@
+import { friendAction } from '#/api/friend_action';
+import { maidianApi } from '#/api/maidian';
+import { Controller } from '#/base/controller';
+import { emiter } from '#/base/events';
+import { jumpUtil } from '#/components/jump_util';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { RandomCustomMessage } from '#/control/message/custom_message';
+import { like } from '#/features/greetings/greet';
+import { withPhone } from '#/features/login/not_bind_wechat_controller';
+import type { DynamicInfo } from '#/model/moment';
+import { relationOf } from '#/model/relation';
+import type { UserInfo } from '#/model/user';
+import { showToastWidget } from '#/utils/toast/toast_util';
+import { greetings } from './greet';
+
+/** A button that greets the author of a moment at one tap, and from then on opens their chat. */
+export class GreetAtOnce extends Controller {
+  #isFaceless = false;
+
+  constructor(
+    public moment: DynamicInfo,
+    readonly fromPage: string,
+    /** What the statistics call the place of the button, and what else they are told. */
+    readonly scene: 'moving' | 'moving_detail',
+    readonly track: (target: 'like' | 'news') => void,
+  ) {
+    super();
+  }
+
+  /** Friends need no greeting, and whoever lacks a portrait is told so in the chat, too. */
+  get isGreeted() {
+    const { isFriend, relationLevel } = this.moment;
+    return relationOf(relationLevel).isLiked || !!isFriend || this.#isFaceless;
+  }
+
+  /** Its list was loaded again, and has a newer record of the moment. */
+  take(moment: DynamicInfo) {
+    moment.isFriend ??= this.moment.isFriend;
+    this.moment = moment;
+  }
+
+  override async onInit() {
+    const { isFriend, user } = this.moment;
+    if (this.isGreeted || isFriend !== undefined) return;
+    const relation = await this.whileOpen(friendAction.doGetRelationLevel(user?.id));
+    if (!relation) return;
+    this.moment.isFriend = relation.flag1 || relation.isMutualFriend;
+    this.update();
+  }
+
+  readonly greet = () => {
+    const { fromPage, moment } = this;
+    const { user } = moment;
+    if (!user) return;
+    const send = (words: string) => greetings.run(user, () => this.#send(user, words));
+    withPhone('feed', () => {
+      if (DorvZTConfigManager.instance.sayHiABTest)
+        void jumpUtil.jumpToHalfImScreenPage(user, fromPage, { function: send });
+      else void send(RandomCustomMessage.randomMessageContent());
+    });
+  };
+
+  readonly write = () => {
+    const { user } = this.moment;
+    if (!user) return;
+    withPhone('feed', () => {
+      if (DorvZTConfigManager.instance.sayHiABTest)
+        void jumpUtil.jumpToHalfImScreenPage(user, 'dynamic', { text: '发消息' });
+      else void jumpUtil.jumpToImScreenPage(user, { fromPage: 'dynamic' });
+    });
+    this.track('news');
+  };
+
+  async #send(user: UserInfo, words: string) {
+    const liked = await like(user.id, words, { source: 'feed' });
+    this.#isFaceless = liked === 'faceless';
+    if (liked !== 'now' && liked !== 'before') return;
+    this.moment.greeted();
+    emiter.emit('change-like-flag-status', user.id);
+    const isSent = liked === 'now' && (await RandomCustomMessage.sendRandomMessage(user.id, words));
+    if (isSent && DorvZTConfigManager.instance.isHomePageOptimizeRecommend) showToastWidget('打招呼成功');
+    const told = { position: this.scene, to_uid: String(user.id), success: 1 };
+    maidianApi.upload('like_callback_successful', 'visit', told);
+    this.track('like');
+  }
+}

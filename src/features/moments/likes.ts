@@ -1,0 +1,101 @@
+import type { ApiResponse } from '#/api/api_common';
+import { dynamicAction } from '#/api/dynamic_action';
+import { toastFailure } from '#/api/request';
+import { emiter } from '#/base/events';
+import { change } from '#/base/learn';
+import { showStrangerSocialBlockingDialog } from '#/components/dialog/stranger_social_blocking_dialog';
+import { Act } from '#/control/act';
+import { tellRefusal } from '#/features/certification/feature_gates';
+import { withPhone } from '#/features/login/not_bind_wechat_controller';
+import { type CommentInfo, setLiked } from '#/model/comment';
+import { Dadavav } from '#/model/dadavav';
+import type { DynamicInfo } from '#/model/moment';
+import { showToastWidget } from '#/utils/toast/toast_util';
+import { DynamicStatisticsManager } from './visits';
+
+declare module '#/base/events' {
+  interface AppEvents {
+    /** The user likes this comment, or does so no more. */
+    update_coment_like: CommentInfo;
+  }
+}
+
+/** Likes moments and takes likes back. Views that show whether one is liked are drawn with it. */
+export const momentLikes = new Act(
+  async (moment: DynamicInfo) => {
+    const on = moment.isLike !== 1;
+    const answer = await dynamicAction.doPostFeedLike({
+      type: 1,
+      status: on ? 1 : 0,
+      id: moment.id,
+      owner_uid: moment.user?.id ?? 0,
+      associate_id: moment.id,
+    });
+    if (answer.errorCode === 0) change(moment, () => setLiked(moment, on));
+    return answer;
+  },
+  { to: ({ id }) => id },
+);
+
+/** `done` runs once the server has agreed. */
+export function likeMoment(moment: DynamicInfo, done: () => void) {
+  withPhone('feed', async () => {
+    const answer = await momentLikes.run(moment);
+    if (answer?.errorCode === 0) done();
+    else if (answer) tellRefusal(answer, '上传头像就可以点赞啦', { action: 'likeAction' });
+  });
+}
+
+/** The same for comments. */
+export const commentLikes = new Act(
+  async (moment: DynamicInfo, comment: CommentInfo) => {
+    const on = comment.isLike !== 1;
+    const answer = await dynamicAction.doPostFeedLike({
+      type: 2,
+      status: on ? 1 : 0,
+      id: comment.commentId ?? 0,
+      owner_uid: moment.user?.id,
+      associate_id: moment.id,
+    });
+    if (answer.errorCode !== 0) return answer;
+    setLiked(comment, on);
+    if (on) DynamicStatisticsManager.uploadDynamicInfo(moment, 'comment_like');
+    emiter.emit('update_coment_like', comment);
+    return answer;
+  },
+  { to: (_, { commentId }) => commentId },
+);
+
+export async function likeComment(moment: DynamicInfo, comment: CommentInfo) {
+  const answer = await commentLikes.run(moment, comment);
+  if (answer && answer.errorCode !== 0) tellRefusal(answer, '上传头像就可以评论啦', { action: 'commentAction' });
+}
+
+// The older pages say what was done, and show who likes a moment.
+
+export function likeMomentAloud(moment: DynamicInfo, done: (isLiked: boolean) => void) {
+  withPhone('feed', async () => {
+    const answer = await momentLikes.run(moment);
+    if (!answer || !tellOfLike(answer, moment)) return;
+    const me = Dadavav.instance.currentLogonUser;
+    const isLiked = moment.isLike === 1;
+    const others = moment.likeList?.filter((user) => user?.id !== me?.id) ?? [];
+    moment.likeList = isLiked && me ? [me, ...others] : others;
+    if (isLiked) DynamicStatisticsManager.uploadDynamicInfo(moment, 'like');
+    done(isLiked);
+  });
+}
+
+export async function likeCommentAloud(moment: DynamicInfo, comment: CommentInfo) {
+  const answer = await commentLikes.run(moment, comment);
+  if (answer) tellOfLike(answer, comment);
+}
+
+/** True if the server has agreed. */
+function tellOfLike(answer: ApiResponse, { isLike }: { isLike?: number }): boolean {
+  const { errorCode, errorMsg } = answer;
+  if (errorCode >= 900 && errorCode <= 902) void showStrangerSocialBlockingDialog(errorCode, errorMsg ?? '');
+  else if (errorCode !== 0) toastFailure(answer);
+  else showToastWidget(isLike === 1 ? '点赞成功' : '取消点赞成功');
+  return errorCode === 0;
+}

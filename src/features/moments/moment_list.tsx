@@ -1,0 +1,34 @@
+import type { ComponentProps, ReactNode } from 'react';
+import { useCovered } from '#/base/navigation';
+import { RowsView } from '#/components/rows_view';
+import type { DynamicInfo } from '#/model/moment';
+import { DynamicCard } from './dynamic_card';
+import type { MomentRows } from './moment_rows';
+
+type CardLook = Omit<ComponentProps<typeof DynamicCard>, 'moment' | 'index' | 'isLastDynamic'>;
+
+interface MomentListProps extends Pick<ComponentProps<typeof RowsView>, 'instead' | 'onRefresh' | 'onScroll'> {
+  // biome-ignore lint/suspicious/noExplicitAny: a view doesn't care how the pages are found
+  list: MomentRows<any>;
+  nobody: string;
+  card?: CardLook;
+  header?: ReactNode;
+  top?: number;
+  onShown?: (moment: DynamicInfo, index: number) => void;
+}
+
+/** Moments page by page. */
+export function MomentList({ list, card, ...rest }: MomentListProps) {
+  useCovered(ignore, () => list.update()); // the user may have liked or commented on one on its own page
+  return (
+    <RowsView
+      {...rest}
+      list={list}
+      row={(moment, i) => (
+        <DynamicCard {...card} moment={moment} index={i} isLastDynamic={list.noMore && i === list.rows.length - 1} />
+      )}
+    />
+  );
+}
+
+const ignore = () => {};

@@ -1,0 +1,88 @@
+import { useEffect } from 'react';
+import { View } from 'react-native';
+import { maidianApi } from '#/api/maidian';
+import { useEvent } from '#/base/controller';
+import { useRoute } from '#/base/navigation';
+import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { AreaTagWithCustomizeWidget, SexAgeTagWidget } from '#/components/tag/user_tags';
+import { trackFeedClickDetails } from '#/control/track/track_dynamic';
+import { TheirWords } from '#/features/links/their_words';
+import { isOwn } from '#/features/moments/author_tags';
+import { FollowPill } from '#/features/moments/follow_pill';
+import { DynamicCardPhotoList } from '#/features/moments/photo_grid';
+import { Dadavav } from '#/model/dadavav';
+import type { DynamicInfo } from '#/model/moment';
+import { AuthorRow, isWatchable, WatchBadge, watch } from './author_row';
+import { CommentNumber, CounterRow, Likes, SentLine, TopicLine } from './card_parts';
+import { FavoriteBtnWidget } from './greet_button';
+import { LikesStrip } from './likes_strip';
+
+interface DetailCardProps {
+  moment: DynamicInfo;
+  fromPage: string;
+  /** The user can follow the author. */
+  canFollow: boolean;
+  onComment: () => void;
+  /** The user likes the moment, or does so no more. */
+  onLiked: () => void;
+}
+
+/** A moment in full on the page of before, and who likes it. */
+export function DynamicDetailCard({ moment, fromPage, canFollow, onComment, onLiked }: DetailCardProps) {
+  const route = useRoute();
+  const { age, gender, location } = moment.user ?? {};
+  const isLive = !isOwn(moment) && isWatchable(moment);
+  const track = (target: Parameters<typeof trackFeedClickDetails>[1]) => trackFeedClickDetails(moment, target);
+  useEvent('feed_click_details', () => track('head'));
+  useEffect(() => {
+    if (canFollow) maidianApi.upload('follow_button_show', 'visit', { position: 'feed' });
+  }, [canFollow]);
+  const enter = () => {
+    watch(moment, 'feed_feature');
+    track('blind');
+  };
+  const liked = (isLiked: boolean) => {
+    track(isLiked ? 'praise' : 'un_praise');
+    onLiked();
+  };
+  return (
+    <View style={s.card}>
+      <AuthorRow
+        moment={moment}
+        fromPage="dynamic_detail"
+        about={
+          <>
+            <SexAgeTagWidget age={age} gender={gender} height={15} />
+            <AreaTagWithCustomizeWidget text={location || '火星'} height={15} />
+          </>
+        }
+        end={isLive ? <WatchBadge /> : canFollow && <Follow moment={moment} fromPage={fromPage} />}
+        onPress={isLive ? enter : undefined}
+      />
+      <TopicLine moment={moment} open={fromPage === 'dynamic_topic' ? () => route.close() : undefined} />
+      <View style={s.text}>
+        <TheirWords text={moment.content?.text} from={moment.user?.id} size={16} color={colors.ink} />
+      </View>
+      <DynamicCardPhotoList moment={moment} track={() => track('photo')} />
+      <SentLine moment={moment} />
+      <CounterRow>
+        <Likes moment={moment} onLiked={liked} />
+        <CommentNumber moment={moment} onPress={onComment} />
+        {!isOwn(moment) && <FavoriteBtnWidget about={[moment, fromPage, 'moving_detail', track]} />}
+      </CounterRow>
+      <LikesStrip users={moment.likeList ?? []} />
+    </View>
+  );
+}
+
+function Follow({ moment, fromPage }: { moment: DynamicInfo; fromPage: string }) {
+  const told = () => {
+    const { defaultPortrait, isAvatarInReview } = Dadavav.instance.currentLogonUser ?? {};
+    const result = moment.followedUser ? 'success' : defaultPortrait === 1 || isAvatarInReview ? 'head' : undefined;
+    if (result) maidianApi.upload('follow_button_click', 'visit', { position: 'feed', result });
+  };
+  return <FollowPill moment={moment} isDone={false} from={fromPage} onAnswer={told} />;
+}
+
+const s = sheet({ card: { paddingTop: 10 }, text: { marginTop: 8, marginHorizontal: 16 } });

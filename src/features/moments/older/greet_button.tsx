@@ -1,0 +1,54 @@
+import { useEffect, useRef } from 'react';
+import { Animated } from 'react-native';
+import { useModel, useRedraw } from '#/base/controller';
+import { glide } from '#/base/motion';
+import { sheet, w } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Icon } from '#/base/views/icon';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { ActWords } from '#/components/act_words';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { greetings } from '../greet';
+import { GreetAtOnce } from '../greet_at_once';
+
+/** Greets the author of a moment; later it opens their chat. Takes what `GreetAtOnce` does. */
+export function FavoriteBtnWidget({ about }: { about: ConstructorParameters<typeof GreetAtOnce> }) {
+  const s = useModel(() => new GreetAtOnce(...about));
+  s.take(about[0]);
+  useRedraw(greetings);
+  const uid = s.moment.user?.id;
+  const { isGreeted } = s;
+  return (
+    <Tap guard role="button" onPress={isGreeted ? s.write : s.greet} style={styles.button}>
+      <ActWords act={greetings} to={uid} color={colors.accentSoft} style={styles.words}>
+        <Icon name={isGreeted ? 'chat-circle-dots-fill' : 'hand-waving-fill'} size={20} color={colors.accentSoft} />
+        <Txt size={13} color={colors.muted}>
+          {isGreeted ? '发消息' : '打招呼'}
+        </Txt>
+      </ActWords>
+      {!isGreeted && !DorvZTConfigManager.instance.isHomePageOptimizeRecommend && (
+        <Heart isFlying={greetings.isUnderWay(uid)} />
+      )}
+    </Tap>
+  );
+}
+
+/** Goes up with the greeting, and comes back if that was refused. */
+function Heart({ isFlying }: { isFlying: boolean }) {
+  const flight = useRef(new Animated.Value(0)).current;
+  useEffect(() => glide(flight, { to: isFlying ? 1 : 0, ms: 400 }), [flight, isFlying]);
+  const between = (from: number, to: number) => flight.interpolate({ inputRange: [0, 1], outputRange: [from, to] });
+  const transform = [{ translateY: between(0, w(-24)) }, { scale: between(1, 1.66) }];
+  return (
+    <Animated.View style={[styles.heart, { opacity: between(1, 0), transform }]}>
+      <Icon name="heart-fill" size={12} color={colors.accent} />
+    </Animated.View>
+  );
+}
+
+const styles = sheet({
+  button: { height: 40, justifyContent: 'center' },
+  words: { gap: 4 },
+  heart: { position: 'absolute', left: 14, top: 4, pointerEvents: 'none' },
+});

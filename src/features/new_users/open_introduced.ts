@@ -1,0 +1,18 @@
+import { jumpUtil } from '#/components/jump_util';
+import { traceLoginIntroduceJumpLiveRoom, traceLoginIntroduceJumpUserDataPage } from '#/control/track/track_new_users';
+import { jumpToRoom } from '#/features/room/jump_to_room';
+import { RoomInfo } from '#/model/room';
+import type { UserInfo } from '#/model/user';
+import { ActionTokenUtil } from '#/utils/action_token_util';
+
+/** To the room in which somebody is live, or else to his page. */
+export async function openIntroduced(user: UserInfo) {
+  const { liveId, roomId, roomType } = user.liveinfo ?? {};
+  if (!liveId || !roomId || !roomType) {
+    traceLoginIntroduceJumpUserDataPage(user.id);
+    return void jumpUtil.jumpToUserDataPage(user);
+  }
+  traceLoginIntroduceJumpLiveRoom(user.id, roomType);
+  const actionToken = ActionTokenUtil.getRoomActionToken('homepage_recommend_card');
+  await jumpToRoom(new RoomInfo({ liveId, roomId, roomType }), 'recommend_card', { actionToken });
+}

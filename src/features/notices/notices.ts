@@ -1,0 +1,159 @@
+import { groupAction } from '#/api/group_action';
+import { emiter } from '#/base/events';
+import { int, type Json, record } from '#/base/record';
+import { BadgeManager } from '#/control/badge_manager';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { PrivateMessageCtrlType as Kind } from '#/control/message/ctrl_types';
+import type { PrivateMessageCtrl } from '#/control/message/messages';
+import { trackWechatExchangeSuccessful } from '#/control/track/track_social';
+import { tellOfClub } from '#/features/clubs/join_notice';
+import { updateFemaleGetGiftsProgress } from '#/features/gifts/free/free_gift_news';
+import { eachFreeGift } from '#/features/gifts/free_gift_controller';
+import { countDynamicUnread } from '#/features/moments/count_notices';
+import { receiveNoReward, receiveRain, receiveRainReward } from '#/features/red_envelopes/receive_rain';
+import { RoomAgent } from '#/features/room/room_agent';
+import { promptWhenCalm } from '#/features/room/when_calm';
+import { showKeyTask } from '#/features/tasks/key_task';
+import { taskPops } from '#/features/tasks/sign_in';
+import { showTaskPop } from '#/features/tasks/task_pop';
+import { Dadavav, isMe } from '#/model/dadavav';
+import { decodeExtraJson } from '#/model/extra_json';
+import { LiveRoomMsgCustomTipInfo, LiveRoomMsgNotice } from '#/model/live_room_msg';
+import { KeyTask, SignTaskModel, TaskNotificationModel } from '#/model/task';
+import { UserLevelInfo } from '#/model/user_details';
+import { showToastWidget } from '#/utils/toast/toast_util';
+
+declare module '#/base/events' {
+  interface AppEvents {
+    // Somebody has greeted the user, follows him, or has looked at his page.
+    like_me_message: undefined;
+    follow_me_message: undefined;
+    visitor_message: undefined;
+    /** A video call of the user is over, however it went. */
+    call_record_message: undefined;
+    /** The user is in this club no longer. */
+    remove_from_group: number;
+    /** … has done a task of his club. */
+    corner_get_reward_msg: true;
+    /** A guest asks the user, who has a private room, for the mic. */
+    request_to_join_private_room: PrivateMessageCtrl;
+    update_level_info: UserLevelInfo;
+    show_reward_center_dialog: Json;
+    new_show_clock_dialog: Json;
+    /** Something about the talk for which a matchmaker is paid. `msg_type`: the server's number for it. */
+    hide_chat_make_friends_reward: { uid: number; msg_type: number };
+  }
+}
+
+/** What others do about the user, and what he has reached: most of it is for whoever shows it. */
+export const notices: Partial<Record<Kind, (message: PrivateMessageCtrl) => unknown>> = {
+  [Kind.dynamicDetailUpdate]: countDynamicUnread,
+  [Kind.likeMeMessage]: () => emiter.emit('like_me_message'),
+  [Kind.followMeMessage]: () => emiter.emit('follow_me_message'),
+  [Kind.visitorMessage]: () => emiter.emit('visitor_message'),
+  [Kind.companyRoomVideoCallRecord]: () => emiter.emit('call_record_message'),
+  [Kind.attentionTabUpdate]: () => BadgeManager.instance.setBadgeCount('attention', 1),
+  [Kind.friendActionMessage]({ extra }) {
+    const badges = BadgeManager.instance;
+    if (decodeExtraJson(extra).is_apply === 1)
+      badges.setBadgeCount('friendApplyUnread', badges.getBadgeCount('friendApplyUnread') + 1);
+  },
+  [Kind.partialCopy]({ sender, extra }) {
+    const isWechat = decodeExtraJson(extra).type === 1;
+    if (isWechat && !isMe(sender.id)) trackWechatExchangeSuccessful(sender.id);
+  },
+
+  /** Anybody can say so: the server knows. */
+  async [Kind.removeFromGroup]({ extra }) {
+    const gid = int(0).read(decodeExtraJson(extra).group_id ?? 0);
+    const answer = gid > 0 ? await groupAction.doGetIsGroupMember(gid) : undefined;
+    if (answer?.read(({ member }) => member === true) === false) emiter.emit('remove_from_group', gid);
+  },
+  [Kind.joinCornerNotice]: tellOfClub,
+  [Kind.performCornerTask]: () => emiter.emit('corner_get_reward_msg', true),
+  [Kind.cornerFreeGift]: () => eachFreeGift(Dadavav.instance.myCorner?.gid ?? 0, (gift) => gift.getFreeGift()),
+  [Kind.femaleGetFreeGift]: updateFemaleGetGiftsProgress,
+  [Kind.femaleGetFreeGiftOutDate]: () => emiter.emit('update_male_msg_state'),
+  [Kind.chatMakeFriends]: tellOfGreeting,
+  [Kind.chatMakeFriendsTaskUpdate]({ extra }) {
+    if (Greeting.fromJson(decodeExtraJson(extra)).msgType !== ALL_OVER) return;
+    emiter.emit('chatMakeFriends_activity_finish');
+    emiter.emit('update_guanjian', ''); // its pendants go
+  },
+
+  [Kind.requestJoinPrivateRoom]: (message) => emiter.emit('request_to_join_private_room', message),
+  [Kind.offLiveToast]({ extra }) {
+    const words = decodeExtraJson(extra).toast_content;
+    if (words) showToastWidget(String(words), { duration: 3000 });
+  },
+  [Kind.liveRoomCustomMessageTip]({ sender: fromUser, sentTime: time, extra }) {
+    const told = toldIn(extra);
+    if (!told || !Dadavav.instance.isMatchmaker()) return;
+    const row = LiveRoomMsgCustomTipInfo.fromJson(told, { fromUser, time });
+    RoomAgent.getLatestJoinRoom()?.messageAgent.dispatchReceivedLiveRoomMsg(row);
+  },
+
+  [Kind.updateLevelInfo]({ extra }) {
+    const me = Dadavav.instance.currentLogonUser;
+    const told = toldIn(extra);
+    if (!me || !told) return;
+    me.levelInfo = UserLevelInfo.fromJson(told);
+    emiter.emit('update_level_info', me.levelInfo);
+  },
+  [Kind.randomRedPacketReward]: receiveRain,
+  [Kind.getRandomHostRedPacketReward]: receiveRainReward,
+  [Kind.randomRedPacketNotGetReward]: receiveNoReward,
+  [Kind.getNewRewardCenter]({ extra }) {
+    const told = toldIn(extra);
+    if (told && DorvZTConfigManager.instance.rewardCenterEnable && Dadavav.instance.isMatchmaker())
+      emiter.emit('show_reward_center_dialog', told);
+  },
+  [Kind.clockNewMessageComplete]({ extra }) {
+    const told = toldIn(extra);
+    if (told) emiter.emit('new_show_clock_dialog', told);
+  },
+  [Kind.taskFinish]: finishTask,
+  async [Kind.signInModel]({ extra }) {
+    const offer = SignTaskModel.fromJson(decodeExtraJson(extra));
+    if (await taskPops.askCanSignIn()) promptWhenCalm(() => taskPops.canSignIn && showTaskPop(offer));
+  },
+  [Kind.keyTaskRemind]({ extra }) {
+    const task = KeyTask.fromJson(decodeExtraJson(extra));
+    const isInRoom = () => !!RoomAgent.getLatestJoinRoom();
+    if (task.taskContent.length && !isInRoom()) promptWhenCalm(() => isInRoom() || showKeyTask(task));
+  },
+};
+
+/** Nothing where there is nothing to read. */
+function toldIn(extra: string): Json | undefined {
+  const told = decodeExtraJson(extra);
+  return Object.keys(told).length ? told : undefined;
+}
+
+class Greeting extends record({ msgType: int(0) }) {}
+
+const [NO_NEWS, ALL_OVER] = [4, 2];
+
+/** Anybody can say so: whoever listens asks the server. */
+function tellOfGreeting({ sender: { id: uid }, extra }: PrivateMessageCtrl) {
+  const { msgType: msg_type } = Greeting.fromJson(decodeExtraJson(extra));
+  if (!Dadavav.instance.isMatchmaker() || uid <= 0 || msg_type <= 0 || msg_type === NO_NEWS) return;
+  emiter.emit('hide_chat_make_friends_reward', { uid, msg_type });
+}
+
+function finishTask({ extra }: PrivateMessageCtrl) {
+  void taskPops.setTaskCeterBadge();
+  const task = TaskNotificationModel.fromJson(decodeExtraJson(extra));
+  const { taskName, taskType, jumpUri } = task;
+  const [reward] = task.rewards;
+  const words = `你已完成${taskName}任务${reward ? `，获得${reward.rewardNum}个${reward.rewardName}` : ''}`;
+  if (taskType !== 'growing') showToastWidget(words);
+  emiter.emit('task-finish-tip', [task]);
+  if (taskType !== 'daily') promptWhenCalm(() => showTaskPop(task));
+  const room = RoomAgent.getLatestJoinRoom();
+  const fromUser = Dadavav.instance.currentLogonUser;
+  if (!room || !fromUser) return;
+  emiter.emit('refresh_back_pack');
+  const row = { fromUser, time: Date.now(), text: words, jumpUri, jumpText: ' 去看看' };
+  room.messageAgent.dispatchReceivedLiveRoomMsg(new LiveRoomMsgNotice(row));
+}

@@ -1,0 +1,68 @@
+import { record, text } from '#/base/record';
+import { CommonActivityDialogUtils } from '#/components/dialog/common_activity_dialog';
+import { PrivateMessageCtrlType as Kind } from '#/control/message/ctrl_types';
+import type { PrivateMessageCtrl } from '#/control/message/messages';
+import type { MessageReceiver } from '#/control/message/messenger';
+import { receiveCompanyAction } from '#/features/calls/receive_company_action';
+import { receivePrivateCtrl } from '#/features/chat/receive';
+import { receiveIntimacyUpgrade } from '#/features/intimacy/receive_intimacy';
+import { receiveRoomNews } from '#/features/invitation/receive';
+import { followHouseLink } from '#/features/links/follow';
+import { handleDeleteRcMessage, handleMatchProcNumChange, handleMatchResult } from '#/features/match/match_results';
+import { handleResponseJoinPrivateMsgReceived } from '#/features/private_room/join_private_room';
+import { isUserOnLive } from '#/features/room/pre_check';
+import { userCharge } from '#/features/wallet/user_charge';
+import { decodeExtraJson } from '#/model/extra_json';
+import { attempt } from '#/utils/attempt';
+import { notices } from './notices';
+import { onUserDataChanged } from './user_data_changed';
+
+/** Each goes to the one who owns the matter. The rest tells of other rooms. What stays in the history has a row, too. */
+const owners: Partial<Record<Kind, (message: PrivateMessageCtrl, isLate: boolean) => unknown>> = {
+  ...notices,
+  [Kind.responseJoinPrivateRoom]: (message) => isUserOnLive() || handleResponseJoinPrivateMsgReceived(message),
+  [Kind.commonActivityAlert]: showActivity,
+  [Kind.userDataChanged]: onUserDataChanged,
+  [Kind.intimacyUpgrade]: receiveIntimacyUpgrade,
+  [Kind.firstChargeSuccess]: () => userCharge.firstChargeSucceed(),
+  [Kind.companyRoomAction]: receiveCompanyAction,
+  [Kind.matchResult]: handleMatchResult,
+  [Kind.matchProcNumChange]: handleMatchProcNumChange,
+  [Kind.deleteRcMessage]: handleDeleteRcMessage,
+};
+
+/** What still matters when the user has been away. */
+const lasting = [
+  Kind.userDataChanged,
+  Kind.friendActionMessage,
+  Kind.intimacyUpgrade,
+  Kind.performCornerTask,
+  Kind.updateLevelInfo,
+  Kind.firstChargeSuccess,
+  Kind.femaleGetFreeGift,
+  Kind.femaleGetFreeGiftOutDate,
+  Kind.randomRedPacketReward,
+  Kind.getRandomHostRedPacketReward,
+  Kind.randomRedPacketNotGetReward,
+  Kind.liveRoomCustomMessageTip,
+  Kind.companyRoomAction,
+  Kind.companyRoomVideoCallRecord,
+];
+
+export const receivePrivateCtrlMsg: MessageReceiver<PrivateMessageCtrl> = async (message, ...batch) => {
+  const [, , isLate] = batch;
+  const owner = owners[message.ctrlType] ?? receiveRoomNews;
+  const isOver = isLate && owner !== receiveRoomNews && !lasting.includes(message.ctrlType);
+  await Promise.all([
+    attempt('private message', () => isOver || owner(message, isLate)),
+    attempt('row of a private message', () => receivePrivateCtrl(message, ...batch)),
+  ]);
+};
+
+class Activity extends record({ activityImgUrl: text(''), jumpUri: text('') }) {}
+
+function showActivity(message: PrivateMessageCtrl) {
+  const { activityImgUrl: imageUrl, jumpUri } = Activity.fromJson(decodeExtraJson(message.extra));
+  if (imageUrl)
+    return CommonActivityDialogUtils.showCommonActivityDialog({ imageUrl, jumpUri, openLink: followHouseLink });
+}

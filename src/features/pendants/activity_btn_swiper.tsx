@@ -1,0 +1,123 @@
+import { useState } from 'react';
+import { View } from 'react-native';
+import { maidianApi } from '#/api/maidian';
+import { useModel } from '#/base/controller';
+import { showDialog, useRoute } from '#/base/navigation';
+import type { Json } from '#/base/record';
+import { screen, sheet } from '#/base/screen';
+import { Carousel } from '#/base/views/carousel';
+import { Img } from '#/base/views/img';
+import { Tap } from '#/base/views/tap';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { isProfitHidden } from '#/control/config/user_config_manager';
+import { giftBags } from '#/features/gifts/bag/new_user_introduce_manager';
+import { followHouseLink } from '#/features/links/follow';
+import { WebPageDialog } from '#/features/web/web_page_dialog';
+import type { DuvarurModel } from '#/model/pendant';
+import { getDuvarurUrlStatus, setDuvarurUrlStatus } from '#/utils/prefs/live_room';
+import { showToastWidget } from '#/utils/toast/toast_util';
+import { PagePendants } from './page_pendants';
+import { PendantTip } from './pendant_tip';
+
+/** The pages that have pendants, as the server counts them. */
+export const PendantsAt = { room: 0, nearby: 1, hall: 2, messages: 3, chat: 9, rewards: 10 } as const;
+type Pos = (typeof PendantsAt)[keyof typeof PendantsAt];
+
+const SCENES: { readonly [P in Pos]?: string } = { 0: '直播间', 1: '附近的人', 2: '大厅', 3: '消息' };
+
+/** Small offers that hang in a corner of a page, one after the other. */
+export function ActivityBtnSwiper({ pos }: { pos: Exclude<Pos, 0> }) {
+  const { list } = useModel(() => new PagePendants(pos));
+  return <Pendants list={list} pos={pos} />;
+}
+
+interface PendantsProps {
+  list: readonly DuvarurModel[];
+  pos: Pos;
+  /** What the pages behind them are told of the room. */
+  params?: Json;
+}
+
+export function Pendants({ list, pos, params }: PendantsProps) {
+  const [page, setPage] = useState(0);
+  const pendants = list.filter(isDrawn);
+  if (!pendants.length || isProfitHidden()) return null;
+  const title = pendants[page]?.title;
+  return (
+    <View style={s.box}>
+      {pos === PendantsAt.room && title && <PendantTip key={title} title={title} />}
+      <Carousel loop everyMs={3000} onPage={setPage} style={s.pendant}>
+        {pendants.map((pendant) => (
+          <Pendant key={`${pendant.picUrl} ${pendant.title}`} {...{ pendant, pos, params }} />
+        ))}
+      </Carousel>
+      {pendants.length > 1 && (
+        <View style={s.dots}>
+          {pendants.map(({ picUrl, title }, at) => (
+            <View key={`${picUrl} ${title}`} style={[s.dot, at === page && s.current]} />
+          ))}
+        </View>
+      )}
+    </View>
+  );
+}
+
+/** Some name a view of their own, and there is none yet. */
+const isDrawn = ({ picUrl }: DuvarurModel) =>
+  !!picUrl && !(DorvZTConfigManager.instance.customSwiperItem && /[?&]widget=[^&]/.test(picUrl));
+
+interface PendantProps extends Omit<PendantsProps, 'list'> {
+  pendant: DuvarurModel;
+}
+
+/** Moves until it is tapped first on a day. */
+function Pendant({ pendant, pos, params }: PendantProps) {
+  const { animationPic, picUrl, title } = pendant;
+  const [wasSeen, setSeen] = useState(() => !animationPic || getDuvarurUrlStatus(animationPic));
+  const scene = SCENES[pos] ?? '';
+  const tap = () => {
+    open(pendant, scene, params);
+    if (animationPic) setDuvarurUrlStatus(animationPic);
+    setSeen(true);
+    maidianApi.upload('pendant_click', 'click', { scene, title });
+  };
+  return (
+    <Tap guard sinks role="button" aria-label={title} onPress={tap} style={s.pendant}>
+      <Img src={wasSeen ? picUrl : animationPic} width={60} height={60} fit="contain" style={s.clear} />
+    </Tap>
+  );
+}
+
+const GIFT_BAG = 2;
+
+function open({ height, jumpType, jumpUrl, title }: DuvarurModel, scene: string, queryParams?: Json) {
+  if (jumpType === GIFT_BAG) return void giftBags().showNewUserIntroduceGiftBag('messagePage');
+  if (!jumpUrl) return showToastWidget('当前版本暂不支持打开此类型挂件，请升级版本后重试');
+  if (jumpType === 0) void WebPageDialog.show(jumpUrl, { height, queryParams });
+  else if (jumpType === 1) void showDialog(<ActivityPopWidget picture={jumpUrl} {...{ scene, title }} />);
+  else followHouseLink(jumpUrl);
+}
+
+/** A picture over the whole page. */
+function ActivityPopWidget({ picture, scene, title }: { picture: string; scene: string; title?: string }) {
+  const route = useRoute();
+  const close = () => {
+    route.close();
+    maidianApi.upload('pendant_pop_click', 'click', { scene, title });
+  };
+  return (
+    <Tap guard role="button" aria-label={title} onPress={close} style={[s.pop, { height: screen.height }]}>
+      <Img src={picture} width={375} style={s.clear} />
+    </Tap>
+  );
+}
+
+const s = sheet({
+  box: { width: 60, height: 70 },
+  dots: { height: 10, flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 3 },
+  dot: { width: 4, height: 4, borderRadius: 2, backgroundColor: 'rgba(43, 26, 51, 0.2)' },
+  current: { backgroundColor: 'rgba(43, 26, 51, 0.6)' },
+  pendant: { width: 60, height: 60 },
+  clear: { backgroundColor: 'transparent' },
+  pop: { width: 375, justifyContent: 'center' },
+});

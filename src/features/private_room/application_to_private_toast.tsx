@@ -1,0 +1,90 @@
+import { useEffect, useState } from 'react';
+import { View } from 'react-native';
+import { roomAction } from '#/api/room_action';
+import { useModel } from '#/base/controller';
+import { showDialog, useRoute } from '#/base/navigation';
+import { sheet } from '#/base/screen';
+import { colors, gradients } from '#/base/theme';
+import { Card, Words } from '#/components/dialog/card';
+import { IconCard } from '#/components/dialog/icon_card';
+import { permissionUtil } from '#/components/permission_util';
+import { Act } from '#/control/act';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { sendRequestToJoinRoomPrivateCtrlMsg } from '#/control/message/sending';
+import { PrivateVipManager } from '#/features/private_vip/private_vip_manager';
+import { TrackConvertPrivate } from '#/features/room/track_convert_private';
+import { showChargeDialog } from '#/features/wallet/charge_prompts';
+import { payAdapter } from '#/features/wallet/pay_adapter';
+import { showInsufficientMoney } from '#/features/wallet/recharge/insufficient_money';
+import type { RoomInfo } from '#/model/room';
+import { showToastWidget } from '#/utils/toast/toast_util';
+import { hintsFor } from './application_texts';
+import type { Application } from './private_room';
+
+const ONE_TO_ONE = 1;
+
+/** A man asks the host of a private room for its mic, and learns what that costs. True once the request is on its way. */
+export const showApplication = (application: Application): Promise<boolean | undefined> =>
+  showDialog<boolean>(<ApplicationToPrivateToast {...application} />);
+
+function ApplicationToPrivateToast(application: Application) {
+  const route = useRoute();
+  const [membership] = useState(() => PrivateVipManager.instance.freeMinutesWith(application.room.creatorId));
+  const [freeMinutes, setFreeMinutes] = useState(0);
+  useEffect(() => void membership.then(setFreeMinutes), [membership]);
+  const { title, hint, price, button } = hintsFor({ ...application, freeMinutes });
+  const asking = useModel(
+    () =>
+      new Act(async () => {
+        TrackConvertPrivate.trackListApplyAppointmentClick();
+        const diamonds = await lackingDiamonds(application.room, await membership);
+        if (!route.isCurrent) return;
+        if (diamonds !== undefined) {
+          route.close();
+          return showInsufficientMoney(diamonds, () => void showChargeDialog());
+        }
+        if (!(await permissionUtil.checkPublishPermission()))
+          return showToastWidget('未开启相机和麦克风权限，无法申请专属私密约会');
+        if (!route.isCurrent) return; // he has thought better of it
+        const { room, jumpSource, sourceParam } = application;
+        void sendRequestToJoinRoomPrivateCtrlMsg(room, jumpSource, sourceParam);
+        route.close(true);
+      }),
+  );
+  return (
+    <Card>
+      <IconCard
+        icon={application.room.kind.hasPictures ? 'video-camera-fill' : 'microphone-fill'}
+        ground={gradients.accent}
+        title={title}
+        button={button}
+        act={asking}
+        onPress={() => void asking.run()}
+      >
+        <View style={s.hints}>
+          <Words size={14} color={colors.faint}>
+            {hint}
+          </Words>
+          {!!price && (
+            <Words size={14} weight={500} color={colors.amber}>
+              {price}
+            </Words>
+          )}
+        </View>
+      </IconCard>
+    </Card>
+  );
+}
+
+/** How many diamonds he has if that is too little. Nothing where he can pay or needn't, and where the server doesn't tell. */
+async function lackingDiamonds({ kind }: RoomInfo, freeMinutes: number): Promise<number | undefined> {
+  const prices = DorvZTConfigManager.instance.privateRoomJoinLiveConfig;
+  if (kind.hasPictures ? freeMinutes > 0 : prices.privateVoiceRoomFirstMinuteFree !== 0) return;
+  const diamonds = (await payAdapter.getMyBalance())?.diamond.num;
+  const minute = kind.hasPictures ? prices.privateRoomJoinLiveCost : prices.privateVoiceRoomJoinLiveCost;
+  if (diamonds === undefined || diamonds >= minute) return;
+  if (kind.hasPictures && (await roomAction.doGetLinkCardCount(ONE_TO_ONE)) !== 0) return;
+  return diamonds;
+}
+
+const s = sheet({ hints: { minHeight: 44, gap: 6 } });

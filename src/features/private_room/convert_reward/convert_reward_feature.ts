@@ -1,0 +1,100 @@
+import { activityAction } from '#/api/activity_action';
+import { Logger } from '#/base/logger';
+import { int, type Json, record } from '#/base/record';
+import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
+import { type Reactions, toRoom, toRoomOrMe } from '#/features/room/reactions';
+import { RoomFeature } from '#/features/room/room_feature';
+import { Dadavav } from '#/model/dadavav';
+import { Gender } from '#/model/gender';
+import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
+import { AudioUtil } from '#/utils/audio_util';
+
+/** So long, in seconds, the host reads that a reward was earned. */
+const SHOWN = 300;
+/** Of a message that tells of a reward in this kind of room. */
+const PRIVATE = 1;
+
+class Reward extends record({ reward: int(0), linkDuration: int(0), endTime: int(0) }) {}
+
+/** What a man earns who stays on the mic of a private room for long enough. Its host follows how far he is. */
+export class ConvertRewardDuvArurController extends RoomFeature {
+  /** In yuan. */
+  reward = 0;
+  /** How long he has to stay, in seconds. */
+  linkDuration = 0;
+  /** Until then, or until that isn't told any more. 0: there is nothing to tell. */
+  remainTime = 0;
+  isFinished = false;
+  /** The host reads of it. */
+  get isShown(): boolean {
+    return this.room.isOwner && this.remainTime > 0;
+  }
+  #endTime = 0;
+  #stop?: () => void;
+
+  override readonly reactions: Reactions = {
+    [Kind.startPublish]: toRoom(({ sender }, { stream_id }) => {
+      if (stream_id && this.room.isOwner && this.#isOnMic(sender.id)) void this.handleGetPrivateEndTime(sender.id);
+    }),
+    [Kind.conversionToPrivate]: toRoomOrMe((_message, extra) => {
+      if (extra.type === PRIVATE && this.#isOnMic(Number(extra.target_id))) this.handleSetRewardData(extra);
+    }),
+  };
+
+  /** Whether he is the man on the mic, and not the host. */
+  #isOnMic = (uid: number) =>
+    uid !== this.roomInfo.creatorId && this.room.checkUserOnLive(uid)?.publisher?.gender === Gender.male;
+
+  override onSeatTaken({ pos, publisher }: LiveRoomOnLiveUser) {
+    if (pos === Gender.male && publisher && this.room.role === 'host') void this.handleGetPrivateEndTime(publisher.id);
+  }
+  override onSeatLeft({ pos }: LiveRoomOnLiveUser) {
+    if (pos === Gender.male && this.room.role === 'host') this.handleClearTimer();
+  }
+
+  async handleGetPrivateEndTime(uid: number) {
+    const answer = await this.whileOpen(activityAction.doGetPrivateEndTime(uid, this.roomInfo.liveId ?? ''));
+    const told = answer?.read((data) => data);
+    if (told && this.#isOnMic(uid)) this.handleSetRewardData(told, Dadavav.instance.getServerTimestampInSeconds());
+  }
+
+  /** `since`: what had ended by then, in seconds, begins nothing any more. */
+  handleSetRewardData(told: Json, since = 0) {
+    const { reward, linkDuration, endTime } = Reward.fromJson(told);
+    this.reward = reward;
+    this.linkDuration = linkDuration;
+    this.#endTime = endTime;
+    if (reward > 0 && endTime > since) this.#stop ??= this.every(1000, () => this.#tick());
+  }
+
+  #tick() {
+    const wasShown = this.isShown;
+    this.remainTime = Math.max(0, this.#endTime - Dadavav.instance.getServerTimestampInSeconds());
+    if (!this.remainTime) {
+      AudioUtil.playConvertToPrivateRewardSFX();
+      Logger.info(`task finished, get reward with ${this.reward} in ${this.remainTime}s`);
+      if (this.isFinished) this.#end();
+      else this.#endTime += SHOWN;
+      this.isFinished = true;
+    }
+    this.update();
+    if (wasShown !== this.isShown) this.room.update(); // the chat makes way
+  }
+
+  #end() {
+    this.#stop?.();
+    this.#stop = undefined;
+  }
+
+  /** He has left the mic. */
+  handleClearTimer() {
+    this.#end();
+    this.reward = 0;
+    this.linkDuration = 0;
+    this.#endTime = 0;
+    this.remainTime = 0;
+    this.isFinished = false;
+    this.update();
+    this.room.update();
+  }
+}

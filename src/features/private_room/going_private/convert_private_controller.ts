@@ -1,0 +1,125 @@
+import { roomAction } from '#/api/room_action';
+import { isMap } from '#/base/record';
+import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
+import { RoomMessageCtrlType as Kind, PrivateMessageCtrlType } from '#/control/message/ctrl_types';
+import type { PrivateMessageCtrl } from '#/control/message/messages';
+import { type Reactions, toRoom } from '#/features/room/reactions';
+import { TrackConvertPrivate } from '#/features/room/track_convert_private';
+import { Dadavav } from '#/model/dadavav';
+import { decodeExtraJson } from '#/model/extra_json';
+import { Gender } from '#/model/gender';
+import { RoomInfo } from '#/model/room';
+import { UserInfo } from '#/model/user';
+import { showToastWidget } from '#/utils/toast/toast_util';
+import { PrivateConversion, type PrivateRequest } from './private_conversion';
+import { canPayPrivateMinute } from './private_price';
+import { wayIntoPrivateRoom } from './way_in';
+
+const [BEGINS, ENDS] = [1, 2];
+
+interface Wish {
+  /** With whom. */
+  targetUser?: UserInfo;
+  /** He has been asked already. */
+  autoAgree?: boolean;
+}
+
+/** Anybody in the room asks the host and the man who would pay. */
+export class ConvertPrivateController extends PrivateConversion {
+  protected override readonly kinds = {
+    ask: Kind.newRequestToConvertPrivate,
+    answer: Kind.newResponseToConvertPrivate,
+    convert: Kind.newConvertToPrivate,
+  };
+  override readonly words = {
+    title: '去专属私密房间约会',
+    hostAsks: '是否同意转成专属私密房间',
+    guestAsks: '申请去专属私密房间约会',
+    hasRemark: true,
+  };
+  override readonly reactions: Reactions = {
+    [this.kinds.ask]: toRoom((message, { target_user: user }) =>
+      this.receiveRequest(message, isMap(user) ? UserInfo.fromJson(user) : undefined),
+    ),
+    [this.kinds.answer]: toRoom((message, { response_code = -1 }) =>
+      this.receiveAnswer(message, Number(response_code)),
+    ),
+    [Kind.newCancelConvertPrivate]: toRoom(() => this.isConverting || this.drop()),
+    [this.kinds.convert]: toRoom((message) => this.receiveConversion(message)),
+  };
+
+  override onInit() {
+    this.listen('convert_private_room_msg_received', (message) => void this.#follow(message));
+  }
+
+  async handleConvertPrivateBtnTap({ targetUser, autoAgree }: Wish = {}) {
+    if (!(await canPayPrivateMinute(this.roomInfo.creatorId, { byMembership: false })) || this.closed) return;
+    const title = this.#question + this.room.sayLove.transPrivateRoomHeartTips({ isNeedEncircle: true });
+    if (autoAgree || (await showConfirmDialog({ title, confirmText: '确认' }))) await this.asking.run(targetUser);
+  }
+
+  get #question(): string {
+    const isMan = Dadavav.instance.currentLogonUser?.gender === Gender.male;
+    if (!this.room.isOwner) return `是否确认去专属私密房约会？${isMan ? '前30秒免费' : ''}`;
+    const hasGuests = this.room.onLiveUsersController.getOnLiveGuestCount() > 0;
+    return `请确认是否将普通相亲房间转成专属私密房间${hasGuests ? '，并邀请麦上男女嘉宾' : ''}？`;
+  }
+
+  protected override async mayAsk() {
+    const answer = await roomAction.transformRoom(BEGINS, this.roomInfo.liveId ?? '');
+    const isTaken = !!this.request || answer.read(({ flag }) => flag === 1);
+    if (isTaken) showToastWidget('当前其他用户正在申请，请稍后再试');
+    return !isTaken;
+  }
+
+  override drop() {
+    const { request } = this;
+    super.drop();
+    if (request && this.isAsked(request)) void roomAction.transformRoom(ENDS, this.roomInfo.liveId ?? '');
+  }
+
+  protected override get isHostAlone() {
+    return !this.guests.man;
+  }
+
+  protected override peopleFor(sender: UserInfo, isFromMic: boolean): UserInfo[] {
+    const { creator, creatorId } = this.roomInfo;
+    const { man } = this.guests;
+    const others = [sender.id !== creatorId && creator, isFromMic && man?.id !== sender.id && man];
+    return [sender, ...others.filter((user) => !!user)];
+  }
+
+  /** Somebody in the audience asks: the room may know. */
+  get isStripShown(): boolean {
+    const { request } = this;
+    return !!request && !request.isFromMic && !this.isAsked(request);
+  }
+
+  get #ways(): PrivateConversion[] {
+    return [this, this.room.olderPrivateConversion];
+  }
+
+  /** The host goes ahead, and calls the user soon. */
+  get awaitsHost(): boolean {
+    return this.#ways.some(({ isAgreed, mayFollow }) => isAgreed && mayFollow);
+  }
+
+  /** Into the room of this host alone, and only for who wanted it. */
+  async #follow({ ctrlType, extra, rcMsg }: PrivateMessageCtrl) {
+    if (ctrlType !== PrivateMessageCtrlType.inviteJoinPrivateRoom) return;
+    const { creator, creatorId } = this.roomInfo;
+    const isReady = this.#ways.some(({ isConverting, mayFollow }) => isConverting && mayFollow);
+    if (Number(rcMsg.senderUserId) !== creatorId || !isReady) return;
+    showToastWidget('即将进入专属相亲直播间，请稍候');
+    const next = RoomInfo.fromJson(decodeExtraJson(extra));
+    next.creator ??= creator;
+    const { followIntoPrivateRoom } = await wayIntoPrivateRoom.load();
+    await followIntoPrivateRoom(this.room, next);
+  }
+
+  protected override trackSuccess({ isFromMic: isOnMic, people, sendUser }: PrivateRequest) {
+    const { actionToken } = this.room.actionAgent;
+    const uids = people.map(({ id }) => id);
+    TrackConvertPrivate.trackAppointmentSuccessClick({ uids, isOnMic, role: sendUser.role ?? 0, actionToken });
+  }
+}

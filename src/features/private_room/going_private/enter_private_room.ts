@@ -1,0 +1,53 @@
+import { roomAction } from '#/api/room_action';
+import { registry } from '#/base/controller';
+import { jumpToRoom } from '#/features/room/jump_to_room';
+import { RoomController } from '#/features/room/room_controller';
+import { closeRoomPages, openRoomPage } from '#/features/room/room_pages';
+import { endWithPage } from '#/features/room/unentered';
+import { Dadavav } from '#/model/dadavav';
+import type { RoomInfo } from '#/model/room';
+import { HostLiveSummaryModel } from '#/model/room_session';
+import type { UserInfo } from '#/model/user';
+import { showToastWidget } from '#/utils/toast/toast_util';
+
+const SOURCE = 'turn_private';
+
+interface Guests {
+  man?: UserInfo;
+  woman?: UserInfo;
+}
+
+/** The host closes her live room, opens a private one and goes there. Its page calls the guests. */
+export async function turnIntoPrivateRoom(live: RoomController, { man, woman }: Guests): Promise<boolean> {
+  const user = Dadavav.instance.currentLogonUser;
+  const { roomId = '', liveId = '', creatorId } = live.roomInfo;
+  await live.leaveSoon();
+  const [answer, { data }] = await Promise.all([
+    roomAction.doCreate('', 'PRIVATE', false, creatorId, 2),
+    roomAction.doLiveData(roomId, liveId),
+  ]);
+  const room = RoomController.createRoomWithResponse(answer, SOURCE);
+  if (!room || !user) {
+    showToastWidget(`转成专属直播间失败，${answer.errorMsg ?? ''}`);
+    closeRoomPages();
+    return false;
+  }
+  registry.put(room, room.roomInfo.roomId);
+  const args = {
+    room_info: room.roomInfo,
+    room_user: { user, role: 'host' as const },
+    jump_source: SOURCE,
+    convert_private: 1,
+    ...(man && { convert_private_male_guest: man }),
+    ...(woman && { convert_private_female_guest: woman }),
+    ...(data && { host_live_summary_model: HostLiveSummaryModel.fromJson(data) }),
+  };
+  void endWithPage(room, openRoomPage(args));
+  return true;
+}
+
+/** A guest goes where his host has called him. */
+export async function followIntoPrivateRoom(live: RoomController, next: RoomInfo) {
+  await live.leaveSoon();
+  if (!(await jumpToRoom(next, 'convert_private', { convertPrivate: true }))) closeRoomPages();
+}

@@ -1,0 +1,13 @@
+import { DorvZTConfigManager } from '#/control/config/remote_config';
+import type { RoomController } from '#/features/room/room_controller';
+import { TrackConvertPrivate } from '#/features/room/track_convert_private';
+
+/** The way by which this app asks, as the server has set it. */
+export const conversionOf = (room: RoomController) =>
+  DorvZTConfigManager.instance.isUseNewTurnPrivate ? room.convertPrivateController : room.olderPrivateConversion;
+
+/** From the tool box. */
+export function askForPrivateRoom(room: RoomController) {
+  void conversionOf(room).handleConvertPrivateBtnTap();
+  if (DorvZTConfigManager.instance.isUseNewTurnPrivate) TrackConvertPrivate.trackToolAppointmentClick();
+}

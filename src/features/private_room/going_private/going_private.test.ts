@@ -1,0 +1,181 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { ApiResponse } from '#/api/api_common';
+import { roomAction } from '#/api/room_action';
+import { emiter } from '#/base/events';
+import { openApp } from '#/base/navigation';
+import { RoomMessageCtrlType as Kind, PrivateMessageCtrlType } from '#/control/message/ctrl_types';
+import { type PrivateMessageCtrl, RoomMessageCtrl } from '#/control/message/messages';
+import { react } from '#/features/room/reactions';
+import { maySend } from '#/features/room/senders';
+import { testRoom, testServices } from '#/features/room/test_room';
+import { Dadavav } from '#/model/dadavav';
+import { Gender } from '#/model/gender';
+import { LiveRoomOnLiveUser } from '#/model/on_live_user';
+import { UserInfo } from '#/model/user';
+import type { ImMessage } from '#/platform/im/types';
+import * as price from './private_price';
+import { wayIntoPrivateRoom } from './way_in';
+
+const host = new UserInfo({ id: 1, gender: Gender.female });
+const she = new UserInfo({ id: 5, gender: Gender.female });
+const he = new UserInfo({ id: 7, gender: Gender.male });
+const watcher = new UserInfo({ id: 9, gender: Gender.male });
+
+const enter = { turnIntoPrivateRoom: vi.fn(async () => true), followIntoPrivateRoom: vi.fn(async () => {}) };
+let current: ReturnType<typeof testRoom> | undefined;
+let services: ReturnType<typeof testServices>;
+const settle = () => vi.advanceTimersByTimeAsync(0);
+
+beforeEach(() => {
+  vi.useFakeTimers({ now: 1_700_000_000_000 });
+  openApp({ '/': { view: () => null } }, '/');
+  services = testServices();
+  wayIntoPrivateRoom.load = async () => enter as never;
+  for (const way of Object.values(enter)) way.mockClear();
+  vi.spyOn(roomAction, 'transformRoom').mockResolvedValue(new ApiResponse(0, '', {}));
+  vi.spyOn(price, 'canPayPrivateMinute').mockResolvedValue(true);
+});
+afterEach(() => current?.end());
+
+/** A live room with both guests on its mic, as one of those in it sees it. */
+function roomOf(me: UserInfo) {
+  Dadavav.instance.currentLogonUser = me;
+  const room = testRoom({ roomId: '1', owner: host.id, creator: host });
+  current = room;
+  room.role = me === host ? 'host' : me === watcher ? 'audience' : 'guest';
+  for (const [pos, publisher] of [host, she, he].entries()) {
+    const seat = room.onLiveUsersController.onLiveItems[pos];
+    const { roomInfo } = room;
+    if (seat) seat.onLiveUser = LiveRoomOnLiveUser.fromValues({ publisher, roomInfo, streamId: `${pos}`, pos });
+  }
+  const hear = async (from: UserInfo, kind: Kind, extra: object = {}) => {
+    const rcMsg = { targetId: '1', senderUserId: String(from.id) } as ImMessage;
+    const message = new RoomMessageCtrl(rcMsg, from, kind, '1', JSON.stringify(extra));
+    if (maySend(room, message)) await react(room, message);
+    await settle();
+  };
+  return { room, conversion: room.convertPrivateController, hear };
+}
+
+const [ASK, ANSWER, GO] = [Kind.newRequestToConvertPrivate, Kind.newResponseToConvertPrivate, Kind.newConvertToPrivate];
+const YES = { response_code: 0 };
+const NO = { response_code: -1 };
+
+test('the host goes ahead once, when all agree who were asked', async () => {
+  const { conversion, hear } = roomOf(host);
+  await hear(she, ASK);
+  await hear(he, ANSWER, YES);
+  expect(enter.turnIntoPrivateRoom).not.toHaveBeenCalled();
+  await Promise.all([conversion.agreeing.run(), conversion.agreeing.run()]);
+  await hear(he, ANSWER, YES);
+  expect(enter.turnIntoPrivateRoom).toHaveBeenCalledOnce();
+  expect(enter.turnIntoPrivateRoom).toHaveBeenCalledWith(expect.anything(), { man: he, woman: she });
+});
+
+test('only who was asked can refuse', async () => {
+  const { conversion, hear } = roomOf(host);
+  await hear(he, ASK);
+  await hear(she, ANSWER, NO);
+  expect(conversion.request).toBeDefined();
+  await conversion.agreeing.run();
+  await settle();
+  expect(enter.turnIntoPrivateRoom).toHaveBeenCalledOnce();
+});
+
+test('a countdown ends with its request, and the next one has its own', async () => {
+  const { conversion, hear } = roomOf(he);
+  await hear(host, ASK);
+  await vi.advanceTimersByTimeAsync(20_000);
+  conversion.refuse();
+  await hear(she, ASK);
+  await vi.advanceTimersByTimeAsync(15_000);
+  expect(conversion.request?.secondsLeft).toBe(15);
+  await vi.advanceTimersByTimeAsync(16_000);
+  expect(conversion.request).toBeUndefined();
+});
+
+test('who is refused can’t ask again at once, whatever his app sends', async () => {
+  const { conversion, hear } = roomOf(host);
+  await hear(watcher, ASK);
+  conversion.refuse();
+  await hear(watcher, ASK);
+  expect(conversion.request).toBeUndefined();
+  await vi.advanceTimersByTimeAsync(121_000);
+  await hear(watcher, ASK);
+  expect(conversion.request?.sendUser).toBe(watcher);
+});
+
+test('who only watches says nothing when time is up', async () => {
+  const { conversion, hear } = roomOf(she);
+  await hear(watcher, ASK, { target_user: host.toJson() });
+  expect(conversion.isStripShown).toBe(true);
+  await vi.advanceTimersByTimeAsync(31_000);
+  expect(conversion.isStripShown).toBe(false);
+  expect(services.said).toEqual([]);
+});
+
+test('who asks while somebody else does is told so', async () => {
+  const { conversion, hear } = roomOf(she);
+  await hear(watcher, ASK);
+  await conversion.asking.run(undefined);
+  expect(conversion.request?.sendUser).toBe(watcher);
+  expect([services.said, services.toast]).toEqual([[], ['当前其他用户正在申请，请稍后再试']]);
+});
+
+const calls = (from: UserInfo) => {
+  const message = { ctrlType: PrivateMessageCtrlType.inviteJoinPrivateRoom, extra: '{"room_id":"2"}' };
+  const rcMsg = { senderUserId: String(from.id) };
+  emiter.emit('convert_private_room_msg_received', { ...message, rcMsg } as PrivateMessageCtrl);
+  return settle();
+};
+
+test.each<[who: string, me: UserInfo, agrees: boolean, follows: boolean]>([
+  ['a man who has agreed', he, true, true],
+  ['a man who hasn’t', he, false, false],
+  ['the woman, whom it costs nothing', she, false, true],
+  ['nobody who watches', watcher, false, false],
+])('%s follows the host, and only once she has gone ahead', async (_, me, agrees, follows) => {
+  const { room, conversion, hear } = roomOf(me);
+  await hear(host, ASK);
+  if (agrees) await conversion.agreeing.run();
+  await calls(host);
+  expect(enter.followIntoPrivateRoom).not.toHaveBeenCalled();
+  await hear(host, GO);
+  const leave = vi.spyOn(room.exits, 'handleHostCloseLiveRoom').mockResolvedValue();
+  await hear(host, Kind.closeLiveRoom);
+  expect(leave).toHaveBeenCalledTimes(follows ? 0 : 1);
+  await calls(watcher);
+  await calls(host);
+  expect(enter.followIntoPrivateRoom).toHaveBeenCalledTimes(follows ? 1 : 0);
+});
+
+test('a host who doesn’t call her guests has closed the room for them', async () => {
+  const { room, conversion, hear } = roomOf(he);
+  await hear(host, ASK);
+  await conversion.agreeing.run();
+  await hear(host, GO);
+  const leave = vi.spyOn(room.exits, 'handleHostCloseLiveRoom').mockResolvedValue();
+  await hear(host, Kind.closeLiveRoom);
+  await vi.advanceTimersByTimeAsync(10_000);
+  expect(leave).toHaveBeenCalledOnce();
+});
+
+test('the way into the other room is loaded while those who are asked still think', async () => {
+  const load = vi.spyOn(wayIntoPrivateRoom, 'load');
+  const { hear } = roomOf(he);
+  await hear(host, ASK);
+  expect(load).toHaveBeenCalled();
+});
+
+test('whoever has agreed awaits the host, also if her stream ends before she says that she goes ahead', async () => {
+  const { room, conversion, hear } = roomOf(he);
+  await hear(host, ASK);
+  await conversion.agreeing.run();
+  conversion.onSeatLeft({ publisher: host });
+  room.hostBreak.handleHostPublishStreamTempBroken();
+  await vi.advanceTimersByTimeAsync(1000);
+  expect(room.convertPrivateController.awaitsHost).toBe(true);
+  expect(services.toast).toEqual([]);
+  await hear(host, GO);
+  expect(conversion.isConverting).toBe(true);
+});

@@ -1,0 +1,94 @@
+import { maidianApi } from '#/api/maidian';
+import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
+import { type Reactions, toRoom } from '#/features/room/reactions';
+import { Dadavav, isMe } from '#/model/dadavav';
+import { Gender } from '#/model/gender';
+import type { UserInfo } from '#/model/user';
+import { type Guests, PrivateConversion, type PrivateRequest } from './private_conversion';
+import { canPayPrivateMinute, freeMinutesOf } from './private_price';
+
+const FREE = { all: '免费上麦', first: '前1分钟免费', none: '' };
+
+/** As older apps ask for it: everybody on the mic has to agree. */
+export class OlderPrivateConversion extends PrivateConversion {
+  protected override readonly kinds = {
+    ask: Kind.requestToConvertPrivate,
+    answer: Kind.responseToConvertPrivate,
+    convert: Kind.convertToPrivate,
+  };
+  override readonly words = {
+    title: '转专属房间申请',
+    hostAsks: '是否同意转成专属房间',
+    guestAsks: '申请转专属房间',
+    hasRemark: false,
+  };
+  override readonly reactions: Reactions = {
+    [this.kinds.ask]: toRoom(
+      (message) => this.room.checkUserOnLive(Dadavav.instance.currentLogonUser?.id) && this.receiveRequest(message),
+    ),
+    [this.kinds.answer]: toRoom((message, { response_code = -1 }) =>
+      this.receiveAnswer(message, Number(response_code)),
+    ),
+    [Kind.cancelConvertPrivate]: toRoom(() => this.isConverting || this.drop()),
+    [this.kinds.convert]: toRoom((message) => this.receiveConversion(message)),
+  };
+
+  /** `isPrompted`: the app has proposed it. */
+  async handleConvertPrivateBtnTap({ isPrompted = false } = {}) {
+    const { creatorId } = this.roomInfo;
+    if (!(await canPayPrivateMinute(creatorId)) || this.closed) return;
+    if (!isPrompted) maidianApi.upload('toolbox_private_click', 'click', { role: this.place.role });
+    const title = (await this.#question()) + this.room.sayLove.transPrivateRoomHeartTips({ isNeedEncircle: true });
+    if (this.closed || !(await showConfirmDialog({ title, confirmText: '确认' }))) return;
+    if (isPrompted) maidianApi.upload('private_prompt_agree', 'click');
+    await this.asking.run(undefined);
+  }
+
+  async #question(): Promise<string> {
+    const isMan = Dadavav.instance.currentLogonUser?.gender === Gender.male;
+    if (this.room.isOwner)
+      return `请确认是否将普通相亲房间转成专属相亲房间${this.isHostAlone ? '' : '，并邀请麦上男女嘉宾'}？`;
+    if (!isMan) return '是否确认申请转专属房间？';
+    const { free, cost } = await this.#price();
+    return `是否确认申请转专属房间？${free || `${cost}钻／分钟`}`;
+  }
+
+  protected override showPopup(request?: PrivateRequest) {
+    super.showPopup(request);
+    if (!request || !this.mayAnswer(request)) return;
+    maidianApi.upload('turn_private_show', 'visit', this.place);
+    if (isMe(this.guests.man?.id)) void this.#tellPrice();
+  }
+
+  async #tellPrice() {
+    const { free, cost } = await this.#price();
+    this.price = `  ${free || `${cost}钻/分钟`}`;
+    this.update();
+  }
+
+  async #price() {
+    const [minutes, { privateRoomJoinLiveCost: cost }] = await Promise.all([
+      freeMinutesOf(this.roomInfo.creatorId),
+      DorvZTConfigManager.instance.queryPrivateRoomJoinLiveConfig(),
+    ]);
+    return { free: minutes && FREE[minutes], cost };
+  }
+
+  protected override trackRequest() {
+    maidianApi.upload('turn_private_sponsor', 'click', this.place);
+  }
+
+  /** 1 for a woman, 2 for a man, 3 for both. */
+  protected override guestCode(_request: PrivateRequest, { woman, man }: Guests) {
+    return (woman ? 1 : 0) + (man ? 2 : 0);
+  }
+
+  protected override get isHostAlone() {
+    return this.room.onLiveUsersController.getOnLiveGuestCount() === 0;
+  }
+
+  protected override peopleFor = (_sender: UserInfo) =>
+    this.room.onLiveUsersController.getOnLiveUsers().flatMap(({ publisher }) => publisher ?? []);
+}

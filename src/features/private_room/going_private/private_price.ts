@@ -1,0 +1,43 @@
+import { toastNoAnswer } from '#/api/request';
+import { roomAction } from '#/api/room_action';
+import { PrivateVipManager } from '#/features/private_vip/private_vip_manager';
+import { showChargeDialog } from '#/features/wallet/charge_prompts';
+import { payAdapter } from '#/features/wallet/pay_adapter';
+import { showInsufficientMoney } from '#/features/wallet/recharge/insufficient_money';
+import { Dadavav } from '#/model/dadavav';
+import { Gender } from '#/model/gender';
+
+const ONE_TO_ONE = 1;
+/** In diamonds. */
+const MINUTE = 20;
+
+interface Spared {
+  /** Whether a membership with the host counts. */
+  byMembership?: boolean;
+}
+
+/** The minutes for which a man needn't pay. Nothing where the server doesn't tell. */
+export async function freeMinutesOf(
+  host: number,
+  { byMembership = true }: Spared = {},
+): Promise<'all' | 'first' | 'none' | undefined> {
+  const [minutes, cards] = await Promise.all([
+    byMembership ? PrivateVipManager.instance.freeMinutesWith(host) : 0,
+    roomAction.doGetLinkCardCount(ONE_TO_ONE, host),
+  ]);
+  if (minutes > 0) return 'all';
+  if (cards !== undefined) return cards > 0 ? 'first' : 'none';
+}
+
+/** Whether the user can be on the mic of a private room for a minute. If not, he is offered diamonds. */
+export async function canPayPrivateMinute(host: number, spared?: Spared): Promise<boolean> {
+  const me = Dadavav.instance.currentLogonUser;
+  if (me?.gender !== Gender.male || me.id === host) return true;
+  const free = await freeMinutesOf(host, spared);
+  if (free === 'all' || free === 'first') return true;
+  const balance = await payAdapter.getMyBalance();
+  if (balance && balance.diamond.num >= MINUTE) return true;
+  if (balance && free) showInsufficientMoney(balance.diamond.num, () => void showChargeDialog());
+  else toastNoAnswer();
+  return false;
+}

@@ -1,0 +1,127 @@
+import { registry } from '#/base/controller';
+import { Logger } from '#/base/logger';
+import { int, type Json, record, text } from '#/base/record';
+import { PrivateMessageCtrlType } from '#/control/message/ctrl_types';
+import type { PrivateMessageCtrl } from '#/control/message/messages';
+import { privateRoomRequests } from '#/control/message/private_room_requests';
+import { letIn } from '#/features/room/let_in';
+import { checkBeforeJumpToRoom, reasonOf, refuse } from '#/features/room/pre_check';
+import { RoomAgent } from '#/features/room/room_agent';
+import { RoomController } from '#/features/room/room_controller';
+import { closeRoomPages, openRoomPage } from '#/features/room/room_pages';
+import { endWithPage } from '#/features/room/unentered';
+import { Dadavav } from '#/model/dadavav';
+import { RoomInfo } from '#/model/room';
+import type { RoomUserRole } from '#/model/room_user';
+import { forSameUser } from '#/utils/same_user';
+import { showToastWidget } from '#/utils/toast/toast_util';
+
+interface PrivateJoin {
+  roomId: string;
+  liveId: string;
+  roomType: string;
+  jumpSource: string;
+  /** Of the request or invitation by which the user comes, in milliseconds. */
+  requestTime: number;
+  sourceParam?: string;
+  actionToken?: string;
+}
+
+let isJoining = false;
+export const isJoiningPrivateRoom = () => isJoining;
+
+/** Takes a guest into a private room whose host wants him there. One join runs at a time. True where the page has opened. */
+export async function joinPrivateRoom(join: PrivateJoin): Promise<boolean> {
+  const { roomId, liveId, roomType, jumpSource, requestTime, sourceParam, actionToken } = join;
+  Logger.info(`join private room ${roomId}, live id: ${liveId}, jump source: ${jumpSource}, asked at ${requestTime}`);
+  if (isJoining) {
+    Logger.info('wait current join action complete, skip this join action.');
+    return false;
+  }
+  isJoining = true;
+  try {
+    const room = new RoomInfo({ roomId, liveId, roomType });
+    if (!(await checkBeforeJumpToRoom(room))) return false;
+    if (!room.kind.isPrivate) return refuse('进入直播间失败：房间已不是专属房间');
+    return await openPrivateRoom(room, 'audience', jumpSource, actionToken, {
+      be_invited_by_host: true,
+      jump_source: jumpSource,
+      request_time: requestTime,
+      ...(sourceParam && { source_param: sourceParam }),
+      ...(actionToken && { action_token: actionToken }),
+    });
+  } catch (error) {
+    Logger.error(`join private room id: ${roomId}, live id: ${liveId} failed with ${error}`);
+    return false;
+  } finally {
+    isJoining = false;
+  }
+}
+
+/** Has the server let the user in, and then opens the page. */
+export async function openPrivateRoom(
+  room: RoomInfo,
+  role: RoomUserRole,
+  jumpSource: string,
+  actionToken?: string,
+  more: Json = {},
+): Promise<boolean> {
+  const { roomId, liveId } = room;
+  if (!roomId || !liveId) return false;
+  await RoomAgent.leaveAllRoom();
+  const answer = await forSameUser(letIn(room, jumpSource, actionToken));
+  const me = Dadavav.instance.currentLogonUser;
+  if (!answer || !me) return false;
+  const controller = RoomController.joinRoomWithResponse(answer, jumpSource);
+  if (!controller) {
+    closeRoomPages();
+    return refuse(`进入直播间失败：${reasonOf(answer, '网络请求出错')}`);
+  }
+  registry.delete(RoomController, roomId); // of a former visit
+  registry.put(controller, roomId);
+  privateRoomRequests.settle(roomId);
+  const args = { room_info: controller.roomInfo, room_user: { user: me, role }, ...more, skip_join_morva_room: true };
+  void endWithPage(controller, openRoomPage(args));
+  return true;
+}
+
+/** What a host's app answers to the request of a guest who wants to come to the mic. */
+class HostAnswer extends record({
+  roomId: text(''),
+  liveId: text(''),
+  roomType: text(''),
+  /** 0 refused, 1 accepted, 2 received: she has still to decide. */
+  responseCode: int(0),
+  jumpSource: text(''),
+  requestTime: int(-1),
+  /** 1: the request followed her turning a live room into this one. */
+  convertPrivate: int(0),
+  inviteSource: text(''),
+}) {}
+
+/** An answer of anybody else than the host that was asked, or to what was not asked, is none. */
+export function handleResponseJoinPrivateMsgReceived({ ctrlType, extra = '', rcMsg }: PrivateMessageCtrl) {
+  if (ctrlType !== PrivateMessageCtrlType.responseJoinPrivateRoom) return;
+  Logger.info(`receive join private live room response msg from ${rcMsg.senderUserId}, with extra: ${extra}`);
+  if (Dadavav.instance.isAdminUser()) return Logger.info('admin user skip response to join private room ctrl msg');
+  const answer = readAnswer(extra);
+  if (!answer) return;
+  const { roomId, liveId, roomType, responseCode, convertPrivate, requestTime, inviteSource: sourceParam } = answer;
+  if (!privateRoomRequests.has(roomId, Number(rcMsg.senderUserId)))
+    return Logger.warning('nobody was asked for what is answered');
+
+  if (responseCode === 2) return showToastWidget('红娘/月老已收到你的上麦申请，请等待TA同意');
+  if (responseCode !== 0 && responseCode !== 1) return;
+  privateRoomRequests.settle(roomId);
+  if (responseCode === 0) return showToastWidget('红娘/月老已拒绝你的上麦申请');
+  const jumpSource = convertPrivate === 1 ? 'turn_private' : answer.jumpSource;
+  void joinPrivateRoom({ roomId, liveId, roomType, jumpSource, requestTime, sourceParam });
+}
+
+function readAnswer(extra: string): HostAnswer | undefined {
+  try {
+    return HostAnswer.fromJson(JSON.parse(extra));
+  } catch (error) {
+    Logger.error(`decode responseJoinPrivateRoom extra failed with ${error}`);
+  }
+}

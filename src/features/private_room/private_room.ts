@@ -1,0 +1,133 @@
+import { datingAction } from '#/api/dating_action';
+import { toastNoAnswer } from '#/api/request';
+import { roomAction } from '#/api/room_action';
+import { registry } from '#/base/controller';
+import { nav } from '#/base/navigation';
+import { int } from '#/base/record';
+import { permissionUtil } from '#/components/permission_util';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { isProfitHidden } from '#/control/config/user_config_manager';
+import { sendRequestToJoinRoomPrivateCtrlMsg } from '#/control/message/sending';
+import { NotBindWechatController } from '#/features/login/not_bind_wechat_controller';
+import { PrivateVipManager } from '#/features/private_vip/private_vip_manager';
+import type { Entry } from '#/features/room/enter_room';
+import { refuse } from '#/features/room/pre_check';
+import { wearDecorations } from '#/features/room/wear_decorations';
+import { replaceByRecharge } from '#/features/wallet/charge_prompts';
+import { payAdapter } from '#/features/wallet/pay_adapter';
+import { Dadavav } from '#/model/dadavav';
+import { Gender } from '#/model/gender';
+import type { PrivateRoomJoinLiveConfig } from '#/model/private_room';
+import type { RoomInfo } from '#/model/room';
+import { joinPrivateRoom, openPrivateRoom } from './join_private_room';
+
+/** What somebody has to know who asks for the mic of a private room. */
+export interface Application {
+  room: RoomInfo;
+  jumpSource: string;
+  sourceParam: string;
+  /** Dates and cards that cost him nothing. */
+  freePrivateTimes: number;
+  linkCardCount?: number;
+}
+
+interface PrivateRoomSlots {
+  /** Says what the mic costs and sends the host a request; true where that has gone out. */
+  showApplication(application: Application): Promise<boolean | undefined>;
+  /** Says that the diamonds last for less than a minute. */
+  showInsufficientMoney(diamonds: number, recharge: () => void): void;
+}
+
+/** The mic of private rooms is paid by the minute, so who somebody is decides how he gets in. */
+export const PrivateRoom = {
+  /** What it shows, loaded when it is first needed. */
+  slots: {
+    showInsufficientMoney: async (...told) =>
+      (await import('#/features/wallet/recharge/insufficient_money')).showInsufficientMoney(...told),
+    showApplication: async (application) =>
+      (await import('./application_to_private_toast')).showApplication(application),
+  } as Partial<PrivateRoomSlots>,
+};
+
+const { slots } = PrivateRoom;
+const ONE_TO_ONE = 1;
+
+/** The server lets nobody pay who has no phone number. */
+export function sendToBindPhone(): false | undefined {
+  const binding = registry.find(NotBindWechatController);
+  if (!binding?.bindInfoLoaded || binding.phone) return;
+  void nav.push('/not_bindding_wechat_login', { source: 'room_apply' });
+  return false;
+}
+
+export async function enterPrivateRoom(entry: Entry): Promise<boolean> {
+  const { room, jumpSource, sourceParam, requestTime = -1, convertPrivate, acceptInvite } = entry;
+  const me = Dadavav.instance.currentLogonUser;
+  if (!me) return false;
+  if (Dadavav.instance.isAdminUser()) return enterAsAdministrator(entry);
+  if (room.creatorId === me.id) return openPrivateRoom(room, 'host', jumpSource);
+
+  const isMan = me.gender === Gender.male;
+  const isAwaited = acceptInvite || convertPrivate;
+  if (isMan && isProfitHidden()) return false;
+  if (isMan && !isAwaited) return apply(entry);
+  if (isMan && !(await canPay(entry))) return false;
+  if (!(await permissionUtil.checkPublishPermission())) return refuse('未开启相机和麦克风权限，无法申请专属私密约会');
+  if (isAwaited) {
+    const { roomId = '', liveId = '', roomType = '' } = room;
+    const actionToken = isMan ? undefined : entry.actionToken;
+    return joinPrivateRoom({ roomId, liveId, roomType, jumpSource, requestTime, sourceParam, actionToken });
+  }
+  void sendRequestToJoinRoomPrivateCtrlMsg(room, jumpSource, sourceParam);
+  return true;
+}
+
+async function enterAsAdministrator({ room, jumpSource }: Entry): Promise<boolean> {
+  await wearDecorations();
+  return openPrivateRoom(room, 'audience', jumpSource);
+}
+
+async function apply({ room, jumpSource, sourceParam = '' }: Entry): Promise<boolean> {
+  const config = DorvZTConfigManager.instance;
+  const [freePrivateTimes, linkCardCount] = await Promise.all([
+    config.isUseNewTurnPrivate ? countFreeDates() : 0,
+    isVideo(room) ? roomAction.doGetLinkCardCount(ONE_TO_ONE) : 0,
+    config.queryPrivateRoomJoinLiveConfig(), // the application shows the prices
+  ]);
+  const application = { room, jumpSource, sourceParam, freePrivateTimes, linkCardCount };
+  return (await slots.showApplication?.(application)) ?? false;
+}
+
+async function countFreeDates(): Promise<number> {
+  const answer = await datingAction.fetchSurplusCountData();
+  // biome-ignore lint/plugin: to mend: a free date bears a price
+  return answer.read(({ num }) => int(0).read(num ?? 0)) ?? 0;
+}
+
+/** Whether a man has a minute on the mic, by a membership with the host, a card, the gift of the first, or diamonds. */
+async function canPay({ room, convertPrivate }: Entry): Promise<boolean> {
+  const prices = await DorvZTConfigManager.instance.queryPrivateRoomJoinLiveConfig();
+  const isFree = await hasFreeMinute(room, prices);
+  if (isFree) return true;
+  const diamonds = (await payAdapter.getMyBalance())?.diamond.num;
+  const minute = isVideo(room) ? prices.privateRoomJoinLiveCost : prices.privateVoiceRoomJoinLiveCost;
+  if (diamonds !== undefined && diamonds >= minute) return true;
+  if (diamonds === undefined || isFree === undefined) {
+    toastNoAnswer();
+    return false;
+  }
+  if (convertPrivate) return refuse(`钻石余额不足，无法进入专属${isVideo(room) ? '相亲' : '语音'}直播间`);
+  slots.showInsufficientMoney?.(diamonds, replaceByRecharge);
+  return false;
+}
+
+/** Nothing where the server doesn't tell. */
+async function hasFreeMinute(room: RoomInfo, prices: PrivateRoomJoinLiveConfig): Promise<boolean | undefined> {
+  if (!isVideo(room)) return prices.privateVoiceRoomFirstMinuteFree !== 0;
+  const minutes = await PrivateVipManager.instance.freeMinutesWith(room.creatorId);
+  if (minutes > 0) return true;
+  const cards = await roomAction.doGetLinkCardCount(ONE_TO_ONE);
+  return cards === undefined ? undefined : cards > 0;
+}
+
+const isVideo = ({ kind }: RoomInfo) => kind.hasPictures;

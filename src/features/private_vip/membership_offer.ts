@@ -1,0 +1,103 @@
+import { privateVipAction } from '#/api/private_vip_action';
+import { toastFailure } from '#/api/request';
+import { Controller } from '#/base/controller';
+import { Logger } from '#/base/logger';
+import { Act } from '#/control/act';
+import { withPhone } from '#/features/login/not_bind_wechat_controller';
+import { AndroidPayManager } from '#/features/wallet/android_pay_manager';
+import { Dadavav, isMe } from '#/model/dadavav';
+import type { AndroidPayType } from '#/model/payment';
+import type { UserVipModel } from '#/model/user_base';
+import { PrivateVipChargeModel } from '#/model/vip';
+import { readEach } from '#/utils/read_each';
+import { dateText } from '#/utils/time_util';
+import { showToastWidget } from '#/utils/toast/toast_util';
+import { PrivateVipManager } from './private_vip_manager';
+
+/** Ends when the vendor has the order: until then a second tap makes no other one. */
+export const buyMembership = new Act(
+  async (matchmaker: number, plan: number, pay: AndroidPayType, liveId: string, onOrdered: () => void) => {
+    if (await AndroidPayManager.privateVipPayment(matchmaker, plan, pay, liveId)) onOrdered();
+  },
+);
+
+/** What a matchmaker's membership costs, and whether the user has it. */
+export class MembershipOffer extends Controller {
+  plans: readonly PrivateVipChargeModel[] = [];
+  /** She sells none. */
+  isClosed = false;
+  payType: AndroidPayType = 'weChat';
+  #chosen?: number;
+  #membership?: UserVipModel;
+
+  /** `close` is called once the vendor has the order. */
+  constructor(
+    readonly matchmaker: number,
+    readonly liveId: string,
+    readonly close: () => void,
+  ) {
+    super();
+  }
+
+  override onInit() {
+    void this.#loadPlans();
+    void this.#loadMembership();
+  }
+
+  async #loadPlans() {
+    const answer = await this.whileOpen(privateVipAction.doGetPrivateVipPayInfo(this.matchmaker, this.liveId));
+    if (!answer) return;
+    if (answer.errorCode !== 0) {
+      Logger.warning(`prices of private vip failed with error: ${answer.errorMsg}`);
+      return toastFailure(answer);
+    }
+    const { list } = answer.data ?? {};
+    if (answer.data && !list) {
+      this.isClosed = true;
+      showToastWidget('当前红娘暂无专属会员资格');
+    }
+    const byId = new Map(readEach(list, PrivateVipChargeModel).map((plan) => [plan.chargeId, plan]));
+    this.plans = [...byId.values()];
+    this.update();
+  }
+
+  async #loadMembership() {
+    const me = Dadavav.instance.currentLogonUser?.id ?? 0;
+    const coming = PrivateVipManager.instance.getVipAccountRelationship(this.matchmaker, me, 0);
+    this.#membership = await this.whileOpen(coming);
+    this.update();
+  }
+
+  get isOwn() {
+    return isMe(this.matchmaker);
+  }
+
+  get isMember() {
+    return this.#membership?.exist ?? false;
+  }
+
+  /** Nothing for whoever is no member. */
+  get endsOn(): string {
+    return this.isMember ? dateText((this.#membership?.expire ?? 0) * 1000) : '';
+  }
+
+  /** The first until he chooses. */
+  get chosen(): PrivateVipChargeModel | undefined {
+    return this.plans.find(({ chargeId }) => chargeId === this.#chosen) ?? this.plans[0];
+  }
+  choose({ chargeId }: PrivateVipChargeModel) {
+    this.#chosen = chargeId;
+    this.update();
+  }
+
+  payWith(type: AndroidPayType) {
+    this.payType = type;
+    this.update();
+  }
+
+  /** Before the plans are known, the server says why it can't be. */
+  readonly buy = () =>
+    withPhone('pay', () =>
+      buyMembership.run(this.matchmaker, this.chosen?.chargeId ?? 0, this.payType, this.liveId, this.close),
+    );
+}

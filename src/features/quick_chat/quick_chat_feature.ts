@@ -1,0 +1,47 @@
+import { type QuickLiveRoomChatMsgType, UserConfigManager } from '#/control/config/user_config_manager';
+import { trackChatGuideClick } from '#/control/track/track_room';
+import { RoomFeature } from '#/features/room/room_feature';
+import { Dadavav } from '#/model/dadavav';
+import { Gender } from '#/model/gender';
+
+const phrases = UserConfigManager.instance;
+
+/** Sentences that the user sends in the room with a tap. */
+export class RoomQuickChatController extends RoomFeature {
+  /** Those over the keyboard; the last ones sent come first. */
+  phraseList: readonly string[] = [];
+
+  override onEntered() {
+    this.#load();
+  }
+
+  #load() {
+    this.phraseList = phrases.setUpLiveRoomQuickChatMsgList(this.#list);
+    this.update();
+  }
+
+  /** In a chat room all are offered the same. */
+  get #list(): QuickLiveRoomChatMsgType {
+    return this.kind.isKaraoke ? 'chatRoomMale' : this.#speaker;
+  }
+  get #speaker() {
+    if (this.room.isOwner) return 'host';
+    return Dadavav.instance.currentLogonUser?.gender === Gender.female ? 'female' : 'male';
+  }
+
+  /** More of them, for a sheet. */
+  get allPhrases(): readonly string[] {
+    return phrases.proposedPhrases(this.#list);
+  }
+
+  /** Says it as if it had been typed. */
+  async handleLiveRoomQuickChatSend(word: string) {
+    if (!word) return;
+    const { sendMessageController: typing } = this.room;
+    typing.input.current?.blur();
+    await typing.handleLiveRoomChatMsgInputSubmitted(word);
+    phrases.saveLiveRoomCacheQuickChatMsg(word, this.#speaker);
+    trackChatGuideClick(word, 'room');
+    if (!this.closed) this.#load();
+  }
+}

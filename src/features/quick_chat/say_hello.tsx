@@ -1,0 +1,113 @@
+import { useEffect, useRef, useState } from 'react';
+import { View } from 'react-native';
+import { maidianApi } from '#/api/maidian';
+import { useController, useRedraw } from '#/base/controller';
+import { sheet } from '#/base/screen';
+import { colors, shadows } from '#/base/theme';
+import { Icon } from '#/base/views/icon';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { RandomCustomMessage } from '#/control/message/custom_message';
+import { trackChatGuideClick } from '#/control/track/track_room';
+import type { ChatFeatureViews, ChatViewProps } from '#/features/chat/feature_views';
+import { NotBindWechatController } from '#/features/login/not_bind_wechat_controller';
+import { greetingsFor, greetingsIn } from './greetings';
+import { showQuickChat } from './quick_chat_wrap';
+
+/** Milliseconds before an empty field for which somebody doesn't know what to write. */
+const PAUSE = 300;
+/** The field loses the focus for a moment when somebody taps the button that sends. */
+const BLINK = 1000;
+
+/** A few sentences for whoever sits before an empty field. */
+function SayHello({ chat }: ChatViewProps) {
+  const { composer } = chat;
+  const { isFocused, text } = composer;
+  const { user, group } = chat.about;
+  const [isStuck, setStuck] = useState(false);
+  const leftAt = useRef(0);
+  useRedraw(composer);
+  useEffect(() => {
+    if (!isFocused || Date.now() - leftAt.current < BLINK) return;
+    const timer = setTimeout(() => setStuck(!composer.text), PAUSE);
+    return () => {
+      clearTimeout(timer);
+      setStuck(false);
+    };
+  }, [isFocused, composer]);
+  useEffect(() => {
+    if (!isFocused) leftAt.current = Date.now();
+  }, [isFocused]);
+  useEffect(() => {
+    if (text) setStuck(false);
+  }, [text]);
+  const phone = useController(NotBindWechatController)?.phone;
+  if (!isStuck || !phone || chat.isOfficial) return null;
+  const phrases = group ? greetingsIn(group) : user ? greetingsFor(user) : [];
+  if (!phrases.length) return null;
+
+  const say = async (phrase: string) => {
+    if (await composer.say(phrase, { sceneType: 2 })) trackChatGuideClick(phrase, group ? 'group' : 'private');
+  };
+  const open = () => {
+    composer.input.current?.blur();
+    void showQuickChat(phrases, say);
+  };
+  return (
+    <Tap role="button" onPress={open} style={s.hint}>
+      <Icon name="sparkle-fill" size={14} color={colors.accent} />
+      <Txt size={14} weight={500} color={colors.accent}>
+        不知道该说什么？
+      </Txt>
+    </Tap>
+  );
+}
+
+/** The first words to somebody new, ready to be sent. */
+function SayHi({ chat }: ChatViewProps) {
+  const { composer } = chat;
+  const [greeting] = useState(() => RandomCustomMessage.randomMessageContent());
+  const [isFirst] = useState(() => !!chat.about.first);
+  const [isOver, setOver] = useState(false);
+  useRedraw(composer);
+  const isGreeted = isOver || (isFirst && !chat.about.first); // he may have found words of his own
+  if (chat.isOfficial || isGreeted || composer.panel === 'emoji') return null;
+  const say = () => {
+    setOver(true);
+    composer.input.current?.blur();
+    void composer.say(greeting);
+    maidianApi.upload('hi_half_click_word', 'click');
+  };
+  return (
+    <View pointerEvents="box-none" style={s.greeting}>
+      <Tap sinks guard="own" role="button" onPress={say} style={s.bubble}>
+        <Icon name="hand-heart-fill" size={18} color={colors.accent} />
+        <Txt size={14} color={colors.ink} lines={10} style={s.words}>
+          {greeting}
+        </Txt>
+      </Tap>
+    </View>
+  );
+}
+
+export const sayHelloViews = {
+  overMessages: (props) => props.chat.about.kind === 'half' && <SayHi {...props} />,
+  aboveInput: (props) => props.chat.isWhole && <SayHello {...props} />,
+} satisfies ChatFeatureViews;
+
+const s = sheet({
+  hint: { flexDirection: 'row', alignItems: 'center', gap: 5, height: 40, marginBottom: -8, paddingHorizontal: 16 },
+  greeting: { position: 'absolute', left: 12, right: 12, bottom: 12, alignItems: 'center' },
+  bubble: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 8,
+    minHeight: 40,
+    paddingHorizontal: 16,
+    paddingVertical: 8,
+    borderRadius: 20,
+    backgroundColor: colors.card,
+    boxShadow: shadows.float,
+  },
+  words: { flexShrink: 1, lineHeight: 20 },
+});

@@ -1,0 +1,44 @@
+import type { ApiResponse } from '#/api/api_common';
+import { type Page, PagedRows } from '#/control/paged_rows';
+import type { RoomController } from '#/features/room/room_controller';
+import type { OnLiveUserLiveRank } from '#/model/on_live_user_rank';
+import { GiftRankUser } from '#/model/user_base';
+import { readEach } from '#/utils/read_each';
+import type { GuardBoard } from './live_ranks_feature';
+
+/** What it loads goes into the rank that the seats show, too. That stays as it is until an answer has come. */
+export class GuardPages extends PagedRows<GiftRankUser, number, GuardPage> {
+  readonly board: GuardBoard;
+
+  constructor(
+    readonly room: RoomController,
+    readonly rank: OnLiveUserLiveRank,
+  ) {
+    super();
+    this.board = room.liveRanks.openBoard(rank.uid);
+  }
+
+  protected override idOf = ({ uid }: GiftRankUser) => uid;
+
+  async load(start = 0): Promise<GuardPage | ApiResponse> {
+    const { liveId } = this.room.roomInfo;
+    const answer = await this.board.load(start);
+    if (liveId !== this.room.roomInfo.liveId) return this.load(); // a new broadcast has begun
+    const { has_more, total_diamond } = answer.json;
+    const page = answer.read((list: unknown) => ({
+      items: readEach(list, GiftRankUser),
+      next: has_more === 1 && Array.isArray(list) ? start + list.length : undefined,
+      total: Number(total_diamond ?? 0),
+    }));
+    return page ?? answer;
+  }
+
+  protected override took({ items, total }: GuardPage, isFirst: boolean) {
+    if (isFirst) this.rank.clear();
+    this.rank.take(total, items);
+  }
+}
+
+interface GuardPage extends Page<GiftRankUser, number> {
+  total: number;
+}

@@ -1,0 +1,93 @@
+import { activityAction } from '#/api/activity_action';
+import type { ApiResponse } from '#/api/api_common';
+import { giftAction } from '#/api/gift_action';
+import { isMap, type Json } from '#/base/record';
+import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
+import { type Reactions, toRoom } from '#/features/room/reactions';
+import { AFTER_PICTURES, RoomFeature } from '#/features/room/room_feature';
+import { Dadavav } from '#/model/dadavav';
+import { OnLiveUserLiveRank } from '#/model/on_live_user_rank';
+import type { RoomInfo } from '#/model/room';
+import { GiftRankUser } from '#/model/user_base';
+import { readEach } from '#/utils/read_each';
+
+/** Who gave how much to those on the mic during this broadcast. Every view of somebody's rank follows the same object. */
+export class RoomLiveRankManager extends RoomFeature {
+  readonly #ranks = new Map<number, OnLiveUserLiveRank>();
+  /** The broadcast that they belong to. */
+  #liveId = this.roomInfo.liveId;
+
+  override readonly reactions: Reactions = {
+    [Kind.receiveGiftRankStatusChanged]: toRoom((_message, extra) =>
+      this.handleReceiveGiftRankStatusChangedData(extra),
+    ),
+  };
+
+  override onEntered() {
+    const listener = { onRoomInfoUpdated: (room: RoomInfo) => this.handleRoomInfoUpdate(room) };
+    this.room.record.registerRoomInfoChangedListener(listener);
+    this.after(AFTER_PICTURES, () => {
+      const onMic = this.room.getOnLiveUsers().flatMap(({ publisher }) => publisher?.id ?? []);
+      const comingBack = [this.roomInfo.creatorId, Dadavav.instance.currentLogonUser?.id]; // they may need longer
+      void this.loadUsersLiveRank([...new Set([...onMic, ...comingBack.flatMap((uid) => uid || [])])]);
+    });
+  }
+
+  getLiveRankByUser(uid: number): OnLiveUserLiveRank {
+    const rank = this.#ranks.get(uid) ?? new OnLiveUserLiveRank(this.roomInfo, uid);
+    this.#ranks.set(uid, rank);
+    return rank;
+  }
+
+  /** Whoever comes to the mic later begins with nothing, and the room's messages tell the rest. */
+  async loadUsersLiveRank(uids: readonly number[]) {
+    const liveId = this.#liveId;
+    if (!uids.length) return;
+    const answer = await activityAction.doBatchGetActivityLiveBillboard(uids, liveId ?? '');
+    if (this.closed || liveId !== this.#liveId) return;
+    const ranks = answer.read((data: unknown) => data);
+    for (const { link_uid, total_diamond, list } of Array.isArray(ranks) ? ranks.filter(isMap) : []) {
+      const rank = this.getLiveRankByUser(Number(link_uid) || 0);
+      rank.clear();
+      rank.take(Number(total_diamond ?? 0), readEach(list, GiftRankUser));
+    }
+  }
+
+  openBoard(uid: number): GuardBoard {
+    return {
+      name: '亲密榜',
+      load: (start) => giftAction.doGetUserLiveBillboard(uid, this.roomInfo.liveId ?? '', start),
+    };
+  }
+
+  handleReceiveGiftRankStatusChangedData({ rank_list: ranks, owner }: Json) {
+    const changed = [...(Array.isArray(ranks) ? ranks : []), owner].filter(isMap);
+    for (const { uid, received_diamond, guard_list } of changed) {
+      if (!(Number(uid) > 0)) continue;
+      const rank = this.getLiveRankByUser(Number(uid));
+      if (!received_diamond) rank.clear(); // it begins anew
+      rank.take(Number(received_diamond ?? 0), readEach(guard_list, GiftRankUser));
+    }
+  }
+
+  /** Nobody has got anything yet in a new broadcast. */
+  handleRoomInfoUpdate({ liveId }: RoomInfo) {
+    if (liveId === this.#liveId) return;
+    this.#liveId = liveId;
+    this.beginAnew();
+  }
+
+  beginAnew() {
+    for (const rank of this.#ranks.values()) {
+      rank.clear();
+      rank.update();
+    }
+  }
+}
+
+/** The list of all who have given somebody something. */
+export interface GuardBoard {
+  name: string;
+  /** From the one at `start` on. */
+  load(start: number): Promise<ApiResponse>;
+}

@@ -1,0 +1,150 @@
+import { toastFailure } from '#/api/request';
+import { userAction } from '#/api/user_action';
+import { Controller } from '#/base/controller';
+import { Logger } from '#/base/logger';
+import { nav, type Route } from '#/base/navigation';
+import { PhotoChoice, uploadPhotos } from '#/components/photo_choice';
+import { Act } from '#/control/act';
+import { blackStateOf } from '#/control/user/black_state';
+import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
+import { ReportModel } from '#/model/report';
+import type { UserInfo } from '#/model/user';
+import { closeAnywhere } from '#/utils/dialog_util';
+import { showToastWidget } from '#/utils/toast/toast_util';
+
+export interface ReportFormProps {
+  /** The place where the report began. */
+  scenes: string;
+  userInfo: UserInfo;
+  reportModel: ReportModel;
+  /** A fraud: asks for more. */
+  showAmountInput: boolean;
+  /** Otherwise it lies over a room. */
+  isFullPage: boolean;
+}
+
+/** What somebody tells of the one whom he reports. */
+export class ReportForm extends Controller {
+  static readonly KINDS = ['赌博彩票', '投资炒股', '转账汇款', '商品代买', '其他'];
+
+  readonly evidence = this.own(new PhotoChoice());
+  readonly chats = this.own(new PhotoChoice());
+  readonly transfers = this.own(new PhotoChoice());
+  readonly submitting = this.own(new Act(() => this.#submit()));
+  description = '';
+  amount = '';
+  /** In the order of the choice. */
+  kinds: readonly string[] = [];
+  otherContact = '';
+  ownContact = '';
+  pullBlack = true;
+  #onlyBlackedInRC = false;
+
+  constructor(
+    readonly props: ReportFormProps,
+    readonly page: Route,
+  ) {
+    super();
+  }
+
+  override async onInit() {
+    const { onlyBlackedInRC } = await blackStateOf(this.props.userInfo.id);
+    this.#onlyBlackedInRC = onlyBlackedInRC;
+  }
+
+  readonly set = (
+    values: Partial<Pick<this, 'amount' | 'description' | 'otherContact' | 'ownContact' | 'pullBlack'>>,
+  ) => {
+    Object.assign(this, values);
+    this.update();
+  };
+
+  toggleKind(kind: string) {
+    this.kinds = this.kinds.includes(kind) ? this.kinds.filter((one) => one !== kind) : [...this.kinds, kind];
+    this.update();
+  }
+
+  readonly submit = () => {
+    const { amount, chats, kinds, otherContact, ownContact, transfers } = this;
+    const tellsOfFraud = [kinds, otherContact, ownContact, chats.photos, transfers.photos].some(({ length }) => length);
+    // The server takes all this only with an amount.
+    if (tellsOfFraud && !Number(amount)) return showToastWidget('请填写被骗金额');
+    void this.submitting.run();
+  };
+
+  /** Goes on where the user has left the form meanwhile. */
+  async #submit() {
+    const { isFullPage, reportModel, userInfo } = this.props;
+    showToastWidget('上传中，请稍后');
+    const photos: string[][] = [];
+    for (const { photos: group } of [this.evidence, this.chats, this.transfers]) {
+      const urls = await uploadPhotos(group);
+      if (!urls) return;
+      photos.push(urls);
+    }
+    const [photoList = [], thirdPartChatPhotoList = [], transferPhotoList = []] = photos;
+    const report = new ReportModel({
+      ...reportModel,
+      photoList,
+      description: this.description,
+      ...(this.props.showAmountInput && {
+        amount: Number(this.amount),
+        fraudContent: [...this.kinds],
+        contact: this.ownContact,
+        thirdPartContact: this.otherContact,
+        transferPhotoList,
+        thirdPartChatPhotoList,
+      }),
+    });
+    const answer = await userAction.reportBack(report, { unforced: isFullPage ? 0 : 1 });
+    if (answer.errorCode !== 0) return toastFailure(answer);
+    void this.#setBlack();
+    const thanks = isFullPage ? '感谢您的反馈' : `您已成功举报用户${userInfo.nick ?? ''}`;
+    showToastWidget(thanks, { dismissOtherToast: true });
+    this.#leave();
+  }
+
+  async #setBlack() {
+    const { id } = this.props.userInfo;
+    const blackList = UserBlackListCacheManager.instance;
+    const isDone = this.pullBlack
+      ? await blackList.addUserToBlackList(id)
+      : await blackList.removeUserFromBlackList(id, { onlyBlackedInRC: this.#onlyBlackedInRC });
+    Logger.info(`black list after the report of ${id}: ${this.pullBlack}, done: ${isDone}`);
+  }
+
+  /** Back to where the report began. Pages that were opened since stay, and so does everything once the form has closed. */
+  #leave() {
+    const at = nav.stack.indexOf(this.page);
+    if (at < 0) return;
+    const below = nav.stack.slice(0, at);
+    const start = Math.max(0, startOf(below, this.props.isFullPage));
+    for (const route of nav.stack.slice(start + 1, at + 1).reverse()) closeAnywhere(route);
+  }
+}
+
+/** The chat, profile or room below the steps of the report, with all that it has opened on the way to them. */
+function startOf(below: readonly Route[], isFullPage: boolean) {
+  const opener = below.findLastIndex(({ name }) => !name?.startsWith('/report/'));
+  if (isFullPage && !below[opener]?.isPage) return opener; // a chat over a room
+  const place = below.findLastIndex(({ name }) => PLACES.includes(name ?? ''));
+  return place < 0 ? opener : place;
+}
+
+const PLACES = [
+  '/im_screen',
+  '/match_im_screen',
+  '/user_data_page',
+  '/new_user_data_page',
+  '/group_screen',
+  '/corner_screen',
+  '/live_room',
+  '/private_room',
+  '/seven_kingdom_room',
+  '/voice_room',
+  '/angel_room',
+  '/play_room',
+  '/corner_chat_room',
+  '/chat_room',
+  '/company_room',
+];

@@ -1,0 +1,98 @@
+import type { ReactNode } from 'react';
+import { View } from 'react-native';
+import { useRedraw } from '#/base/controller';
+import { scaled, sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Img } from '#/base/views/img';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { toCardOf } from '../public_screen/message_taps';
+import type { RoomController } from '../room_controller';
+
+interface HostPillProps {
+  room: RoomController;
+  title?: string;
+  about?: string | number;
+  /** Of the room, where it has one of its own. */
+  picture?: string;
+  /** Lies under the rest. */
+  ground?: ReactNode;
+  isWide?: boolean;
+  /** In design units, where the head has room for more words than usual. */
+  maxWidth?: number;
+  /** Otherwise her card can't be seen before she is back on the mic. */
+  opensWhileAway?: boolean;
+  /** What a tap does in place of opening her card. */
+  onPress?: () => void;
+  children: ReactNode;
+}
+
+/** The host at the head of her room, and two lines. A tap leads to her card. */
+export function HostPill({
+  room,
+  title,
+  about,
+  picture,
+  ground,
+  isWide,
+  maxWidth = PILL.width,
+  opensWhileAway,
+  onPress,
+  children,
+}: HostPillProps) {
+  const [seat] = room.onLiveUsersController.onLiveItems;
+  useRedraw(seat);
+  const { creator } = room.roomInfo;
+  const isOpen = opensWhileAway || seat?.onLiveUser;
+  const toCard = isOpen ? toCardOf(seat?.onLiveUser?.publisher ?? creator, room.roomInfo) : undefined;
+  const open = onPress ?? toCard;
+  return (
+    <Tap disabled={!open} onPress={open} style={[s.pill, scaled({ maxWidth }), isWide && s.wide]}>
+      {ground}
+      <View>
+        <Img
+          src={picture || creator?.portrait}
+          width={33}
+          height={33}
+          radius={16.5}
+          placeholder="images/avatar_default.png"
+        />
+        {seat?.onLiveUser?.muted && (
+          <View style={s.muted}>
+            <Img src="images/live_room_muted.png" width={33} height={33} style={s.clear} />
+          </View>
+        )}
+      </View>
+      <View style={[s.words, isWide && s.filling]}>
+        <Txt size={14} weight={600} color={colors.white} lines={1}>
+          {title}
+        </Txt>
+        <Txt size={10} color="rgba(255, 255, 255, 0.7)" lines={1}>
+          {about}
+        </Txt>
+      </View>
+      {children}
+    </Tap>
+  );
+}
+
+/** In design units. */
+export const PILL = { width: 163, height: 35 };
+
+const s = sheet({
+  pill: {
+    height: PILL.height,
+    paddingLeft: 1.5,
+    paddingRight: 8,
+    borderRadius: 16,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 5,
+    backgroundColor: 'rgba(0, 0, 0, 0.2)',
+  },
+  wide: { width: PILL.width, overflow: 'hidden' },
+  muted: { position: 'absolute', left: 0, top: 0, borderRadius: 16, backgroundColor: 'rgba(0, 0, 0, 0.6)' },
+  clear: { backgroundColor: 'transparent' },
+  words: { flexShrink: 1, gap: 1 },
+  filling: { flex: 1 },
+});

@@ -1,0 +1,69 @@
+import { trackJoinRoom } from '#/control/track/track_room';
+import { Dadavav } from '#/model/dadavav';
+import { UserFlag } from '#/model/user_flag';
+import { getIsNewUser } from '#/utils/prefs/login';
+import { showToastWidget } from '#/utils/toast/toast_util';
+import { endings } from '../endings';
+import { isNewbieNow } from '../parts/mic';
+import { RoomAgent } from '../room_agent';
+import type { RoomPageState } from './room_page_state';
+
+/** Takes the user into the room of a page: to the streams first, and then to all that can come a moment later. */
+export async function joinRoom(page: RoomPageState) {
+  const { room, props } = page;
+  const { roomInfo, jumpSource = '', actionToken, skipJoinMorvaRoom } = props;
+  const result = await RoomAgent.registerRoomController(room, actionToken, skipJoinMorvaRoom);
+  trackJoinRoom(roomInfo, result, jumpSource, room.onlineUsersController.onlineUsers.length);
+  if (page.closed) return;
+  if (result.errorCode !== 0) {
+    showToastWidget(`进入直播间失败：${result.errorMsg}`);
+    await room.leaveRoom();
+    return page.failed(result.errorMsg);
+  }
+  if (!room.isRegistered) return; // left again meanwhile
+  const playing = room.stage.startPlayAllOnLiveUserStreams(room.getInitOnLiveUsers());
+  page.entered();
+
+  await playing;
+  page.settled();
+  if (room.isRegistered) await page.takePart();
+}
+
+/** The host is seen, a guest goes back to his seat, and whoever isn't the host is announced. */
+export async function takePart(page: RoomPageState) {
+  const { room, props } = page;
+  if (props.roomUser.role === 'host') {
+    if (await room.publishing.startSelfPublish(room.roomInfo.hostStreamId ?? '', 0, 'host', room.kind.hasPictures))
+      return;
+    await room.leaveRoom();
+    return page.close();
+  }
+  await room.mic.whileComing(() => returnToMic(page));
+  await announce(page);
+  if (props.beInvitedByHost && room.isRegistered) void room.micCard.acceptInvitation();
+}
+
+/** A guest whose app had gone may still have his seat. */
+async function returnToMic({ room, props: { roomUser } }: RoomPageState) {
+  const { roomId = '', liveId = '' } = room.roomInfo;
+  const seat = await room.recovery.checkUserShouldRepublish(roomUser.user.id);
+  if (!seat || !room.isRegistered) return;
+  const isFree = room.applying.checkUserCanJoinLiveDirectly(roomUser.user);
+  if (!isFree) showToastWidget('很抱歉，麦上已有其他嘉宾，请重新申请上麦');
+  const { streamId = '', seat: position = 0, endTime: freeTicketEndTime } = seat;
+  const how = { republish: true, freeTicketEndTime, isNewbie: isFree && (await isNewbieNow()) };
+  const isBack =
+    isFree &&
+    !!streamId &&
+    (await room.publishing.startSelfPublish(streamId, position, 'guest', room.kind.hasPictures, how));
+  if (!isBack) void endings.say('leaveMic', [roomId, liveId, streamId]);
+}
+
+/** Others learn that he has come. */
+export async function announce({ room, props: { sourceParam, jumpSource } }: RoomPageState) {
+  if (Dadavav.instance.isAdminUser()) return;
+  const { userFlag = 0 } = Dadavav.instance.currentLogonUser ?? {};
+  await room.sending.sendJoinRoomCtrlMsg(sourceParam, jumpSource, {
+    isNewbie: getIsNewUser() && !!(userFlag & UserFlag.newUser),
+  });
+}

@@ -1,0 +1,85 @@
+import { type ComponentType, type ReactNode, useEffect, useState } from 'react';
+import { Pressable, StyleSheet, View, type ViewStyle } from 'react-native';
+import { useRedraw } from '#/base/controller';
+import { beforeNextFrame } from '#/base/frame';
+import { Guarded } from '#/base/navigator/guarded';
+import { useKeyboardHeight } from '#/base/views/keyboard_height';
+import { type FeatureLayer, FeaturesAt, isFilled } from '../feature_views';
+import type { RoomController } from '../room_controller';
+import type { RoomSendMessageController } from '../room_send_message_controller';
+import type { RoomPageState } from './room_page_state';
+
+export interface RoomLayerProps {
+  room: RoomController;
+  page: RoomPageState;
+}
+export interface RoomLayer {
+  /** A layer without one finds its own. */
+  place?: ViewStyle;
+  /** … while somebody types, above a keyboard of this height. */
+  placeAbove?: (keyboard: number) => ViewStyle;
+  view?: ComponentType<RoomLayerProps>;
+  /** In sight from the first frame on. */
+  isFirst?: boolean;
+}
+
+/** From the bottom to the top: places for what features show, and layers of the page's own between them. */
+export type RoomLayers = Readonly<Partial<Record<FeatureLayer, RoomLayer>>>;
+
+/** The room as its people see it. */
+export const Layers = ({ page, layers }: { page: RoomPageState; layers: RoomLayers }) =>
+  Object.entries<RoomLayer>(layers).map(([name, { view: Own, isFirst, ...places }]) => {
+    if (!Own && !isFilled(name as FeatureLayer)) return null;
+    const { room } = page;
+    const view = Own ? (
+      <Guarded instead={null}>
+        <Own room={room} page={page} />
+      </Guarded>
+    ) : (
+      <FeaturesAt place={name as FeatureLayer} room={room} />
+    );
+    const Place = places.placeAbove ? MovingPlace : FixedPlace;
+    return (
+      <Place key={name} typing={page.room.sendMessageController} {...places}>
+        {isFirst ? view : <Later>{view}</Later>}
+      </Place>
+    );
+  });
+
+interface PlaceProps extends Pick<RoomLayer, 'place' | 'placeAbove'> {
+  typing: RoomSendMessageController;
+  children: ReactNode;
+}
+
+const FixedPlace = ({ place, children }: PlaceProps) => <View style={[s.layer, place]}>{children}</View>;
+
+function MovingPlace({ place, placeAbove, typing, children }: PlaceProps) {
+  useRedraw(typing);
+  const keyboard = useKeyboardHeight();
+  return <View style={[s.layer, place, typing.handleIsShowSendMsgWrap() && placeAbove?.(keyboard)]}>{children}</View>;
+}
+
+/** Leaves the first frame of the page to what matters more. */
+export function Later({ children }: { children: ReactNode }) {
+  const [isDue, setDue] = useState(false);
+  useEffect(() => beforeNextFrame(() => setDue(true)), []);
+  return isDue && children;
+}
+
+/** Dims the room while somebody types. A tap beside the keyboard closes it. */
+export function InputMask({ room: { sendMessageController: typing } }: RoomLayerProps) {
+  useRedraw(typing);
+  if (!typing.handleIsShowSendMsgWrap()) return null;
+  return (
+    <Pressable
+      aria-label="收起键盘"
+      onPress={() => typing.input.current?.blur()}
+      style={[StyleSheet.absoluteFill, s.dim]}
+    />
+  );
+}
+
+const s = StyleSheet.create({
+  layer: { position: 'absolute', pointerEvents: 'box-none' },
+  dim: { backgroundColor: 'rgba(0, 0, 0, 0.3)' },
+});

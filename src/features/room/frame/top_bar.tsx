@@ -1,0 +1,71 @@
+import { View } from 'react-native';
+import { useRedraw } from '#/base/controller';
+import { screen, sheet, w } from '#/base/screen';
+import { Img } from '#/base/views/img';
+import { Tap } from '#/base/views/tap';
+import { HostInfoHotPushAnimation } from '#/features/hot_push/host_info_hot_push_animation';
+import { FeaturesAt } from '../feature_views';
+import { OnlineUserWrapWidget } from '../online_users';
+import type { RoomController } from '../room_controller';
+import { HostPill } from './host_pill';
+
+/** Whose room it is, who is there, and the way out. */
+export const TopBar = ({ room }: { room: RoomController }) => (
+  <>
+    <Bar room={room} />
+    <View style={s.row}>
+      <View>
+        <FeaturesAt place="underHost" room={room} />
+      </View>
+      <FeaturesAt place="underAudience" room={room} />
+    </View>
+  </>
+);
+
+function Bar({ room }: { room: RoomController }) {
+  return (
+    <View style={s.bar}>
+      <Host room={room} />
+      {room.isOwner && <OnlineUserWrapWidget room={room} />}
+      <FeaturesAt place="topBar" room={room} />
+      <View style={s.gap} />
+      <Tap aria-label="离开直播间" hitSlop={7} onPress={() => room.closing.handleUserCloseRoom()}>
+        <Img src="images/close_room.png" width={30} height={30} style={s.clear} />
+      </Tap>
+    </View>
+  );
+}
+
+function Host({ room }: { room: RoomController }) {
+  useRedraw(room.hotPush);
+  return room.hotPush.isHotPushing ? <HostInfoHotPushAnimation room={room} /> : <HostCard room={room} />;
+}
+
+function HostCard({ room }: { room: RoomController }) {
+  useRedraw(room);
+  const { creator, creatorId } = room.roomInfo;
+  return (
+    <HostPill room={room} title={creator?.nick} about={creatorId} opensWhileAway={room.kind.way !== 'live'}>
+      <FeaturesAt place="hostCard" room={room} />
+    </HostPill>
+  );
+}
+
+const s = {
+  ...sheet({
+    clear: { backgroundColor: 'transparent' },
+    gap: { flex: 1 },
+    /** What it shows comes later, and mustn't move the windows below it. */
+    row: { height: 22.5, paddingHorizontal: 5, flexDirection: 'row', justifyContent: 'space-between' },
+  }),
+  bar: {
+    height: w(35),
+    marginTop: screen.top,
+    marginBottom: w(7.5),
+    paddingLeft: w(4.5),
+    paddingRight: w(7),
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+  } as const,
+};

@@ -1,0 +1,23 @@
+import { Dadavav } from '#/model/dadavav';
+import { Gender } from '#/model/gender';
+import type { RoomController } from '../room_controller';
+
+const isWoman = () => Dadavav.instance.currentLogonUser?.gender === Gender.female;
+
+/** What the button says with which a viewer asks for the mic. */
+export function getJoinLiveBtnText({ roomInfo, membership }: RoomController): string {
+  const { kind, linkMoney = 0, linkCard = 0 } = roomInfo;
+  if (kind.seating === 'any' && !kind.hasQueue) return linkMoney ? '申请上麦' : '免费上麦';
+  const isFree =
+    membership.paysMic || (!!kind.membership && !linkMoney) || (kind.hasMatchmaker && (isWoman() || linkCard > 0));
+  return isFree ? '免费相亲' : '申请相亲';
+}
+
+/** What it costs him, or what pays for it; empty where there is nothing to say. */
+export function getCostText(room: RoomController): string {
+  if (isWoman() || getJoinLiveBtnText(room) === '免费上麦') return '';
+  const { linkMoney = 0, linkCard = 0 } = room.roomInfo;
+  if (linkCard > 0) return ` 剩余上麦卡×${linkCard}`;
+  if ((room.membership.vipAccount?.num ?? 0) > 0) return '免费上麦';
+  return linkMoney ? ` 钻石x${linkMoney}` : '';
+}

@@ -1,0 +1,27 @@
+import { fireEvent, render, screen } from '@testing-library/react';
+import { expect, test, vi } from 'vitest';
+import { LiveRoomOnLiveUser } from '#/model/on_live_user';
+import { RoomInfo } from '#/model/room';
+import { UserInfo } from '#/model/user';
+import type { RoomController } from '../room_controller';
+import { OnLiveRow } from './mic_rows';
+
+test.each([
+  [false, true],
+  [true, true],
+])('a guest who is asked to change his microphone, closed: %s, then counts as closed: %s', async (muted, after) => {
+  const user = new LiveRoomOnLiveUser(undefined, new UserInfo({ id: 7, nick: '陈默' }), new RoomInfo(), 's');
+  user.muted = muted;
+  const ask = vi.fn(async () => ({}));
+  const room = {
+    roomInfo: new RoomInfo({ owner: 1 }),
+    checkUserOnLive: () => user,
+    muting: { sendMuteLiveCtrlMsg: ask },
+    onLiveUsersController: { handleUserMuted: (_uid: number, muted: boolean) => Object.assign(user, { muted }) },
+  } as unknown as RoomController;
+  render(<OnLiveRow room={room} user={user} />);
+  fireEvent.click(screen.getByRole('switch'));
+  await vi.waitFor(() => expect(ask).toHaveBeenCalledWith(user, !muted));
+  await new Promise((done) => setTimeout(done));
+  expect(user.muted).toBe(after);
+});

@@ -1,0 +1,27 @@
+import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
+import { NobleManager } from '#/control/noble_manager';
+import type { UserInfo } from '#/model/user';
+import { showToastWidget } from '#/utils/toast/toast_util';
+import type { RoomHarassmentController } from '../parts/harassment';
+
+/** He can't be thrown out of a room. */
+export const isNobleKing = ({ nobleInfo }: UserInfo) => nobleInfo?.noble === NobleManager.NobleKing;
+
+/** Asks first. Gives whether somebody is on the user's black list now; the user is told. */
+export async function block(order: RoomHarassmentController, user: UserInfo): Promise<boolean> {
+  const targetUserIsNobleKing = isNobleKing(user);
+  const more = targetUserIsNobleKing ? '。（无法踢出国王贵族）' : '，且对方无法再进入你的直播间。';
+  const content = `将该用户拉黑，你将不能收到对方的任何消息${more}`;
+  const question = { title: '提示', content, confirmText: '确认', destructive: true };
+  if (!(await showConfirmDialog(question, { dismissible: true }))) return false;
+  const isDone = await order.addUserToBlackList(user.id, { targetUserIsNobleKing });
+  showToastWidget(isDone ? `已拉黑${user.nick}` : '拉黑失败');
+  return isDone;
+}
+
+/** Gives whether he is off it again. */
+export async function unblock(order: RoomHarassmentController, { id, nick }: UserInfo): Promise<boolean> {
+  const isDone = await order.removeUserFromBlackList(id);
+  showToastWidget(isDone ? `已解除对${nick}的拉黑` : '解除拉黑失败');
+  return isDone;
+}

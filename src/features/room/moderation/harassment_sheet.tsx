@@ -1,0 +1,130 @@
+import { useEffect, useState } from 'react';
+import { toastFailure } from '#/api/request';
+import { useModel } from '#/base/controller';
+import { showSheet } from '#/base/navigation';
+import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Panel } from '#/base/views/panel';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { ActWords } from '#/components/act_words';
+import { RowsView } from '#/components/rows_view';
+import { H_Tab, H_TabBar, sheetTabs } from '#/components/tab/tab_bar';
+import { H_TabBarView } from '#/components/tab/tab_bar_view';
+import { TabController } from '#/components/tab/tab_controller';
+import { Act } from '#/control/act';
+import type { RoomHarassmentUserInfo as Entry } from '#/model/room_session';
+import { durationToBriefString } from '#/utils/time_util';
+import { showToastWidget } from '#/utils/toast/toast_util';
+import type { RoomHarassmentController } from '../parts/harassment';
+import { PersonRow } from '../person_row';
+import type { RoomController } from '../room_controller';
+
+interface Measure {
+  title: string;
+  list: 'banUsers' | 'kickOutUsers' | 'blackListUsers';
+  nobody: string;
+  about: (entry: Entry) => string;
+  lift: (order: RoomHarassmentController, entry: Entry) => ReturnType<Act<[Entry]>['work']>;
+}
+
+const termOf = ({ duration }: Entry) => durationToBriefString(duration / 1000);
+
+const MEASURES: readonly Measure[] = [
+  {
+    title: '禁言名单',
+    list: 'banUsers',
+    nobody: '尚未禁言任何用户',
+    about: (entry) => `禁言${termOf(entry)}`,
+    lift: (order, entry) => order.removeUserFromBanList(entry),
+  },
+  {
+    title: '被踢名单',
+    list: 'kickOutUsers',
+    nobody: '尚未踢出任何用户',
+    about: (entry) => `踢出${termOf(entry)}`,
+    lift: (order, entry) => order.removeUserFromKickOutList(entry),
+  },
+  {
+    title: '黑名单',
+    list: 'blackListUsers',
+    nobody: '尚未拉黑任何用户',
+    about: () => '',
+    async lift(order, { id, nick }) {
+      const isDone = await order.removeUserFromBlackList(id);
+      showToastWidget(isDone ? `已解除对${nick}的拉黑` : '解除拉黑失败');
+    },
+  },
+];
+
+/** Shows who may not speak in the room, who may not come in, and whom the user has blocked; each can be let off. */
+export const showRoomHarassmentList = (room: RoomController) =>
+  showSheet(<RoomHarassmentList order={room.harassmentController} />, { full: true });
+
+function RoomHarassmentList({ order }: { order: RoomHarassmentController }) {
+  const [controller] = useState(() => new TabController());
+  useEffect(() => {
+    for (const list of ['banUsers', 'blackListUsers', 'kickOutUsers'] as const) void order[list].refresh();
+  }, [order]);
+  return (
+    <Panel style={s.panel}>
+      <H_TabBar
+        tabs={MEASURES.map(({ title }) => <H_Tab key={title} text={title} />)}
+        controller={controller}
+        {...sheetTabs}
+      />
+      <H_TabBarView controller={controller}>
+        {MEASURES.map((measure) => (
+          <MeasureList key={measure.list} measure={measure} order={order} />
+        ))}
+      </H_TabBarView>
+    </Panel>
+  );
+}
+
+function MeasureList({ measure, order }: { measure: Measure; order: RoomHarassmentController }) {
+  const lifting = useModel(() => new Act((entry: Entry) => measure.lift(order, entry), { to: ({ id }) => id }));
+  const lift = async (entry: Entry) => {
+    const answer = await lifting.run(entry);
+    if (answer && answer.errorCode !== 0) toastFailure(answer);
+  };
+  return (
+    <RowsView
+      list={order[measure.list]}
+      nobody={measure.nobody}
+      row={(entry) => (
+        <PersonRow user={entry} about={measure.about(entry)}>
+          <Tap
+            sinks
+            role="button"
+            aria-label={`解除${entry.nick}`}
+            onPress={() => lift(entry)}
+            hitSlop={6}
+            style={s.lift}
+          >
+            <ActWords act={lifting} to={entry.id} color={colors.accent}>
+              <Txt size={14} weight={500} color={colors.accent}>
+                解除
+              </Txt>
+            </ActWords>
+          </Tap>
+        </PersonRow>
+      )}
+      style={s.list}
+    />
+  );
+}
+
+const s = sheet({
+  panel: { height: 567, paddingTop: 8 },
+  list: { flex: 1 },
+  lift: {
+    width: 64,
+    height: 30,
+    borderRadius: 15,
+    borderWidth: 1,
+    borderColor: colors.accent,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+});

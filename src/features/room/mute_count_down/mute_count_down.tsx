@@ -1,0 +1,73 @@
+import { useEffect, useState } from 'react';
+import { View } from 'react-native';
+import { useRedraw } from '#/base/controller';
+import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { secondsToString } from '#/utils/time_util';
+import { belowHeart } from '../below_seats';
+import type { FeatureViews, RoomViewProps } from '../feature_views';
+import { LONGEST_MUTE, MOST_MUTES } from '../parts/muting';
+
+/** Whoever has closed his microphone sees when it opens again. */
+function MuteTimeCountDownWidget({ room }: RoomViewProps) {
+  const { muting } = room;
+  useRedraw(room);
+  if (!muting.isCountingDown) return null;
+  return (
+    <View style={s.strip}>
+      <View style={s.words}>
+        <Txt size={14} weight={600} color={colors.white}>
+          闭麦中
+        </Txt>
+        <Txt size={12} color="rgba(255, 255, 255, 0.7)" lines={2} style={s.small}>
+          <Left since={muting.selfMuteStartTimestamp} />
+          {`后自动打开\n（今日剩余次数${muting.remainingMuteTimes}/${MOST_MUTES}）`}
+        </Txt>
+      </View>
+      <Tap sinks role="button" hitSlop={6} onPress={() => void muting.mutePublish(false)} style={s.button}>
+        <Txt size={14} weight={600} color={colors.white}>
+          打开麦克风
+        </Txt>
+      </Tap>
+    </View>
+  );
+}
+
+function Left({ since }: { since: number }) {
+  const [now, setNow] = useState(Date.now);
+  useEffect(() => {
+    const timer = setInterval(() => setNow(Date.now()), 1000);
+    return () => clearInterval(timer);
+  }, []);
+  return secondsToString(Math.max(0, Math.trunc((since + LONGEST_MUTE - now) / 1000)));
+}
+
+export const muteViews = {
+  muteCountDown: belowHeart(MuteTimeCountDownWidget),
+} satisfies FeatureViews;
+
+const s = sheet({
+  strip: {
+    width: 295, // beside it floats the room's web page
+    height: 60,
+    marginLeft: 5,
+    paddingLeft: 14,
+    paddingRight: 10,
+    borderRadius: 12,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    backgroundColor: 'rgba(24, 12, 40, 0.82)',
+  },
+  words: { flex: 1, gap: 1 },
+  small: { lineHeight: 14 },
+  button: {
+    height: 32,
+    paddingHorizontal: 14,
+    borderRadius: 16,
+    justifyContent: 'center',
+    backgroundColor: colors.good,
+  },
+});

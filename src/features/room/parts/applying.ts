@@ -1,0 +1,96 @@
+import type { Json } from '#/base/record';
+import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
+import { Dadavav } from '#/model/dadavav';
+import { UserInfo } from '#/model/user';
+import { readEach } from '#/utils/read_each';
+import { showToastWidget } from '#/utils/toast/toast_util';
+import { endings } from '../endings';
+import type { RoomRequestJoinLiveUsersController } from '../people/request_join_live_users';
+import { type Reactions, toMe } from '../reactions';
+import { RoomFeature } from '../room_feature';
+
+/** Asking for the mic, and what the host hears of it. */
+export class RoomApplying extends RoomFeature {
+  override readonly reactions: Reactions = {
+    [Kind.joinLiveRequest]: toMe(({ sender }, { be_invited }) =>
+      this.handleHostReceiveJoinLiveRequest(sender, be_invited === 1),
+    ),
+    [Kind.joinLiveCancel]: toMe(({ sender, sentTime }) => this.onJoinLiveCancel(sender, sentTime)),
+    [Kind.requestUserChange]: (_message, extra) => this.handleRequestUserChange(extra),
+  };
+
+  /** The user's request is on its way, for two seconds at most. */
+  isRequestJoinLive = false;
+
+  async requestJoinLive(...how: Parameters<RoomRequestJoinLiveUsersController['requestJoinLive']>): Promise<boolean> {
+    this.isRequestJoinLive = true;
+    const end = this.after(2000, () => {
+      this.isRequestJoinLive = false;
+    });
+    const isAsked = await this.room.requestJoinLiveUsersController.requestJoinLive(...how);
+    end();
+    this.isRequestJoinLive = false;
+    this.room.update();
+    return isAsked;
+  }
+
+  /** Whether his followers are told when he comes to the mic: only so often a day. */
+  handleSwitchPushStatus() {
+    const { pushTimes, hasSeletPushSwitch: isOn } = this.room;
+    isOn.value = pushTimes > 0 && !isOn.value;
+    if (pushTimes <= 0) showToastWidget('今天通知次数已超过上限了哦～');
+  }
+
+  addJoinLiveList() {
+    return this.room.newRequestJoinLiveUsersController.addUserById(Dadavav.instance.currentLogonUser?.id ?? 0);
+  }
+  override onLeaving() {
+    const { roomId = '', liveId = '' } = this.roomInfo;
+    if (this.room.newRequestJoinLiveUsersController.isInJoinRequestQueue(Dadavav.instance.currentLogonUser?.id))
+      void endings.say('leaveQueue', [roomId, liveId]);
+  }
+  cancelJoinLive() {
+    return this.room.newRequestJoinLiveUsersController.cancelUserById(Dadavav.instance.currentLogonUser?.id ?? 0);
+  }
+  removeUserByJoinLiveList(uid: number) {
+    return this.room.newRequestJoinLiveUsersController.removeUserById(uid);
+  }
+
+  // What the host hears of it.
+
+  checkUserHasRequestToJoinLive(uid: number) {
+    return this.room.requestJoinLiveUsersController.checkUserHasRequestToJoinLive(uid);
+  }
+
+  handleHostReceiveJoinLiveRequest(user: UserInfo, beInvited: boolean) {
+    // Where the server keeps a queue, whoever comes has his seat from it.
+    if (this.room.isOwner && !this.kind.hasQueue)
+      this.room.requestJoinLiveUsersController.onUserRequestJoinLiveInRoom(user, beInvited);
+  }
+
+  /** `sentTime`: in milliseconds. */
+  onJoinLiveCancel({ id }: UserInfo, sentTime: number) {
+    if (sentTime >= this.room.messageAgent.cameAt) this.room.requestJoinLiveUsersController.removeUserById(id);
+  }
+
+  /** Whether a seat for him is free. */
+  checkUserCanJoinLiveDirectly(user: UserInfo | undefined): boolean {
+    if (!user || this.room.checkUserOnLive(user.id) || this.kind.seating === 'called') return false;
+    return this.room.onLiveUsersController.getFreeSeats(user).length > 0;
+  }
+
+  /** Whatever came of it, he doesn't wait any more. */
+  forgetApplicant(user: UserInfo | undefined) {
+    if (!user) return;
+    this.room.requestJoinLiveUsersController.removeUserById(user.id);
+    this.room.requestJoinLiveUsersController.removeJoinLiveRequestResponseRecord(user);
+  }
+
+  /** The server's queue for the mic. `state`: 1 for those who have come to it. */
+  handleRequestUserChange({ state, users }: Json) {
+    for (const user of readEach(users, UserInfo)) {
+      if (state === 1) void this.room.newRequestJoinLiveUsersController.addUser(user);
+      else this.room.newRequestJoinLiveUsersController.removeUser(user.id);
+    }
+  }
+}

@@ -1,0 +1,152 @@
+import { maidianApi } from '#/api/maidian';
+import { emiter } from '#/base/events';
+import { Logger } from '#/base/logger';
+import { here, nav } from '#/base/navigation';
+import { isMap, type Json } from '#/base/record';
+import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
+import { Act } from '#/control/act';
+import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
+import { trackHotPushSelfTermination } from '#/control/track/track_personal';
+import { placeOf } from '#/control/track/track_room';
+import { showPlayRoomClose } from '#/features/auction/close_menu';
+import { showCompleteTaskDialog } from '#/features/host_tasks/close_room_dialog';
+import { isMe } from '#/model/dadavav';
+import type { UserInfo } from '#/model/user';
+import { askedBy } from '#/utils/dialog_util';
+import { type Reactions, toRoom } from '../reactions';
+import { RoomFeature } from '../room_feature';
+import { companyRoomPage, HOME, openLastPage } from '../room_pages';
+import { kickOffArgs } from './private_guest';
+
+const END_OF_CALL = '/company_room_stop';
+/** From the message that says so until the room closes. */
+const FAREWELL = 5000;
+/** From the end of a live room until its host has called her guests. */
+const CALLS = 10_000;
+
+declare module '#/base/events' {
+  interface AppEvents {
+    /** Somebody is back from a room. */
+    return_hall: undefined;
+    /** By its id: nobody can enter it any more. */
+    room_is_over: string;
+  }
+}
+
+interface HostClosing {
+  /** He didn't say that he is still there. */
+  forceCloseRoomByCheck?: boolean;
+  /** For the others: where he goes on. */
+  hostCloseRoomExtraMap?: Json;
+  /** He is taken off by the server, for the reason that follows. */
+  kickOffByAdmin?: boolean;
+  kickOffTitle?: string;
+  kickOffReasonMsg?: string;
+  kickOffJumpUri?: string;
+  kickOffAlertStyle?: number;
+  /** Goes home at once. */
+  skipJumpLiveClosePage?: boolean;
+}
+
+/** The host closes the room. */
+export class RoomClosing extends RoomFeature {
+  override readonly reactions: Reactions = {
+    [Kind.closeLiveRoom]: toRoom(({ sender }, extra) => this.onCloseLiveRoom(sender, extra)),
+  };
+
+  /** The button at the corner of a room's page. */
+  handleUserCloseRoom() {
+    if (this.room.auction) return showPlayRoomClose(this.room);
+    if (this.room.chatRoom) return void this.room.chatRoom.exits.leaving.run();
+    if (this.room.role === 'host') return void this.#asking.run();
+    const { sayLove, mic } = this.room;
+    if (this.room.role === 'guest') return void (sayLove.isRunning ? sayLove : mic).showGuestLiveOffAlertDialog();
+    void this.room.exits.handleAudienceLeaveRoom();
+    emiter.emit('return_hall');
+  }
+
+  readonly #asking = this.own(new Act(() => this.showHostCloseRoomAlertDialog()));
+
+  async showHostCloseRoomAlertDialog() {
+    if (this.room.hotPush.isHotPushing) return this.#askToEndHotPush();
+    const close = () => this.handleHostCloseRoom();
+    const isHere = here();
+    const losesSongs = await this.room.songRequests?.hasPaidSongs();
+    if (!isHere()) return;
+    if (!losesSongs && this.room.isOwner && (await showCompleteTaskDialog(close, this.roomInfo))) return;
+    const title = `${losesSongs ? '还有付费点的歌没有唱，\n' : ''}确定关闭直播间吗？`;
+    const question = { title, confirmText: '关闭直播', cancelText: '再播一会', destructive: true };
+    if (isHere() && (await askedBy(this, () => showConfirmDialog(question)))) await close();
+  }
+
+  /** Whoever has paid for a push loses what is left of it. */
+  async #askToEndHotPush() {
+    const content = '房间在热推中，退出后当前热推卡将失效，是否确定退出直播？';
+    const question = { title: '退出提示', content, confirmText: '确认', destructive: true };
+    if (!(await askedBy(this, () => showConfirmDialog(question)))) return;
+    emiter.emit('return_hall');
+    trackHotPushSelfTermination();
+    await this.handleHostCloseRoom();
+  }
+
+  async handleHostCloseRoom(how: HostClosing = {}) {
+    if (!this.room.isRegistered) return;
+    const { roomInfo } = this;
+    const { forceCloseRoomByCheck, hostCloseRoomExtraMap } = how;
+    Logger.info(`handle host close room, room id: ${roomInfo.roomId}, live id: ${roomInfo.liveId}`);
+    await this.room.leaveSoon({ forceCloseByCheck: forceCloseRoomByCheck ? 1 : 0, hostCloseRoomExtraMap });
+    if (forceCloseRoomByCheck)
+      maidianApi.upload('check_pop_close_room', 'action', { ...placeOf(roomInfo), owner_uid: roomInfo.creatorId });
+    await this.#showLastPage(how);
+    emiter.emit('live_dating.refresh_data');
+  }
+
+  async #showLastPage(how: HostClosing) {
+    const { isPrivate, isCall } = this.kind;
+    const args = { room_info: this.roomInfo, ...(how.kickOffByAdmin && kickOffArgs(how)) };
+    if (isPrivate) return openLastPage('/private_host_stop', args);
+    const withLink = { ...args, ...(how.kickOffByAdmin && { kick_off_jump_uri: how.kickOffJumpUri ?? '' }) };
+    if (isCall) {
+      const { page, below } = companyRoomPage();
+      const { company_user } = isMap(page?.args) ? page.args : {};
+      return nav.pushAbove((route) => route === below || route.name === HOME, END_OF_CALL, {
+        ...withLink,
+        company_user,
+      });
+    }
+    if (how.skipJumpLiveClosePage) return nav.popUntil(HOME);
+    return openLastPage('/host_live_stop', withLink);
+  }
+
+  /** The host hasn't said that he is still there. The others learn of it first. */
+  closeAbsent(tips = '') {
+    Logger.info('the host has gone: his room closes');
+    void this.room.sending.sendChatRoomTextMessage(tips || '主播暂时不在，直播间将在5s后自动关闭');
+    this.after(FAREWELL, () => void this.handleHostCloseRoom({ forceCloseRoomByCheck: true }));
+  }
+
+  /** The host says that he has closed it, or the house closes it. */
+  async onCloseLiveRoom(sender: UserInfo, extra: Json = {}) {
+    Logger.info(`host: ${sender.nick}:${sender.id} close the live room`);
+    if (this.#waitsForHost(() => this.room.exits.handleHostCloseLiveRoom(extra))) return;
+    if (!this.room.isOwner) await this.room.exits.handleHostCloseLiveRoom(extra);
+    else if (!isMe(sender.id)) await this.handleHostCloseRoom();
+  }
+
+  /** She goes on in a private room and calls the user there. If she doesn't, it is over for him as well. */
+  #waitsForHost(orElse: () => void): boolean {
+    const { awaitsHost } = this.room.convertPrivateController;
+    if (awaitsHost) this.after(CALLS, orElse);
+    return awaitsHost;
+  }
+
+  /** The server has closed it. */
+  async handleCloseLiveRoom(roomId: unknown, liveId: unknown) {
+    if (roomId !== this.roomInfo.roomId || liveId !== this.roomInfo.liveId) return;
+    emiter.emit('room_is_over', this.roomInfo.roomId ?? '');
+    if (this.#waitsForHost(() => this.room.exits.handleHostCloseLiveRoom())) return;
+    if (this.room.role === 'host') await this.handleHostCloseRoom();
+    else if (this.room.role === 'guest') await this.room.exits.handleGuestLeaveRoom();
+    else await this.room.exits.handleAudienceLeaveRoom();
+  }
+}

@@ -1,0 +1,101 @@
+import { emiter } from '#/base/events';
+import { Logger } from '#/base/logger';
+import { field, int, record, text } from '#/base/record';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { payAdapter } from '#/features/wallet/pay_adapter';
+import { isMe } from '#/model/dadavav';
+import { decodeExtraJson } from '#/model/extra_json';
+import { Update } from '#/platform/stream/types';
+import { RoomFeature } from '../room_feature';
+
+declare module '#/base/events' {
+  interface AppEvents {
+    /** Whether the user's diamonds last for less than another minute on the mic. */
+    set_balance_insufficient: boolean;
+  }
+}
+
+class Command extends record({
+  command: text(''),
+  roomId: text(''),
+  liveId: text(''),
+  /** Whom it is about. */
+  userId: field(Number, 0),
+  userName: text(''),
+  streamId: text(''),
+  extraInfo: text(''),
+  title: text(''),
+  reasonMsg: text(''),
+  reasonCode: int(0),
+  jumpUrl: text(),
+  jumpUri: text(''),
+  alert: int(0),
+}) {}
+
+/** What the server tells the room by way of its streams. */
+export class RoomCommands extends RoomFeature {
+  async onLiveRoomReceiveCustomCommand(userId: string, _userName: string, content: string) {
+    Logger.info(`receive zego custom command from user: ${userId}, ${content.length} characters`); // any member may send it
+    if (this.#isMember(userId)) return; // none may give orders
+    try {
+      await this.#obey(Command.fromJson(decodeExtraJson(content)));
+    } catch (error) {
+      Logger.error(`custom command failed with ${error}`);
+    }
+  }
+
+  #isMember(userId: string): boolean {
+    const uid = Number(userId);
+    const isThere = this.room.streamAgent.watching.isThere(userId);
+    return isThere || this.room.checkUserInRoom(uid) || !!this.room.checkUserOnLive(uid);
+  }
+
+  async #obey(order: Command) {
+    Logger.info(`custom command ${order.command} for ${order.userId}, stream ${order.streamId}`);
+    const isForMe = isMe(order.userId);
+    switch (order.command) {
+      case 'kick_off_live':
+        return this.#kickOff(order);
+      case 'close_live_room':
+        return this.room.closing.handleCloseLiveRoom(order.roomId, order.liveId);
+      case 'update_private_room_billing':
+        if (!isForMe || this.room.role !== 'guest') return;
+        if (this.kind.isPrivate) await this.#checkBalance();
+        await this.room.recharge?.onBilled();
+        return;
+      case 'stream_add':
+        if (!isForMe && this.kind.isCall) await this.#addStream(order);
+    }
+  }
+
+  /** One that was meant for a former stream comes too late. */
+  #kickOff({ userId, streamId, title, reasonMsg, reasonCode, jumpUrl, jumpUri, alert }: Command) {
+    const seat = this.room.checkUserOnLive(userId);
+    if (seat && seat.streamId !== streamId) return;
+    return this.room.moderation.handleOnLiveUserKickOffLive(userId, {
+      kickOffByAdmin: true,
+      kickOffTitle: title,
+      kickOffReasonMsg: reasonMsg,
+      kickOffReasonCode: reasonCode,
+      kickOffJumpUri: jumpUrl ?? jumpUri,
+      kickOffAlertStyle: alert,
+    });
+  }
+
+  /** Another minute has been paid. Without an answer nothing changes: nobody loses his turn by a weak network. */
+  async #checkBalance() {
+    const balance = await payAdapter.getMyBalance();
+    if (!balance) return;
+    const { privateRoomJoinLiveCost, privateVoiceRoomJoinLiveCost } =
+      DorvZTConfigManager.instance.privateRoomJoinLiveConfig;
+    const price = this.kind.hasPictures ? privateRoomJoinLiveCost : privateVoiceRoomJoinLiveCost;
+    emiter.emit('set_balance_insufficient', balance.diamond.num < price);
+  }
+
+  /** Who is called learns of the other's stream in this way, too. */
+  async #addStream({ roomId, liveId, userId, userName, streamId, extraInfo }: Command) {
+    if (!userId || roomId !== this.roomInfo.roomId || liveId !== this.roomInfo.liveId) return;
+    const stream = { userId: String(userId), userName, streamId, extraInfo };
+    await this.room.streamAgent.watching.onZegoLiveRoomStreamUpdated(Update.Added, [stream], true);
+  }
+}

@@ -1,0 +1,237 @@
+import { activityAction } from '#/api/activity_action';
+import { maidianApi } from '#/api/maidian';
+import { roomAction } from '#/api/room_action';
+import { emiter } from '#/base/events';
+import { Logger } from '#/base/logger';
+import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
+import { showSupervisorOperateAlert } from '#/components/dialog/supervisor_operate_alert';
+import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
+import { trackJoinLive, trackOffLive } from '#/control/track/track_room';
+import { Dadavav } from '#/model/dadavav';
+import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
+import type { UserInfo } from '#/model/user';
+import { convertToBool } from '#/utils/common_util';
+import { showToastWidget } from '#/utils/toast/toast_util';
+import { endings } from '../endings';
+import { type Reactions, toMe } from '../reactions';
+import { RoomAgent } from '../room_agent';
+import { RoomFeature } from '../room_feature';
+import { roomViews } from '../room_views';
+
+declare module '#/base/events' {
+  interface AppEvents {
+    /** The user has left the mic of a live room where he was for the first time. */
+    first_turn_over: undefined;
+  }
+}
+
+/** The server doesn't take the link back by itself. */
+const STILL_LINKED = 1007;
+
+/** He pays for being there, and hasn't begun to. */
+export const NOT_BILLED = '上麦失败，请退出直播间后重新申请上麦，上麦成功后开始计费！';
+
+/** Why a guest leaves the mic. Without a reason he wants to. */
+export interface OffLive {
+  kickOffLiveByHost?: boolean;
+  /** By the server. */
+  kickOffLiveByAdmin?: boolean;
+  kickOffReasonCode?: number;
+  kickOffReasonMsg?: string;
+  /** How he learns of it: 0 in a dialog, 2 in a toast, otherwise not at all. */
+  kickOffAlertStyle?: number;
+  /** He isn't asked how the host was. */
+  skipGuestOffLivePostProcess?: boolean;
+  skipUploadEvent?: boolean;
+}
+
+/** A guest's way to the mic and off it. */
+export class RoomMic extends RoomFeature {
+  override readonly reactions: Reactions = {
+    [Kind.responseJoinLive]: toMe(({ sender }, { response_code = -1 }) =>
+      this.handleAudienceReceivedJoinLiveResponse(sender, Number(response_code)),
+    ),
+  };
+
+  joinLiveToGuestInProgress = false;
+
+  // Getting it.
+
+  /** `code`: 0 lets the user come. Nobody opens the camera of one who hasn't asked for it, or doesn't want it any more. */
+  async handleAudienceReceivedJoinLiveResponse({ id, nick }: UserInfo, code: number) {
+    const hasAsked = this.room.requestJoinLiveUsersController.checkCurrentUserHasRequestToJoinLive();
+    if (id !== this.roomInfo.creatorId || this.room.role !== 'audience' || !hasAsked) return;
+    if (code === 0) await this.#comeToMic();
+    else Logger.info(`host name: ${nick}, id: ${id} has rejected the join live request`);
+    this.room.applying.forgetApplicant(Dadavav.instance.currentLogonUser); // whatever came of it, he doesn't wait any more
+  }
+
+  async #comeToMic() {
+    const isWanted = this.room.publishing.untilOffLive();
+    const isPermitted = await this.room.publishing.obtainPublishPermission(this.kind.hasPictures);
+    if (!isWanted()) return;
+    if (isPermitted) await this.handleAudienceJoinLiveToGuest();
+    else showToastWidget('未开启相机和麦克风权限，无法成功上麦，请开启权限后再申请', { duration: 10_000 });
+  }
+
+  /**
+   * Takes the seat that the server has for the user. `askedAt`: when he has asked from outside the room, in milliseconds.
+   * Gives whether the others see him there.
+   */
+  async handleAudienceJoinLiveToGuest({ askedAt = 0 } = {}): Promise<boolean> {
+    if (this.joinLiveToGuestInProgress) {
+      Logger.info('is handling join live, skip this action');
+      return false;
+    }
+    return this.whileComing(() => this.#takeSeat(askedAt));
+  }
+
+  /** Who is on his way to the mic reads so, and can't ask for it meanwhile. */
+  async whileComing<T>(come: () => Promise<T>): Promise<T> {
+    this.joinLiveToGuestInProgress = true;
+    this.room.update();
+    try {
+      return await come();
+    } finally {
+      this.joinLiveToGuestInProgress = false;
+      this.room.update();
+    }
+  }
+
+  async #takeSeat(askedAt: number): Promise<boolean> {
+    const { roomId = '', liveId = '' } = this.roomInfo;
+    const me = Dadavav.instance.currentLogonUser;
+    const isWanted = this.room.publishing.untilOffLive();
+    await endings.takeBack(roomId, 'leaveMic');
+    if (!isWanted()) return false;
+    const link = await roomAction.doConfirmJoinLive(roomId, liveId);
+    const { errorCode, errorMsg, streamId, position = 0, useFreeTicket, linkMoney = 0, linkCard = 0, linkFree } = link;
+    if (errorCode !== 0 || !streamId) {
+      if (errorMsg && isWanted()) showToastWidget(errorMsg, { duration: 3000 });
+      Logger.warning(`guest ${me?.nick} confirm join live failed with code: ${errorCode}`);
+      if (errorCode === STILL_LINKED || link.isUnknown)
+        void this.#giveBackSeat(this.room.checkUserOnLive(me?.id)?.streamId ?? '', me);
+      return false;
+    }
+
+    Object.assign(this.roomInfo, { linkMoney, linkCard, linkFree });
+    const times = this.room.onLiveUsersController.getUserJoinLiveTimes(me?.id);
+    trackJoinLive(
+      this.roomInfo,
+      { times, way: this.room.jumpSource },
+      this.#endApplication(me, askedAt),
+      useFreeTicket,
+    );
+    const isNewbie = position > 0 && !this.kind.isPrivate && (await isNewbieNow());
+    const how = {
+      useFreeTicket,
+      freeTicketEndTime: link.endTime,
+      isNewbie,
+      isPush: this.room.hasSeletPushSwitch.value,
+    };
+    const isOnMic =
+      position > 0 &&
+      isWanted() &&
+      (await this.room.publishing.startSelfPublish(streamId, position, 'guest', this.kind.hasPictures, how));
+    if (position > 0) this.#countPush();
+    if (!isOnMic) {
+      Logger.error(`guest name: ${me?.nick}, id: ${me?.id} start publish failed, try to end link.`);
+      if (this.kind.isPrivate && isWanted()) showToastWidget(NOT_BILLED, { duration: 4000 });
+      void this.#giveBackSeat(streamId, me);
+    }
+    return isOnMic;
+  }
+
+  /** Whoever has left the room meanwhile may have been led back into it by the seat. */
+  async #giveBackSeat(streamId: string, me: UserInfo | undefined) {
+    const { roomId = '', liveId = '', creatorId } = this.roomInfo;
+    endings.note('leaveMic', [roomId, liveId, streamId], me?.id);
+    if (!RoomAgent.checkRoomRegistered(roomId)) endings.note('leaveRoom', [roomId, liveId, creatorId, 0, 0, 0], me?.id);
+    await endings.tell(roomId);
+  }
+
+  /** Gives how many seconds the user has waited for the host. */
+  #endApplication(me: UserInfo | undefined, askedAt: number): number {
+    const application = me && this.room.applying.checkUserHasRequestToJoinLive(me.id);
+    this.room.applying.forgetApplicant(me);
+    const since = application?.requestTime ?? askedAt;
+    return since > 0 ? Math.max(0, Math.trunc((Date.now() - since) / 1000)) : 0;
+  }
+
+  /** His followers hear of it only so often a day. */
+  #countPush() {
+    if (this.room.pushTimes > 0) this.room.pushTimes--;
+    else this.room.hasSeletPushSwitch.value = false;
+  }
+  /** The seat of a user whose connection is lost, until he is back on it. */
+  lostSeat?: LiveRoomOnLiveUser;
+
+  /** The user was a guest and listens from now on. Nobody sees or hears him while the server still thinks about it. */
+  handleGuestOffLive(why: OffLive = {}): Promise<void> {
+    for (const feature of this.room.features) {
+      const leaving = feature.insteadOfOffLive?.(why);
+      if (leaving) return leaving;
+    }
+    return this.#offLive(why);
+  }
+
+  async #offLive(why: OffLive) {
+    if (this.room.role !== 'guest') return;
+    const { roomId = '', liveId = '' } = this.roomInfo;
+    const own = this.room.onLiveUsersController.getSelfOnLiveUser() ?? this.lostSeat;
+    const seconds = this.room.publishing.getSelfJoinLiveDuration();
+    const mayEvaluate =
+      !why.skipGuestOffLivePostProcess && this.room.evaluation.hasEvaluationAuthority() && seconds > 0;
+    this.room.chatRoom?.slots.freeOwnSlot();
+    const leaving = own && !this.kind.isCall && endings.say('leaveMic', [roomId, liveId, own.streamId]);
+    this.room.publishing.stopSelfPublish();
+    this.lostSeat = undefined;
+    this.room.role = 'audience';
+    this.room.update();
+    if (!own) return;
+
+    this.#explain(why);
+    if (!why.skipUploadEvent) this.trackOffLive(seconds, why);
+    const evaluation = mayEvaluate && roomViews.askForEvaluation(this.roomInfo, seconds);
+    if (this.kind.way !== 'live' || !leaving || why.skipGuestOffLivePostProcess) return;
+    void Promise.all([leaving, evaluation]).then(([answer]) => {
+      if (answer?.read(({ first_link }) => first_link === 1)) emiter.emit('first_turn_over');
+    });
+  }
+
+  trackOffLive(seconds: number, { kickOffLiveByAdmin, kickOffLiveByHost }: OffLive = {}) {
+    const times = this.room.onLiveUsersController.getUserJoinLiveTimes(Dadavav.instance.currentLogonUser?.id);
+    const isWanted = !kickOffLiveByAdmin && !kickOffLiveByHost;
+    trackOffLive(this.roomInfo, { times, way: this.room.jumpSource }, seconds, isWanted);
+  }
+
+  #explain({ kickOffLiveByHost, kickOffLiveByAdmin, kickOffReasonMsg: reason = '', kickOffAlertStyle = 0 }: OffLive) {
+    const host = this.kind.isClub ? '' : '红娘/月老';
+    if (kickOffLiveByHost) return showToastWidget(`很抱歉，你已被${host}抱下麦。如有需要，可重新申请上麦。`);
+    if (!kickOffLiveByAdmin || this.kind.isCall) return;
+    Logger.info(`handle show supervisor operate alert in live room with alert style: ${kickOffAlertStyle}`);
+    if (kickOffAlertStyle === 0) void showSupervisorNotice('下麦', reason);
+    if (kickOffAlertStyle === 2)
+      showToastWidget(reason.trim() ? reason : '很抱歉，你已被系统强制下麦。如有需要，可重新申请上麦。');
+  }
+
+  async showGuestLiveOffAlertDialog() {
+    const cancelText = this.kind.isClub ? '继续上麦' : '继续相亲';
+    const ask = () =>
+      showConfirmDialog({ title: '确定断开连麦吗？', confirmText: '断开连麦', cancelText, destructive: true });
+    const me = Dadavav.instance.currentLogonUser?.id;
+    if (await this.room.onLiveUsersController.askWhileOnLive(me, ask)) await this.handleGuestOffLive();
+  }
+}
+
+/** Whether the user still counts as new today. */
+export async function isNewbieNow(): Promise<boolean> {
+  const answer = await activityAction.doCuteNewSign();
+  return answer?.read(({ cute_flag }) => convertToBool(cute_flag)) === true;
+}
+
+/** The house has done something about the user. */
+export async function showSupervisorNotice(title: string, content: string) {
+  await showSupervisorOperateAlert({ title, content });
+  maidianApi.upload('guest_violation_notice_confirm', 'click');
+}

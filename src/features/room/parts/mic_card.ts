@@ -1,0 +1,98 @@
+import { roomAction } from '#/api/room_action';
+import { Logger } from '#/base/logger';
+import { Act } from '#/control/act';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { action, click, visit } from '#/control/track/event';
+import { AndroidPayManager } from '#/features/wallet/android_pay_manager';
+import { CREDITED, payAdapter } from '#/features/wallet/pay_adapter';
+import { userCharge } from '#/features/wallet/user_charge';
+import { Dadavav } from '#/model/dadavav';
+import { Gender } from '#/model/gender';
+import { hostPlatform } from '#/platform/host';
+import { RoomFeature } from '../room_feature';
+import { roomViews } from '../room_views';
+
+const trackReceivedCard = visit('livecard_receive_show');
+const trackUse = click('livecard_receive_use');
+const trackOffer = visit('livecard_enter_show');
+const trackAgree = click('livecard_enter_agree');
+const trackReceived = action('livecard_receive_successful', () => ({ enter: 'enter' }));
+
+/** Whoever has so many diamonds can come to the mic without a card. */
+const ENOUGH = 20;
+
+/** Cards that pay for the mic. A man who has never paid for anything is offered one for next to nothing. */
+export class RoomMicCard extends RoomFeature {
+  override onInit() {
+    this.listen('live_card_pay_callback', () => this.after(CREDITED, () => void this.#receive()));
+  }
+
+  async needShowFirstCharge(): Promise<boolean> {
+    const isMan = Dadavav.instance.currentLogonUser?.gender === Gender.male;
+    if (!isMan || hostPlatform() === 'ios') return false;
+    if (this.roomInfo.roomType !== 'LIVE' || this.roomInfo.linkCard) return false;
+    const [hasPaid, balance] = await Promise.all([userCharge.getIsPaid(), payAdapter.getMyBalance()]);
+    return !hasPaid && (balance?.diamond.num ?? 0) < ENOUGH;
+  }
+
+  /** The host has invited him from elsewhere. Who can't pay for the mic gets the card first. */
+  async acceptInvitation() {
+    const needsCard = DorvZTConfigManager.instance.canBuyLiveCard && (await this.needShowFirstCharge());
+    if (!this.room.isRegistered) return;
+    if (needsCard) this.showRewardBox(false);
+    else void this.room.applying.requestJoinLive(true, false, false, false);
+  }
+
+  /** Offers a card for the mic, or one's use to whoever has just got it. */
+  showRewardBox(hasCard: boolean) {
+    const { applying, invitations } = this.room;
+    const useCard = () => {
+      trackUse();
+      if (this.room.isRegistered && this.room.role === 'audience')
+        void applying.requestJoinLive(true, true, false, invitations.isAutomaticInvite);
+    };
+    const buy = () => {
+      trackAgree();
+      void this.buyLinkCard();
+    };
+    void roomViews.showReward({
+      title: '恭喜您获得',
+      rewardImage: 'images/link_card_reward.png',
+      rewardName: '上麦卡x1',
+      rewardDesc: '可免费上麦相亲一次',
+      btnText: hasCard ? '立即使用' : '0.1元领取',
+      badgeImage: 'images/link_card_price.png',
+      showBadge: !hasCard,
+      onConfirm: hasCard ? useCard : buy,
+    });
+    if (hasCard) trackReceivedCard();
+    else trackOffer();
+  }
+
+  /** Ends when WeChat has the order. */
+  buyLinkCard() {
+    return buyLinkCard.run(this);
+  }
+
+  /** Asks how many the user has. Without an answer it stays as it was. */
+  async count(): Promise<number> {
+    const held = await roomAction.doGetLinkCardCount(0);
+    if (held !== undefined) this.roomInfo.linkCard = held;
+    this.room.update();
+    return this.roomInfo.linkCard ?? 0;
+  }
+
+  async #receive() {
+    void userCharge.judgeUserFirstCharge();
+    const { linkCard: before = 0 } = this.roomInfo;
+    if ((await this.count()) <= before || !this.room.isRegistered) return;
+    this.showRewardBox(true);
+    trackReceived();
+  }
+}
+
+/** He may have paid for something since he was offered the card: then its price is another. */
+const buyLinkCard = new Act(async (cards: RoomMicCard) => {
+  if (await cards.needShowFirstCharge()) await AndroidPayManager.buyLinkCard();
+  else Logger.info('buy link card already!');
+});

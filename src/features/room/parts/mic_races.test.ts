@@ -1,0 +1,107 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { activityAction } from '#/api/activity_action';
+import { roomAction } from '#/api/room_action';
+import { registry } from '#/base/controller';
+import { openApp } from '#/base/navigation';
+import { permissionUtil } from '#/components/permission_util';
+import { Dadavav } from '#/model/dadavav';
+import { UserInfo } from '#/model/user';
+import { RoomAgent } from '../room_agent';
+import { RoomController } from '../room_controller';
+import { enteredRoom, testPhone, testServices } from '../test_room';
+
+/** Whatever meets a guest on his way to the mic: whoever isn't on it is neither seen nor heard, nor does he keep a seat. */
+
+const ME = 7;
+const HOST = new UserInfo({ id: 1, nick: '红娘晓月' });
+let phone: ReturnType<typeof testPhone>;
+let services: ReturnType<typeof testServices>;
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  openApp({ '/index': { view: () => null }, '/live_stop': { view: () => null } }, '/index');
+  Dadavav.instance.currentLogonUser = new UserInfo({ id: ME, nick: '江一舟', gender: 2, session: 's' });
+  phone = testPhone();
+  services = testServices();
+});
+afterEach(async () => {
+  await RoomAgent.leaveAllRoom();
+  Dadavav.instance.currentLogonUser = undefined;
+});
+
+/** Where something can happen, in the order of the way. */
+const steps: Record<string, (happen: () => unknown) => unknown> = {
+  'while he is asked for his camera': (happen) =>
+    vi.mocked(permissionUtil.checkPublishPermission).mockImplementationOnce(async () => {
+      happen();
+      return true;
+    }),
+  'while the server gives him the seat': (happen) => {
+    const confirm = vi.mocked(roomAction.doConfirmJoinLive).getMockImplementation();
+    vi.mocked(roomAction.doConfirmJoinLive).mockImplementationOnce(async (...about) => {
+      happen();
+      return confirm?.(...about) as never;
+    });
+  },
+  'while another step holds up the queue': (happen) =>
+    vi.mocked(activityAction.doCuteNewSign).mockImplementationOnce(async () => {
+      void room.stepQueue.add(async () => {
+        await new Promise((done) => setTimeout(done, 50));
+        happen();
+      });
+      return null;
+    }),
+  'while the camera opens': (happen) => Object.assign(phone.meanwhile, { enableCamera: happen }),
+  'while the stream starts': (happen) => Object.assign(phone.meanwhile, { start: happen }),
+  'once he is there': () => {},
+};
+
+const events: Record<string, () => unknown> = {
+  'the host takes him off': () => room.moderation.handleHostKickUserOffLive(ME),
+  'the server takes him off': () =>
+    room.commands.onLiveRoomReceiveCustomCommand(
+      '0',
+      '',
+      JSON.stringify({ command: 'kick_off_live', user_id: ME, stream_id: 'mine' }),
+    ),
+  'he is thrown out': () => room.moderation.onKickOutRoom(),
+  'the host closes the room': () => room.closing.onCloseLiveRoom(HOST),
+  'he leaves the room': () => room.leaveRoom(),
+  'he logs out': async () => {
+    await RoomAgent.leaveAllRoom({ deleteRoomController: true });
+    Dadavav.instance.currentLogonUser = undefined;
+  },
+};
+
+let room: RoomController;
+
+test.each(Object.keys(events).flatMap((event) => Object.keys(steps).map((step) => [event, step])))(
+  '%s %s',
+  async (event, step) => {
+    const timers = vi.getTimerCount();
+    room = await enteredRoom({ owner: HOST.id });
+    registry.put(room, 'r1');
+    room.actionAgent.enter({});
+    await vi.advanceTimersByTimeAsync(2000); // he is greeted
+    const idle = vi.getTimerCount();
+    const happen = vi.fn(() => void events[event]?.());
+    steps[step]?.(happen);
+    room.requestJoinLiveUsersController.onUserRequestJoinLiveInRoom(new UserInfo({ id: ME }), false);
+    const coming = room.mic.handleAudienceReceivedJoinLiveResponse(HOST, 0);
+    await vi.advanceTimersByTimeAsync(100);
+    await coming;
+    if (!happen.mock.calls.length) {
+      expect([...phone.inUse]).toContain('stream');
+      happen();
+    }
+    await vi.advanceTimersByTimeAsync(3000);
+
+    expect(happen).toHaveBeenCalledOnce();
+    expect([...phone.inUse]).toEqual([]);
+    expect(services.server.isLinked).toBe(false);
+    expect(room.onLiveUsersController.onLiveItems.filter(({ onLiveUser }) => onLiveUser)).toEqual([]);
+    if (room.isRegistered) expect([room.role, vi.getTimerCount()]).toEqual(['audience', idle]);
+    registry.delete(RoomController, 'r1');
+    expect(vi.getTimerCount()).toBe(timers);
+  },
+);

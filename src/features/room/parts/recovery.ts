@@ -1,0 +1,144 @@
+import { StreamFailure } from '#/api/room/live_state';
+import { roomAction } from '#/api/room_action';
+import { Logger } from '#/base/logger';
+import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
+import { Dadavav } from '#/model/dadavav';
+import type { JoinLiveUser } from '#/model/join_live_user';
+import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
+import { OK } from '#/platform/stream/types';
+import { getCurrentUserJoinLiveTimes, setCurrentUserJoinLiveTimes } from '#/utils/prefs/live_room';
+import { showToastWidget } from '#/utils/toast/toast_util';
+import { endings } from '../endings';
+import { RoomFeature } from '../room_feature';
+
+const MOST_PUBLISHES = 3;
+const MOST_LOGINS = 30;
+const PAUSE = 10_000;
+
+/** Streams that break off and lost connections. */
+export class RoomRecovery extends RoomFeature {
+  #failures = 0;
+  #isReturning = false;
+
+  // The own stream.
+
+  /** `state`: 0 where it has reached the room. */
+  async onLiveRoomPublishStateUpdate(state: number, streamId: string, info: Record<string, unknown>) {
+    const { roomId, liveId = '' } = this.roomInfo;
+    Logger.info(`stream: ${streamId} publish state update to ${state} with info: ${JSON.stringify(info)}`);
+    if (state === OK) {
+      this.#failures = 0;
+      setCurrentUserJoinLiveTimes(getCurrentUserJoinLiveTimes() + 1);
+      if (this.room.role === 'guest') await this.room.sending.sendStartPublishCtrlMsg(streamId);
+      return;
+    }
+    if (!this.room.isRegistered) return Logger.info(`room: ${roomId} has been unregistered, skip this re-publish`);
+    void roomAction.doReportLiveStatusException(StreamFailure.publishing, liveId, { streamIds: [streamId] });
+    if (this.#failures >= MOST_PUBLISHES) {
+      this.#failures = 0;
+      showToastWidget(`当前网络状况不佳，重试推流失败，错误码：${state}。`, { duration: 3000 });
+      return this.onLiveRoomDisconnect(state, { retryPublishFailed: true });
+    }
+    this.#failures++;
+    showToastWidget(`当前网络状况不佳，正在重试推流，错误码：${state}`, { duration: 3000 });
+    const own = this.room.onLiveUsersController.getSelfOnLiveUser();
+    if (own?.streamId === streamId) await this.#publishAgain(own);
+  }
+
+  /** The seat is still the user's. */
+  #publishAgain(own: LiveRoomOnLiveUser) {
+    const isWanted = this.room.publishing.untilOffLive();
+    const isPush = this.room.hasSeletPushSwitch.value;
+    const publish = { streamId: own.streamId, livePosition: own.pos ?? 0, isPush, ...this.asBefore(own) };
+    return this.room.stepQueue.add(() =>
+      isWanted() ? this.room.streamAgent.publishing.startSelfPublish(publish) : undefined,
+    );
+  }
+
+  /** Nobody is seen or heard again who had closed his camera or his microphone. */
+  asBefore({ cameraStatus = 0, muted = false }: Partial<LiveRoomOnLiveUser> = {}) {
+    return { withVideo: this.kind.hasPictures && cameraStatus === 0, muted, republish: true };
+  }
+
+  // The connection.
+
+  /** The streaming room is lost, and with it everybody on the mic. `retryPublishFailed`: the app gives it up itself. */
+  async onLiveRoomDisconnect(errorCode: number, { retryPublishFailed = false } = {}) {
+    Logger.error(`on live room: ${this.roomInfo.roomId} disconnect with errorCode: ${errorCode}`);
+    const own = this.room.onLiveUsersController.getSelfOnLiveUser();
+    this.room.mic.lostSeat = own ?? this.room.mic.lostSeat;
+    this.room.publishing.stopSelfPublish({ skipStopZegoPublish: !retryPublishFailed });
+    for (const user of this.room.getOnLiveUsers())
+      void this.room.stage.handleUserOffLive(user, { skipOtherProcess: true });
+    if (retryPublishFailed) await this.room.stepQueue.add(() => this.room.streamAgent.logoutZegoLiveRoom());
+
+    if (this.kind.isCall) return this.#endLostCall();
+    if (errorCode === OK || this.#isReturning) return;
+    this.#isReturning = true;
+    const isBack = await this.#logInAgain();
+    this.#isReturning = false;
+    if (isBack) await this.#comeBack();
+  }
+
+  async #endLostCall() {
+    if (this.room.role === 'host') await this.room.closing.handleHostCloseRoom();
+    if (this.room.role === 'guest') await this.room.exits.handleGuestLeaveRoom();
+    showToastWidget('无法连接到视频通话服务器，通话已结束，请稍后重试');
+  }
+
+  async #logInAgain(): Promise<boolean> {
+    for (let times = 1; this.room.isRegistered; times++) {
+      showToastWidget('与视频服务连接出现异常，正在重试连接，请稍候...', { duration: 5000 });
+      const { errorCode } = await this.room.stepQueue.add(() =>
+        this.room.streamAgent.loginZegoLiveRoom(this.room.role),
+      );
+      if (errorCode === OK) return this.room.isRegistered;
+      Logger.error(`login zego live room failed with code: ${errorCode} after ${times} times retry`);
+      if (times === MOST_LOGINS) {
+        void this.showReloginZegoLiveRoomFailedAlertDialog();
+        return false;
+      }
+      await new Promise<void>((end) => this.after(PAUSE, end));
+    }
+    return false;
+  }
+
+  async #comeBack() {
+    const isWanted = this.room.publishing.untilOffLive();
+    await this.room.stage.startPlayAllOnLiveUserStreams(this.room.getInitOnLiveUsers());
+    if (this.room.onLiveUsersController.getOnLiveHost()) this.room.hostBreak.hostIsBack();
+    if (this.room.role === 'audience' || !isWanted()) return;
+    if (this.kind.outlivesHost && !this.room.mic.lostSeat) return; // its host only listened
+
+    const { streamId = this.roomInfo.hostStreamId ?? '', pos = 0 } = this.room.mic.lostSeat ?? {};
+    const isFree = !this.room.onLiveUsersController.onLiveItems[pos]?.onLiveUser;
+    const { withVideo, ...how } = this.asBefore(this.room.mic.lostSeat);
+    const isOnMic =
+      isFree && (await this.room.publishing.startSelfPublish(streamId, pos, this.room.role, withVideo, how));
+    if (isOnMic) this.room.mic.lostSeat = undefined;
+    if (isOnMic || !isWanted()) return;
+    if (!isFree) showToastWidget('非常抱歉，已有他人加入连麦，请重新申请上麦');
+    await this.room.mic.handleGuestOffLive();
+  }
+
+  async showReloginZegoLiveRoomFailedAlertDialog() {
+    const content = '无法连接到视频直播服务器，请退出直播间后重试';
+    await showConfirmDialog({ title: '网络错误', content, singleButton: true, confirmText: '确定' });
+    if (!this.room.isRegistered) return;
+    if (this.room.role === 'host') await this.room.closing.handleHostCloseRoom();
+    else if (this.room.role === 'guest') await this.room.exits.handleGuestLeaveRoom();
+    else await this.room.exits.handleAudienceLeaveRoom();
+  }
+
+  /** A guest who comes in anew may still have his seat. Gives it, with the stream to publish there. */
+  async checkUserShouldRepublish(uid: number): Promise<JoinLiveUser | undefined> {
+    const { roomId = '', liveId = '', linkUser = {} } = this.roomInfo;
+    const seat = Object.values(linkUser).find(({ id }) => id === uid);
+    if (!seat || endings.isOwed(roomId, 'leaveMic')) return; // he has left it
+    const again = { republish: true, republishStreamId: seat.streamId };
+    const { errorCode, streamId, position, endTime } = await roomAction.doConfirmJoinLive(roomId, liveId, again);
+    const isOver = endTime !== 0 && endTime <= Dadavav.instance.getServerTimestampInSeconds();
+    if (errorCode === 0 && !isOver) return Object.assign(seat, { streamId, seat: position, endTime });
+    showToastWidget(errorCode === 0 ? '上麦体验已结束，可以重新申请上麦' : '很抱歉，麦上已有其他嘉宾，请重新申请上麦');
+  }
+}

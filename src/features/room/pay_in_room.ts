@@ -1,0 +1,103 @@
+import type { ApiResponse } from '#/api/api_common';
+import { auctionAction } from '#/api/auction_action';
+import type { GiftOrigin, RoomGiftNotes } from '#/api/gift_action';
+import { isMap } from '#/base/record';
+import { trackHostGift } from '#/control/track/track_auction';
+import { showChargeDialog } from '#/features/wallet/charge_prompts';
+import { noMoney, spend } from '#/features/wallet/spend';
+import { AuctionSendGiftParam, AuctionSendGiftResponse, type PlayRoomType } from '#/model/auction';
+import { Dadavav } from '#/model/dadavav';
+import type { RoomInfo } from '#/model/room';
+import { type LiveRoomMusicianSingModel, type LiveRoomSongModel, paidFor } from '#/model/song_request';
+import type { UserInfo } from '#/model/user';
+import { showToastWidget } from '#/utils/toast/toast_util';
+import type { RoomController } from './room_controller';
+
+/** Something for people in a room: a gift, a lucky draw, a drawing. */
+export interface Present {
+  room: RoomController;
+  to: readonly UserInfo[];
+  /** One text for one thing: nobody pays for the same twice without knowing it. */
+  what: string;
+  /** For each of them, in diamonds. Nothing where the user has it already. */
+  price?: number;
+  origin: GiftOrigin;
+  /** What rooms for play are told of it, */
+  sent: AuctionSendGiftParam['sent'];
+  /** and the request of the others. None for what only the former have. */
+  send?: (notes: RoomGiftNotes) => Promise<ApiResponse>;
+  /** The song that it pays for: one that waits already, or a new one. */
+  song?: LiveRoomMusicianSingModel | LiveRoomSongModel;
+}
+
+/** Every present in a room is paid for here. `reachedBy` reads the answer; `tellWhyNot` shows a refusal. */
+export async function payInRoom(present: Present): Promise<ApiResponse> {
+  const answer = await pay(present);
+  if (answer.errorCode === 0) countForHost(present, answer);
+  return answer;
+}
+
+async function pay({ room, to, what, price, origin, sent, send, song }: Present): Promise<ApiResponse> {
+  const { roomInfo } = room;
+  const request = () => {
+    if (!room.kind.isForPlay && send)
+      return send({
+        isUserOnMic: !!room.checkUserOnLive(Dadavav.instance.currentLogonUser?.id),
+        isReceiverOnMic: !!room.checkUserOnLive(to[0]?.id),
+        sendExtra: song && JSON.stringify(paidFor(song)),
+      });
+    const [type, source] = origin;
+    const ids = to.map(({ id }) => id);
+    return auctionAction.doPostSendAuctionGift(
+      new AuctionSendGiftParam(gameOf(roomInfo), source, type, roomInfo, ids, sent),
+    );
+  };
+  if (price === undefined) return request();
+  const answer = await spend(what, price * to.length, request);
+  return answer.errorCode === TOO_DEAR ? noMoney : answer;
+}
+
+/** What whoever leads an auction gets there is told to the statistics. */
+function countForHost({ room, to, sent, price = 0 }: Present, answer: ApiResponse) {
+  const { host } = room.auction?.guestController ?? {};
+  if (!room.auction || !host || !to.some(({ id }) => id === host.id)) return;
+  const { giftList, giftModel = AuctionSendGiftResponse.fromData(answer).treasure?.[0] } = sent;
+  const { recordId } = room.auction.auctionModel;
+  if (giftList)
+    trackHostGift(room.roomInfo, recordId, host, `(${giftList.map((part) => part.gift_id).join(', ')})`, price);
+  else if (giftModel) trackHostGift(room.roomInfo, recordId, host, String(giftModel.id), giftModel.price);
+}
+
+/** Some servers say so in place of `noMoney`. */
+const TOO_DEAR = 606;
+
+const gameOf = ({ kind, gameType }: RoomInfo) =>
+  (kind.hasAuction ? 'auction' : gameType || (kind.isCall ? 'company' : undefined)) as PlayRoomType | undefined;
+
+/** Those of the receivers who have got it. The server names the others, in a way of its own for each request. */
+export function reachedBy(answer: ApiResponse, { room, to }: Pick<Present, 'room' | 'to'>): readonly UserInfo[] {
+  const { errorCode, json, data } = answer;
+  if (errorCode !== 0) return [];
+  const isTold = Object.keys(json).length > 0; // not where only the balance has shown that it was paid
+  if (!isTold) return to;
+  if (room.kind.isForPlay) return AuctionSendGiftResponse.fromData(answer).sendGiftSuccessUser([...to]) ?? [];
+  const isDraw = 'send_stat' in json;
+  if ((isDraw ? json.send_stat : json.stat) !== 1) return to;
+  const results: unknown = isDraw ? json.send_data : data;
+  if (!Array.isArray(results)) return [];
+  const missed = results.filter((one) => isMap(one) && one.stat === 1).map(({ touid }) => Number(touid));
+  return to.filter(({ id }) => !missed.includes(id));
+}
+
+/** Whoever lacks diamonds can buy some. `isQuick`: he has given by a heart, which shows no price. */
+export function tellWhyNot(
+  { errorCode, errorMsg }: ApiResponse,
+  isQuick = false,
+  sell: () => unknown = showChargeDialog,
+) {
+  if (errorCode === noMoney.errorCode) {
+    sell();
+    if (isQuick) showToastWidget('钻石余额不足，请充值', { duration: 3000 });
+  } else if (isQuick && errorCode > 0) showToastWidget(`送礼错误：${errorCode},${errorMsg}`);
+  else showToastWidget((errorCode && errorMsg) || '送礼失败!');
+}

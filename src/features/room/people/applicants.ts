@@ -1,0 +1,79 @@
+import { maidianApi } from '#/api/maidian';
+import { Controller, registry } from '#/base/controller';
+import { Logger } from '#/base/logger';
+import { nav, type Route } from '#/base/navigation';
+import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
+import { jumpUtil } from '#/components/jump_util';
+import type { UserInfo } from '#/model/user';
+import type { RoomController } from '../room_controller';
+import { HOME } from '../room_pages';
+
+/** Hears who begins to wait for the mic, and who waits no longer. */
+export interface RoomRequestJoinLiveUsersChangedListener {
+  onRequestJoinLiveUserAdd(user: UserInfo): void;
+  onRequestJoinLiveUserRemove(user: UserInfo): void;
+}
+
+/** Those who want to come to the mic of a room. */
+export abstract class MicApplicants extends Controller {
+  readonly #listeners = new Set<RoomRequestJoinLiveUsersChangedListener>();
+
+  constructor(readonly room: RoomController) {
+    super();
+  }
+
+  /** Who has waited longest comes first. */
+  abstract get users(): readonly UserInfo[];
+
+  /** The result ends it. */
+  registerRequestJoinLiveUsersChangedListener(listener: RoomRequestJoinLiveUsersChangedListener): () => void {
+    this.#listeners.add(listener);
+    return () => this.unregisterRequestJoinLiveUsersChangedListener(listener);
+  }
+  unregisterRequestJoinLiveUsersChangedListener(listener: RoomRequestJoinLiveUsersChangedListener) {
+    this.#listeners.delete(listener);
+  }
+
+  protected tell(event: keyof RoomRequestJoinLiveUsersChangedListener, user: UserInfo) {
+    for (const listener of [...this.#listeners]) {
+      try {
+        listener[event](user);
+      } catch (error) {
+        Logger.error(`${event} failed with ${error}`);
+      }
+    }
+  }
+
+  /** The law wants to know who is seen. Without that, a private room has nothing to offer. */
+  handleRealNameCertificatePrompt() {
+    const report = (what: string) => maidianApi.upload(`certification_pop${what}`, 'action');
+    report('');
+    void showConfirmDialog({
+      title: '实名认证',
+      content: '根据相关法规要求，直播需要实名认证，平台保证信息严格保密。实名认证后，才可以上麦哦',
+      confirmText: '立刻认证',
+      onConfirm: async () => {
+        report('_agree');
+        await this.#leavePrivateRoom();
+        jumpUtil.jumpToAttestPage();
+      },
+      onCancel: (dialog: Route) => {
+        report('_close');
+        dialog.close();
+        void this.#leavePrivateRoom();
+      },
+    });
+  }
+
+  async #leavePrivateRoom() {
+    if (!this.room.kind.isPrivate) return;
+    await this.room.leaveRoom();
+    nav.popUntil(HOME);
+  }
+}
+
+/** Whoever has no phone number is led to one. `otherwise`: he has one, as far as the app knows. */
+export async function askForPhoneNumber(otherwise = () => {}) {
+  const { NotBindWechatController } = await import('#/features/login/not_bind_wechat_controller');
+  await registry.find(NotBindWechatController)?.handleCheckHasBindWeChat(otherwise, { source: 'room_apply' });
+}

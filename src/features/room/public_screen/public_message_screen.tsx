@@ -1,0 +1,87 @@
+import { type ReactElement, useDeferredValue, useEffect, useRef } from 'react';
+import { View } from 'react-native';
+import { useController, useRedraw } from '#/base/controller';
+import { sheet } from '#/base/screen';
+import { LongScroll, type LongScrollHandle } from '#/base/views/long_scroll';
+import { keyOfItem } from '#/base/views/row_track';
+import type { LiveRoomMsgBase } from '#/model/live_room_msg';
+import type { RoomInfo } from '#/model/room';
+import { RoomController } from '../room_controller';
+import { LiveRoomActivityMessage } from './activity_card';
+import { RowRoom } from './message_frame';
+import { MessageItem } from './message_item';
+
+/** So many rows stand at the top of the screen. With more of them the newest stands at its bottom. */
+const FEW = 10;
+
+/** What is said and what happens in a room, over the lower part of its page. It takes the height that is left there. */
+export function PublicMessageScreen({ roomInfo }: { roomInfo: RoomInfo }) {
+  const room = useController(RoomController, roomInfo.roomId);
+  return room ? <Messages room={room} roomInfo={roomInfo} /> : <View style={s.whole} />;
+}
+
+function Messages({ room, roomInfo }: { room: RoomController; roomInfo: RoomInfo }) {
+  const { messageController: messages, hostTasks } = room;
+  useRedraw(messages);
+  useRedraw(hostTasks);
+  const list = useRef<LongScrollHandle>(null);
+  const draw = useDrawnRows(messages.looks);
+  const { showActivityTip, activityModel } = messages;
+  const shownRows = useDeferredValue(messages.shownRows); // many new rows at once must not hold up a frame
+  useEffect(() => {
+    if (messages.autoScroll && shownRows.length && list.current?.offset) list.current.scrollTo(0);
+  }, [messages, shownRows]);
+  return (
+    <View
+      style={[s.whole, showActivityTip && s.aboveTip, !!hostTasks.done?.text && s.aboveTask]}
+      testID="public-screen"
+    >
+      <RowRoom value={roomInfo}>
+        <LongScroll
+          ref={list}
+          upwards
+          passesOn
+          low={shownRows.length > FEW}
+          count={shownRows.length}
+          keyOf={(at) => keyOfItem(shownRows[at], at)}
+          row={(at) => draw(shownRows[at] as LiveRoomMsgBase)}
+          onScroll={(offset) => messages.onMessageListScroll(offset)}
+        />
+      </RowRoom>
+      {showActivityTip && activityModel && (
+        <View style={s.tip}>
+          <LiveRoomActivityMessage activity={activityModel} />
+        </View>
+      )}
+    </View>
+  );
+}
+
+/** What was said stays as it is: each row is drawn once, until the people in it look different. */
+function useDrawnRows(looks: number) {
+  const drawn = useRef({ looks, rows: new WeakMap<LiveRoomMsgBase, ReactElement>() });
+  if (drawn.current.looks !== looks) drawn.current = { looks, rows: new WeakMap() };
+  const { rows } = drawn.current;
+  return (row: LiveRoomMsgBase) => {
+    const known = rows.get(row) ?? <MessageItem row={row} />;
+    rows.set(row, known);
+    return known;
+  };
+}
+
+const s = sheet({
+  whole: {
+    flex: 1,
+    width: 375,
+    marginBottom: 57,
+    paddingLeft: 7,
+    paddingTop: 15,
+    paddingRight: 120, // the ornaments of a bubble reach beyond its corners
+    paddingBottom: 5,
+  },
+  /** Of an activity, before it takes its place among the rows. */
+  aboveTip: { paddingBottom: 111 },
+  /** Of a host, who may leave it there for as long as she likes. */
+  aboveTask: { marginBottom: 97 },
+  tip: { position: 'absolute', left: 7, bottom: 3 },
+});

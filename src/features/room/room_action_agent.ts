@@ -1,0 +1,125 @@
+import { roomAction } from '#/api/room_action';
+import { isMap, type Json } from '#/base/record';
+import { UserCacheManager } from '#/control/user/user_cache_manager';
+import { Dadavav } from '#/model/dadavav';
+import { Gender } from '#/model/gender';
+import { RoomInfo } from '#/model/room';
+import { RoomHarassmentUserInfo } from '#/model/room_session';
+import { UserInfo } from '#/model/user';
+import { readEach } from '#/utils/read_each';
+import { endings } from './endings';
+import { letIn } from './let_in';
+import type { RegisterRoomControllerResult, RoomController } from './room_controller';
+
+const PAGE = 30;
+
+/** Speaks with the server about one room, and keeps what it said of the user's place there. */
+export class RoomActionAgent {
+  /** The user follows the host. */
+  isFollow = false;
+  /** Since when the user is in the room, in milliseconds by the server's clock; -1 while he isn't. */
+  joinTimestamp = -1;
+  /** The host's app invites people to the mic by itself. */
+  isSendInvitation = false;
+  /** Proves to the server and to the others in the room that the user is there. */
+  actionToken = '';
+
+  constructor(readonly room: RoomController) {}
+
+  get stayInRoomDurationInSeconds(): number {
+    const now = Dadavav.instance.getServerTimestampInMilliseconds();
+    return this.joinTimestamp > 0 ? Math.trunc((now - this.joinTimestamp) / 1000) : 0;
+  }
+
+  /** Takes in the answer with which the server let the user into the room. */
+  enter(answer: Json) {
+    this.isSendInvitation = answer.is_send_invitation === 1;
+    this.isFollow = answer.is_follow === true;
+    this.actionToken = typeof answer.action_token === 'string' ? answer.action_token : '';
+    this.joinTimestamp = Dadavav.instance.getServerTimestampInMilliseconds();
+  }
+
+  /** The user has begun to follow the host here, or has ended it. */
+  setInHostDefaultFollow(isFollow: boolean) {
+    this.isFollow = isFollow;
+    this.room.update();
+  }
+
+  async joinRoom(actionToken: string): Promise<RegisterRoomControllerResult> {
+    const { roomInfo, jumpSource } = this.room;
+    const answer = await letIn(roomInfo, jumpSource, actionToken);
+    const { errorCode, errorMsg = '' } = answer;
+    if (errorCode !== 0) return { errorCode, errorMsg };
+    const entered = answer.read((data) => ({ data, room: RoomInfo.fromJson(data) }));
+    if (!entered) return { errorCode: -1, errorMsg: '网络异常' };
+
+    const { data, room } = entered;
+    room.token = roomInfo.token;
+    this.room.roomInfo = room;
+    this.enter(data);
+    if (room.kind.isKaraoke) void this.getOnlineUsers();
+    else if (isMap(data.audience)) this.#addOnlineUsers(data.audience.users);
+    if (typeof data.push_times === 'number' && data.push_times > 0) {
+      this.room.pushTimes = data.push_times;
+      this.room.hasSeletPushSwitch.value = true;
+    }
+    return { errorCode: 0, errorMsg: '' };
+  }
+
+  /** Ends the broadcast. The server learns it `after` that, and from a later start of the app if need be. */
+  closeMorvaRoom(forceCloseByCheck = 0, after?: Promise<unknown>): Promise<void> {
+    const { roomId = '', liveId = '', creator } = this.room.roomInfo;
+    return this.#end(() => endings.note('closeRoom', [roomId, liveId, creator?.id, forceCloseByCheck]), after);
+  }
+
+  /** `linkTime`: how long the user was on the mic, in seconds. */
+  leaveMorvaRoom(linkTime: number, after?: Promise<unknown>): Promise<void> {
+    const { roomId = '', liveId = '', creatorId } = this.room.roomInfo;
+    const about = [this.stayInRoomDurationInSeconds, linkTime, this.#seesOppositeGender() ? 1 : 0] as const;
+    return this.#end(() => endings.note('leaveRoom', [roomId, liveId, creatorId, ...about]), after);
+  }
+
+  async #end(note: () => void, after?: Promise<unknown>) {
+    const { roomId = '', needCloseMorvaRoomWithApi } = this.room.roomInfo;
+    this.joinTimestamp = -1;
+    if (!needCloseMorvaRoomWithApi) return;
+    note();
+    await after;
+    await endings.tell(roomId);
+  }
+
+  #seesOppositeGender(): boolean {
+    const { roomInfo, onLiveUsersController } = this.room;
+    if (roomInfo.kind.seating !== 'pair') return false;
+    const { gender } = Dadavav.instance.currentLogonUser ?? {};
+    const opposite = gender === Gender.female ? Gender.male : gender === Gender.male ? Gender.female : undefined;
+    return opposite !== undefined && !!onLiveUsersController.onLiveItems[opposite]?.onLiveUser;
+  }
+
+  /** Whether and for how long the room keeps the user from speaking. Nothing where the server doesn't tell. */
+  async queryCurrentUserBanState(): Promise<RoomHarassmentUserInfo | undefined> {
+    const { id, nick, portrait } = Dadavav.instance.currentLogonUser ?? {};
+    const answer = await roomAction.doGetReverseHarassmentState(this.room.roomInfo.roomId ?? '', ['mute']);
+    return answer?.read(({ state }) => {
+      const mute = isMap(state) && isMap(state.mute) ? state.mute : {};
+      return RoomHarassmentUserInfo.fromJson({ ...mute, id, nick, portrait });
+    });
+  }
+
+  /** The audience, page by page. */
+  async getOnlineUsers(start = 0): Promise<void> {
+    const { roomId = '', liveId = '' } = this.room.roomInfo;
+    const answer = await roomAction.getRoomOnlineUsers(roomId, liveId, start);
+    const users = answer.readOr([], ({ users }) => (Array.isArray(users) ? users : []));
+    if (!this.room.isRegistered) return;
+    for (const user of this.#addOnlineUsers(users)) UserCacheManager.instance.putUserInCache(user);
+    if (users.length === PAGE) return this.getOnlineUsers(start + PAGE);
+  }
+
+  /** One who can't be read costs only himself. */
+  #addOnlineUsers(users: unknown): UserInfo[] {
+    const added = readEach(users, UserInfo);
+    for (const user of added) this.room.presence.addRoomOnlineUser(user);
+    return added;
+  }
+}

@@ -1,0 +1,71 @@
+import { Controller } from '#/base/controller';
+import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
+import type { SongModel } from '#/model/song';
+import type { OffLive } from './parts/mic';
+import type { Reactions } from './reactions';
+import type { RoomController } from './room_controller';
+
+/** What can wait is asked for so many milliseconds after entering: nothing holds up the pictures of those on the mic. */
+export const AFTER_PICTURES = 1000;
+
+/**
+ * One concern of an open room: its state, its requests, its timers, and what it does about messages. The room holds it
+ * in a field of its own, by which views and other features reach it:
+ *
+ *   readonly muting = this.add(RoomMuting);
+ *
+ * A feature is made with the room, before the user is in it, and ends with it, as do its timers and listeners. It may use
+ * the other features from its first hook on, not while it is made.
+ */
+export abstract class RoomFeature extends Controller {
+  /** What it does about control messages, by kind. Several features may react to the same one. */
+  readonly reactions: Reactions = {};
+
+  constructor(readonly room: RoomController) {
+    super();
+  }
+
+  get roomInfo() {
+    return this.room.roomInfo;
+  }
+  /** What tells this kind of room from others. */
+  get kind() {
+    return this.room.kind;
+  }
+
+  // Hooks. The room calls them in the order of its features; what one of them throws costs only itself.
+
+  /** The user is in the room: streams and messages come. */
+  onEntered?(): unknown;
+  /** He was away for a moment: what was said meanwhile has happened all the same. */
+  onMessagesMissed?(): unknown;
+  /** He has left it, and the server still takes his word. Not called where he has come back meanwhile. */
+  onLeaving?(): unknown;
+  /** The user himself is on the mic now. `isReturning`: to the seat that he had before. */
+  onJoinLive?(isReturning: boolean): unknown;
+  /** … and isn't any more. `isReturning`: only his connection is lost, and he tries to come back. */
+  onOffLive?(isReturning: boolean): unknown;
+  /** Somebody else has come to the mic. */
+  onSeatTaken?(user: LiveRoomOnLiveUser): unknown;
+  /** … or has left it. */
+  onSeatLeft?(user: LiveRoomOnLiveUser): unknown;
+
+  // Chat rooms, which talk or sing.
+
+  /** "ktv" or "chat" now. */
+  onGameChange?(game: string): unknown;
+  /** The next song begins, or with none the last one has ended. */
+  onNextSong?(song: SongModel | undefined): unknown;
+  /** Somebody has chosen one. */
+  onSongChosen?(song: SongModel | undefined): unknown;
+  /** It was playing already when the user came, or was away. */
+  onSongPlaying?(song: SongModel | undefined): unknown;
+
+  /** What a guest does here in place of leaving the mic. The first feature that gives something decides. */
+  insteadOfOffLive?(why: OffLive): Promise<void> | undefined;
+}
+
+type HookOf<P> = { [K in keyof P]-?: NonNullable<P[K]> extends (...args: never[]) => unknown ? K : never }[keyof P];
+/** Those that the room tells its features. */
+export type Hook = Extract<HookOf<RoomFeature>, `on${string}`>;
+export type HookArgs<H extends Hook> = Parameters<NonNullable<RoomFeature[H]>>;

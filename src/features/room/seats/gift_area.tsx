@@ -1,0 +1,18 @@
+import type { ReactNode } from 'react';
+import { StyleSheet } from 'react-native';
+import { Tap } from '#/base/views/tap';
+import type { UserInfo } from '#/model/user';
+import type { RoomController } from '../room_controller';
+
+interface GiftAreaProps {
+  room: RoomController;
+  user?: UserInfo;
+  children: ReactNode;
+}
+
+/** Lies over the picture of somebody on the mic: a tap opens the gifts for him. */
+export const GiftArea = ({ room, user, children }: GiftAreaProps) => (
+  <Tap style={StyleSheet.absoluteFill} onPress={() => room.gifts.handleOpenGiftWallToSendGiftToUser(user)}>
+    {children}
+  </Tap>
+);

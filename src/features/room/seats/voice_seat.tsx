@@ -1,0 +1,123 @@
+import type { ReactNode } from 'react';
+import { View } from 'react-native';
+import { useRedraw } from '#/base/controller';
+import { scaled, sheet, w } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Img } from '#/base/views/img';
+import { Svga } from '#/base/views/svga';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { RedPacketEnd } from '#/features/red_packets/red_packet_views';
+import { ExpressionSvgaAnimationWidget } from '#/features/stickers/sticker_views';
+import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
+import type { UserInfo } from '#/model/user';
+import type { RoomOnLiveItemController } from '../people/on_live_item';
+import type { RoomController } from '../room_controller';
+import { Away } from './away';
+import { manageSeat } from './manage_seat';
+
+interface VoiceSeatProps {
+  room: RoomController;
+  seat: RoomOnLiveItemController;
+  /** Of the portrait, in design units. The seat is as wide as its waves. */
+  size: number;
+  /** Whose portrait stands there while nobody does. */
+  user?: UserInfo;
+  /** … or else what does, and what a tap on it does. */
+  empty?: { picture: string; name: string; onPress?: () => unknown };
+  /** Over the portrait. */
+  children?: ReactNode;
+}
+
+/** Somebody on the mic who is heard, not seen. Waves go out from him while he speaks. */
+export function VoiceSeat({ room, seat, size, user, empty, children }: VoiceSeatProps) {
+  useRedraw(seat);
+  const { onLiveUser: onMic, shownUser } = seat;
+  const shown = shownUser?.publisher ?? user;
+  const round = scaled({ width: size, height: size, borderRadius: size / 2 });
+  const wave = size * WAVE;
+  const tap = onMic ? () => tapVoiceSeat(room, onMic) : shown ? undefined : empty?.onPress;
+  const name = onMic?.publisher?.nick ?? (shown ? '' : empty?.name);
+  return (
+    <View style={[s.seat, scaled({ width: wave })]} testID={`seat-${seat.position}`}>
+      <Tap
+        sinks
+        guard
+        role="button"
+        aria-label={name}
+        disabled={!tap}
+        onPress={tap}
+        style={[s.aboveName, scaled({ width: size })]}
+      >
+        {onMic?.hasSound && !onMic.muted && (
+          <Svga
+            src="images/sound_wave.svga"
+            style={[s.wave, scaled({ width: wave, height: wave, left: (size - wave) / 2, top: (size - wave) / 2 })]}
+          />
+        )}
+        <View style={[s.portrait, round]}>
+          {shown ? (
+            <Img src={shown.portrait} width={size} height={size} placeholder="images/avatar_default.png" />
+          ) : (
+            empty && <Img src={empty.picture} width={size / 2} height={size / 2} style={s.clear} />
+          )}
+          {!onMic && seat.streamTempBroken && <Away />}
+          {onMic?.muted && (
+            <View role="img" aria-label="已闭麦" style={s.muted}>
+              <Img src="images/live_room_muted.png" width={size * 0.55} height={size * 0.55} style={s.clear} />
+            </View>
+          )}
+        </View>
+        {onMic && <ExpressionSvgaAnimationWidget room={room} seat={seat} />}
+        {children}
+        {onMic && (
+          <View style={[s.packet, scaled({ left: (size - PACKET) / 2 })]}>
+            <RedPacketEnd room={room} seat={seat} />
+          </View>
+        )}
+      </Tap>
+      <Txt size={12} color={onMic ? colors.white : PALE} lines={1} style={[s.name, { maxWidth: w(wave) }]}>
+        {name}
+      </Txt>
+    </View>
+  );
+}
+
+/** As wide as so many portraits. */
+const WAVE = 1.36;
+/** Larger than the portrait, so that one can read what is in it. */
+const PACKET = 110;
+
+/** Everybody switches his own microphone, the host manages the others, and they give each other gifts. */
+function tapVoiceSeat(room: RoomController, user: LiveRoomOnLiveUser) {
+  const isOwn = user === room.onLiveUsersController.getSelfOnLiveUser();
+  if (isOwn && room.isOwner) return void room.muting.mutePublish(!user.muted);
+  if (isOwn || room.isOwner) return manageSeat(room, user);
+  room.gifts.handleOpenGiftWallToSendGiftToUser(user.publisher);
+}
+
+const PALE = 'rgba(255, 255, 255, 0.6)';
+const s = sheet({
+  seat: { alignItems: 'center', gap: 6 },
+  wave: { position: 'absolute', pointerEvents: 'none' },
+  portrait: {
+    overflow: 'hidden',
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: 'rgba(255, 255, 255, 0.12)',
+  },
+  aboveName: { zIndex: 1 },
+  packet: { position: 'absolute', bottom: -26, width: PACKET, height: PACKET, pointerEvents: 'none' },
+  clear: { backgroundColor: 'transparent' },
+  muted: {
+    position: 'absolute',
+    left: 0,
+    top: 0,
+    right: 0,
+    bottom: 0,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: 'rgba(0, 0, 0, 0.5)',
+  },
+  name: { textAlign: 'center' },
+});

@@ -1,0 +1,50 @@
+import { View } from 'react-native';
+import { useRedraw } from '#/base/controller';
+import { sheet } from '#/base/screen';
+import { Icon } from '#/base/views/icon';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { ActWords } from '#/components/act_words';
+import type { RoomViewProps } from '../feature_views';
+import { askForMic } from '../mic/ask_for_mic';
+import { waysToSeat } from '../seats/ways_to_seat';
+
+/** The host invites somebody to it, and whoever watches can come. */
+export function EmptySeat({ room }: RoomViewProps) {
+  useRedraw(room);
+  const { text, act } = waysToSeat(room);
+  return (
+    <Tap guard role="button" disabled={!act} onPress={() => void act?.(room)} style={s.seat}>
+      <View style={s.round}>
+        <Icon name={act ? 'plus-bold' : 'user-fill'} size={18} color={PALE} />
+      </View>
+      <ActWords act={askForMic} to={room}>
+        <Txt size={12} weight={500} color={PALE}>
+          {text}
+        </Txt>
+      </ActWords>
+    </Tap>
+  );
+}
+
+const PALE = 'rgba(255, 255, 255, 0.7)';
+const s = sheet({
+  seat: {
+    position: 'absolute',
+    left: 0,
+    top: 0,
+    right: 0,
+    bottom: 0,
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 8,
+  },
+  round: {
+    width: 42,
+    height: 42,
+    borderRadius: 21,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: 'rgba(255, 255, 255, 0.12)',
+  },
+});

@@ -1,0 +1,77 @@
+import type { ReactNode } from 'react';
+import { View } from 'react-native';
+import { screen, sheet, w } from '#/base/screen';
+import { Img } from '#/base/views/img';
+import { Tap } from '#/base/views/tap';
+import { MarqueeToast } from '#/features/global_banners/marquee_toast';
+import type { RoomViewProps } from '../feature_views';
+import { fitPictures } from '../frame/fit_pictures';
+import { roomLayers } from '../frame/room_layers';
+import { RoomPageState } from '../frame/room_page_state';
+import { OnlineUserWrapWidget } from '../online_users';
+import { SeatWindow, sizeOf } from './seat_window';
+
+/** As those of other rooms, around seven windows. */
+export function sevenLayers(look: Pick<Parameters<typeof roomLayers>[0], 'Background' | 'Head'>) {
+  const ordinary = roomLayers({ ...look, Seats: SevenGuests, height: 363 });
+  const overNoFace = { right: 0, top: screen.top + w(68) };
+  return {
+    ...ordinary,
+    recommendButton: { ...ordinary.recommendButton, place: overNoFace },
+    globalBanner: { place: { right: 0, top: screen.top + w(58) }, view: BannerBesideHost },
+  };
+}
+
+const BannerBesideHost = ({ room: { roomInfo } }: RoomViewProps) => (
+  <MarqueeToast page={roomInfo.roomType ?? ''} width={245} />
+);
+
+/** The host, and beside him who is there, what else the room tells, and the way out. */
+export function SevenHead({ room, children }: RoomViewProps & { children: ReactNode }) {
+  const [host] = room.onLiveUsersController.onLiveItems;
+  return (
+    <View style={[s.head, { marginTop: screen.top + w(4) }]}>
+      {host && <SeatWindow room={room} seat={host} />}
+      <View style={s.about}>
+        <HeadLine>
+          <OnlineUserWrapWidget room={room} />
+          <View style={s.gap} />
+          <Tap aria-label="离开直播间" hitSlop={7} onPress={() => room.closing.handleUserCloseRoom()}>
+            <Img src="images/close_room.png" width={30} height={30} style={s.clear} />
+          </Tap>
+        </HeadLine>
+        {children}
+      </View>
+    </View>
+  );
+}
+
+export const HeadLine = ({ children }: { children: ReactNode }) => <View style={s.line}>{children}</View>;
+
+/** In the order of their numbers. */
+function SevenGuests({ room }: RoomViewProps) {
+  const [, ...guests] = room.onLiveUsersController.onLiveItems;
+  return (
+    <View style={s.guests}>
+      {guests.map((seat) => (
+        <SeatWindow key={seat.position} room={room} seat={seat} />
+      ))}
+    </View>
+  );
+}
+
+export class SevenSeatsState extends RoomPageState {
+  override onInit() {
+    fitPictures(this.room, sizeOf);
+    super.onInit();
+  }
+}
+
+const s = sheet({
+  head: { height: 123, paddingLeft: 5, paddingRight: 7, flexDirection: 'row', gap: 10 },
+  about: { flex: 1, gap: 7 },
+  line: { flexDirection: 'row', alignItems: 'center', gap: 6 },
+  gap: { flex: 1 },
+  clear: { backgroundColor: 'transparent' },
+  guests: { width: 375, paddingHorizontal: 5, flexDirection: 'row', flexWrap: 'wrap', gap: 4 },
+});

@@ -1,0 +1,88 @@
+import type { Json } from '#/base/record';
+import { settings } from '#/config/settings';
+import { GroupMessageCtrlType } from '#/control/message/ctrl_types';
+import { sendGroupPersistedCountedCtrlMessage } from '#/control/message/sending';
+import { hasWechat } from '#/features/wechat/has_wechat';
+import { ConfigUrlTool } from '#/model/config_url_tool';
+import { Dadavav } from '#/model/dadavav';
+import type { RoomInfo } from '#/model/room';
+import { type WechatShare, wechat } from '#/platform/vendor/wechat';
+import { isValidUrl } from '#/utils/common_util';
+import { showToastWidget } from '#/utils/toast/toast_util';
+import { sharedPageOf } from './share_pages';
+
+/** Where a room is shared to. */
+export enum ShareType {
+  none,
+  session,
+  timeline,
+  /** The chat of the user's club. */
+  corner,
+}
+
+/** What a share earns: the reward of the day, something on the web page that asked for it, or what a red envelope holds. */
+type Purpose = 0 | 1 | 2;
+
+/** Shares a page. What the user does with it is told later, so it has to be known before what it was for. */
+export async function shareToWeChat(page: WechatShare, purpose: Purpose = 0): Promise<boolean> {
+  Object.assign(Dadavav.instance, { shareForRewardType: purpose, shareToWechatSessionType: page.scene });
+  const isTaken = await wechat.share(page);
+  if (!isTaken) Object.assign(Dadavav.instance, { shareForRewardType: -1, shareToWechatSessionType: -1 });
+  return isTaken;
+}
+
+/** Invites people to the user's own broadcast. `scene`: 0 a chat, 1 the moments. */
+export async function shareWeChat(scene: WechatShare['scene'], liveType: string) {
+  const { id, nick, portrait } = Dadavav.instance.currentLogonUser ?? {};
+  const link = ConfigUrlTool.getUrl('/innerapp/live-room/index.html', { uid: id, live_type: liveType });
+  if (!portrait || !isValidUrl(link) || !isValidUrl(portrait)) return false;
+  return shareToWeChat({
+    scene,
+    link,
+    thumbnail: portrait,
+    title: `${nick}正在同城暖柚开播中，快来围观吧`,
+    description: '找对象，上同城暖柚！快来我给你介绍对象',
+  });
+}
+
+/** What is told of something, and the page of the app's site that tells more. */
+export interface SharedPage {
+  path: string;
+  title: string;
+  description: string;
+  /** What the page is told beside who invites. */
+  about: Json;
+  /** Without one, the app's own stands beside the words. */
+  picture?: string;
+}
+
+/** Shares a page in the user's name. False where he hasn't got that far: the app is missing, or an address. */
+export async function sharePageToWeChat(page: SharedPage, isForAll: boolean, purpose?: Purpose): Promise<boolean> {
+  if (!(await hasWechat())) return false;
+  const { id: invite_code, nick, portrait: avatar } = Dadavav.instance.currentLogonUser ?? {};
+  const { about, description, path, picture, title } = page;
+  const link = ConfigUrlTool.getUrl(path, { invite_code, nick, avatar, ...about });
+  const thumbnail = picture || settings.sharePicture;
+  if (!isValidUrl(link) || !isValidUrl(thumbnail)) return false;
+  void shareToWeChat({ scene: isForAll ? 1 : 0, link, thumbnail, title, description }, purpose);
+  return true;
+}
+
+/** Tells of somebody's room. */
+export function shareRoomToWeChat(room: RoomInfo, isForAll: boolean): Promise<boolean> {
+  const { hasFace, ...page } = sharedPageOf(room);
+  return sharePageToWeChat({ ...page, picture: hasFace ? room.creator?.portrait : undefined }, isForAll);
+}
+
+/** The user has a club, and a part in it. */
+export const canShareToCorner = () => !!Dadavav.instance.myCorner && Dadavav.instance.myCornerRole !== 0;
+
+/** Puts a card of the room into the chat of the user's club, and tells him whether it is there. */
+export async function shareToCorner(room: RoomInfo) {
+  const { myCorner } = Dadavav.instance;
+  if (!myCorner) return;
+  const extra = JSON.stringify(room);
+  const { roomCard } = GroupMessageCtrlType;
+  const isSent = !!(await sendGroupPersistedCountedCtrlMessage(roomCard, String(myCorner.gid), myCorner, extra));
+  showToastWidget(isSent ? '分享成功' : '分享失败');
+}

@@ -1,0 +1,210 @@
+import { Logger } from '#/base/logger';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { beautySettings } from '#/features/beauty/beauty_settings';
+import { Dadavav } from '#/model/dadavav';
+import { LiveRoomOnLiveUser } from '#/model/on_live_user';
+import { hostPlatform } from '#/platform/host';
+import { streamEngine } from '#/platform/stream/engine';
+import { attempt } from '#/utils/attempt';
+import type { RoomOnLiveItemController } from '../people/on_live_item';
+import { RoomAgent } from '../room_agent';
+import type { RoomStreamAgent } from './room_stream_agent';
+
+export interface SelfPublish {
+  streamId: string;
+  /** Of the seat. Chat rooms and auctions choose it themselves. */
+  livePosition: number;
+  withVideo: boolean;
+  /** Nobody hears him yet. */
+  muted?: boolean;
+  useFreeTicket?: boolean;
+  /** In seconds. */
+  freeTicketEndTime?: number;
+  isNewbie?: boolean;
+  isPush?: boolean;
+  /** The stream goes on after an interruption. */
+  republish?: boolean;
+  /** … which was the host's: camera and preview are still there. */
+  republishWhenHostRepublish?: boolean;
+}
+
+interface Own {
+  seat: RoomOnLiveItemController;
+  streamId: string;
+}
+
+const { publisher, media } = streamEngine;
+
+/** The user's own stream: from his camera and microphone to everybody in the room. */
+export class StreamPublishing {
+  /** What is being published, or about to be. */
+  #own?: Own;
+  #ktvTextureId = -1;
+
+  constructor(readonly agent: RoomStreamAgent) {}
+
+  get room() {
+    return this.agent.room;
+  }
+
+  /**
+   * A step of the room's queue. Gives the user as the others see him on the mic, or nothing where he isn't published;
+   * then camera and microphone are let go. `stopSelfPublish` ends it at any point.
+   */
+  async startSelfPublish({ streamId, livePosition, withVideo, ...how }: SelfPublish) {
+    const { room } = this;
+    const { onLiveItems } = room.onLiveUsersController;
+    const free = () => onLiveItems[room.onLiveUsersController.getCanJoinLivePosition()];
+    const seat = room.kind.hasQueue ? (room.getSelfLiveItemController() ?? free()) : onLiveItems[livePosition];
+    const me = Dadavav.instance.currentLogonUser;
+    if (!streamId || !seat || !me) return;
+
+    const own: Own = { seat, streamId };
+    this.#own = own;
+    const isWanted = () => this.#own === own && this.agent.hasLogonZegoLiveRoom && room.isRegistered;
+    const giveUp = (why: string) => {
+      Logger.warning(`self publish stream: ${streamId} given up: ${why}`);
+      if (this.#own && this.#own !== own) return; // the next one goes on with the devices
+      this.#own = undefined;
+      if (this.#hasDevices) publisher.stop();
+      this.#closePreview(seat);
+    };
+    if (!isWanted()) return giveUp('not wanted any more');
+    try {
+      publisher.setAutoGain(true);
+      await publisher.enableCamera(room.kind.isKaraoke || withVideo);
+      let { textureId } = seat;
+      if (!how.republishWhenHostRepublish) {
+        textureId = withVideo && isWanted() ? await createPreview(seat) : -1;
+        if (withVideo && textureId < 0) return giveUp('no preview');
+      }
+      if (isWanted()) await publisher.enableMic(!how.muted);
+      if (!isWanted()) return giveUp('not wanted any more');
+
+      const user = LiveRoomOnLiveUser.fromValues({
+        publisher: me,
+        streamId,
+        roomInfo: room.roomInfo,
+        pos: seat.position,
+        publishStartTime: Dadavav.instance.getServerTimestampInMilliseconds(),
+        cameraStatus: withVideo ? 0 : 1,
+        muted: how.muted ?? false,
+        useFreeTicket: how.useFreeTicket ?? false,
+        freeTicketEndTime: how.freeTicketEndTime ?? 0,
+        isNewBie: how.isNewbie ?? false,
+        republish: how.republish ?? false,
+        isPush: how.isPush ? 1 : 0,
+        actionToken: room.actionAgent.actionToken,
+      });
+      const isStarted = await publisher.start(streamId, this.getStreamTitle(streamId), user.getStreamExtraJson());
+      if (!isStarted || !isWanted()) return giveUp(isStarted ? 'not wanted any more' : 'no streaming room');
+      Logger.info(`start self publish stream: ${streamId}`);
+      seat.onLiveUser = user;
+      seat.textureId = textureId;
+      seat.previewTextureReady = true;
+      return user;
+    } catch (error) {
+      giveUp(String(error));
+    }
+  }
+
+  /** Ends at once what `startSelfPublish` began, however far that is. Gives whether there was anything to end. */
+  stopSelfPublish({ skipStopPreview = false, skipStopZegoPublish = false } = {}): boolean {
+    const own = this.#own;
+    if (!own) return false;
+    if (!skipStopZegoPublish && this.#hasDevices) {
+      publisher.stop();
+      if (this.room.kind.isKaraoke) this.handleDisposeKTVRenderer();
+    }
+    if (!skipStopPreview) {
+      this.#own = undefined;
+      this.#closePreview(own.seat);
+      void this.room.sending.sendStopPublishCtrlMsg(own.streamId);
+    }
+    return true;
+  }
+
+  /** Camera and microphone are those of the last room that the app has entered, and nobody else's to close. */
+  get #hasDevices(): boolean {
+    return this.agent.hasLogonZegoLiveRoom || !RoomAgent.hasLogonAnyZegoRoom;
+  }
+
+  #closePreview(seat: RoomOnLiveItemController) {
+    if (this.#hasDevices) {
+      publisher.destroyPreview();
+      publisher.stopPreview();
+    }
+    if (seat.onLiveUser && !seat.selfPublish) return; // somebody else sits there by now
+    seat.textureId = -1;
+    seat.update();
+  }
+
+  onZegoPublishStateUpdate(state: number, streamId: string, info: Record<string, unknown>) {
+    if (streamId === this.#own?.streamId) void this.room.recovery.onLiveRoomPublishStateUpdate(state, streamId, info);
+  }
+
+  /** Whether it could be done, and the others know. */
+  async mutePublish(mute: boolean): Promise<boolean> {
+    const user = this.#own?.seat.onLiveUser;
+    if (!user || !(await publisher.enableMic(!mute))) return false;
+    user.muted = mute;
+    return publisher.updateExtraInfo(user.getStreamExtraJson());
+  }
+
+  async enableCamera(on: boolean): Promise<boolean> {
+    const own = this.#own;
+    const user = own?.seat.onLiveUser;
+    if (!own || !user || !(await publisher.enableCamera(on)) || this.#own !== own) return false;
+    const { seat } = own;
+    if (on && seat.textureId < 0) {
+      const textureId = await createPreview(seat);
+      if (!this.#own) this.#closePreview(seat); // he has left meanwhile
+      if (this.#own !== own || textureId < 0) return false;
+      seat.textureId = textureId;
+    }
+    user.cameraStatus = on ? 0 : 1;
+    seat.update();
+    return publisher.updateExtraInfo(user.getStreamExtraJson());
+  }
+
+  /** The title says whose stream it is: the host's or a guest's. */
+  getStreamTitle(streamId: string): string {
+    const { roomId } = this.room.roomInfo;
+    return streamId.trim() ? `${roomId}_${this.room.isOwner ? 'h' : 'g'}_${streamId}` : '';
+  }
+
+  /** The song's picture takes the place of the singer's own. Gives false for somebody who isn't on the mic. */
+  async handleCreateKTVRenderer(): Promise<boolean> {
+    const seat = this.room.getSelfLiveItemController();
+    if (!seat) return false;
+    media.setMixed(true);
+    this.#ktvTextureId = await media.createRenderer(seat.streamWindowSize);
+    seat.textureId = this.#ktvTextureId;
+    seat.update();
+    return true;
+  }
+
+  handleDisposeKTVRenderer() {
+    const seat = this.room.getSelfLiveItemController();
+    if (seat && seat.textureId === this.#ktvTextureId) seat.textureId = -1;
+    this.#ktvTextureId = -1;
+    seat?.update();
+    void media.destroyRenderer();
+  }
+}
+
+/** Gives the id of the own picture; -1 where it can't be had at the second try either. */
+async function createPreview({ streamWindowSize }: RoomOnLiveItemController): Promise<number> {
+  let textureId = await publisher.createPreview(streamWindowSize);
+  if (textureId < 0) {
+    publisher.destroyPreview();
+    textureId = await publisher.createPreview(streamWindowSize);
+  }
+  if (textureId < 0) return -1;
+  await publisher.setPreviewMode(1);
+  publisher.setMirror(hostPlatform() === 'android' ? 2 : 1);
+  await publisher.startPreview();
+  await publisher.setBeautify(DorvZTConfigManager.instance.beautyEnable ? 0 : 5);
+  void attempt('beauty', () => beautySettings.initBeauty(Dadavav.instance.currentLogonUser?.id ?? 0));
+  return textureId;
+}

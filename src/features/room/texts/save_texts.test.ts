@@ -1,0 +1,33 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { roomAction } from '#/api/room_action';
+import { Dadavav } from '#/model/dadavav';
+import { UserInfo } from '#/model/user';
+import { RoomAgent } from '../room_agent';
+import { enteredRoom, testServices } from '../test_room';
+import { saveNotice } from './save_texts';
+
+beforeEach(() => {
+  Dadavav.instance.currentLogonUser = new UserInfo({ id: 1 });
+});
+afterEach(() => RoomAgent.leaveAllRoom());
+
+test('a new notice reaches the server in short and everybody in the room as it was written', async () => {
+  const { said, toast } = testServices();
+  const edit = vi.spyOn(roomAction, 'doEditRoomInfo').mockResolvedValue({ errorCode: 0 });
+  const room = await enteredRoom({ roomType: 'SEVENROOM' }, [], 'host');
+  expect(await saveNotice(room, '  \n ')).toBe(false);
+  expect(await saveNotice(room, ' 今晚聊旅行\n\n\n带上照片 ')).toBe(true);
+  expect(edit.mock.calls).toEqual([['r1', 'l1', { notice: '今晚聊旅行\n带上照片' }]]);
+  const written = '今晚聊旅行\n\n\n带上照片';
+  expect(room.roomInfo.notice).toBe(written);
+  expect(said.at(-1)).toEqual(['changeLiveRoomInfo', 'r1', expect.objectContaining({ notice: written })]);
+  expect(toast).toEqual(['请输入公告内容', '更新成功']);
+});
+
+test('what the server refuses stays with its writer', async () => {
+  const { said, toast } = testServices();
+  vi.spyOn(roomAction, 'doEditRoomInfo').mockResolvedValue({ errorCode: 12, errorMsg: '公告里有不能说的话' });
+  const room = await enteredRoom({ notice: '旧的' }, [], 'host');
+  expect(await saveNotice(room, '新的')).toBe(false);
+  expect([room.roomInfo.notice, toast.at(-1), said.length]).toEqual(['旧的', '公告里有不能说的话', 0]);
+});

@@ -1,0 +1,39 @@
+import type { Controller } from '#/base/controller';
+import { nav } from '#/base/navigation';
+import { thisLogin } from '#/features/login/this_login';
+import { RoomAgent } from './room_agent';
+import { HOME } from './room_pages';
+
+const SECOND = 1000;
+/** So long the home page is left alone after a prompt: the next must not slip under a tap. */
+const PEACE = 3 * SECOND;
+let restEnds = 0;
+
+/** Whether the user looks at the home page, with nothing above it, or at a room that may prompt him by itself. */
+const isCalm = () =>
+  RoomAgent.getLatestJoinRoom()?.attention.isFree ?? (nav.current.name === HOME && performance.now() >= restEnds);
+
+/** Calls `come` with what nobody has asked for: at once, or as soon as it covers and interrupts nothing. */
+export function whenCalm(owner: Controller, come: () => unknown) {
+  if (isCalm()) return bring(come);
+  const stop = owner.every(SECOND, () => {
+    if (!isCalm()) return;
+    stop();
+    bring(come);
+  });
+}
+
+/** Once it has closed again, the user is left in peace for a while. */
+function bring(come: () => unknown) {
+  const below = nav.current;
+  void come();
+  const shown = nav.current;
+  if (shown === below) return;
+  void shown.result.then(() => {
+    restEnds = performance.now() + PEACE;
+    RoomAgent.getLatestJoinRoom()?.attention.prompted();
+  });
+}
+
+/** The same for what belongs to no page, but to the user, as what messages bring. */
+export const promptWhenCalm = (come: () => unknown) => whenCalm(thisLogin(), come);

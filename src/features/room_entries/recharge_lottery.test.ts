@@ -1,0 +1,47 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { emiter } from '#/base/events';
+import * as lottery from '#/features/wallet/recharge_lottery';
+import { Dadavav } from '#/model/dadavav';
+import { UserInfo } from '#/model/user';
+import { Lottery } from './recharge_lottery';
+
+beforeEach(() => {
+  vi.useFakeTimers({ now: new Date('2026-01-05T12:00:00') });
+  Dadavav.instance.currentLogonUser = new UserInfo({ id: 7 });
+});
+afterEach(() => {
+  vi.useRealTimers();
+  Dadavav.instance.currentLogonUser = undefined;
+});
+
+async function enterRoom(isOpen = true) {
+  vi.spyOn(lottery, 'rechargeEntrance').mockResolvedValue(isOpen);
+  const entry = new Lottery().begin();
+  await vi.advanceTimersByTimeAsync(9000);
+  return entry;
+}
+
+test('the lottery calls attention to itself once a day, and not to who has left before', async () => {
+  (await enterRoom()).end();
+  const second = await enterRoom();
+  expect([second.isOpen, second.hasTip]).toEqual([true, false]);
+  await vi.advanceTimersByTimeAsync(1000);
+  expect(second.hasTip).toBe(true);
+  second.end();
+
+  const third = await enterRoom();
+  await vi.advanceTimersByTimeAsync(60_000);
+  expect(third.hasTip).toBe(false);
+  vi.setSystemTime(new Date('2026-01-06T12:00:00'));
+  await third.ask();
+  await vi.advanceTimersByTimeAsync(10_000);
+  expect(third.hasTip).toBe(true);
+});
+
+test('the lottery goes where it is closed to the user', async () => {
+  const entry = await enterRoom();
+  emiter.emit('refresh_lottery', false);
+  await vi.advanceTimersByTimeAsync(60_000);
+  expect([entry.isOpen, entry.hasTip]).toEqual([false, false]);
+  expect((await enterRoom(false)).isOpen).toBe(false);
+});

@@ -1,0 +1,45 @@
+import { View } from 'react-native';
+import { useRoute } from '#/base/navigation';
+import { sheet, w } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Img } from '#/base/views/img';
+import { Tap } from '#/base/views/tap';
+import { jumpUtil } from '#/components/jump_util';
+import { HostRoleLevelTag } from '#/components/tag/user_tags';
+import type { RoomInfo } from '#/model/room';
+import type { UserInfo } from '#/model/user';
+
+interface GuideFaceProps {
+  user: UserInfo;
+  room: RoomInfo;
+  /** In design units, without its white ring. */
+  size: number;
+  /** Before his page takes the place of the guide. */
+  onTap: () => void;
+}
+
+/** Whom a guide is about. */
+export function GuideFace({ user, room, size, onTap }: GuideFaceProps) {
+  const route = useRoute();
+  const open = () => {
+    onTap();
+    route.close();
+    void jumpUtil.jumpToUserDataPage(user, { fromRoom: room, enter: 'room_card' });
+  };
+  return (
+    <View style={s.whole}>
+      <Tap guard aria-label={`${user.nick}的主页`} onPress={open} style={[s.ring, { borderRadius: w(size / 2 + 2) }]}>
+        <Img src={user.portrait} width={size} height={size} radius={size / 2} placeholder="images/avatar_default.png" />
+      </Tap>
+      <View style={s.role}>
+        <HostRoleLevelTag user={user} />
+      </View>
+    </View>
+  );
+}
+
+const s = sheet({
+  whole: { alignItems: 'center' },
+  ring: { padding: 2, backgroundColor: colors.card },
+  role: { position: 'absolute', bottom: -5, pointerEvents: 'none' },
+});

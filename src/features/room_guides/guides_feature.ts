@@ -1,0 +1,163 @@
+import { guideAction } from '#/api/guide_action';
+import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
+import { type ShownGuide, trackFollowGuide, trackGiftGuide, trackMicGuide } from '#/control/track/track_guides';
+import { type Reactions, toMe } from '#/features/room/reactions';
+import { RoomAgent } from '#/features/room/room_agent';
+import { RoomFeature } from '#/features/room/room_feature';
+import { userCharge } from '#/features/wallet/user_charge';
+import { Dadavav, isMe } from '#/model/dadavav';
+import { Gender } from '#/model/gender';
+import type { LiveRoomGuideConfigData } from '#/model/live_room_guide';
+import type { UserInfo } from '#/model/user';
+import { attempt } from '#/utils/attempt';
+import { opened } from '#/utils/dialog_util';
+import type * as Dialogs from './guide_dialogs';
+import { countShowing, cutTo, type DialogType, getSeconds, isLeft, randomOf, type Situation } from './guide_limits';
+
+/** Prompts viewers to follow the host, to come to the mic and to give something, each after a while and not too often. */
+export class LiveRoomGuideManager extends RoomFeature {
+  override readonly reactions: Reactions = {
+    [Kind.inviteJoinLive]: toMe((_message, { auto_invite }) => auto_invite !== 1 && this.#makeWay()),
+  };
+
+  /** Nothing while nobody is to be prompted. Older prompts rest meanwhile. */
+  config?: LiveRoomGuideConfigData;
+  /** What calls off a guide that is still to come. */
+  readonly #timers = new Map<DialogType, () => void>();
+  /** Closes the guide in sight. What people do comes before what the app suggests. */
+  #makeWay = () => {};
+
+  override async onEntered() {
+    if (!this.kind.hasGuides || this.room.isOwner) return;
+    const config = await this.whileOpen(guideAction.queryLiveRoomGuideConfig());
+    if (!this.room.isRegistered) return;
+    this.config = config;
+    this.#startAll();
+  }
+  override onLeaving() {
+    this.#stopAll();
+    this.config = undefined;
+  }
+  override onJoinLive() {
+    this.#startAll();
+  }
+  override onOffLive() {
+    this.#startAll();
+  }
+
+  /** Each with the whole delay of the viewer's new situation. */
+  #startAll() {
+    this.#makeWay();
+    this.#stopAll();
+    for (const type of ['follow', 'invite', 'favorable'] as const) void this.#start(type);
+  }
+
+  #stopAll() {
+    for (const stop of this.#timers.values()) stop();
+    this.#timers.clear();
+  }
+
+  async #start(type: DialogType, isSendGift = true) {
+    const now = await this.#situation();
+    if (!this.config || !this.#fits(type, now)) return;
+    const seconds = getSeconds(type, this.config, now, isSendGift);
+    if (seconds > 0) this.#call(type, seconds);
+  }
+
+  async #situation(): Promise<Situation> {
+    const isPaid = await userCharge.getIsPaid();
+    return { isPaid, isOnLink: !!this.room.onLiveUsersController.getSelfOnLiveUser() };
+  }
+
+  #call(type: DialogType, seconds: number) {
+    this.#timers.get(type)?.();
+    this.#timers.set(
+      type,
+      this.after(seconds * 1000, () => this.#come(type)),
+    );
+  }
+
+  /** While he does something else it waits, and then comes only if it still fits. */
+  #come(type: DialogType) {
+    const show = async () => {
+      const [now, dialogs] = await Promise.all([this.#situation(), import('./guide_dialogs')]);
+      if (!this.#fits(type, now)) return;
+      if (this.room.attention.isFree) await this.#show[type](now, dialogs);
+      else this.#come(type);
+    };
+    this.#timers.set(
+      type,
+      this.room.attention.whenFree(() => void attempt(`guide to ${type}`, show)),
+    );
+  }
+
+  #fits(type: DialogType, now: Situation): boolean {
+    const { room, config, roomInfo } = this;
+    const me = Dadavav.instance.currentLogonUser;
+    if (!config || !me || !room.isRegistered || !roomInfo.creator) return false;
+    const fits = {
+      follow: () => !!config.followRemindInfoText?.length && !room.actionAgent.isFollow,
+      favorable: () => config.guideGifts.length + config.otherGifts.length > 0,
+      invite: () =>
+        !!config.inviteRemindInfoText?.length &&
+        !RoomAgent.checkUserOnLiveInRoom(me.id) &&
+        !room.requestJoinLiveUsersController.checkCurrentUserHasRequestToJoinLive() &&
+        room.applying.checkUserCanJoinLiveDirectly(me),
+    };
+    return fits[type]() && isLeft(type, config, now, roomInfo.roomId ?? '');
+  }
+
+  readonly #show: Record<DialogType, (now: Situation, dialogs: typeof Dialogs) => Promise<void>> = {
+    follow: async (now, { showFollowBottomDialog }) => {
+      const [text, index] = randomOf(this.config?.followRemindInfoText);
+      const guide = this.#about(this.roomInfo.creator, index, now);
+      if (!guide) return;
+      trackFollowGuide.shown(guide);
+      await this.#untilClosed('follow', now, () => showFollowBottomDialog(this.room, guide, cutTo(text, 18)));
+      trackFollowGuide.closed(guide);
+    },
+
+    invite: async (now, { showLinkInviteDialog }) => {
+      const [text, index] = randomOf(this.config?.inviteRemindInfoText);
+      const guide = this.#about(this.roomInfo.creator, index, now);
+      if (!guide) return;
+      trackMicGuide.shown(guide);
+      await this.#untilClosed('invite', now, () => showLinkInviteDialog(this.room, guide, cutTo(text, 13)));
+    },
+
+    favorable: async (now, { showFavorableReminderDialog }) => {
+      const woman = this.#womanOnMic;
+      const [gift, index] = randomOf(woman ? this.config?.guideGifts : this.config?.otherGifts);
+      const guide = this.#about(woman ?? this.roomInfo.creator, index, now);
+      if (!guide || !gift) return;
+      const track = woman ? trackGiftGuide.woman : trackGiftGuide.host;
+      track.shown(guide);
+      const show = () => showFavorableReminderDialog(this.room, guide, gift, track);
+      const isGiven = await this.#untilClosed('favorable', now, show);
+      if (!isGiven) void this.#start('favorable', false);
+    },
+  };
+
+  #about(user: UserInfo | undefined, index: number, { isPaid }: Situation): ShownGuide | undefined {
+    return user && { user, index, isPaid };
+  }
+
+  /** Other than the viewer. */
+  get #womanOnMic(): UserInfo | undefined {
+    const woman = this.room.onLiveUsersController.onLiveItems[Gender.female]?.onLiveUser?.publisher;
+    const isOther = !isMe(woman?.id);
+    return isOther && this.roomInfo.joinRoomConfig?.roomUserConfig ? woman : undefined;
+  }
+
+  /** It ends with the room, and counts once it has closed. */
+  async #untilClosed<R>(type: DialogType, now: Situation, show: () => Promise<R>): Promise<R> {
+    const dialog = opened(show);
+    const end = this.atClose(dialog.close);
+    this.#makeWay = dialog.close;
+    const result = await dialog.answer;
+    end();
+    this.room.attention.prompted();
+    countShowing(type, now, this.roomInfo.roomId ?? '');
+    return result;
+  }
+}

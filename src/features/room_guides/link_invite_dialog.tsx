@@ -1,0 +1,82 @@
+import { useState } from 'react';
+import { roomAction } from '#/api/room_action';
+import { useEvent } from '#/base/controller';
+import { useRoute } from '#/base/navigation';
+import { InviteWrap, MOVING } from '#/components/invite_wrap';
+import { permissionUtil } from '#/components/permission_util';
+import { Act } from '#/control/act';
+import { type ShownGuide, trackMicGuide } from '#/control/track/track_guides';
+import type { RoomController } from '#/features/room/room_controller';
+import { offerRecharge } from '#/features/wallet/charge_prompts';
+import { payAdapter } from '#/features/wallet/pay_adapter';
+import { userCharge } from '#/features/wallet/user_charge';
+import { Dadavav } from '#/model/dadavav';
+import { Gender } from '#/model/gender';
+import { showQuestion } from '#/utils/dialog_util';
+import { showToastWidget } from '#/utils/toast/toast_util';
+import { GuideFace } from './guide_face';
+
+/** In diamonds: what a man has to have for the mic, unless he has a card. */
+const LEAST = 20;
+
+interface InviteProps {
+  room: RoomController;
+  /** About the host. */
+  guide: ShownGuide;
+  text: string;
+}
+
+/** Invites a viewer to the mic in the host's name. */
+export const showLinkInviteDialog = (room: RoomController, guide: ShownGuide, text: string) =>
+  showQuestion(<LinkInviteDialog room={room} guide={guide} text={text} />);
+
+function LinkInviteDialog({ room, guide, text }: InviteProps) {
+  const route = useRoute();
+  const [linkCards, setLinkCards] = useState(room.roomInfo.linkCard ?? 0);
+  const [isFree] = useState(linkCards > 0 && !isWoman());
+  useEvent('refresh_link_card', async () => {
+    const held = await roomAction.doGetLinkCardCount(room.kind.isPrivate ? 1 : 0);
+    if (held !== undefined) setLinkCards(held);
+  });
+  const accept = () => {
+    route.close();
+    if (!room.isRegistered) return;
+    trackMicGuide.accept({ ...guide, linkCards });
+    void comeToMic.run(room, linkCards);
+  };
+  const refuse = () => {
+    trackMicGuide.later(guide);
+    route.close();
+  };
+  return (
+    <InviteWrap
+      sendUser={guide.user}
+      face={<GuideFace user={guide.user} room={room.roomInfo} size={72} onTap={() => trackMicGuide.head(guide)} />}
+      content={text}
+      acceptText={isFree ? MOVING : '接受相亲'}
+      onAccept={accept}
+      onRefuse={refuse}
+    />
+  );
+}
+
+const isWoman = () => Dadavav.instance.currentLogonUser?.gender === Gender.female;
+
+const comeToMic = new Act(
+  async (room: RoomController, linkCards: number) => {
+    if (!room.applying.checkUserCanJoinLiveDirectly(Dadavav.instance.currentLogonUser))
+      return showToastWidget('很抱歉，麦上已有其他嘉宾');
+    const isFree = linkCards > 0 || isWoman() || room.membership.paysMic;
+    if (!isFree && !(await hasEnough())) return room.isRegistered ? offerRecharge() : undefined;
+    if (!(await permissionUtil.checkPublishPermission())) return showToastWidget('未开启相机和麦克风权限，无法上麦');
+    if (room.isRegistered && room.role === 'audience') await room.applying.requestJoinLive(true, true, false, false);
+    void payAdapter.getMyBalance();
+  },
+  { to: (room) => room },
+);
+
+/** Also where the server doesn't tell: it decides at the mic. */
+async function hasEnough(): Promise<boolean> {
+  const [balance] = await Promise.all([payAdapter.getMyBalance(), userCharge.judgeUserFirstCharge()]);
+  return !balance || balance.diamond.num >= LEAST;
+}

@@ -1,0 +1,69 @@
+import { useEffect, useState } from 'react';
+import { Pressable, StyleSheet } from 'react-native';
+import { useRedraw } from '#/base/controller';
+import { useRoute } from '#/base/navigation';
+import { screen, w } from '#/base/screen';
+import { Img } from '#/base/views/img';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { barBottom } from '#/features/room/frame/bar_place';
+import type { RoomController } from '#/features/room/room_controller';
+import { opened, showDialogWithAlphaNoSafeArea } from '#/utils/dialog_util';
+import {
+  getLiveRoomMoveToolBoxStatus,
+  getLiveRoomToolsBoxGuideStatus,
+  saveLiveRoomToolsBoxGuideStatus,
+  setLiveRoomMoveToolBoxStatus,
+} from '#/utils/prefs/live_room';
+import type { ToolBox } from './room_box';
+
+/** Games that stood at the edge of rooms before there was a tool box. */
+const MOVED = ['谁是幸运王', '甜蜜转盘', '炼金炉'];
+const MOVE_GUIDE_COMES = 2000;
+const MOVE_GUIDE_STAYS = 3000;
+const BUBBLE_STAYS = 3000;
+
+/** What points a user at the box, each once on a phone. Gives the bubble over its button. */
+export function useBoxGuide(room: RoomController, { tools, activities }: ToolBox) {
+  const [, redraw] = useState(0);
+  const { guideItem = '', guideText = '' } = DorvZTConfigManager.instance.liveRoomZtConfigToolsInfo ?? {};
+  const titles = [...tools, ...activities].map(({ title }) => title);
+  const explained = getLiveRoomToolsBoxGuideStatus();
+  const hasBubble = !!guideText && !!guideItem && titles.includes(guideItem);
+  const hasMoved = MOVED.every((title) => titles.includes(title));
+  const { songRequests: songs } = room;
+  useRedraw(songs);
+  useRedraw(songs?.layers);
+  const isLater = !!songs && songs.liveMusicRequestSwitch !== false && songs.layers.isIntroducing;
+  const isMoveNews = !isLater && hasMoved && !hasBubble && !explained.length && !getLiveRoomMoveToolBoxStatus();
+  useEffect(() => {
+    if (isMoveNews) return room.after(MOVE_GUIDE_COMES, () => room.isRegistered && showMoveGuide(room));
+  }, [room, isMoveNews]);
+
+  if (isLater || !hasBubble || explained.includes(guideItem)) return;
+  const onGone = () => {
+    saveLiveRoomToolsBoxGuideStatus(guideItem);
+    redraw((times) => times + 1);
+  };
+  return { text: guideText, ms: BUBBLE_STAYS, onGone };
+}
+
+function showMoveGuide(room: RoomController) {
+  const { answer, close } = opened(() => showDialogWithAlphaNoSafeArea(<LiveRoomToolBoxMoveGuideTip />, 0.6));
+  room.after(MOVE_GUIDE_STAYS, close);
+  room.atClose(close);
+  void answer.then(() => setLiveRoomMoveToolBoxStatus());
+}
+
+function LiveRoomToolBoxMoveGuideTip() {
+  const route = useRoute();
+  return (
+    <Pressable aria-label="知道了" onPress={() => route.close()} style={s.page}>
+      <Img src="images/live_room_toolbox_move_guide.png" width={232} height={118} style={s.picture} />
+    </Pressable>
+  );
+}
+
+const s = StyleSheet.create({
+  page: { width: screen.width, height: screen.height },
+  picture: { position: 'absolute', right: w(5.75), bottom: barBottom + w(5.5), backgroundColor: 'transparent' },
+});

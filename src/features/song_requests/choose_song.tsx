@@ -1,0 +1,161 @@
+import { useState } from 'react';
+import { ScrollView, View } from 'react-native';
+import { liveRoomRequestMusicAction, SongChange } from '#/api/live_room_request_music_action';
+import { useRedraw } from '#/base/controller';
+import { nav } from '#/base/navigation';
+import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Img } from '#/base/views/img';
+import { NoData } from '#/base/views/no_data';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { Act } from '#/control/act';
+import { trackSongDiangebangqiehuan } from '#/control/track/track_song';
+import type { RoomController } from '#/features/room/room_controller';
+import { isMe } from '#/model/dadavav';
+import type { LiveRoomSongModel } from '#/model/song_request';
+import type { UserInfo } from '#/model/user';
+import { showToastWidget } from '#/utils/toast/toast_util';
+import { showPayment } from './pay_song';
+import { LiveRoomChooseSongFrame, showSongSheet } from './song_frame';
+import { anySong, LiveRoomChooseSongSheet, type SongChoice, showSongsOf } from './song_sheet';
+
+interface PickerProps {
+  room: RoomController;
+  /** The host puts a song on the list himself, for nothing. */
+  fromHostAddPage?: boolean;
+}
+
+/** Lets the user choose who sings for him, and what. */
+export function showChooseSong(room: RoomController, { fromHostAddPage }: Omit<PickerProps, 'room'> = {}) {
+  void showSongSheet(<LiveRoomChooseSongWidget room={room} fromHostAddPage={fromHostAddPage} />);
+}
+
+/** Asks whoever sits on a seat for a song: any, unless it is named. */
+export function orderSongPrepare(room: RoomController, { pos, song }: { pos?: number; song?: LiveRoomSongModel } = {}) {
+  const singer = pos === undefined ? undefined : singerAt(room, pos);
+  if (singer) void preparing.run(room, singer, song);
+  else showChooseSong(room);
+}
+
+/** … or first shows what he sings. */
+export async function orderSongToSheet(room: RoomController, pos: number) {
+  const singer = singerAt(room, pos);
+  const choice = singer && (await showSongsOf(room, singer));
+  if (choice && !room.closed) showPayment(room, { singer, ...choice });
+}
+
+/** Without his price nobody could pay the right one. */
+const preparing = new Act(
+  async (room: RoomController, singer: UserInfo, song: LiveRoomSongModel = anySong()) => {
+    const page = await liveRoomRequestMusicAction.getSongSheetList(room.roomInfo.liveId ?? '', singer.id);
+    if ('items' in page && !room.closed) showPayment(room, { singer, song, songGift: page.songGift });
+  },
+  { to: (room) => room },
+);
+
+const singerAt = (room: RoomController, pos: number) =>
+  room.onLiveUsersController.onLiveItems[pos]?.onLiveUser?.publisher;
+
+function LiveRoomChooseSongWidget({ room, fromHostAddPage }: PickerProps) {
+  const { onLiveUsersController: mic } = room;
+  useRedraw(mic);
+  const singers = mic.onLiveItems.flatMap(({ position, onLiveUser }) =>
+    onLiveUser?.publisher ? { position, user: onLiveUser.publisher } : [],
+  );
+  // Whoever leaves stays chosen: nobody else is to be asked or paid in his place.
+  const [chosen, choose] = useState(singers.find(({ position }) => position > 0) ?? singers[0]);
+  const changePerson = (singer: typeof chosen) => {
+    if (singer?.user.id !== chosen?.user.id) trackSongDiangebangqiehuan();
+    choose(singer);
+  };
+  return (
+    <LiveRoomChooseSongFrame title={fromHostAddPage ? '添加歌单' : '点歌'}>
+      <View>
+        <ScrollView
+          horizontal
+          showsHorizontalScrollIndicator={false}
+          role="radiogroup"
+          contentContainerStyle={s.singers}
+        >
+          {singers.map((singer) => (
+            <Singer
+              key={singer.user.id}
+              user={singer.user}
+              seat={seatName(singer.position)}
+              isChosen={singer.user.id === chosen?.user.id}
+              onPress={() => changePerson(singer)}
+            />
+          ))}
+        </ScrollView>
+      </View>
+      {chosen ? (
+        <LiveRoomChooseSongSheet
+          key={chosen.user.id}
+          room={room}
+          singer={chosen.user}
+          title={`${seatName(chosen.position)}的歌单`}
+          fromHostAddPage={fromHostAddPage}
+          onChooseSong={(choice) => order(room, chosen.user, choice, fromHostAddPage)}
+        />
+      ) : (
+        <NoData text="麦上还没有歌手" picture="images/sayhi_new_empty.png" top={40} />
+      )}
+    </LiveRoomChooseSongFrame>
+  );
+}
+
+const seatName = (position: number) => (position ? `${position}麦` : '主持人');
+
+async function order(room: RoomController, singer: UserInfo, choice: SongChoice, fromHostAddPage = false) {
+  const isHost = room.role === 'host';
+  if (isMe(singer.id) && !isHost) return showToastWidget('不能给自己点歌哦~');
+  nav.popUntil('/seven_kingdom_room');
+  if (isHost && fromHostAddPage) await add(room, singer, choice.song);
+  else showPayment(room, { singer, ...choice });
+}
+
+async function add(room: RoomController, singer: UserInfo, { song, songId }: LiveRoomSongModel) {
+  const wish = { songId, singUid: singer.id, song };
+  const answer =
+    room.checkUserOnLive(singer.id) &&
+    (await liveRoomRequestMusicAction.setStartAndCompleteMusicState(room.roomInfo.liveId ?? '', SongChange.add, wish));
+  showToastWidget(answer?.errorCode === 0 ? '添加成功' : '点歌失败，请重试');
+}
+
+interface SingerProps {
+  user: UserInfo;
+  seat: string;
+  isChosen: boolean;
+  onPress: () => void;
+}
+
+const Singer = ({ user, seat, isChosen, onPress }: SingerProps) => (
+  <Tap guard role="radio" aria-checked={isChosen} aria-label={`${seat}${user.nick}`} onPress={onPress} style={s.singer}>
+    <View style={[s.ring, isChosen && s.chosen]}>
+      <Img src={user.portrait} width={42} height={42} radius={21} placeholder="images/avatar_default.png" />
+    </View>
+    <View style={[s.seat, isChosen && s.chosenSeat]}>
+      <Txt size={10} weight={500} color={colors.white}>
+        {seat}
+      </Txt>
+    </View>
+  </Tap>
+);
+
+const s = sheet({
+  singers: { flexGrow: 1, paddingHorizontal: 12, paddingTop: 10, paddingBottom: 12, gap: 4 },
+  singer: { width: 50, height: 54, alignItems: 'center' },
+  ring: { padding: 2, borderRadius: 24.5, borderWidth: 1.5, borderColor: 'transparent' },
+  chosen: { borderColor: colors.accent },
+  seat: {
+    position: 'absolute',
+    bottom: 0,
+    height: 14,
+    paddingHorizontal: 5,
+    borderRadius: 7,
+    justifyContent: 'center',
+    backgroundColor: 'rgba(43, 26, 51, 0.55)',
+  },
+  chosenSeat: { backgroundColor: colors.accent },
+});

@@ -1,0 +1,27 @@
+import { liveRoomRequestMusicAction, type SongSheetPage } from '#/api/live_room_request_music_action';
+import { PagedRows } from '#/control/paged_rows';
+import type { RoomController } from '#/features/room/room_controller';
+import type { LiveRoomSongGiftModel, LiveRoomSongModel } from '#/model/song_request';
+import type { UserInfo } from '#/model/user';
+
+/** What one singer sings, and for which gift. Whoever looks at another one makes another list: nothing gets mixed up. */
+export class LiveRoomChooseSongController extends PagedRows<LiveRoomSongModel, number, SongSheetPage> {
+  songGift?: LiveRoomSongGiftModel;
+
+  constructor(
+    readonly room: RoomController,
+    readonly singer: UserInfo,
+  ) {
+    super();
+  }
+
+  protected override load(page?: number) {
+    return liveRoomRequestMusicAction.getSongSheetList(this.room.roomInfo.liveId ?? '', this.singer.id, page);
+  }
+  protected override took({ songGift }: SongSheetPage) {
+    this.songGift = songGift;
+  }
+  protected override idOf(song: LiveRoomSongModel) {
+    return song.songId ?? song;
+  }
+}

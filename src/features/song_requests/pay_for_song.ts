@@ -1,0 +1,35 @@
+import { giveInRoom, isDraw } from '#/features/room/give_in_room';
+import type { RoomController } from '#/features/room/room_controller';
+import type { GiftModel } from '#/model/gift';
+import { RoomGiftWallGiftType as Tab } from '#/model/gift_wall';
+import type { LiveRoomSongModel } from '#/model/song_request';
+import type { UserInfo } from '#/model/user';
+import { showToastWidget } from '#/utils/toast/toast_util';
+
+interface Order {
+  singer: UserInfo;
+  song: LiveRoomSongModel;
+}
+
+/**
+ * Gives the singer a gift, for which he sings. False where the user can do something about it: buy diamonds, or choose
+ * something else.
+ */
+export async function payForSong(room: RoomController, { singer, song }: Order, tab: Tab, gift?: GiftModel) {
+  if (!gift) {
+    if (tab === Tab.bag) showToastWidget('请检查背包中礼物数量');
+    return false;
+  }
+  if (!room.checkUserOnLive(singer.id)) {
+    showToastWidget('歌手已下麦，换一位歌手吧');
+    return false;
+  }
+  const outcome = await giveInRoom(room, [singer], gift, { tab, song });
+  const { songRequests: songs } = room;
+  // What was drawn may be worth too little.
+  if (outcome === 'given' && songs && !isDraw(gift, { tab })) {
+    songs.showChooseSongTip = true;
+    songs.update();
+  }
+  return outcome === 'given' || outcome === 'unknown';
+}

@@ -1,0 +1,157 @@
+import type { ReactNode, RefObject } from 'react';
+import { Pressable, View } from 'react-native';
+import { liveRoomRequestMusicAction } from '#/api/live_room_request_music_action';
+import { toastFailure } from '#/api/request';
+import { Controller } from '#/base/controller';
+import { addLayer } from '#/base/navigation';
+import { screen, sheet, w } from '#/base/screen';
+import { Img } from '#/base/views/img';
+import { Act } from '#/control/act';
+import type { RoomController } from '#/features/room/room_controller';
+import type { LiveRoomMusicianSingModel } from '#/model/song_request';
+import { AudioUtil } from '#/utils/audio_util';
+import { getLiveSevenRoomMusicGuideStatus, saveLiveSevenRoomMusicGuideStatus } from '#/utils/prefs/other_rooms';
+import { showToastWidget } from '#/utils/toast/toast_util';
+import { LiveRoomChooseSongPlayStartWidget } from './song_begins';
+
+const SECOND = 1000;
+const BEGINNING_STAYS = 3000;
+const countdownImages = ['ten', 'nine', 'eight', 'seven', 'six', 'five', 'four', 'three', 'two', 'one'].map(
+  (second) => `images/live_request_music_waiting_${second}.png`,
+);
+
+/** By the name under which the phone remembers it. `above`: from its upper edge to what it points at. */
+const guides = {
+  LiveRoomRequestMusicGuideInLiveRoom: { picture: 'out_request_guide', height: 264, above: 190, delay: 2000 },
+  LiveRoomRequestMusicGuideInPop: { picture: 'in_request_guide', height: 269, above: undefined, delay: 500 },
+  LiveRoomRequestMusicGuideDoing: { picture: 'do_music_guide', height: 301, above: 160, delay: 500 },
+};
+export type LiveRoomRequestMusicGuideType = keyof typeof guides;
+
+/** What lies over a room because of its songs: the last seconds before one, its beginning, and what explains it all. */
+export class SongLayers extends Controller {
+  /** A guide or a second of the countdown: never both. */
+  #shown?: () => void;
+  #countdown?: () => void;
+  #beginning = () => {};
+
+  constructor(readonly room: RoomController) {
+    super();
+  }
+
+  #show(view: ReactNode) {
+    this.#shown?.();
+    this.#shown = this.atClose(addLayer(view));
+    this.update();
+  }
+  #hide() {
+    this.#shown?.();
+    this.#shown = undefined;
+    this.update();
+  }
+
+  // Ten seconds, for all in the room at once.
+
+  readonly #asking = this.own(
+    new Act(() => liveRoomRequestMusicAction.countdownAction(this.room.roomInfo.liveId ?? '')),
+  );
+  async requestCountdown() {
+    if (this.#countdown) return showToastWidget(`${countdownImages.length}s后再点击哦`);
+    const answer = await this.#asking.run();
+    if (answer?.errorCode === 0) this.handleCountdownTime();
+    else if (answer) toastFailure(answer);
+  }
+
+  handleCountdownTime() {
+    let seconds = 0;
+    this.#countdown ??= this.every(SECOND, () => {
+      const image = countdownImages[seconds++];
+      if (!image) return this.stopCountdown();
+      AudioUtil.playLiveRoomSongWait();
+      this.#show(<Countdown image={image} />);
+    });
+  }
+
+  stopCountdown() {
+    if (!this.#countdown) return;
+    this.#countdown();
+    this.#countdown = undefined;
+    this.#hide();
+  }
+
+  /** Tells whose song begins. Whatever somebody does meanwhile, he can go on. */
+  playStartShowDialog(song?: LiveRoomMusicianSingModel) {
+    this.#beginning();
+    const close = this.atClose(addLayer(<LiveRoomChooseSongPlayStartWidget song={song} onClose={() => close()} />));
+    this.#beginning = close;
+    this.after(BEGINNING_STAYS, close);
+  }
+
+  /** The user learns that he can ask for songs, or is about to: whatever else explains the room comes later. */
+  get isIntroducing(): boolean {
+    return !!this.#shown || !getLiveSevenRoomMusicGuideStatus().includes('LiveRoomRequestMusicGuideInLiveRoom');
+  }
+
+  /** Points at a view, once on a phone, unless something else is in the way by then. The result calls it off. */
+  guide(type: LiveRoomRequestMusicGuideType, view: RefObject<View | null>, onGone?: () => void): () => void {
+    const { delay } = guides[type];
+    if (getLiveSevenRoomMusicGuideStatus().includes(type)) return () => {};
+    const come = () => view.current?.measureInWindow((_x, y) => this.#point(type, y, onGone));
+    const isInRoom = type === 'LiveRoomRequestMusicGuideInLiveRoom'; // the others explain what he has opened himself
+    let callOff = this.after(delay, () => {
+      if (isInRoom) callOff = this.room.attention.whenFree(come);
+      else come();
+    });
+    return this.atClose(() => callOff());
+  }
+
+  #point(type: LiveRoomRequestMusicGuideType, y: number, onGone?: () => void) {
+    if (this.#shown || this.closed) return;
+    const { above } = guides[type];
+    const place = above === undefined ? { bottom: 0 } : { top: y - w(above) };
+    const onPress = () => {
+      this.#hide();
+      onGone?.();
+    };
+    this.#show(<LiveRoomRequestMusicGuide type={type} place={place} onPress={onPress} />);
+    saveLiveSevenRoomMusicGuideStatus(type);
+    this.room.attention.prompted();
+  }
+}
+
+const Countdown = ({ image }: { image: string }) => (
+  <View style={s.countdown}>
+    <Img src={image} width={125} height={125} style={s.clear} />
+  </View>
+);
+
+interface GuideProps {
+  type: LiveRoomRequestMusicGuideType;
+  place: { top: number } | { bottom: number };
+  onPress: () => void;
+}
+
+const LiveRoomRequestMusicGuide = ({ type, place, onPress }: GuideProps) => (
+  <Pressable aria-label="知道了" onPress={onPress} style={s.guide}>
+    <Img
+      src={`images/live_request_music_${guides[type].picture}.png`}
+      width={375}
+      height={guides[type].height}
+      style={[s.picture, place]}
+    />
+  </Pressable>
+);
+
+const s = {
+  ...sheet({
+    clear: { backgroundColor: 'transparent' },
+    picture: { position: 'absolute', left: 0, backgroundColor: 'transparent' },
+    countdown: { position: 'absolute', left: 125, top: 236, pointerEvents: 'none' },
+  }),
+  guide: {
+    position: 'absolute',
+    width: screen.width,
+    height: screen.height,
+    backgroundColor: 'rgba(0, 0, 0, 0.6)',
+  } as const,
+};

@@ -1,0 +1,166 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { ApiResponse } from '#/api/api_common';
+import { liveRoomRequestMusicAction as api } from '#/api/live_room_request_music_action';
+import { showDialog } from '#/base/navigation';
+import * as dialog from '#/components/dialog/confirm_dialog';
+import * as conn from '#/control/sdk/conn_sdk';
+import { RoomAgent } from '#/features/room/room_agent';
+import { enteredRoom, stream, testServices } from '#/features/room/test_room';
+import { Dadavav } from '#/model/dadavav';
+import type { RoomInfo } from '#/model/room';
+import type { RoomUserRole } from '#/model/room_user';
+import { LiveRoomMusicianSingModel, RequestMusicPersonSingState as SingState, SongPayment } from '#/model/song_request';
+import { UserInfo } from '#/model/user';
+
+const ME = 7;
+let say: (ctrl: number, extra: object) => void;
+const song = (recordId: string, singUid = 5) => new LiveRoomMusicianSingModel({ recordId, singUid, song: recordId });
+const queue = (...waiting: string[]) => ({ items: waiting.map((id) => song(id)), total: waiting.length });
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  testServices();
+  Dadavav.instance.currentLogonUser = new UserInfo({ id: ME, session: 's' });
+  vi.spyOn(conn, 'subscribeZTMessage').mockImplementation((_scene, listener) => {
+    say = (ctrl, extra) => listener(JSON.stringify({ body: { ctrl, extra: JSON.stringify(extra) } }));
+    return () => {};
+  });
+  vi.spyOn(api, 'queryRoomPluginStatus').mockResolvedValue('song');
+  vi.spyOn(api, 'getRecordMusicList').mockResolvedValue(queue('一', '二', '三'));
+  vi.spyOn(api, 'getSingerStatusInLiveRoom').mockResolvedValue([]);
+  vi.spyOn(api, 'getStatisticsData').mockResolvedValue(undefined);
+  vi.spyOn(api, 'insertQueueSetting').mockResolvedValue(new ApiResponse(0, '', { cur_price: 100 } as never));
+});
+afterEach(async () => {
+  await RoomAgent.leaveAllRoom();
+  Dadavav.instance.currentLogonUser = undefined;
+});
+
+async function begin(about: Partial<RoomInfo> = {}, role?: RoomUserRole) {
+  const room = await enteredRoom({ roomType: 'SEVENFRIEND', ...about }, [stream(5, 2), stream(6, 3)], role);
+  for (const [i, user] of room.getInitOnLiveUsers().entries())
+    room.onLiveUsersController.handleUserJoinLive(Object.assign(user, { publisher: new UserInfo({ id: 5 + i }) }));
+  await vi.advanceTimersByTimeAsync(1100);
+  if (!room.songRequests) throw new Error('no songs');
+  const { songRequests: songs } = room;
+  const waiting = () => songs.records.rows.map(({ recordId }) => recordId).join('');
+  return { room, songs, waiting };
+}
+
+test('a song that begins waits no longer, and an ended one is gone', async () => {
+  const { songs, waiting } = await begin();
+  say(106, { type: 1, song_info: song('二').toJson() });
+  expect([waiting(), songs.singingSelectPosition, songs.records.singing?.song]).toEqual(['一三', 2, '二']);
+  say(106, { type: 2 });
+  expect([waiting(), songs.singingSelectPosition, songs.records.singing]).toEqual(['一三', -1, undefined]);
+});
+
+test('a queue from before a song began doesn’t bring it back', async () => {
+  const { songs, waiting } = await begin();
+  let answer = (_: ReturnType<typeof queue>) => {};
+  vi.mocked(api.getRecordMusicList).mockReturnValue(
+    new Promise((resolve) => {
+      answer = resolve;
+    }),
+  );
+  const refresh = songs.records.refresh();
+  say(106, { type: 1, song_info: song('一').toJson() });
+  answer(queue('一', '二', '三'));
+  await refresh;
+  expect([waiting(), songs.records.singing?.song]).toEqual(['二三', '一']);
+});
+
+test.each([
+  ['somebody else turns them off', { live_id: 'l1', send_id: 9, status: 2 }, false],
+  ['the user himself: the server’s answer has told him', { live_id: 'l1', send_id: ME, status: 2 }, true],
+  ['in another broadcast', { live_id: 'l0', send_id: 9, status: 2 }, true],
+])('%s', async (_case, told, expected) => {
+  const { songs } = await begin();
+  say(105, told);
+  expect(songs.liveMusicRequestSwitch).toBe(expected);
+});
+
+test('what is turned on while the server is asked stays on', async () => {
+  let answer = (_: string) => {};
+  vi.mocked(api.queryRoomPluginStatus).mockReturnValue(
+    new Promise((resolve) => {
+      answer = resolve;
+    }),
+  );
+  const { songs } = await begin();
+  say(105, { live_id: 'l1', send_id: 9, status: 1 });
+  answer('');
+  await vi.advanceTimersByTimeAsync(0);
+  expect(songs.liveMusicRequestSwitch).toBe(true);
+});
+
+test('a failed look at the queue or the prices takes nothing away', async () => {
+  const { songs, waiting } = await begin();
+  vi.mocked(api.getRecordMusicList).mockResolvedValue(new ApiResponse(-1));
+  vi.mocked(api.insertQueueSetting).mockResolvedValue(new ApiResponse(-1));
+  await songs.records.refresh();
+  expect(await songs.queryOrChangeInsertQueueInfo('query')).toBeUndefined();
+  expect([waiting(), songs.insertQueueInfo?.curPrice]).toEqual(['一二三', 100]);
+});
+
+test('tells what singers do, and for whom the most was paid', async () => {
+  const { songs } = await begin();
+  const users = [
+    { uid: 5, status: 3, schedule: 40 },
+    { uid: 6, status: 9, schedule: 40 },
+  ];
+  say(110, { users });
+  const states = [5, 6, 8].map((uid) => songs.getPersonSingStateWithUid(uid));
+  expect(states).toEqual([
+    SingState.PersonRequestMusicSingWaiting,
+    SingState.PersonRequestMusicSingNone,
+    SingState.PersonRequestMusicSingNone,
+  ]);
+  expect(songs.currentInsertProgressMaxUser?.uid).toBe(6);
+});
+
+test('whoever helps a singer to the first place pays for her song, also for one that is new', async () => {
+  const { room, songs } = await begin();
+  vi.mocked(api.getRecordMusicList).mockResolvedValue({ items: [song('一'), song('新', 6)], total: 2 });
+  const open = vi.spyOn(room.gifts, 'handleOpenGiftWallToSendGiftToUser').mockReturnValue(undefined as never);
+  await songs.helpToFirst(new UserInfo({ id: 6 }));
+  expect(open.mock.calls[0]?.[1]?.songModel).toMatchObject({ recordId: '新', opType: SongPayment.jump });
+});
+
+test('a song that begins without its name leaves the one that is known', async () => {
+  const { songs } = await begin();
+  say(106, { type: 1, song_info: song('一').toJson() });
+  say(106, { type: 1, song_info: {} });
+  expect(songs.records.singing?.song).toBe('一');
+});
+
+test('whoever closes a room where paid songs wait is told so', async () => {
+  const { room } = await begin();
+  const ask = vi.spyOn(dialog, 'showConfirmDialog').mockResolvedValue(false);
+  await room.closing.showHostCloseRoomAlertDialog();
+  vi.mocked(api.getRecordMusicList).mockResolvedValue(queue());
+  await room.closing.showHostCloseRoomAlertDialog();
+  expect(ask.mock.calls.map(([{ title }]) => title)).toEqual([
+    '还有付费点的歌没有唱，\n确定关闭直播间吗？',
+    '确定关闭直播间吗？',
+  ]);
+});
+
+test.each([
+  ['whoever closes his room ends its songs', 'host', 1],
+  ['an owner who has only listened leaves them on', 'audience', 0],
+] as const)('%s', async (_case, role, times) => {
+  const turn = vi.spyOn(api, 'startOrCloseRoomPlugin').mockResolvedValue(true);
+  const { room } = await begin({ owner: ME }, role);
+  room.tell('onLeaving');
+  expect(turn).toHaveBeenCalledTimes(times);
+});
+
+test('whoever has gone on while paid songs were looked for is asked nothing', async () => {
+  const { room } = await begin();
+  const ask = vi.spyOn(dialog, 'showConfirmDialog').mockResolvedValue(false);
+  const asking = room.closing.showHostCloseRoomAlertDialog();
+  void showDialog(null);
+  await asking;
+  expect(ask).not.toHaveBeenCalled();
+});

@@ -1,0 +1,348 @@
+import {
+  type InsertQueueHandleSetting,
+  liveRoomRequestMusicAction,
+  type SongChange,
+} from '#/api/live_room_request_music_action';
+import { toastFailure } from '#/api/request';
+import { Logger } from '#/base/logger';
+import { isMap } from '#/base/record';
+import { Act } from '#/control/act';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { trackSongDiangebaoguang, trackSongMoshiguanbi, trackSongMoshikaiqi } from '#/control/track/track_song';
+import { UserCacheManager } from '#/control/user/user_cache_manager';
+import { AFTER_PICTURES, RoomFeature } from '#/features/room/room_feature';
+import { RoomSubscribeAgent, type Told } from '#/features/room/room_subscribe_agent';
+import { Dadavav, isMe } from '#/model/dadavav';
+import { PublicScreenRankModel } from '#/model/live_room_config';
+import { LiveRoomCustomWidgetMsg } from '#/model/live_room_msg';
+import {
+  LiveRoomChooseSongStatisticsModel,
+  LiveRoomInsertInfoModel,
+  LiveRoomMusicianSingModel,
+  LiveRoomSingerStatusModel,
+  RequestMusicPersonSingState as SingState,
+  SongPayment,
+} from '#/model/song_request';
+import { UserInfo } from '#/model/user';
+import { readEach } from '#/utils/read_each';
+import { showToastWidget } from '#/utils/toast/toast_util';
+import { within } from '#/utils/within';
+import { SongLayers } from './song_layers';
+import { SongRecords } from './song_records';
+
+const ON = 1;
+const BEGINS = 1;
+const HAS_JUMPED = 1;
+const OPENS_SONGS = 0;
+/** In milliseconds. */
+const PATIENCE = 1000;
+/** Milliseconds from one look at the queue to the next, while it changes. */
+const PACE = 1500;
+
+/** The song requests ("点歌厅") of a room: whether they are on, who sings, who waits, and what it costs to come first. */
+export class LiveRoomRequestMusicController extends RoomFeature {
+  /** Whether rooms can have them, and whether this one has. Nothing while that isn't known. */
+  liveMusicPluginSwitch?: boolean;
+  liveMusicRequestSwitch?: boolean;
+  pluginIntroduction = '';
+  readonly records = this.own(new SongRecords(this.room));
+  readonly layers = this.own(new SongLayers(this.room));
+  /** Those on the mic of whom the server has told something. */
+  guestSingerStatusList: readonly LiveRoomSingerStatusModel[] = [];
+  insertQueueInfo?: LiveRoomInsertInfoModel;
+  songStatistics?: LiveRoomChooseSongStatisticsModel;
+  /** The user has asked for a song just now: he is to see where it stands. */
+  showChooseSongTip = false;
+  /** They have been turned on just now: the room celebrates. */
+  playRequestMusicSVGA = false;
+  /** The room was opened for them. */
+  musicRoomComeFromOpenRoomPage = false;
+  /** Counts how often they were turned on or off: an answer from before says nothing of now. */
+  #turns = 0;
+
+  readonly #told: Told = {
+    105: ({ live_id, send_id, status }) => this.#hearTurned(live_id === this.#liveId && !isMe(send_id), status === ON),
+    106: ({ type, song_info }) => type !== undefined && this.#hearSong(type === BEGINS, song_info),
+    107: (extra) => this.#count(LiveRoomChooseSongStatisticsModel.fromJson(extra)),
+    108: (extra) => this.liveMusicRequestSwitch && this.#showQueueCard(PublicScreenRankModel.fromJson(extra)),
+    109: (extra) => this.#setPrices(LiveRoomInsertInfoModel.fromJson(extra)),
+    110: ({ users, pos }) => users && this.#hearSingers(readEach(users, LiveRoomSingerStatusModel), pos === HAS_JUMPED),
+    111: ({ live_id, send_id, type }) =>
+      this.#hearCountdown(live_id === this.#liveId && !isMe(send_id), type === BEGINS),
+  };
+
+  get #liveId() {
+    return this.roomInfo.liveId ?? '';
+  }
+
+  override onEntered() {
+    this.atClose(RoomSubscribeAgent.subscribe(this.roomInfo.roomId ?? '', this.#told));
+    this.after(AFTER_PICTURES, () => void this.#begin());
+  }
+  override onMessagesMissed() {
+    void this.getCurrentLiveRoomMusicSwitchStatus();
+  }
+  /**
+   * How much the songs have brought is told at the end of the broadcast, and counted until they are off. An owner who only
+   * listens leaves them to the host.
+   */
+  override onLeaving() {
+    const { isOwner, role } = this.room;
+    if (isOwner && role === 'host' && this.liveMusicRequestSwitch) void this.setRoomMusicSwitchStatus();
+  }
+  // The singer may be somebody who comes or goes.
+  override onSeatTaken() {
+    this.update();
+  }
+  override onSeatLeft() {
+    this.update();
+  }
+
+  async #begin() {
+    void this.getMusicPluginSwitchStatus();
+    await this.getCurrentLiveRoomMusicSwitchStatus();
+    if (this.closed || !this.liveMusicRequestSwitch) return;
+    this.playRequestMusicSVGA ||= this.musicRoomComeFromOpenRoomPage;
+    this.musicRoomComeFromOpenRoomPage = false;
+    await this.#welcome();
+  }
+
+  // On and off.
+
+  /** Only the host can turn them on. */
+  async getMusicPluginSwitchStatus() {
+    if (this.room.role !== 'host') return;
+    const plugins = await this.whileOpen(liveRoomRequestMusicAction.getRoomPlugin());
+    const plugin = plugins?.find(({ pluginId }) => pluginId === 'song');
+    this.liveMusicPluginSwitch = !!plugin;
+    this.pluginIntroduction = plugin?.pluginIntroduction ?? '';
+    this.update();
+  }
+
+  async getCurrentLiveRoomMusicSwitchStatus() {
+    const turns = this.#turns;
+    const plugin = await this.whileOpen(liveRoomRequestMusicAction.queryRoomPluginStatus(this.#liveId));
+    if (plugin === undefined || turns !== this.#turns) return;
+    Logger.info(`getCurrentLiveRoomMusicSwitchStatus-获取当前直播间的点歌模式是否打开：${plugin}`);
+    await this.#turn(plugin === 'song');
+  }
+
+  readonly #switching = this.own(
+    new Act(async (on: boolean) => {
+      (on ? trackSongMoshikaiqi : trackSongMoshiguanbi)();
+      if (await liveRoomRequestMusicAction.startOrCloseRoomPlugin(this.#liveId, on ? 1 : 2)) void this.#turn(on);
+    }),
+  );
+  setRoomMusicSwitchStatus = () => this.#switching.run(!this.liveMusicRequestSwitch);
+
+  /** Whoever has turned them himself knows it from the server's answer. */
+  #hearTurned(isNews: boolean, on: boolean) {
+    if (isNews) void this.#turn(on);
+    this.playRequestMusicSVGA = on;
+    if (!on) this.records.sing();
+    void this.getStatisticsData();
+    this.update();
+  }
+
+  async #turn(on: boolean) {
+    this.#turns++;
+    if (on && !this.liveMusicRequestSwitch) trackSongDiangebaoguang();
+    this.liveMusicRequestSwitch = on;
+    this.update();
+    if (!on) return;
+    void this.getStatisticsData();
+    void this.records.refresh();
+    await Promise.all([this.getGuestSingerStatus(), this.queryOrChangeInsertQueueInfo('query')]);
+  }
+
+  /** Pictures that explain it all, and what it means to come first. Empty where the server has none. */
+  async getRequestMusicIntroduceImageUrl(): Promise<string> {
+    return (await chooseSongConfig())?.requestMusicRoomIntroduce ?? '';
+  }
+  async getRequestMusicInsertIntroduceImageUrl(): Promise<string> {
+    return (await chooseSongConfig())?.requestMusicRoomInsertIntroduce ?? '';
+  }
+
+  // The queue.
+
+  /** On the mic, or -1. */
+  get singingSelectPosition(): number {
+    return this.room.getOnLiveItemControllerByUserId(this.records.singing?.singUid)?.position ?? -1;
+  }
+  checkCurrentSongIsDoing(record: LiveRoomMusicianSingModel): boolean {
+    return this.records.singing?.recordId === record.recordId;
+  }
+
+  /** Views of the queue look at it as long as they are shown. The result ends that. */
+  watchQueue(): () => void {
+    this.#watchers++;
+    void this.records.refresh();
+    return () => void this.#watchers--;
+  }
+  #watchers = 0;
+  readonly #lookAgain = this.paced(() => {
+    void this.records.refresh();
+    return PACE;
+  });
+  /** Whatever the server tells, the queue may be another by now: of that itself it says nothing. */
+  #changed() {
+    if (this.#watchers) this.#lookAgain();
+    this.update();
+  }
+
+  readonly changes = this.own(
+    new Act<[SongChange, string, number?]>(
+      (change, recordId, score) =>
+        liveRoomRequestMusicAction.setStartAndCompleteMusicState(this.#liveId, change, { recordId, score }),
+      { to: (_change, recordId) => recordId },
+    ),
+  );
+  /** True where the server has done it. Nothing where the same song is being changed already. */
+  async setStartAndCompleteMusicState(change: SongChange, recordId = '', score?: number): Promise<boolean> {
+    const answer = await this.changes.run(change, recordId, score);
+    Logger.info(`setStartAndCompleteMusicState-操作歌曲opType：${change},recordId:${recordId},liveId:${this.#liveId}`);
+    if (!answer) return false;
+    if (answer.errorCode !== 0) toastFailure(answer);
+    else await this.records.refresh();
+    return answer.errorCode === 0;
+  }
+
+  /** Gifts for its singer, that pay for the song. */
+  async openSendGift(song: LiveRoomMusicianSingModel) {
+    const known = UserCacheManager.instance.loadUserInfo(song.singUid).catch(() => undefined);
+    const found = await this.whileOpen(known);
+    if (!found) Logger.warning(`openSendGift-送礼获取userinfo失败,ID：${song.singUid}`);
+    const singer = found ?? song.tranferUserinfo;
+    const options = { songModel: song, hiddenChangeUserBtn: true, canSendMySelf: true };
+    if (!this.closed) this.room.gifts.handleOpenGiftWallToSendGiftToUser(singer, options);
+  }
+
+  /** … for whatever somebody sings that lacks the least to come first. Nobody has looked at the queue for a while. */
+  async helpToFirst(singer: UserInfo) {
+    await this.whileOpen(this.records.refresh());
+    const own = this.records.rows.filter(({ singUid }) => singUid === singer.id);
+    const [next] = own.toSorted((a, b) => (b.songScore ?? 0) - (a.songScore ?? 0));
+    if (next) await this.openSendGift(next.paidWith(SongPayment.jump));
+    else if (!this.closed) this.room.gifts.handleOpenGiftWallToSendGiftToUser(singer);
+  }
+
+  /** One that begins without being named leaves what is known. */
+  #hearSong(begins: boolean, told: unknown) {
+    const isNamed = isMap(told) && Object.keys(told).length > 0;
+    if (!begins) this.records.sing();
+    else if (isNamed) this.records.sing(LiveRoomMusicianSingModel.fromJson(told));
+    this.#changed();
+    if (begins) this.layers.playStartShowDialog(this.records.singing);
+  }
+
+  /** Whoever has asked for it counts since the server's answer. */
+  #hearCountdown(isNews: boolean, begins: boolean) {
+    if (!begins) this.layers.stopCountdown();
+    else if (isNews) this.layers.handleCountdownTime();
+  }
+
+  /** Whether songs wait for which others have paid: they go with the room. Nobody is held up by a slow server. */
+  async hasPaidSongs(): Promise<boolean> {
+    if (!this.liveMusicRequestSwitch) return false;
+    await within(PATIENCE, this.records.refresh());
+    const { creatorId } = this.roomInfo;
+    return this.records.rows.some(({ recordUid, songScore }) => recordUid !== creatorId || !!songScore);
+  }
+
+  // How many have asked for how many songs.
+
+  async getStatisticsData() {
+    const statistics = await this.whileOpen(liveRoomRequestMusicAction.getStatisticsData(this.#liveId));
+    if (statistics) this.#count(statistics);
+  }
+  #count(statistics: LiveRoomChooseSongStatisticsModel) {
+    this.songStatistics = statistics;
+    this.#changed();
+  }
+
+  // What it costs to come first.
+
+  /** Nothing where it can't be had or changed; what was known before stays. */
+  async queryOrChangeInsertQueueInfo(
+    setting: InsertQueueHandleSetting,
+    prices: { curPrice?: number; lowPrice?: number; mode?: number } = {},
+  ): Promise<LiveRoomInsertInfoModel | undefined> {
+    if (!this.liveMusicRequestSwitch) return;
+    const coming = liveRoomRequestMusicAction.insertQueueSetting(this.#liveId, setting, prices);
+    const info = (await this.whileOpen(coming))?.read((data) => LiveRoomInsertInfoModel.fromJson(data));
+    if (info) this.#setPrices(info);
+    return info;
+  }
+  #setPrices(info: LiveRoomInsertInfoModel) {
+    this.insertQueueInfo = info;
+    this.#changed();
+  }
+
+  get currentModeName(): string {
+    const { modeArray, selectMode } = this.insertQueueInfo ?? {};
+    return modeArray?.find((mode) => mode?.id === selectMode)?.name ?? '';
+  }
+
+  // The singers.
+
+  async getGuestSingerStatus() {
+    const singers = await this.whileOpen(liveRoomRequestMusicAction.getSingerStatusInLiveRoom(this.#liveId));
+    if (singers) this.#setSingers(singers);
+  }
+  #setSingers(singers: readonly LiveRoomSingerStatusModel[]) {
+    this.guestSingerStatusList = singers;
+    this.#changed();
+  }
+
+  /** For whom the most was paid so far; of equal ones, the last. */
+  get currentInsertProgressMaxUser(): LiveRoomSingerStatusModel | undefined {
+    const most = Math.max(...this.guestSingerStatusList.map(({ schedule = 0 }) => schedule));
+    return this.guestSingerStatusList.findLast(({ schedule = 0 }) => schedule === most);
+  }
+
+  getPersonSingStateWithUid(uid: number | undefined): SingState {
+    if (!this.liveMusicRequestSwitch || !this.room.checkUserOnLive(uid)) return SingState.PersonRequestMusicSingNone;
+    const told = this.guestSingerStatusList.find((singer) => singer.uid === uid);
+    return told ? told.state : SingState.PersonRequestMusicSingSing;
+  }
+
+  #hearSingers(singers: readonly LiveRoomSingerStatusModel[], hasJumped: boolean) {
+    this.#setSingers(singers);
+    if (hasJumped) void this.#congratulate();
+  }
+  async #congratulate() {
+    const singer = await this.whileOpen(this.#userIn(SingState.PersonRequestMusicSingWaiting));
+    if (singer) showToastWidget(`歌手 ${singer.nick} 插队成功`);
+  }
+
+  async #userIn(state: SingState): Promise<UserInfo | undefined> {
+    const singer = this.guestSingerStatusList.find((each) => each.state === state);
+    return singer && UserCacheManager.instance.loadUserInfo(singer.uid).catch(() => undefined);
+  }
+
+  // The card among the room's messages.
+
+  /** For somebody who comes while songs are sung already. */
+  async #welcome() {
+    const states = [SingState.PersonRequestMusicSingSinging, SingState.PersonRequestMusicSingWaiting];
+    const users = await this.whileOpen(Promise.all(states.map((state) => this.#userIn(state))));
+    const rankList = users?.map((user) => user ?? new UserInfo());
+    if (rankList) this.#showQueueCard(new PublicScreenRankModel({ rankList, rankJumpType: OPENS_SONGS }));
+  }
+
+  #showQueueCard(rank: PublicScreenRankModel) {
+    const { currentModeName: mode, insertQueueInfo } = this;
+    const fromUser = Dadavav.instance.currentLogonUser;
+    const time = Dadavav.instance.getServerTimestampInMilliseconds();
+    this.room.messageAgent.dispatchReceivedLiveRoomMsg(
+      new LiveRoomCustomWidgetMsg({ fromUser, time, rank, price: insertQueueInfo?.curPrice, mode }),
+    );
+  }
+}
+
+/** Asked for once. */
+export async function chooseSongConfig() {
+  const config = DorvZTConfigManager.instance;
+  if (!config.chooseSongConfig) await config.refresh('live_room_choose_song_key');
+  return config.chooseSongConfig;
+}

@@ -1,0 +1,139 @@
+import { View } from 'react-native';
+import { liveRoomRequestMusicAction } from '#/api/live_room_request_music_action';
+import { useModel } from '#/base/controller';
+import { useRoute } from '#/base/navigation';
+import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Gradient } from '#/base/views/gradient';
+import { Txt } from '#/base/views/txt';
+import { JhButton } from '#/components/jh_button';
+import { RowsView } from '#/components/rows_view';
+import { Act } from '#/control/act';
+import { trackSongDiangebangsuibianchang, trackSongDiangedandiange } from '#/control/track/track_song';
+import type { RoomController } from '#/features/room/room_controller';
+import { type LiveRoomSongGiftModel, LiveRoomSongModel } from '#/model/song_request';
+import type { UserInfo } from '#/model/user';
+import { showToastWidget } from '#/utils/toast/toast_util';
+import { LiveRoomChooseSongController } from './choose_song_controller';
+import { LiveRoomChooseSongFrame, showSongSheet } from './song_frame';
+
+/** What somebody wants to hear, and for which gift at least it is sung. */
+export interface SongChoice {
+  song: LiveRoomSongModel;
+  songGift?: LiveRoomSongGiftModel;
+}
+
+/** The singer may choose. */
+export const anySong = () => new LiveRoomSongModel({ song: '随便唱', songId: 0 });
+
+interface SheetProps {
+  room: RoomController;
+  singer: UserInfo;
+  title: string;
+  /** The host puts a song on the list himself. */
+  fromHostAddPage?: boolean;
+  onChooseSong: (choice: SongChoice) => unknown;
+}
+
+/** The songs of a singer. With another one it has to be another view. */
+export function LiveRoomChooseSongSheet({ room, singer, title, fromHostAddPage, onChooseSong }: SheetProps) {
+  const songs = useModel(() => new LiveRoomChooseSongController(room, singer));
+  const choosing = useModel(
+    () =>
+      new Act(async (song: LiveRoomSongModel) => {
+        const { songId } = song;
+        if (songId && (await liveRoomRequestMusicAction.checkSongAvailable(songId, singer.id)))
+          return showToastWidget('该歌曲已被歌手删除哦~');
+        if (!choosing.closed) await onChooseSong({ song, songGift: songs.songGift });
+      }),
+  );
+  const verb = fromHostAddPage ? '添加' : '点歌';
+  const choose = (song: LiveRoomSongModel) => {
+    trackSongDiangedandiange();
+    void choosing.run(song);
+  };
+  const chooseAny = () => {
+    trackSongDiangebangsuibianchang();
+    void choosing.run(anySong());
+  };
+  return (
+    <View style={s.sheet}>
+      <Txt size={12} lines={1} color={colors.faint} style={s.title}>
+        {title}
+      </Txt>
+      <RowsView
+        list={songs}
+        nobody="歌单是空的～"
+        picture="images/invite_upload_avatar_new.png"
+        top={30}
+        row={(song, i) => (
+          <View style={s.row}>
+            <Txt size={14} color={colors.faint} style={s.number}>
+              {i + 1}
+            </Txt>
+            <Txt size={16} lines={1} color={colors.ink} style={s.name}>
+              {song.song ?? ''}
+            </Txt>
+            <JhButton guard text={verb} kind="quiet" width={56} onPressed={() => choose(song)} size="small" />
+          </View>
+        )}
+        footer={<View style={s.foot} />}
+      />
+      {songs.isKnown && (
+        <Gradient colors={['rgba(255, 255, 255, 0)', colors.white, colors.white]} direction="down" style={s.bottom}>
+          <JhButton
+            guard
+            text={fromHostAddPage ? '添加随便唱' : '随便唱'}
+            width={260}
+            act={choosing}
+            onPressed={chooseAny}
+          />
+        </Gradient>
+      )}
+    </View>
+  );
+}
+
+/** Lets the user choose from what somebody sings. Nothing where he closes it. */
+export const showSongsOf = (room: RoomController, singer: UserInfo) =>
+  showSongSheet<SongChoice>(<LiveRoomChooseSongChangeSheet room={room} singer={singer} />);
+
+function LiveRoomChooseSongChangeSheet({ room, singer }: Pick<SheetProps, 'room' | 'singer'>) {
+  const route = useRoute();
+  return (
+    <LiveRoomChooseSongFrame title={`${singer.nick}的歌单`}>
+      <LiveRoomChooseSongSheet
+        room={room}
+        singer={singer}
+        title="歌单列表"
+        onChooseSong={(choice) => route.close(choice)}
+      />
+    </LiveRoomChooseSongFrame>
+  );
+}
+
+const s = sheet({
+  sheet: {
+    flex: 1,
+    borderTopLeftRadius: 12,
+    borderTopRightRadius: 12,
+    overflow: 'hidden',
+    backgroundColor: colors.card,
+  },
+  title: { paddingTop: 14, paddingBottom: 4, paddingHorizontal: 16 },
+  row: { height: 54, paddingHorizontal: 16, flexDirection: 'row', alignItems: 'center', gap: 8 },
+  number: { width: 24 },
+  name: { flex: 1 },
+  foot: { height: 110 },
+  bottom: {
+    position: 'absolute',
+    left: 0,
+    right: 0,
+    bottom: 0,
+    height: 110,
+    paddingBottom: 24,
+    alignItems: 'center',
+    justifyContent: 'flex-end',
+    pointerEvents: 'box-none',
+  },
+});

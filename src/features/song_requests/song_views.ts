@@ -1,0 +1,5 @@
+import type { FeatureViews } from '#/features/room/feature_views';
+import { InsertQueueLine } from './entrance';
+import { SeatSongs } from './seat_songs';
+
+export const songViews = { seat: SeatSongs, underAudience: InsertQueueLine } satisfies FeatureViews;

@@ -1,0 +1,25 @@
+import { Logger } from '#/base/logger';
+import type { Json } from '#/base/record';
+import { router } from '#/features/links/router';
+import { Dadavav } from '#/model/dadavav';
+import { decodeExtraJson } from '#/model/extra_json';
+import { hostPlatform } from '#/platform/host';
+import { TesmarPush } from '#/plugins/tesmar_push/tesmar_push';
+
+/** An iPhone's notices lead to where they say. Android tells their links in another way. */
+export function initTesmarPush() {
+  if (hostPlatform() !== 'ios') return;
+  const note = (event: string) => (payload: Json) => Logger.info(`${event}: ${JSON.stringify(payload)}`);
+  TesmarPush.addEventHandler({
+    onReceiveNotification: note('onReceiveNotification'),
+    onReceiveMessage: note('onReceiveMessage'),
+    onReceiveNotificationAuthorization: note('onReceiveNotificationAuthorization'),
+    onOpenNotification(payload) {
+      note('onOpenNotification')(payload);
+      const { data } = decodeExtraJson(String(payload.appData ?? ''));
+      if (typeof data !== 'string' || !data) return;
+      if (Dadavav.instance.indexPageContext) void router.handlePushUri(data);
+      else TesmarPush.data = data; // the home page looks there when it starts
+    },
+  });
+}

@@ -1,0 +1,110 @@
+import { useState } from 'react';
+import { View } from 'react-native';
+import { maidianApi } from '#/api/maidian';
+import { useEvent } from '#/base/controller';
+import { useBack, useRoute } from '#/base/navigation';
+import { sheet } from '#/base/screen';
+import { colors, gradients } from '#/base/theme';
+import { Gradient } from '#/base/views/gradient';
+import { Img } from '#/base/views/img';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { Card } from '#/components/dialog/card';
+import { hostPlatform } from '#/platform/host';
+import { showQuestion } from '#/utils/dialog_util';
+import { setUpdateDialogPopLastTime } from '#/utils/prefs/login';
+import { AutoUpdate } from './auto_update';
+
+/** He had to take the newer build and couldn't get it: until the next start he is left in peace. */
+let isLetPast = false;
+
+/** Offers the newer build where it is time for that. Whoever has to take it doesn't get past this. */
+export async function offerUpdate() {
+  if (!isLetPast && (await AutoUpdate.canPopUpdateDialog())) await showUpdateDialog();
+}
+
+/** `manual`: the user has asked for it. */
+export async function showUpdateDialog({ manual = false } = {}) {
+  const { checkResult: build, updateType: update_type } = AutoUpdate;
+  const about = { manual, update_ver: build?.version, update_num: build?.updateNum, update_type };
+  maidianApi.upload('version_update_show', 'click', about);
+  await showQuestion(<UpdateDialog onStart={() => maidianApi.upload('version_update_click', 'click', about)} />);
+  isLetPast = AutoUpdate.isForeUpdate;
+  if (AutoUpdate.hasThreeDayLimit()) setUpdateDialogPopLastTime(Date.now());
+}
+
+/** Failures after which nobody is held here any more. */
+const ENOUGH = 2;
+
+function UpdateDialog({ onStart }: { onStart: () => void }) {
+  const route = useRoute();
+  const [progress, setProgress] = useState<number>();
+  const [failures, setFailures] = useState(0);
+  const { version = '', description = '' } = AutoUpdate.checkResult ?? {};
+  const canClose = !AutoUpdate.isForeUpdate || failures >= ENOUGH;
+  useBack(() => !canClose);
+  useEvent('update_progress_changed', setProgress);
+  useEvent('update_failed', () => setFailures(failures + 1));
+  useEvent('update_installing', () => setFailures(0));
+
+  const update = async () => {
+    onStart();
+    if (hostPlatform() === 'android') setProgress(0);
+    await AutoUpdate.executeUpdate();
+    setProgress(undefined);
+  };
+
+  return (
+    <Card>
+      <Img src="images/update_header.png" width={290} height={130} />
+      {canClose && (
+        <Tap role="button" aria-label="关闭" onPress={() => route.close()} style={s.close}>
+          <Img src="images/live_room_apply_close.png" width={24} height={24} />
+        </Tap>
+      )}
+      <View style={s.words}>
+        <Txt size={20} weight={600} color={colors.ink} style={s.title}>
+          发现新版本
+        </Txt>
+        <Txt size={14} color={colors.muted}>
+          新版本：{version}
+        </Txt>
+        <Txt size={14} color={colors.muted}>
+          更新说明：
+        </Txt>
+        <Txt size={14} color={colors.ink} style={s.notes}>
+          {description}
+        </Txt>
+        {progress === undefined ? (
+          <Tap guard sinks role="button" onPress={update}>
+            <Gradient colors={gradients.accent} style={s.button}>
+              <Txt size={16} weight={600} color={colors.white}>
+                立即更新
+              </Txt>
+            </Gradient>
+          </Tap>
+        ) : (
+          <View style={s.progress}>
+            <View style={s.track}>
+              <Gradient colors={gradients.accent} style={[s.done, { width: `${progress}%` }]} />
+            </View>
+            <Txt size={14} color={colors.muted}>
+              正在更新：{progress}%
+            </Txt>
+          </View>
+        )}
+      </View>
+    </Card>
+  );
+}
+
+const s = sheet({
+  close: { position: 'absolute', right: 12, top: 12 },
+  words: { padding: 24, paddingTop: 16, gap: 6 },
+  title: { textAlign: 'center', marginBottom: 6 },
+  notes: { lineHeight: 22, marginBottom: 16 },
+  button: { height: 46, borderRadius: 23, alignItems: 'center', justifyContent: 'center' },
+  progress: { height: 46, alignItems: 'center', justifyContent: 'center', gap: 8 },
+  track: { width: 242, height: 8, borderRadius: 4, overflow: 'hidden', backgroundColor: colors.ground },
+  done: { height: 8, borderRadius: 4 },
+});

@@ -1,0 +1,97 @@
+import { toastFailure } from '#/api/request';
+import { TaskAction, TaskSignRequestAction } from '#/api/task_center_action';
+import { Logger } from '#/base/logger';
+import { bool, record } from '#/base/record';
+import { Act } from '#/control/act';
+import { BadgeManager } from '#/control/badge_manager';
+import { followHouseLink } from '#/features/links/follow';
+import { Dadavav } from '#/model/dadavav';
+import { TaskNotificationModel } from '#/model/task';
+
+class SignTask extends record({ signed: bool(false), allowed: bool(false), finished: bool(), completed: bool() }) {}
+
+/** The sign-in of the day, and the rewards of tasks that still matter after they were shown. */
+class TaskPopController {
+  /** He has signed in today. */
+  signed = false;
+  /** … and can still do it. */
+  allowed = false;
+  completed = false;
+  finished = false;
+  /** Whoever leaves the app is asked once whether he wants to sign in. */
+  displayQuitAlert = false;
+  /** A card for the mic, won by signing in. It is offered again in the room to which the reward's link leads. */
+  signTaskModel?: TaskNotificationModel;
+  /** A reward whose link the user has followed, until he is in a room. */
+  maidianModel?: TaskNotificationModel;
+
+  #isTold = false;
+
+  get canSignIn(): boolean {
+    return !this.signed && this.allowed && !this.completed && !this.finished;
+  }
+
+  /** The same for what may come before the server has told. */
+  async askCanSignIn(): Promise<boolean> {
+    if (!this.#isTold) await this.getSignTask();
+    return this.canSignIn;
+  }
+
+  async getSignTask() {
+    const answer = await TaskSignRequestAction.getSignTask();
+    const task = answer.read((data) => SignTask.fromJson(data));
+    if (!task) return;
+    this.#isTold = true;
+    const { signed, allowed, finished = this.finished, completed = this.completed } = task;
+    Object.assign(this, { signed, allowed, finished, completed });
+    void this.setTaskCeterBadge();
+  }
+
+  /** Claims what today brings. There is no word of its own about it: the reward's link leads on. */
+  readonly signIn = new Act(async () => {
+    const answer = await TaskSignRequestAction.signAction();
+    const isDone = answer.errorCode === 0;
+    if (isDone) this.hasSignedIn();
+    else toastFailure(answer);
+    if (answer.isUnknown) await this.getSignTask();
+    const reward = isDone && answer.read((data) => TaskNotificationModel.fromJson(data));
+    if (!reward) return;
+    this.keepCard(reward);
+    this.follow(reward);
+  });
+
+  hasSignedIn() {
+    this.signed = true;
+    this.allowed = false;
+    void this.setTaskCeterBadge();
+  }
+
+  keepCard(reward: TaskNotificationModel) {
+    this.signTaskModel = reward.hasLinkCard ? reward : undefined;
+  }
+
+  follow(reward: TaskNotificationModel) {
+    const { jumpUri, taskType } = reward;
+    if (!jumpUri) return;
+    if (['growing', 'daily', 'wish'].includes(taskType)) this.maidianModel = reward;
+    Logger.info(`joinLiveRoom,url = ${jumpUri}`);
+    followHouseLink(jumpUri);
+  }
+
+  /** Counts what waits for him in the task centre. Matchmakers have another one. */
+  async setTaskCeterBadge() {
+    const hasTasks = Dadavav.instance.currentLogonUser?.role === 0;
+    const tasks = hasTasks ? await TaskAction.taskCenterTasks() : undefined;
+    const count = hasTasks && this.canSignIn ? 1 : (tasks?.hasTaskFinished ?? 0);
+    BadgeManager.instance.setBadgeCount('taskFinished', count);
+  }
+
+  reset() {
+    this.#isTold = false;
+    Object.assign(this, { signed: false, allowed: false, completed: false, finished: false, displayQuitAlert: false });
+    this.signTaskModel = undefined;
+    this.maidianModel = undefined;
+  }
+}
+
+export const taskPops = new TaskPopController();

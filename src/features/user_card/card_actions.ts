@@ -1,0 +1,129 @@
+import { blindBarAction } from '#/api/blind_bar_action';
+import { friendAction } from '#/api/friend_action';
+import { maidianApi } from '#/api/maidian';
+import { Controller } from '#/base/controller';
+import { emiter } from '#/base/events';
+import { Logger } from '#/base/logger';
+import { Act } from '#/control/act';
+import { isProfitHidden } from '#/control/config/user_config_manager';
+import { befriend } from '#/features/chat/relation/limit_prompts';
+import { CornerManager } from '#/features/clubs/corner_manager';
+import { applyTo, tellWhyNot } from '#/features/clubs/membership';
+import { showAddFriend } from '#/features/room/add_friend';
+import { Dadavav } from '#/model/dadavav';
+import { Group } from '#/model/group';
+import type { UserInfo } from '#/model/user';
+import { showToastWidget } from '#/utils/toast/toast_util';
+import type { UserCard } from './user_card';
+
+declare module '#/base/events' {
+  interface AppEvents {
+    /** To address somebody in the chat of a room, or of the club or group with this id. */
+    notice_user_in_msg: { roomId: string; user: UserInfo };
+  }
+}
+
+/** What anybody can do about the one who is shown. */
+export class CardActions extends Controller {
+  /** The user has followed him on this card, and may think better of it. */
+  followedHere = false;
+  /** That of the room's host, unless the user is in it. */
+  club?: Group;
+  readonly follow = this.own(new Act((follows: boolean) => (follows ? this.#follow() : this.#unfollow())));
+
+  constructor(readonly card: UserCard) {
+    super();
+  }
+
+  override onInit() {
+    this.listen('gift_send_modal_toggle', () => void this.#onGiftSent());
+    const { isOwn, isInLiveRoom, roomInfo, userInfo } = this.card;
+    if (!isOwn && isInLiveRoom && roomInfo?.creatorId === userInfo.id) void this.#findClub();
+  }
+
+  /** Friends are made by a gift. */
+  get canAddFriend(): boolean {
+    const { isFriend, roomController, giveGift } = this.card;
+    return isFriend === false && !!(roomController ?? giveGift) && !isProfitHidden();
+  }
+
+  get canGive(): boolean {
+    return !!(this.card.roomController ?? this.card.giveGift);
+  }
+
+  noticeUser() {
+    const { card } = this;
+    const roomId = card.roomInfo?.roomId ?? (card.groupId > 0 ? String(card.groupId) : '');
+    card.leave();
+    emiter.emit('notice_user_in_msg', { roomId, user: card.userInfo });
+  }
+
+  sendGift() {
+    const { roomController, giveGift, userInfo } = this.card;
+    this.card.leave();
+    if (roomController) roomController.gifts.handleOpenGiftWallToSendGiftToUser(userInfo);
+    else giveGift?.(userInfo);
+  }
+
+  async addFriends() {
+    const { roomController, userInfo, route } = this.card;
+    route.close();
+    const from = 'user_message_card';
+    if (roomController) return showAddFriend(userInfo, roomController, from);
+    if (await befriend(userInfo, from)) showToastWidget('您已添加对方为密友');
+  }
+
+  /** Asks to be let into the host's club. */
+  async join(club: Group) {
+    const answer = await applyTo(club);
+    if (!answer) return;
+    const { errorCode: result, errorMsg: result_msg } = answer;
+    if (result === 0) showToastWidget('申请成功');
+    else tellWhyNot(answer);
+    maidianApi.upload('bar_list_click_join', 'click', { result, result_msg, position: 'card' });
+  }
+
+  async #findClub() {
+    const answer = await this.whileOpen(blindBarAction.doGetUserHasGroup(this.card.userInfo.id));
+    const gid = answer?.read(({ gid, audit }) => audit === 1 && Number(gid));
+    if (!gid || CornerManager.instance.getCorner(gid)) return;
+    this.club = new Group({ gid });
+    this.update();
+  }
+
+  async #follow() {
+    const { card } = this;
+    const tell = (result: string) =>
+      maidianApi.upload('follow_button_click', 'visit', { position: card.position, result });
+    if (await friendAction.doPostFollowWithUserId(card.userInfo.id)) {
+      showToastWidget('关注成功');
+      this.#setFollow(true);
+      tell('success');
+      return;
+    }
+    const me = Dadavav.instance.currentLogonUser;
+    if (me?.defaultPortrait === 1 || me?.isAvatarInReview) tell('head');
+  }
+
+  async #unfollow() {
+    if (!(await friendAction.doPostCancleFollowWithUserId(this.card.userInfo.id))) return;
+    showToastWidget('取消关注成功');
+    this.#setFollow(false);
+  }
+
+  #setFollow(follows: boolean) {
+    this.followedHere = follows;
+    this.card.isFollow = follows;
+    this.card.update();
+  }
+
+  /** A gift may have made the two friends. */
+  async #onGiftSent() {
+    const { card } = this;
+    const isFriend = await this.whileOpen(friendAction.isFriend(card.userInfo.id, false));
+    if (isFriend === undefined) return;
+    Logger.info(`user: ${card.userInfo.id} is friend: ${isFriend}`);
+    card.isFriend = isFriend;
+    card.update();
+  }
+}

@@ -1,0 +1,25 @@
+import { useRedraw } from '#/base/controller';
+import { sheet } from '#/base/screen';
+import { JhButton } from '#/components/jh_button';
+import { mayDecideAbout } from '#/features/chat_room/authority';
+import type { ChatViewProps } from '#/features/chat_room/in_chat_room';
+import type { UserCard } from './user_card';
+
+/** Below the card of somebody who has a slot of a chat room: he gives it back, or a manager takes him off. */
+export function LeaveSlot({ chat, card }: ChatViewProps & { card: UserCard }) {
+  const { slots } = chat;
+  useRedraw(chat);
+  useRedraw(slots);
+  const { isOwn, userInfo: user } = card;
+  if (!slots.checkUserHasSlot(user.id) || !(isOwn || chat.currentUserIsManager)) return null;
+  const tap = async () => {
+    if (!mayDecideAbout(chat, user)) return;
+    await slots.handleChatRoomUserOffLiveDialog(user, 'user_card');
+    card.route.close();
+  };
+  return <JhButton text="下麦" kind="quiet" act={slots.freeing} to={user.id} onPressed={tap} style={s.button} />;
+}
+
+const s = sheet({
+  button: { alignSelf: 'stretch', marginHorizontal: 24, marginVertical: 8 },
+});

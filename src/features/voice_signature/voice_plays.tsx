@@ -1,0 +1,112 @@
+import { View } from 'react-native';
+import { useModel } from '#/base/controller';
+import { useCovered } from '#/base/navigation';
+import { sheet, w } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Icon } from '#/base/views/icon';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import type { UserVoiceInfo } from '#/model/user_details';
+import { OwnSignaturePlayer, ProfileSignaturePlayer, type SignaturePlayer } from './signature_player';
+
+/** The user's own voice signature, while he edits what others learn of him. */
+export function EditVoicePlay({ voiceInfo }: { voiceInfo: UserVoiceInfo }) {
+  const s = useModel(() => new OwnSignaturePlayer(voiceInfo));
+  s.voice = voiceInfo;
+  useCovered(
+    () => s.stop(),
+    () => {},
+  );
+  return (
+    <Tap role="button" aria-label={s.isPlaying ? '停止播放语音' : '播放语音'} onPress={s.tap} style={styles.edit}>
+      <View style={styles.disc}>
+        <Icon name={s.isPlaying ? 'pause-fill' : 'play-fill'} size={16} color={colors.white} />
+      </View>
+      <Waves player={s} color={colors.accent} />
+      <Seconds player={s} color={colors.accent} />
+    </Tap>
+  );
+}
+
+/** The tab at the right edge of a profile's head. Its voice begins by itself. */
+export function PersonalVoicePlay({ voiceInfo }: { voiceInfo: UserVoiceInfo }) {
+  const s = useModel(() => new ProfileSignaturePlayer(voiceInfo));
+  useCovered(
+    () => s.cover(),
+    () => s.uncover(),
+  );
+  return (
+    <Tap role="button" aria-label={s.isPlaying ? '停止播放语音' : '播放语音'} onPress={s.tap} style={styles.touch}>
+      <View style={styles.tab}>
+        <View style={styles.disc}>
+          <Icon name={s.isPlaying ? 'pause-fill' : 'play-fill'} size={14} color={colors.white} />
+        </View>
+        {s.isPlaying && <Waves player={s} color={colors.white} />}
+        <Seconds player={s} color={colors.white} />
+      </View>
+    </Tap>
+  );
+}
+
+const Seconds = ({ player, color }: { player: SignaturePlayer; color: string }) => (
+  <Txt size={14} weight={500} color={color} style={styles.seconds}>
+    {`${player.remaining}"`}
+  </Txt>
+);
+
+const HEIGHTS = [7, 13, 9, 16, 11, 6];
+
+/** What was heard of it is darker. */
+function Waves({ player, color }: { player: SignaturePlayer; color: string }) {
+  return (
+    <View style={styles.waves}>
+      {HEIGHTS.map((height, at) => (
+        <View
+          key={height}
+          style={[
+            styles.wave,
+            { height: w(height), backgroundColor: color },
+            player.isPlaying && at / HEIGHTS.length >= player.progress && styles.waiting,
+          ]}
+        />
+      ))}
+    </View>
+  );
+}
+
+const styles = sheet({
+  edit: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 8,
+    height: 40,
+    paddingLeft: 6,
+    paddingRight: 14,
+    borderRadius: 20,
+    backgroundColor: colors.blush,
+  },
+  touch: { height: 44, justifyContent: 'center' },
+  tab: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 6,
+    height: 32,
+    paddingLeft: 4,
+    paddingRight: 10,
+    borderTopLeftRadius: 16,
+    borderBottomLeftRadius: 16,
+    backgroundColor: 'rgba(0, 0, 0, 0.5)',
+  },
+  disc: {
+    width: 26,
+    height: 26,
+    borderRadius: 13,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: colors.accent,
+  },
+  seconds: { fontVariant: ['tabular-nums'] },
+  waves: { flexDirection: 'row', alignItems: 'center', gap: 2 },
+  wave: { width: 2, borderRadius: 1 },
+  waiting: { opacity: 0.35 },
+});

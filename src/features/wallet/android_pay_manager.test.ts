@@ -1,0 +1,64 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { ApiResponse } from '#/api/api_common';
+import { payAction } from '#/api/pay_action';
+import { WexlinkManager } from '#/features/wechat/wexlink_manager';
+import * as alipay from '#/platform/vendor/alipay';
+import { wechat } from '#/platform/vendor/wechat';
+import * as toasts from '#/utils/toast/toast_util';
+import { AndroidPayManager } from './android_pay_manager';
+
+const order = { partnerid: 'p', prepayid: 'o1', noncestr: 'n', timestamp: 5, sign: 's' };
+const sent = { partnerId: 'p', prepayId: 'o1', nonceStr: 'n', timeStamp: '5', sign: 's' };
+const services = () => ({
+  toast: vi.spyOn(toasts, 'showToastWidget').mockReturnValue(),
+  toWechat: vi.spyOn(wechat, 'pay').mockResolvedValue(true),
+  toAlipay: vi.spyOn(alipay, 'payWithAlipay').mockResolvedValue({ resultStatus: '6001' }),
+});
+let { toast, toWechat, toAlipay } = services();
+beforeEach(() => {
+  ({ toast, toWechat, toAlipay } = services());
+  vi.spyOn(wechat, 'isInstalled').mockResolvedValue(true);
+});
+
+test('the order of a membership lies deeper than others, and each vendor gets his', async () => {
+  const asks = vi.spyOn(payAction, 'createVipOrder');
+  asks.mockResolvedValueOnce(new ApiResponse(0, '', { pay_resp: order }));
+  expect(await AndroidPayManager.vipPayment(3, 'weChat')).toBe(true);
+  expect(toWechat).toHaveBeenCalledWith(expect.objectContaining(sent));
+  expect(WexlinkManager.productType).toBe('vip');
+
+  asks.mockResolvedValueOnce(new ApiResponse(0, '', { pay_resp: { data: 'signed' } }));
+  await AndroidPayManager.vipPayment(3, 'aliPay', 'vip');
+  expect(toAlipay).toHaveBeenCalledWith('signed');
+  expect(toast).toHaveBeenCalledWith('支付失败');
+});
+
+test.each([
+  ['refused', new ApiResponse(1911, '已下架')],
+  ['without its order', new ApiResponse(0, '已下架', {})],
+])('a membership that is %s is paid nowhere', async (_how, answer) => {
+  vi.spyOn(payAction, 'createVipOrder').mockResolvedValue(answer);
+  expect(await AndroidPayManager.vipPayment(3, 'weChat')).toBe(false);
+  expect(toWechat).not.toHaveBeenCalled();
+  expect(toast).toHaveBeenCalledWith('已下架');
+});
+
+test('a refused rank leaves the last one as it was', async () => {
+  vi.spyOn(payAction, 'createNobleOrder')
+    .mockResolvedValueOnce(new ApiResponse(0, '', order))
+    .mockResolvedValueOnce(new ApiResponse(1912, '没有这个爵位'));
+  expect(await AndroidPayManager.noblePayment(4, 41, 'weChat')).toBe(true);
+  expect(await AndroidPayManager.noblePayment(8, 81, 'weChat')).toBe(false);
+  expect([AndroidPayManager.noble, toWechat.mock.calls.length]).toEqual([4, 1]);
+});
+
+test('only SVIP has offers', async () => {
+  const group = { product_normal: [{ charge_id: 1 }], activity_type: 5, tag_type: 'count_down', tag_value: '60' };
+  const answer = new ApiResponse(0, '', { vip_product: { vip: group, svip: group } });
+  vi.spyOn(payAction, 'getVipPaymentInfo').mockResolvedValue(answer);
+  const offers = await Promise.all((['vip', 'svip'] as const).map(AndroidPayManager.getVipPaymentList));
+  expect(offers.map((offer) => [offer?.activityType, offer?.tagType, offer?.productNormal.length])).toEqual([
+    [3, 'text', 1],
+    [5, 'count_down', 1],
+  ]);
+});

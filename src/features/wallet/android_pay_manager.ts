@@ -1,0 +1,150 @@
+import { ApiResponse } from '#/api/api_common';
+import { guideAction } from '#/api/guide_action';
+import { payAction } from '#/api/pay_action';
+import { privateVipAction } from '#/api/private_vip_action';
+import { toastFailure } from '#/api/request';
+import { roomAction } from '#/api/room_action';
+import { Logger } from '#/base/logger';
+import { always, every, isMap, type Json, nested, record } from '#/base/record';
+import { settings } from '#/config/settings';
+import { RoomAgent } from '#/features/room/room_agent';
+import { onPaid } from '#/features/wechat/after_wechat';
+import { hasWechat } from '#/features/wechat/has_wechat';
+import { type ProductType, WexlinkManager } from '#/features/wechat/wexlink_manager';
+import { Dadavav } from '#/model/dadavav';
+import { type AndroidPayModel, type AndroidPayType, payManners, WeChatResponseModel } from '#/model/payment';
+import { NoblePayment, VipTotalChargeModel, type VipType } from '#/model/vip';
+import { hostPlatform } from '#/platform/host';
+import { payWithAlipay } from '#/platform/vendor/alipay';
+import { wechat } from '#/platform/vendor/wechat';
+import { trackPayment } from './track_payment';
+
+/**
+ * Payments with WeChat and Alipay. They end when WeChat has the order, or when the user is back from Alipay, and tell
+ * whether there was an order: who refuses one has said why. What follows a payment is in `onPaid`.
+ */
+export const AndroidPayManager = {
+  /** Diamonds. Their order stands beside "data", and that for Alipay is "data" itself. */
+  async payment({ type, chargeId, manner, onFinished }: AndroidPayModel) {
+    trackPayment();
+    const answer = await payAction.doCreate(chargeId, manner);
+    if (answer.errorCode !== 0) return toastFailure(answer);
+    await pay(type, answer.json, 'diamond');
+    onFinished?.();
+  },
+
+  async vipPayment(chargeId: number, type: AndroidPayType, plan: VipType = 'svip') {
+    return handOver(type, inPayResp(await payAction.createVipOrder(chargeId, type, false, plan)), 'vip');
+  },
+
+  /** A membership that renews itself, by a contract with WeChat. */
+  async vipAutoDeDuct(chargeId: number, plan: VipType = 'svip'): Promise<boolean> {
+    if (hostPlatform() === 'ios') return refuse('开通会员功能暂未开放');
+    const answer = await payAction.createVipOrder(chargeId, 'weChat', true, plan);
+    const order = inPayResp(answer).read((data) => WeChatResponseModel.fromJson(data));
+    if (!order) toastFailure(answer);
+    else if (await hasWechat()) await wechat.contract(order.preEntrustwebId);
+    return !!order;
+  },
+
+  /** A membership with one matchmaker. */
+  async privateVipPayment(matchmaker: number, chargeId: number, type: AndroidPayType, liveId: string) {
+    const coming = privateVipAction.doCreatePrivateVipOrder(matchmaker, payManners[type], chargeId, liveId);
+    return handOver(type, await coming, 'privateVip');
+  },
+
+  async noblePayment(nobleId: number, chargeId: number, type: AndroidPayType) {
+    const answer = await payAction.createNobleOrder(nobleId, chargeId, type);
+    if (answer.errorCode === 0) AndroidPayManager.noble = nobleId;
+    return handOver(type, answer, 'noble');
+  },
+  /** What was ordered last, and what the user was before: the page that congratulates him asks. */
+  noble: 0,
+  nobleStatus: 0,
+
+  // These take WeChat only.
+  buyLinkCard: async () => handOver('weChat', await roomAction.buyLinkCard(), 'liveCard'),
+  /** The gift bag of a first payment. */
+  liveRoomFirstPay: async (bagId: number) =>
+    handOver('weChat', await guideAction.createFirstPayGiftPayInfo(bagId), 'firstPay', bagId),
+  luckyBagPayment: async (bagId: number) => handOver('weChat', await payAction.createLuckyBagOrder(bagId), 'diamond'),
+  async newUserIntroduceGiftBag(): Promise<boolean> {
+    if (hostPlatform() === 'ios') return false;
+    const answer = await payAction.doCreateNewUserIntroduceGiftBagOrder();
+    if (answer.errorCode === 0 && !answer.data) return refuse('创建订单失败，请稍后重试!');
+    return handOver('weChat', answer, 'diamond');
+  },
+
+  // Prices. Where there are none, the user is told why.
+  async getVipPaymentList(plan: VipType): Promise<VipTotalChargeModel | undefined> {
+    const products = await priceOf(payAction.getVipPaymentInfo(), (data) => VipPrices.fromJson(data).vipProduct);
+    if (!products || plan === 'svip') return products?.svip;
+    const { productNormal, productAutorenew } = products.vip;
+    return new VipTotalChargeModel({ productNormal, productAutorenew });
+  },
+  getNoblePaymentList: (nobleId: number) =>
+    priceOf(payAction.getNoblePaymentInfo(nobleId), (data) => NoblePrices.fromJson(data).payInfo),
+};
+
+class VipProducts extends record({ vip: always(() => VipTotalChargeModel), svip: always(() => VipTotalChargeModel) }) {}
+class VipPrices extends record({ vipProduct: nested(() => VipProducts) }) {}
+class NoblePrices extends record({ payInfo: every(nested(() => NoblePayment)) }) {}
+
+async function priceOf<T>(coming: Promise<ApiResponse>, read: (data: Json) => T | undefined): Promise<T | undefined> {
+  const answer = await coming;
+  const price = answer.read(read);
+  if (answer.errorCode !== 0 || !answer.data) toastFailure(answer);
+  else if (!price) Logger.error('get vip payment info vip_product is null');
+  return price;
+}
+
+/** The order of a VIP membership lies one level deeper than others. */
+const inPayResp = ({ errorCode, errorMsg, data }: ApiResponse) =>
+  new ApiResponse(errorCode, errorMsg, isMap(data?.pay_resp) ? data.pay_resp : undefined);
+
+async function handOver(type: AndroidPayType, answer: ApiResponse, product: ProductType, bagId = 0): Promise<boolean> {
+  const { data: order, errorCode } = answer;
+  if (errorCode !== 0 || !order) return refuse(answer.errorMsg);
+  await pay(type, order, product, bagId);
+  return true;
+}
+
+function refuse(errorMsg?: string): false {
+  toastFailure({ errorMsg });
+  return false;
+}
+
+const pay = (type: AndroidPayType, order: Json, product: ProductType, bagId = 0) =>
+  type === 'weChat' ? payByWechat(order, product, bagId) : payByAlipay(String(order.data ?? ''), product);
+
+/** The user's answer comes to `WexlinkManager`, if he gives one. */
+async function payByWechat(order: Json, productType: ProductType, bagId: number) {
+  if (!(await hasWechat())) return;
+  const { partnerid, prepayid, noncestr, timestamp, sign } = WeChatResponseModel.fromJson(order);
+  Object.assign(WexlinkManager, { productType, bagId });
+  await wechat.pay({
+    appId: settings.wechatId,
+    partnerId: partnerid ?? '',
+    prepayId: prepayid ?? '',
+    nonceStr: noncestr ?? '',
+    timeStamp: String(timestamp ?? ''),
+    sign: sign ?? '',
+  });
+}
+
+async function payByAlipay(order: string, productType: ProductType) {
+  const { resultStatus } = await payWithAlipay(order);
+  const isPaid = resultStatus === '9000';
+  onPaid(isPaid, productType, 0);
+  if (isPaid) await wakeCamera();
+}
+
+/** Alipay may have taken the camera from whoever is on the mic. */
+async function wakeCamera() {
+  const isSeen = RoomAgent.checkUserOnLiveInRoom(Dadavav.instance.currentLogonUser?.id)?.cameraStatus === 0;
+  const publishing = RoomAgent.getLatestJoinRoom()?.streamAgent.publishing;
+  if (!isSeen || !publishing) return;
+  await publishing.enableCamera(false);
+  await new Promise((done) => setTimeout(done, 300));
+  await publishing.enableCamera(true);
+}

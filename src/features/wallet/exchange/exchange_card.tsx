@@ -1,0 +1,129 @@
+import { type ReactNode, useRef, useState } from 'react';
+import { Keyboard, View } from 'react-native';
+import type { ChangeType } from '#/api/pay_action';
+import { toastFailure, toastNoAnswer } from '#/api/request';
+import { Logger } from '#/base/logger';
+import { useRoute } from '#/base/navigation';
+import { numerals } from '#/base/numerals';
+import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Input, type InputHandle } from '#/base/views/input';
+import { useKeyboardHeight } from '#/base/views/keyboard_height';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { ActWords } from '#/components/act_words';
+import { wholeYuan } from '#/model/yuan';
+import { digits } from '#/utils/common_util';
+import { showToastWidget } from '#/utils/toast/toast_util';
+import { diamondsFor, exchangeDiamonds } from '../exchange_diamonds';
+import { useBalance } from '../recharge/use_balance';
+
+interface CardProps {
+  /** Whose money it is. */
+  from: ChangeType;
+  /** Before how much there is. */
+  label: string;
+  /** Above it all. */
+  children: ReactNode;
+}
+
+/** The card of a dialog that turns whole yuan into diamonds. It closes with true when that was done. */
+export function ExchangeCard({ from, label, children }: CardProps) {
+  const route = useRoute();
+  const keyboard = useKeyboardHeight();
+  const input = useRef<InputHandle>(null);
+  const [typed, setTyped] = useState('');
+  const money = useBalance()[from];
+  const most = wholeYuan(money.num);
+
+  const type = (text: string) => {
+    if (Number(text) <= most) return setTyped(text);
+    tellTooMuch();
+    setTyped(String(most));
+    input.current?.blur();
+  };
+  const exchange = async () => {
+    const yuan = Number(typed);
+    if (yuan > most) return tellTooMuch();
+    if (!yuan) return showToastWidget('请输入要兑换钻石的数量');
+    Logger.info(`bill to diamond put num is ${yuan}`);
+    Keyboard.dismiss();
+    const answer = await exchangeDiamonds.run(yuan, from);
+    if (!answer) return;
+    if (answer.errorCode === 0) {
+      showToastWidget(`成功兑换${answer.data?.diamonds}个钻石`);
+      return void route.close(true);
+    }
+    if (answer.isUnknown) return answer.errorMsg ? toastFailure(answer) : toastNoAnswer();
+    toastFailure(answer);
+    setTyped('');
+  };
+
+  return (
+    <View role="dialog" aria-label="兑换钻石" style={[s.card, { marginBottom: keyboard }]}>
+      {children}
+      <Txt size={16} weight={500} color={colors.amber} style={s.money}>
+        {label}
+        {money.yuan}元
+      </Txt>
+      <View style={s.row}>
+        <Input
+          ref={input}
+          value={typed}
+          onChangeText={type}
+          limit={digits}
+          inputMode="numeric"
+          placeholder="输入兑换的金额"
+          style={s.input}
+        />
+        <Txt size={16} color={colors.faint}>
+          =
+        </Txt>
+        <Txt size={18} weight={700} color={colors.accent} lines={1} style={s.diamonds}>
+          {diamondsFor(Number(typed))}
+        </Txt>
+        <Txt size={14} color={colors.accent}>
+          钻石
+        </Txt>
+      </View>
+      <View style={s.buttons}>
+        <Tap role="button" onPress={() => route.close()} style={s.button}>
+          <Txt size={16} color={colors.faint}>
+            取消
+          </Txt>
+        </Tap>
+        <View style={s.line} />
+        <Tap role="button" onPress={exchange} style={s.button}>
+          <ActWords act={exchangeDiamonds} color={colors.ink}>
+            <Txt size={16} weight={600} color={colors.ink}>
+              兑换
+            </Txt>
+          </ActWords>
+        </Tap>
+      </View>
+    </View>
+  );
+}
+
+const tellTooMuch = () => showToastWidget('请输入少于账户余额的数字');
+
+const s = sheet({
+  card: { width: 300, borderRadius: 16, overflow: 'hidden', backgroundColor: colors.card },
+  money: { marginTop: 18, marginHorizontal: 25 },
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    height: 50,
+    marginTop: 10,
+    marginHorizontal: 20,
+    marginBottom: 22,
+    paddingHorizontal: 14,
+    borderRadius: 16,
+    backgroundColor: colors.ground,
+  },
+  input: { flex: 1, minWidth: 0, height: 50 },
+  diamonds: { marginLeft: 8, marginRight: 4, fontFamily: numerals, maxWidth: 92 },
+  buttons: { flexDirection: 'row', borderTopWidth: 0.5, borderColor: colors.line },
+  button: { flex: 1, height: 50, alignItems: 'center', justifyContent: 'center' },
+  line: { width: 0.5, backgroundColor: colors.line },
+});

@@ -1,0 +1,32 @@
+import { activityAction } from '#/api/activity_action';
+import { nav } from '#/base/navigation';
+import { promptWhenCalm } from '#/features/room/when_calm';
+
+/** Whether the user is a promoter: somebody whom the house pays for telling others of it. */
+export class PromoteSystemManager {
+  static readonly instance = new PromoteSystemManager();
+
+  isPromoteUser = false;
+  /** He has registered since the app started, and wasn't led to his rewards yet. */
+  isNewRegistered = false;
+
+  handleChangeNewRegisteredStatus() {
+    this.isNewRegistered = true;
+  }
+
+  /** Asks the server. A promoter who has just registered is led to his rewards, once. */
+  async handleCheckUserPromotion() {
+    const { errorCode } = await activityAction.doPromotionUserCheck();
+    if (errorCode !== 0) return;
+    this.isPromoteUser = true;
+    if (!this.isNewRegistered) return;
+    this.isNewRegistered = false;
+    promptWhenCalm(() => void nav.push('/personal/wallet', { is_promote_user: true }));
+  }
+
+  /** At logout. */
+  reset() {
+    this.isPromoteUser = false;
+    this.isNewRegistered = false;
+  }
+}

@@ -1,0 +1,39 @@
+import { colors } from '#/base/theme';
+import { night } from '#/components/night';
+
+/** What is sold looks the same on the dark sheet and on the light page, but for its colours. */
+export const shopLooks = {
+  night: {
+    ink: night.ink,
+    soft: night.soft,
+    tile: night.tile,
+    line: night.line,
+    chosen: 'rgba(255, 63, 116, 0.14)',
+    chosenInk: colors.accentSoft,
+    chosenLine: colors.accent,
+  },
+  day: {
+    ink: colors.ink,
+    soft: colors.faint,
+    tile: colors.white,
+    line: colors.white,
+    chosen: colors.blush,
+    chosenInk: colors.accent,
+    chosenLine: colors.accent,
+  },
+  nobility: {
+    ink: colors.ink,
+    soft: colors.faint,
+    tile: colors.white,
+    line: colors.white,
+    chosen: colors.white,
+    chosenInk: colors.ink,
+    chosenLine: '#fdb271',
+  },
+} as const;
+
+export type ShopLook = (typeof shopLooks)[keyof typeof shopLooks];
+
+/** A tile, and one that is chosen. */
+export const tileColours = ({ tile, line, chosen, chosenLine }: ShopLook, isChosen: boolean) =>
+  isChosen ? { backgroundColor: chosen, borderColor: chosenLine } : { backgroundColor: tile, borderColor: line };

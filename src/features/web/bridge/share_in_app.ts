@@ -1,0 +1,13 @@
+import type { Json } from '#/base/record';
+import { showShareSheet } from '#/features/share/share_sheet';
+import { H5Share } from '#/features/share/shared';
+import type { WebHost } from './web_host';
+
+/** Offers to tell people within the app of a page, too. The page hears who has got it. */
+export const shareInApp = (data: Json, host: WebHost) =>
+  showShareSheet({
+    type: 'h5',
+    page: H5Share.fromJson(data),
+    data,
+    onSent: (to) => host.answer('refresh_h5_data', to),
+  });

@@ -1,0 +1,133 @@
+import { View } from 'react-native';
+import { activityAction } from '#/api/activity_action';
+import { maidianApi } from '#/api/maidian';
+import { showSheet, useRoute } from '#/base/navigation';
+import { at, bool, int, type Json, record, text } from '#/base/record';
+import { sheet } from '#/base/screen';
+import { Img } from '#/base/views/img';
+import { Panel } from '#/base/views/panel';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { shareToWeChat } from '#/features/room/share_room';
+import { hasWechat } from '#/features/wechat/has_wechat';
+import { isValidUrl } from '#/utils/common_util';
+import { closeAnywhere } from '#/utils/dialog_util';
+import type { WebHost } from './web_host';
+
+/** A chat of WeChat, or its moments. */
+type Target = 0 | 1;
+
+class Shared extends record({
+  link: text(''),
+  imgUrl: at('imgUrl', text('')),
+  title: text(''),
+  desc: text(''),
+  /** "invite", or "match" for a match on the page. */
+  from: text('invite'),
+  wxType: int(0),
+  /** Whether the first share of the day to a chat, or to the moments, earns a match. */
+  session: bool(false),
+  timeline: bool(false),
+  /** Pictures of what an invitation earns there. */
+  rewardSessionUrl: at('rewardSessionUrl', text('')),
+  rewardTimelineUrl: at('rewardTimelineUrl', text('')),
+}) {}
+
+/** Of the last share that a page is to hear of. */
+let asking: { host: WebHost; scene: string } | undefined;
+
+/** A match was shared. */
+export function tellWhoShared() {
+  asking?.host.run(`window.shareFinishCallback(${JSON.stringify(asking.scene)})`);
+}
+
+/** Shares a page at once. */
+export async function shareNow(data: Json, host: WebHost) {
+  const shared = Shared.fromJson(data);
+  if (await share(shared, shared.wxType === 0 ? 0 : 1, host)) host.close();
+}
+
+/** Offers to share a page, and says what that earns. */
+export async function offerToShare(data: Json, host: WebHost) {
+  const shared = Shared.fromJson(data);
+  const earns = shared.from === 'match' ? ([shared.session, shared.timeline] as const) : await unclaimed();
+  await showSheet(<SharePanel shared={shared} earns={earns} host={host} />);
+}
+
+type Earns = readonly [session: boolean, timeline: boolean];
+
+async function unclaimed(): Promise<Earns> {
+  const answer = await activityAction.doGetShareStatus();
+  const claimed = answer.read((status) => [status.share_wechat_friend === 1, status.share_wechat_friend_circle === 1]);
+  return [!claimed?.[0], !claimed?.[1]];
+}
+
+interface PanelProps {
+  shared: Shared;
+  earns: Earns;
+  host: WebHost;
+}
+
+function SharePanel({ shared, earns, host }: PanelProps) {
+  const route = useRoute();
+  const isMatch = shared.from === 'match';
+  const earnsAny = earns[0] || earns[1];
+  const choose = async (target: Target) => {
+    if (await share(shared, target, host, isMatch ? 1 : 0)) closeAnywhere(route);
+  };
+  const badges = isMatch ? [MATCH, MATCH] : [shared.rewardSessionUrl, shared.rewardTimelineUrl];
+  return (
+    <Panel>
+      <Txt size={15} color={earnsAny ? '#f43161' : '#aaaaaa'} style={s.title}>
+        {earnsAny ? `每日首次分享可获得${isMatch ? '次数' : '钻石'}` : '分享到'}
+      </Txt>
+      <View style={s.row}>
+        {PLACES.map(({ target, name, picture }) => (
+          <Tap key={name} sinks role="button" onPress={() => choose(target)} style={s.place}>
+            <Img src={picture} width={54} height={54} />
+            <Txt size={13} color="#333333" style={s.name}>
+              {name}
+            </Txt>
+            {earns[target] && !!badges[target] && <Img src={badges[target]} height={20} style={s.badge} />}
+          </Tap>
+        ))}
+      </View>
+      <Tap role="button" onPress={() => route.close()} style={s.cancel}>
+        <Txt size={16} color="#333333">
+          取消
+        </Txt>
+      </Tap>
+    </Panel>
+  );
+}
+
+const MATCH = 'images/share_get_match_count.png';
+const PLACES = [
+  { target: 0, name: '微信好友', picture: 'images/wx_session.png' },
+  { target: 1, name: '朋友圈', picture: 'images/wx_timeline.png' },
+] as const;
+
+/** Whether WeChat has it now. What the user does there is told later; with the purpose 1, to the page as well. */
+async function share(shared: Shared, target: Target, host: WebHost, purpose: 0 | 1 = 0): Promise<boolean> {
+  const { link, imgUrl: thumbnail, title, desc, from } = shared;
+  if (!(await hasWechat())) return false;
+  if (!isValidUrl(link) || !isValidUrl(thumbnail)) return false;
+  asking = { host, scene: target === 0 ? 'session' : 'timeline' };
+  const event = `${ORIGINS[from] ?? ''}${target === 0 ? '_wechat_contact' : '_wechat_moment'}`;
+  maidianApi.upload(event, 'click');
+  return shareToWeChat({ scene: target, title, description: desc || link, thumbnail, link }, purpose);
+}
+
+const ORIGINS: Record<string, string | undefined> = {
+  invite_female: 'invite_female_h5',
+  invite_user: 'invite_newusers',
+};
+
+const s = sheet({
+  title: { marginTop: 20, textAlign: 'center' },
+  row: { flexDirection: 'row', justifyContent: 'center', gap: 72, paddingVertical: 24 },
+  place: { alignItems: 'center' },
+  name: { marginTop: 8 },
+  badge: { position: 'absolute', left: 34, top: -8 },
+  cancel: { height: 52, alignItems: 'center', justifyContent: 'center', borderTopWidth: 0.5, borderColor: '#e5e5e5' },
+});

@@ -1,0 +1,21 @@
+import { giftAction } from '#/api/gift_action';
+import { int, type Json } from '#/base/record';
+import { UserCacheManager } from '#/control/user/user_cache_manager';
+import { sendPrivateGiftCtrlMsg } from '#/features/chat/send_cards';
+import { tellOfGift as tellRoom } from '#/features/room/give_in_room';
+import { RoomAgent } from '#/features/room/room_agent';
+import { isMe } from '#/model/dadavav';
+
+/** A page has given something in the user's name: the room sees it, or else whoever gets it reads of it. */
+export async function tellOfGift({ target_user_id, gift_id }: Json) {
+  const [to, [gift]] = await Promise.all([
+    UserCacheManager.instance.loadUserInfo(int(0).read(target_user_id), { isOnline: 1, source: 'h5_send_gift' }),
+    giftAction.doGetGiftDetailList([int(0).read(gift_id ?? 0)]),
+  ]);
+  if (!to || !gift) return;
+  const room = RoomAgent.getLatestJoinRoom();
+  if (room && !room.kind.isClub) {
+    tellRoom(room, to, gift);
+    void room.profiles.updateRelationshipWithTargetUser(to.id);
+  } else if (!isMe(to.id)) await sendPrivateGiftCtrlMsg(to, gift);
+}

@@ -1,0 +1,100 @@
+import { friendAction } from '#/api/friend_action';
+import { maidianApi } from '#/api/maidian';
+import { nav } from '#/base/navigation';
+import { int, type Json } from '#/base/record';
+import { jumpUtil } from '#/components/jump_util';
+import { duvArurConfig } from '#/control/config/duvarur_config';
+import { sendPrivateChatTextMessage } from '#/control/message/sending';
+import { needWashWhite } from '#/control/risk_control_manager';
+import { UserCacheManager } from '#/control/user/user_cache_manager';
+import { greet } from '#/features/greetings/greet';
+import { openPageItem } from '#/features/links/page_item';
+import { jumpToRoom } from '#/features/room/jump_to_room';
+import { openOwnRoom } from '#/features/room/opening/open_own_room';
+import { isUserOnLive } from '#/features/room/pre_check';
+import { RoomAgent } from '#/features/room/room_agent';
+import { backToRoomPage, HOME } from '#/features/room/room_pages';
+import { Dadavav, isMe } from '#/model/dadavav';
+import { MinePageItemModel } from '#/model/entrance';
+import { GiftWallOpenType, RoomGiftWallGiftType } from '#/model/gift_wall';
+import { RoomInfo } from '#/model/room';
+import { getTrimText } from '#/utils/common_util';
+import { showToastWidget } from '#/utils/toast/toast_util';
+import { textOf } from './text_of';
+import type { WebHost } from './web_host';
+
+let isJumpingToChat = false;
+
+/** Opens a chat. Where the two have nothing to do with each other yet, it begins with a like. */
+export async function openChat(uid: number, from: string) {
+  if (isJumpingToChat || needWashWhite()) return;
+  if (!(uid > 0)) return showToastWidget('用户信息不存在');
+  isJumpingToChat = true;
+  try {
+    const { flag1, flag2, flag4, isLiked } = await friendAction.doGetRelationLevel(uid);
+    const isKnown = flag1 || flag2 || flag4 || isLiked;
+    const user = await UserCacheManager.instance.loadUserInfo(uid, {
+      source: isKnown ? 'js_jump_to_im_private' : 'js_like',
+    });
+    if (!user || !(isKnown || (await greet(uid, { source: from })))) return;
+    await jumpUtil.jumpToImScreenPage(user, isKnown ? { fromPage: from } : {});
+  } finally {
+    isJumpingToChat = false;
+  }
+}
+
+/** Back to the room, and there the gifts. The page names the tab, and who gets them, by number. */
+export function openGifts({ gift_type = 0, send_show_type = 0, select_gift_id = 0 }: Json) {
+  const payload = {
+    sendGiftType: int(0).read(gift_type),
+    giftWallOpenType: int(0).read(send_show_type),
+    selectGiftId: int(0).read(select_gift_id),
+  };
+  if (!(payload.sendGiftType in RoomGiftWallGiftType && payload.giftWallOpenType in GiftWallOpenType)) return;
+  const room = RoomAgent.getLatestJoinRoom();
+  nav.popUntil((route) => route.name === room?.kind.page || route.name === HOME);
+  return room?.gifts.openBackpack(payload);
+}
+
+/** Back to where the members of a club talk, or from the club to the room over which it was opened. */
+export function leaveClub(_: Json, host: WebHost) {
+  if (!RoomAgent.getLatestJoinRoom()) return backToRoomPage(['/corner_screen']);
+  host.close();
+  while (nav.current.name === '/corner/index') nav.remove(nav.current);
+}
+
+/** Opens a chat and says something there in the user's name. */
+export function sayInChat({ target_id, content, highlight_text, jump_uri }: Json) {
+  const uid = Number(/^\d+$/.exec(String(target_id))?.[0]);
+  if (!uid) throw new TypeError('nobody to talk to');
+  void openChat(uid, '');
+  const text = getTrimText(textOf(content));
+  const extra = { highlight_text: textOf(highlight_text), jump_uri: textOf(jump_uri) };
+  if (text) sendPrivateChatTextMessage(text, uid, { extra });
+}
+
+export const enterRoom = ({ room_id, live_id, room_type }: Json) =>
+  jumpToRoom(RoomInfo.fromJson({ room_id, live_id, room_type }), 'h5');
+
+/** Where the user opens a room of his own. With the category 0 he leaves the one he is in, unless he is needed there. */
+export function startOwnRoom({ category_type }: Json, host: WebHost) {
+  if (int(-1).read(category_type ?? -1) !== 0) {
+    host.close();
+    return void nav.push('/open_room');
+  }
+  const isOwner = isMe(RoomAgent.getLatestJoinRoom()?.roomInfo.creatorId);
+  if (!isOwner && !isUserOnLive()) return openOwnRoom();
+}
+
+/** Another web page. */
+export const openOther = (data: Json) => openPageItem(MinePageItemModel.fromJson(data));
+
+/** What others think of the matchmaker. */
+export function openEvaluation() {
+  const page = '/personal/matchmaker/evaluation';
+  const { id } = Dadavav.instance.currentLogonUser ?? {};
+  if (!Dadavav.instance.isMatchmaker() || !duvArurConfig.isShowMatchmakerEvaluation || !nav.has(page))
+    return showToastWidget('红娘评分暂时无法查看，请联系客服');
+  maidianApi.upload('appraise_me_click', 'click');
+  void nav.push(page, { from_page: 'me', host_id: id });
+}

@@ -1,0 +1,121 @@
+import { type RefObject, useEffect, useMemo, useRef, useState } from 'react';
+import { PanResponder, View } from 'react-native';
+import { useEvent, useRedraw } from '#/base/controller';
+import type { Json } from '#/base/record';
+import { h, screen, sheet, w } from '#/base/screen';
+import type { WebPageHandle } from '#/base/views/web_page';
+import { DraggableFloat } from '#/components/draggable_float';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { isProfitHidden } from '#/control/config/user_config_manager';
+import { Pendants } from '#/features/pendants/activity_btn_swiper';
+import type { FeatureViews, RoomViewProps } from '#/features/room/feature_views';
+import { ConfigUrlTool } from '#/model/config_url_tool';
+import { tellPage } from './bridge/web_host';
+import { BridgedPage } from './bridged_page';
+
+const config = DorvZTConfigManager.instance;
+
+/** Milliseconds until the people of a room are in sight; and until its pendants have said what they are for. */
+const [PEOPLE, PENDANTS] = [3000, 8000];
+
+/** A small web page that floats over a room. A finger takes it elsewhere. */
+function LiveRoomMiniWebview({ room }: RoomViewProps) {
+  useRedraw(room);
+  useRedraw(room.gifts);
+  const [isDue, setDue] = useState(false);
+  const size = { width: 60, height: 60 };
+  const underSeats = (screen.top + h(44)) / w(1) + 400;
+  const pendants = (screen.height - h(150)) / w(1) - 70;
+  // On small screens it begins beside the pendants, where neither faces nor words are.
+  const fits = underSeats + size.height <= pendants;
+  useEffect(() => room.after(fits ? PEOPLE : PENDANTS, () => setDue(true)), [room, fits]);
+  if (!isDue || !config.liveroomWebviewEnable || isProfitHidden()) return null;
+  return (
+    <DraggableFloat
+      horizontalInset={12}
+      {...(fits ? { initialTop: underSeats } : { initialTop: pendants, initialInset: 70 })}
+      bottomInset={150}
+      size={size}
+      visible={!room.gifts.isOpen}
+    >
+      <RoomPage url={miniPageUrl(room)} />
+    </DraggableFloat>
+  );
+}
+
+/** The pendants of a room. For some kinds the server has them on one web page. */
+function RoomPendants({ room }: RoomViewProps) {
+  useRedraw(room);
+  useRedraw(room.configController);
+  const { liveId: live_id, roomId: room_id, roomType: room_type } = room.roomInfo;
+  const { roomWidgets: list } = room.configController;
+  if (!list.length || isProfitHidden()) return null;
+  const params = { live_id, room_id, room_type, action_token: room.actionAgent.actionToken ?? '' };
+  if (!config.showDuvarurWebview || !config.duvarurRoomTypes.includes(room_type ?? ''))
+    return <Pendants list={list} pos={0} params={params} />;
+  return (
+    <View style={config.customSwiperItem ? s.wideBox : s.box}>
+      <RoomDuvarurWebview pos={0} params={params} />
+    </View>
+  );
+}
+
+export const webPageViews = { webPage: LiveRoomMiniWebview, activities: RoomPendants } satisfies FeatureViews;
+
+const miniPageUrl = ({ role, roomInfo }: RoomViewProps['room']) =>
+  ConfigUrlTool.serviceUrl(config.liveroomWebviewUrl, {
+    userRoleInRoom: role === 'host' ? 1 : 0,
+    liveId: roomInfo.liveId,
+  });
+
+interface RoomDuvarurWebviewProps {
+  /** Where the pendants stand, and what their page is told of the room. */
+  pos: number;
+  params: Json;
+}
+
+/** The room's pendants, where they are one web page, which turns from one to the next as fingers swipe. */
+function RoomDuvarurWebview({ pos, params }: RoomDuvarurWebviewProps) {
+  const page = useRef<WebPageHandle>(null);
+  const [url] = useState(() => ConfigUrlTool.serviceUrl(config.duvarurUrl, { ...params, pos }));
+  const swipes = useMemo(
+    () =>
+      PanResponder.create({
+        onMoveShouldSetPanResponder: (_, { dx, dy }) => Math.abs(dx) > Math.abs(dy),
+        onPanResponderTerminationRequest: () => false,
+        onPanResponderRelease: (_, { dx }) => {
+          const type = swipeOf(dx);
+          if (type) tellPage(page.current, 'change_webview_carousel_data', { type });
+        },
+      }).panHandlers,
+    [],
+  );
+  return (
+    <View {...swipes} style={s.whole}>
+      <RoomPage url={url} page={page} />
+    </View>
+  );
+}
+
+/** 1 to the right, 2 to the left. */
+const swipeOf = (dx: number) => (dx > 10 ? 1 : dx < -10 ? 2 : undefined);
+
+interface RoomPageProps {
+  url: string;
+  page?: RefObject<WebPageHandle | null>;
+}
+
+/** A page that belongs to the room it lies over: it closes nothing, and hears when there is something new. */
+function RoomPage({ url: now, page: known }: RoomPageProps) {
+  const own = useRef<WebPageHandle>(null);
+  const page = known ?? own;
+  const [url] = useState(now);
+  useEvent('refresh-mini-webview-data', () => tellPage(page.current, 'refresh_mini_webview_data', { webId: 0 }));
+  return <BridgedPage url={url} page={page} canCloseWebView={false} isSmall />;
+}
+
+const s = sheet({
+  box: { width: 60, height: 70 },
+  wideBox: { width: 110, height: 125 },
+  whole: { flex: 1 },
+});

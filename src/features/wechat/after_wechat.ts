@@ -1,0 +1,116 @@
+import { activityAction } from '#/api/activity_action';
+import { maidianApi } from '#/api/maidian';
+import { emiter } from '#/base/events';
+import { Logger } from '#/base/logger';
+import { int } from '#/base/record';
+import { duvArurConfig } from '#/control/config/duvarur_config';
+import { RoomAgent } from '#/features/room/room_agent';
+import { showFirstPaySuccessDialog } from '#/features/wallet/charge_prompts';
+import { tellWhoShared } from '#/features/web/bridge/sharing';
+import { Dadavav } from '#/model/dadavav';
+import { Gender } from '#/model/gender';
+import type { WechatAnswer } from '#/platform/vendor/wechat';
+import { attempt } from '#/utils/attempt';
+import { daysSince } from '#/utils/time_util';
+import { showToastWidget } from '#/utils/toast/toast_util';
+import type { ProductType } from './wexlink_manager';
+
+declare module '#/base/events' {
+  interface AppEvents {
+    /** The user is back from sharing, whatever he did. */
+    wechat_share_returned: undefined;
+    /** So many diamonds were in the red envelope. */
+    share_for_red_envelope_result: number;
+    // Something is paid: diamonds or a first gift bag, nobility, a matchmaker's VIP, a card for the mic.
+    morva_pay_callback: undefined;
+    pay_noble_success: undefined;
+    refresh_private_data: undefined;
+    live_card_pay_callback: undefined;
+    /** The pendants may be others now. */
+    update_guanjian: string;
+  }
+}
+
+type Shared = Extract<WechatAnswer, { kind: 'share' }>;
+
+/** The user is back from sharing, whatever he did. */
+export function onShared({ type, errCode, errStr }: Shared) {
+  Logger.info(`wexlink resp, response.type: ${type}, response.errCode: ${errCode}, response.errStr: ${errStr}`);
+  const app = Dadavav.instance;
+  const { shareForRewardType: purpose, shareToWechatSessionType: target } = app;
+  // Also where nothing was shared: the next share is another matter.
+  Object.assign(app, { shareForRewardType: -1, shareToWechatSessionType: -1 });
+  if (errCode === 0) void attempt('after a share', () => sharingEnds[purpose]?.(target));
+  emiter.emit('wechat_share_returned');
+}
+
+/** By `shareForRewardType`. */
+const sharingEnds: Record<number, (target: number) => unknown> = {
+  async 0(target) {
+    if (target < 0) return;
+    const answer = await activityAction.doDailyShare(placeOf(target));
+    if (answer.errorCode === 0 && answer.errorMsg) showToastWidget(answer.errorMsg); // it names the reward
+  },
+  1: tellWhoShared,
+  async 2(target) {
+    const answer = await activityAction.doDailyShare(placeOf(target), 1);
+    const reward = answer.read((data) => int(0).read(data.reward ?? 0));
+    if (reward === undefined) return;
+    emiter.emit('share_for_red_envelope_result', reward);
+    const channel = target === 0 ? 'friends' : 'moments';
+    maidianApi.upload('share_reward_successful', 'click', { channel, reward: String(reward) });
+  },
+};
+
+const placeOf = (target: number) => (target === 0 ? 'wechat_friend' : 'wechat_friend_circle');
+
+/** … or from paying. */
+export function onPaid(isPaid: boolean, productType: ProductType, bagId: number) {
+  if (isPaid) {
+    purchases[productType]?.(bagId);
+    if (isNewMan()) setTimeout(refreshPendants, 2000);
+    return;
+  }
+  if (productType === 'firstPay') {
+    const isWoman = Dadavav.instance.currentLogonUser?.gender === Gender.female;
+    const info = { one_charge_fail_user: isWoman ? 0 : 1, one_charge_fail_gift: bagId };
+    maidianApi.upload('one_head_charge_fail', 'click', info);
+  }
+  showToastWidget('支付失败');
+}
+
+const purchases: Partial<Record<ProductType, (bagId: number) => void>> = {
+  firstPay(bagId) {
+    emiter.emit('refresh_gift_wall');
+    emiter.emit('morva_pay_callback');
+    if (Dadavav.instance.indexPageContext) showFirstPaySuccessDialog(bagId);
+  },
+  noble() {
+    emiter.emit('pay_noble_success');
+    showToastWidget('支付成功');
+  },
+  privateVip() {
+    void RoomAgent.getLatestJoinRoom()?.membership.handleGetVipAccount();
+    emiter.emit('refresh_private_data');
+  },
+  vip: () => showToastWidget('支付成功'),
+  diamond() {
+    showToastWidget('支付成功');
+    emiter.emit('morva_pay_callback');
+  },
+  liveCard() {
+    Logger.info('live card payed');
+    emiter.emit('live_card_pay_callback');
+  },
+};
+
+/** What hangs over the pages depends on whether a man has paid in his first days. */
+function isNewMan(): boolean {
+  const { gender, registerTime } = Dadavav.instance.currentLogonUser ?? {};
+  return gender === Gender.male && !!registerTime && daysSince(registerTime) < 3;
+}
+
+async function refreshPendants() {
+  await duvArurConfig.getConfig();
+  emiter.emit('update_guanjian', '');
+}

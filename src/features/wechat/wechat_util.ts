@@ -1,0 +1,93 @@
+import { userAction } from '#/api/user_action';
+import { withQuery } from '#/base/query';
+import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
+import { jumpUtil } from '#/components/jump_util';
+import { settings } from '#/config/settings';
+import {
+  trackWechatExchangeBlock,
+  trackWechatExchangeClick,
+  trackWechatExchangeNewsAgree,
+} from '#/control/track/track_social';
+import { router } from '#/features/links/router';
+import { Dadavav } from '#/model/dadavav';
+import type { UserInfo } from '#/model/user';
+import type { IntimacyInfo } from '#/model/user_details';
+import { showToastWidget } from '#/utils/toast/toast_util';
+
+/** Where the wish to have the other's number comes from: the chat's button, or a request of the other's. */
+type Entry = 'function' | 'news';
+
+interface Exchange {
+  intimacy?: IntimacyInfo;
+  target: UserInfo;
+  isCloseFriend: boolean;
+  /** The view that asks. */
+  source: string;
+  enter: Entry;
+}
+
+/** Asks for the user's own number. */
+export const wechatSlots = {
+  async askNumber(target: UserInfo, enter: Entry) {
+    (await import('#/features/chat/relation/wechat_number')).showWechatNumber(target, enter);
+  },
+};
+
+const CERTIFIED = 4;
+const CLOSE_ENOUGH = 4;
+
+export const WechatUtil = {
+  /** Opens the maker's program within WeChat, where the user is known already. */
+  async handleJumpToMiniProgram(enter: 'im' | 'wallet' | 'host_center') {
+    const { id, session } = Dadavav.instance.currentLogonUser ?? {};
+    if (!id) return;
+    const path = withQuery('/pages/docking/index', { uid: id, sid: session });
+    const about = { user_name: settings.miniProgram, path, enter };
+    await router.handlePushUri(withQuery('quelvar://com.tesmar.morva/launch_wechat_mini_program', about));
+  },
+
+  async handleShowRealNameCertificateDialog() {
+    const isWilling = await showConfirmDialog({
+      title: '真人实名认证',
+      content: '为保证信息真实，请完成【真人实名认证】',
+      confirmText: '立刻认证',
+    });
+    if (isWilling) await jumpUtil.jumpToCertifyPage();
+  },
+
+  /** Two who know each other well, and are who they say, may exchange their numbers. */
+  async handleGetWechatBtnTap({ intimacy, target, isCloseFriend, source, enter }: Exchange) {
+    if ((intimacy?.level ?? 0) < CLOSE_ENOUGH) {
+      refuse('level', '恋爱段位达到Lv4心有沐禾解锁交换微信');
+    } else if (!isCloseFriend) {
+      return refuse('friend', '成为密友才能交换微信哦');
+    } else {
+      const isCertified = await isUserCertified(source);
+      if (isCertified === undefined) return;
+      if (isCertified) void wechatSlots.askNumber(target, enter);
+      else {
+        refuse('certification');
+        void WechatUtil.handleShowRealNameCertificateDialog();
+      }
+    }
+    if (enter === 'function') trackWechatExchangeClick();
+    else trackWechatExchangeNewsAgree(target.id);
+  },
+};
+
+function refuse(reason: 'level' | 'friend' | 'certification', words?: string) {
+  if (words) showToastWidget(words);
+  trackWechatExchangeBlock(reason);
+}
+
+/** The server may know of it before the app does. Nothing where nobody can tell. */
+async function isUserCertified(source: string): Promise<boolean | undefined> {
+  const me = Dadavav.instance.currentLogonUser;
+  if (!me?.session) return;
+  if (me.authStage !== CERTIFIED) {
+    const now = await userAction.doGetCurrentUserInfo(me.session, source);
+    if (!now) return;
+    me.authStage = now.authStage;
+  }
+  return me.authStage === CERTIFIED;
+}

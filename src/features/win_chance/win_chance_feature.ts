@@ -1,0 +1,47 @@
+import type { Json } from '#/base/record';
+import { RoomFeature } from '#/features/room/room_feature';
+import { RoomSubscribeAgent } from '#/features/room/room_subscribe_agent';
+import { RoomWinChanceModel } from '#/model/win_chance';
+
+const WIN_CHANCE = 102;
+const ANNOUNCED = 1;
+/** Of the banner's way in or out, in milliseconds. */
+export const SLIDE = 240;
+
+/** Announces better chances to win in this room, one after the other. */
+export class RoomWinChance extends RoomFeature {
+  /** In sight, or on its way out. */
+  shown?: RoomWinChanceModel;
+  isIn = false;
+  readonly #queue: RoomWinChanceModel[] = [];
+  #unsubscribe = () => {};
+
+  override onEntered() {
+    if (this.kind.seating !== 'pair') return;
+    const end = RoomSubscribeAgent.subscribe(this.roomInfo.roomId ?? '', { [WIN_CHANCE]: this.#hear });
+    this.#unsubscribe = this.atClose(end);
+  }
+  override onLeaving() {
+    this.#unsubscribe();
+  }
+
+  readonly #hear = (extra: Json) => {
+    const chance = RoomWinChanceModel.fromJson(extra);
+    if (chance.policyId !== ANNOUNCED) return;
+    this.#queue.push(chance);
+    if (!this.shown) this.#next();
+  };
+
+  #next() {
+    this.shown = this.#queue.shift();
+    this.isIn = !!this.shown;
+    this.update();
+    if (this.shown) this.after(SLIDE + (this.shown.duration ?? 1) * 1000, () => this.#leave());
+  }
+
+  #leave() {
+    this.isIn = false;
+    this.update();
+    this.after(SLIDE, () => this.#next());
+  }
+}

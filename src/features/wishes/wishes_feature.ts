@@ -1,0 +1,44 @@
+import { giftAction } from '#/api/gift_action';
+import { toastFailure } from '#/api/request';
+import { change, learn } from '#/base/learn';
+import { AFTER_PICTURES, RoomFeature } from '#/features/room/room_feature';
+import { WishListModel } from '#/model/wish_list';
+import { readEach } from '#/utils/read_each';
+
+/** What has become of a wish. */
+export enum WishChange {
+  added,
+  deleted,
+  changed,
+  fulfilled,
+}
+
+/** What the host wishes for, and how much of it has come. */
+export class RoomWishes extends RoomFeature {
+  /** By gift. */
+  readonly all = new Map<number, WishListModel>();
+
+  override onEntered() {
+    if (!this.kind.isForPlay) this.after(AFTER_PICTURES, () => void this.#load());
+  }
+
+  async #load() {
+    const answer = await learn(this, this.whileOpen(giftAction.doGetWistList(this.roomInfo.creatorId)), (answer) => {
+      answer?.read(({ wish_list }) => {
+        for (const wish of readEach(wish_list, WishListModel)) this.all.set(wish.giftId, wish);
+      });
+      this.update();
+    });
+    if (answer && answer.errorCode > 0) toastFailure(answer);
+  }
+
+  /** Other changes than these are left alone. */
+  onWishListStatusChanged(news: WishChange, wish: WishListModel) {
+    const { finisher, giftId, giftName: name } = wish;
+    if (news === WishChange.added || news === WishChange.changed) change(this, () => this.all.set(giftId, wish));
+    if (news === WishChange.deleted) change(this, () => this.all.delete(giftId));
+    if (news === WishChange.fulfilled && this.all.has(giftId))
+      this.room.effects.onAchieved({ kind: 'wish', finisher, name, animation: '' });
+    this.update();
+  }
+}

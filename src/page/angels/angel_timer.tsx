@@ -1,0 +1,55 @@
+import { useEffect, useState } from 'react';
+import { Animated, View } from 'react-native';
+import { useRedraw } from '#/base/controller';
+import { nativeDriver } from '#/base/motion';
+import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Icon } from '#/base/views/icon';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import type { AngelClock } from '#/features/angels/angel_clock';
+import { showToastWidget } from '#/utils/toast/toast_util';
+
+const BEAT = { duration: 600, useNativeDriver: nativeDriver };
+const BEATS = 4;
+
+/** How long the game still goes. Its last minute begins with some beats. */
+export function AngelTimer({ clock }: { clock: AngelClock }) {
+  useRedraw(clock);
+  const { isWarning, timeText } = clock;
+  const [scale] = useState(() => new Animated.Value(1));
+  useEffect(() => {
+    if (!isWarning) return;
+    const to = (toValue: number) => Animated.timing(scale, { toValue, ...BEAT });
+    const beats = Animated.loop(Animated.sequence([to(1.15), to(1)]), { iterations: BEATS });
+    beats.start();
+    return () => beats.stop();
+  }, [isWarning, scale]);
+  return (
+    <Tap guard role="button" hitSlop={4} onPress={() => showToastWidget('倒计时结束将强制结束本场游戏')}>
+      <Animated.View style={[s.pill, isWarning && s.warning, { transform: [{ scale }] }]}>
+        <Icon name="clock-fill" size={11} color={colors.white} />
+        <View>
+          <Txt size={10} color="rgba(255, 255, 255, 0.9)" style={s.time}>
+            {timeText}
+          </Txt>
+        </View>
+      </Animated.View>
+    </Tap>
+  );
+}
+
+const s = sheet({
+  pill: {
+    width: 64,
+    height: 16,
+    borderRadius: 8,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 3,
+    backgroundColor: 'rgba(0, 0, 0, 0.3)',
+  },
+  warning: { backgroundColor: colors.accent },
+  time: { fontVariant: ['tabular-nums'] },
+});

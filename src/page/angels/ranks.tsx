@@ -1,0 +1,69 @@
+import { View } from 'react-native';
+import { showDialog, showSheet, useRoute } from '#/base/navigation';
+import { screen, sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Panel } from '#/base/views/panel';
+import { Txt } from '#/base/views/txt';
+import { CloseCorner } from '#/components/close_corner';
+import { ButtonRow, Card, Words } from '#/components/dialog/card';
+import type { RoomViewProps } from '#/features/room/feature_views';
+import type { RoomController } from '#/features/room/room_controller';
+import { AngelRoomEndHonorList } from './honour_list';
+
+/** How all guests stand in the game. */
+export const showAngelRanks = (room: RoomController) => void showSheet(<AngelRoomRankListPop room={room} />, LOOK);
+
+/** The owner sees whom he makes angels before he ends the game with it. */
+export const askForAngels = (room: RoomController) => void showDialog(<AngelRoomChooseAngelPop room={room} />);
+
+const LOOK = { full: true, dim: 0.3 };
+
+const AngelRoomRankListPop = ({ room }: RoomViewProps) => (
+  <Panel style={s.panel}>
+    <Title />
+    <AngelRoomEndHonorList room={room} />
+  </Panel>
+);
+
+function AngelRoomChooseAngelPop({ room }: RoomViewProps) {
+  const route = useRoute();
+  const finish = () => {
+    route.close();
+    void room.angels?.finishAngelRoom();
+  };
+  const buttons = [
+    { title: '结束天使', onPress: finish },
+    { title: '再等等', onPress: () => route.close() },
+  ];
+  return (
+    <Card width={335} buttons={<ButtonRow buttons={buttons} />}>
+      <Title />
+      <Words size={14} color={colors.muted} style={s.question}>
+        {QUESTION}
+      </Words>
+      <View style={s.list}>
+        <AngelRoomEndHonorList room={room} />
+      </View>
+      <CloseCorner />
+    </Card>
+  );
+}
+
+const QUESTION = '选出天使后，将结束本场游戏且清空麦上嘉宾的收礼值，是否结束本场游戏？';
+
+const Title = () => (
+  <View style={s.title}>
+    <Txt size={18} weight={600} color={colors.ink}>
+      天使排名
+    </Txt>
+  </View>
+);
+
+const s = {
+  ...sheet({
+    title: { height: 52, alignItems: 'center', justifyContent: 'center' },
+    question: { marginHorizontal: 22, marginBottom: 10 },
+    list: { height: 300 },
+  }),
+  panel: { height: screen.height * 0.65 },
+};

@@ -1,0 +1,15 @@
+import { colors } from '#/base/theme';
+import type { AuctionController } from '#/features/auction/auction_controller';
+import type { RoomViewProps } from '#/features/room/feature_views';
+
+export interface StageProps extends RoomViewProps {
+  auction: AuctionController;
+}
+
+/** How high the parts of the stage are, and what lies between them, in design units. */
+export const STAGE = { wish: 148, rank: 114, vips: 74, hosts: 54, gap: 6 };
+
+/** Of words about somebody on the mic, and about whoever isn't there. */
+export const PRESENT = colors.white;
+export const ABSENT = 'rgba(255, 255, 255, 0.4)';
+export const GOLD = colors.gold;

@@ -1,0 +1,137 @@
+import { View } from 'react-native';
+import { useRedraw } from '#/base/controller';
+import { sheet } from '#/base/screen';
+import { colors, gradients } from '#/base/theme';
+import { Gradient } from '#/base/views/gradient';
+import { Img } from '#/base/views/img';
+import { Svga } from '#/base/views/svga';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { type Acting, ActWords } from '#/components/act_words';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { showBidSheet } from '#/features/auction/bid_sheet';
+import { showRankPage } from '#/features/auction/web_pages';
+import { Dadavav } from '#/model/dadavav';
+import type { StageProps } from './stage_parts';
+
+/** What one can do about the wish on offer, and who has bid most for earlier ones. */
+export const WishButtons = ({ room, auction }: StageProps) => (
+  <>
+    {DorvZTConfigManager.instance.auctionRankUrl !== '' && (
+      <Tap guard role="button" aria-label="榜单" hitSlop={8} onPress={() => showRankPage(room)} style={s.rank}>
+        <Img src="images/auction_rank_tips.png" width={34} height={34} style={s.clear} />
+      </Tap>
+    )}
+    {auction.checkUserLeads() && <EndButton room={room} auction={auction} />}
+    <CentreButton room={room} auction={auction} />
+  </>
+);
+
+/** Asks for the wish seat, says what is on offer there, or bids for it. Who leads the auction sits elsewhere. */
+function CentreButton({ room, auction }: StageProps) {
+  const { newRequestJoinLiveUsersController: queue, auctionRounds: rounds, auctionInvitations: invitations } = room;
+  useRedraw(queue);
+  const me = Dadavav.instance.currentLogonUser?.id;
+  const { auctioneer, gift, isOnOffer } = auction.infoController;
+  if (isOnOffer) {
+    const words = auction.getAuctionState() === 1 ? '送礼' : '出价'; // once it is sold, nobody wins it any more
+    return <JoinButton words={words} picture={gift?.icon} onPress={() => showBidSheet(room)} />;
+  }
+  if (auction.checkUserLeads() || !auction.isLoaded) return null; // somebody may sit there
+  if (auctioneer)
+    return auctioneer.id === me ? <Pill words="设置内容" onPress={() => rounds?.handleSetAuctionInfo()} /> : null;
+  if (queue.isInJoinRequestQueue(me)) return <Pill words="申请中" colors={WAITING} />;
+  const ask = () => invitations?.handleAuctioneerJoinList();
+  return <Pill words="我要上麦" onPress={ask} act={invitations?.asking} />;
+}
+
+interface JoinProps {
+  words: string;
+  picture?: string;
+  onPress: () => unknown;
+}
+
+const JoinButton = ({ words, picture, onPress }: JoinProps) => (
+  <Tap sinks guard role="button" hitSlop={8} onPress={() => void onPress()} style={s.join}>
+    <Gradient colors={gradients.amber} style={s.ground} />
+    <Svga src="images/auction_join_auction.svga" style={s.film} />
+    <Img src={picture} width={28} height={28} fit="contain" style={s.clear} />
+    <Txt size={16} weight={700} color={colors.white}>
+      {words}
+    </Txt>
+  </Tap>
+);
+
+interface PillProps extends Acting {
+  words: string;
+  onPress?: () => unknown;
+  colors?: readonly string[];
+}
+
+const Pill = ({ words, onPress, colors: ground = gradients.accent, act }: PillProps) => (
+  <Tap sinks guard role="button" hitSlop={8} disabled={!onPress} onPress={() => void onPress?.()} style={s.centre}>
+    <Gradient colors={ground} style={s.pill}>
+      <ActWords act={act}>
+        <Txt size={14} weight={600} color={colors.white}>
+          {words}
+        </Txt>
+      </ActWords>
+    </Gradient>
+  </Tap>
+);
+
+/** Sells the wish to the best bidder. Without one it can only be passed in, and once it is sold, it makes room for the next. */
+function EndButton({ room: { auctionRounds: rounds }, auction }: StageProps) {
+  if (!auction.infoController.gift || !rounds) return null;
+  const [words, picture, ask] =
+    auction.getAuctionState() === 1
+      ? (['结束', 'auction_finish', () => rounds.showClickFinishDialog()] as const)
+      : auction.rankController.bidders[0]
+        ? (['成交', 'auction_vol_btn', () => rounds.showClickVolDialog()] as const)
+        : (['流拍', 'auciton_vol_error_btn', () => rounds.showClickVolErrorDialog()] as const);
+  return (
+    <Tap sinks guard role="button" onPress={() => void ask()} style={s.end}>
+      <ActWords act={rounds.ending} style={s.hammer}>
+        <Img src={`images/${picture}.png`} width={44} height={44} style={s.clear} />
+        <View style={s.word}>
+          <Txt size={12} weight={600} color={colors.white}>
+            {words}
+          </Txt>
+        </View>
+      </ActWords>
+    </Tap>
+  );
+}
+
+const WAITING = ['#7d6a94', '#6a587f'];
+
+const s = sheet({
+  rank: { position: 'absolute', top: 4, right: 14 },
+  centre: { position: 'absolute', top: 115, height: 30, minWidth: 86 },
+  join: {
+    position: 'absolute',
+    top: 110,
+    width: 112,
+    height: 38,
+    paddingRight: 6,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 5,
+  },
+  ground: { position: 'absolute', left: 7, top: 4, width: 98, height: 30, borderRadius: 15 },
+  film: { position: 'absolute', left: 0, top: 0, width: 112, height: 38 },
+  pill: {
+    height: 30,
+    paddingHorizontal: 14,
+    borderRadius: 15,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 4,
+  },
+  end: { position: 'absolute', top: 62, right: 9 },
+  hammer: { flexDirection: 'column' },
+  word: { marginTop: -9, paddingHorizontal: 7, borderRadius: 8, backgroundColor: 'rgba(42, 15, 40, 0.9)' },
+  clear: { backgroundColor: 'transparent' },
+});

@@ -1,0 +1,119 @@
+import type { ReactNode } from 'react';
+import { View } from 'react-native';
+import { useModel, useRedraw } from '#/base/controller';
+import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Icon, type IconName } from '#/base/views/icon';
+import { Svga } from '#/base/views/svga';
+import { Tap } from '#/base/views/tap';
+import { ActWords } from '#/components/act_words';
+import { Act } from '#/control/act';
+import { trackRoomAudioClick, trackRoomToolsClick, trackRoomVideoClick } from '#/control/track/track_company';
+import { trackRoomGift } from '#/control/track/track_room';
+import type { RoomOnLiveItemController } from '#/features/room/people/on_live_item';
+import type { RoomController } from '#/features/room/room_controller';
+import { showRoomTools } from '#/features/room_tools/live_bottom_tools_view';
+
+/** What the two can do in their room. */
+export function CompanyRoomBottomBar({ room }: { room: RoomController }) {
+  const seat = room.getSelfLiveItemController();
+  useRedraw(room.onLiveUsersController);
+  if (room.role === 'audience' || !seat) return null;
+  return (
+    <View style={s.bar}>
+      <Round name="工具箱" icon="dots-three-bold" onPress={() => openTools(room)} />
+      <Microphone room={room} seat={seat} />
+      {room.role === 'guest' && <Camera room={room} seat={seat} />}
+      <Round name="送礼" icon="gift-fill" onPress={() => openGifts(room)} />
+    </View>
+  );
+}
+
+function openTools(room: RoomController) {
+  trackRoomToolsClick();
+  showRoomTools(room);
+}
+
+/** For the other one, once he is there. */
+function openGifts(room: RoomController) {
+  const { call, gifts, roomInfo } = room;
+  const peer = call?.peerSeat?.onLiveUser?.publisher;
+  if (peer) gifts.openGiftWall(peer);
+  trackRoomGift(roomInfo);
+}
+
+const Round = ({ name, icon, onPress }: { name: string; icon: IconName; onPress: () => void }) => (
+  <Tap sinks guard="own" role="button" aria-label={name} onPress={onPress} style={s.button}>
+    <Icon name={icon} size={24} color={colors.white} />
+  </Tap>
+);
+
+interface OwnSeat {
+  room: RoomController;
+  seat: RoomOnLiveItemController;
+}
+
+function Microphone({ room, seat }: OwnSeat) {
+  useRedraw(seat);
+  const isOn = !seat.onLiveUser?.muted;
+  const turn = async () => {
+    if (await room.muting.mutePublish(isOn)) trackRoomAudioClick(!isOn);
+  };
+  const [name, icon] = isOn
+    ? (['关闭麦克风', 'microphone-fill'] as const)
+    : (['打开麦克风', 'microphone-slash-fill'] as const);
+  const isHeard = isOn && !!seat.onLiveUser?.hasSound;
+  return (
+    <Switch name={name} icon={icon} isOn={isOn} turn={turn}>
+      {isHeard && <Svga src="images/company_room_voice_animation.svga" style={s.voice} />}
+    </Switch>
+  );
+}
+
+function Camera({ room, seat }: OwnSeat) {
+  useRedraw(seat);
+  const isOn = seat.onLiveUser?.cameraStatus === 0;
+  const turn = async () => {
+    if (await room.publishing.enableCameraStatus(!isOn)) trackRoomVideoClick(!isOn);
+  };
+  const [name, icon] = isOn
+    ? (['关闭摄像头', 'video-camera-fill'] as const)
+    : (['打开摄像头', 'video-camera-slash-fill'] as const);
+  return <Switch name={name} icon={icon} isOn={isOn} turn={turn} />;
+}
+
+interface SwitchProps {
+  name: string;
+  icon: IconName;
+  isOn: boolean;
+  turn: () => Promise<void>;
+  /** In place of the icon. */
+  children?: ReactNode;
+}
+
+function Switch({ name, icon, isOn, turn, children }: SwitchProps) {
+  const act = useModel(() => new Act((now: () => Promise<void>) => now()));
+  useRedraw(act);
+  return (
+    <Tap sinks role="button" aria-label={name} onPress={() => void act.run(turn)} style={[s.button, !isOn && s.off]}>
+      <ActWords act={act} color={isOn ? colors.white : INK}>
+        {children || <Icon name={icon} size={24} color={isOn ? colors.white : INK} />}
+      </ActWords>
+    </Tap>
+  );
+}
+
+const INK = colors.dusk;
+const s = sheet({
+  bar: { width: 375, flexDirection: 'row', justifyContent: 'space-evenly' },
+  button: {
+    width: 48,
+    height: 48,
+    borderRadius: 24,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: 'rgba(0, 0, 0, 0.35)',
+  },
+  voice: { width: 32, height: 32 },
+  off: { backgroundColor: 'rgba(255, 255, 255, 0.9)' },
+});

@@ -1,0 +1,69 @@
+import { useEffect } from 'react';
+import { View } from 'react-native';
+import { useObs } from '#/base/observable';
+import { sheet } from '#/base/screen';
+import { colors, gradients } from '#/base/theme';
+import { Gradient } from '#/base/views/gradient';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import {
+  trackRoomCompanyInsufficientDiamondChargeClick,
+  trackRoomCompanyInsufficientDiamondPopup,
+} from '#/control/track/track_company';
+import type { CompanyRoomRechargeController } from '#/features/calls/room/recharge_feature';
+import type { RoomLayerProps } from '#/features/room/frame/layers';
+import { showChargeDialog } from '#/features/wallet/charge_prompts';
+
+/** Diamonds that are offered first: they last for some minutes. */
+const A_FEW_MINUTES = 210;
+
+/** For how long he can still pay. */
+export const RechargeBar = ({ room: { recharge } }: RoomLayerProps) =>
+  recharge && <CompanyRoomRechargeWidget recharge={recharge} />;
+
+function CompanyRoomRechargeWidget({ recharge }: { recharge: CompanyRoomRechargeController }) {
+  const isShown = useObs(recharge.shouldShowRechargeTips);
+  const seconds = useObs(recharge.remainSeconds);
+  useEffect(() => {
+    if (isShown) trackRoomCompanyInsufficientDiamondPopup();
+  }, [isShown]);
+  if (!isShown) return null;
+  const buy = () => {
+    void showChargeDialog({ preExpectChargeGetDiamond: A_FEW_MINUTES });
+    trackRoomCompanyInsufficientDiamondChargeClick();
+  };
+  return (
+    <View style={s.bar}>
+      <Txt size={13} color={colors.white} lines={1} style={s.words}>
+        <Txt size={18} weight={700} color={colors.gold} style={s.number}>
+          {seconds}
+        </Txt>
+        {'s  后通话将结束，余额不足'}
+      </Txt>
+      <Tap sinks guard="own" role="button" hitSlop={6} onPress={buy}>
+        <Gradient colors={gradients.accent} style={s.button}>
+          <Txt size={13} weight={600} color={colors.white}>
+            {'立即充值 >'}
+          </Txt>
+        </Gradient>
+      </Tap>
+    </View>
+  );
+}
+
+const s = sheet({
+  bar: {
+    width: 351,
+    height: 40,
+    paddingLeft: 16,
+    paddingRight: 5,
+    borderRadius: 20,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    backgroundColor: 'rgba(30, 14, 52, 0.72)',
+  },
+  words: { flexShrink: 1 },
+  number: { fontVariant: ['tabular-nums'] },
+  button: { width: 85, height: 30, borderRadius: 15, alignItems: 'center', justifyContent: 'center' },
+});

@@ -1,0 +1,84 @@
+import { auctionAction } from '#/api/auction_action';
+import { roomAction } from '#/api/room_action';
+import { Controller } from '#/base/controller';
+import { emiter } from '#/base/events';
+import type { Route } from '#/base/navigation';
+import { trackChatRoomCreated, trackCreateChatRoom, trackRoomOpened } from '#/control/track/track_open_room';
+import { enterOwnRoom } from '#/features/room/opening/enter_own_room';
+import { RoomOpening } from '#/features/room/opening/room_opening';
+import type { RoomController } from '#/features/room/room_controller';
+import { Dadavav } from '#/model/dadavav';
+import { setOpenRoomShareType } from '#/utils/prefs/live_room';
+import { showToastWidget } from '#/utils/toast/toast_util';
+import type { Topic } from './topics';
+
+/** KTV: people ask each other for songs; CHAT: they talk about a topic. */
+export type OpenRoomType = 'KTV' | 'CHAT';
+
+/** What the user has chosen on the page by now. */
+export interface Choice {
+  openRoomType: OpenRoomType;
+  topic?: Topic;
+  notifyFans: boolean;
+  /** "empty" from a list without rooms. */
+  entrySource?: string;
+  /** The camera is let go before the room is entered. */
+  afterCreateRoom?: () => Promise<void>;
+}
+
+/** The way to a chat room of the user's own. */
+export class ChatRoomFormState extends Controller {
+  readonly opening = this.own(
+    new RoomOpening({
+      create: (recreate) => {
+        const isPush = this.choice.notifyFans ? 1 : 0;
+        return roomAction.doCreate('', 'ROOMCHAT', false, this.#uid, recreate, { gameType: this.#game, isPush });
+      },
+      enter: async (answer) => {
+        const prepare = (room: RoomController) => this.#prepare(room);
+        const room = await enterOwnRoom(answer, { page: this.page, prepare, isGivenUp: () => this.closed });
+        if (!room) return;
+        setOpenRoomShareType(0);
+        trackChatRoomCreated(room.roomInfo, this.choice.entrySource);
+        emiter.emit('get_my_chat_room_info');
+      },
+    }),
+  );
+
+  constructor(
+    readonly page: Route,
+    public choice: Choice,
+  ) {
+    super();
+  }
+
+  get #uid() {
+    return Dadavav.instance.currentLogonUser?.id ?? 0;
+  }
+  get #game() {
+    return this.choice.openRoomType === 'KTV' ? 'ktv' : 'chat';
+  }
+
+  async create() {
+    trackCreateChatRoom(this.choice.notifyFans);
+    await this.opening.open();
+  }
+
+  /** What can't be had costs nobody the room. */
+  async #prepare({ roomInfo }: RoomController) {
+    await this.choice.afterCreateRoom?.();
+    const { liveId = '' } = roomInfo;
+    const game = this.#game;
+    const { topic } = this.choice;
+    for (const change of [
+      () => roomAction.setChatTopic(topic?.id ?? 0, liveId),
+      () => auctionAction.doSwitchGame(liveId, game, this.#uid),
+    ]) {
+      const { errorCode, errorMsg = '' } = await change();
+      if (errorCode !== 0) showToastWidget(errorMsg);
+    }
+    roomInfo.gameType = game;
+    roomInfo.topic = topic?.topic ?? roomInfo.topic; // the server has told of the room before
+    trackRoomOpened(roomInfo);
+  }
+}

@@ -1,0 +1,128 @@
+import { View } from 'react-native';
+import { useModel, useRedraw } from '#/base/controller';
+import { useRoute } from '#/base/navigation';
+import { screen, sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Img } from '#/base/views/img';
+import { Svga } from '#/base/views/svga';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { isLive } from '#/components/presence';
+import { RowsView } from '#/components/rows_view';
+import { OnliveBgWidget } from '#/features/avatar/onlive_bg';
+import { Gender } from '#/model/gender';
+import type { Group } from '#/model/group';
+import { UserInfo } from '#/model/user';
+import type { CornerUser } from '#/model/user_base';
+import { getNameColor } from '#/utils/user_texts';
+import { briefOf, GiftReceivers } from './group_members';
+
+/** Who of a group gets the user's gifts. The page ends with the member. */
+export default function GroupGiftUserSelectPage({ group }: { group: Group }) {
+  const members = useModel(() => new GiftReceivers(group));
+  const route = useRoute();
+  return (
+    <View style={s.page}>
+      <Head members={members} />
+      <RowsView
+        list={members}
+        nobody="还没有成员"
+        row={(member) => <Member member={member} onPress={(user) => route.close(user)} />}
+      />
+    </View>
+  );
+}
+
+function Head({ members }: { members: GiftReceivers }) {
+  useRedraw(members);
+  const route = useRoute();
+  const { rows } = members;
+  const women = rows.filter(({ gender }) => gender === Gender.female).length;
+  return (
+    <View style={[s.head, { marginTop: screen.top }]}>
+      <Tap guard role="button" aria-label="返回" onPress={() => route.close()} style={s.back}>
+        <Img src="images/leading_back.png" width={30} height={30} />
+      </Tap>
+      <View style={s.title}>
+        <Txt size={18} weight={600} color={colors.ink}>
+          成员列表
+        </Txt>
+        {members.isKnown && (
+          <Txt size={14} color={colors.muted}>
+            （共{rows.length}人 · 女生{women}人）
+          </Txt>
+        )}
+      </View>
+      <View style={s.back} />
+    </View>
+  );
+}
+
+const ROLES: Record<number, string> = { 1: 'images/corner_admin_icon.png', 2: 'images/corner_owner_icon.png' };
+
+function Member({ member, onPress }: { member: CornerUser; onPress: (user: UserInfo) => void }) {
+  const user = UserInfo.fromUserBase(member);
+  const role = ROLES[member.groupRole];
+  const isMan = member.gender === Gender.male;
+  return (
+    <Tap guard role="button" aria-label={user.nick} onPress={() => onPress(user)} style={s.member}>
+      <View>
+        <Img src={user.portrait} width={60} height={60} radius={30} placeholder="images/avatar_default.png" />
+        <OnliveBgWidget user={user} size={60} showOnliveText={false} />
+      </View>
+      <View style={s.about}>
+        <View style={s.line}>
+          <Txt size={16} weight={500} lines={1} color={getNameColor(user)} style={s.nick}>
+            {user.nick}
+          </Txt>
+          {role && <Img src={role} height={14} style={s.clear} />}
+        </View>
+        <View style={s.line}>
+          <View style={[s.sex, { backgroundColor: isMan ? colors.man : colors.woman }]}>
+            <Img src={`images/${isMan ? 'male' : 'female'}.png`} width={9} height={9} style={s.clear} />
+          </View>
+          <Txt size={12} lines={1} color={colors.faint} style={s.nick}>
+            {briefOf(member)}
+          </Txt>
+        </View>
+        <Presence user={user} />
+      </View>
+    </Tap>
+  );
+}
+
+function Presence({ user }: { user: UserInfo }) {
+  if (isLive(user))
+    return (
+      <View style={s.line}>
+        <Svga src="images/live_red.svga" style={s.live} />
+        <Txt size={12} color={colors.accent}>
+          正在相亲中
+        </Txt>
+      </View>
+    );
+  if (user.alinestatus !== 0) return null;
+  return (
+    <View style={s.line}>
+      <View style={s.dot} />
+      <Txt size={12} color={colors.good}>
+        在线
+      </Txt>
+    </View>
+  );
+}
+
+const s = sheet({
+  page: { flex: 1, backgroundColor: colors.card },
+  head: { flexDirection: 'row', alignItems: 'center', height: 56 },
+  back: { width: 46, height: 46, alignItems: 'center', justifyContent: 'center' },
+  title: { flex: 1, flexDirection: 'row', alignItems: 'baseline', justifyContent: 'center' },
+  member: { flexDirection: 'row', alignItems: 'center', height: 84, paddingHorizontal: 16, gap: 14 },
+  about: { flex: 1, gap: 5 },
+  line: { flexDirection: 'row', alignItems: 'center', gap: 5 },
+  nick: { flexShrink: 1 },
+  clear: { backgroundColor: 'transparent' },
+  sex: { width: 14, height: 14, borderRadius: 7, alignItems: 'center', justifyContent: 'center' },
+  live: { width: 16, height: 16 },
+  dot: { width: 6, height: 6, borderRadius: 3, backgroundColor: colors.good },
+});

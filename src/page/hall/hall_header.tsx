@@ -1,0 +1,118 @@
+import { type ReactNode, useEffect, useState } from 'react';
+import { Animated, Easing, View } from 'react-native';
+import { glide } from '#/base/motion';
+import { screen, sheet, w } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Img } from '#/base/views/img';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { TitleIndicator } from '#/components/tab/title_indicator';
+import { isProfitHidden } from '#/control/config/user_config_manager';
+import { openPage } from '#/features/links/open_page';
+import type { HallTab } from './hall_events';
+import { isQuickStarter, type LiveDatingState } from './live_dating_state';
+import { OwnChatRoom } from './own_chat_room';
+import { quickStart } from './quick_start';
+
+const TITLES: Record<Exclude<HallTab, 'chat'>, string> = { live: '相亲', seven: '交友', private: '专属' };
+
+/** The hall's tabs, and beside them what can be done on the one that is open. */
+export function HallHeader({ state }: { state: LiveDatingState }) {
+  const { tabs, tab, titles } = state;
+  return (
+    <View style={s.header}>
+      <TitleIndicator
+        controller={titles}
+        itemCount={tabs.length}
+        itemWidth={52}
+        inActiveZoom={0.73}
+        showUnderLine={false}
+        transformEnd
+        itemBuilder={(index, scale) => <Title tab={tabs[index]} isOpen={tabs[index] === tab} scale={scale} />}
+      />
+      {tab === 'chat' ? (
+        <Arriving key="chat">
+          <OwnChatRoom room={state.chatRoom} />
+        </Arriving>
+      ) : (
+        <Arriving key="rooms">
+          <Entries state={state} />
+        </Arriving>
+      )}
+    </View>
+  );
+}
+
+function Title({ tab, isOpen, scale }: { tab?: HallTab; isOpen: boolean; scale: number }) {
+  if (!tab) return null;
+  if (tab === 'chat') return <ChatTitle isOpen={isOpen} />;
+  return (
+    <Txt size={24} color={colors.ink} style={[s.title, { fontWeight: scale > 0.88 ? '600' : '400' }]}>
+      {TITLES[tab]}
+    </Txt>
+  );
+}
+
+const ChatTitle = ({ isOpen }: { isOpen: boolean }) => (
+  <View aria-label="聊天室" style={s.title}>
+    {isOpen ? (
+      <Img src="images/chat_list_tab_active.png" width={72} height={53} style={s.chatOpen} />
+    ) : (
+      <Img src="images/chat_list_tab.png" width={52} height={30} style={s.chat} />
+    )}
+  </View>
+);
+
+function Entries({ state }: { state: LiveDatingState }) {
+  const isQuick = isQuickStarter();
+  if (isQuick && isProfitHidden()) return null;
+  return (
+    <>
+      <Entry name="搜索" src="images/live_dating_search.png" size={24} onPress={() => openPage('/search_page')} />
+      {isQuick && (
+        <Entry name="快速相亲" src="images/quick_start_live.png" onPress={() => quickStart(() => state.hideTip())} />
+      )}
+      {state.hasQuickEntry && !isProfitHidden() && (
+        <Entry name="派对房间" src="images/quick_enter_room.png" onPress={() => openPage('/party_room_list')} />
+      )}
+    </>
+  );
+}
+
+interface EntryProps {
+  name: string;
+  src: string;
+  size?: number;
+  onPress: () => void;
+}
+
+const Entry = ({ name, src, size = 34, onPress }: EntryProps) => (
+  <Tap sinks guard role="button" aria-label={name} onPress={onPress} style={s.entry}>
+    <Img src={src} width={size} height={size} />
+  </Tap>
+);
+
+/** Slides in from the right. */
+function Arriving({ children }: { children: ReactNode }) {
+  const [way] = useState(() => new Animated.Value(0));
+  useEffect(() => glide(way, { to: 1, ms: 500, easing: Easing.inOut(Easing.ease) }), [way]);
+  const translateX = way.interpolate({ inputRange: [0, 1], outputRange: [w(100), 0] });
+  return <Animated.View style={[s.entries, { opacity: way, transform: [{ translateX }] }]}>{children}</Animated.View>;
+}
+
+const s = sheet({
+  header: {
+    height: 54,
+    marginTop: screen.top / w(1) + 12,
+    paddingLeft: 14,
+    paddingRight: 10,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+  },
+  title: { width: 52, height: 26, lineHeight: 26, textAlign: 'center' },
+  chat: { position: 'absolute', left: 3, bottom: 0, transform: [{ scale: 1.4 }], transformOrigin: 'bottom left' },
+  chatOpen: { position: 'absolute', left: 2, bottom: 0 },
+  entries: { flexDirection: 'row', alignItems: 'center' },
+  entry: { width: 38, height: 38, alignItems: 'center', justifyContent: 'center' },
+});

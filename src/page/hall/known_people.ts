@@ -1,0 +1,71 @@
+import { datingAction } from '#/api/dating_action';
+import { int } from '#/base/record';
+import { PagedRows } from '#/control/paged_rows';
+import { jumpToRoom } from '#/features/room/jump_to_room';
+import { PersonInRoom } from '#/model/dating_hall';
+import { readEach } from '#/utils/read_each';
+import { showToastWidget } from '#/utils/toast/toast_util';
+
+interface From {
+  start: number;
+  timestamp?: number;
+}
+
+/** Friends, people whom the user follows, and some whom he may like, who are in chat rooms. */
+export class KnownPeople extends PagedRows<PersonInRoom, From> {
+  protected override readonly fill = 1;
+
+  constructor(readonly size: number) {
+    super();
+  }
+
+  override onInit() {
+    super.onInit();
+    this.listen('room_is_over', (roomId) => {
+      const there = this.rows.filter(({ roomInfo }) => roomInfo?.roomId === roomId);
+      for (const person of there) this.drop(this.idOf(person));
+    });
+  }
+
+  protected async load({ start, timestamp }: From = { start: 0 }) {
+    const answer = await datingAction.getChatUserAndRoom(this.size, start, { timestamp });
+    const page = answer.read((data) => {
+      const received = Array.isArray(data.follower_list) ? data.follower_list.length : 0;
+      const next = { start: start + received, timestamp: int(0).read(data.timestamp ?? 0) };
+      const items = readEach(data.follower_list, PersonInRoom);
+      return { items, next: data.has_more === 1 && received ? next : undefined };
+    });
+    return page ?? answer;
+  }
+
+  protected override idOf(person: PersonInRoom) {
+    return keyOf(person);
+  }
+}
+
+/** Several may be in one room, and nobody tells their numbers. */
+export const keyOf = ({ portrait, nick, roomInfo }: PersonInRoom) => `${roomInfo?.roomId} ${portrait} ${nick}`;
+
+const RELATIONS: Record<string, [text: string, color: string] | undefined> = {
+  1: ['好友', '#b9fefb'],
+  2: ['单身团', '#feccb9'],
+  3: ['关注', '#d7feb9'],
+  '3 ktv': ['KTV', '#fee4b9'],
+  '3 chat': ['闲聊', '#b9fefb'],
+  4: ['推荐', '#fee4b9'],
+};
+
+/** What somebody is to the user, and the colour of the tag that says so. `game`: the tag may tell of the room instead. */
+export const relationOf = ({ source }: PersonInRoom, game = '') =>
+  RELATIONS[`${source} ${game}`] ?? RELATIONS[source] ?? ['', '#feccb9'];
+
+/** Enters the chat room in which somebody is. False where nobody knows it. */
+export function follow({ roomInfo, gameType }: PersonInRoom, actionToken?: string): boolean {
+  if (!roomInfo) {
+    showToastWidget('进房失败');
+    return false;
+  }
+  roomInfo.gameType ||= gameType; // its page has a stage from the beginning if they sing there
+  void jumpToRoom(roomInfo, 'chatroom_relation', { actionToken });
+  return true;
+}

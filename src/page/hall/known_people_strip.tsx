@@ -1,0 +1,102 @@
+import { useEffect, useRef, useState } from 'react';
+import { ScrollView, View } from 'react-native';
+import { useRedraw } from '#/base/controller';
+import { sheet } from '#/base/screen';
+import { useShown } from '#/base/shown';
+import { colors } from '#/base/theme';
+import { Img } from '#/base/views/img';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { trackHallKnownClick, trackHallKnownMore, trackHallKnownShow } from '#/control/track/track_hall';
+import { openPage } from '#/features/links/open_page';
+import type { PersonInRoom } from '#/model/dating_hall';
+import { ActionTokenUtil } from '#/utils/action_token_util';
+import { shortNick } from '#/utils/common_util';
+import { follow, type KnownPeople, keyOf, relationOf } from './known_people';
+
+/** Above the chat rooms: in which of them the user knows somebody. */
+export function KnownPeopleStrip({ people }: { people: KnownPeople }) {
+  useRedraw(people);
+  const openAll = () => {
+    trackHallKnownMore();
+    openPage('/attention_user_room_list');
+  };
+  if (!people.rows.length) return null;
+  return (
+    <View style={s.strip}>
+      <View style={s.head}>
+        <Txt size={16} weight={600} color={colors.ink}>
+          关注人和房间
+        </Txt>
+        <Tap guard role="button" onPress={openAll} style={s.more}>
+          <Txt size={14} color={colors.faint}>
+            更多
+          </Txt>
+          <Img src="images/chat_list_more.png" width={12} height={12} style={s.clear} />
+        </Tap>
+      </View>
+      <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={s.people}>
+        {people.rows.map((person) => (
+          <Person key={keyOf(person)} person={person} />
+        ))}
+      </ScrollView>
+    </View>
+  );
+}
+
+const DOES: Record<string, string | undefined> = { chat: '正在闲聊', ktv: '正在唱歌' };
+
+function Person({ person }: { person: PersonInRoom }) {
+  const [token] = useState(() => ActionTokenUtil.getRoomActionToken('chatroom_relation'));
+  const isShown = useShown();
+  const isTold = useRef(false);
+  useEffect(() => {
+    if (!isShown || isTold.current) return;
+    isTold.current = true;
+    trackHallKnownShow(person, token);
+  });
+  const enter = () => {
+    if (follow(person, token)) trackHallKnownClick(person);
+  };
+  return (
+    <Tap sinks guard role="button" onPress={enter} style={s.person}>
+      <Img src={person.portrait} width={52} height={52} radius={26} placeholder="images/avatar_default.png" />
+      <RelationTag relation={relationOf(person, person.gameType)} />
+      <Txt size={12} color={colors.ink} lines={1} style={s.nick}>
+        {shortNick(person.nick)}
+      </Txt>
+      <Txt size={10} color={colors.faint} lines={1}>
+        {DOES[person.gameType]}
+      </Txt>
+    </Tap>
+  );
+}
+
+/** On the lower edge of a portrait. */
+export const RelationTag = ({ relation: [text, color] }: { relation: readonly [string, string] | string[] }) =>
+  text ? (
+    <View style={[s.tag, { backgroundColor: color }]}>
+      <Txt size={10} weight={500} color="#3d3347">
+        {text}
+      </Txt>
+    </View>
+  ) : null;
+
+const s = sheet({
+  strip: { paddingBottom: 14 },
+  head: { height: 40, paddingLeft: 14, flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
+  more: { height: 40, paddingHorizontal: 14, gap: 2, flexDirection: 'row', alignItems: 'center' },
+  clear: { backgroundColor: 'transparent' },
+  people: { paddingHorizontal: 8 },
+  person: { width: 72, alignItems: 'center' },
+  nick: { marginTop: 3 },
+  tag: {
+    height: 16,
+    marginTop: -10,
+    paddingHorizontal: 7,
+    borderRadius: 8,
+    borderWidth: 1,
+    borderColor: colors.white,
+    justifyContent: 'center',
+  },
+});

@@ -1,0 +1,61 @@
+import { useEffect, useState } from 'react';
+import { Animated, Easing, StyleSheet, View } from 'react-native';
+import { glide } from '#/base/motion';
+import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Img } from '#/base/views/img';
+import { Txt } from '#/base/views/txt';
+import { trackMatchClick } from '#/control/track/track_hall';
+import { jumpToRandomIntroduceNormalLiveRoom } from '#/features/room/random_room';
+import { dismissKeyToast, showToastWidget } from '#/utils/toast/toast_util';
+
+const ASKS_AFTER = 1000;
+const STAYS = 3200;
+
+let isMatching = false;
+
+/** Leads the user into a room that the server chooses. `onBegin` isn't called where he is on his way already. */
+export function quickStart(onBegin: () => void) {
+  if (isMatching) return;
+  isMatching = true;
+  onBegin();
+  const key = Symbol('quick start');
+  showToastWidget(<QuickStartWidget toastKey={key} />, {
+    key,
+    duration: 10_000,
+    onDismiss() {
+      isMatching = false;
+    },
+  });
+  trackMatchClick();
+}
+
+/** Keeps the user's fingers off the hall while a room is looked for. */
+function QuickStartWidget({ toastKey }: { toastKey: symbol }) {
+  const [scale] = useState(() => new Animated.Value(0));
+  useEffect(() => {
+    const easing = Easing.in(Easing.ease);
+    const leave = () => glide(scale, { to: 0, ms: 150, easing }, () => dismissKeyToast(toastKey));
+    glide(scale, { to: 1, ms: 300, easing }, () => {
+      setTimeout(() => void jumpToRandomIntroduceNormalLiveRoom('quick_blind', 'logic_match'), ASKS_AFTER);
+      setTimeout(leave, STAYS);
+    });
+  }, [scale, toastKey]);
+
+  return (
+    <View style={[StyleSheet.absoluteFill, s.whole]} onStartShouldSetResponder={() => true}>
+      <Animated.View style={[s.card, { transform: [{ scale }] }]}>
+        <Img src="images/quick_start.gif" width={162} height={98} />
+        <Txt size={14} color={colors.white} style={s.words}>
+          正在为您匹配…
+        </Txt>
+      </Animated.View>
+    </View>
+  );
+}
+
+const s = sheet({
+  whole: { alignItems: 'center', justifyContent: 'center' },
+  card: { width: 162, height: 98, borderRadius: 12, overflow: 'hidden', backgroundColor: 'rgba(0, 0, 0, 0.8)' },
+  words: { position: 'absolute', left: 0, right: 0, top: 70, lineHeight: 17, textAlign: 'center' },
+});

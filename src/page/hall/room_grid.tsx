@@ -1,0 +1,117 @@
+import type { ReactNode } from 'react';
+import { View } from 'react-native';
+import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { NoData } from '#/base/views/no_data';
+import { Txt } from '#/base/views/txt';
+import { RowsView } from '#/components/rows_view';
+import { type ListKey, LiveCard } from '#/features/live_card/live_card';
+import type { DatingTagModel } from '#/model/dating_hall';
+import type { Place, RoomList } from './room_list';
+
+interface RoomGridProps {
+  list: RoomList;
+  listKey: ListKey;
+  tagModel?: DatingTagModel;
+  header?: ReactNode;
+  /** What stands below a row of cards. */
+  below?: (row: number, last: number) => ReactNode;
+  /** Other rooms, below where the list ends. */
+  recommended?: readonly Place[];
+  /** Said where no room runs. */
+  nobody: string;
+  hint?: string;
+  picture?: string;
+  /** Below these words. */
+  children?: ReactNode;
+  /** Room above them. */
+  top?: number;
+  /** Whether the end of the list is told. */
+  noMore?: boolean;
+}
+
+/** The cards of a list of rooms, two in a row. */
+export function RoomGrid(props: RoomGridProps) {
+  const { list, listKey, tagModel, header, below, recommended = [], children, ...words } = props;
+  const { rows: places } = list;
+  const own = list.isKnown && !places.length && recommended.length ? [NOBODY] : firstOfPairs(places);
+  const lines = recommended.length ? [...own, RECOMMENDED, ...firstOfPairs(recommended)] : own;
+  const cards = (of: readonly Place[], row: number) => (
+    <View style={s.row}>
+      {of.slice(2 * row, 2 * row + 2).map(({ room }, column) => (
+        <View key={room.roomId} style={s.cell}>
+          <LiveCard roomInfo={room} listKey={listKey} index={2 * row + column} tagModel={tagModel} />
+        </View>
+      ))}
+    </View>
+  );
+  return (
+    <RowsView
+      list={list}
+      data={lines}
+      row={(line, row) => {
+        if (line === NOBODY) return <NoData text={words.nobody} picture={words.picture} top={24} />;
+        if (line === RECOMMENDED) return <GridTitle text="为你推荐" />;
+        if (row > own.length) return cards(recommended, row - own.length - 1);
+        return (
+          <View>
+            {cards(places, row)}
+            {below?.(row, own.length - 1)}
+          </View>
+        );
+      }}
+      header={header}
+      meanwhile={GHOSTS}
+      noMore={list.noMore && Math.max(places.length, recommended.length) > 4}
+      {...words}
+      wayOut={children}
+      onRefresh={list.pull}
+      pull={PULL}
+    />
+  );
+}
+
+export const GridTitle = ({ text }: { text: string }) => (
+  <Txt size={16} weight={600} color={colors.ink} style={s.title}>
+    {text}
+  </Txt>
+);
+
+/** Lines that are no rooms. */
+const NOBODY = {};
+const RECOMMENDED = {};
+
+/** Each stands for its row, which keeps its state as long as it begins with this room. */
+const firstOfPairs = (places: readonly Place[]): readonly object[] => places.filter((_, i) => i % 2 === 0);
+
+const Ghost = () => (
+  <View style={[s.cell, s.ghost]}>
+    <View style={s.ghostFace} />
+    <View style={s.ghostHost}>
+      <View style={s.ghostPortrait} />
+      <View style={s.ghostName} />
+    </View>
+  </View>
+);
+
+const PALE = 'rgba(222, 184, 210, 0.34)';
+const PULL = { extent: 52, bottomMargin: 9 };
+
+const s = sheet({
+  row: { flexDirection: 'row', gap: 9, paddingHorizontal: 12, paddingBottom: 10 },
+  cell: { flex: 1, maxWidth: 171 },
+  title: { paddingHorizontal: 14, paddingTop: 6, paddingBottom: 12 },
+  ghost: { borderRadius: 16, overflow: 'hidden', backgroundColor: 'rgba(255, 255, 255, 0.8)' },
+  ghostFace: { aspectRatio: 1, backgroundColor: PALE },
+  ghostHost: { height: 46, flexDirection: 'row', alignItems: 'center', gap: 8, paddingHorizontal: 9 },
+  ghostPortrait: { width: 28, height: 28, borderRadius: 14, backgroundColor: PALE },
+  ghostName: { width: 64, height: 12, borderRadius: 6, backgroundColor: PALE },
+});
+
+/** Where the cards will stand. */
+const GHOSTS = [0, 1, 2].map((row) => (
+  <View key={row} style={s.row}>
+    <Ghost />
+    <Ghost />
+  </View>
+));

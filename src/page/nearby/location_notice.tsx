@@ -1,0 +1,77 @@
+import { View } from 'react-native';
+import { Controller, useModel } from '#/base/controller';
+import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Icon } from '#/base/views/icon';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { JhButton } from '#/components/jh_button';
+import { LocationUtil } from '#/features/condition/location_util';
+import { permissions } from '#/platform/device/permissions';
+
+interface NoticeProps {
+  title: string;
+  text: string;
+}
+
+/** Above a list that would be better if the app knew where the user is. */
+export function LocationNotice({ title, text }: NoticeProps) {
+  const s = useModel(() => new LocationNoticeController());
+  if (s.isClosed) return null;
+  return (
+    <View style={styles.bar}>
+      <Tap role="button" aria-label="关闭" onPress={s.handleClickCloseTips} style={styles.close}>
+        <Icon name="x-bold" size={12} color={colors.accentSoft} />
+      </Tap>
+      <View style={styles.words}>
+        <Txt size={14} weight={600} color={colors.accent} lines={1}>
+          {title}
+        </Txt>
+        <Txt size={12} color={colors.accentSoft} lines={1}>
+          {text}
+        </Txt>
+      </View>
+      <JhButton text="去开启" width={60} onPressed={() => void s.handleClickOpenMessageNotice()} size="small" />
+    </View>
+  );
+}
+
+class LocationNoticeController extends Controller {
+  isClosed = true;
+
+  override onInit() {
+    void this.#look();
+    this.listen('location_permission_granted', this.handleClickCloseTips);
+    this.listen('app_lifecycle_resumed', () => !this.isClosed && void this.#look()); // he may come from the settings
+  }
+
+  readonly handleClickCloseTips = () => {
+    this.isClosed = true;
+    this.update();
+  };
+
+  async handleClickOpenMessageNotice() {
+    if (await LocationUtil.updateLocation(true)) this.handleClickCloseTips();
+    else await permissions.openSettings();
+  }
+
+  async #look() {
+    this.isClosed = await LocationUtil.getUserLocationPermission();
+    this.update();
+  }
+}
+
+const styles = sheet({
+  bar: {
+    height: 60,
+    marginHorizontal: 12,
+    marginBottom: 10,
+    paddingRight: 14,
+    borderRadius: 16,
+    flexDirection: 'row',
+    alignItems: 'center',
+    backgroundColor: colors.blush,
+  },
+  close: { width: 40, height: 60, alignItems: 'center', justifyContent: 'center' },
+  words: { flex: 1, gap: 2 },
+});

@@ -1,0 +1,76 @@
+import { type ReactNode, useEffect, useRef } from 'react';
+import { Animated, Easing, View } from 'react-native';
+import { maidianApi } from '#/api/maidian';
+import { glide } from '#/base/motion';
+import { sheet, w } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Icon } from '#/base/views/icon';
+import { Tap } from '#/base/views/tap';
+import { isProfitHidden } from '#/control/config/user_config_manager';
+import type { QuelvarTab } from '#/control/quelvar_util';
+import { PublishButton } from '#/features/moments/publish_button';
+import { WelfareCenterWidget } from '#/features/room_entries/welfare_center';
+import { showMakeFriendCondition } from './make_friend_condition';
+
+interface TopButtonsProps {
+  tab?: QuelvarTab;
+  /** Nobody who hides chooses or writes anything here. */
+  isVisible: boolean;
+}
+
+/** What can be done on the list that is open. One set of buttons goes as the other comes. */
+export const TopButtons = ({ tab, isVisible }: TopButtonsProps) => (
+  <View style={s.place}>
+    <Turn isOn={tab === 'nearby'}>
+      <NearbyTopBtnWidget showSelectEntry={isVisible} />
+    </Turn>
+    <Turn isOn={tab === 'dynamic'}>
+      <DynamicTopBtnWidget showPublishEntry={isVisible} />
+    </Turn>
+  </View>
+);
+
+const NearbyTopBtnWidget = ({ showSelectEntry }: { showSelectEntry: boolean }) => (
+  <>
+    {!isProfitHidden() && <WelfareCenterWidget size={32} />}
+    {showSelectEntry && (
+      <Tap sinks guard role="button" aria-label="筛选" onPress={select} style={s.select}>
+        <Icon name="sliders-horizontal-bold" size={23} color={colors.ink} />
+      </Tap>
+    )}
+  </>
+);
+
+function select() {
+  maidianApi.upload('homepagev2_chooserukou', 'click');
+  void showMakeFriendCondition();
+}
+
+const DynamicTopBtnWidget = ({ showPublishEntry }: { showPublishEntry: boolean }) => (
+  <>
+    {!isProfitHidden() && <WelfareCenterWidget size={32} />}
+    {showPublishEntry && <PublishButton />}
+  </>
+);
+
+/** The set that is away takes no touches. The one that comes waits until the other has left. */
+function Turn({ isOn, children }: { isOn: boolean; children: ReactNode }) {
+  const way = useRef(new Animated.Value(isOn ? 1 : 0)).current;
+  useEffect(() => glide(way, { to: isOn ? 1 : 0, ms: 300, easing: Easing.inOut(Easing.ease) }), [way, isOn]);
+  const opacity = way.interpolate({ inputRange: [0, 0.5, 1], outputRange: [0, 0, 1] });
+  const translateX = way.interpolate({ inputRange: [0, 1], outputRange: [w(24), 0] });
+  return (
+    <Animated.View
+      aria-hidden={!isOn}
+      style={[s.buttons, { opacity, transform: [{ translateX }], pointerEvents: isOn ? 'auto' : 'none' }]}
+    >
+      {children}
+    </Animated.View>
+  );
+}
+
+const s = sheet({
+  place: { flex: 1, height: 44 },
+  buttons: { position: 'absolute', right: 0, top: 0, bottom: 0, flexDirection: 'row', alignItems: 'center', gap: 4 },
+  select: { width: 40, height: 40, alignItems: 'center', justifyContent: 'center' },
+});

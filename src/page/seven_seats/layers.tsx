@@ -1,0 +1,62 @@
+import { StyleSheet, View } from 'react-native';
+import { useRedraw } from '#/base/controller';
+import { h, sheet, w } from '#/base/screen';
+import { Img } from '#/base/views/img';
+import type { RoomViewProps } from '#/features/room/feature_views';
+import type { RoomLayerProps } from '#/features/room/frame/layers';
+import { sevenLayers } from '#/features/room/seven_seats/seven_seats';
+import { SongEntrance, SongsTurnedOn } from '#/features/song_requests/entrance';
+import { RoomScene } from '#/model/room_scene';
+import { Head } from './head';
+
+const { background, column, recommendButton, applications, activities, burstLamps, ...ordinary } = sevenLayers({
+  Background,
+  Head,
+});
+const Mic = ordinary.mic.view;
+
+/** Above both of them. */
+const aboveSongs = h(67) + w(126);
+
+export const layers = {
+  background,
+  column,
+  recommendButton,
+  applications,
+  // Below what the way to the songs has to say.
+  activities: { ...activities, place: { right: w(10), bottom: aboveSongs } },
+  burstLamps: { ...burstLamps, place: { right: w(10), bottom: aboveSongs + w(60) } },
+  ...ordinary,
+  mic: { ...ordinary.mic, view: MicAndSongs },
+  songsTurnedOn: { place: { left: 0, top: 0 }, view: SongsTurnedOn },
+};
+
+/** Whom to ask for a song, above the way to sing oneself. */
+function MicAndSongs(props: RoomLayerProps) {
+  return (
+    <View style={s.column}>
+      <SongEntrance room={props.room} />
+      {Mic && <Mic {...props} />}
+    </View>
+  );
+}
+
+function Background({ room }: RoomViewProps) {
+  useRedraw(room);
+  useRedraw(room.songRequests);
+  if (room.songRequests?.liveMusicRequestSwitch)
+    return <Img src="images/live_room_request_music_bg.png" style={StyleSheet.absoluteFill} />;
+  if (room.roomScene === RoomScene.birthday)
+    return <Img src="images/birthday_bg.png" style={StyleSheet.absoluteFill} />;
+  return (
+    <>
+      <Img src="images/background.png" style={StyleSheet.absoluteFill} />
+      <View style={[StyleSheet.absoluteFill, s.tint]} />
+    </>
+  );
+}
+
+const s = sheet({
+  column: { alignItems: 'flex-end', gap: 10 },
+  tint: { backgroundColor: 'rgba(34, 8, 70, 0.4)' },
+});
