@@ -7,3 +7,6 @@ export function onComposed(input: TextInput | null, work: (text: string) => void
   element?.addEventListener('compositionend', end);
   return () => element?.removeEventListener('compositionend', end);
 }
+
+/** Each event of a browser's field says so itself. */
+export const mayBeUnfinished = (_text: string) => false;

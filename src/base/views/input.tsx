@@ -4,7 +4,7 @@ import { firstCharacters } from '#/base/characters';
 import { beforeNextFrame } from '#/base/frame';
 import { w } from '#/base/screen';
 import { colors } from '#/base/theme';
-import { onComposed } from '#/base/views/composition';
+import { mayBeUnfinished, onComposed } from '#/base/views/composition';
 
 export interface InputHandle {
   focus(): void;
@@ -27,9 +27,12 @@ export function Input(props: InputProps) {
   const { value, onChangeText, limit = Infinity, size = 15, color = colors.ink, style, ref, ...rest } = props;
   const input = useRef<TextInput>(null);
   const [shown, show] = useTyped(value);
+  /** More than fits, which the field keeps until its last word is complete. Callers get what fits. */
+  const [unfinished, keep] = useState<string>();
   const typed = useRef(value);
   typed.current = shown;
   const take = (text: string) => {
+    keep(undefined);
     typed.current = text;
     onChangeText(text);
     show(text);
@@ -52,12 +55,17 @@ export function Input(props: InputProps) {
       selectionColor={colors.accent}
       {...rest}
       ref={input}
-      value={shown}
+      value={unfinished ?? shown}
       onChange={({ nativeEvent }) => {
         // The letters of an unfinished Chinese word are more than it will have.
-        const unfinished = (nativeEvent as { isComposing?: boolean }).isComposing;
-        if (unfinished) take(nativeEvent.text);
-        else change(nativeEvent.text);
+        const { isComposing } = nativeEvent as { isComposing?: boolean };
+        if (isComposing) return take(nativeEvent.text);
+        change(nativeEvent.text);
+        if (typed.current !== nativeEvent.text && mayBeUnfinished(nativeEvent.text)) keep(nativeEvent.text);
+      }}
+      onBlur={(event) => {
+        keep(undefined);
+        rest.onBlur?.(event);
       }}
       style={[plain.input, { fontSize: w(size), color }, style]}
     />

@@ -159,12 +159,16 @@ export class Player implements StreamPlayer {
     const lost = () => play.link === link && this.#lost(play);
     link.onLost = lost;
     void link.step(async () => link.introduce((sdp) => ({ type: 'play', link: link.id, streamId, sdp })));
-    video.track.enabled = play.withVideo;
     play.link = link;
     play.sound = sound;
 
-    play.media = newMedia([video.track]);
-    paint(this.#textureOf(streamId), { media: play.media });
+    // A phone can show or switch off a track only once the other side has answered.
+    link.peer.addEventListener('track', ({ track }) => {
+      if (track !== video.track || play.link !== link) return;
+      track.enabled = play.withVideo;
+      play.media = newMedia([track]);
+      paint(this.#textureOf(streamId), { media: play.media });
+    });
     const seen = (size: Size) => {
       play.size = size;
       this.emit('videoSize', streamId, size.width, size.height);
