@@ -16,8 +16,12 @@ export interface Sound {
 
 /** Plays an asset or what is at an address, such as `files.address(path)`. */
 export function playSound(source: number | string, { loop, onProgress, onEnd, onFail }: SoundOptions = {}): Sound {
-  const player = createAudioPlayer(source, { updateInterval: 50 });
+  // An iPhone's rooms would fall silent with the end of any other sound.
+  const player = createAudioPlayer(source, { updateInterval: 50, keepAudioSessionActive: true });
+  let isOver = false;
   const stop = () => {
+    if (isOver) return; // a released player takes no more calls
+    isOver = true;
     player.removeAllListeners('playbackStatusUpdate');
     player.pause();
     player.remove();
