@@ -7,6 +7,7 @@ import { nav } from '#/base/navigation';
 import { Txt } from '#/base/views/txt';
 import { Group } from '#/model/group';
 import { momentsOf } from '#/model/moment';
+import { TopicInfo } from '#/model/topic';
 import { UserInfo } from '#/model/user';
 import { webRoutes } from '#/page/web/web_routes';
 import { enter } from './home';
@@ -14,6 +15,8 @@ import { enter } from './home';
 /** Not opened from a home page as it stands: the start, and what needs a room, a camera or a call. */
 const ELSEWHERE =
   /^\/$|^\/index$|^\/lab$|room$|_stop$|^\/private_|camera|scanner|beautyRoom|live_one_call|login_face_verify/;
+
+const name = new URLSearchParams(globalThis.location?.search).get('as') ?? '陈默';
 
 /** So many milliseconds without anything new, and a page is complete. */
 const STILL = 300;
@@ -32,7 +35,7 @@ export default function PagesLab() {
 }
 
 async function start() {
-  await enter('陈默');
+  await enter(name);
   const args = await anything();
   const names = nav.names.filter((name) => !ELSEWHERE.test(name) && !(name in webRoutes));
   const open = (name: string) => timed(nav.view(name, args));
@@ -50,6 +53,7 @@ async function anything() {
     ...{ target_userinfo: user, user_info: user, user, target_id: user.id, user_id: user.id },
     ...{ target_group: group, group, corner_info: group, group_id: 3001 },
     ...{ dynamic_info: moment, room_info: roomList[0], type: 1, topicCode: '5', topicName: '下班路上' },
+    topic_info: new TopicInfo({ id: 5, name: '下班路上' }),
   };
 }
 

@@ -1,0 +1,81 @@
+import { randomFillSync, randomUUID } from 'node:crypto';
+import { copyFileSync, readFileSync } from 'node:fs';
+import { provideExpo } from '../native.mjs';
+import { isIos } from '../sources.mjs';
+import { folders } from './files.mjs';
+
+/** The smaller modules of Expo. */
+const { expo: config } = JSON.parse(readFileSync('app.json', 'utf8'));
+provideExpo('ExponentConstants', {
+  constants: {
+    ...{ executionEnvironment: 'bare', sessionId: '1', statusBarHeight: 24, systemFonts: [], deviceName: 'Phone' },
+    // Where the stand-in server is: one port below the bundler that a development build was loaded from.
+    manifest: JSON.stringify({ ...config, hostUri: `localhost:${Number(process.env.PORT) + 1}` }),
+    platform: isIos ? { ios: { buildNumber: '1' } } : { android: { versionCode: 1 } },
+  },
+});
+provideExpo('ExpoApplication', {
+  constants: {
+    ...{ applicationName: config.name, applicationId: config.android.package },
+    ...{ nativeApplicationVersion: config.version, nativeBuildVersion: '1' },
+    ...(!isIos && { androidId: 'abcdef0123456789' }),
+  },
+});
+provideExpo('ExpoDevice', {
+  constants: {
+    ...{ isDevice: true, manufacturer: 'Maker', modelName: 'Phone', osVersion: '18' },
+    ...(isIos ? { modelId: 'iPhone14,2' } : { platformApiLevel: 35 }),
+  },
+});
+provideExpo('ExpoCrypto', {
+  getRandomValues: (into) => void randomFillSync(new Uint8Array(into.buffer, into.byteOffset, into.byteLength)),
+  randomUUID: () => randomUUID(),
+});
+
+const secrets = new Map();
+provideExpo('ExpoSecureStore', {
+  getValueWithKeyAsync: async (key) => secrets.get(key) ?? null,
+  setValueWithKeyAsync: async (value, key) => void secrets.set(key, value),
+  deleteValueWithKeyAsync: async (key) => void secrets.delete(key),
+});
+
+provideExpo('ExpoLocation', {
+  getCurrentPositionAsync: async () => ({ coords: { longitude: 121.47, latitude: 31.23 }, timestamp: Date.now() }),
+  reverseGeocodeAsync: async () => [{ country: '中国', region: '上海市', city: '上海市', district: '黄浦区' }],
+});
+
+/** The gallery holds one picture, and the app's user always chooses it. */
+provideExpo('ExponentImagePicker', {
+  async launchImageLibraryAsync() {
+    const file = `${folders.cache}/chosen.png`;
+    copyFileSync('assets/icon.png', file);
+    return { canceled: false, assets: [{ uri: `file://${file}`, width: 1024, height: 1024, type: 'image' }] };
+  },
+});
+
+const size = { width: 512, height: 512 };
+class Image {
+  async saveAsync() {
+    const file = `${folders.cache}/${randomUUID()}.jpg`;
+    copyFileSync('assets/icon.png', file);
+    return { uri: `file://${file}`, ...size };
+  }
+}
+const manipulator = provideExpo('ExpoImageManipulator', {
+  classes: {
+    Image,
+    Context: class {
+      resize() {
+        return this;
+      }
+      crop() {
+        return this;
+      }
+      async renderAsync() {
+        return new manipulator.Image();
+      }
+    },
+  },
+  manipulate: (address) => new manipulator.Context(address),
+});
+provideExpo('ExpoImage', { prefetch: async () => true, loadAsync: async () => ({ ...size, scale: 1 }) });

@@ -1,0 +1,222 @@
+import { createRequire } from 'node:module';
+import { app, guarded, uncaught } from '../engine.mjs';
+import { provide, provideSpecs } from '../native.mjs';
+import { SIZE } from '../screen.mjs';
+import { isIos, ofInterface } from '../sources.mjs';
+
+/** React Native's own modules: react-native/src/private holds their interfaces. */
+const { WebSocket } = createRequire(`${process.cwd()}/package.json`)('ws');
+
+// React Native's way from its native half into the app.
+const callable = new Map();
+Object.assign(app, {
+  RN$Bridgeless: true,
+  RN$registerCallableModule: (name, get) => callable.set(name, get),
+});
+const call = (name, method, ...args) =>
+  guarded(() =>
+    callable
+      .get(name)()
+      [method](...args),
+  );
+
+/** Tells the app something by itself: a key, a state, what a socket received. */
+export const tell = (event, ...args) => call('RCTDeviceEventEmitter', 'emit', event, ...args);
+
+export const begin = () =>
+  call('AppRegistry', 'runApplication', 'main', { rootTag: 1, initialProps: {}, fabric: true });
+
+const dimensions = { window: { ...SIZE, scale: 3, fontScale: 1 }, screen: { ...SIZE, scale: 3, fontScale: 1 } };
+const version = { major: 0, minor: 86, patch: 3 };
+const insets = { top: 24, right: 0, bottom: 24, left: 0 };
+const sockets = new Map();
+const opened = [];
+
+/** Addresses that the app had other apps open. */
+export const openedOutside = opened;
+
+const links = {
+  getInitialURL: async () => null,
+  canOpenURL: async () => true,
+  openURL: async (address) => void opened.push(address),
+};
+
+/** Nothing moves by itself: animations jump to their end when their time is over. */
+const values = new Map();
+const running = new Map();
+const animated = {
+  createAnimatedNode: (tag, { value = 0 }) => void values.set(tag, value),
+  getValue: (tag, answer) => answer(values.get(tag) ?? 0),
+  setAnimatedNodeValue: (tag, value) => void values.set(tag, value),
+  startAnimatingNode(id, tag, { frames, toValue, iterations }, done) {
+    const end = () => {
+      running.delete(id);
+      values.set(tag, toValue ?? 0);
+      guarded(() => done({ finished: true, value: toValue, offset: 0 }));
+    };
+    running.set(id, [iterations === -1 ? 0 : setTimeout(end, frames ? frames.length * 16.7 : 300), tag, done]);
+  },
+  stopAnimation(id) {
+    const [timer, tag, done] = running.get(id) ?? [];
+    clearTimeout(timer);
+    if (running.delete(id))
+      setImmediate(() => guarded(() => done({ finished: false, value: values.get(tag), offset: 0 })));
+  },
+};
+
+const common = {
+  SourceCode: {
+    getConstants: () => ({ scriptURL: isIos ? 'file:///main.jsbundle' : 'assets://index.android.bundle' }),
+  },
+  I18nManager: { getConstants: () => ({ isRTL: false, doLeftAndRightSwapInRTL: true, localeIdentifier: 'zh_CN' }) },
+  AppState: {
+    getConstants: () => ({ initialAppState: 'active' }),
+    getCurrentAppState: (answer) => answer({ app_state: 'active' }),
+  },
+  Appearance: { getColorScheme: () => 'light' },
+  DeviceInfo: { getConstants: () => ({ Dimensions: dimensions, isEdgeToEdge: true }) },
+  ExceptionsManager: { reportException: ({ message, isFatal }) => isFatal && uncaught.push(message) },
+  BlobModule: { getConstants: () => ({ BLOB_URI_SCHEME: 'content', BLOB_URI_HOST: 'blobs' }) },
+  WebSocketModule: {
+    connect(address, protocols, _options, id) {
+      const socket = new WebSocket(address, protocols ?? []);
+      sockets.set(id, socket);
+      socket.on('open', () => tell('websocketOpen', { id, protocol: '' }));
+      socket.on('message', (data) => tell('websocketMessage', { id, type: 'text', data: String(data) }));
+      socket.on('close', (code, reason) => tell('websocketClosed', { id, code, reason: String(reason) }));
+      socket.on('error', ({ message }) => tell('websocketFailed', { id, message }));
+    },
+    send: (message, id) => sockets.get(id)?.send(message),
+    close: (_code, _reason, id) => sockets.get(id)?.close(),
+  },
+  ImageLoader: {
+    getSize: async () => (isIos ? [100, 100] : { width: 100, height: 100 }),
+    prefetchImage: async () => true,
+  },
+  UIManager: { getConstants: () => ({}), getDefaultEventTypes: () => [] },
+  NativeAnimatedModule: animated,
+  NativeAnimatedTurboModule: animated,
+  NativeMicrotasksCxx: { queueMicrotask: (work) => queueMicrotask(() => guarded(work)) },
+  NativeReactNativeFeatureFlagsCxx: {},
+  NativeIdleCallbacksCxx: {
+    requestIdleCallback: (work) =>
+      setTimeout(() => guarded(() => work({ didTimeout: false, timeRemaining: () => 10 })), 5),
+  },
+  NativeDOMCxx: {
+    linkRootNode: () => ({}),
+    getChildNodes: () => [],
+    isConnected: () => true,
+    getTagName: () => 'RN:View',
+    getOffset: () => [null, 0, 0],
+    getScrollPosition: () => [0, 0],
+    getScrollSize: (node) => app.nativeFabricUIManager.getBoundingClientRect(node).slice(2),
+    getInnerSize: (node) => app.nativeFabricUIManager.getBoundingClientRect(node).slice(2),
+    getBoundingClientRect: (node) => app.nativeFabricUIManager.getBoundingClientRect(node),
+    measure: (node, tell) => app.nativeFabricUIManager.measure(node, tell),
+    measureInWindow: (node, tell) => app.nativeFabricUIManager.measureInWindow(node, tell),
+    measureLayout: (...args) => app.nativeFabricUIManager.measureLayout(...args),
+  },
+  NativePerformanceCxx: { now: () => performance.now() },
+  ...{ Networking: {}, FileReaderModule: {}, Vibration: {}, ShareModule: {}, LogBox: {}, SoundManager: {} },
+};
+
+const systems = {
+  android: () => ({
+    PlatformConstants: {
+      getConstants: () => ({
+        reactNativeVersion: version,
+        Version: 35,
+        Release: '15',
+        Model: 'Phone',
+        uiMode: 'normal',
+      }),
+    },
+    StatusBarManager: { getConstants: () => ({ HEIGHT: 24, DEFAULT_BACKGROUND_COLOR: 0 }) },
+    DeviceEventManager: { invokeDefaultBackPressHandler: () => void opened.push('the home screen') },
+    IntentAndroid: links,
+    PermissionsAndroid: {
+      checkPermission: async () => true,
+      requestPermission: async () => 'granted',
+      requestMultiplePermissions: async (names) => Object.fromEntries(names.map((name) => [name, 'granted'])),
+    },
+    AccessibilityInfo: {
+      isReduceMotionEnabled: (answer) => answer(false),
+      isTouchExplorationEnabled: (answer) => answer(false),
+    },
+    ...{ ToastAndroid: { getConstants: () => ({ SHORT: 0, LONG: 1 }) }, HeadlessJsTaskSupport: {} },
+    DialogManagerAndroid: { getConstants: () => ({ buttonClicked: 'buttonClicked', dismissed: 'dismissed' }) },
+  }),
+  ios: () => ({
+    PlatformConstants: {
+      getConstants: () => ({
+        reactNativeVersion: version,
+        osVersion: '18.2',
+        systemName: 'iOS',
+        interfaceIdiom: 'phone',
+      }),
+    },
+    StatusBarManager: { getConstants: () => ({ HEIGHT: 47 }), getHeight: (answer) => answer({ height: 47 }) },
+    LinkingManager: links,
+    SettingsManager: { getConstants: () => ({ settings: { AppleLocale: 'zh_CN' } }) },
+    AccessibilityManager: { getCurrentReduceMotionState: (answer) => answer(false) },
+    ...{ KeyboardObserver: {}, AlertManager: {}, ActionSheetManager: {} },
+  }),
+};
+
+provideSpecs('node_modules/react-native/src/private', { ...common, ...systems[isIos ? 'ios' : 'android']() });
+provideSpecs('node_modules/react-native-svg/src/fabric', { RNSVGSvgViewModule: {}, RNSVGRenderableModule: {} });
+provideSpecs('node_modules/react-native-webview/src', { RNCWebViewModule: {} });
+provideSpecs('node_modules/react-native-safe-area-context/src/specs', {
+  RNCSafeAreaContext: { getConstants: () => ({ initialWindowMetrics: { insets, frame: { x: 0, y: 0, ...SIZE } } }) },
+});
+// expo-modules-core/android/src/main/java/expo/modules/adapters/react, ios/Core/ExpoBridgeModule.swift
+provide('ExpoModulesCore', { installModules: false }, { installModules: () => true });
+
+// Views with a manager of the old kind: react-native-webrtc's alone.
+const video = {
+  Manager: 'RTCVideoView',
+  NativeProps: { streamURL: 'String', mirror: 'boolean', objectFit: 'String', zOrder: 'number' },
+  bubblingEventTypes: {},
+  directEventTypes: { topDimensionsChange: { registrationName: 'onDimensionsChange' } },
+};
+Object.assign(app, {
+  RN$LegacyInterop_UIManager_getConstants: () =>
+    isIos ? { RTCVideoView: video } : { ViewManagerNames: ['RTCVideoView'], LazyViewManagersEnabled: true },
+  RN$LegacyInterop_UIManager_getConstantsForViewManager: (name) => (name === 'RTCVideoView' ? video : null),
+  RN$LegacyInterop_UIManager_getDefaultEventTypes: () => ({ bubblingEventTypes: {}, directEventTypes: {} }),
+});
+
+// react-native-mmkv, by way of react-native-nitro-modules
+const kept = new Map();
+const mmkv = 'node_modules/react-native-mmkv/src/specs';
+const checked = (name, fake) => {
+  const own = ofInterface(`${mmkv}/${name}.nitro.ts`, name);
+  for (const key of Object.keys(fake)) if (!(key in own)) throw new Error(`${name} has no ${key}`);
+  return fake;
+};
+const store = checked('MMKV', {
+  getString: (key) => kept.get(key),
+  set: (key, value) => void kept.set(key, value),
+  remove: (key) => kept.delete(key),
+  contains: (key) => kept.has(key),
+  getAllKeys: () => [...kept.keys()],
+});
+const hybrids = {
+  MMKVFactory: checked('MMKVFactory', { createMMKV: () => store, initializeMMKV() {} }),
+  MMKVPlatformContext: checked('MMKVPlatformContext', {
+    getBaseDirectory: () => '/',
+    getAppGroupDirectory: () => undefined,
+  }),
+};
+provide(
+  'NitroModules',
+  { install: false },
+  {
+    install() {
+      app.NitroModulesProxy = {
+        createHybridObject: (name) => hybrids[name],
+        hasHybridObject: (name) => name in hybrids,
+      };
+    },
+  },
+);

@@ -1,0 +1,66 @@
+import { createRequire } from 'node:module';
+import { bytes, error } from '../engine.mjs';
+import { provideExpo } from '../native.mjs';
+import { folders } from './files.mjs';
+
+/** expo-sqlite, after SQLiteModule.kt: each call as there, on a real SQLite in memory. */
+const { Database } = await createRequire(`${process.cwd()}/package.json`)('sql.js')();
+const databases = new Map();
+
+function tried(work) {
+  try {
+    return work();
+  } catch ({ message }) {
+    throw error(`Error code : ${message}`, 'ERR_INTERNAL_SQLITE_ERROR');
+  }
+}
+
+const answered = (value) => (value instanceof Uint8Array ? bytes(value) : value);
+
+class NativeDatabase {
+  /** Whoever opens a file again finds what is in it, as long as the app runs. */
+  begin(path) {
+    this.path = path;
+    this.file = databases.get(path) ?? new Database();
+    databases.set(path, this.file);
+  }
+  async execAsync(sql) {
+    if (!/journal_mode/.test(sql)) tried(() => this.file.run(sql)); // memory has no journal of that kind
+  }
+  async prepareAsync(statement, sql) {
+    tried(() => Object.assign(statement, { file: this.file, prepared: this.file.prepare(sql) }));
+  }
+}
+
+class NativeStatement {
+  /** Gives the first row at once; `getAllAsync` gives those after it. */
+  async runAsync(_database, texts, blobs, isList) {
+    const given = {
+      ...texts,
+      ...Object.fromEntries(Object.entries(blobs).map(([key, value]) => [key, Buffer.from(value)])),
+    };
+    return tried(() => {
+      this.prepared.reset();
+      this.prepared.bind(isList ? Object.assign([], given) : given);
+      const firstRowValues = this.prepared.step() ? this.prepared.get().map(answered) : [];
+      const [{ values }] = this.file.exec('SELECT last_insert_rowid()');
+      return { lastInsertRowId: values[0][0], changes: this.file.getRowsModified(), firstRowValues };
+    });
+  }
+  async getAllAsync() {
+    const rows = [];
+    while (tried(() => this.prepared.step())) rows.push(this.prepared.get().map(answered));
+    return rows;
+  }
+  async getColumnNamesAsync() {
+    return this.prepared.getColumnNames();
+  }
+  async finalizeAsync() {
+    this.prepared.free();
+  }
+}
+
+provideExpo('ExpoSQLite', {
+  constants: { defaultDatabaseDirectory: `${folders.documents}/SQLite`, bundledExtensions: {} },
+  classes: { NativeDatabase, NativeStatement },
+});
