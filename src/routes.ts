@@ -2,7 +2,7 @@ import { createElement } from 'react';
 import type { NamedPage } from '#/base/navigation';
 import { dusk, page, type ReadArg } from '#/base/navigator/lazy_page';
 import { settings } from '#/config/settings';
-import type { CompanyCall } from '#/features/calls/company_call';
+import type { CompanyCall } from '#/features/calls/call';
 import type { AuthType } from '#/features/certification/tesmar_faceverify_manager';
 import { Dadavav } from '#/model/dadavav';
 import type { EvaluationTagItemModel } from '#/model/evaluation';
@@ -128,9 +128,9 @@ export const routes: Record<string, NamedPage> = {
       recommendUserList: arg('recommend_user_list', []),
     }),
   ),
-  '/live_dating': page(() => import('#/page/hall/live_dating')),
+  '/live_dating': page(() => import('#/page/hall/hall')),
   '/new_chat_room_list': page(
-    () => import('#/page/hall/new_chat_room_list'),
+    () => import('#/page/hall/new_karaoke_list'),
     (arg) => ({ exisChatRoom: arg('exisChatRoom', false), roominfo: arg<RoomInfo | undefined>('roominfo') }),
   ),
   '/attention_user_room_list': page(() => import('#/page/hall/attention_user_room_list')),
@@ -143,7 +143,7 @@ export const routes: Record<string, NamedPage> = {
   ),
   '/party_room_list': page(() => import('#/page/party_rooms/party_room_list')),
   '/open_chat_room': page(
-    () => import('#/page/chat_room/opening/open_chat_room_page'),
+    () => import('#/page/karaoke/opening/open_karaoke_page'),
     (arg) => ({ args: arg<string | undefined>('fromBtn') }),
     dusk,
   ),
@@ -180,16 +180,16 @@ export const routes: Record<string, NamedPage> = {
   '/angel_room': page(() => import('#/page/angels/angel_room'), intoRoom, dusk),
   '/voice_room': page(() => import('#/page/voice_room/voice_room'), intoRoom, dusk),
   '/chat_room': page(
-    () => import('#/page/chat_room/chat_room'),
+    () => import('#/page/karaoke/karaoke_room'),
     (arg) => ({
       ...intoRoom(arg),
       pushTimes: arg('push_times', 0),
     }),
     dusk,
   ),
-  '/play_room': page(() => import('#/page/auction/play_room'), intoRoom, dusk),
+  '/play_room': page(() => import('#/page/auction/auction_room'), intoRoom, dusk),
   '/company_room': page(
-    () => import('#/page/calls/company_room'),
+    () => import('#/page/calls/call_room'),
     (arg) => ({
       roomInfo: arg<RoomInfo>('room_info'),
       roomUser: arg<RoomUser>('room_user'),
@@ -407,7 +407,7 @@ export const routes: Record<string, NamedPage> = {
     dusk,
   ),
   '/company_room_stop': page(
-    () => import('#/page/live_stop/company_room_stop_page'),
+    () => import('#/page/live_stop/call_stop_page'),
     (arg) => ({
       roomInfo: arg<RoomInfo>('room_info'),
       kickOffBySysCtrl: arg('kick_off_by_sys_ctrl', false),

@@ -9,7 +9,7 @@ import { groupAction } from '#/api/group_action';
 import { matchAction } from '#/api/match_action';
 import { privateVipAction } from '#/api/private_vip_action';
 import type { Json } from '#/base/record';
-import { CallHistoryModel, CompanyActionOpType, LiveCompanyRoomActionModel } from '#/model/company_room';
+import { CallHistoryModel, CompanyActionOpType, LiveCompanyRoomActionModel } from '#/model/call_room';
 import { BlindDateCornerModel } from '#/model/dating_card';
 import { Group } from '#/model/group';
 import { momentsOf } from '#/model/moment';

@@ -1,4 +1,4 @@
-import { CompanyActionOpType } from '#/model/company_room';
+import { CompanyActionOpType } from '#/model/call_room';
 import { companyAction } from './company_action';
 import { expectRequests } from './expect_requests';
 

@@ -1,4 +1,4 @@
-import type { CompanyActionOpType } from '#/model/company_room';
+import type { CompanyActionOpType } from '#/model/call_room';
 import { given, notBlank, post } from './request';
 
 interface CallOptions {

@@ -1,6 +1,6 @@
 import { duvArurConfig } from '#/control/config/duvarur_config';
+import { QuelvarUtil } from '#/control/nearby_tabs';
 import { PrivacyGlobalManager } from '#/control/privacy_global_manager';
-import { QuelvarUtil } from '#/control/quelvar_util';
 import { getQuelVarTabIndex } from '#/utils/prefs/login';
 import { onChange, visit } from './event';
 

@@ -9,7 +9,7 @@ import { RoomMessageCtrl } from '#/control/message/messages';
 import { react } from '#/features/room/reactions';
 import { RoomAgent } from '#/features/room/room_agent';
 import type { RoomController } from '#/features/room/room_controller';
-import { roomViews } from '#/features/room/room_views';
+import { roomViews } from '#/features/room/shown_later';
 import { enteredRoom, stream, testServices } from '#/features/room/test_room';
 import { Dadavav } from '#/model/dadavav';
 import { GiftModel } from '#/model/gift';

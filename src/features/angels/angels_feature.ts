@@ -10,8 +10,8 @@ import { GiftResourcePreDownloadManager } from '#/control/resources/gift_pre_dow
 import { EffectType, type QueueGiftModel } from '#/features/gifts/gift_dispatcher';
 import { type Reactions, toRoom } from '#/features/room/reactions';
 import { AFTER_PICTURES, RoomFeature } from '#/features/room/room_feature';
-import { roomViews } from '#/features/room/room_views';
 import { userOf } from '#/features/room/rows';
+import { roomViews } from '#/features/room/shown_later';
 import { AngelRoomRankListModel } from '#/model/angel_rank';
 import { Dadavav } from '#/model/dadavav';
 import type { GiftModel } from '#/model/gift';

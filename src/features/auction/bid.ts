@@ -3,7 +3,7 @@ import { toastNoAnswer } from '#/api/request';
 import { Act } from '#/control/act';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { trackBid } from '#/control/track/track_auction';
-import { tellOfGift, whatOf } from '#/features/room/give_in_room';
+import { tellOfGift, whatOf } from '#/features/gifts/give_in_room';
 import { payInRoom, reachedBy, tellWhyNot } from '#/features/room/pay_in_room';
 import type { RoomController } from '#/features/room/room_controller';
 import { payAdapter } from '#/features/wallet/pay_adapter';

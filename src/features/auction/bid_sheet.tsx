@@ -10,7 +10,7 @@ import { Panel } from '#/base/views/panel';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { JhButton } from '#/components/jh_button';
-import { day, PanelLook } from '#/components/night';
+import { day, PanelLook } from '#/components/panel_look';
 import { Act } from '#/control/act';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { trackJoinAuction } from '#/control/track/track_auction';

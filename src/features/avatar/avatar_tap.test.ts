@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { maidianApi } from '#/api/maidian';
 import { emiter } from '#/base/events';
-import { jumpUtil } from '#/components/jump_util';
+import { jumpUtil } from '#/components/open_person';
 import * as jumps from '#/features/room/jump_to_room';
 import { entrance } from '#/features/room/pre_check';
 import { InRoomInfo, LiveInfoModel } from '#/model/live_info';

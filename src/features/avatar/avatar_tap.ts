@@ -1,7 +1,7 @@
 import { maidianApi } from '#/api/maidian';
 import { emiter } from '#/base/events';
 import type { Json } from '#/base/record';
-import { jumpUtil } from '#/components/jump_util';
+import { jumpUtil } from '#/components/open_person';
 import { openRoomOf } from '#/components/presence';
 import { trackMaillistDatingCloseFriendListClick } from '#/control/track/track_social';
 import { jumpToRoom } from '#/features/room/jump_to_room';

@@ -3,7 +3,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { emiter } from '#/base/events';
 import { nav } from '#/base/navigation';
 import { fastClickUtil } from '#/base/tap_guard';
-import { jumpUtil } from '#/components/jump_util';
+import { jumpUtil } from '#/components/open_person';
 import { riskControlManager } from '#/control/risk_control_manager';
 import { Risk } from '#/model/risk';
 import { UserInfo } from '#/model/user';

@@ -6,7 +6,7 @@ import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
-import { jumpUtil } from '#/components/jump_util';
+import { jumpUtil } from '#/components/open_person';
 import { HostRoleLevelTag } from '#/components/tag/user_tags';
 import { needWashWhite } from '#/control/risk_control_manager';
 import type { UserInfo } from '#/model/user';

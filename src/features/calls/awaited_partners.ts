@@ -1,4 +1,4 @@
-import type { LiveCompanyRoomActionModel } from '#/model/company_room';
+import type { LiveCompanyRoomActionModel } from '#/model/call_room';
 
 /** Follows somebody into the room that she has opened for the two. */
 export type Follow = (start: LiveCompanyRoomActionModel) => unknown;

@@ -1,6 +1,6 @@
 import { ApiResponse } from '#/api/api_common';
 import { companyAction } from '#/api/company_action';
-import { trackRoomCompanyActionCallResp } from '#/control/track/track_company';
+import { trackRoomCompanyActionCallResp } from '#/control/track/track_calls';
 import { Dadavav } from '#/model/dadavav';
 
 export type CallAction = 'call' | 'cancel' | 'refuse' | 'answer';

@@ -5,7 +5,7 @@ import { colors } from '#/base/theme';
 import { Icon } from '#/base/views/icon';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
-import { trackSayHiVideo } from '#/control/track/track_company';
+import { trackSayHiVideo } from '#/control/track/track_calls';
 import { ComposerKey } from '#/features/chat/composer_key';
 import type { ChatFeatureViews, ChatViewProps } from '#/features/chat/feature_views';
 import type { ImMessageCompanyRoomVideoCallRecord } from '#/features/chat/messages';

@@ -1,22 +1,22 @@
 import { maidianApi } from '#/api/maidian';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
-import { jumpUtil } from '#/components/jump_util';
+import { jumpUtil } from '#/components/open_person';
 import { Act } from '#/control/act';
-import { trackCompanyCallPush, trackReceiveCompanyWait } from '#/control/track/track_company';
-import { UserCompanyCallPrivacySettingManager } from '#/control/user/user_company_call_privacy_setting_manager';
+import { trackCompanyCallPush, trackReceiveCompanyWait } from '#/control/track/track_calls';
+import { UserCompanyCallPrivacySettingManager } from '#/control/user/call_privacy_manager';
 import { isUserOnLive } from '#/features/room/pre_check';
 import { RoomAgent } from '#/features/room/room_agent';
-import { CompanyActionOpType as Action } from '#/model/company_room';
+import { CompanyActionOpType as Action } from '#/model/call_room';
 import { Dadavav } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
 import { TesMarVideoCallWidget } from '#/plugins/tesmar_videocall/tesmar_videocall';
 import { fromPageManager } from '#/utils/from_page_manager';
 import { showToastWidget } from '#/utils/toast/toast_util';
+import { CompanyCall } from './call';
 import { doCallAction } from './call_action';
 import { showCallBanner } from './call_banner';
 import { handleCallConditions } from './call_conditions';
 import { CallUtil } from './call_util';
-import { CompanyCall } from './company_call';
 import { countRefusal } from './privacy_guide';
 import { showVideoCallRemind } from './video_call_controller';
 

@@ -7,7 +7,7 @@ import { Icon } from '#/base/views/icon';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
-import type { CompanyCall } from './company_call';
+import type { CompanyCall } from './call';
 import { IncomingCall } from './incoming_call';
 import { OutgoingCall } from './outgoing_call';
 import { priceOfMinute } from './price';

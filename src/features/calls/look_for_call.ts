@@ -4,7 +4,7 @@ import { Logger } from '#/base/logger';
 import { isMap } from '#/base/record';
 import { isUserOnLive } from '#/features/room/pre_check';
 import { UserInfo } from '#/model/user';
-import { CompanyCall } from './company_call';
+import { CompanyCall } from './call';
 import { IncomingCall } from './incoming_call';
 
 /** Somebody calls the user. Whoever is on a mic or in another call isn't disturbed. */

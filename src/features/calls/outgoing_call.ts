@@ -1,15 +1,15 @@
 import { text } from '#/base/record';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
-import { trackMalePopUpHangupEvent, trackStartCompanyWait } from '#/control/track/track_company';
-import { CompanyActionOpType as Action, type LiveCompanyRoomActionModel } from '#/model/company_room';
+import { trackMalePopUpHangupEvent, trackStartCompanyWait } from '#/control/track/track_calls';
+import { CompanyActionOpType as Action, type LiveCompanyRoomActionModel } from '#/model/call_room';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { opened } from '#/utils/dialog_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
+import { CompanyCall } from './call';
 import { doCallAction } from './call_action';
 import { CallUtil } from './call_util';
-import { CompanyCall } from './company_call';
 import { lookForCall } from './look_for_call';
 
 const SECOND = 1000;

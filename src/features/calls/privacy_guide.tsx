@@ -4,8 +4,8 @@ import { h, screen, sheet, w } from '#/base/screen';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
-import { trackCompanyCallPrivacySettingGuideShow } from '#/control/track/track_company';
-import { UserCompanyCallPrivacySettingManager } from '#/control/user/user_company_call_privacy_setting_manager';
+import { trackCompanyCallPrivacySettingGuideShow } from '#/control/track/track_calls';
+import { UserCompanyCallPrivacySettingManager } from '#/control/user/call_privacy_manager';
 import { showQuestion } from '#/utils/dialog_util';
 import {
   hasShowCompanyCallPrivacySettingGuide,

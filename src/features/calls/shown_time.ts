@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
-import { trackCompanyCallWaitShowTime } from '#/control/track/track_company';
+import { trackCompanyCallWaitShowTime } from '#/control/track/track_calls';
 import { Dadavav } from '#/model/dadavav';
-import type { CompanyCall } from './company_call';
+import type { CompanyCall } from './call';
 
 /** Tells the statistics for how long a call was in sight, on its page or in the banner. */
 export function useShownTime(call: CompanyCall, where: 'page' | 'banner') {

@@ -1,14 +1,14 @@
 import { registry } from '#/base/controller';
 import { Logger } from '#/base/logger';
 import { Act } from '#/control/act';
-import { trackImClickVideo } from '#/control/track/track_company';
+import { trackImClickVideo } from '#/control/track/track_calls';
 import { isUserOnLive } from '#/features/room/pre_check';
 import { Dadavav } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
 import { isOffline } from '#/platform/device/is_offline';
 import { showToastWidget } from '#/utils/toast/toast_util';
+import { CompanyCall } from './call';
 import { Blocked, type CallConditions, handleCallConditions, trackCallBlocked } from './call_conditions';
-import { CompanyCall } from './company_call';
 import { OutgoingCall } from './outgoing_call';
 
 /** Where the call begins, as the statistics count it. */

@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { maidianApi } from '#/api/maidian';
 import * as questions from '#/components/dialog/confirm_dialog';
 import * as prompts from '#/components/dialog/portrait_prompt';
-import { jumpUtil } from '#/components/jump_util';
+import { jumpUtil } from '#/components/open_person';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import * as upload from '#/features/avatar/quick_upload_avatar';
 import { Dadavav } from '#/model/dadavav';

@@ -3,7 +3,7 @@ import { maidianApi } from '#/api/maidian';
 import { toastFailure } from '#/api/request';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { showPortraitPrompt } from '#/components/dialog/portrait_prompt';
-import { jumpUtil } from '#/components/jump_util';
+import { jumpUtil } from '#/components/open_person';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { needWashWhite } from '#/control/risk_control_manager';
 import { TrackEventIdUploadAvatar } from '#/control/track/track_avatar';

@@ -5,7 +5,7 @@ import { useEvent } from '#/base/controller';
 import { sheet } from '#/base/screen';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
-import { jumpUtil } from '#/components/jump_util';
+import { jumpUtil } from '#/components/open_person';
 import { settings } from '#/config/settings';
 import { trackNewsClickHead } from '#/control/track/track_social';
 import { useAnonymous } from '#/features/match/match_controller';

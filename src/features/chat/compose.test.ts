@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from 'vitest';
 import type { Json } from '#/base/record';
 import { GroupMessageCtrlType, PrivateMessageCtrlType as Kind } from '#/control/message/ctrl_types';
-import { CornerManager } from '#/features/clubs/corner_manager';
+import { CornerManager } from '#/features/clubs/club_manager';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { Group } from '#/model/group';

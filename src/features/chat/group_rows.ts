@@ -2,7 +2,7 @@ import { type Json, text } from '#/base/record';
 import { settings } from '#/config/settings';
 import { GroupMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import type { GroupMessageCtrl } from '#/control/message/messages';
-import { CornerManager } from '#/features/clubs/corner_manager';
+import { CornerManager } from '#/features/clubs/club_manager';
 import { Dadavav } from '#/model/dadavav';
 import * as rows from './messages';
 import { type Composed, guestOf, placeIn, userOf } from './private_rows';

@@ -6,8 +6,8 @@ import { ChatFeature } from '#/features/chat/chat_feature';
 import { sendGroupEnterCornerCtrlMsg } from '#/features/chat/send_cards';
 import { Dadavav } from '#/model/dadavav';
 import { BlindNewMemberCount, Group, GroupRole, JoinFlag } from '#/model/group';
+import { CornerChatRoomAgent } from './club_chat_room_agent';
 import { newMembersOf, rolesIn, standingIn } from './club_facts';
-import { CornerChatRoomAgent } from './corner_chat_room_agent';
 
 declare module '#/base/events' {
   interface AppEvents {

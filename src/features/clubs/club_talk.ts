@@ -5,7 +5,7 @@ import { type ImMessageRow, ImMessageUploadAvatarTips } from '#/features/chat/me
 import { Dadavav } from '#/model/dadavav';
 import { SentStatus } from '#/platform/im/types';
 import { ClubChat } from './club_chat';
-import { CornerChatRoomAgent } from './corner_chat_room_agent';
+import { CornerChatRoomAgent } from './club_chat_room_agent';
 
 /** By object name, how the statistics call what somebody says in a club. */
 const TRACKED: Record<string, [inGroup: string, inBar?: string] | undefined> = {

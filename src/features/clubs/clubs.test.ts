@@ -19,8 +19,8 @@ import { ConnectionStatus, type ImMessage } from '#/platform/im/types';
 import { getLoadCornerDataStatus } from '#/utils/prefs/social';
 import { as, world } from '../../../sandbox/test_services';
 import { ClubChat } from './club_chat';
-import { CornerChatRoomAgent as agent } from './corner_chat_room_agent';
-import { CornerManager } from './corner_manager';
+import { CornerChatRoomAgent as agent } from './club_chat_room_agent';
+import { CornerManager } from './club_manager';
 import { loseClub } from './membership';
 
 const [owner, member] = [100001, 100023]; // 红娘晓月 has the first club

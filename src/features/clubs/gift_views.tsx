@@ -10,7 +10,7 @@ import { DorvZTConfigManager } from '#/control/config/remote_config';
 import type { ChatFeatureViews, ChatViewProps } from '#/features/chat/feature_views';
 import { ChatGifts } from '#/features/chat/gifts/chat_gifts';
 import { openSocialPage } from '#/features/conversations/social_pages';
-import { giftTagManager } from '#/features/gifts/corner_gift_tag_manager';
+import { giftTagManager } from '#/features/gifts/club_gift_tags';
 import { GiftScreen } from '#/features/gifts/effects/gift_screen';
 import { FreeGiftController } from '#/features/gifts/free_gift_controller';
 import { RoomGiftWallGiftType } from '#/model/gift_wall';

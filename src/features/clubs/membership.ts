@@ -9,7 +9,7 @@ import { backToRoomPage, isRoomPage } from '#/features/room/room_pages';
 import { Dadavav } from '#/model/dadavav';
 import { type Group, JoinFlag } from '#/model/group';
 import { showToastWidget } from '#/utils/toast/toast_util';
-import { CornerManager } from './corner_manager';
+import { CornerManager } from './club_manager';
 
 declare module '#/base/events' {
   interface AppEvents {

@@ -1,7 +1,7 @@
 import { Dadavav } from '#/model/dadavav';
 import { GroupRole, JoinFlag } from '#/model/group';
 import { rolesIn } from './club_facts';
-import { CornerManager } from './corner_manager';
+import { CornerManager } from './club_manager';
 
 /** Until the user opens another, the first of his clubs is the one that the app has to do with. */
 export async function loadMyClub() {

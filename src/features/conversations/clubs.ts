@@ -2,7 +2,7 @@ import { cornerAction } from '#/api/corner_action';
 import { maidianApi } from '#/api/maidian';
 import { checkConversationNotificationBlocked } from '#/features/chat/muted_conversations';
 import { keyOf } from '#/features/chat/shown_conversations';
-import { CornerManager } from '#/features/clubs/corner_manager';
+import { CornerManager } from '#/features/clubs/club_manager';
 import { enterClub, loseClub } from '#/features/clubs/membership';
 import { Group, JoinFlag } from '#/model/group';
 import { imClient } from '#/platform/im/im_client';

@@ -8,7 +8,7 @@ import { colors } from '#/base/theme';
 import { Pages, type PagesHandle } from '#/base/views/pages';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
-import { jumpUtil } from '#/components/jump_util';
+import { jumpUtil } from '#/components/open_person';
 import { RowsView } from '#/components/rows_view';
 import { PagedRows } from '#/control/paged_rows';
 import { trackLinkRecordClick, trackLinkRecordShow } from '#/control/track/track_visitors';

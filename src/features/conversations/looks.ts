@@ -1,6 +1,6 @@
 import type { ComponentType } from 'react';
+import { cornerLook } from './club_look';
 import type { ImConversationItemController } from './conversation_item';
-import { cornerLook } from './corner_look';
 import { featureLooks } from './feature_looks';
 import type { ConversationKind, ConversationModel, ModelOf } from './models';
 import { privateLook } from './private_look';

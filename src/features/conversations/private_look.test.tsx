@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { registry } from '#/base/controller';
-import { jumpUtil } from '#/components/jump_util';
+import { jumpUtil } from '#/components/open_person';
 import { MatchController } from '#/features/match/match_controller';
 import { UserInfo } from '#/model/user';
 import { ImConversationItemController } from './conversation_item';

@@ -5,7 +5,7 @@ import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Txt } from '#/base/views/txt';
-import { jumpUtil } from '#/components/jump_util';
+import { jumpUtil } from '#/components/open_person';
 import { CommonMiFriendTag, GeneralTag, SexAgeTagWidget } from '#/components/tag/user_tags';
 import { isProfitHidden } from '#/control/config/user_config_manager';
 import { CtrlContent, QvLikeMessage } from '#/control/message/contents';

@@ -1,8 +1,8 @@
 import { AnonymousMatches } from './anonymous_matches';
+import { MarriageCorner } from './card_likes';
 import { Clubs } from './clubs';
 import type { ConversationSource } from './conversation_source';
 import { ExclusiveMembers } from './exclusive_members';
-import { MarriageCorner } from './marriage_corner';
 import { Master } from './master';
 import type { MessageController } from './message_controller';
 import { OfficialNews } from './official_news';

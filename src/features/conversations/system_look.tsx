@@ -1,6 +1,6 @@
 import { registry } from '#/base/controller';
 import { Txt } from '#/base/views/txt';
-import { jumpUtil } from '#/components/jump_util';
+import { jumpUtil } from '#/components/open_person';
 import { settings } from '#/config/settings';
 import { trackNewsClickBlendClick } from '#/control/track/track_social';
 import { contentOfLatest } from '#/features/chat/open_chats';

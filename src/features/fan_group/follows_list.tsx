@@ -7,7 +7,7 @@ import { Icon } from '#/base/views/icon';
 import { Panel } from '#/base/views/panel';
 import { Txt } from '#/base/views/txt';
 import { JhButton } from '#/components/jh_button';
-import { jumpUtil } from '#/components/jump_util';
+import { jumpUtil } from '#/components/open_person';
 import { RowsView } from '#/components/rows_view';
 import { PersonRow } from '#/features/room/person_row';
 import type { RoomController } from '#/features/room/room_controller';

@@ -3,7 +3,7 @@ import { Controller, registry } from '#/base/controller';
 import { Logger } from '#/base/logger';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { GiftModel } from '#/model/gift';
-import { giftTagManager } from './corner_gift_tag_manager';
+import { giftTagManager } from './club_gift_tags';
 
 /** The place where a club's backpack is opened. */
 export const IN_CLUBS = 5;

@@ -6,7 +6,7 @@ import { Gradient as Ground } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
-import { jumpUtil } from '#/components/jump_util';
+import { jumpUtil } from '#/components/open_person';
 import { background } from '#/components/tag/argb';
 import { RoomAgent } from '#/features/room/room_agent';
 import type { Gradient } from '#/model/decoration';

@@ -1,7 +1,7 @@
 import { groupAction } from '#/api/group_action';
 import { Logger } from '#/base/logger';
 import type { Json } from '#/base/record';
-import { jumpUtil } from '#/components/jump_util';
+import { jumpUtil } from '#/components/open_person';
 import { jumpToRoom } from '#/features/room/jump_to_room';
 import { Group } from '#/model/group';
 import { RoomInfo } from '#/model/room';

@@ -7,7 +7,7 @@ import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
-import { jumpUtil } from '#/components/jump_util';
+import { jumpUtil } from '#/components/open_person';
 import { followHouseLink } from '#/features/links/follow';
 import { tamed } from '#/model/tamed';
 import type { UserBase } from '#/model/user_base';

@@ -8,7 +8,7 @@ import type { Json } from '#/base/record';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { TestABManager } from '#/control/config/test_ab_manager';
 import { PrivateMessageCtrlType as Kind } from '#/control/message/ctrl_types';
-import { CornerManager } from '#/features/clubs/corner_manager';
+import { CornerManager } from '#/features/clubs/club_manager';
 import { RoomAgent } from '#/features/room/room_agent';
 import { testRoom } from '#/features/room/test_room';
 import { Dadavav } from '#/model/dadavav';

@@ -5,7 +5,7 @@ import { int, member, record, text } from '#/base/record';
 import { isProfitHidden } from '#/control/config/user_config_manager';
 import { PrivateMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import type { PrivateMessageCtrl } from '#/control/message/messages';
-import { CornerManager } from '#/features/clubs/corner_manager';
+import { CornerManager } from '#/features/clubs/club_manager';
 import { isUserOnLive } from '#/features/room/pre_check';
 import { RoomAgent } from '#/features/room/room_agent';
 import { Dadavav, isMe } from '#/model/dadavav';

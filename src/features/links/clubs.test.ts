@@ -4,7 +4,7 @@ import { blindBarAction } from '#/api/blind_bar_action';
 import { cornerAction } from '#/api/corner_action';
 import { nav, openApp } from '#/base/navigation';
 import * as questions from '#/components/dialog/confirm_dialog';
-import { CornerManager } from '#/features/clubs/corner_manager';
+import { CornerManager } from '#/features/clubs/club_manager';
 import { Dadavav } from '#/model/dadavav';
 import type { Group } from '#/model/group';
 import * as toasts from '#/utils/toast/toast_util';

@@ -5,7 +5,7 @@ import { toastFailure } from '#/api/request';
 import { Logger } from '#/base/logger';
 import { here } from '#/base/navigation';
 import type { Json } from '#/base/record';
-import { CornerManager } from '#/features/clubs/corner_manager';
+import { CornerManager } from '#/features/clubs/club_manager';
 import { enterClub } from '#/features/clubs/membership';
 import { openSocialPage } from '#/features/conversations/social_pages';
 import { backToRoomPage } from '#/features/room/room_pages';

@@ -3,7 +3,7 @@ import { maidianApi } from '#/api/maidian';
 import { emiter } from '#/base/events';
 import { nav } from '#/base/navigation';
 import { dealWithImage } from '#/base/picture_address';
-import { jumpUtil } from '#/components/jump_util';
+import { jumpUtil } from '#/components/open_person';
 import { settings } from '#/config/settings';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import type { HomeTab } from '#/control/privacy_global_manager';

@@ -4,7 +4,7 @@ import { RandomLiveRoomLevel, TaskAction } from '#/api/task_center_action';
 import { registry } from '#/base/controller';
 import { emiter } from '#/base/events';
 import { Logger } from '#/base/logger';
-import { jumpUtil } from '#/components/jump_util';
+import { jumpUtil } from '#/components/open_person';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { LocalNotificationTracker } from '#/control/track/track_notifications';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
@@ -41,7 +41,7 @@ export async function openChat(link: Link, options: { fromVideoCallPush?: boolea
 
 /** Whoever is about to talk to somebody face to face stays with that. */
 export async function openChatUnlessCalling(link: Link) {
-  const { CompanyCall } = await import('#/features/calls/company_call');
+  const { CompanyCall } = await import('#/features/calls/call');
   if (!CompanyCall.current) await openChat(link);
 }
 

@@ -14,8 +14,8 @@ import type { RoomInfo } from '#/model/room';
 import { ActionTokenUtil } from '#/utils/action_token_util';
 import { countedFace, faceOf, isSongRoom } from './card_rules';
 import { KindTagWidget } from './card_tags';
-import { ChartRoomLiveCard } from './chat_room_live_card';
 import { HostRow } from './host_row';
+import { ChartRoomLiveCard } from './karaoke_live_card';
 import { PersonFace, SeatsFace } from './picture_face';
 import { VoiceRoomLiveCard } from './voice_room_live_card';
 

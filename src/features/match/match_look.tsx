@@ -4,7 +4,7 @@ import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Txt } from '#/base/views/txt';
-import { jumpUtil } from '#/components/jump_util';
+import { jumpUtil } from '#/components/open_person';
 import { digest } from '#/features/conversations/digest';
 import type { ConversationLook } from '#/features/conversations/looks';
 import { MessageController } from '#/features/conversations/message_controller';

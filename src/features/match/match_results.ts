@@ -1,6 +1,6 @@
 import { registry } from '#/base/controller';
 import { int, record } from '#/base/record';
-import { jumpUtil } from '#/components/jump_util';
+import { jumpUtil } from '#/components/open_person';
 import type { PrivateMessageCtrl } from '#/control/message/messages';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { deleteConversation } from '#/features/conversations/delete_conversation';

@@ -2,7 +2,7 @@ import { maidianApi } from '#/api/maidian';
 import { useRoute } from '#/base/navigation';
 import { sheet } from '#/base/screen';
 import { Img } from '#/base/views/img';
-import { jumpUtil } from '#/components/jump_util';
+import { jumpUtil } from '#/components/open_person';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import type { UserInfo } from '#/model/user';

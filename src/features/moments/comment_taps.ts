@@ -1,5 +1,5 @@
 import { maidianApi } from '#/api/maidian';
-import { jumpUtil } from '#/components/jump_util';
+import { jumpUtil } from '#/components/open_person';
 import { withPhone } from '#/features/login/not_bind_wechat_controller';
 import type { CommentInfo } from '#/model/comment';
 import type { DynamicInfo } from '#/model/moment';

@@ -4,7 +4,7 @@ import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { ClampedText } from '#/base/views/clamped_text';
 import { Tap } from '#/base/views/tap';
-import { jumpUtil } from '#/components/jump_util';
+import { jumpUtil } from '#/components/open_person';
 import { trackDynamicV2Baoguang, trackDynamicV2Xiangqingbaoguang, trackFeedClick } from '#/control/track/track_dynamic';
 import type { DynamicInfo } from '#/model/moment';
 import { isOwn } from './author_tags';

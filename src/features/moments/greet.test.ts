@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { friendAction } from '#/api/friend_action';
 import { maidianApi } from '#/api/maidian';
-import { jumpUtil } from '#/components/jump_util';
+import { jumpUtil } from '#/components/open_person';
 import { RandomCustomMessage } from '#/control/message/custom_message';
 import * as gates from '#/features/certification/feature_gates';
 import { UserInfo } from '#/model/user';

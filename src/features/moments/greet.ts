@@ -1,7 +1,7 @@
 import { maidianApi } from '#/api/maidian';
 import { registry } from '#/base/controller';
 import { emiter } from '#/base/events';
-import { jumpUtil } from '#/components/jump_util';
+import { jumpUtil } from '#/components/open_person';
 import { AlbumUserInfoController } from '#/components/photo_view/album_user_info_controller';
 import { Act } from '#/control/act';
 import { DorvZTConfigManager } from '#/control/config/remote_config';

@@ -2,7 +2,7 @@ import { friendAction } from '#/api/friend_action';
 import { maidianApi } from '#/api/maidian';
 import { Controller } from '#/base/controller';
 import { emiter } from '#/base/events';
-import { jumpUtil } from '#/components/jump_util';
+import { jumpUtil } from '#/components/open_person';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { RandomCustomMessage } from '#/control/message/custom_message';
 import { like } from '#/features/greetings/greet';

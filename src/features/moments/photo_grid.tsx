@@ -2,7 +2,7 @@ import { useId } from 'react';
 import { View } from 'react-native';
 import { sheet } from '#/base/screen';
 import { Tap } from '#/base/views/tap';
-import { jumpUtil } from '#/components/jump_util';
+import { jumpUtil } from '#/components/open_person';
 import { buildHeroImageWidget } from '#/components/photo_view/hero_image';
 import { trackFeedClick } from '#/control/track/track_dynamic';
 import type { DynamicInfo } from '#/model/moment';

@@ -1,4 +1,4 @@
-import { jumpUtil } from '#/components/jump_util';
+import { jumpUtil } from '#/components/open_person';
 import { traceLoginIntroduceJumpLiveRoom, traceLoginIntroduceJumpUserDataPage } from '#/control/track/track_new_users';
 import { jumpToRoom } from '#/features/room/jump_to_room';
 import { RoomInfo } from '#/model/room';

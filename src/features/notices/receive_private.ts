@@ -3,7 +3,7 @@ import { CommonActivityDialogUtils } from '#/components/dialog/common_activity_d
 import { PrivateMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import type { PrivateMessageCtrl } from '#/control/message/messages';
 import type { MessageReceiver } from '#/control/message/messenger';
-import { receiveCompanyAction } from '#/features/calls/receive_company_action';
+import { receiveCompanyAction } from '#/features/calls/receive_call_action';
 import { receivePrivateCtrl } from '#/features/chat/receive';
 import { receiveIntimacyUpgrade } from '#/features/intimacy/receive_intimacy';
 import { receiveRoomNews } from '#/features/invitation/receive';

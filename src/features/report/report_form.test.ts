@@ -4,7 +4,7 @@ import { userAction } from '#/api/user_action';
 import { nav, openApp, type Route, showSheet } from '#/base/navigation';
 import * as uploads from '#/components/photo_choice';
 import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
-import { roomViews } from '#/features/room/room_views';
+import { roomViews } from '#/features/room/shown_later';
 import { ReportModel } from '#/model/report';
 import { UserInfo } from '#/model/user';
 import { imClient } from '#/platform/im/im_client';

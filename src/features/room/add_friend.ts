@@ -2,12 +2,12 @@ import { UserRelationshipManager } from '#/api/user_relationship_manager';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { showAddFriendDialog } from '#/features/avatar/add_friend_dialog';
+import { giveInRoom } from '#/features/gifts/give_in_room';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import type { GiftModel } from '#/model/gift';
 import type { UserInfo } from '#/model/user';
 import { showToastWidget } from '#/utils/toast/toast_util';
-import { giveInRoom } from './give_in_room';
 import type { RoomController } from './room_controller';
 import { TrackConvertPrivate } from './track_convert_private';
 

@@ -1,7 +1,7 @@
 import { roomAction } from '#/api/room_action';
 import { Logger } from '#/base/logger';
 import type { Json } from '#/base/record';
-import { jumpUtil } from '#/components/jump_util';
+import { jumpUtil } from '#/components/open_person';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { isProfitHidden } from '#/control/config/user_config_manager';
 import { MatchJoinPoolManager } from '#/features/match/match_join_pool_manager';

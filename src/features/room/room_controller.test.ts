@@ -20,7 +20,7 @@ import { streamEngine } from '#/platform/stream/engine';
 import { shouldShownInOnlineUserList } from './people/online_users';
 import { RoomAgent } from './room_agent';
 import { type LeaveRoomOptions, RoomController } from './room_controller';
-import { roomViews } from './room_views';
+import { roomViews } from './shown_later';
 import { enteredRoom, stream } from './test_room';
 
 const answer = (data?: object, code = 0, message?: string) => new ApiResponse(code, message, data as Json);

@@ -6,7 +6,7 @@ import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Panel } from '#/base/views/panel';
 import { Txt } from '#/base/views/txt';
-import { jumpUtil } from '#/components/jump_util';
+import { jumpUtil } from '#/components/open_person';
 import { RowsView } from '#/components/rows_view';
 import { SheetHead } from '#/components/sheet_head';
 import { AreaTagWidget, HostRoleLevelTag, UserLevelTagWidget } from '#/components/tag/user_tags';

@@ -16,7 +16,7 @@ import { Act } from '#/control/act';
 import type { ShownGuide, trackGiftGuide } from '#/control/track/track_guides';
 import { askHowClose } from '#/features/chat/gifts/give_in_chat';
 import { sendPrivateGiftCtrlMsg } from '#/features/chat/send_cards';
-import { giveInRoom } from '#/features/room/give_in_room';
+import { giveInRoom } from '#/features/gifts/give_in_room';
 import type { RoomController } from '#/features/room/room_controller';
 import { offerRecharge } from '#/features/wallet/charge_prompts';
 import { noMoney } from '#/features/wallet/spend';

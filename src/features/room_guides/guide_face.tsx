@@ -4,7 +4,7 @@ import { sheet, w } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
-import { jumpUtil } from '#/components/jump_util';
+import { jumpUtil } from '#/components/open_person';
 import { HostRoleLevelTag } from '#/components/tag/user_tags';
 import type { RoomInfo } from '#/model/room';
 import type { UserInfo } from '#/model/user';

@@ -1,5 +1,5 @@
 import { DorvZTConfigManager } from '#/control/config/remote_config';
-import { TrackChatRoom } from '#/control/track/track_chat_room';
+import { TrackChatRoom } from '#/control/track/track_karaoke';
 import { trackHostTasksClick, trackWishToolClick } from '#/control/track/track_tools';
 import { showHostTaskCenter } from '#/features/host_tasks/host_task_center';
 import { followHouseLink } from '#/features/links/follow';

@@ -10,7 +10,7 @@ import { Panel } from '#/base/views/panel';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { SheetHead } from '#/components/sheet_head';
-import { TrackChatRoom } from '#/control/track/track_chat_room';
+import { TrackChatRoom } from '#/control/track/track_karaoke';
 import { UserAvatar } from '#/features/avatar/user_avatar';
 import { sharePageToWeChat } from '#/features/room/share_room';
 import type { RoomInfo } from '#/model/room';

@@ -1,4 +1,4 @@
-import { giveInRoom, isDraw } from '#/features/room/give_in_room';
+import { giveInRoom, isDraw } from '#/features/gifts/give_in_room';
 import type { RoomController } from '#/features/room/room_controller';
 import type { GiftModel } from '#/model/gift';
 import { RoomGiftWallGiftType as Tab } from '#/model/gift_wall';

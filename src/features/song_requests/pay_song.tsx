@@ -23,7 +23,7 @@ import {
   trackSongDiangeqa,
   trackSongDiangetanchuangbaoguang,
 } from '#/control/track/track_song';
-import { singly, whatOf } from '#/features/room/give_in_room';
+import { singly, whatOf } from '#/features/gifts/give_in_room';
 import type { RoomController } from '#/features/room/room_controller';
 import type { GiftModel } from '#/model/gift';
 import { RoomGiftWallGiftType as Tab } from '#/model/gift_wall';

@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { maidianApi } from '#/api/maidian';
 import { emiter } from '#/base/events';
 import { Logger } from '#/base/logger';
-import { LocationUtil } from '#/features/condition/location_util';
+import { LocationUtil } from '#/features/whom_to_meet/location_util';
 import { LogUploader } from '#/utils/log_uploader';
 import { ShowProgressHud } from '#/utils/show_progress_hud';
 import { AppStateUtil } from './app_state_util';

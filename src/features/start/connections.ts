@@ -4,7 +4,7 @@ import { registry } from '#/base/controller';
 import { emiter } from '#/base/events';
 import { nav } from '#/base/navigation';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
-import { chatViews } from '#/components/jump_util';
+import { chatViews } from '#/components/open_person';
 import { connectConfig } from '#/control/config/connect';
 import { RandomCustomMessage } from '#/control/message/custom_message';
 import { Messenger } from '#/control/message/messenger';
@@ -123,5 +123,5 @@ chatViews.load = () => import('#/features/chat/over_pages');
 // Not loaded before a sheet lies over a room.
 activities.load = async () => (await import('#/features/pendants/sheet_pendants')).SheetPendants;
 // Not loaded before people leave a live room together.
-wayIntoCompanyRoom.load = () => import('#/features/calls/enter_company_room');
+wayIntoCompanyRoom.load = () => import('#/features/calls/enter_call_room');
 wayIntoPrivateRoom.load = () => import('#/features/private_room/going_private/enter_private_room');

@@ -1,5 +1,5 @@
 import { type DatingQueryResponse, datingAction } from '#/api/dating_action';
-import { SelectAgeAndAreaManager } from '#/features/condition/select_age_and_area_manager';
+import { SelectAgeAndAreaManager } from '#/features/whom_to_meet/select_age_and_area_manager';
 import { Dadavav } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
 

@@ -9,7 +9,7 @@ import { Pages } from '#/base/views/pages';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
-import { night } from '#/components/night';
+import { night } from '#/components/panel_look';
 import { Act } from '#/control/act';
 import { trackStickerClick } from '#/control/track/track_room';
 import { askForMic } from '#/features/room/mic/ask_for_mic';

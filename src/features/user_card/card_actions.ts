@@ -7,7 +7,7 @@ import { Logger } from '#/base/logger';
 import { Act } from '#/control/act';
 import { isProfitHidden } from '#/control/config/user_config_manager';
 import { befriend } from '#/features/chat/relation/limit_prompts';
-import { CornerManager } from '#/features/clubs/corner_manager';
+import { CornerManager } from '#/features/clubs/club_manager';
 import { applyTo, tellWhyNot } from '#/features/clubs/membership';
 import { showAddFriend } from '#/features/room/add_friend';
 import { Dadavav } from '#/model/dadavav';

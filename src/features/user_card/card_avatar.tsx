@@ -3,7 +3,7 @@ import { sheet, w } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
-import { jumpUtil } from '#/components/jump_util';
+import { jumpUtil } from '#/components/open_person';
 import { needWashWhite } from '#/control/risk_control_manager';
 import { TrackEventIdUploadAvatar } from '#/control/track/track_avatar';
 import { uploadUserIcon } from '#/features/avatar/upload_user_icon';

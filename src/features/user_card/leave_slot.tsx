@@ -1,8 +1,8 @@
 import { useRedraw } from '#/base/controller';
 import { sheet } from '#/base/screen';
 import { JhButton } from '#/components/jh_button';
-import { mayDecideAbout } from '#/features/chat_room/authority';
-import type { ChatViewProps } from '#/features/chat_room/in_chat_room';
+import { mayDecideAbout } from '#/features/karaoke/authority';
+import type { ChatViewProps } from '#/features/karaoke/in_karaoke';
 import type { UserCard } from './user_card';
 
 /** Below the card of somebody who has a slot of a chat room: he gives it back, or a manager takes him off. */

@@ -1,6 +1,6 @@
 import { nav } from '#/base/navigation';
 import { RoomAgent } from '#/features/room/room_agent';
-import { roomViews } from '#/features/room/room_views';
+import { roomViews } from '#/features/room/shown_later';
 import { ReportModel } from '#/model/report';
 import type { RoomInfo } from '#/model/room';
 import type { UserInfo } from '#/model/user';

@@ -1,7 +1,7 @@
 import { userAction } from '#/api/user_action';
 import { withQuery } from '#/base/query';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
-import { jumpUtil } from '#/components/jump_util';
+import { jumpUtil } from '#/components/open_person';
 import { settings } from '#/config/settings';
 import {
   trackWechatExchangeBlock,

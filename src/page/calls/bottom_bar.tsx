@@ -8,7 +8,7 @@ import { Svga } from '#/base/views/svga';
 import { Tap } from '#/base/views/tap';
 import { ActWords } from '#/components/act_words';
 import { Act } from '#/control/act';
-import { trackRoomAudioClick, trackRoomToolsClick, trackRoomVideoClick } from '#/control/track/track_company';
+import { trackRoomAudioClick, trackRoomToolsClick, trackRoomVideoClick } from '#/control/track/track_calls';
 import { trackRoomGift } from '#/control/track/track_room';
 import type { RoomOnLiveItemController } from '#/features/room/people/on_live_item';
 import type { RoomController } from '#/features/room/room_controller';

@@ -13,10 +13,10 @@ import {
   trackRoomGiftListClick,
   trackRoomReceiveGiftBoardShow,
   trackRoomReceiveGiftTabClick,
-} from '#/control/track/track_company';
+} from '#/control/track/track_calls';
 import type { GiftRecordController } from '#/features/calls/room/gift_record_feature';
 import type { RoomLayerProps } from '#/features/room/frame/layers';
-import type { CompanyRoomGiftDataModel, CompanyRoomGiftRecordModel } from '#/model/company_room';
+import type { CompanyRoomGiftDataModel, CompanyRoomGiftRecordModel } from '#/model/call_room';
 
 const BOTTOM = screen.bottom + w(200);
 

@@ -12,7 +12,7 @@ import { Pages } from '#/base/views/pages';
 import { Svga } from '#/base/views/svga';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
-import { trackCompanyRoomRechargeBtnTap, trackRoomSwipePage } from '#/control/track/track_company';
+import { trackCompanyRoomRechargeBtnTap, trackRoomSwipePage } from '#/control/track/track_calls';
 import type { CompanyRoomCall } from '#/features/calls/room/call_feature';
 import { askToHangUp } from '#/features/calls/room/hang_up';
 import type { CompanyRoomRechargeController } from '#/features/calls/room/recharge_feature';

@@ -9,7 +9,7 @@ import { Txt } from '#/base/views/txt';
 import {
   trackRoomCompanyInsufficientDiamondChargeClick,
   trackRoomCompanyInsufficientDiamondPopup,
-} from '#/control/track/track_company';
+} from '#/control/track/track_calls';
 import type { CompanyRoomRechargeController } from '#/features/calls/room/recharge_feature';
 import type { RoomLayerProps } from '#/features/room/frame/layers';
 import { showChargeDialog } from '#/features/wallet/charge_prompts';

@@ -9,7 +9,7 @@ import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { JhButton } from '#/components/jh_button';
-import { jumpUtil } from '#/components/jump_util';
+import { jumpUtil } from '#/components/open_person';
 import { lastSeen } from '#/components/presence';
 import { RowsView } from '#/components/rows_view';
 import { SexAgeTagWidget } from '#/components/tag/user_tags';

@@ -1,4 +1,4 @@
-import { jumpUtil } from '#/components/jump_util';
+import { jumpUtil } from '#/components/open_person';
 import { RoomAgent } from '#/features/room/room_agent';
 import type { UserInfo } from '#/model/user';
 

@@ -10,8 +10,8 @@ import { TitleIndicator } from '#/components/tab/title_indicator';
 import { isProfitHidden } from '#/control/config/user_config_manager';
 import { openPage } from '#/features/links/open_page';
 import type { HallTab } from './hall_events';
-import { isQuickStarter, type LiveDatingState } from './live_dating_state';
-import { OwnChatRoom } from './own_chat_room';
+import { isQuickStarter, type LiveDatingState } from './hall_state';
+import { OwnChatRoom } from './own_karaoke_room';
 import { quickStart } from './quick_start';
 
 const TITLES: Record<Exclude<HallTab, 'chat'>, string> = { live: '相亲', seven: '交友', private: '专属' };

@@ -5,14 +5,14 @@ import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
-import { NearByChooseWidget } from '#/features/condition/near_by_choose';
+import { NearByChooseWidget } from '#/features/whom_to_meet/near_by_choose';
 import { DatingTagModel } from '#/model/dating_hall';
-import { ChartRoomListWidget } from './chat_room_list';
 import { GloryListWidget } from './glory_list';
 import { HallBanners } from './hall_banners';
 import type { HallTab } from './hall_events';
 import { LiveRooms, PrivateRooms, SevenRooms } from './hall_lists';
-import type { LiveDatingState } from './live_dating_state';
+import type { LiveDatingState } from './hall_state';
+import { ChartRoomListWidget } from './karaoke_list';
 import { RankingBanners } from './ranking_banners';
 import { RoomGrid } from './room_grid';
 

@@ -1,8 +1,8 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { DatingQueryResponse, datingAction } from '#/api/dating_action';
 import { emiter } from '#/base/events';
-import { SelectAgeAndAreaManager } from '#/features/condition/select_age_and_area_manager';
 import { testServices } from '#/features/room/test_room';
+import { SelectAgeAndAreaManager } from '#/features/whom_to_meet/select_age_and_area_manager';
 import * as toasts from '#/utils/toast/toast_util';
 import { SevenRooms } from './hall_lists';
 

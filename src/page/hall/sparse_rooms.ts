@@ -1,8 +1,8 @@
 import { Logger } from '#/base/logger';
 import { isProfitHidden } from '#/control/config/user_config_manager';
 import { PrivacyGlobalManager } from '#/control/privacy_global_manager';
-import { SelectAgeAndAreaManager } from '#/features/condition/select_age_and_area_manager';
 import { askForLiveRooms } from '#/features/start/first_rooms';
+import { SelectAgeAndAreaManager } from '#/features/whom_to_meet/select_age_and_area_manager';
 import type { RoomInfo } from '#/model/room';
 import { type HallPage, type Occasion, type Place, RoomList } from './room_list';
 

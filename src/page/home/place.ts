@@ -1,7 +1,7 @@
 import { loginAction } from '#/api/login_action';
-import { LocationUtil } from '#/features/condition/location_util';
-import { SelectAgeAndAreaManager } from '#/features/condition/select_age_and_area_manager';
 import { afterFirstView } from '#/features/start/first_view';
+import { LocationUtil } from '#/features/whom_to_meet/location_util';
+import { SelectAgeAndAreaManager } from '#/features/whom_to_meet/select_age_and_area_manager';
 import { Dadavav } from '#/model/dadavav';
 import { getProvince } from '#/utils/user_texts';
 

@@ -7,8 +7,8 @@ type FormerTab = 'blind_date' | 'dynamic';
 
 /** The page of each tab. A feature puts its own here, loaded when the tab is first opened. */
 export const tabPages: Record<HomeTab | FormerTab, NamedPage> = {
-  nearby: page(() => import('#/page/nearby/new_quelvar_page')),
-  live_dating: page(() => import('#/page/hall/live_dating')),
+  nearby: page(() => import('#/page/nearby/nearby_page')),
+  live_dating: page(() => import('#/page/hall/hall')),
   reward: page(() => import('#/page/reward_center/reward_center_page')),
   social: page(() => import('#/page/social/social_page')),
   attention: page(() => import('#/page/attention/attention_page')),

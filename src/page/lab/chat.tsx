@@ -1,7 +1,7 @@
 import { datingAction } from '#/api/dating_action';
 import { groupAction } from '#/api/group_action';
 import { nav } from '#/base/navigation';
-import { jumpUtil } from '#/components/jump_util';
+import { jumpUtil } from '#/components/open_person';
 import { settings } from '#/config/settings';
 import { ChatView } from '#/features/chat/chat_view';
 import { greet } from '#/features/greetings/greet';

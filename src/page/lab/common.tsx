@@ -17,7 +17,7 @@ import { jumpToRoom } from '#/features/room/jump_to_room';
 import { Dadavav } from '#/model/dadavav';
 import { RoomInfo } from '#/model/room';
 import { UserInfo } from '#/model/user';
-import { OpenRoomTypeWidget } from '#/page/chat_room/opening/open_room_form';
+import { OpenRoomTypeWidget } from '#/page/karaoke/opening/open_room_form';
 import { AudioUtil } from '#/utils/audio_util';
 
 /** What every part of the app may call: a tap calls it and shows the answer. */

@@ -1,8 +1,8 @@
 import { nav } from '#/base/navigation';
 import { settings } from '#/config/settings';
-import { showCustomLocationGuideDialogPop } from '#/features/condition/location_guide';
 import { finishLogin } from '#/features/login/finish_login';
 import { AppStateUtil } from '#/features/start/app_state_util';
+import { showCustomLocationGuideDialogPop } from '#/features/whom_to_meet/location_guide';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { WeChatLoginModel } from '#/model/login';

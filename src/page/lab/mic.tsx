@@ -15,7 +15,7 @@ import { SocialAlertPopupWidget } from '#/features/invitation/social_alert_popup
 import { ApplicationBtnWidget } from '#/features/room/mic/application_card';
 import { showBottomPopOnLive } from '#/features/room/mic/bottom_pop_on_live';
 import { JoinMic } from '#/features/room/mic/join_mic';
-import { LiveRoomManagement } from '#/features/room/mic_management/live_room_management';
+import { LiveRoomManagement } from '#/features/room/mic/live_room_management';
 import { JoinLiveHostKeepAliveChecker } from '#/features/room/people/keep_alive';
 import { RoomController } from '#/features/room/room_controller';
 import { UserAliveCheckConfig } from '#/model/alive_check';

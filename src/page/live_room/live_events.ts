@@ -1,6 +1,6 @@
 import { Controller } from '#/base/controller';
 import type { RoomController } from '#/features/room/room_controller';
-import { roomViews } from '#/features/room/room_views';
+import { roomViews } from '#/features/room/shown_later';
 import { CREDITED } from '#/features/wallet/pay_adapter';
 
 declare module '#/base/events' {

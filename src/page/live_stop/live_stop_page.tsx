@@ -8,7 +8,7 @@ import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Txt } from '#/base/views/txt';
 import { Curtain, Portrait, WayBack } from '#/components/curtain';
-import { roomViews } from '#/features/room/room_views';
+import { roomViews } from '#/features/room/shown_later';
 import type { RoomInfo } from '#/model/room';
 import { getLiveTime } from '#/utils/time_util';
 import { EndedLive } from './ended_live';

@@ -7,7 +7,7 @@ import { screen, sheet, w } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Txt } from '#/base/views/txt';
 import { Curtain, Portrait, WayBack } from '#/components/curtain';
-import { roomViews } from '#/features/room/room_views';
+import { roomViews } from '#/features/room/shown_later';
 import { Dadavav } from '#/model/dadavav';
 import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import type { RoomInfo } from '#/model/room';

@@ -4,7 +4,7 @@ import { blindAction } from '#/api/blind_action';
 import { maidianApi } from '#/api/maidian';
 import { Controller } from '#/base/controller';
 import { int, onOff, record } from '#/base/record';
-import { SelectAgeAndAreaManager } from '#/features/condition/select_age_and_area_manager';
+import { SelectAgeAndAreaManager } from '#/features/whom_to_meet/select_age_and_area_manager';
 import { BlindDateCornerModel } from '#/model/dating_card';
 import { UserInfo } from '#/model/user';
 import { readEach } from '#/utils/read_each';

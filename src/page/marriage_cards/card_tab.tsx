@@ -9,7 +9,7 @@ import { Img } from '#/base/views/img';
 import { PagedList } from '#/base/views/paged_list';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
-import { jumpUtil } from '#/components/jump_util';
+import { jumpUtil } from '#/components/open_person';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { CardButtons, Deck, FilterButton, LikedMe } from './deck_parts';
 import { BlindDateCountDownWidget } from './noon';

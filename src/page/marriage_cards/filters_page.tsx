@@ -11,9 +11,9 @@ import { Txt } from '#/base/views/txt';
 import { FieldGroup, FieldRow } from '#/components/answers/field_row';
 import { CommonHeaderWidget } from '#/components/common_header';
 import { trackFirstClickFilter } from '#/control/track/track_hall';
-import { showAgeConditionSelect } from '#/features/condition/age_condition_select';
-import { showAreaConditionSelect } from '#/features/condition/area_condition_select';
-import { EVERYWHERE, SelectAgeAndAreaManager } from '#/features/condition/select_age_and_area_manager';
+import { showAgeConditionSelect } from '#/features/whom_to_meet/age_condition_select';
+import { showAreaConditionSelect } from '#/features/whom_to_meet/area_condition_select';
+import { EVERYWHERE, SelectAgeAndAreaManager } from '#/features/whom_to_meet/select_age_and_area_manager';
 import { getProvince } from '#/utils/user_texts';
 
 const track = (event: string, mode: object) => maidianApi.upload(event, 'click', { ...mode });

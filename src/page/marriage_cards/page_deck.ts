@@ -2,7 +2,7 @@ import { blindAction } from '#/api/blind_action';
 import { friendAction } from '#/api/friend_action';
 import { maidianApi } from '#/api/maidian';
 import { toastNoAnswer } from '#/api/request';
-import { jumpUtil } from '#/components/jump_util';
+import { jumpUtil } from '#/components/open_person';
 import { Act } from '#/control/act';
 import { interruptActionWithoutPortrait, tellRefusal } from '#/features/certification/feature_gates';
 import { Dadavav } from '#/model/dadavav';

@@ -10,7 +10,7 @@ import { Svga } from '#/base/views/svga';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { JhButton } from '#/components/jh_button';
-import { jumpUtil } from '#/components/jump_util';
+import { jumpUtil } from '#/components/open_person';
 import { jumpToRoom } from '#/features/room/jump_to_room';
 import { isOver } from '#/features/room/pre_check';
 import { type RecommendLiveRoom, RoomInfo } from '#/model/room';

@@ -1,7 +1,7 @@
 import type { ApiResponse } from '#/api/api_common';
 import { blindAction } from '#/api/blind_action';
 import { recommendAction } from '#/api/recommend_action';
-import { jumpUtil } from '#/components/jump_util';
+import { jumpUtil } from '#/components/open_person';
 import type { RecommendLiveRoom } from '#/model/room';
 import { CardDeck } from './card_deck';
 import type { StackedCard } from './card_supply';

@@ -9,7 +9,7 @@ import { Icon } from '#/base/views/icon';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
-import { jumpUtil } from '#/components/jump_util';
+import { jumpUtil } from '#/components/open_person';
 import { needWashWhite } from '#/control/risk_control_manager';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { interruptActionWithoutPortrait } from '#/features/certification/feature_gates';

@@ -1,6 +1,6 @@
 import { dynamicAction } from '#/api/dynamic_action';
 import { maidianApi } from '#/api/maidian';
-import { jumpUtil } from '#/components/jump_util';
+import { jumpUtil } from '#/components/open_person';
 import { Act } from '#/control/act';
 import { BadgeManager } from '#/control/badge_manager';
 import { PagedRows } from '#/control/paged_rows';

@@ -6,7 +6,7 @@ import { Icon } from '#/base/views/icon';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { JhButton } from '#/components/jh_button';
-import { LocationUtil } from '#/features/condition/location_util';
+import { LocationUtil } from '#/features/whom_to_meet/location_util';
 import { permissions } from '#/platform/device/permissions';
 
 interface NoticeProps {

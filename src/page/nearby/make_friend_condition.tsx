@@ -10,10 +10,10 @@ import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { JhButton } from '#/components/jh_button';
 import { SheetHead } from '#/components/sheet_head';
-import { showAgeConditionSelect } from '#/features/condition/age_condition_select';
-import { showAreaConditionSelect } from '#/features/condition/area_condition_select';
-import { type AgeRange, agesText } from '#/features/condition/partner_ages';
-import { SelectAgeAndAreaManager } from '#/features/condition/select_age_and_area_manager';
+import { showAgeConditionSelect } from '#/features/whom_to_meet/age_condition_select';
+import { showAreaConditionSelect } from '#/features/whom_to_meet/area_condition_select';
+import { type AgeRange, agesText } from '#/features/whom_to_meet/partner_ages';
+import { SelectAgeAndAreaManager } from '#/features/whom_to_meet/select_age_and_area_manager';
 
 export const showMakeFriendCondition = () => showSheet(<QuelvarMakeFirendConditionWidget />, { full: true });
 

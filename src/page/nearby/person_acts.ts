@@ -1,7 +1,7 @@
 import { friendAction } from '#/api/friend_action';
 import { maidianApi } from '#/api/maidian';
 import { registry } from '#/base/controller';
-import { jumpUtil } from '#/components/jump_util';
+import { jumpUtil } from '#/components/open_person';
 import { AlbumUserInfoController } from '#/components/photo_view/album_user_info_controller';
 import { isLive, presenceOf } from '#/components/presence';
 import { Act } from '#/control/act';

@@ -4,7 +4,7 @@ import { maidianApi } from '#/api/maidian';
 import { nearbyAction } from '#/api/nearby_action';
 import { ReportErrorManager } from '#/api/upload_action';
 import { emiter } from '#/base/events';
-import { SelectAgeAndAreaManager } from '#/features/condition/select_age_and_area_manager';
+import { SelectAgeAndAreaManager } from '#/features/whom_to_meet/select_age_and_area_manager';
 import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
 import { connectivity } from '#/platform/device/connectivity';

@@ -6,14 +6,14 @@ import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { type Page, PagedRows } from '#/control/paged_rows';
 import { PrivacyGlobalManager } from '#/control/privacy_global_manager';
 import { trackBlindDatesOffered } from '#/control/track/track_pages';
-import { SelectAgeAndAreaManager } from '#/features/condition/select_age_and_area_manager';
 import { firstViewShown } from '#/features/start/first_view';
+import { SelectAgeAndAreaManager } from '#/features/whom_to_meet/select_age_and_area_manager';
 import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
 import { getLastClickNearbyTab, setLastClickNearbyTab } from '#/utils/prefs/home';
 import { readEach } from '#/utils/read_each';
 import { dateTimeText } from '#/utils/time_util';
-import './quelvar_events';
+import './nearby_events';
 
 /** From here on the server has looked further than the user told it to. */
 interface Widened {

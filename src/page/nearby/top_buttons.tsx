@@ -7,7 +7,7 @@ import { colors } from '#/base/theme';
 import { Icon } from '#/base/views/icon';
 import { Tap } from '#/base/views/tap';
 import { isProfitHidden } from '#/control/config/user_config_manager';
-import type { QuelvarTab } from '#/control/quelvar_util';
+import type { QuelvarTab } from '#/control/nearby_tabs';
 import { PublishButton } from '#/features/moments/publish_button';
 import { WelfareCenterWidget } from '#/features/room_entries/welfare_center';
 import { showMakeFriendCondition } from './make_friend_condition';

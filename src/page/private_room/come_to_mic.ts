@@ -1,6 +1,6 @@
 import { roomAction } from '#/api/room_action';
 import { Logger } from '#/base/logger';
-import { jumpUtil } from '#/components/jump_util';
+import { jumpUtil } from '#/components/open_person';
 import { trackRequestJoinLive } from '#/control/track/track_room';
 import { endings } from '#/features/room/endings';
 import { NOT_BILLED } from '#/features/room/parts/mic';

@@ -8,7 +8,7 @@ import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Txt } from '#/base/views/txt';
-import { jumpUtil } from '#/components/jump_util';
+import { jumpUtil } from '#/components/open_person';
 import { RowsView } from '#/components/rows_view';
 import { trackExclusiveMembersClick, trackExclusiveMembersShow } from '#/control/track/track_vip';
 import { UserAvatar } from '#/features/avatar/user_avatar';

@@ -9,7 +9,7 @@ import { Gradient } from '#/base/views/gradient';
 import { Icon } from '#/base/views/icon';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
-import { jumpUtil } from '#/components/jump_util';
+import { jumpUtil } from '#/components/open_person';
 import { RowsView } from '#/components/rows_view';
 import { trackExclusiveHnClick, trackExclusiveHnRenew, trackExclusiveHnShow } from '#/control/track/track_vip';
 import { UserAvatar } from '#/features/avatar/user_avatar';

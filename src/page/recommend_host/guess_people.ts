@@ -1,7 +1,7 @@
 import { maidianApi } from '#/api/maidian';
 import { recommendAction } from '#/api/recommend_action';
 import { emiter } from '#/base/events';
-import { jumpUtil } from '#/components/jump_util';
+import { jumpUtil } from '#/components/open_person';
 import { Act } from '#/control/act';
 import { type Page, PagedRows } from '#/control/paged_rows';
 import { jumpToRoom } from '#/features/room/jump_to_room';

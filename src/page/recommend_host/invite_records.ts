@@ -1,6 +1,6 @@
 import { maidianApi } from '#/api/maidian';
 import { roomAction } from '#/api/room_action';
-import { jumpUtil } from '#/components/jump_util';
+import { jumpUtil } from '#/components/open_person';
 import { Act } from '#/control/act';
 import { PagedRows } from '#/control/paged_rows';
 import { isOtherThan, JoinLiveInvitationManager } from '#/features/invitation/received_invitations';

@@ -8,7 +8,7 @@ import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { CommonHeaderWidget } from '#/components/common_header';
-import { jumpUtil } from '#/components/jump_util';
+import { jumpUtil } from '#/components/open_person';
 import { LinkRow, SettingCard, SwitchRow } from '#/components/setting_rows';
 import { ReportModel } from '#/model/report';
 import type { UserInfo } from '#/model/user';

@@ -4,7 +4,7 @@ import { useModel } from '#/base/controller';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Txt } from '#/base/views/txt';
-import { jumpUtil } from '#/components/jump_util';
+import { jumpUtil } from '#/components/open_person';
 import { RowsView } from '#/components/rows_view';
 import { PagedRows } from '#/control/paged_rows';
 import { PersonRow } from '#/features/avatar/person_row';

@@ -11,7 +11,7 @@ import { RefreshCustomFooter } from '#/base/views/list_ends';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { CommonHeaderWidget } from '#/components/common_header';
-import { jumpUtil } from '#/components/jump_util';
+import { jumpUtil } from '#/components/open_person';
 import { RowsView } from '#/components/rows_view';
 import { SexAgeTagWidget } from '#/components/tag/user_tags';
 import { type Page, PagedRows } from '#/control/paged_rows';

@@ -2,7 +2,7 @@ import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { blindAction } from '#/api/blind_action';
 import { chatMakeFriendsAction } from '#/api/chat_make_friends_action';
-import { jumpUtil } from '#/components/jump_util';
+import { jumpUtil } from '#/components/open_person';
 import { RandomCustomMessage } from '#/control/message/custom_message';
 import { UserInfo } from '#/model/user';
 import * as toasts from '#/utils/toast/toast_util';

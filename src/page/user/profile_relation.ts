@@ -2,7 +2,7 @@ import { chatMakeFriendsAction } from '#/api/chat_make_friends_action';
 import { friendAction } from '#/api/friend_action';
 import { maidianApi } from '#/api/maidian';
 import { Controller } from '#/base/controller';
-import { jumpUtil } from '#/components/jump_util';
+import { jumpUtil } from '#/components/open_person';
 import { Act } from '#/control/act';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { needWashWhite } from '#/control/risk_control_manager';

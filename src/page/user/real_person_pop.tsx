@@ -10,7 +10,7 @@ import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { Words } from '#/components/dialog/card';
 import { JhButton } from '#/components/jh_button';
-import { jumpUtil } from '#/components/jump_util';
+import { jumpUtil } from '#/components/open_person';
 import { RealNameCertTagWidget } from '#/components/tag/user_tags';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import type { UserInfo } from '#/model/user';

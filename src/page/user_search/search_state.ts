@@ -1,6 +1,6 @@
 import { userAction } from '#/api/user_action';
 import { Controller } from '#/base/controller';
-import { jumpUtil } from '#/components/jump_util';
+import { jumpUtil } from '#/components/open_person';
 import { click } from '#/control/track/event';
 import { jumpToRoom } from '#/features/room/jump_to_room';
 import { RoomInfo } from '#/model/room';

@@ -1,4 +1,4 @@
-import * as events from '#/control/track/track_company';
+import * as events from '#/control/track/track_calls';
 
 type Track = typeof events.trackRoomUserSwitchCompanyWaitPopup;
 

@@ -16,7 +16,7 @@ import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import type { UserInfo } from '#/model/user';
 import { opened, showQuestion } from '#/utils/dialog_util';
-import type { CompanyDate, DateRequest } from './company_date';
+import type { CompanyDate, DateRequest } from './call_date';
 
 interface DateProps {
   date: CompanyDate;

@@ -3,7 +3,7 @@ import { isMap } from '#/base/record';
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import type { Reactions } from '#/features/room/reactions';
 import { RoomFeature } from '#/features/room/room_feature';
-import { CompanyRoomGiftDataModel, CompanyRoomGiftRecordModel } from '#/model/company_room';
+import { CompanyRoomGiftDataModel, CompanyRoomGiftRecordModel } from '#/model/call_room';
 
 /** The two, as the server tells them apart. */
 const [HOST, GUEST] = [1, 2];

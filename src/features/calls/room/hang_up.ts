@@ -5,7 +5,7 @@ import {
   trackRoomCompanyCloseConfirmCancel,
   trackRoomCompanyCloseConfirmClick,
   trackRoomCompanyCloseConfirmPopup,
-} from '#/control/track/track_company';
+} from '#/control/track/track_calls';
 import type { RoomController } from '#/features/room/room_controller';
 
 /** The button at the corner of a room for two. */

@@ -1,7 +1,7 @@
 import { friendAction } from '#/api/friend_action';
 import { Controller } from '#/base/controller';
 import { Act } from '#/control/act';
-import { trackRoomFollow } from '#/control/track/track_company';
+import { trackRoomFollow } from '#/control/track/track_calls';
 import { offerFriendship } from '#/features/room/add_friend';
 import type { RoomController } from '#/features/room/room_controller';
 import { Dadavav } from '#/model/dadavav';

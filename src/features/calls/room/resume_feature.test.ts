@@ -5,11 +5,11 @@ import { imAction } from '#/api/im_action';
 import { roomAction } from '#/api/room_action';
 import type { PrivateMessageCtrl } from '#/control/message/messages';
 import { RoomAgent } from '#/features/room/room_agent';
-import { CompanyActionOpType as Action } from '#/model/company_room';
+import { CompanyActionOpType as Action } from '#/model/call_room';
 import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
 import { streamEngine } from '#/platform/stream/engine';
-import { receiveCompanyAction } from '../receive_company_action';
+import { receiveCompanyAction } from '../receive_call_action';
 import { enteredCall, HE, SHE, STRANGER } from './test_call';
 
 const pass = (seconds: number) => vi.advanceTimersByTimeAsync(seconds * 1000);

@@ -4,7 +4,7 @@ import { Logger } from '#/base/logger';
 import { StepQueue } from '#/base/observable';
 import { int, isMap } from '#/base/record';
 import { RoomFeature } from '#/features/room/room_feature';
-import { CompanyActionOpType as Action, type LiveCompanyRoomActionModel } from '#/model/company_room';
+import { CompanyActionOpType as Action, type LiveCompanyRoomActionModel } from '#/model/call_room';
 import { Dadavav } from '#/model/dadavav';
 import { RoomInfo } from '#/model/room';
 import { showToastWidget } from '#/utils/toast/toast_util';

@@ -1,6 +1,6 @@
 import { maidianApi } from '#/api/maidian';
 import { useRedraw } from '#/base/controller';
-import { jumpUtil } from '#/components/jump_util';
+import { jumpUtil } from '#/components/open_person';
 import { Act } from '#/control/act';
 import { acceptInvitation, accepting } from '#/features/clubs/membership';
 import { openSocialPage } from '#/features/conversations/social_pages';

@@ -5,7 +5,7 @@ import { colors } from '#/base/theme';
 import { Icon } from '#/base/views/icon';
 import { Img } from '#/base/views/img';
 import { Txt } from '#/base/views/txt';
-import { jumpUtil } from '#/components/jump_util';
+import { jumpUtil } from '#/components/open_person';
 import { AreaTagWidget, SexAgeTagWidget } from '#/components/tag/user_tags';
 import { TheirWords } from '#/features/links/their_words';
 import type { UserInfo } from '#/model/user';

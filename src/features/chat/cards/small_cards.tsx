@@ -4,7 +4,7 @@ import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Icon } from '#/base/views/icon';
 import { Txt } from '#/base/views/txt';
-import { jumpUtil } from '#/components/jump_util';
+import { jumpUtil } from '#/components/open_person';
 import { openSocialPage } from '#/features/conversations/social_pages';
 import { asText } from '#/model/extra_json';
 import type { DynamicInfo } from '#/model/moment';

@@ -6,7 +6,7 @@ import { registry } from '#/base/controller';
 import { nav } from '#/base/navigation';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { CtrlContent } from '#/control/message/contents';
-import { giftTagManager } from '#/features/gifts/corner_gift_tag_manager';
+import { giftTagManager } from '#/features/gifts/club_gift_tags';
 import { FreeGiftController } from '#/features/gifts/free_gift_controller';
 import * as charging from '#/features/wallet/charge_prompts';
 import { payAdapter } from '#/features/wallet/pay_adapter';

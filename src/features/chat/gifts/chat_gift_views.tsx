@@ -8,7 +8,7 @@ import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { LevelProgressWidget } from '#/components/level/level_progress';
-import { day, PanelLook } from '#/components/night';
+import { day, PanelLook } from '#/components/panel_look';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { isProfitHidden } from '#/control/config/user_config_manager';
 import { BalanceBar, Pill } from '#/features/gifts/wall/balance_bar';

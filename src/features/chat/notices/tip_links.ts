@@ -1,5 +1,5 @@
 import { maidianApi } from '#/api/maidian';
-import { jumpUtil } from '#/components/jump_util';
+import { jumpUtil } from '#/components/open_person';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { addToAlbum } from '#/features/avatar/add_to_album';
 import { jumpToRoom } from '#/features/room/jump_to_room';

@@ -8,7 +8,6 @@ import { sheet, w } from '#/base/screen';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
-import { giveInRoom } from '#/features/room/give_in_room';
 import { RoomAgent } from '#/features/room/room_agent';
 import { isMe } from '#/model/dadavav';
 import type { GiftModel } from '#/model/gift';
@@ -16,6 +15,7 @@ import { RoomGiftWallGiftType as Tab } from '#/model/gift_wall';
 import { fetchPicture } from '#/platform/picture';
 import { showQuestion } from '#/utils/dialog_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
+import { giveInRoom } from '../give_in_room';
 
 interface Bought {
   /** Says all there is to say, above a button at its lower edge. */

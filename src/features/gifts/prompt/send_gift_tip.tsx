@@ -10,13 +10,13 @@ import { Img } from '#/base/views/img';
 import { Panel } from '#/base/views/panel';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
-import { jumpUtil } from '#/components/jump_util';
+import { jumpUtil } from '#/components/open_person';
 import { AreaTagWidget, SexAgeTagWidget } from '#/components/tag/user_tags';
-import { giveInRoom } from '#/features/room/give_in_room';
 import type { RoomController } from '#/features/room/room_controller';
 import { GiftModel } from '#/model/gift';
 import type { LiveRoomConfigGiftModel } from '#/model/live_room_config';
 import type { UserInfo } from '#/model/user';
+import { giveInRoom } from '../give_in_room';
 
 declare module '#/base/events' {
   interface AppEvents {

@@ -4,7 +4,7 @@ import { sheet } from '#/base/screen';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
-import { PanelLook, pills } from '#/components/night';
+import { PanelLook, pills } from '#/components/panel_look';
 import { isProfitHidden } from '#/control/config/user_config_manager';
 import { showExchange } from '#/features/wallet/charge_prompts';
 import { payAdapter } from '#/features/wallet/pay_adapter';

@@ -5,8 +5,8 @@ import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Svga } from '#/base/views/svga';
 import { Txt } from '#/base/views/txt';
-import { drawings } from '#/features/room/give_drawing';
 import { fetchDrawn, ScrawlPoints } from '../effects/scrawl_points';
+import { drawings } from '../give_drawing';
 import type { SendScrawlGiftController } from './drawing';
 
 interface DrawingProps {

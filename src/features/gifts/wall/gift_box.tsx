@@ -6,7 +6,7 @@ import { useShown } from '#/base/shown';
 import { fetchImg, Img } from '#/base/views/img';
 import { Svga } from '#/base/views/svga';
 import { MorvaDownloadManager } from '#/control/resources/morva_download_manager';
-import { TrackChatRoom } from '#/control/track/track_chat_room';
+import { TrackChatRoom } from '#/control/track/track_karaoke';
 import { trackRoomGift } from '#/control/track/track_room';
 import { showBidSheet } from '#/features/auction/bid_sheet';
 import { BarButton } from '#/features/room/bar_button';

@@ -8,7 +8,7 @@ import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
-import { night } from '#/components/night';
+import { night } from '#/components/panel_look';
 import type { GiftModel } from '#/model/gift';
 import { RoomGiftWallGiftType as Tab } from '#/model/gift_wall';
 import { Corners, Expiry, GiftPicture, Held } from './gift_parts';

@@ -4,7 +4,7 @@ import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Txt } from '#/base/views/txt';
-import { PanelLook } from '#/components/night';
+import { PanelLook } from '#/components/panel_look';
 import type { GiftModel } from '#/model/gift';
 
 /** The size of a gift's picture, in design units. */

@@ -6,7 +6,7 @@ import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
-import { PanelLook } from '#/components/night';
+import { PanelLook } from '#/components/panel_look';
 import { RoomGiftWallGiftType as Tab } from '#/model/gift_wall';
 import type { GiftPanelState } from './gift_panel_state';
 

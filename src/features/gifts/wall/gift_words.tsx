@@ -9,7 +9,7 @@ import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { LevelProgressWidget } from '#/components/level/level_progress';
-import { night } from '#/components/night';
+import { night } from '#/components/panel_look';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { isProfitHidden } from '#/control/config/user_config_manager';
 import { followHouseLink } from '#/features/links/follow';

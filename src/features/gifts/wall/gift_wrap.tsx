@@ -6,7 +6,7 @@ import { showSheet, useRoute } from '#/base/navigation';
 import { screen, sheet, w } from '#/base/screen';
 import { Gradient } from '#/base/views/gradient';
 import { useRest } from '#/base/views/use_rest';
-import { night } from '#/components/night';
+import { night } from '#/components/panel_look';
 import type { RoomViewProps } from '#/features/room/feature_views';
 import type { RoomController } from '#/features/room/room_controller';
 import { LiveRoomMiniUserCardWebview } from '#/features/web/user_page';

@@ -9,7 +9,7 @@ import { Img } from '#/base/views/img';
 import { Svga } from '#/base/views/svga';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
-import { night, pills } from '#/components/night';
+import { night, pills } from '#/components/panel_look';
 import { trackSongLiwudiange } from '#/control/track/track_song';
 import { orderSongPrepare } from '#/features/song_requests/choose_song';
 import { showUserModal } from '#/features/user_card/show_user_modal';

@@ -3,13 +3,13 @@ import { toastNoAnswer } from '#/api/request';
 import { Controller } from '#/base/controller';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { trackGiftSend } from '#/control/track/track_room';
-import { giveDrawing } from '#/features/room/give_drawing';
-import { GiftRow, giveInRoom, isForRows, singly, whatOf } from '#/features/room/give_in_room';
 import type { GiftModel } from '#/model/gift';
 import { RoomGiftWallGiftType as Tab } from '#/model/gift_wall';
 import type { UserInfo } from '#/model/user';
 import { tick } from '#/platform/device/tick';
 import { showToastWidget } from '#/utils/toast/toast_util';
+import { giveDrawing } from '../give_drawing';
+import { GiftRow, giveInRoom, isForRows, singly, whatOf } from '../give_in_room';
 import type { GiftWrapState } from './gift_wrap_state';
 import { missingMembership } from './membership';
 

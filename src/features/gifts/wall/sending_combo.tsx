@@ -7,8 +7,8 @@ import { giftFastClickUtil } from '#/base/tap_guard';
 import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
-import { singly, whatOf } from '#/features/room/give_in_room';
 import type { GiftModel } from '#/model/gift';
+import { singly, whatOf } from '../give_in_room';
 import type { GiftWrapState } from './gift_wrap_state';
 import { PAUSE } from './sending';
 

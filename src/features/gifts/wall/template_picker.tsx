@@ -4,8 +4,8 @@ import { sheet } from '#/base/screen';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
-import { night } from '#/components/night';
-import { drawings } from '#/features/room/give_drawing';
+import { night } from '#/components/panel_look';
+import { drawings } from '../give_drawing';
 import type { SendScrawlGiftController } from './drawing';
 
 interface PickerProps {

@@ -6,7 +6,7 @@ import { colors, gradients, shadows } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
-import { jumpUtil } from '#/components/jump_util';
+import { jumpUtil } from '#/components/open_person';
 import { AreaTagWithCustomizeWidget, SexAgeTagWidget } from '#/components/tag/user_tags';
 import { UserAvatar } from '#/features/avatar/user_avatar';
 import type { Bubble } from '#/features/conversations/bubble/bubble_of';

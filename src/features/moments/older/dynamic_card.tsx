@@ -5,7 +5,7 @@ import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
-import { jumpUtil } from '#/components/jump_util';
+import { jumpUtil } from '#/components/open_person';
 import { momentInList, trackFeedClick, trackFeedResidence } from '#/control/track/track_dynamic';
 import { isOwn, RelationTag } from '#/features/moments/author_tags';
 import { DynamicCardPhotoList } from '#/features/moments/photo_grid';

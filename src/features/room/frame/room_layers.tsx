@@ -6,7 +6,7 @@ import { lookOf } from '#/components/kind_looks';
 import { BelowSeats, heightAboveChat } from '../below_seats';
 import type { FeatureLayer, RoomViewProps } from '../feature_views';
 import { JoinMic } from '../mic/join_mic';
-import { LiveRoomManagement } from '../mic_management/live_room_management';
+import { LiveRoomManagement } from '../mic/live_room_management';
 import { PublicMessageScreen } from '../public_screen/public_message_screen';
 import { LiveRoomRecommendBtn } from '../recommended_rooms';
 import { barBottom } from './bar_place';

@@ -4,7 +4,7 @@ import { colors } from '#/base/theme';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { type Acting, ActWords } from '#/components/act_words';
-import { jumpUtil } from '#/components/jump_util';
+import { jumpUtil } from '#/components/open_person';
 import { RealNameCertTagWidget, UserLevelTagWidget } from '#/components/tag/user_tags';
 import { isMe } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';

@@ -1,7 +1,7 @@
 import type { ApiResponse } from '#/api/api_common';
 import { nav } from '#/base/navigation';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
-import { jumpUtil } from '#/components/jump_util';
+import { jumpUtil } from '#/components/open_person';
 import {
   trackRegulationClose,
   trackRegulationRead,

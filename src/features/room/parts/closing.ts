@@ -10,13 +10,13 @@ import { trackHotPushSelfTermination } from '#/control/track/track_personal';
 import { placeOf } from '#/control/track/track_room';
 import { showPlayRoomClose } from '#/features/auction/close_menu';
 import { showCompleteTaskDialog } from '#/features/host_tasks/close_room_dialog';
+import { kickOffArgs } from '#/features/private_room/private_guest';
 import { isMe } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
 import { askedBy } from '#/utils/dialog_util';
 import { type Reactions, toRoom } from '../reactions';
 import { RoomFeature } from '../room_feature';
 import { companyRoomPage, HOME, openLastPage } from '../room_pages';
-import { kickOffArgs } from './private_guest';
 
 const END_OF_CALL = '/company_room_stop';
 /** From the message that says so until the room closes. */

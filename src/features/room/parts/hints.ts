@@ -7,7 +7,7 @@ import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import type { UserInfo } from '#/model/user';
 import { UserFlag } from '#/model/user_flag';
 import { RoomFeature } from '../room_feature';
-import { roomViews } from '../room_views';
+import { roomViews } from '../shown_later';
 
 const HALF_AN_HOUR = 30 * 60_000;
 /** A bit of a user's flags. */

@@ -16,7 +16,7 @@ import { endings } from '../endings';
 import { type Reactions, toMe } from '../reactions';
 import { RoomAgent } from '../room_agent';
 import { RoomFeature } from '../room_feature';
-import { roomViews } from '../room_views';
+import { roomViews } from '../shown_later';
 
 declare module '#/base/events' {
   interface AppEvents {

@@ -14,7 +14,7 @@ import type { RoomInfo } from '#/model/room';
 import { UserInfo } from '#/model/user';
 import { Balance } from '#/model/wallet';
 import { RoomAgent } from '../room_agent';
-import { roomViews } from '../room_views';
+import { roomViews } from '../shown_later';
 import { enteredRoom, testServices } from '../test_room';
 
 beforeEach(() => {

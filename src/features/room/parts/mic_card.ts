@@ -10,7 +10,7 @@ import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { hostPlatform } from '#/platform/host';
 import { RoomFeature } from '../room_feature';
-import { roomViews } from '../room_views';
+import { roomViews } from '../shown_later';
 
 const trackReceivedCard = visit('livecard_receive_show');
 const trackUse = click('livecard_receive_use');

@@ -3,7 +3,7 @@ import { Controller, registry } from '#/base/controller';
 import { Logger } from '#/base/logger';
 import { nav, type Route } from '#/base/navigation';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
-import { jumpUtil } from '#/components/jump_util';
+import { jumpUtil } from '#/components/open_person';
 import type { UserInfo } from '#/model/user';
 import type { RoomController } from '../room_controller';
 import { HOME } from '../room_pages';

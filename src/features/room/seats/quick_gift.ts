@@ -1,5 +1,5 @@
+import { GiftRow, giveInRoom } from '#/features/gifts/give_in_room';
 import type { UserInfo } from '#/model/user';
-import { GiftRow, giveInRoom } from '../give_in_room';
 import type { RoomController } from '../room_controller';
 
 /** Gifts that follow each other within this time are one row. */

@@ -8,7 +8,7 @@ import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
-import { night } from '#/components/night';
+import { night } from '#/components/panel_look';
 import { WebPageDialog } from '#/features/web/web_page_dialog';
 import type { BannerModel } from '#/model/entrance';
 import { hostPlatform } from '#/platform/host';

@@ -1,5 +1,5 @@
 import { colors } from '#/base/theme';
-import { night } from '#/components/night';
+import { night } from '#/components/panel_look';
 
 /** What is sold looks the same on the dark sheet and on the light page, but for its colours. */
 export const shopLooks = {

@@ -3,7 +3,7 @@ import { type AppEvents, emiter } from '#/base/events';
 import { Logger } from '#/base/logger';
 import { nav } from '#/base/navigation';
 import { bool, int, type Json } from '#/base/record';
-import { jumpUtil } from '#/components/jump_util';
+import { jumpUtil } from '#/components/open_person';
 import { followHouseLink } from '#/features/links/follow';
 import { showProhibitAccountNotNormalTipDialog } from '#/features/login/suspend_dialogs';
 import { handleRefreshBlindDateCard } from '#/features/marriage_cards/marriage_card';

@@ -2,7 +2,7 @@ import { giftAction } from '#/api/gift_action';
 import { int, type Json } from '#/base/record';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { sendPrivateGiftCtrlMsg } from '#/features/chat/send_cards';
-import { tellOfGift as tellRoom } from '#/features/room/give_in_room';
+import { tellOfGift as tellRoom } from '#/features/gifts/give_in_room';
 import { RoomAgent } from '#/features/room/room_agent';
 import { isMe } from '#/model/dadavav';
 

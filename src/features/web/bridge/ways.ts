@@ -2,7 +2,7 @@ import { friendAction } from '#/api/friend_action';
 import { maidianApi } from '#/api/maidian';
 import { nav } from '#/base/navigation';
 import { int, type Json } from '#/base/record';
-import { jumpUtil } from '#/components/jump_util';
+import { jumpUtil } from '#/components/open_person';
 import { duvArurConfig } from '#/control/config/duvarur_config';
 import { sendPrivateChatTextMessage } from '#/control/message/sending';
 import { needWashWhite } from '#/control/risk_control_manager';

@@ -7,7 +7,7 @@ import { SwipeRow, type SwipeRowHandle } from '#/base/views/swipe_row';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { ActWords } from '#/components/act_words';
-import { jumpUtil } from '#/components/jump_util';
+import { jumpUtil } from '#/components/open_person';
 import { SexAgeTagWidget } from '#/components/tag/user_tags';
 import { UserAvatar } from '#/features/avatar/user_avatar';
 import type { AuctionFollowModel } from '#/model/auction';

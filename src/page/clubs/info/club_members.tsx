@@ -5,7 +5,7 @@ import { Icon } from '#/base/views/icon';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
-import { jumpUtil } from '#/components/jump_util';
+import { jumpUtil } from '#/components/open_person';
 import { openSocialPage } from '#/features/conversations/social_pages';
 import { JoinFlag } from '#/model/group';
 import { UserInfo } from '#/model/user';

@@ -5,7 +5,7 @@ import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
-import { jumpUtil } from '#/components/jump_util';
+import { jumpUtil } from '#/components/open_person';
 import { isLive } from '#/components/presence';
 import { AreaTagWithCustomizeWidget, GeneralTag, SexAgeTagWidget } from '#/components/tag/user_tags';
 import { UserAvatar } from '#/features/avatar/user_avatar';

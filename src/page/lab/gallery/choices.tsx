@@ -6,10 +6,10 @@ import { colors } from '#/base/theme';
 import { Txt } from '#/base/views/txt';
 import { CityPickers, ShowType } from '#/components/city_picker/city_picker';
 import { TesmarCustomDatePicker } from '#/components/custom_date_picker';
-import { showAgeConditionSelect } from '#/features/condition/age_condition_select';
-import { showAreaConditionSelect } from '#/features/condition/area_condition_select';
-import { SelectAgeAndAreaManager } from '#/features/condition/select_age_and_area_manager';
-import { showSwitchLocationPop } from '#/features/condition/switch_location_pop';
+import { showAgeConditionSelect } from '#/features/whom_to_meet/age_condition_select';
+import { showAreaConditionSelect } from '#/features/whom_to_meet/area_condition_select';
+import { SelectAgeAndAreaManager } from '#/features/whom_to_meet/select_age_and_area_manager';
+import { showSwitchLocationPop } from '#/features/whom_to_meet/switch_location_pop';
 import { provincesData } from '#/utils/provinces';
 import { Answers, Button, Case } from './kit';
 

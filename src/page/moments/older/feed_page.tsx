@@ -7,7 +7,7 @@ import { Txt } from '#/base/views/txt';
 import { H_TabBarView } from '#/components/tab/tab_bar_view';
 import { TitleIndicator } from '#/components/tab/title_indicator';
 import { isProfitHidden } from '#/control/config/user_config_manager';
-import { QuelvarUtil } from '#/control/quelvar_util';
+import { QuelvarUtil } from '#/control/nearby_tabs';
 import { TopicWrapWidget } from '#/features/moments/older/topic_strip';
 import { PublishButton } from '#/features/moments/publish_button';
 import { ActivityBtnSwiper, PendantsAt } from '#/features/pendants/activity_btn_swiper';

@@ -2,7 +2,7 @@ import { maidianApi } from '#/api/maidian';
 import { Controller } from '#/base/controller';
 import { type AppEvents, emiter } from '#/base/events';
 import { TabController } from '#/components/tab/tab_controller';
-import { QuelvarUtil } from '#/control/quelvar_util';
+import { QuelvarUtil } from '#/control/nearby_tabs';
 import { trackBlindDatesOffered, trackCurrentFirstSwitchTab } from '#/control/track/track_pages';
 import {
   checkDayFirstShowAdvancedFilter,

@@ -3,7 +3,7 @@ import { dynamicAction } from '#/api/dynamic_action';
 import { toastFailure } from '#/api/request';
 import { int, record, text } from '#/base/record';
 import { showStrangerSocialBlockingDialog } from '#/components/dialog/stranger_social_blocking_dialog';
-import { LocationUtil } from '#/features/condition/location_util';
+import { LocationUtil } from '#/features/whom_to_meet/location_util';
 import { forSameUser } from '#/utils/same_user';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { showMomentSync } from './moment_sync_sheet';

@@ -14,11 +14,11 @@ import { TipsWithAnimationWidget } from '#/components/tips_with_animation';
 import {
   trackCompanyCallPrivacySettingOption,
   trackCompanyCallPrivacySettingPageShow,
-} from '#/control/track/track_company';
+} from '#/control/track/track_calls';
 import {
   type UserCompanyCallPrivacySettingItem as Item,
   UserCompanyCallPrivacySettingManager,
-} from '#/control/user/user_company_call_privacy_setting_manager';
+} from '#/control/user/call_privacy_manager';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
 const manager = UserCompanyCallPrivacySettingManager.instance;

@@ -4,7 +4,7 @@ import { ApiResponse } from '#/api/api_common';
 import { cornerAction } from '#/api/corner_action';
 import { maidianApi } from '#/api/maidian';
 import type { Json } from '#/base/record';
-import { UserCompanyCallPrivacySettingManager } from '#/control/user/user_company_call_privacy_setting_manager';
+import { UserCompanyCallPrivacySettingManager } from '#/control/user/call_privacy_manager';
 import PrivacySetupPage from './privacy_setup_page';
 
 test('a switch that is turned while the settings load stays where it was put', async () => {

@@ -12,7 +12,7 @@ import { CommonHeaderWidget } from '#/components/common_header';
 import { LinkRow, SettingCard, SwitchRow } from '#/components/setting_rows';
 import { Act } from '#/control/act';
 import { PrivacyGlobalManager } from '#/control/privacy_global_manager';
-import { UserCompanyCallPrivacySettingManager } from '#/control/user/user_company_call_privacy_setting_manager';
+import { UserCompanyCallPrivacySettingManager } from '#/control/user/call_privacy_manager';
 
 const calls = UserCompanyCallPrivacySettingManager.instance;
 

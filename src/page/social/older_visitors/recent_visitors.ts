@@ -1,5 +1,5 @@
 import { friendAction, VisitorRecordListResponse } from '#/api/friend_action';
-import { jumpUtil } from '#/components/jump_util';
+import { jumpUtil } from '#/components/open_person';
 import { type Page, PagedRows } from '#/control/paged_rows';
 import { trackRecentHeadShow } from '#/control/track/track_social';
 import type { UserInfo } from '#/model/user';

@@ -2,7 +2,7 @@ import { useEffect, useRef } from 'react';
 import type { ApiResponse } from '#/api/api_common';
 import { friendAction } from '#/api/friend_action';
 import { registry } from '#/base/controller';
-import { jumpUtil } from '#/components/jump_util';
+import { jumpUtil } from '#/components/open_person';
 import { BadgeManager } from '#/control/badge_manager';
 import { type Page, PagedRows } from '#/control/paged_rows';
 import { MessageController } from '#/features/conversations/message_controller';

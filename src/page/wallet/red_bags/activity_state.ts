@@ -1,6 +1,6 @@
 import { payAction } from '#/api/pay_action';
 import { toastFailure, toastNoAnswer } from '#/api/request';
-import { jumpUtil } from '#/components/jump_util';
+import { jumpUtil } from '#/components/open_person';
 import { Act } from '#/control/act';
 import { askWechat } from '#/features/login/wechat_login';
 import type { UserInfo } from '#/model/user';

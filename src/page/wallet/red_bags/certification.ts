@@ -1,4 +1,4 @@
-import { jumpUtil } from '#/components/jump_util';
+import { jumpUtil } from '#/components/open_person';
 import type { UserInfo } from '#/model/user';
 import { profitRealNameAuth } from '#/utils/prefs/wallet';
 import type { Condition } from './red_bag_state';

@@ -1,6 +1,6 @@
 import { payAction } from '#/api/pay_action';
 import { toastFailure, toastNoAnswer } from '#/api/request';
-import { jumpUtil } from '#/components/jump_util';
+import { jumpUtil } from '#/components/open_person';
 import { Act } from '#/control/act';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';

@@ -1,0 +1,166 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { ApiResponse } from '#/api/api_common';
+import { companyAction } from '#/api/company_action';
+import { registry } from '#/base/controller';
+import { nav, openApp } from '#/base/navigation';
+import { settings } from '#/config/settings';
+import { PrivateMessageCtrlType as Kind } from '#/control/message/ctrl_types';
+import type { PrivateMessageCtrl } from '#/control/message/messages';
+import { CompanyActionOpType as Action } from '#/model/call_room';
+import { Dadavav } from '#/model/dadavav';
+import { Gender } from '#/model/gender';
+import { UserInfo } from '#/model/user';
+import { LocalNotification } from '#/plugins/local_notification/local_notification';
+import * as toasts from '#/utils/toast/toast_util';
+import { CompanyCall } from './call';
+import { joinCompanyRoom, openCompanyRoom } from './enter_call_room';
+import { IncomingCall } from './incoming_call';
+import { OutgoingCall } from './outgoing_call';
+import { receiveCompanyAction } from './receive_call_action';
+
+vi.mock('./enter_call_room');
+vi.mock('./call_util');
+
+const [she, he] = [new UserInfo({ id: 5, gender: Gender.female }), new UserInfo({ id: 7, gender: Gender.male })];
+const stranger = new UserInfo({ id: 9, gender: Gender.female });
+const server = new UserInfo({ id: settings.officialAccount });
+const room = { room_id: '1', live_id: '101', room_type: 'ROOM_COMPANY', owner: she.id };
+const start = { room_info: room, stream_id: '101_7' };
+
+const told = (sender: UserInfo, action: Action, more: object = {}) =>
+  receiveCompanyAction(
+    {
+      type: 'ctrl',
+      ctrlType: Kind.companyRoomAction,
+      sender,
+      extra: JSON.stringify({ action_type: action, ...more }),
+    } as PrivateMessageCtrl,
+    false,
+  );
+/** What the server was told about calls. */
+const said = () => vi.mocked(companyAction.doCompanyAction).mock.calls.map(([action]) => Action[action]);
+const settle = () => vi.advanceTimersByTimeAsync(0);
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  openApp({ '/': { view: () => null }, '/live_one_call_page': { view: () => null } }, '/');
+  Dadavav.instance.currentLogonUser = he;
+  const answer = new ApiResponse(0, '', { company_record_id: '3' });
+  vi.spyOn(companyAction, 'doCompanyAction').mockReset().mockResolvedValue(answer);
+  vi.mocked(joinCompanyRoom).mockReset().mockResolvedValue(true);
+  vi.mocked(openCompanyRoom).mockReset().mockResolvedValue(true);
+});
+afterEach(async () => {
+  registry.clear();
+  await settle();
+});
+
+test.each<[who: string, sender: UserInfo, about: object, isOver: boolean]>([
+  ['she, about this call', she, { company_record_id: '3' }, true],
+  ['she, about whichever', she, {}, true],
+  ['the server, about this call', server, { company_record_id: '3' }, true],
+  ['she, about an old call', she, { company_record_id: '2' }, false],
+  ['somebody else, about this call', stranger, { company_record_id: '3' }, false],
+])('a refusal by %s', async (_, sender, about, isOver) => {
+  registry.put(new OutgoingCall(she));
+  await settle();
+  await told(sender, Action.CompanyActionRefuse, about);
+  expect(!CompanyCall.current).toBe(isOver);
+  expect(nav.stack.length).toBe(isOver ? 1 : 2);
+});
+
+test.each<[what: string, sender: UserInfo, record: string, notices: number]>([
+  ['somebody else’s call', stranger, '4', 1],
+  ['his own', she, '3', 0],
+])('while he calls, %s is off', async (_, sender, record, notices) => {
+  const notify = vi.spyOn(LocalNotification, 'sendNotificationWithMain').mockReturnValue(undefined as never);
+  registry.put(new OutgoingCall(she));
+  await settle();
+  for (const action of [Action.CompanyActionCancel, Action.CompanyConversationTimeOut])
+    await told(sender, action, { company_record_id: record });
+  expect(notify).toHaveBeenCalledTimes(2 * notices);
+  expect(!!CompanyCall.current).toBe(sender === stranger);
+});
+
+test('only she brings him before a camera whom he calls, and only while he does', async () => {
+  await told(she, Action.CompanyConversationStart, start);
+  const call = registry.put(new OutgoingCall(she));
+  await settle();
+  await told(stranger, Action.CompanyConversationStart, start);
+  expect(joinCompanyRoom).not.toHaveBeenCalled();
+
+  await told(she, Action.CompanyConversationStart, start); // older apps say it before they answer
+  await told(she, Action.CompanyConversationStart, start);
+  expect(joinCompanyRoom).toHaveBeenCalledOnce();
+  expect(call.closed).toBe(true);
+  await told(she, Action.CompanyConversationStart, start);
+  expect(joinCompanyRoom).toHaveBeenCalledOnce();
+});
+
+test('whoever is called is led nowhere before he has answered, or after he has refused', async () => {
+  const call = registry.put(new IncomingCall(she, '3'));
+  await told(she, Action.CompanyConversationStart, start);
+  call.refuse();
+  await told(she, Action.CompanyConversationStart, start);
+  expect(joinCompanyRoom).not.toHaveBeenCalled();
+  expect(said()).toEqual(['CompanyActionRefuse']);
+});
+
+test('an answer may come before the call is known to ring', async () => {
+  Dadavav.instance.currentLogonUser = she;
+  registry.put(new OutgoingCall(he));
+  const answered = told(he, Action.CompanyActionAnswer, { company_record_id: '3' });
+  await settle();
+  await answered;
+  expect(openCompanyRoom).toHaveBeenCalledWith(he.id, 'IM', expect.objectContaining({ companyRecordId: '3' }));
+});
+
+test.each<[what: string, happens: () => unknown]>([
+  ['he logs out', () => registry.clear()],
+  ['a link leads elsewhere', () => nav.reset('/')],
+  ['nobody answers', () => vi.advanceTimersByTimeAsync(61_000)],
+  [
+    'she answers, and no room opens',
+    async () => {
+      await told(she, Action.CompanyActionAnswer);
+      await vi.advanceTimersByTimeAsync(31_000);
+    },
+  ],
+])('when %s, she doesn’t ring or wait on', async (_, happens) => {
+  registry.put(new OutgoingCall(she));
+  await settle();
+  await happens();
+  await settle();
+  expect(CompanyCall.current).toBeUndefined();
+  expect(said()).toEqual(['CompanyActionCall', 'CompanyActionCancel']);
+});
+
+test('a call whose own answer is lost neither rings on nor keeps her waiting', async () => {
+  vi.mocked(companyAction.doCompanyAction).mockResolvedValueOnce(new ApiResponse(-1));
+  registry.put(new OutgoingCall(she));
+  await settle();
+  expect(said()).toEqual(['CompanyActionCall', 'CompanyActionCancel']);
+  await told(she, Action.CompanyActionAnswer, { company_record_id: '3' });
+  expect(said()).toEqual(['CompanyActionCall', 'CompanyActionCancel', 'CompanyActionCancel']);
+});
+
+test('a phone that never hears of the end of a call doesn’t ring for ever', async () => {
+  registry.put(new IncomingCall(she, '3'));
+  await vi.advanceTimersByTimeAsync(61_000);
+  expect(CompanyCall.current).toBeDefined();
+  await vi.advanceTimersByTimeAsync(60_000);
+  expect([CompanyCall.current, nav.stack.length]).toEqual([undefined, 1]);
+});
+
+test('a call that ends while its page shrinks shows no banner', async () => {
+  const call = registry.put(new IncomingCall(she, '3'));
+  call.shrink();
+  expect(CompanyCall.current).toBe(call);
+  await told(she, Action.CompanyActionCancel, { company_record_id: '3' });
+  const show = vi.spyOn(toasts, 'showToastWidget');
+  const next = registry.put(new IncomingCall(stranger, '4'));
+  await vi.advanceTimersByTimeAsync(200);
+  expect(CompanyCall.current).toBe(next);
+  await vi.advanceTimersByTimeAsync(1000);
+  expect(show).not.toHaveBeenCalledWith(expect.anything(), expect.objectContaining({ groupKey: toasts.CALL_GROUP }));
+});

@@ -1,0 +1,168 @@
+import { Controller, registry } from '#/base/controller';
+import { Logger } from '#/base/logger';
+import { nav } from '#/base/navigation';
+import { settings } from '#/config/settings';
+import { endings } from '#/features/room/endings';
+import { loadRooms } from '#/features/room/jump_to_room';
+import type { CompanyActionOpType, LiveCompanyRoomActionModel } from '#/model/call_room';
+import { Dadavav } from '#/model/dadavav';
+import { Gender } from '#/model/gender';
+import type { UserInfo } from '#/model/user';
+import { attempt } from '#/utils/attempt';
+import { opened } from '#/utils/dialog_util';
+import { showToastWidget } from '#/utils/toast/toast_util';
+import { awaitPartner } from './awaited_partners';
+import type { CallAction, CallParties } from './call_action';
+
+const PAGE = '/live_one_call_page';
+const ROOM = '/company_room';
+/** From the answer until there is a room, in milliseconds. */
+const PATIENCE = 30_000;
+/** The room's page has come over that of the call. */
+const ARRIVED = 500;
+const NOT_MET = '视频通话连接失败，请稍后重试';
+
+/**
+ * A video call of the user with one other, from the tap or the first ring until they are in their room or it is off. He
+ * has one at a time: it stands in the registry, and ends with his login. Pages and banners only show it.
+ */
+export abstract class CompanyCall extends Controller {
+  /** Whether the user calls or is called. */
+  abstract readonly isOwn: boolean;
+  /** By which the server knows the call. */
+  companyRecordId = '';
+  /** Both want it: the woman's app opens the room. */
+  isAnswered = false;
+  #view?: { close(): void };
+  #isEntering = false;
+  #isOver = false;
+
+  constructor(readonly user: UserInfo) {
+    super();
+    void attempt('room for two', () => Promise.all([loadRooms(), nav.prepare(ROOM)]));
+  }
+
+  static get current(): CompanyCall | undefined {
+    return registry.find(CompanyCall);
+  }
+
+  /** The other one does something about this call, or the server in his name. */
+  protected abstract onAction(action: CompanyActionOpType): unknown;
+  /** No sound any more. */
+  protected abstract silence(): void;
+
+  get parties(): CallParties {
+    const me = Dadavav.instance.currentLogonUser;
+    const [mine, his] = [me?.id ?? 0, this.user.id];
+    const [caller, receiver] = this.isOwn ? [mine, his] : [his, mine];
+    const isCallerWoman = (this.isOwn ? me : this.user)?.gender === Gender.female;
+    return { caller, owner: isCallerWoman ? caller : receiver, receiver, companyRecordId: this.companyRecordId };
+  }
+
+  /** As the statistics want it. */
+  get told() {
+    const { caller: uid, receiver: to_uid } = this.parties;
+    return { uid, to_uid, company_record_id: Number(this.companyRecordId) || 0 };
+  }
+
+  /** Of old calls and of others nobody speaks here, nor does anybody but the two. */
+  async hear(action: LiveCompanyRoomActionModel, senderId: number) {
+    if (this.isMeant(action, senderId) && !this.#isOver) await this.onAction(action.actionType);
+  }
+
+  isMeant({ companyRecordId }: LiveCompanyRoomActionModel, senderId: number): boolean {
+    if (senderId !== this.user.id && !settings.serverAccounts.includes(senderId)) return false;
+    return companyRecordId ? companyRecordId === this.companyRecordId : senderId === this.user.id;
+  }
+
+  // What shows it. Whichever is closed by others ends the call.
+
+  protected showPage() {
+    const page = opened(() => nav.push(PAGE, { call: this }));
+    this.#view = page;
+    void page.answer.then(() => this.#view === page && this.giveUp());
+  }
+
+  protected show(view: { close(): void }) {
+    this.hide();
+    this.#view = view;
+  }
+
+  protected hide() {
+    const view = this.#view;
+    this.#view = undefined;
+    view?.close();
+  }
+
+  // The way to the room.
+
+  /** The user has said yes: from now on a man follows the other one to their room. The result takes it back. */
+  protected agree(): () => void {
+    return this.atClose(awaitPartner(this.user.id, (start) => this.#follow(start)));
+  }
+
+  /** Both have said yes. */
+  protected async meet() {
+    if (this.isAnswered) return;
+    this.isAnswered = true;
+    this.silence();
+    this.update();
+    if (!opensRoom()) return void this.after(PATIENCE, () => this.giveUp(NOT_MET));
+    const { openCompanyRoom } = await import('./enter_call_room');
+    const { companyRecordId } = this;
+    await this.#enter(() => openCompanyRoom(this.user.id, 'IM', { companyRecordId, isWanted: () => !this.#isOver }));
+  }
+
+  async #follow({ roomInfo, streamId, companyRecordId }: LiveCompanyRoomActionModel) {
+    if (!roomInfo?.kind.isCall || !streamId || this.#isOver || opensRoom()) return;
+    if (companyRecordId && this.companyRecordId && companyRecordId !== this.companyRecordId) return;
+    this.isAnswered = true;
+    this.silence();
+    this.update();
+    roomInfo.creator ??= this.user;
+    const { joinCompanyRoom } = await import('./enter_call_room');
+    await this.#enter(() => joinCompanyRoom(roomInfo, streamId, { isWanted: () => !this.#isOver }));
+  }
+
+  async #enter(way: () => Promise<boolean>) {
+    if (this.#isEntering) return;
+    this.#isEntering = true;
+    if (!(await way())) return this.giveUp(NOT_MET);
+    const view = this.#view;
+    this.#view = undefined;
+    if (view) setTimeout(() => view.close(), ARRIVED);
+    this.finish();
+  }
+
+  // The end.
+
+  /** Ends it for both, whatever the network does. `why`: for the user. */
+  protected giveUp(why?: string) {
+    if (this.#isOver) return;
+    this.tell(this.isOwn ? 'cancel' : 'refuse');
+    this.finish(why);
+  }
+
+  protected tell(what: CallAction) {
+    const { companyRecordId, parties } = this;
+    if (companyRecordId) void endings.say('endCall', [`call ${companyRecordId}`, what, parties]);
+  }
+
+  /** Over on this side. */
+  finish(why?: string) {
+    if (this.#isOver) return;
+    this.#isOver = true;
+    Logger.info(`call ${this.companyRecordId} with ${this.user.id} is over`);
+    if (why) showToastWidget(why);
+    if (CompanyCall.current === this) registry.delete(CompanyCall);
+  }
+
+  override onClose() {
+    this.giveUp(); // the user logs out
+    this.silence();
+    this.hide();
+  }
+}
+
+/** Women do, and nobody leads them elsewhere. */
+const opensRoom = () => Dadavav.instance.currentLogonUser?.gender === Gender.female;

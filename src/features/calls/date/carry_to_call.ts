@@ -1,0 +1,88 @@
+import { Logger } from '#/base/logger';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
+import type { RoomMessageCtrl } from '#/control/message/messages';
+import type { RoomOnLiveItemController } from '#/features/room/people/on_live_item';
+import type { Reactions } from '#/features/room/reactions';
+import { Dadavav, isMe } from '#/model/dadavav';
+import { Gender } from '#/model/gender';
+import type { UserInfo } from '#/model/user';
+import { showToastWidget } from '#/utils/toast/toast_util';
+import { Answer, CompanyDate, type DateRequest, pairOf } from './call_date';
+import { confirmEvents } from './date_events';
+
+const CAN_BE_TAKEN_ALONG = 4;
+
+/** Somebody invites one other on the mic, who may be the host. */
+export class CarryLiveUserToCompanyController extends CompanyDate {
+  override readonly reactions: Reactions = {
+    [Kind.requestToCarryToRoomCompany]: (message) =>
+      message.needCurrentUserHandle && this.handleRequestCarryToCompanyRoomMsgReceived(message),
+    [Kind.responseToCarryToRoomCompany]: (message) =>
+      message.needCurrentUserHandle && this.handleResponseConvertToCompanyRoomMsgReceived(message),
+  };
+  protected override readonly requestInterval = DorvZTConfigManager.instance.carryToCompanyRoomRequestShowInterval;
+  protected override readonly startWay = 'carry_to_company';
+  override readonly priceWords = '进入小屋后消耗';
+
+  async onCarryToCompanyRoomBtnTap(seat?: RoomOnLiveItemController) {
+    const me = Dadavav.instance.currentLogonUser;
+    const invited = seat?.onLiveUser?.publisher;
+    if (!invited) return showToastWidget('麦上有人时才能使用去小屋约会功能哦');
+    if (this.isSoonAfterLast) return this.refuseSoonAfterLast();
+    const pair = pairOf(me, invited);
+    if (!this.kind.hasMatchmaker || !pair) return;
+    if (!((seat.onLiveUser?.featureFlag ?? 0) & CAN_BE_TAKEN_ALONG))
+      return showToastWidget(`当前${this.#titleOf(invited)}的版本过低，需要对方升级版本后才能使用去小屋约会功能哦`);
+    const { companyRoomCostPerMinute: price } = DorvZTConfigManager.instance;
+    const costs = me?.gender === Gender.male ? `进入小屋后消耗${price}钻石/分钟` : '';
+    await this.ask(`是否确认去viva约会？${costs}`, pair, confirmEvents.guest, 1);
+  }
+
+  #titleOf({ id, gender }: UserInfo): string {
+    const isWoman = gender === Gender.female;
+    if (id === this.roomInfo.creatorId) return isWoman ? '红娘' : '月老';
+    return isWoman ? '女嘉宾' : '男嘉宾';
+  }
+
+  protected override sendRequest = (pair: Pick<DateRequest, 'man' | 'woman'>) =>
+    this.room.sending.sendRequestToCarryToCompanyCtrlMsg(otherThan(Dadavav.instance.currentLogonUser?.id, pair));
+  protected override sendAnswer = (answer: number, request: DateRequest) =>
+    this.#answer(answer, otherThan(Dadavav.instance.currentLogonUser?.id, request));
+  #answer = (answer: number, to: UserInfo) => this.room.sending.sendResponseToCarryToCompanyCtrlMsg(answer, to);
+
+  // What comes from others.
+
+  /** Friends in the audience invite as well. Who is invited while he has another request to think about is busy. */
+  handleRequestCarryToCompanyRoomMsgReceived({ rcMsg, sender, extraMap }: RoomMessageCtrl) {
+    const invited = this.room.checkUserOnLive(Number(extraMap?.carry_user_id))?.publisher;
+    const pair = pairOf(sender, invited);
+    if (sender.id !== Number(rcMsg.senderUserId) || !invited || !pair)
+      return Logger.warning(`${rcMsg.senderUserId} invites nobody who could go on a date with him`);
+    const isForMe = isMe(invited.id);
+    const isCrossed = this.request?.sendUser.id === invited.id && otherThan(invited.id, this.request).id === sender.id;
+    const isBusy = this.isSoonAfterLast || !!this.room.convertCompanyController?.request;
+    if (isForMe && isBusy && !isCrossed)
+      return void (this.askers.hear(sender.id, this.requestInterval) && this.#answer(Answer.busy, sender));
+    this.open(sender, pair);
+  }
+
+  handleResponseConvertToCompanyRoomMsgReceived(message: RoomMessageCtrl) {
+    this.hear(message, Number(message.extraMap?.action_type ?? 0));
+  }
+
+  protected override isAsked = (request: DateRequest, uid: number) =>
+    uid === otherThan(request.sendUser.id, request).id;
+  protected override isRenewedBy = () => true;
+  protected override isNeeded = ({ man, woman }: DateRequest, uid: number) =>
+    [man.id, woman.id, this.roomInfo.creatorId].includes(uid);
+
+  protected override sideOf(request: DateRequest) {
+    const uid = Dadavav.instance.currentLogonUser?.id ?? 0;
+    if (uid === request.sendUser.id) return 'asker';
+    return this.isAsked(request, uid) ? 'invited' : undefined;
+  }
+}
+
+const otherThan = (uid: number | undefined, { man, woman }: Pick<DateRequest, 'man' | 'woman'>) =>
+  man.id === uid ? woman : man;

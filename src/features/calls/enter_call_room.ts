@@ -1,0 +1,102 @@
+import { companyAction } from '#/api/company_action';
+import { registry } from '#/base/controller';
+import { isMap } from '#/base/record';
+import { trackRoomCompanyStartCallResp } from '#/control/track/track_calls';
+import { jumpToRoom } from '#/features/room/jump_to_room';
+import { RoomAgent } from '#/features/room/room_agent';
+import { RoomController } from '#/features/room/room_controller';
+import { videoConfigs } from '#/features/room/stream/video_size';
+import { Dadavav } from '#/model/dadavav';
+import { CompanyUser } from '#/model/listed_users';
+import type { RoomInfo } from '#/model/room';
+import { streamEngine } from '#/platform/stream/engine';
+import { showToastWidget } from '#/utils/toast/toast_util';
+
+type Start = Parameters<typeof companyAction.doStartCompanyCall>;
+
+interface Entry {
+  /** Asked after every wait: the call may be over by then. */
+  isWanted?: () => boolean;
+  /** The way out of where she is, taken only when the new room stands. */
+  leave?: () => Promise<unknown>;
+}
+
+/** The woman opens the room for the two and goes there. False where she doesn't: she was told why. */
+export async function openCompanyRoom(
+  uid: number,
+  source: Start[1],
+  { isWanted = () => true, leave, ...options }: Start[2] & Entry = {},
+): Promise<boolean> {
+  const rest = wakeDevices();
+  const answer = await companyAction.doStartCompanyCall(uid, source, options);
+  const track = ({ roomId = '', liveId = '', creatorId }: Partial<RoomInfo> = {}) =>
+    trackRoomCompanyStartCallResp({
+      action_user_id: Dadavav.instance.currentLogonUser?.id,
+      company_user_id: uid,
+      room_id: roomId,
+      live_id: liveId,
+      owner_id: creatorId ?? 0,
+      company_record_id: options.companyRecordId ?? '',
+      resp_code: answer?.errorCode ?? -1,
+      source,
+    });
+  const opened = answer?.read(({ room, company_user: partner }) => {
+    if (!isMap(room)) return;
+    const controller = RoomController.joinRoomWithRoomInfoJson({ ...room, game_type: room.game_type || 'company' });
+    return { controller, partner: CompanyUser.fromJson(partner) };
+  });
+  if (!opened) {
+    rest();
+    track();
+    if (isWanted()) showToastWidget(answer?.errorMsg || '开启视频通话失败，请稍后重试');
+    return false;
+  }
+  const { controller, partner } = opened;
+  if (isWanted()) await leave?.();
+  const isIn = isWanted() && (await enter(controller, partner, controller.roomInfo.hostStreamId ?? ''));
+  if (!isIn) rest();
+  track(controller.roomInfo);
+  return isIn;
+}
+
+/**
+ * Camera and microphone take a moment: they open while the server makes the room. The result turns them off again, unless
+ * another room has them by then.
+ */
+function wakeDevices(): () => void {
+  if (RoomAgent.hasLogonAnyZegoRoom) return () => {};
+  const { publisher } = streamEngine;
+  publisher.setVideoConfig(videoConfigs.call());
+  void publisher.enableCamera(true);
+  void publisher.enableMic(true);
+  return () => {
+    if (RoomAgent.hasLogonAnyZegoRoom) return;
+    void publisher.enableCamera(false);
+    void publisher.enableMic(false);
+    publisher.stopPreview();
+  };
+}
+
+/** The man follows her, to publish `streamId` there. False where he can't: he was told why. */
+export async function joinCompanyRoom(
+  room: RoomInfo,
+  streamId: string,
+  { isWanted = () => true }: Pick<Entry, 'isWanted'> = {},
+) {
+  const me = Dadavav.instance.currentLogonUser;
+  if (!me) return false;
+  await companyAction.doJoinCompanyCall(room.liveId ?? ''); // whatever it says: the room's heartbeat tells whether it stands
+  const partner = CompanyUser.fromJson({ ...me.toJson(), stream_id: streamId });
+  const controller = new RoomController(room, 'guest', { jumpSource: 'live_room', entry: {} });
+  return isWanted() && enter(controller, partner, streamId);
+}
+
+/** The page finds the room's controller by the room's id. */
+async function enter(room: RoomController, companyUser: CompanyUser, publishStreamId: string): Promise<boolean> {
+  const { roomId } = room.roomInfo;
+  registry.delete(RoomController, roomId);
+  registry.put(room, roomId);
+  const isIn = await jumpToRoom(room.roomInfo, 'live_room', { companyUser, publishStreamId });
+  if (!isIn && registry.find(RoomController, roomId) === room) registry.delete(RoomController, roomId);
+  return isIn;
+}

@@ -1,0 +1,70 @@
+import { BadgeManager } from '#/control/badge_manager';
+import type { PrivateMessageCtrl } from '#/control/message/messages';
+import { trackRoomCompanyActionCtrlMsgReceived } from '#/control/track/track_calls';
+import { endings } from '#/features/room/endings';
+import { RoomAgent } from '#/features/room/room_agent';
+import { CompanyActionOpType as Action, LiveCompanyRoomActionModel } from '#/model/call_room';
+import { Dadavav } from '#/model/dadavav';
+import { decodeExtraJson } from '#/model/extra_json';
+import { Gender } from '#/model/gender';
+import type { UserInfo } from '#/model/user';
+import { LocalNotification } from '#/plugins/local_notification/local_notification';
+import { maxLength } from '#/utils/common_util';
+import { followPartner } from './awaited_partners';
+import { CompanyCall } from './call';
+import { showCallCancelled } from './call_cancelled';
+import { receiveCall } from './look_for_call';
+
+const AFTER_BANNER = 300;
+const CHAT = 'quelvar://com.tesmar.morva/im_screen?target_id=';
+
+/** What somebody does about a call with the user. `isLate`: he has been away, and nothing can be done any more. */
+export async function receiveCompanyAction({ sender, extra }: PrivateMessageCtrl, isLate: boolean) {
+  const action = LiveCompanyRoomActionModel.fromJson(decodeExtraJson(extra));
+  const { actionType, companyRecordId, roomInfo } = action;
+  if (actionType === Action.None) return;
+  if (!isLate) await react(action, sender);
+  trackRoomCompanyActionCtrlMsgReceived({
+    sender_id: sender.id,
+    action_type: actionType,
+    room_id: roomInfo?.roomId ?? '',
+    live_id: roomInfo?.liveId ?? '',
+    owner_id: roomInfo?.creatorId ?? 0,
+    company_record_id: companyRecordId,
+    offline: isLate,
+  });
+}
+
+async function react(action: LiveCompanyRoomActionModel, sender: UserInfo) {
+  const { actionType, companyRecordId } = action;
+  const resume = RoomAgent.getLatestJoinRoom()?.resume;
+  if (resume?.isPartner(sender.id)) return resume.handleCompanyRoomActionCtrlMsgReceived(action, sender.id);
+  if (actionType === Action.CompanyActionCall) return receiveCall(sender, companyRecordId);
+  if (actionType === Action.CompanyConversationStart) return followPartner(sender.id, action);
+
+  const call = CompanyCall.current;
+  await call?.hear(action, sender.id);
+  if (actionType === Action.CompanyActionAnswer && !(call?.isOwn && call.isMeant(action, sender.id)))
+    return takeBack(companyRecordId, sender);
+  const isOff = [Action.CompanyActionCancel, Action.CompanyConversationTimeOut].includes(actionType);
+  if (!isOff || (call?.isOwn && call.isMeant(action, sender.id))) return;
+  const isTimeOut = actionType === Action.CompanyConversationTimeOut;
+  tellOfMissedCall(sender, isTimeOut);
+  if (isTimeOut || !call?.closed || call.isOwn) return;
+  BadgeManager.instance.setBadgeCount('companyCallHistoryUnread', 1);
+  setTimeout(() => showCallCancelled(sender), AFTER_BANNER);
+}
+
+/** The server's answer to the call was lost, and its caller was told that it had failed: nobody is to wait for him. */
+function takeBack(companyRecordId: string, { id: receiver, gender }: UserInfo) {
+  const caller = Dadavav.instance.currentLogonUser?.id ?? 0;
+  const owner = gender === Gender.female ? receiver : caller;
+  if (companyRecordId)
+    void endings.say('endCall', [`call ${companyRecordId}`, 'cancel', { caller, owner, receiver, companyRecordId }]);
+}
+
+/** In the phone's bar. */
+function tellOfMissedCall({ id: uid, nick, portrait: icon }: UserInfo, isTimeOut: boolean) {
+  const desc = `${maxLength(nick, 4)}${isTimeOut ? '的视频通话超时未接听' : '已取消视频通话'}`;
+  LocalNotification.sendNotificationWithMain({ uid, icon, title: '温馨提示', desc, deeplink: CHAT + uid });
+}

@@ -1,0 +1,54 @@
+import { giftAction } from '#/api/gift_action';
+import { maidianApi } from '#/api/maidian';
+import { Act } from '#/control/act';
+import { type Present, payInRoom, reachedBy, tellWhyNot } from '#/features/room/pay_in_room';
+import type { RoomController } from '#/features/room/room_controller';
+import { priceOf, type ScrawlModel } from '#/model/scrawl';
+import type { LiveRoomMusicianSingModel } from '#/model/song_request';
+import type { UserInfo } from '#/model/user';
+
+/** One at a time: what somebody changes while a slow server is at it is no second drawing. */
+export const drawings = new Act(payInRoom);
+
+/**
+ * Gives people in a room a drawing as it is now, and lets the room see it. Where that fails, the user learns why.
+ * True if somebody has got it.
+ */
+export async function giveDrawing(
+  room: RoomController,
+  to: readonly UserInfo[],
+  points: readonly ScrawlModel[],
+  song?: LiveRoomMusicianSingModel,
+): Promise<boolean> {
+  const { roomInfo } = room;
+  const giftList = giftsOf(points);
+  const price = priceOf(points);
+  const present: Present = {
+    room,
+    to,
+    what: `drawing ${giftList.map(({ gift_id, gift_num }) => `${gift_num}x${gift_id}`)} to ${to.map(({ id }) => id)}`,
+    price,
+    origin: [1, 0],
+    sent: { giftList },
+    send: (notes) => giftAction.sendScrawlGiftToUserInRoom(to, giftList, roomInfo, notes),
+    song,
+  };
+  const answer = await drawings.run(present);
+  if (!answer) return false;
+  if (answer.errorCode === 0) maidianApi.upload('draw_gift_send', 'visit', { numble: points.length, price });
+  const reached = reachedBy(answer, present);
+  if (!reached.length) tellWhyNot(answer);
+  if (!room.isRegistered) return reached.length > 0;
+  for (const user of reached) {
+    void room.sending.sendScrawlGift(user, points);
+    void room.profiles.updateRelationshipWithTargetUser(user.id);
+  }
+  return reached.length > 0;
+}
+
+/** How many there are of each, as the server wants to know. */
+function giftsOf(points: readonly ScrawlModel[]) {
+  const counts = new Map<number, number>();
+  for (const { giftId } of points) counts.set(giftId, (counts.get(giftId) ?? 0) + 1);
+  return [...counts].map(([gift_id, gift_num]) => ({ gift_id, gift_num }));
+}

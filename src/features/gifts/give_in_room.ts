@@ -1,0 +1,161 @@
+import type { ApiResponse } from '#/api/api_common';
+import { type GiftOrigin, giftAction } from '#/api/gift_action';
+import { toastFailure } from '#/api/request';
+import { isMap } from '#/base/record';
+import { Act } from '#/control/act';
+import { type Present, payInRoom, reachedBy, tellWhyNot } from '#/features/room/pay_in_room';
+import type { RoomController } from '#/features/room/room_controller';
+import { noBalance, noMoney } from '#/features/wallet/spend';
+import { Dadavav } from '#/model/dadavav';
+import { GiftModel } from '#/model/gift';
+import { GiftAnimateData } from '#/model/gift_animate_data';
+import { RoomGiftWallGiftType as Tab } from '#/model/gift_wall';
+import { paidFor } from '#/model/song_request';
+import type { UserInfo } from '#/model/user';
+import { randomHex } from '#/platform/random_hex';
+import { readEach } from '#/utils/read_each';
+
+/** Gifts of one kind to one person that follow each other: the room sees them as one that grows. */
+export class GiftRow {
+  readonly tag = randomHex(16);
+  count = 0;
+}
+
+interface Way extends Pick<Present, 'song'> {
+  /** Where on the gift panel it stands. */
+  tab?: Tab;
+  /** To which it belongs, if it is one that is given in a row. */
+  row?: GiftRow;
+  /** By the heart on somebody's seat. */
+  isQuick?: boolean;
+  /** Shows whoever lacks diamonds how to get some; the sheet that sells them, unless told. */
+  sell?: () => unknown;
+  /** Says why nobody has got it, in place of the usual words. */
+  explain?: (answer: ApiResponse) => unknown;
+  /** Tells whoever has got it; the room hears nothing. */
+  tellAlone?: (to: UserInfo, gift: GiftModel) => unknown;
+}
+
+/**
+ * 'unpaid': there are too few diamonds, or nobody knows how many. 'slowed': the server wants no more for the moment.
+ * 'unknown': it has said nothing.
+ */
+export type Outcome = 'given' | 'unpaid' | 'slowed' | 'refused' | 'unknown';
+
+/** What doesn't go on with a row is given once, however often somebody taps while a slow server is at it. */
+export const singly = new Act(payInRoom, { to: ({ what }) => what });
+
+/** What pays for one song hasn't paid for another. */
+export const whatOf = ({ id, giftExpire }: GiftModel, to: readonly UserInfo[], song?: Present['song']) =>
+  `gift ${id} ${giftExpire} to ${to.map((user) => user.id)}${song ? ` for ${JSON.stringify(paidFor(song))}` : ''}`;
+
+/**
+ * Gives people in a room something, and lets the room see it. Where that fails, the user learns why. Nothing while he is
+ * giving them the same already.
+ */
+export async function giveInRoom(
+  room: RoomController,
+  to: readonly UserInfo[],
+  gift: GiftModel,
+  way: Way = {},
+): Promise<Outcome | undefined> {
+  const present = presentOf(room, to, gift, way);
+  const goesOn = isForRows(gift, way) && (way.isQuick || !!way.row?.count);
+  const answer = await (goesOn ? payInRoom(present) : singly.run(present));
+  if (!answer) return;
+  const reached = reachedBy(answer, present);
+  if (!reached.length) {
+    const isHis = way.tab === Tab.bag; // diamonds wouldn't help
+    if (way.explain) way.explain(answer);
+    else tellWhyNot(answer, way.isQuick, isHis ? () => toastFailure(answer) : way.sell);
+    return outcomeOf(answer);
+  }
+  if (way.tellAlone) for (const user of reached) way.tellAlone(user, gift);
+  if (way.tellAlone || !room.isRegistered) return 'given';
+
+  const drawn = isDraw(gift, way) ? drawnBy(answer) : undefined;
+  const row = to.length === 1 && !drawn ? way.row : undefined;
+  for (const user of reached) {
+    const got = drawn ? drawn.get(user.id) : gift;
+    const tag = row?.tag ?? randomHex(16);
+    if (got) tellOfGift(room, user, got.copy({ giftTag: tag }), row ? ++row.count : 1, { isFindGift: !!drawn });
+    void room.profiles.updateRelationshipWithTargetUser(user.id);
+  }
+  return 'given';
+}
+
+const ORIGINS: Record<Tab, GiftOrigin> = {
+  [Tab.normal]: [1, 0],
+  [Tab.bag]: [5, 1],
+  [Tab.vip]: [7, 0],
+  [Tab.noble]: [8, 0],
+  [Tab.scrawl]: [1, 0],
+};
+const DRAW: GiftOrigin = [6, 2];
+
+/** It can be given again and again, and the server is told of each at once. */
+export const isForRows = (gift: GiftModel, way: Way) => gift.giftContinue === 1 && !isDraw(gift, way);
+
+/** Out of the backpack it is a gift like others. */
+export const isDraw = ({ luckyGift }: GiftModel, { tab = Tab.normal }: Way) => luckyGift === 1 && tab === Tab.normal;
+
+function presentOf(room: RoomController, to: readonly UserInfo[], gift: GiftModel, way: Way): Present {
+  const { tab = Tab.normal, isQuick, song } = way;
+  const { roomInfo } = room;
+  const common = {
+    room,
+    to: [...to],
+    song,
+    what: whatOf(gift, to, song),
+    price: tab === Tab.bag ? undefined : gift.price,
+  };
+  if (isDraw(gift, way)) {
+    const { luckyCategory: category } = gift;
+    const send: Present['send'] = (notes) => giftAction.luckyDrawFindGift(to, category, roomInfo, notes);
+    return { ...common, origin: DRAW, sent: { category }, send };
+  }
+  const origin = ORIGINS[tab];
+  const [user] = to;
+  const send: Present['send'] = (notes) =>
+    isQuick && user
+      ? giftAction.sendGift(user, gift, roomInfo)
+      : giftAction.sendGiftToUsersInRoom(common.to, gift, origin, roomInfo, notes);
+  return { ...common, origin, sent: { giftModel: gift }, send };
+}
+
+/** What the server has drawn, by who gets it. */
+function drawnBy({ data }: ApiResponse): Map<number | undefined, GiftModel> {
+  const gifts = readEach(isMap(data) ? data.treasure : data, GiftModel);
+  return new Map(gifts.map((gift) => [gift.uid, gift.copy({ luckyGift: 1 })]));
+}
+
+const SLOWED = 801;
+
+function outcomeOf(answer: ApiResponse): Outcome {
+  if (answer === noBalance || answer.errorCode === noMoney.errorCode) return 'unpaid';
+  if (answer.errorCode === SLOWED) return 'slowed';
+  return answer.isUnknown ? 'unknown' : 'refused';
+}
+
+/** Lets the room see what the user has given. */
+export function tellOfGift(
+  room: RoomController,
+  to: UserInfo,
+  gift: GiftModel,
+  count = 1,
+  { isFindGift = false } = {},
+) {
+  const me = Dadavav.instance.currentLogonUser;
+  const event = {
+    gift,
+    sender: me?.nick,
+    avatar: me?.portrait,
+    recipient: to.nick,
+    recipient_user: to,
+    send_user: me,
+    is_local: true,
+    isFindGift,
+  };
+  void room.sending.sendGiftCtrlMsg(to, gift, count, { isFindGift });
+  room.effects.onGiftSent(GiftAnimateData.fromGift(event, count));
+}

@@ -1,0 +1,82 @@
+import { auctionAction } from '#/api/auction_action';
+import { chatRoomAction } from '#/api/chat_room_action';
+import { toastFailure } from '#/api/request';
+import { Logger } from '#/base/logger';
+import { Act } from '#/control/act';
+import { TrackChatRoom } from '#/control/track/track_karaoke';
+import { RoomFeature } from '#/features/room/room_feature';
+import { opened } from '#/utils/dialog_util';
+import { showToastWidget } from '#/utils/toast/toast_util';
+import { showAttentionRoom } from './follow_prompt';
+import { notify } from './notices';
+
+/** So long somebody has to like it here before he is asked to follow. */
+const PATIENCE = 30_000;
+
+/** Whether the user follows the room. Its owner counts as if he did. */
+export class HostInfoController extends RoomFeature {
+  /** Rooms that have asked to be followed since the app began. */
+  static readonly attentionTipsRoomList = new Set<string>();
+
+  attentionStatus = this.room.isOwner;
+  readonly following = this.own(new Act((follow: boolean) => this.#follow(follow)));
+  #stopTimer = () => {};
+
+  override onEntered() {
+    const { roomId = '' } = this.roomInfo;
+    if (!HostInfoController.attentionTipsRoomList.has(roomId)) this.#stopTimer = this.after(PATIENCE, this.#propose);
+    void this.load(); // may call it off
+  }
+
+  readonly #propose = () => {
+    this.#stopTimer = this.room.attention.whenFree(() => {
+      HostInfoController.attentionTipsRoomList.add(this.roomInfo.roomId ?? '');
+      this.room.attention.prompted();
+      this.atClose(opened(() => showAttentionRoom(this)).close);
+    });
+  };
+
+  async load() {
+    if (this.room.isOwner) return this.handleSetAttentionStatus(true);
+    const { liveId = '', creatorId } = this.roomInfo;
+    const actions = this.room.chatRoom ? chatRoomAction : auctionAction;
+    const answer = await this.whileOpen(actions.doGetIsFollow(liveId, creatorId));
+    if (!answer || this.following.isUnderWay()) return;
+    if (answer.errorCode !== 0) return Logger.info(`get chat room is follow failed with error: ${answer.errorMsg}`);
+    this.handleSetAttentionStatus(answer.data?.is_follow === true);
+  }
+
+  handleSetAttentionStatus(follow: boolean) {
+    if (follow) this.#stopTimer();
+    this.attentionStatus = follow;
+    this.update();
+  }
+
+  readonly handleAttentionBtnTap = async () => {
+    if (await this.set(true)) TrackChatRoom.trackChatRoomFollowBtnClick();
+  };
+
+  /** Follows the room, or ends it. Tells whether that was done. */
+  async set(follow: boolean): Promise<boolean> {
+    return (await this.following.run(follow))?.errorCode === 0;
+  }
+
+  async #follow(follow: boolean) {
+    const { roomInfo } = this;
+    const { chatRoom } = this.room;
+    const [liveId, op] = [roomInfo.liveId ?? '', follow ? 'add' : 'del'] as const;
+    const answer = await (chatRoom
+      ? chatRoomAction.doFollowCurrentRoom(liveId, roomInfo.creatorId, op)
+      : auctionAction.doPostAttentionRoom(liveId, roomInfo.creatorId, op));
+    if (this.closed) return;
+    if (answer.errorCode !== 0) {
+      Logger.info(`attention current room failed with error: ${answer.errorMsg}`);
+      toastFailure(answer);
+      return answer;
+    }
+    this.handleSetAttentionStatus(follow);
+    if (follow && chatRoom) void notify(chatRoom, 'follow');
+    showToastWidget(follow ? '关注成功' : '取消关注成功');
+    return answer;
+  }
+}

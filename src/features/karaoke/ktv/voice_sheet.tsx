@@ -1,0 +1,105 @@
+import { View } from 'react-native';
+import { useRedraw } from '#/base/controller';
+import type { Route } from '#/base/navigation';
+import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Img } from '#/base/views/img';
+import { Panel } from '#/base/views/panel';
+import { Slider } from '#/base/views/slider';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { ActWords } from '#/components/act_words';
+import { SheetHead } from '#/components/sheet_head';
+import { closeAnywhere, showModalBottomSheetWithAlpha } from '#/utils/dialog_util';
+import type { ChatViewProps } from '../in_karaoke';
+import type { ChatRoomController } from '../karaoke_feature';
+import type { SongModelType } from './song_voice_feature';
+
+export const showSetKtvVoicePage = (chat: ChatRoomController) =>
+  showModalBottomSheetWithAlpha((route) => <SetKtvVoicePage chat={chat} route={route} />);
+
+/** How the singer sounds. */
+function SetKtvVoicePage({ chat, route }: ChatViewProps & { route: Route }) {
+  const { video, voice } = chat;
+  useRedraw(voice);
+  const changeOtherSongs = async () => {
+    await video.cutting.run();
+    closeAnywhere(route);
+  };
+  return (
+    <Panel foot={28}>
+      <SheetHead title="KTV调音台" />
+      <View style={s.row}>
+        <View style={s.modes}>
+          <Mode chat={chat} type="originalSinging" name="原唱" />
+          <Mode chat={chat} type="accompaniment" name="伴奏" />
+        </View>
+        <Tap sinks role="button" onPress={changeOtherSongs} style={s.change}>
+          <ActWords act={video.cutting} color={colors.accent} style={s.changeWords}>
+            <Img src="images/change_song.png" width={14} height={14} style={s.clear} />
+            <Txt size={14} color={colors.accent}>
+              切歌
+            </Txt>
+          </ActWords>
+        </Tap>
+      </View>
+      <Volume label="人声音量" value={voice.singSongVoice} onChange={voice.setSingSongVoice} />
+      <Volume label="伴奏音量" value={voice.accompanimentVoice} onChange={voice.setAccompanimentVoice} />
+    </Panel>
+  );
+}
+
+function Mode({ chat: { voice }, type, name }: ChatViewProps & { type: SongModelType; name: string }) {
+  const isChosen = voice.songModelType === type;
+  return (
+    <Tap
+      role="radio"
+      aria-checked={isChosen}
+      onPress={() => voice.changeSongModel(type)}
+      style={[s.mode, isChosen && s.chosen]}
+    >
+      <Txt size={14} weight={isChosen ? 600 : 400} color={isChosen ? colors.white : colors.muted}>
+        {name}
+      </Txt>
+    </Tap>
+  );
+}
+
+interface VolumeProps {
+  label: string;
+  value: number;
+  onChange: (value: number) => void;
+}
+
+const Volume = ({ label, value, onChange }: VolumeProps) => (
+  <View style={s.row}>
+    <Txt size={14} color={colors.ink}>
+      {label}
+    </Txt>
+    <View style={s.slider}>
+      <Slider label={label} value={value} onChange={onChange} />
+    </View>
+    <Txt size={14} weight={500} color={colors.muted} style={s.number}>
+      {Math.round(value * 100)}
+    </Txt>
+  </View>
+);
+
+const s = sheet({
+  row: { height: 56, paddingHorizontal: 20, flexDirection: 'row', alignItems: 'center' },
+  modes: { height: 34, padding: 2, borderRadius: 17, flexDirection: 'row', backgroundColor: colors.ground },
+  mode: { width: 66, borderRadius: 16, alignItems: 'center', justifyContent: 'center' },
+  chosen: { backgroundColor: colors.accent },
+  change: {
+    height: 34,
+    marginLeft: 'auto',
+    paddingHorizontal: 16,
+    borderRadius: 17,
+    justifyContent: 'center',
+    backgroundColor: 'rgba(255, 63, 116, 0.1)',
+  },
+  changeWords: { gap: 4 },
+  clear: { backgroundColor: 'transparent' },
+  slider: { flex: 1, marginHorizontal: 18 },
+  number: { width: 30, textAlign: 'right' },
+});

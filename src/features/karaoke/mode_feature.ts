@@ -1,0 +1,53 @@
+import { auctionAction } from '#/api/auction_action';
+import { toastFailure } from '#/api/request';
+import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
+import { Act } from '#/control/act';
+import { TrackChatRoom } from '#/control/track/track_karaoke';
+import { RoomFeature } from '#/features/room/room_feature';
+import { Dadavav } from '#/model/dadavav';
+import { askedBy } from '#/utils/dialog_util';
+import { showToastWidget } from '#/utils/toast/toast_util';
+import { notify } from './notices';
+
+type Mode = 'chat' | 'ktv';
+
+/** Whether people in the room talk or sing, and the menu in which its managers decide it. */
+export class SwitchIconController extends RoomFeature {
+  /** The menu is open. */
+  isShowSwitchWrap = false;
+  readonly switching = this.own(new Act((mode: Mode) => this.#askToSwitch(mode)));
+
+  readonly handleShowSwitchWrap = () => {
+    if (this.isShowSwitchWrap) return this.handleCloseSwitchWrap();
+    this.isShowSwitchWrap = true;
+    this.update();
+    TrackChatRoom.trackChatRoomDropDownBtnClick();
+  };
+
+  readonly handleCloseSwitchWrap = () => {
+    this.isShowSwitchWrap = false;
+    this.update();
+  };
+
+  handleSwitchChatRoomType(mode: Mode) {
+    if (mode === this.room.chatRoom?.gameType) return showToastWidget('你已在当前模式了');
+    return this.switching.run(mode);
+  }
+
+  async #askToSwitch(mode: Mode) {
+    const isChat = mode === 'chat';
+    const title = `确定要切换${isChat ? '闲聊室' : 'KTV室'}么`;
+    const content = isChat ? '切换聊天室将停止演唱，已点歌曲不会保存' : undefined;
+    if (!(await askedBy(this, () => showConfirmDialog({ title, content })))) return;
+
+    const { id = 0 } = Dadavav.instance.currentLogonUser ?? {};
+    const answer = await this.whileOpen(auctionAction.doSwitchGame(this.roomInfo.liveId ?? '', mode, id));
+    const { chatRoom } = this.room;
+    if (!answer || !chatRoom) return;
+    if (answer.errorCode !== 0) return toastFailure(answer);
+    this.handleCloseSwitchWrap();
+    chatRoom.handleChangeRoomType(mode);
+    void notify(chatRoom, 'mode');
+    TrackChatRoom.trackChatRoomPatternSwitch();
+  }
+}

@@ -1,0 +1,51 @@
+import { emiter } from '#/base/events';
+import { endings } from '#/features/room/endings';
+import type { OffLive } from '#/features/room/parts/mic';
+import { RoomFeature } from '#/features/room/room_feature';
+import { leaveRoomPages, openLastPage } from '#/features/room/room_pages';
+import { showToastWidget } from '#/utils/toast/toast_util';
+
+declare module '#/base/events' {
+  interface AppEvents {
+    /** Rooms have changed: the hall asks for them anew. */
+    'live_dating.refresh_data': undefined;
+  }
+}
+
+/** The time that he has paid for is over. */
+const TIME_UP = 817;
+
+/** In a private room the mic is a guest's only place: whoever leaves it leaves the room. */
+export class RoomPrivateGuest extends RoomFeature {
+  override async insteadOfOffLive(why: OffLive) {
+    if (!this.room.isRegistered) return;
+    const { roomId = '', liveId = '' } = this.roomInfo;
+    const own = this.room.onLiveUsersController.getSelfOnLiveUser() ?? this.room.mic.lostSeat;
+    const args = { room_info: this.roomInfo, live_room_user: own, ...this.room.evaluation.evaluationArgs };
+    if (own && !why.skipUploadEvent) this.room.mic.trackOffLive(this.room.publishing.getSelfJoinLiveDuration(), why);
+    if (own) void endings.say('leaveMic', [roomId, liveId, own.streamId]);
+    await this.room.leaveSoon();
+
+    if (own && why.kickOffLiveByHost) showToastWidget('很抱歉，你已被红娘/月老抱下麦。如有需要，可重新申请上麦。');
+    if (!own) leaveRoomPages();
+    else if (!why.kickOffLiveByAdmin) await openLastPage('/private_audience_quit', args);
+    else if (why.kickOffReasonCode === TIME_UP)
+      await openLastPage('/private_join_live_timeup', { room_info: this.roomInfo });
+    else await openLastPage('/private_audience_quit', { ...args, ...kickOffArgs({ ...why, kickOffTitle: '下麦' }) });
+    emiter.emit('live_dating.refresh_data');
+  }
+}
+
+interface KickOff {
+  kickOffTitle?: string;
+  kickOffReasonMsg?: string;
+  kickOffAlertStyle?: number;
+}
+
+/** For the page after the room: the server has ended the user's turn, and why. */
+export const kickOffArgs = ({ kickOffTitle, kickOffReasonMsg = '', kickOffAlertStyle = 0 }: KickOff) => ({
+  kick_off_by_sys_ctrl: true,
+  kick_off_title: kickOffTitle || '下麦',
+  kick_off_msg: kickOffReasonMsg,
+  kick_off_alert_style: kickOffAlertStyle,
+});

@@ -1,0 +1,128 @@
+import type { ReactNode } from 'react';
+import { View } from 'react-native';
+import { Logger } from '#/base/logger';
+import { sheet } from '#/base/screen';
+import { colors, gradients } from '#/base/theme';
+import { Gradient } from '#/base/views/gradient';
+import { Img } from '#/base/views/img';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { ActWords } from '#/components/act_words';
+import { SexAgeTagWidget } from '#/components/tag/user_tags';
+import { Gender } from '#/model/gender';
+import type { RequestJoinLiveUser } from '#/model/invitation';
+import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
+import type { UserInfo } from '#/model/user';
+import { getKnownAge, getNameColor } from '#/utils/user_texts';
+import type { RoomController } from '../room_controller';
+import { changeSound } from './change_sound';
+
+interface ApplicantProps {
+  room: RoomController;
+  request: RequestJoinLiveUser;
+  /** In the queue, from 1. */
+  place: number;
+}
+
+export function ApplicantRow({ room, request, place }: ApplicantProps) {
+  const { user } = request;
+  const { acceptance } = room.requestJoinLiveUsersController;
+  return (
+    <View style={s.row}>
+      <Txt size={16} weight={700} color={colors.ink} style={s.place}>
+        {place}
+      </Txt>
+      <Person user={user} secret="未知" />
+      <Tap
+        sinks
+        role="button"
+        aria-label={`接受${user.nick}`}
+        onPress={() => void acceptance.run(request)}
+        style={[s.button, s.accept]}
+      >
+        <ActWords act={acceptance} to={user.id} color={colors.ink}>
+          <Txt size={14} color={colors.ink}>
+            接受
+          </Txt>
+        </ActWords>
+      </Tap>
+    </View>
+  );
+}
+
+export function OnLiveRow({ room, user }: { room: RoomController; user: LiveRoomOnLiveUser }) {
+  const { publisher, muted } = user;
+  if (!publisher) return null;
+  const isHost = publisher.id === room.roomInfo.creatorId;
+  const hangUp = () => {
+    Logger.info(`kick off on live user: ${publisher.nick}, id: ${publisher.id}`);
+    void room.moderation.kickUserOffLive(user);
+  };
+  return (
+    <View style={s.row}>
+      <Person user={publisher} secret="保密">
+        {isHost && <HostBadge gender={room.roomInfo.creator?.gender} />}
+      </Person>
+      {!isHost && (
+        <Tap sinks role="button" aria-label={`挂断${publisher.nick}`} onPress={hangUp} style={[s.button, s.hangUp]}>
+          <Txt size={14} color={colors.white}>
+            挂断
+          </Txt>
+        </Tap>
+      )}
+      <Tap
+        sinks
+        role="switch"
+        aria-checked={!muted}
+        aria-label={`${publisher.nick}的麦克风`}
+        hitSlop={6}
+        onPress={() => changeSound.run(room, user)}
+      >
+        <ActWords act={changeSound} to={publisher.id} color={colors.ink}>
+          <Img src={`images/icon_mute${muted ? 'd' : ''}.png`} width={30} height={30} style={s.clear} />
+        </ActWords>
+      </Tap>
+    </View>
+  );
+}
+
+function Person({ user, secret, children }: { user: UserInfo; secret: string; children?: ReactNode }) {
+  return (
+    <>
+      <Img src={user.portrait} width={50} height={50} radius={25} placeholder="images/avatar_default.png" />
+      <View style={s.about}>
+        <Txt size={14} color={getNameColor(user)} lines={1}>
+          {user.nick}
+        </Txt>
+        <View style={s.tags}>
+          <SexAgeTagWidget age={getKnownAge(user)} gender={user.gender} height={14} secret={secret} />
+          {children}
+        </View>
+      </View>
+    </>
+  );
+}
+
+const HostBadge = ({ gender }: { gender?: Gender }) => (
+  <Gradient
+    colors={gender === Gender.female ? gradients.accent : ['#ab46ff', '#3b42ff']}
+    direction="diagonal"
+    style={s.badge}
+  >
+    <Txt size={10} color={colors.white}>
+      {gender === Gender.male ? '月老' : '红娘'}
+    </Txt>
+  </Gradient>
+);
+
+const s = sheet({
+  row: { height: 72, paddingHorizontal: 16, flexDirection: 'row', alignItems: 'center', gap: 12 },
+  place: { minWidth: 16, textAlign: 'center', fontVariant: ['tabular-nums'] },
+  about: { flex: 1, gap: 6 },
+  tags: { flexDirection: 'row', alignItems: 'center' },
+  badge: { height: 14, paddingHorizontal: 6, borderRadius: 7, justifyContent: 'center' },
+  button: { width: 64, height: 30, borderRadius: 15, alignItems: 'center', justifyContent: 'center' },
+  accept: { borderWidth: 1, borderColor: 'rgba(0, 0, 0, 0.16)' },
+  hangUp: { backgroundColor: colors.danger },
+  clear: { backgroundColor: 'transparent' },
+});

@@ -1,0 +1,61 @@
+import { useLayoutEffect } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { useModel } from '#/base/controller';
+import { screen, w } from '#/base/screen';
+import { colors, homeGround } from '#/base/theme';
+import { Gradient } from '#/base/views/gradient';
+import { Layer } from '#/base/views/layer';
+import { Tap } from '#/base/views/tap';
+import { goLive } from '#/components/dialog/invite_become_host';
+import { H_TabBarView } from '#/components/tab/tab_bar_view';
+import { TipsWithAnimationWidget } from '#/components/tips_with_animation';
+import { isProfitHidden } from '#/control/config/user_config_manager';
+import { ActivityBtnSwiper } from '#/features/pendants/activity_btn_swiper';
+import { HallHeader } from './hall_header';
+import { hallPages } from './hall_pages';
+import { isQuickStarter, LiveDatingState } from './hall_state';
+
+/** The hall: where the running rooms are, by kind. */
+export default function LiveDating() {
+  const s = useModel(() => new LiveDatingState());
+  const { tabs } = s;
+  // biome-ignore lint/correctness/useExhaustiveDependencies: once for each time that they change
+  useLayoutEffect(() => s.tabsDrawn(), [s, tabs]);
+
+  return (
+    <Gradient colors={homeGround} direction="down" style={styles.page}>
+      <HallHeader state={s} />
+      {tabs.length > 0 && (
+        <H_TabBarView controller={s.titles} onPageChanged={s.turned}>
+          {tabs.map((tab) => (
+            <View key={tab} style={StyleSheet.absoluteFill}>
+              {hallPages[tab](s)}
+            </View>
+          ))}
+        </H_TabBarView>
+      )}
+      <Layer right={10} bottom={175}>
+        <ActivityBtnSwiper pos={2} />
+      </Layer>
+      {s.isTipShown && s.tab !== 'chat' && !isProfitHidden() && (
+        <Layer top={screen.top / w(1) + 58} right={s.hasQuickEntry ? 50 : 15}>
+          <StartTip onEnd={() => s.hideTip()} />
+        </Layer>
+      )}
+    </Gradient>
+  );
+}
+
+/** Points to the quick start. To women and matchmakers it is the way to a room of their own. */
+function StartTip({ onEnd }: { onEnd: () => void }) {
+  const looks = { callback: onEnd, bobbing: 700, tipsColor: colors.accent };
+  if (isQuickStarter())
+    return <TipsWithAnimationWidget text="快速相亲" displayTime={2000} triangleDirection="up" right={17} {...looks} />;
+  return (
+    <Tap guard role="button" onPress={goLive}>
+      <TipsWithAnimationWidget text="点击开启直播呦～" displayTime={5000} triangleDirection={null} {...looks} />
+    </Tap>
+  );
+}
+
+const styles = StyleSheet.create({ page: { flex: 1 } });

@@ -1,0 +1,36 @@
+import { useRedraw } from '#/base/controller';
+import { sheet } from '#/base/screen';
+import { Img } from '#/base/views/img';
+import { Tap } from '#/base/views/tap';
+import { TrackChatRoom } from '#/control/track/track_karaoke';
+import { FeaturesAt, type RoomViewProps } from '#/features/room/feature_views';
+import { SendMessageWrap } from '#/features/room/send_message_wrap';
+import { showEmojiWrap } from '#/features/stickers/expression_wrap';
+
+/** The chat, with the stickers in its entry, and what else there is to do. */
+export function ChatRoomBottomBar({ room }: RoomViewProps) {
+  useRedraw(room);
+  return (
+    <SendMessageWrap room={room} extra={<Stickers room={room} />}>
+      <FeaturesAt place="olderBar" room={room} />
+      <FeaturesAt place="bottomBar" room={room} />
+    </SendMessageWrap>
+  );
+}
+
+function Stickers({ room }: RoomViewProps) {
+  const show = () => {
+    void showEmojiWrap.run(room);
+    TrackChatRoom.trackChatRoomExpressionBtnClick();
+  };
+  return (
+    <Tap guard="own" role="button" aria-label="表情" hitSlop={4} onPress={show} style={s.stickers}>
+      <Img src="images/chat_emoji_icon.png" width={26} height={26} style={s.clear} />
+    </Tap>
+  );
+}
+
+const s = sheet({
+  stickers: { position: 'absolute', right: 6 },
+  clear: { backgroundColor: 'transparent' },
+});

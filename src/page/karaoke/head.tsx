@@ -1,0 +1,107 @@
+import { View } from 'react-native';
+import { useRedraw } from '#/base/controller';
+import { screen, sheet, w } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Img } from '#/base/views/img';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { ActWords } from '#/components/act_words';
+import { TrackChatRoom } from '#/control/track/track_karaoke';
+import { type ChatViewProps, inChatRoom } from '#/features/karaoke/in_karaoke';
+import { SwitchIconWidget } from '#/features/karaoke/mode_menu';
+import type { RoomViewProps } from '#/features/room/feature_views';
+import { HostPill } from '#/features/room/frame/host_pill';
+import { showRoomInfoCard } from '#/features/room_card/room_info_card';
+import { showShareSheet } from '#/features/share/share_sheet';
+import { maxLength } from '#/utils/common_util';
+
+/** Whose room it is, what its managers can change, and the way out. */
+export function Head({ room }: RoomViewProps) {
+  const share = () => {
+    showShareSheet({ type: 'room', room: room.roomInfo });
+    TrackChatRoom.trackChatRoomShareBtnClick();
+  };
+  const leave = () => {
+    room.closing.handleUserCloseRoom();
+    TrackChatRoom.trackChatRoomCloseBtnClick();
+  };
+  return (
+    <View style={s.head}>
+      <HostInfo room={room} />
+      <View style={s.gap} />
+      <Tap guard="own" role="button" aria-label="分享房间" hitSlop={3} onPress={share}>
+        <Img src="images/basic_room_share.png" width={36} height={36} style={s.clear} />
+      </Tap>
+      <SwitchIcon room={room} />
+      <Tap role="button" aria-label="退出房间" hitSlop={3} onPress={leave}>
+        <Img src="images/basic_room_close.png" width={36} height={36} style={s.clear} />
+      </Tap>
+    </View>
+  );
+}
+
+const SwitchIcon = inChatRoom(SwitchIconWidget);
+
+const HostInfo = inChatRoom(({ chat }) => {
+  const { room } = chat;
+  useRedraw(room);
+  const { creator, creatorId, showId } = room.roomInfo;
+  const open = () => {
+    void showRoomInfoCard(room);
+    TrackChatRoom.trackChatRoomInfoWallClick();
+  };
+  return (
+    <HostPill
+      room={room}
+      title={`${maxLength(creator?.nick, 4)}的房间`}
+      about={showId || creatorId}
+      maxWidth={205}
+      onPress={open}
+    >
+      <FollowButton chat={chat} />
+    </HostPill>
+  );
+});
+
+function FollowButton({ chat: { hostInfo } }: ChatViewProps) {
+  useRedraw(hostInfo);
+  if (hostInfo.attentionStatus) return null;
+  return (
+    <Tap sinks role="button" hitSlop={6} onPress={hostInfo.handleAttentionBtnTap} style={s.follow}>
+      <ActWords act={hostInfo.following} color={colors.accent}>
+        <Txt size={12} weight={600} color={colors.accent}>
+          关注
+        </Txt>
+      </ActWords>
+    </Tap>
+  );
+}
+
+/** In design units, below the status bar. */
+export const HEAD_HEIGHT = 40;
+/** Lies over the menus, and leaves its place free in the column below them. */
+export const HeadRoom = () => <View style={s.room} />;
+
+const s = {
+  ...sheet({
+    gap: { flex: 1 },
+    clear: { backgroundColor: 'transparent' },
+    follow: {
+      height: 24,
+      paddingHorizontal: 9,
+      borderRadius: 12,
+      alignItems: 'center',
+      justifyContent: 'center',
+      backgroundColor: colors.card,
+    },
+  }),
+  room: { height: screen.top + w(HEAD_HEIGHT) },
+  head: {
+    height: screen.top + w(HEAD_HEIGHT),
+    paddingTop: screen.top + w(4),
+    paddingHorizontal: w(8),
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: w(2),
+  } as const,
+};

@@ -1,0 +1,48 @@
+import { Pressable, StyleSheet, View } from 'react-native';
+import { useRedraw } from '#/base/controller';
+import { useBack } from '#/base/navigation';
+import { screen, w } from '#/base/screen';
+import type { ChatViewProps } from '#/features/karaoke/in_karaoke';
+import type { ChatRoomController } from '#/features/karaoke/karaoke_feature';
+import { SwitchWrap } from '#/features/karaoke/mode_menu';
+import { TOPIC_HEIGHT, TopicSelectWidget } from '#/features/karaoke/topic_views';
+import { HEAD_HEIGHT } from './head';
+
+/** What managers open over the room: the proposed topic below its pill, and the menu behind the head. */
+export function Menus({ chat }: ChatViewProps) {
+  const { modes, topics } = chat;
+  useRedraw(modes);
+  useRedraw(topics);
+  return (
+    <>
+      {(modes.isShowSwitchWrap || topics.showTopicSelectWrap) && <Beside chat={chat} />}
+      <View style={s.topic}>
+        <TopicSelectWidget chat={chat} />
+      </View>
+      <SwitchWrap chat={chat} />
+    </>
+  );
+}
+
+/** A tap beside them closes them, as the back key does. */
+function Beside({ chat }: ChatViewProps) {
+  useBack(() => {
+    closeMenus(chat);
+    return true;
+  });
+  return <Pressable aria-label="收起" onPress={() => closeMenus(chat)} style={StyleSheet.absoluteFill} />;
+}
+
+function closeMenus({ modes, topics }: ChatRoomController) {
+  topics.handleSetTopicSelectWrapStatus(false);
+  modes.handleCloseSwitchWrap();
+}
+
+const s = StyleSheet.create({
+  topic: {
+    position: 'absolute',
+    left: w(10),
+    top: screen.top + w(HEAD_HEIGHT + TOPIC_HEIGHT),
+    pointerEvents: 'box-none',
+  },
+});

@@ -1,0 +1,98 @@
+import { View } from 'react-native';
+import { useModel } from '#/base/controller';
+import { screen, sheet, w } from '#/base/screen';
+import { colors, homeGround } from '#/base/theme';
+import { Gradient } from '#/base/views/gradient';
+import { Txt } from '#/base/views/txt';
+import { useBadges } from '#/components/badge/use_badges';
+import { H_TabBarView } from '#/components/tab/tab_bar_view';
+import { TitleIndicator } from '#/components/tab/title_indicator';
+import type { BadgeType } from '#/control/badge_manager';
+import { isProfitHidden } from '#/control/config/user_config_manager';
+import { type QuelvarTab, QuelvarUtil } from '#/control/nearby_tabs';
+import { ActivityBtnSwiper, PendantsAt } from '#/features/pendants/activity_btn_swiper';
+import { HiddenCard } from './hidden_card';
+import { NearbyDynamicListWidget } from './nearby_moments_view';
+import { QuelvarState } from './nearby_state';
+import { NewRecommendListWidget } from './recommend_list';
+import { TopButtons } from './top_buttons';
+
+const lists = { nearby: NewRecommendListWidget, dynamic: NearbyDynamicListWidget };
+
+/** 暖柚: people near the user, and their moments. */
+export default function NewQuelvarPage() {
+  const s = useModel(() => new QuelvarState());
+  const key = s.tabs.join(); // others begin anew
+  return (
+    <Gradient colors={homeGround} direction="down" style={styles.page}>
+      <View style={styles.header}>
+        <TitleIndicator
+          key={key}
+          controller={s.titles}
+          itemCount={s.tabs.length}
+          itemWidth={76}
+          inActiveZoom={0.73}
+          showUnderLine={false}
+          transformEnd
+          itemBuilder={(index, scale) => <Title tab={s.tabs[index]} scale={scale} />}
+        />
+        <TopButtons tab={s.tab} isVisible={s.isVisible} />
+      </View>
+      <H_TabBarView key={key} controller={s.titles} onPageChanged={s.turned}>
+        {s.tabs.map((tab) => {
+          const List = lists[tab];
+          return (
+            <View key={tab} style={styles.list}>
+              {s.isVisible ? <List /> : <HiddenCard />}
+            </View>
+          );
+        })}
+      </H_TabBarView>
+      {!isProfitHidden() && (
+        <View style={styles.pendants}>
+          <ActivityBtnSwiper pos={PendantsAt.nearby} />
+        </View>
+      )}
+    </Gradient>
+  );
+}
+
+const COUNTED: readonly BadgeType[] = ['dynamicUnread'];
+
+function Title({ tab, scale }: { tab?: QuelvarTab; scale: number }) {
+  const unread = useBadges(COUNTED);
+  return (
+    <View style={styles.title}>
+      <Txt size={24} color={colors.ink} lines={1} style={{ fontWeight: scale > 0.88 ? '600' : '400' }}>
+        {tab && QuelvarUtil.TAB_TITLE_MAP[tab]}
+      </Txt>
+      {tab === 'dynamic' && unread > 0 && <View style={styles.dot} />}
+    </View>
+  );
+}
+
+const styles = sheet({
+  page: { flex: 1 },
+  header: {
+    height: 54,
+    marginTop: screen.top / w(1) + 12,
+    paddingRight: 10,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+  },
+  title: { height: 30, minWidth: 76, alignItems: 'center', justifyContent: 'center' },
+  dot: {
+    position: 'absolute',
+    right: -8,
+    top: 0,
+    width: 9,
+    height: 9,
+    borderRadius: 4.5,
+    borderWidth: 1,
+    borderColor: colors.white,
+    backgroundColor: colors.danger,
+  },
+  list: { flex: 1 },
+  pendants: { position: 'absolute', right: 5, bottom: 160, pointerEvents: 'box-none' },
+});
