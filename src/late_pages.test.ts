@@ -15,7 +15,7 @@ const RIGHT = [
   'features/login/logout.ts nav.popUntil',
   'features/room/parts/exits.ts nav.popUntil',
   'features/room/parts/exits.ts openLastPage',
-  'features/room/parts/private_guest.ts openLastPage',
+  'features/private_room/private_guest.ts openLastPage',
   'features/private_room/join_private_room.ts openRoomPage',
   'features/room/opening/open_own_room.ts nav.pushAbove',
   'features/room/people/applicants.ts jumpUtil.jumpToAttestPage',
