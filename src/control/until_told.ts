@@ -1,0 +1,33 @@
+import type { Controller } from '#/base/controller';
+import { connectivity } from '#/platform/device/connectivity';
+
+/** In milliseconds. Each further pause is twice as long. */
+const FIRST_PAUSE = 2000;
+
+/**
+ * Asks for what would be missed until the server has told it: again in a while, and at once when the network is back.
+ * `ask` gives nothing where it has failed. Nothing comes of it only where `owner` has closed.
+ *
+ *   const ranks = await untilTold(this, async () => (await cornerAction.doGetRank(gid)).read(readRanks));
+ *   if (!ranks) return;
+ *
+ * Not for what the user waits for after a tap: he is to hear that it failed.
+ */
+export async function untilTold<T>(owner: Controller, ask: () => Promise<T | undefined>): Promise<T | undefined> {
+  for (let pause = FIRST_PAUSE; !owner.closed; pause *= 2) {
+    const told = await owner.whileOpen(ask());
+    if (told !== undefined) return told;
+    await nextChance(owner, pause);
+  }
+}
+
+const nextChance = (owner: Controller, pause: number) =>
+  new Promise<void>((go) => {
+    const timer = setTimeout(() => end(), pause);
+    const endListening = connectivity.onChange((connection) => void (connection !== 'none' && end()));
+    const end = owner.atClose(() => {
+      clearTimeout(timer);
+      endListening();
+      go();
+    });
+  });
