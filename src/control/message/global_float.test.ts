@@ -8,7 +8,7 @@ import type { ImMessage } from '#/platform/im/types';
 import { decodeCustomMessageContent } from './contents';
 import { SystemMessageCtrlType as Kind } from './ctrl_types';
 import { receiveConnMessage, receiveSysRoomMessage } from './global_float';
-import { type BroadcastChannel, Messenger } from './messenger';
+import { type BroadcastChannel, Inbox } from './inbox';
 
 const app = Dadavav.instance;
 const { isActivityBanned } = app.sources;
@@ -20,7 +20,7 @@ let reports: unknown[];
 beforeEach(() => {
   connected = ['rc', 'zq'];
   reports = [];
-  Messenger.slots = {
+  Inbox.slots = {
     globalBroadcast: {
       runConfig: 'zq',
       isConnected: (channel) => connected.includes(channel),
@@ -31,7 +31,7 @@ beforeEach(() => {
   vi.spyOn(maidianApi, 'upload').mockImplementation((_event, _type, info) => reports.push(info));
 });
 afterEach(() => {
-  Messenger.slots = {};
+  Inbox.slots = {};
   app.sources.isActivityBanned = isActivityBanned;
   app.appLifecycleState = 'resumed';
   DorvZTConfigManager.instance.bannedSystemMsgList = [];
@@ -127,7 +127,7 @@ test.each([
 
 test('a message of the system room tells that the user is in it', async () => {
   await overRoom(Kind.recharge, recharge, true);
-  expect(Messenger.slots.globalBroadcast?.verifyResetRCConnect).toHaveBeenCalledOnce();
+  expect(Inbox.slots.globalBroadcast?.verifyResetRCConnect).toHaveBeenCalledOnce();
 });
 
 test.each([
@@ -135,7 +135,7 @@ test.each([
   ['somebody in a live room', '100021', '880001'],
   ['the house in a live room', '10000', '880001'],
 ])('%s has nothing to tell the whole app', async (_, senderUserId, targetId) => {
-  Object.assign(Messenger.slots.globalBroadcast ?? {}, { runConfig: 'rc' });
+  Object.assign(Inbox.slots.globalBroadcast ?? {}, { runConfig: 'rc' });
   await overRoom(Kind.recharge, recharge, false, { senderUserId, targetId });
   expect(queue).toHaveLength(0);
   await overRoom(Kind.recharge, recharge);

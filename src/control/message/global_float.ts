@@ -26,14 +26,14 @@ import type { ImMessage } from '#/platform/im/types';
 import { OUTDATED, queueBanner } from './banner_queue';
 import { CtrlContent, decodeCustomMessageContent } from './contents';
 import { SystemMessageCtrlType as Kind } from './ctrl_types';
-import { type BroadcastChannel, Messenger } from './messenger';
+import { type BroadcastChannel, Inbox } from './inbox';
 
 const REPORTED = 2 * 60_000;
 
 /** A broadcast that came through the message service, in the room for the whole app. */
 export async function receiveSysRoomMessage(message: ImMessage, offline: boolean) {
   const isOfTheHouse = settings.serverAccounts.includes(Number(message.senderUserId));
-  if (!isOfTheHouse || !Messenger.slots.globalBroadcast?.verifyResetRCConnect(message))
+  if (!isOfTheHouse || !Inbox.slots.globalBroadcast?.verifyResetRCConnect(message))
     return Logger.warning(`${message.senderUserId} may not broadcast in ${message.targetId}`);
   if (offline) return Logger.info('handle sys room ctrl msg offline, skip it.');
   if (message.content instanceof CtrlContent) await receiveBroadcast(message.content, 'rc');
@@ -53,7 +53,7 @@ export async function receiveConnMessage(text: string) {
 }
 
 async function receiveBroadcast({ ctrl = -1, extra }: CtrlContent, channel: BroadcastChannel) {
-  const { globalBroadcast } = Messenger.slots;
+  const { globalBroadcast } = Inbox.slots;
   if (!globalBroadcast?.isConnected(channel))
     return Logger.error(`handle sys msg ctrl: ${Kind[ctrl]}, ${channel}Connected = false, skip handle it`);
   if (!extra) return;

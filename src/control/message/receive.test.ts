@@ -12,8 +12,8 @@ import { LogUploader } from '#/utils/log_uploader';
 import * as toasts from '#/utils/toast/toast_util';
 import { decodeCustomMessageContent } from './contents';
 import { PrivateMessageCtrlType, RoomMessageCtrlType, SystemMessageCtrlType } from './ctrl_types';
+import { Inbox, type InboxSlots } from './inbox';
 import type { RoomMessageChat, RoomMessageCtrl } from './messages';
-import { Messenger, type MessengerSlots } from './messenger';
 import { receiveMessage } from './receive';
 
 const me = new UserInfo({ id: 3, session: 's' });
@@ -25,8 +25,8 @@ let heard: string[];
 beforeEach(() => {
   heard = [];
   Dadavav.instance.currentLogonUser = me;
-  Messenger.slots = new Proxy({} as Partial<MessengerSlots>, {
-    get: (own, slot: keyof MessengerSlots) =>
+  Inbox.slots = new Proxy({} as Partial<InboxSlots>, {
+    get: (own, slot: keyof InboxSlots) =>
       own[slot] ??
       ((message?: { sender?: UserInfo }) => {
         if (message?.sender) heard.push(`${slot}: ${message.sender.nick}`);
@@ -36,7 +36,7 @@ beforeEach(() => {
   vi.spyOn(userAction, 'doGetOtherUserActivityResource').mockResolvedValue(undefined);
 });
 afterEach(() => {
-  Messenger.slots = {};
+  Inbox.slots = {};
   Dadavav.instance.currentLogonUser = undefined;
 });
 
@@ -122,7 +122,7 @@ test('the service says who sent a message, whatever its content says', async () 
 });
 
 test('a listener that fails costs only its message', async () => {
-  Messenger.slots.onPrivateChatMsgReceived = () => {
+  Inbox.slots.onPrivateChatMsgReceived = () => {
     throw new Error('oops');
   };
   await receiveMessage(message(1, 'RC:TxtMsg', text()), 0, false, false);
@@ -137,7 +137,7 @@ test.each([
   ['nobody', {}, []],
 ])('a ban of %s', async (_, extra, expected) => {
   const done: unknown[] = [];
-  Messenger.slots.logout = async (source) => void done.push(source);
+  Inbox.slots.logout = async (source) => void done.push(source);
   vi.spyOn(toasts, 'showToastWidget').mockImplementation((words) => done.push(words));
   await order(SystemMessageCtrlType.banUser, extra);
   expect(done).toEqual(expected);
@@ -169,7 +169,7 @@ test.each<[Json | string, string, boolean]>([
   [{ visible_to_all: 'False' }, '4', false],
 ])('a room message that says %j to %s is for the user: %s', async (extra, target, isForMe) => {
   let received: RoomMessageCtrl | undefined;
-  Messenger.slots.onRoomCtrlMsgReceived = (ctrl) => (received = ctrl);
+  Inbox.slots.onRoomCtrlMsgReceived = (ctrl) => (received = ctrl);
   await receiveMessage(said(4, 'QV:RoomCtrlMsg', { ctrl: 1, extra, target }), 0, false, false);
   expect(received).toMatchObject({ ctrlType: RoomMessageCtrlType.joinLiveCancel, roomId: 'r1', liveId: '' });
   expect(received?.needCurrentUserHandle).toBe(isForMe);
@@ -180,7 +180,7 @@ test('a guest’s decorations are asked for once', async () => {
   for (const content of [first, second]) content.sendUserInfo.userId = '77';
   const worn = vi.mocked(userAction.doGetOtherUserActivityResource);
   const received: RoomMessageChat[] = [];
-  Messenger.slots.onRoomChatMsgReceived = (chat) => received.push(chat);
+  Inbox.slots.onRoomChatMsgReceived = (chat) => received.push(chat);
   for (const content of [first, second])
     await receiveMessage(message(4, 'RC:TxtMsg', content, { senderUserId: '77' }), 0, false, false);
   expect(received.map(({ content }) => content)).toEqual(['hi', 'hi']);
@@ -193,7 +193,7 @@ test('only the server says who is of the house', async () => {
     async (id) => new UserInfo({ id, userFlag: id === Number(official) ? UserFlag.official : 0 }),
   );
   const flags: number[] = [];
-  Messenger.slots.onRoomChatMsgReceived = ({ sender }) => flags.push(sender.userFlag);
+  Inbox.slots.onRoomChatMsgReceived = ({ sender }) => flags.push(sender.userFlag);
   for (const [i, userId] of [claimant, official, claimant, official].entries()) {
     const extra = JSON.stringify({ local_user_ver: 4, user_flag: OF_THE_HOUSE | UserFlag.realName, age: 20 + i });
     const content = Object.assign(text(), { sendUserInfo: { userId, extra } });
@@ -204,7 +204,7 @@ test('only the server says who is of the house', async () => {
 
 test('what people send names no foreign host, wherever it stands; what the house sends may', async () => {
   const extras: Json[] = [];
-  Messenger.slots.onRoomCtrlMsgReceived = ({ extraMap }) => extras.push(extraMap ?? {});
+  Inbox.slots.onRoomCtrlMsgReceived = ({ extraMap }) => extras.push(extraMap ?? {});
   const own = `${settings.resources[0]}flower.png`;
   const extra = {
     kick_user: { portrait: 'https://spy.example/1.png' },

@@ -12,7 +12,7 @@ import {
 } from '#/platform/im/types';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { decodeCustomMessageContent, QvRoomCtrlMessage } from './contents';
-import { Messenger } from './messenger';
+import { Inbox } from './inbox';
 
 /** A message of the user's, with its way through failures. */
 interface Outgoing {
@@ -71,7 +71,7 @@ function hearResult(outgoing: Outgoing, messageId: number, status: number, code:
 }
 
 function tellSent(type: ConversationType | undefined, messageId: number, status: number, code: number) {
-  const { onRoomMsgSent, onPrivateMsgSent } = Messenger.slots;
+  const { onRoomMsgSent, onPrivateMsgSent } = Inbox.slots;
   if (type === 4) onRoomMsgSent?.(messageId, status, code);
   if (type === 1 || type === 3) onPrivateMsgSent?.(messageId, status, code);
 }
@@ -126,7 +126,7 @@ async function resend(outgoing: Outgoing) {
 /** What was said in a room that the user has left is of no more use. */
 function isWorthwhile({ owner, type, targetId, resendTimes }: Outgoing): boolean {
   if (resendTimes >= MOST_RESENDS || !isMe(owner)) return false;
-  return type !== 4 || !!Messenger.slots.isLatestJoinRoom?.(targetId);
+  return type !== 4 || !!Inbox.slots.isLatestJoinRoom?.(targetId);
 }
 
 /** At logout. */

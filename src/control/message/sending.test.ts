@@ -11,7 +11,7 @@ import { type ImMessage, SentStatus } from '#/platform/im/types';
 import * as toasts from '#/utils/toast/toast_util';
 import { QvRoomCtrlMessage } from './contents';
 import { GroupMessageCtrlType, PrivateMessageCtrlType, RoomMessageCtrlType } from './ctrl_types';
-import { Messenger } from './messenger';
+import { Inbox } from './inbox';
 import { forgetFailedMessages, handleResendMsg } from './resending';
 import * as send from './sending';
 
@@ -39,7 +39,7 @@ beforeEach(() => {
 });
 afterEach(() => {
   forgetFailedMessages();
-  Messenger.slots = {};
+  Inbox.slots = {};
   Dadavav.instance.currentLogonUser = undefined;
   config.imPushTurnOff = false;
   config.isUploadRcError = false;
@@ -140,7 +140,7 @@ const say = () => send.sendPrivateChatTextMessage('hi', 9);
 test('what keeps failing is sent three times more, each time later', async () => {
   codes = [30002];
   const results = vi.fn();
-  Messenger.slots.onPrivateMsgSent = results;
+  Inbox.slots.onPrivateMsgSent = results;
   await say();
   for (const [pause, times] of [
     [1099, 1],
@@ -205,7 +205,7 @@ test.each([
 test('what was said in a room is of no use outside of it', async () => {
   codes = [30002, 30002, 0];
   let isInside = true;
-  Messenger.slots.isLatestJoinRoom = (roomId) => isInside && roomId === 'r1';
+  Inbox.slots.isLatestJoinRoom = (roomId) => isInside && roomId === 'r1';
   const start = new QvRoomCtrlMessage({ ctrl: RoomMessageCtrlType.startPublish });
   await send.sendRoomCtrlMessage('r1', start);
   await wait(1200);

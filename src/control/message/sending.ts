@@ -50,7 +50,7 @@ const said = (text: string, query: Json = PUSHED): Push => {
 };
 
 // All give the record of the message at once, and null where nobody is logged in. What becomes of the message is told
-// through the slots of `Messenger`.
+// through the slots of `Inbox`.
 
 export function sendPrivateChatTextMessage(
   text: string,

@@ -1,6 +1,6 @@
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { UserConfigManager } from '#/control/config/user_config_manager';
-import { type GlobalBroadcast, Messenger } from '#/control/message/messenger';
+import { type GlobalBroadcast, Inbox } from '#/control/message/inbox';
 import type { ImMessage } from '#/platform/im/types';
 import { connSDKLogin, connSDKLogout, initConnsdk } from './conn_sdk';
 import { SdkAdapter } from './sdk_adapter';
@@ -60,7 +60,7 @@ class GloBalBroadcastAgent implements GlobalBroadcast {
 
 export const globalBroadcastAgent = new GloBalBroadcastAgent();
 
-Messenger.slots.globalBroadcast = globalBroadcastAgent;
+Inbox.slots.globalBroadcast = globalBroadcastAgent;
 Object.assign(SdkAdapter.slots, {
   sysMsgRoomId: () => SystemMsgRoomAgent.sysMsgRoomId,
   onSysMsgRoomJoined: (roomId, status) => SystemMsgRoomAgent.onSysMsgRoomJoined(roomId, status),

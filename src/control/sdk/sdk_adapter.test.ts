@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { imAction } from '#/api/im_action';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { CtrlContent } from '#/control/message/contents';
-import { Messenger } from '#/control/message/messenger';
+import { Inbox } from '#/control/message/inbox';
 import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
 import { imClient } from '#/platform/im/im_client';
@@ -21,7 +21,7 @@ beforeEach(async () => {
   done = [];
   code = 0;
   Dadavav.instance.currentLogonUser = me;
-  Messenger.slots = { logout: async (source) => void done.push(`logout ${source}`) };
+  Inbox.slots = { logout: async (source) => void done.push(`logout ${source}`) };
   vi.spyOn(toasts, 'showToastWidget').mockImplementation((words) => done.push(String(words)));
   vi.spyOn(imClient, 'setListener').mockImplementation((listener) => (service = listener));
   vi.spyOn(imClient, 'connect').mockImplementation(async () => code);
@@ -29,7 +29,7 @@ beforeEach(async () => {
   await setRcUser(me);
 });
 afterEach(() => {
-  Messenger.slots = {};
+  Inbox.slots = {};
   SdkAdapter.slots = {};
   Dadavav.instance.currentLogonUser = undefined;
   DorvZTConfigManager.instance.isUploadRcError = false;
@@ -102,7 +102,7 @@ test('the room for the whole app is nobody else’s', () => {
 
 test('messages are read before they go on, and nothing reaches an app without a user', () => {
   const read = vi.fn();
-  Messenger.slots.onRCImReceiveReadReceipt = read;
+  Inbox.slots.onRCImReceiveReadReceipt = read;
   const receive = () => {
     const message = {
       objectName: 'QV:RoomCtrlMsg',

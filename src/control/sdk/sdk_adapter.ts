@@ -5,7 +5,7 @@ import { settings } from '#/config/settings';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { UserConfigManager } from '#/control/config/user_config_manager';
 import { decodeCustomMessageContent } from '#/control/message/contents';
-import { Messenger } from '#/control/message/messenger';
+import { Inbox } from '#/control/message/inbox';
 import { receiveMessage } from '#/control/message/receive';
 import { forgetFailedMessages, handleResendMsg, hearSent } from '#/control/message/resending';
 import { Dadavav } from '#/model/dadavav';
@@ -104,7 +104,7 @@ const REFUSALS: Record<number, string> = {
 
 function logInAgain(reason: string) {
   showToastWidget(reason, { duration: 3000 });
-  void Messenger.slots.logout?.('session');
+  void Inbox.slots.logout?.('session');
 }
 
 /** How the user appears in messages that don't say it themselves. */
@@ -171,7 +171,7 @@ const listener: ImListener = {
     forUser('received read receipt,', () => {
       const { tId, messageTime } = receipt;
       Logger.info(`on rc receive read receipt targetId: ${tId}, messageTime: ${messageTime}`);
-      if (tId !== '0') Messenger.slots.onRCImReceiveReadReceipt?.(receipt);
+      if (tId !== '0') Inbox.slots.onRCImReceiveReadReceipt?.(receipt);
     }),
 
   onConnectionStatus: (status) => {

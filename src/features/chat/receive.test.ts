@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { emiter } from '#/base/events';
-import { Messenger } from '#/control/message/messenger';
+import { Inbox } from '#/control/message/inbox';
 import { receiveMessage } from '#/control/message/receive';
 import { TextMessage } from '#/platform/im/contents';
 import { imClient } from '#/platform/im/im_client';
@@ -45,7 +45,7 @@ beforeEach(async () => {
 });
 afterEach(() => {
   for (const end of ends.splice(0)) end();
-  Messenger.slots = {};
+  Inbox.slots = {};
 });
 
 let last = 0;

@@ -2,6 +2,7 @@ import { announce } from '#/api/request';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { isProfitHidden } from '#/control/config/user_config_manager';
 import { GroupMessageCtrlType, PrivateMessageCtrlType as Kind } from '#/control/message/ctrl_types';
+import { Inbox, type InboxSlots, type MessageReceiver } from '#/control/message/inbox';
 import type {
   GroupMessage,
   GroupMessageCtrl,
@@ -10,7 +11,6 @@ import type {
   SystemMessage,
   SystemMessageChat,
 } from '#/control/message/messages';
-import { type MessageReceiver, Messenger, type MessengerSlots } from '#/control/message/messenger';
 import { Dadavav, isMe } from '#/model/dadavav';
 import { decodeExtraJson } from '#/model/extra_json';
 import { keepingOf } from '#/platform/im/keeping';
@@ -135,7 +135,7 @@ const forAnswer: ReadonlySet<Kind> = new Set([
 
 /** From now on chats and lists follow what comes. */
 export function receiveChats() {
-  Object.assign(Messenger.slots, {
+  Object.assign(Inbox.slots, {
     onPrivateChatMsgReceived: receivePrivate,
     onPrivateUnsupportedMsgReceived: takePrivate,
     onGroupChatMsgReceived: takeGroup,
@@ -145,5 +145,5 @@ export function receiveChats() {
     onPrivateMsgSent: dispatchSentStatus,
     onRCImReceiveReadReceipt: dispatchReadReceipt,
     onMessagesSkipped: dispatchMessagesSkipped,
-  } satisfies Partial<MessengerSlots>);
+  } satisfies Partial<InboxSlots>);
 }

@@ -1,6 +1,6 @@
 import { Logger } from '#/base/logger';
+import { Inbox } from '#/control/message/inbox';
 import type { CornerChatRoomMessage } from '#/control/message/messages';
-import { Messenger } from '#/control/message/messenger';
 import { sendCornerChatRoomMessage } from '#/control/message/sending';
 import { SdkAdapter } from '#/control/sdk/sdk_adapter';
 import { imClient } from '#/platform/im/im_client';
@@ -28,7 +28,7 @@ export const CornerChatRoomAgent = {
     const { cornerChatRoomId: id } = this;
     this.hasJoinedCornerChatRoom = false;
     this.cornerChatRoomId = undefined;
-    Messenger.slots.onCornerChatRoomMsgReceived = undefined;
+    Inbox.slots.onCornerChatRoomMsgReceived = undefined;
     if (id) imClient.quitChatRoom(id);
   },
 
@@ -45,7 +45,7 @@ async function join() {
   const status = await imClient.getConnectionStatus();
   if (id !== CornerChatRoomAgent.cornerChatRoomId) return;
   if (status !== ConnectionStatus.Connected) return Logger.info(`club room ${id} has to wait for the connection`);
-  Messenger.slots.onCornerChatRoomMsgReceived = heard;
+  Inbox.slots.onCornerChatRoomMsgReceived = heard;
   imClient.joinChatRoom(id, 0);
 }
 

@@ -5,7 +5,7 @@ import { cornerAction } from '#/api/corner_action';
 import { registry } from '#/base/controller';
 import { emiter } from '#/base/events';
 import { GroupMessageCtrlType } from '#/control/message/ctrl_types';
-import { Messenger } from '#/control/message/messenger';
+import { Inbox } from '#/control/message/inbox';
 import * as sending from '#/control/message/sending';
 import { SdkAdapter } from '#/control/sdk/sdk_adapter';
 import { ChatController } from '#/features/chat/chat_controller';
@@ -110,7 +110,7 @@ test('who enters is greeted in the club that is open only', async () => {
   open(3001);
   const sender = new UserInfo({ id: member });
   const enter = (gid: number) =>
-    Messenger.slots.onGroupCtrlMsgReceived?.(
+    Inbox.slots.onGroupCtrlMsgReceived?.(
       { sender, rcMsg: sent(gid), ctrlType: GroupMessageCtrlType.enterCorner, type: 'ctrl', extra: '' } as never,
       ...([0, false, false] as const),
     );

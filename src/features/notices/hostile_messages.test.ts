@@ -4,7 +4,7 @@ import { nav } from '#/base/navigation';
 import type { Json } from '#/base/record';
 import { decodeCustomMessageContent } from '#/control/message/contents';
 import { PrivateMessageCtrlType as Kind } from '#/control/message/ctrl_types';
-import { Messenger } from '#/control/message/messenger';
+import { Inbox } from '#/control/message/inbox';
 import { receiveMessage } from '#/control/message/receive';
 import { receiveChats } from '#/features/chat/receive';
 import { Dadavav } from '#/model/dadavav';
@@ -13,14 +13,14 @@ import { as } from '../../../sandbox/test_services';
 import { receivePrivateCtrlMsg } from './receive_private';
 
 const STRANGER = 100023;
-const logout = vi.fn<NonNullable<typeof Messenger.slots.logout>>();
+const logout = vi.fn<NonNullable<typeof Inbox.slots.logout>>();
 let told: Set<string>;
 
 beforeEach(() => {
   as({ id: 100021, gender: 1 });
   Object.assign(Dadavav.instance.currentLogonUser ?? {}, { role: 1 });
   receiveChats();
-  Object.assign(Messenger.slots, { logout, onPrivateCtrlMsgReceived: receivePrivateCtrlMsg });
+  Object.assign(Inbox.slots, { logout, onPrivateCtrlMsgReceived: receivePrivateCtrlMsg });
   told = new Set();
   const emit = emiter.emit.bind(emiter);
   vi.spyOn(emiter, 'emit').mockImplementation((name, ...about) => {
@@ -29,7 +29,7 @@ beforeEach(() => {
   });
 });
 afterEach(() => {
-  Messenger.slots = {};
+  Inbox.slots = {};
 });
 
 /** He can write, call and invite, ask for the mic, and answer the user's greeting. */

@@ -1,8 +1,8 @@
 import { record, text } from '#/base/record';
 import { CommonActivityDialogUtils } from '#/components/dialog/common_activity_dialog';
 import { PrivateMessageCtrlType as Kind } from '#/control/message/ctrl_types';
+import type { MessageReceiver } from '#/control/message/inbox';
 import type { PrivateMessageCtrl } from '#/control/message/messages';
-import type { MessageReceiver } from '#/control/message/messenger';
 import { receiveCompanyAction } from '#/features/calls/receive_call_action';
 import { receivePrivateCtrl } from '#/features/chat/receive';
 import { receiveIntimacyUpgrade } from '#/features/intimacy/receive_intimacy';

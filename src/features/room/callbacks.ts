@@ -2,8 +2,8 @@ import { StreamFailure } from '#/api/room/live_state';
 import { roomAction } from '#/api/room_action';
 import { Logger } from '#/base/logger';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
+import { Inbox } from '#/control/message/inbox';
 import type { RoomMessage } from '#/control/message/messages';
-import { Messenger } from '#/control/message/messenger';
 import { SdkAdapter } from '#/control/sdk/sdk_adapter';
 import { imClient } from '#/platform/im/im_client';
 import { streamEngine } from '#/platform/stream/engine';
@@ -72,7 +72,7 @@ export function connectMessages() {
   const receive = (message: RoomMessage, ...batch: [left: number, hasPackage: boolean, offline: boolean]) =>
     agentOf(message.roomId)?.handleRoomMessageReceived(message, ...batch);
 
-  Object.assign(Messenger.slots, {
+  Object.assign(Inbox.slots, {
     onRoomChatMsgReceived: receive,
     onRoomCtrlMsgReceived: receive,
     onRoomUnsupportedMsgReceived: receive,
@@ -80,7 +80,7 @@ export function connectMessages() {
       const message = await imClient.getMessage(messageId);
       if (message) agentOf(message.targetId)?.onLiveMsgSent(message, status, code);
     },
-  } satisfies Partial<typeof Messenger.slots>);
+  } satisfies Partial<typeof Inbox.slots>);
 
   Object.assign(SdkAdapter.slots, {
     onRoomJoined: (roomId, status) => agentOf(roomId)?.onRCRoomJoined(status),

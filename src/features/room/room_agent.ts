@@ -1,7 +1,7 @@
 import { sources } from '#/api/fetcher';
 import { type Controller, registry, type Type } from '#/base/controller';
 import { Logger } from '#/base/logger';
-import { Messenger } from '#/control/message/messenger';
+import { Inbox } from '#/control/message/inbox';
 import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import { attempt } from '#/utils/attempt';
 import type { LeaveRoomOptions, RegisterRoomControllerResult, RoomController } from './room_controller';
@@ -144,4 +144,4 @@ function latestOf(rooms: ReadonlyMap<string, RoomController>): RoomController | 
 // What requests and messages want to know of rooms.
 sources.latestRoom = () => RoomAgent.getLatestJoinRoom()?.roomInfo;
 sources.isInLatestRoom = (uid) => RoomAgent.getLatestJoinRoom()?.checkUserInRoom(uid) ?? false;
-Messenger.slots.isLatestJoinRoom = (roomId) => RoomAgent.getLatestJoinRoom()?.roomInfo.roomId === roomId;
+Inbox.slots.isLatestJoinRoom = (roomId) => RoomAgent.getLatestJoinRoom()?.roomInfo.roomId === roomId;

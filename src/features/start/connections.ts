@@ -7,7 +7,7 @@ import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { chatViews } from '#/components/open_person';
 import { connectConfig } from '#/control/config/connect';
 import { RandomCustomMessage } from '#/control/message/custom_message';
-import { Messenger } from '#/control/message/messenger';
+import { Inbox } from '#/control/message/inbox';
 import { riskControlManager } from '#/control/risk_control_manager';
 import { SdkAdapter } from '#/control/sdk/sdk_adapter';
 import { trackJumpPosition } from '#/control/track/track_pages';
@@ -79,7 +79,7 @@ report(nav.current?.name);
 nav.observe({ didPush: ({ name }) => report(name), didPop: (_, below) => report(below?.name) });
 
 // Not loaded before something comes.
-Messenger.slots.onPrivateCtrlMsgReceived = async (...received) =>
+Inbox.slots.onPrivateCtrlMsgReceived = async (...received) =>
   (await import('#/features/notices/receive_private')).receivePrivateCtrlMsg(...received);
 emiter.on(
   'message.arrived',
@@ -116,7 +116,7 @@ WebviewUtil.callHandler = async (...said) =>
 // Not loaded before somebody has to leave.
 const logout = async (source: string) => (await import('#/features/login/logout')).logout({ source });
 sources.logout = logout;
-Messenger.slots.logout = logout;
+Inbox.slots.logout = logout;
 
 // Not loaded before somebody writes over another page.
 chatViews.load = () => import('#/features/chat/over_pages');

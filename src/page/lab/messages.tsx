@@ -8,8 +8,8 @@ import { Txt } from '#/base/views/txt';
 import { settings } from '#/config/settings';
 import { CtrlContent, QvRoomCtrlMessage } from '#/control/message/contents';
 import { PrivateMessageCtrlType, RoomMessageCtrlType } from '#/control/message/ctrl_types';
+import { Inbox, type ReceivedMessages } from '#/control/message/inbox';
 import type { CornerChatRoomMessage } from '#/control/message/messages';
-import { Messenger, type ReceivedMessages } from '#/control/message/messenger';
 import {
   sendPrivateChatTextMessage,
   sendPrivateLikeMessage,
@@ -113,7 +113,7 @@ class MessagesLabState extends Controller {
     const request = { method: 'POST', body: JSON.stringify({ name: this.name }) };
     const { user } = await (await fetch(`${settings.server}/sandbox/login`, request)).json();
     Dadavav.instance.currentLogonUser = UserInfo.fromJson(user);
-    const { slots } = Messenger;
+    const { slots } = Inbox;
     for (const slot of SLOTS)
       slots[slot] = ({ sender, rcMsg }: CornerChatRoomMessage) => this.tell(slot, `${sender.nick}: ${wordsOf(rcMsg)}`);
     slots.onPrivateMsgSent = slots.onRoomMsgSent = (id, status, code) => this.tell('sent', `${id} ${status} ${code}`);

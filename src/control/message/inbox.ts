@@ -50,7 +50,7 @@ export interface GlobalBroadcast {
   verifyResetRCConnect(message: ImMessage): boolean;
 }
 
-export type MessengerSlots = { [S in keyof ReceivedMessages]: MessageReceiver<ReceivedMessages[S]> } & {
+export type InboxSlots = { [S in keyof ReceivedMessages]: MessageReceiver<ReceivedMessages[S]> } & {
   /** Set while a private chat is open. */
   onPrivateMsgSent: SentListener;
   onRoomMsgSent: SentListener;
@@ -68,8 +68,8 @@ export type MessengerSlots = { [S in keyof ReceivedMessages]: MessageReceiver<Re
  * Where messages go once they are classified, and what is asked of the parts above. These put their functions here at
  * start-up; what nobody listens to is dropped:
  *
- *   Messenger.slots.onRoomCtrlMsgReceived = (message, left) => …;
+ *   Inbox.slots.onRoomCtrlMsgReceived = (message, left) => …;
  */
-export const Messenger = {
-  slots: {} as Partial<MessengerSlots>,
+export const Inbox = {
+  slots: {} as Partial<InboxSlots>,
 };
