@@ -2,7 +2,6 @@ import { afterEach, beforeEach, expect, type MockInstance, test, vi } from 'vite
 import { imAction } from '#/api/im_action';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { Dadavav } from '#/model/dadavav';
-import { Group } from '#/model/group';
 import { RoomInfo } from '#/model/room';
 import { UserInfo } from '#/model/user';
 import { TextMessage } from '#/platform/im/contents';
@@ -10,14 +9,13 @@ import { imClient } from '#/platform/im/im_client';
 import { type ImMessage, SentStatus } from '#/platform/im/types';
 import * as toasts from '#/utils/toast/toast_util';
 import { QvRoomCtrlMessage } from './contents';
-import { GroupMessageCtrlType, PrivateMessageCtrlType, RoomMessageCtrlType } from './ctrl_types';
+import { PrivateMessageCtrlType, RoomMessageCtrlType } from './ctrl_types';
 import { Inbox } from './inbox';
 import { forgetFailedMessages, handleResendMsg } from './resending';
 import * as send from './sending';
 
 const config = DorvZTConfigManager.instance;
 const friend = new UserInfo({ id: 9, nick: '陈默' });
-const club = Group.fromJson({ gid: 5, gname: '杭州&苏州#1', owner: { uid: 4 } });
 
 let sent: MockInstance<typeof imClient.send>;
 /** What becomes of the next sends, the last one's code for all that follow. */
@@ -41,7 +39,6 @@ afterEach(() => {
   forgetFailedMessages();
   Inbox.slots = {};
   Dadavav.instance.currentLogonUser = undefined;
-  config.imPushTurnOff = false;
   config.isUploadRcError = false;
 });
 
@@ -51,63 +48,13 @@ const last = () => {
   const body = typeof map.body === 'string' ? JSON.parse(map.body) : map;
   return { type, target, body, extra: JSON.parse(body.extra || 'null'), user: map.user, options };
 };
-const link = (query: string, page = 'im_screen') =>
-  JSON.stringify({ data: `quelvar://com.tesmar.morva/${page}?${query}` });
-
-test('a text brings its sender, and a push that leads to him', async () => {
-  await send.sendPrivateChatTextMessage('你好', 9, { extra: { a: 1 }, mdToken: 't' });
-  const push = { pushContent: '苏念:你好', pushData: link('target_id=123&push_type=tesmar_im_screen') };
-  expect(last()).toMatchObject({
-    ...{ type: 1, target: '9', body: { content: '你好' }, extra: { a: 1, md_token: 't' }, user: { id: '123' } },
-    options: { ...push, disableNotification: false, pushConfig: { pushTitle: '苏念', ...push } },
-  });
-  expect(last().options?.pushConfig).toMatchObject({ iOSConfig: { threadId: 'QVPrivateMsg', apnsCollapseId: '123' } });
-});
 
 test.each([
-  ['a like', () => send.sendPrivateLikeMessage('喜欢你', 9, 't'), '苏念:喜欢你', link('target_id=123')],
-  [
-    'a text to a club',
-    () => send.sendGroupChatTextMessage('大家好', club),
-    '苏念:大家好',
-    link(
-      'group_id=5&owner_id=4&group_name=%E6%9D%AD%E5%B7%9E%26%E8%8B%8F%E5%B7%9E%231&push_type=tesmar_im_screen',
-      'group_screen',
-    ),
-  ],
-])('%s is pushed as long as pushes are on', async (_, act, pushContent, pushData) => {
-  await act();
-  expect(last().options).toMatchObject({ pushContent, pushData, disableNotification: false });
-  config.imPushTurnOff = true;
-  await act();
-  expect(last().options).toMatchObject({
-    ...{ pushContent: '', pushData: '', disableNotification: true },
-    pushConfig: { pushTitle: '', pushContent: '', pushData: '' },
-  });
-});
-
-test('some pushes come through all the same', async () => {
-  config.imPushTurnOff = true;
-  await send.sendPrivateChatTextMessage('急', 9, { forceCarryPush: true });
-  expect(last().options).toMatchObject({ pushContent: '苏念:急', disableNotification: false });
-  await send.sendPrivateVoiceMessage({ targetId: 9, duration: 1200, md5: 'm' } as never, 'a.mp3');
-  expect(last().options).toMatchObject({ pushContent: '苏念:[语音]', disableNotification: false });
-});
-
-test.each([
-  ['a picture to a club', () => send.sendGroupChatImageMessage('a.png', club), true],
   ['a control message', () => send.sendPrivateCtrlMessage(PrivateMessageCtrlType.userDataChanged, friend, ''), true],
   ['a room’s text', () => send.sendRoomChatTextMessage('r1', new TextMessage('hi')), false],
 ])('%s has no push', async (_, act, disableNotification) => {
   await act();
   expect(last().options).toEqual({ disableNotification, onResult: expect.any(Function) });
-});
-
-test('a club always gets parameters', async () => {
-  for (const extra of ['', 'oops', '{"a":1}']) {
-    await send.sendGroupPersistedCountedCtrlMessage(GroupMessageCtrlType.joinCorner, '3', club, extra);
-    expect(last().body.extra).toBe(extra.startsWith('{') ? extra : '{}');
-  }
 });
 
 test('the mic of a private room is asked for, and given', async () => {
@@ -130,12 +77,12 @@ test('nothing is sent for nobody, or to nobody', async () => {
   expect(await send.sendCornerChatRoomMessage('r1', message)).toBeNull();
   expect(await send.sendCornerChatRoomMessage('', { ...message, content: new TextMessage() })).toBeNull();
   Dadavav.instance.currentLogonUser = undefined;
-  expect(await send.sendPrivateChatTextMessage('hi', 9)).toBeNull();
+  expect(await say()).toBeNull();
   expect(sent).not.toHaveBeenCalled();
 });
 
 const wait = (ms: number) => vi.advanceTimersByTimeAsync(ms);
-const say = () => send.sendPrivateChatTextMessage('hi', 9);
+const say = () => send.send(1, 9, new TextMessage('hi'), { content: '苏念:hi' });
 
 test('what keeps failing is sent three times more, each time later', async () => {
   codes = [30002];

@@ -1,111 +1,34 @@
 import { Logger } from '#/base/logger';
-import { withQuery } from '#/base/query';
-import type { Json } from '#/base/record';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
-import type { PendingSendVoiceMsgEntity } from '#/db/entities';
 import { Dadavav } from '#/model/dadavav';
-import { decodeExtraJson } from '#/model/extra_json';
-import type { Group } from '#/model/group';
 import type { RoomInfo } from '#/model/room';
 import type { UserInfo } from '#/model/user';
-import { ImageMessage, TextMessage } from '#/platform/im/contents';
+import type { TextMessage } from '#/platform/im/contents';
 import type { ConversationType, ImContent, ImMessage, ImPushConfig, ImSender, SendOptions } from '#/platform/im/types';
-import {
-  decodeCustomMessageContent,
-  QvFollowMessage,
-  QvGroupCtrlMessagePersistedCounted,
-  QvLikeMessage,
-  QvPrivateCtrlMessage,
-  QvPrivateCtrlMessagePersistedCounted,
-  type QvRoomCtrlMessage,
-  QvVoiceMessage,
-} from './contents';
-import { GroupMessageCtrlType, PrivateMessageCtrlType, RoomMessageCtrlType } from './ctrl_types';
+import { decodeCustomMessageContent, QvPrivateCtrlMessage, type QvRoomCtrlMessage } from './contents';
+import { PrivateMessageCtrlType, RoomMessageCtrlType } from './ctrl_types';
 import { privateRoomRequests } from './private_room_requests';
 import { post } from './resending';
 import { compositeRCSender } from './sender';
 
 /** What the receiver's phone shows while the app is away. */
-interface Push {
+export interface Push {
   /** The sender's name unless told otherwise. */
   title?: string;
   content?: string;
-  /** The link that a tap on it opens; see `linkTo`. */
+  /** The link that a tap on it opens. */
   data?: string;
   /** Shown even while pushes of messages are switched off. */
   forceCarryPush?: boolean;
 }
 
-const PUSHED = { push_type: 'tesmar_im_screen' };
-
-/** The push data that opens a page of the app. */
-export const linkTo = (page: string, query: Json) =>
-  JSON.stringify({ data: withQuery(`quelvar://com.tesmar.morva/${page}`, query) });
-
-/** What the user says, with a link to the chat with him. */
-const said = (text: string, query: Json = PUSHED): Push => {
-  const { id, nick } = Dadavav.instance.currentLogonUser ?? {};
-  return { content: `${nick}:${text}`, data: linkTo('im_screen', { target_id: id, ...query }) };
-};
-
 // All give the record of the message at once, and null where nobody is logged in. What becomes of the message is told
 // through the slots of `Inbox`.
-
-export function sendPrivateChatTextMessage(
-  text: string,
-  target: number,
-  {
-    extra = {},
-    mdToken = '',
-    forceCarryPush = false,
-  }: { extra?: Json; mdToken?: string; forceCarryPush?: boolean } = {},
-) {
-  Logger.info(`start send private chat text msg, target user id: ${target},${text.length} characters`);
-  const content = Object.assign(new TextMessage(text), { extra: JSON.stringify({ ...extra, md_token: mdToken }) });
-  return send(1, target, content, { ...said(text), forceCarryPush });
-}
-
-export function sendPrivateChatImageMessage(localPath: string, target: number) {
-  Logger.info(`start send private chat img msg, target user id: ${target},path: ${localPath}`);
-  const content = Object.assign(new ImageMessage(), { localPath, extra: JSON.stringify({ md_token: '' }) });
-  return send(1, target, content, said('图片'));
-}
-
-export function sendPrivateVoiceMessage(recorded: PendingSendVoiceMsgEntity, remoteUrl: string) {
-  const { targetId, duration, md5, mdToken } = recorded;
-  Logger.info(`start send private chat voice msg, target user id: ${targetId},url: ${remoteUrl}`);
-  const extra = JSON.stringify({ md_token: mdToken ?? '' });
-  const push = { ...said('[语音]'), forceCarryPush: true };
-  return send(1, targetId, new QvVoiceMessage({ remoteUrl, duration, md5, extra }), push);
-}
-
-export function sendPrivateLikeMessage(text: string, target: number, mdToken: string) {
-  Logger.info(`start send private like msg, target user id: ${target},${text.length} characters`);
-  const extra = JSON.stringify({ packet_flag: 0, scene_type: 2, md_token: mdToken, manual: 1 });
-  return send(1, target, new QvLikeMessage({ content: text, extra }), said(text, {}));
-}
-
-export function sendPrivateFollowMessage(target: number) {
-  const text = '我刚刚关注了你，让我们开始聊天吧~';
-  Logger.info(`start send private follow msg, target user id: ${target},${text.length} characters`);
-  const extra = JSON.stringify({ md_token: '', manual: 0 });
-  return send(1, target, new QvFollowMessage({ content: text, extra }), said(text, {}));
-}
 
 export function sendPrivateCtrlMessage(ctrl: PrivateMessageCtrlType, { id }: UserInfo, extra: string) {
   Logger.info(`start send private ctrl msg, target user id: ${id},ctrlType: ${PrivateMessageCtrlType[ctrl]}`);
   return send(1, id, new QvPrivateCtrlMessage({ ctrl, target: String(id), extra }));
-}
-
-export function sendPrivatePersistedCountedCtrlMessage(
-  ctrl: PrivateMessageCtrlType,
-  { id }: UserInfo,
-  extra: string,
-  push: Omit<Push, 'title'> = {},
-) {
-  Logger.info(`start send private ctrlPC msg, target user id: ${id},ctrlType: ${PrivateMessageCtrlType[ctrl]}`);
-  return send(1, id, new QvPrivateCtrlMessagePersistedCounted({ ctrl, target: String(id), extra }), push);
 }
 
 /** Asks the host of a private room for the mic. */
@@ -167,34 +90,6 @@ const placeOf = ({ roomId, roomName, roomType, liveId }: RoomInfo) => ({
   live_id: liveId ?? null,
 });
 
-export function sendGroupChatTextMessage(text: string, { gid, gname, owner }: Group) {
-  Logger.info(`start send group chat text msg, groupId: ${gid},${text.length} characters`);
-  const data = linkTo('group_screen', { group_id: gid, owner_id: owner?.uid, group_name: gname, ...PUSHED });
-  return send(3, gid, new TextMessage(text), { ...said(text), title: gname, data });
-}
-
-export function sendGroupChatImageMessage(localPath: string, { gid }: Group) {
-  Logger.info(`start send group chat img msg, groupId: ${gid},path: ${localPath}`);
-  return send(3, gid, Object.assign(new ImageMessage(), { localPath }));
-}
-
-export function sendGroupVoiceMessage({ targetId, duration, md5 }: PendingSendVoiceMsgEntity, remoteUrl: string) {
-  Logger.info(`start send group voice msg, groupId: ${targetId},url: ${remoteUrl}`);
-  return send(3, targetId, new QvVoiceMessage({ remoteUrl, duration, md5 }));
-}
-
-export function sendGroupPersistedCountedCtrlMessage(
-  ctrl: GroupMessageCtrlType,
-  target: string,
-  { gid }: Group,
-  extra?: string,
-) {
-  const type = GroupMessageCtrlType[ctrl];
-  Logger.info(`start send group ctrlPC msg, groupId: ${gid},targetId: ${target}, ctrlType: ${type}`);
-  const normal = JSON.stringify(decodeExtraJson(extra));
-  return send(3, gid, new QvGroupCtrlMessagePersistedCounted({ ctrl, target, extra: normal }));
-}
-
 export function sendRoomChatTextMessage(roomId: string, content: TextMessage) {
   Logger.info(`start send room chat text msg, room id: ${roomId},${content.content.length} characters`);
   return send(4, roomId, content);
@@ -215,7 +110,12 @@ export async function sendCornerChatRoomMessage(roomId: string | undefined, mess
 }
 
 /** Without a `push` the receivers' phones stay silent. */
-async function send(type: ConversationType, target: number | string | undefined, content: ImContent, push?: Push) {
+export async function send(
+  type: ConversationType,
+  target: number | string | undefined,
+  content: ImContent,
+  push?: Push,
+) {
   const sender = compositeRCSender(Dadavav.instance.currentLogonUser);
   if (!sender || !target) return null;
   content.sendUserInfo = sender;

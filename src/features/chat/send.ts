@@ -2,7 +2,6 @@ import type { ApiResponse } from '#/api/api_common';
 import { userAction } from '#/api/user_action';
 import type { Json } from '#/base/record';
 import { post } from '#/control/message/resending';
-import * as messenger from '#/control/message/sending';
 import { interruptActionWithoutPortrait } from '#/features/certification/feature_gates';
 import { isStoppedByRisk, RISKY } from '#/features/login/stopped_by_risk';
 import { Dadavav } from '#/model/dadavav';
@@ -12,6 +11,7 @@ import { showToastWidget } from '#/utils/toast/toast_util';
 import { Turns } from '#/utils/turns';
 import { compositeImMsgTips } from './compose';
 import { contentOf, type ImMessageBase, type ImMessageRow, ImMessageText, type ImMessageTips } from './messages';
+import { Messenger } from './messenger';
 import { dispatchSent } from './open_chats';
 import { keyOf } from './shown_conversations';
 
@@ -94,7 +94,7 @@ export function sendPrivateChatTextMessage(words: string, toUserId: number, opti
     to: toUser(toUserId),
     check: () => userAction.doCheckMessage(1, words, 'private', 'text', 0, 0, context),
     send: () =>
-      messenger.sendPrivateChatTextMessage(words, toUserId, {
+      Messenger.sendPrivateChatTextMessage(words, toUserId, {
         extra: { ...extra, scene_type: sceneType },
         mdToken,
         forceCarryPush,
@@ -114,7 +114,7 @@ export function sendPrivateLikeMessage(
     to: toUser(toUserId),
     check: () => userAction.doCheckMessage(1, words, 'private', 'text', 1, 0, context),
     passesRisk: true,
-    send: () => messenger.sendPrivateLikeMessage(words, toUserId, mdToken),
+    send: () => Messenger.sendPrivateLikeMessage(words, toUserId, mdToken),
     row: text,
   });
 }
@@ -125,7 +125,7 @@ export function sendPrivateFollowMessage(toUserId: number) {
     to: toUser(toUserId),
     check: () => userAction.doCheckMessage(1, words, 'private', 'text', 0, 0, { toUserId }),
     passesRisk: true,
-    send: () => messenger.sendPrivateFollowMessage(toUserId),
+    send: () => Messenger.sendPrivateFollowMessage(toUserId),
     row: text,
   });
 }
@@ -135,7 +135,7 @@ export function sendGroupChatTextMessage(words: string, group: Group) {
     to: { conversationType: 3, targetId: String(group.gid) },
     check: () => userAction.doCheckMessage(1, words, 'group', 'text', 0, 0, { groupId: group.gid }),
     passesRisk: true,
-    send: () => messenger.sendGroupChatTextMessage(words, group),
+    send: () => Messenger.sendGroupChatTextMessage(words, group),
     row: text,
   });
 }

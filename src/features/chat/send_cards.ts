@@ -7,12 +7,7 @@ import {
   PrivateMessageCtrlType as Kind,
   RoomMessageCtrlType,
 } from '#/control/message/ctrl_types';
-import {
-  linkTo,
-  sendGroupPersistedCountedCtrlMessage,
-  sendPrivatePersistedCountedCtrlMessage,
-  sendRoomCtrlMessage,
-} from '#/control/message/sending';
+import { sendRoomCtrlMessage } from '#/control/message/sending';
 import { Dadavav } from '#/model/dadavav';
 import type { GiftModel } from '#/model/gift';
 import type { Group } from '#/model/group';
@@ -22,6 +17,7 @@ import type { TasteQuestionCardModel } from '#/model/taste_question';
 import type { UserInfo } from '#/model/user';
 import { setSendQuestionIdByUserId } from '#/utils/prefs/match';
 import * as rows from './messages';
+import { linkTo, Messenger } from './messenger';
 import { sent } from './send';
 
 type Of = Pick<rows.ImMessageBase, 'sender' | 'rcMsg'>;
@@ -38,7 +34,7 @@ async function send<R extends rows.ImMessageRow>(
   link = linkTo('im_screen', { target_id: Dadavav.instance.currentLogonUser?.id }),
 ) {
   const push = words === undefined ? {} : { content: words, data: link, forceCarryPush: true };
-  return sent(await sendPrivatePersistedCountedCtrlMessage(kind, to, JSON.stringify(extra), push), row);
+  return sent(await Messenger.sendPrivatePersistedCountedCtrlMessage(kind, to, JSON.stringify(extra), push), row);
 }
 
 const named = (words: string) => `${Dadavav.instance.currentLogonUser?.nick}:${words}`;
@@ -148,13 +144,18 @@ export function sendDeleteCloseFriendMsg(to: UserInfo) {
 
 export async function sendGroupGiftCtrlMsg(to: UserInfo, group: Group, gift: GiftModel) {
   const extra = JSON.stringify(given(gift));
-  const message = await sendGroupPersistedCountedCtrlMessage(GroupMessageCtrlType.sendGift, `${to.id}`, group, extra);
+  const message = await Messenger.sendGroupPersistedCountedCtrlMessage(
+    GroupMessageCtrlType.sendGift,
+    `${to.id}`,
+    group,
+    extra,
+  );
   return sent(message, (of) => new rows.ImMessageSendGift({ ...of, recipientUser: to, gift, giftCount: 1 }));
 }
 
 export async function sendGroupRoomCardCtrlMsg(roomInfo: RoomInfo, group: Group) {
   const extra = JSON.stringify(roomInfo);
-  const message = await sendGroupPersistedCountedCtrlMessage(
+  const message = await Messenger.sendGroupPersistedCountedCtrlMessage(
     GroupMessageCtrlType.roomCard,
     String(group.gid),
     group,

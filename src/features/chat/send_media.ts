@@ -1,7 +1,6 @@
 import { uploadImageAction } from '#/api/upload_action';
 import { userAction } from '#/api/user_action';
 import { Logger } from '#/base/logger';
-import * as messenger from '#/control/message/sending';
 import type { PendingSendVoiceMsgEntity } from '#/db/entities';
 import type { Group } from '#/model/group';
 import { ImageMessage } from '#/platform/im/contents';
@@ -9,18 +8,19 @@ import type { ImMessage } from '#/platform/im/types';
 import { compress, type Picture } from '#/platform/media/pictures';
 import { uriOf } from '#/platform/storage/file_uri';
 import { ImMessageImage, ImMessageVoice } from './messages';
+import { Messenger } from './messenger';
 import { sendChecked, tip } from './send';
 
 // The server looks at pictures and listens to voices before they go out: it gets them first.
 
 export const sendPrivateChatImageMessage = (picture: Picture, toUserId: number) =>
   sendPicture(picture, { conversationType: 1, targetId: String(toUserId) }, 'private', { toUserId }, (path) =>
-    messenger.sendPrivateChatImageMessage(path, toUserId),
+    Messenger.sendPrivateChatImageMessage(path, toUserId),
   );
 
 export const sendGroupChatImageMessage = (picture: Picture, group: Group) =>
   sendPicture(picture, { conversationType: 3, targetId: String(group.gid) }, 'group', { groupId: group.gid }, (path) =>
-    messenger.sendGroupChatImageMessage(path, group),
+    Messenger.sendGroupChatImageMessage(path, group),
   );
 
 type To = Parameters<typeof tip>[0];
@@ -56,7 +56,7 @@ export function sendPrivateVoiceMessage(recorded: PendingSendVoiceMsgEntity, rem
   return sendChecked({
     to: { conversationType: 1, targetId: String(toUserId) },
     check: () => userAction.doCheckMessage(3, remoteUrl, 'private', 'voice', 0, 0, { toUserId }),
-    send: () => messenger.sendPrivateVoiceMessage(recorded, remoteUrl),
+    send: () => Messenger.sendPrivateVoiceMessage(recorded, remoteUrl),
     row: (of) => new ImMessageVoice(of),
   });
 }
@@ -66,7 +66,7 @@ export function sendGroupVoiceMessage(recorded: PendingSendVoiceMsgEntity, remot
   return sendChecked({
     to: { conversationType: 3, targetId: String(groupId) },
     check: () => userAction.doCheckMessage(3, remoteUrl, 'group', 'voice', 0, 0, { groupId }),
-    send: () => messenger.sendGroupVoiceMessage(recorded, remoteUrl),
+    send: () => Messenger.sendGroupVoiceMessage(recorded, remoteUrl),
     row: (of) => new ImMessageVoice(of),
   });
 }

@@ -10,7 +10,8 @@ import { Txt } from '#/base/views/txt';
 import { SheetHead } from '#/components/sheet_head';
 import type { RoomInfo } from '#/model/room';
 import { closeAnywhere } from '#/utils/dialog_util';
-import { canShareToCorner, ShareType, shareRoomToWeChat, shareToCorner } from './share_room';
+import { ShareType, shareRoomToWeChat } from './share_room';
+import { canShareToCorner, shareToCorner } from './share_to_club';
 
 const WAYS: [type: ShareType, name: string, picture: string][] = [
   [ShareType.session, '微信好友', 'session'],

@@ -1,14 +1,11 @@
 import type { Json } from '#/base/record';
 import { settings } from '#/config/settings';
-import { GroupMessageCtrlType } from '#/control/message/ctrl_types';
-import { sendGroupPersistedCountedCtrlMessage } from '#/control/message/sending';
 import { hasWechat } from '#/features/wechat/has_wechat';
 import { ConfigUrlTool } from '#/model/config_url_tool';
 import { Dadavav } from '#/model/dadavav';
 import type { RoomInfo } from '#/model/room';
 import { type WechatShare, wechat } from '#/platform/vendor/wechat';
 import { isValidUrl } from '#/utils/common_util';
-import { showToastWidget } from '#/utils/toast/toast_util';
 import { sharedPageOf } from './share_pages';
 
 /** Where a room is shared to. */
@@ -72,17 +69,4 @@ export async function sharePageToWeChat(page: SharedPage, isForAll: boolean, pur
 export function shareRoomToWeChat(room: RoomInfo, isForAll: boolean): Promise<boolean> {
   const { hasFace, ...page } = sharedPageOf(room);
   return sharePageToWeChat({ ...page, picture: hasFace ? room.creator?.portrait : undefined }, isForAll);
-}
-
-/** The user has a club, and a part in it. */
-export const canShareToCorner = () => !!Dadavav.instance.myCorner && Dadavav.instance.myCornerRole !== 0;
-
-/** Puts a card of the room into the chat of the user's club, and tells him whether it is there. */
-export async function shareToCorner(room: RoomInfo) {
-  const { myCorner } = Dadavav.instance;
-  if (!myCorner) return;
-  const extra = JSON.stringify(room);
-  const { roomCard } = GroupMessageCtrlType;
-  const isSent = !!(await sendGroupPersistedCountedCtrlMessage(roomCard, String(myCorner.gid), myCorner, extra));
-  showToastWidget(isSent ? '分享成功' : '分享失败');
 }

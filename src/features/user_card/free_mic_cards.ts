@@ -2,7 +2,7 @@ import { toastFailure } from '#/api/request';
 import { roomAction } from '#/api/room_action';
 import { Controller } from '#/base/controller';
 import { Act } from '#/control/act';
-import { sendPrivateChatTextMessage } from '#/control/message/sending';
+import { sendPrivateChatTextMessage } from '#/features/chat/send';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { showToastWidget } from '#/utils/toast/toast_util';
@@ -51,7 +51,7 @@ export class FreeMicCards extends Controller {
     if (!roomController || this.granted === 1) return;
     const answer = await roomAction.doSendLinkCard(userInfo.id, roomController.roomInfo.liveId ?? '');
     if (answer?.errorCode !== 0) return void (answer && toastFailure(answer));
-    sendPrivateChatTextMessage('我赠送了一张免费上麦卡，今日本房间有效，快来我直播间相亲吧。', userInfo.id);
+    void sendPrivateChatTextMessage('我赠送了一张免费上麦卡，今日本房间有效，快来我直播间相亲吧。', userInfo.id);
     this.grantNum--;
     const left =
       this.grantNum > 0 ? `今日还可以赠送${this.grantNum}次免费上麦卡` : '今日赠送免费上麦卡已达上限（3次/天）';

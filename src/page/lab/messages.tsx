@@ -6,17 +6,16 @@ import { Input } from '#/base/views/input';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { settings } from '#/config/settings';
-import { CtrlContent, QvRoomCtrlMessage } from '#/control/message/contents';
+import {
+  CtrlContent,
+  QvLikeMessage,
+  QvPrivateCtrlMessagePersistedCounted,
+  QvRoomCtrlMessage,
+} from '#/control/message/contents';
 import { PrivateMessageCtrlType, RoomMessageCtrlType } from '#/control/message/ctrl_types';
 import { Inbox, type ReceivedMessages } from '#/control/message/inbox';
 import type { CornerChatRoomMessage } from '#/control/message/messages';
-import {
-  sendPrivateChatTextMessage,
-  sendPrivateLikeMessage,
-  sendPrivatePersistedCountedCtrlMessage,
-  sendRoomChatTextMessage,
-  sendRoomCtrlMessage,
-} from '#/control/message/sending';
+import { send, sendRoomChatTextMessage, sendRoomCtrlMessage } from '#/control/message/sending';
 import { connSDKLogin, initConnsdk } from '#/control/sdk/conn_sdk';
 import { disconnectRcSdk, initRcSdk, setRcUser } from '#/control/sdk/sdk_adapter';
 import { RoomSendMessageController } from '#/features/room/room_send_message_controller';
@@ -25,7 +24,7 @@ import { RoomInfo } from '#/model/room';
 import { UserInfo } from '#/model/user';
 import { TextMessage } from '#/platform/im/contents';
 import { imClient } from '#/platform/im/im_client';
-import type { ImMessage } from '#/platform/im/types';
+import type { ImContent, ImMessage } from '#/platform/im/types';
 
 const ROOM = '880001';
 const PEOPLE: Record<string, number> = { 陈默: 100023, 苏念: 100021 };
@@ -93,10 +92,10 @@ class MessagesLabState extends Controller {
   events: { id: number; what: string; text: string }[] = [];
 
   readonly calls: Record<string, () => unknown> = {
-    私聊: () => sendPrivateChatTextMessage('你好呀', this.partner.id),
-    喜欢: () => sendPrivateLikeMessage('我喜欢你', this.partner.id, ''),
-    征婚卡: () => sendPrivatePersistedCountedCtrlMessage(PrivateMessageCtrlType.marriageCard, this.partner, '{}'),
-    不认识的消息: () => sendPrivatePersistedCountedCtrlMessage(99 as PrivateMessageCtrlType, this.partner, ''),
+    私聊: () => this.say(new TextMessage('你好呀')),
+    喜欢: () => this.say(new QvLikeMessage({ content: '我喜欢你', extra: '{}' })),
+    征婚卡: () => this.say(new QvPrivateCtrlMessagePersistedCounted({ ctrl: PrivateMessageCtrlType.marriageCard })),
+    不认识的消息: () => this.say(new QvPrivateCtrlMessagePersistedCounted({ ctrl: 99 })),
     房间控制: () =>
       sendRoomCtrlMessage(ROOM, new QvRoomCtrlMessage({ ctrl: RoomMessageCtrlType.joinChatRoom, target: ROOM })),
     断开: () => fetch(`${settings.server}/sandbox/fail`, { method: 'POST', body: '{"service":"im","action":"cut"}' }),
@@ -126,6 +125,8 @@ class MessagesLabState extends Controller {
     initConnsdk();
     connSDKLogin();
   }
+
+  say = (content: ImContent) => send(1, this.partner.id, content);
 
   tell(what: string, text: string) {
     this.events = [{ id: this.events.length, what, text }, ...this.events];

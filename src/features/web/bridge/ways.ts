@@ -4,9 +4,9 @@ import { nav } from '#/base/navigation';
 import { int, type Json } from '#/base/record';
 import { jumpUtil } from '#/components/open_person';
 import { duvArurConfig } from '#/control/config/duvarur_config';
-import { sendPrivateChatTextMessage } from '#/control/message/sending';
 import { needWashWhite } from '#/control/risk_control_manager';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
+import { sendPrivateChatTextMessage } from '#/features/chat/send';
 import { greet } from '#/features/greetings/greet';
 import { openPageItem } from '#/features/links/page_item';
 import { jumpToRoom } from '#/features/room/jump_to_room';
@@ -70,7 +70,7 @@ export function sayInChat({ target_id, content, highlight_text, jump_uri }: Json
   void openChat(uid, '');
   const text = getTrimText(textOf(content));
   const extra = { highlight_text: textOf(highlight_text), jump_uri: textOf(jump_uri) };
-  if (text) sendPrivateChatTextMessage(text, uid, { extra });
+  if (text) void sendPrivateChatTextMessage(text, uid, { extra });
 }
 
 export const enterRoom = ({ room_id, live_id, room_type }: Json) =>
