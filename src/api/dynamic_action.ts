@@ -112,10 +112,9 @@ export const dynamicAction = {
   doGetAcquaintanceIntroduceDynamicData: () => timeline('/api/user/feed/recommend_friend_timeline'),
 
   /** How many moments of people he follows the user hasn't seen. */
-  async attentionTabUnread(): Promise<number> {
+  async attentionTabUnread(): Promise<number | undefined> {
     const answer = await get<{ count?: number }>('/api/user/feed/friend_timeline_unread_tag');
-    // biome-ignore lint/plugin: to mend: the badge goes
-    return Math.max(0, answer.read(({ count }) => Number(count)) || 0);
+    return answer.read(({ count }) => Math.max(0, Number(count) || 0));
   },
 
   /** Nothing where there is none, which the user was told. So with a topic. */

@@ -62,7 +62,7 @@ test.each([
   [{ count: 5 }, 0, 5],
   [{ count: -3 }, 0, 0],
   [{}, 0, 0],
-  [{ count: 5 }, 7, 0],
+  [{ count: 5 }, 7, undefined],
 ])('%o with code %i means %i unseen moments', async (data, code, count) => {
   answer(data, code);
   expect(await dynamicAction.attentionTabUnread()).toBe(count);

@@ -52,10 +52,11 @@ export const giftLists = {
     return answer.read(({ noble_gift }) => readEach(noble_gift, GiftModel));
   },
 
-  /** What the user holds already. */
+  /** What the user holds already. A refusal may tell it, too. */
   async getPackList(sceneType: number): Promise<GiftModel[] | undefined> {
     const answer = await post('/api/user/active/pack/list', { sid, type: 1, scene_type: sceneType });
     return answer.readAny(({ gift }) => {
+      if (!gift && answer.errorCode !== 0) return;
       const { data, bag_red_dot_status } = isMap(gift) ? gift : {};
       NewGiftStatusManager.bagHasNewGift = bag_red_dot_status === 1;
       return readEach(data, GiftModel);
@@ -83,10 +84,9 @@ export const giftLists = {
     return answer.readOr([], ({ gift_list }) => readEach(gift_list, GiftModel));
   },
 
-  async doGetGiftDetailList(gift_ids: readonly number[]): Promise<GiftModel[]> {
+  async doGetGiftDetailList(gift_ids: readonly number[]): Promise<GiftModel[] | undefined> {
     const answer = await post('/api/gift/get/gifts', { gift_ids });
-    // biome-ignore lint/plugin: to mend: a gift given from a web page is not shown in the room
-    return answer.read(({ gifts }) => readEach(gifts, GiftModel)) ?? [];
+    return answer.read(({ gifts }) => readEach(gifts, GiftModel));
   },
 
   /** Who has given somebody the most in this broadcast. */

@@ -1,11 +1,13 @@
 import { useEffect } from 'react';
 import { View } from 'react-native';
 import { dynamicAction } from '#/api/dynamic_action';
+import { Controller } from '#/base/controller';
 import { numerals } from '#/base/numerals';
 import { sheet, w } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Txt } from '#/base/views/txt';
 import { BadgeManager, type BadgeType } from '#/control/badge_manager';
+import { untilTold } from '#/control/until_told';
 import { TesMarBadge } from '#/plugins/tesmar_badge/tesmar_badge';
 import { sumOf, useBadges } from './use_badges';
 
@@ -45,23 +47,24 @@ const countOnIcon = () => void TesMarBadge.updateBadgeCount(sumOf(ON_ICON));
 
 function useUnread(type?: UnreadNumberType) {
   const count = useBadges(type ? COUNTED[type] : NOTHING, type === 'social' ? countOnIcon : undefined);
-  useEffect(() => (type === 'attention' ? askForUnseen() : undefined), [type]);
+  useEffect(() => {
+    if (type !== 'attention') return;
+    const unseen = new Unseen().begin();
+    return () => unseen.end();
+  }, [type]);
   return count;
 }
 
-/** At the start only the server knows what there is to see; what is heard meanwhile is newer. */
-function askForUnseen() {
-  const badges = BadgeManager.instance;
-  let isNews = false;
-  const hear = () => {
-    isNews = true;
-  };
-  badges.on('attention', hear);
-  void dynamicAction.attentionTabUnread().then((unseen) => isNews || badges.setBadgeCount('attention', unseen));
-  return () => {
-    isNews = true;
-    badges.off('attention', hear);
-  };
+/** At the start only the server knows what there is to see. It ends with what is heard meanwhile, which is newer. */
+class Unseen extends Controller {
+  override async onInit() {
+    const badges = BadgeManager.instance;
+    const hear = () => this.end();
+    badges.on('attention', hear);
+    this.atClose(() => badges.off('attention', hear));
+    const unseen = await untilTold(this, dynamicAction.attentionTabUnread);
+    if (unseen !== undefined) badges.setBadgeCount('attention', unseen);
+  }
 }
 
 function Pill({ count, color, height }: { count: number; color: string; height: number }) {

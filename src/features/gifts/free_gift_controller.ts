@@ -2,6 +2,7 @@ import { giftAction } from '#/api/gift_action';
 import { Controller, registry } from '#/base/controller';
 import { Logger } from '#/base/logger';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { untilTold } from '#/control/until_told';
 import { GiftModel } from '#/model/gift';
 import { giftTagManager } from './club_gift_tags';
 
@@ -19,9 +20,9 @@ export class FreeGiftController extends Controller {
 
   /** How many the user has now. */
   async getFreeGift() {
-    const gifts = await this.whileOpen(giftAction.getPackList(IN_CLUBS));
-    if (this.closed) return;
-    const held = gifts?.find(({ id }) => id === this.freeGift.id);
+    const gifts = await untilTold(this, () => giftAction.getPackList(IN_CLUBS));
+    if (!gifts) return;
+    const held = gifts.find(({ id }) => id === this.freeGift.id);
     this.freeGift = held ?? noneOfIt();
     if (held && held.giftNum > 0) this.showTip = !this.showTip; // the next look puts the hint away
     this.update();

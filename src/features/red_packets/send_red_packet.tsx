@@ -1,7 +1,8 @@
 import { useState } from 'react';
 import { Keyboard, View } from 'react-native';
 import { payAction } from '#/api/pay_action';
-import { type Route, showSheet } from '#/base/navigation';
+import { toastNoAnswer } from '#/api/request';
+import { here, type Route, showSheet } from '#/base/navigation';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Input } from '#/base/views/input';
@@ -22,9 +23,12 @@ import { showToastWidget } from '#/utils/toast/toast_util';
 /** Lets the user give diamonds to those on the mic. */
 export const showRedPacketSheet = new Act(
   async (room: RoomController) => {
+    const isHere = here();
     const balance = await payAdapter.getMyBalance();
     trackRedPacketClick(room.roomInfo);
-    if (balance && !room.closed) void showSheet((route) => <SendRedPacket room={room} route={route} />, { full: true });
+    if (!isHere()) return;
+    if (!balance) return toastNoAnswer();
+    void showSheet((route) => <SendRedPacket room={room} route={route} />, { full: true });
   },
   { to: (room) => room },
 );
@@ -57,6 +61,7 @@ function SendRedPacket({ room, route }: { room: RoomController; route: Route }) 
     trackRedPacketSend(room.roomInfo);
     const missing = whatIsMissing(diamonds, parts);
     if (missing) return showToastWidget(missing);
+    const isHere = here();
     const answer = await send.run(room, Number(diamonds), Number(parts));
     if (!answer) return;
     if (answer.errorCode === 0) {
@@ -64,7 +69,7 @@ function SendRedPacket({ room, route }: { room: RoomController; route: Route }) 
       return trackRedPacketSent(room.roomInfo, diamonds, parts);
     }
     showToastWidget(answer.errorMsg || '服务异常，请稍后重试');
-    if (answer.errorCode === noMoney.errorCode) recharge();
+    if (answer.errorCode === noMoney.errorCode && isHere()) recharge();
   };
 
   return (

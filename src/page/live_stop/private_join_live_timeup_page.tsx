@@ -6,6 +6,7 @@ import { colors } from '#/base/theme';
 import { Curtain } from '#/components/curtain';
 import { Words } from '#/components/dialog/card';
 import { IconCard, PURSE } from '#/components/dialog/icon_card';
+import { untilTold } from '#/control/until_told';
 import { HOME } from '#/features/room/room_pages';
 import { replaceByRecharge } from '#/features/wallet/charge_prompts';
 import { CREDITED, payAdapter } from '#/features/wallet/pay_adapter';
@@ -21,8 +22,8 @@ class Payments extends Controller {
   }
 
   async #look() {
-    const balance = await this.whileOpen(payAdapter.getMyBalance());
-    if ((balance?.diamond.num ?? 0) > ENOUGH) nav.popUntil(HOME);
+    const balance = await untilTold(this, () => payAdapter.getMyBalance());
+    if (balance && balance.diamond.num > ENOUGH) nav.popUntil(HOME);
   }
 }
 

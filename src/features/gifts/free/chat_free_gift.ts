@@ -1,9 +1,10 @@
 import { activityAction } from '#/api/activity_action';
-import { toastFailure } from '#/api/request';
+import { toastFailure, toastNoAnswer } from '#/api/request';
 import { nav } from '#/base/navigation';
 import { int, isMap, record } from '#/base/record';
 import { Act } from '#/control/act';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { untilTold } from '#/control/until_told';
 import { ChatFeature } from '#/features/chat/chat_feature';
 import type { ImMessageRow } from '#/features/chat/messages';
 import { freeGiftStatus } from '#/features/chat/private_rows';
@@ -67,19 +68,21 @@ export class ChatFreeGift extends ChatFeature {
 
   async #judge() {
     const relation = this.chat.part(ChatRelation);
-    await Promise.all([this.#count(), relation?.known]);
+    await Promise.all([untilTold(this, () => this.#count()), relation?.known]);
     if (this.closed || !this.isOffered) return;
     this.after(TIP_COMES, () => this.#showTip());
     this.#isDue = !!relation?.relationLevel?.flag16 && isFirstEnterPrivateImWithFemaleUid(this.chat.user?.id);
   }
 
-  async #count() {
+  /** Nothing where the server doesn't tell: then what is known stays. */
+  async #count(): Promise<Stock | undefined> {
     const answer = await this.whileOpen(activityAction.doQueryNewUserMaleGiftCount(this.chat.user?.id));
-    // biome-ignore lint/plugin: to mend: the free gift goes from the chat
-    const { giftNum, canSend } = answer?.read((data) => Stock.fromJson(data)) ?? new Stock();
-    this.count = giftNum;
-    this.canSend = canSend === 1;
+    const stock = answer?.read((data) => Stock.fromJson(data));
+    if (!stock) return;
+    this.count = stock.giftNum;
+    this.canSend = stock.canSend === 1;
     this.update();
+    return stock;
   }
 
   #showTip() {
@@ -108,7 +111,7 @@ export class ChatFreeGift extends ChatFeature {
 
   async #send() {
     const { user } = this.chat;
-    await this.#count();
+    if (!(await this.#count()) && !this.closed) return toastNoAnswer();
     if (!user || this.count <= 0) return showToastWidget('福利礼物数量不足');
     if (!this.canSend) return showToastWidget('您已赠送过该用户福利礼物');
     const answer = await activityAction.doPostNewUserMaleSendGift(user.id);

@@ -23,15 +23,20 @@ test.each([
   ['a woman', female, HOST, 'LIVE', undefined, undefined],
   ['the host', female, ME, 'LIVE', true, [ME, ME, 3]],
   ['a man elsewhere', male, HOST, 'SEVENROOM', undefined, undefined],
-])('%s learns of a membership with the host', async (_who, gender, owner, roomType, permission, asked) => {
-  testServices();
-  Dadavav.instance.currentLogonUser = new UserInfo({ id: ME, gender, session: 's' });
-  const answer = (data: Json) => vi.fn(async () => new ApiResponse(0, '', data));
-  const check = vi.spyOn(privateVipAction, 'doCheckVipMatchmaker').mockImplementation(answer({ permission }));
-  const account = vi.spyOn(privateVipAction, 'doGetVipAccountRelationship').mockImplementation(answer({ num: 2 }));
-  const { membership } = await enteredRoom({ owner, roomType }, [], owner === ME ? 'host' : 'audience');
-  await new Promise((done) => setTimeout(done));
-  expect(check.mock.calls).toEqual(permission === undefined ? [] : [[owner]]);
-  expect(account.mock.calls).toEqual(asked ? [asked] : []);
-  expect(membership.vipMatchmakerPermission).toBe(!!permission);
-});
+])(
+  '%s learns of a membership with the host, though the first answers are lost',
+  async (_who, gender, owner, roomType, permission, asked) => {
+    testServices();
+    Dadavav.instance.currentLogonUser = new UserInfo({ id: ME, gender, session: 's' });
+    vi.useFakeTimers();
+    const lost = new ApiResponse(-1);
+    const answer = (data: Json) => vi.fn(async () => new ApiResponse(0, '', data)).mockResolvedValueOnce(lost);
+    const check = vi.spyOn(privateVipAction, 'doCheckVipMatchmaker').mockImplementation(answer({ permission }));
+    const account = vi.spyOn(privateVipAction, 'doGetVipAccountRelationship').mockImplementation(answer({ num: 2 }));
+    const { membership } = await enteredRoom({ owner, roomType }, [], owner === ME ? 'host' : 'audience');
+    await vi.advanceTimersByTimeAsync(5000);
+    expect(check.mock.calls).toEqual(permission === undefined ? [] : [[owner], [owner]]);
+    expect(account.mock.calls).toEqual(asked ? [asked, asked] : []);
+    expect(membership.vipMatchmakerPermission).toBe(!!permission);
+  },
+);

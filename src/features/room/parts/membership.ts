@@ -1,6 +1,7 @@
 import { privateVipAction } from '#/api/private_vip_action';
 import { emiter } from '#/base/events';
 import { isProfitHidden } from '#/control/config/user_config_manager';
+import { untilTold } from '#/control/until_told';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { UserVipModel } from '#/model/user_base';
@@ -29,10 +30,12 @@ export class RoomMembership extends RoomFeature {
   override async onEntered() {
     const isMan = Dadavav.instance.currentLogonUser?.gender === Gender.male;
     if (!this.kind.membership || isProfitHidden() || (!isMan && !this.room.isOwner)) return;
-    const answer = await privateVipAction.doCheckVipMatchmaker(this.roomInfo.creatorId);
-    // biome-ignore lint/plugin: to mend: a member is to pay for the mic
-    this.vipMatchmakerPermission = answer.read(({ permission = false }) => convertToBool(permission)) ?? false;
-    if (this.vipMatchmakerPermission && this.room.isRegistered) await this.handleGetVipAccount();
+    const offers = await untilTold(this, async () => {
+      const answer = await privateVipAction.doCheckVipMatchmaker(this.roomInfo.creatorId);
+      return answer.read(({ permission = false }) => convertToBool(permission));
+    });
+    this.vipMatchmakerPermission = !!offers;
+    if (offers) await untilTold(this, () => this.handleGetVipAccount());
   }
 
   /** The mic costs him nothing. */
@@ -41,7 +44,8 @@ export class RoomMembership extends RoomFeature {
     return { times: num > 0, minutes: duration > 0, none: false }[this.kind.membership ?? 'none'];
   }
 
-  async handleGetVipAccount() {
+  /** Nothing where the server doesn't tell: then what is known stays. */
+  async handleGetVipAccount(): Promise<UserVipModel | undefined> {
     const isPrivate = this.kind.membership === 'minutes';
     const me = Dadavav.instance.currentLogonUser?.id ?? 0;
     const level = isPrivate ? PRIVATE : PUBLIC;
@@ -50,5 +54,6 @@ export class RoomMembership extends RoomFeature {
     this.vipAccount = account ?? this.vipAccount;
     if (account && isPrivate) emiter.emit('private_vip_status_changed');
     this.room.update();
+    return account;
   }
 }

@@ -28,7 +28,8 @@ afterEach(async () => {
 });
 
 interface Viewer {
-  diamonds?: number;
+  /** Null where the server doesn't tell. */
+  diamonds?: number | null;
   gender?: Gender;
   isFirstCharge?: boolean;
   room?: Partial<RoomInfo>;
@@ -37,6 +38,7 @@ interface Viewer {
 test.each<[string, Viewer, number]>([
   ['a man who can’t pay for the mic', {}, 1],
   ['whoever can', { diamonds: 20 }, 0],
+  ['who may have diamonds', { diamonds: null }, 0],
   ['a woman', { gender: Gender.female }, 0],
   ['who has paid before', { isFirstCharge: false }, 0],
   ['who has a card', { room: { linkCard: 1 } }, 0],
@@ -45,7 +47,8 @@ test.each<[string, Viewer, number]>([
   const { diamonds = 19, gender = Gender.male, isFirstCharge = true, room: about } = viewer;
   Dadavav.instance.currentLogonUser = new UserInfo({ id: 7, gender });
   userCharge.isFirstCharge = isFirstCharge;
-  vi.spyOn(payAdapter, 'getMyBalance').mockResolvedValue(new Balance([{ kind: 'diamond', num: diamonds }]));
+  const balance = diamonds === null ? undefined : new Balance([{ kind: 'diamond', num: diamonds }]);
+  vi.spyOn(payAdapter, 'getMyBalance').mockResolvedValue(balance);
   const order = vi.spyOn(AndroidPayManager, 'buyLinkCard').mockResolvedValue(true);
   const room = await enteredRoom(about);
   await room.micCard.buyLinkCard();

@@ -1,3 +1,4 @@
+import { toastNoAnswer } from '#/api/request';
 import { roomAction } from '#/api/room_action';
 import { Logger } from '#/base/logger';
 import { Act } from '#/control/act';
@@ -27,12 +28,13 @@ export class RoomMicCard extends RoomFeature {
     this.listen('live_card_pay_callback', () => this.after(CREDITED, () => void this.#receive()));
   }
 
-  async needShowFirstCharge(): Promise<boolean> {
+  /** Nothing where the server doesn't tell what he has. */
+  async needShowFirstCharge(): Promise<boolean | undefined> {
     const isMan = Dadavav.instance.currentLogonUser?.gender === Gender.male;
     if (!isMan || hostPlatform() === 'ios') return false;
     if (this.roomInfo.roomType !== 'LIVE' || this.roomInfo.linkCard) return false;
     const [hasPaid, balance] = await Promise.all([userCharge.getIsPaid(), payAdapter.getMyBalance()]);
-    return !hasPaid && (balance?.diamond.num ?? 0) < ENOUGH;
+    return !hasPaid && balance && balance.diamond.num < ENOUGH;
   }
 
   /** The host has invited him from elsewhere. Who can't pay for the mic gets the card first. */
@@ -93,6 +95,8 @@ export class RoomMicCard extends RoomFeature {
 
 /** He may have paid for something since he was offered the card: then its price is another. */
 const buyLinkCard = new Act(async (cards: RoomMicCard) => {
-  if (await cards.needShowFirstCharge()) await AndroidPayManager.buyLinkCard();
+  const isOffered = await cards.needShowFirstCharge();
+  if (isOffered) await AndroidPayManager.buyLinkCard();
+  else if (isOffered === undefined) toastNoAnswer();
   else Logger.info('buy link card already!');
 });

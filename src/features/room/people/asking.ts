@@ -8,32 +8,43 @@ import { showMatchmakersKeptOff } from '../matchmakers_kept_off';
 import type { RoomController } from '../room_controller';
 import { askForPhoneNumber, type MicApplicants } from './applicants';
 
-/** Whether the user can pay for the mic: men do, with a membership of the host, with a card, or with diamonds. */
+/**
+ * Whether the user can pay for the mic: men do, with a membership of the host, with a card, or with diamonds. Where the
+ * server hasn't told what he has, he may ask: it refuses those who can't.
+ */
 export async function checkUserCanRequestJoinLiveDirectly(room: RoomController): Promise<boolean> {
   const { gender } = Dadavav.instance.currentLogonUser ?? {};
   if (gender !== Gender.male) return gender === Gender.female;
   const { linkCard = 0, linkMoney = 0 } = room.roomInfo;
-  if (room.kind.membership && !room.membership.vipAccount) await room.membership.handleGetVipAccount();
-  if (room.membership.paysMic || linkCard > 0) return true;
-  const canPay = () => (payAdapter.balance?.diamond.num ?? 0) >= linkMoney;
-  if (canPay()) return true;
-  await payAdapter.getMyBalance();
-  return canPay();
+  const { membership, kind } = room;
+  if (kind.membership && !membership.vipAccount) await membership.handleGetVipAccount();
+  if (membership.paysMic || linkCard > 0 || (payAdapter.balance?.diamond.num ?? 0) >= linkMoney) return true;
+  const balance = await payAdapter.getMyBalance();
+  const isTold = balance && (!kind.membership || membership.vipAccount);
+  return !isTold || balance.diamond.num >= linkMoney;
 }
 
-/** Says why the server doesn't let the user apply. `manual`: he has tapped a button. */
-export function explainRefusal(applicants: MicApplicants, code: number, message: string, manual: boolean) {
+interface Asked {
+  /** The user has tapped a button, */
+  manual: boolean;
+  /** and still is where he has done so. */
+  isHere: () => boolean;
+}
+
+/** Says why the server doesn't let him apply, and leads him to what he needs. */
+export function explainRefusal(applicants: MicApplicants, code: number, message: string, { manual, isHere }: Asked) {
   Logger.warning(`request join live failed with error code: ${code}, error msg: ${message}, manual: ${manual}`);
   const say = () => showToastWidget(message, { duration: 3000 });
   const answers: Record<number, () => unknown> = {
     812() {
-      if (!manual) return; // he hasn't asked for anything
-      showChargeDialog();
+      void showChargeDialog();
       say();
     },
     908: () => askForPhoneNumber(say),
     1054: showMatchmakersKeptOff,
     1204: () => applicants.handleRealNameCertificatePrompt(),
   };
-  (answers[code] ?? say)();
+  if (code === 812 && !manual) return; // he hasn't asked for anything
+  const answer = isHere() ? answers[code] : undefined;
+  (answer ?? say)();
 }

@@ -14,9 +14,9 @@ const [ME, HER] = [7, 8];
 beforeEach(() => {
   Dadavav.instance.currentLogonUser = new UserInfo({ id: ME, nick: '陈默' });
   vi.spyOn(UserCacheManager.instance, 'loadUserInfo').mockImplementation(async (id = 0) => new UserInfo({ id }));
-  vi.spyOn(giftAction, 'doGetGiftDetailList').mockImplementation(async ([id = 0]) =>
-    id === 5 ? [new GiftModel({ id })] : [],
-  );
+  vi.spyOn(giftAction, 'doGetGiftDetailList')
+    .mockImplementation(async ([id = 0]) => (id === 5 ? [new GiftModel({ id })] : []))
+    .mockResolvedValueOnce(undefined); // the first answer is lost
 });
 
 test.each([
@@ -35,6 +35,9 @@ test.each([
     vi.spyOn(room.profiles, 'updateRelationshipWithTargetUser').mockResolvedValue();
     vi.spyOn(room.effects, 'onGiftSent').mockReturnValue();
   }
-  await tellOfGift({ target_user_id: uid, gift_id });
+  vi.useFakeTimers();
+  const telling = tellOfGift({ target_user_id: uid, gift_id });
+  await vi.advanceTimersByTimeAsync(2000);
+  await telling;
   expect(heard).toEqual(told);
 });
