@@ -347,6 +347,13 @@ export function here(): () => boolean {
   return () => stack.slice(-1).every((top) => shown.includes(top));
 }
 
+/** The same for one answer: nothing where he has gone on. For what needn't be told to him then. */
+export async function whileHere<T>(coming: Promise<T>): Promise<T | undefined> {
+  const isHere = here();
+  const arrived = await coming;
+  return isHere() ? arrived : undefined;
+}
+
 /** Starts with the app's pages and its first one. */
 export function openApp(table: Readonly<Record<string, NamedPage>>, first: string, args?: unknown) {
   pages = new Map(Object.entries(table));

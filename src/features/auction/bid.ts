@@ -1,5 +1,6 @@
 import { ApiResponse } from '#/api/api_common';
 import { toastNoAnswer } from '#/api/request';
+import { here } from '#/base/navigation';
 import { Act } from '#/control/act';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { trackBid } from '#/control/track/track_auction';
@@ -23,6 +24,7 @@ export const heldOf = ({ gifts: { wall } }: RoomController, { id }: GiftModel) =
 
 /** Gives whoever is on the wish seat so many gifts: those in the bag first, the others for diamonds. */
 async function sendAuctionGift(room: RoomController, gift: GiftModel, count: number): Promise<ApiResponse | undefined> {
+  const isHere = here();
   const { auction } = room;
   const to = auction?.infoController.auctioneer;
   if (!to?.id) return void showToastWidget('送礼物参数错误!');
@@ -52,7 +54,7 @@ async function sendAuctionGift(room: RoomController, gift: GiftModel, count: num
   const answer = await pay(room, to, gift, count - given, false);
   if (isGiven(answer, room, to)) tell(room, to, gift, count - given);
   else if (answer.errorCode === 0) showToastWidget('送礼物失败!');
-  else tellWhyNot(answer);
+  else tellWhyNot(answer, { isHere });
   return isGiven(answer, room, to) ? answer : undefined;
 }
 

@@ -1,5 +1,6 @@
 import { toastFailure } from '#/api/request';
 import { roomAction } from '#/api/room_action';
+import { here } from '#/base/navigation';
 import { Act } from '#/control/act';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
@@ -87,12 +88,13 @@ export class RoomCardRenewal extends RoomFeature {
   /** The guest pays to stay as long as he likes. */
   async renew() {
     const { guest } = this;
+    const isHere = here();
     const answer = guest && (await renewal.run(this.roomInfo, guest));
     if (!answer) return;
     trackLinkCardLimitClick();
     if (answer === noBalance || answer.errorCode === noMoney.errorCode) {
       showToastWidget('余额不足请充值');
-      void showChargeDialog();
+      if (isHere()) void showChargeDialog();
     } else if (answer.errorCode !== 0) toastFailure(answer);
     else {
       guest.freeTicketEndTime = 0;

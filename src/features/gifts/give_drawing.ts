@@ -1,5 +1,6 @@
 import { giftAction } from '#/api/gift_action';
 import { maidianApi } from '#/api/maidian';
+import { here } from '#/base/navigation';
 import { Act } from '#/control/act';
 import { type Present, payInRoom, reachedBy, tellWhyNot } from '#/features/room/pay_in_room';
 import type { RoomController } from '#/features/room/room_controller';
@@ -20,6 +21,7 @@ export async function giveDrawing(
   points: readonly ScrawlModel[],
   song?: LiveRoomMusicianSingModel,
 ): Promise<boolean> {
+  const isHere = here();
   const { roomInfo } = room;
   const giftList = giftsOf(points);
   const price = priceOf(points);
@@ -37,7 +39,7 @@ export async function giveDrawing(
   if (!answer) return false;
   if (answer.errorCode === 0) maidianApi.upload('draw_gift_send', 'visit', { numble: points.length, price });
   const reached = reachedBy(answer, present);
-  if (!reached.length) tellWhyNot(answer);
+  if (!reached.length) tellWhyNot(answer, { isHere });
   if (!room.isRegistered) return reached.length > 0;
   for (const user of reached) {
     void room.sending.sendScrawlGift(user, points);

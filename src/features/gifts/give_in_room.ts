@@ -1,9 +1,10 @@
 import type { ApiResponse } from '#/api/api_common';
 import { type GiftOrigin, giftAction } from '#/api/gift_action';
 import { toastFailure } from '#/api/request';
+import { here } from '#/base/navigation';
 import { isMap } from '#/base/record';
 import { Act } from '#/control/act';
-import { type Present, payInRoom, reachedBy, tellWhyNot } from '#/features/room/pay_in_room';
+import { type Present, payInRoom, type Refused, reachedBy, tellWhyNot } from '#/features/room/pay_in_room';
 import type { RoomController } from '#/features/room/room_controller';
 import { noBalance, noMoney } from '#/features/wallet/spend';
 import { Dadavav } from '#/model/dadavav';
@@ -21,15 +22,11 @@ export class GiftRow {
   count = 0;
 }
 
-interface Way extends Pick<Present, 'song'> {
+interface Way extends Pick<Present, 'song'>, Pick<Refused, 'isQuick' | 'sell'> {
   /** Where on the gift panel it stands. */
   tab?: Tab;
   /** To which it belongs, if it is one that is given in a row. */
   row?: GiftRow;
-  /** By the heart on somebody's seat. */
-  isQuick?: boolean;
-  /** Shows whoever lacks diamonds how to get some; the sheet that sells them, unless told. */
-  sell?: () => unknown;
   /** Says why nobody has got it, in place of the usual words. */
   explain?: (answer: ApiResponse) => unknown;
   /** Tells whoever has got it; the room hears nothing. */
@@ -59,15 +56,16 @@ export async function giveInRoom(
   gift: GiftModel,
   way: Way = {},
 ): Promise<Outcome | undefined> {
+  const isHere = here();
   const present = presentOf(room, to, gift, way);
   const goesOn = isForRows(gift, way) && (way.isQuick || !!way.row?.count);
   const answer = await (goesOn ? payInRoom(present) : singly.run(present));
   if (!answer) return;
   const reached = reachedBy(answer, present);
   if (!reached.length) {
-    const isHis = way.tab === Tab.bag; // diamonds wouldn't help
+    const sell = way.tab === Tab.bag ? () => toastFailure(answer) : way.sell; // more diamonds wouldn't help there
     if (way.explain) way.explain(answer);
-    else tellWhyNot(answer, way.isQuick, isHis ? () => toastFailure(answer) : way.sell);
+    else tellWhyNot(answer, { isHere, isQuick: way.isQuick, sell });
     return outcomeOf(answer);
   }
   if (way.tellAlone) for (const user of reached) way.tellAlone(user, gift);

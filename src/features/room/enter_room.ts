@@ -24,12 +24,14 @@ import { hasPage, openRoomPage } from './room_pages';
 export interface Entry extends JumpOptions {
   room: RoomInfo;
   jumpSource: string;
+  /** Whether the user is still where he has asked for it. */
+  isHere: () => boolean;
 }
 
 /** See `jumpToRoom`. */
-export async function enterRoom(room: RoomInfo, jumpSource: string, options: JumpOptions = {}): Promise<boolean> {
+export async function enterRoom(entry: Entry): Promise<boolean> {
+  const { room, jumpSource, companyUser, ...others } = entry;
   const { roomId, roomType } = room;
-  const { companyUser, ...others } = options;
   const about = JSON.stringify({ ...others, companyUser: companyUser && `${companyUser.nick}:${companyUser.id}` });
   Logger.info(`try to jump to room id: ${roomId}, room type: ${roomType}, jump source: ${jumpSource}, ${about}`);
   if (entrance.isTaken) {
@@ -39,10 +41,10 @@ export async function enterRoom(room: RoomInfo, jumpSource: string, options: Jum
   if (!roomId?.trim() || !roomType?.trim()) return refuse('房间数据异常');
   entrance.isTaken = true;
   try {
-    const { token, actionToken } = options;
+    const { token, actionToken } = entry;
     if (token) room.token = `${token}_${Dadavav.instance.getServerTimestampInMilliseconds()}`;
     const stamped = actionToken && ActionTokenUtil.getRoomActionTokenWithTime(actionToken);
-    const hasEntered = await enter({ ...options, actionToken: stamped, room, jumpSource });
+    const hasEntered = await enter({ ...entry, actionToken: stamped });
     if (hasEntered) void MatchJoinPoolManager.popPool();
     return hasEntered;
   } catch (error) {
@@ -111,7 +113,8 @@ const ways: Record<RoomKind['way'], Way> = {
 };
 
 async function enterPublicRoom(entry: Entry, more: Json = {}, roleOf = usualRole): Promise<boolean> {
-  const { room, jumpSource, sourceParam, actionToken } = entry;
+  const { room, jumpSource, sourceParam, actionToken, isHere } = entry;
+  if (!isHere()) return false;
   const left = await forSameUser(RoomAgent.leaveAllRoom());
   const me = Dadavav.instance.currentLogonUser;
   if (left === undefined || !me || isJoiningPrivateRoom()) return false; // a host whom he has asked comes first

@@ -106,6 +106,14 @@ test('leaves the room where the user is, and takes its page away', async () => {
   expect(args()).not.toHaveProperty('action_token');
 });
 
+test('no room opens over what the user has opened since', async () => {
+  const other = await enterOther();
+  const entry = jumpToRoom(card('LIVE'), 'hall');
+  void nav.push('/hall');
+  expect(await entry).toBe(false);
+  expect([other.isRegistered, stack(), told]).toEqual([true, ['/index', '/hall', '/live_room', '/hall'], []]);
+});
+
 const gone = () => new RoomInfo({ roomId: 'gone', liveId: 'gone01', roomType: 'LIVE' });
 
 test('lists hear that a room is over', async () => {

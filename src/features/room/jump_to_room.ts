@@ -1,3 +1,4 @@
+import { here } from '#/base/navigation';
 import type { CompanyUser } from '#/model/listed_users';
 import type { RoomInfo } from '#/model/room';
 
@@ -36,9 +37,11 @@ export async function loadRooms() {
 }
 
 /**
- * The one way into a room of any kind. True where its page has opened; otherwise the user has been told why not. One
- * entry runs at a time: a call meanwhile is as good as none. `jumpSource` names the way, as the server counts it.
+ * The one way into a room of any kind. True where its page has opened; otherwise the user has been told why not, or has
+ * gone on. One entry runs at a time: a call meanwhile is as good as none. `jumpSource` names the way, as the server counts
+ * it.
  */
 export async function jumpToRoom(room: RoomInfo, jumpSource: string, options: JumpOptions = {}): Promise<boolean> {
-  return (rooms ?? (await loadRooms())).enterRoom(room, jumpSource, options);
+  const isHere = here();
+  return (rooms ?? (await loadRooms())).enterRoom({ ...options, room, jumpSource, isHere });
 }

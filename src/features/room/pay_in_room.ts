@@ -89,14 +89,21 @@ export function reachedBy(answer: ApiResponse, { room, to }: Pick<Present, 'room
   return to.filter(({ id }) => !missed.includes(id));
 }
 
-/** Whoever lacks diamonds can buy some. `isQuick`: he has given by a heart, which shows no price. */
+export interface Refused {
+  /** Whether the user still is where he wanted to give it. */
+  isHere: () => boolean;
+  /** He has given by a heart, which shows no price. */
+  isQuick?: boolean;
+  /** Whoever lacks diamonds can buy some. */
+  sell?: (about: Pick<Refused, 'isHere'>) => unknown;
+}
+
 export function tellWhyNot(
   { errorCode, errorMsg }: ApiResponse,
-  isQuick = false,
-  sell: () => unknown = showChargeDialog,
+  { isHere, isQuick, sell = showChargeDialog }: Refused,
 ) {
   if (errorCode === noMoney.errorCode) {
-    sell();
+    sell({ isHere });
     if (isQuick) showToastWidget('钻石余额不足，请充值', { duration: 3000 });
   } else if (isQuick && errorCode > 0) showToastWidget(`送礼错误：${errorCode},${errorMsg}`);
   else showToastWidget((errorCode && errorMsg) || '送礼失败!');

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { roomAction } from '#/api/room_action';
 import { useEvent } from '#/base/controller';
-import { useRoute } from '#/base/navigation';
+import { here, useRoute } from '#/base/navigation';
 import { InviteWrap, MOVING } from '#/components/invite_wrap';
 import { permissionUtil } from '#/components/permission_util';
 import { Act } from '#/control/act';
@@ -64,10 +64,11 @@ const isWoman = () => Dadavav.instance.currentLogonUser?.gender === Gender.femal
 
 const comeToMic = new Act(
   async (room: RoomController, linkCards: number) => {
+    const isHere = here();
     if (!room.applying.checkUserCanJoinLiveDirectly(Dadavav.instance.currentLogonUser))
       return showToastWidget('很抱歉，麦上已有其他嘉宾');
     const isFree = linkCards > 0 || isWoman() || room.membership.paysMic;
-    if (!isFree && !(await hasEnough())) return room.isRegistered ? offerRecharge() : undefined;
+    if (!isFree && !(await hasEnough())) return offerRecharge({ isHere });
     if (!(await permissionUtil.checkPublishPermission())) return showToastWidget('未开启相机和麦克风权限，无法上麦');
     if (room.isRegistered && room.role === 'audience') await room.applying.requestJoinLive(true, true, false, false);
     void payAdapter.getMyBalance();

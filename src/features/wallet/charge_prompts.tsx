@@ -1,9 +1,10 @@
 import type { ComponentType } from 'react';
 import { toastNoAnswer } from '#/api/request';
 import { Logger } from '#/base/logger';
-import { nav, showDialog, showSheet } from '#/base/navigation';
+import { here, nav, showDialog, showSheet, whileHere } from '#/base/navigation';
 import { hostPlatform } from '#/platform/host';
 import { showQuestion } from '#/utils/dialog_util';
+import { showToastWidget } from '#/utils/toast/toast_util';
 import { payAdapter } from './pay_adapter';
 import { userCharge } from './user_charge';
 
@@ -30,9 +31,17 @@ async function load<V extends keyof ChargeViews>(name: V) {
 let coming: Promise<void> | undefined;
 let sheet: unknown;
 
-/** Sells diamonds without leaving the page. Several answers may each ask for it: one sheet opens. `preExpectChargeGetDiamond`: so many the user is going to need. */
-export function showChargeDialog({ preExpectChargeGetDiamond = 0 } = {}): Promise<void> {
-  if (sheet && nav.current === sheet) return Promise.resolve();
+interface Need {
+  /** So many the user is going to need. */
+  preExpectChargeGetDiamond?: number;
+  /** Whether he still is where he has tried to pay. If not, he only hears that he couldn't. */
+  isHere?: () => boolean;
+}
+
+/** Sells diamonds without leaving the page. Several answers may each ask for it: one sheet opens. */
+export async function showChargeDialog({ preExpectChargeGetDiamond = 0, isHere = here() }: Need = {}): Promise<void> {
+  if (!isHere()) return showToastWidget('钻石余额不足，请充值');
+  if (sheet && nav.current === sheet) return;
   coming ??= openSheet(preExpectChargeGetDiamond).finally(() => {
     coming = undefined;
   });
@@ -40,7 +49,7 @@ export function showChargeDialog({ preExpectChargeGetDiamond = 0 } = {}): Promis
 }
 
 async function openSheet(preExpectChargeGetDiamond: number) {
-  const View = await load('LiveRoomGetDiamondModal');
+  const View = await whileHere(load('LiveRoomGetDiamondModal'));
   if (!View) return;
   void showSheet(<View preExpectChargeGetDiamond={preExpectChargeGetDiamond} />, { full: true });
   sheet = nav.current;
@@ -49,19 +58,19 @@ async function openSheet(preExpectChargeGetDiamond: number) {
 /** Turns wallet money into diamonds without leaving the page that needs them. */
 export async function showExchange() {
   void payAdapter.getMyBalance();
-  const View = await load('BillToDiamondWidget');
+  const View = await whileHere(load('BillToDiamondWidget'));
   if (View) void showDialog(<View />);
 }
 
 async function showFirstPayChargeDialog() {
-  const View = await load('LiveRoomFirstPayDialog');
+  const View = await whileHere(load('LiveRoomFirstPayDialog'));
   if (View) void showQuestion(<View />);
 }
 
 /** Sells diamonds to a viewer who lacks them for what he was just prompted to do: his first payment brings a gift bag. */
-export function offerRecharge() {
-  if (userCharge.isFirstCharge && hostPlatform() !== 'ios') void showFirstPayChargeDialog();
-  else void showChargeDialog();
+export function offerRecharge({ isHere }: Required<Pick<Need, 'isHere'>>) {
+  if (isHere() && userCharge.isFirstCharge && hostPlatform() !== 'ios') void showFirstPayChargeDialog();
+  else void showChargeDialog({ isHere });
 }
 
 export async function showFirstPaySuccessDialog(giftPackId: number) {

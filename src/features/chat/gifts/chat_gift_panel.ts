@@ -1,6 +1,6 @@
 import { maidianApi } from '#/api/maidian';
 import { toastFailure, toastNoAnswer } from '#/api/request';
-import { nav } from '#/base/navigation';
+import { here, nav } from '#/base/navigation';
 import { settings } from '#/config/settings';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { eachFreeGift, IN_CLUBS } from '#/features/gifts/free_gift_controller';
@@ -98,9 +98,10 @@ export class ChatGiftPanel extends GiftPanelState {
   }
 
   async #buy(present: ChatPresent): Promise<boolean> {
+    const isHere = here();
     const answer = await giveInChat(present);
     if (!answer) return false;
-    if (answer.errorCode === noMoney.errorCode) void showChargeDialog();
+    if (answer.errorCode === noMoney.errorCode) void showChargeDialog({ isHere });
     else if (answer.errorCode !== 0) toastFailure(answer);
     else if (present.group && !isDraw(present)) maidianApi.upload('news_send_bar', 'basic', { type: 'gift' });
     return answer.errorCode === 0;

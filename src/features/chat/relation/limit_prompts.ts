@@ -1,4 +1,5 @@
 import { toastFailure } from '#/api/request';
+import { here } from '#/base/navigation';
 import { showPictureDialog } from '#/components/dialog/picture_dialog';
 import { showAddFriendDialog } from '#/features/avatar/add_friend_dialog';
 import { showChargeDialog } from '#/features/wallet/charge_prompts';
@@ -32,8 +33,9 @@ export async function befriend(user: UserInfo, fromPage = ''): Promise<boolean> 
 }
 
 async function give(to: UserInfo, gift: GiftModel): Promise<boolean> {
+  const isHere = here();
   const answer = await giveInChat({ to, gift, tab: Tab.normal });
-  if (answer?.errorCode === noMoney.errorCode) void showChargeDialog();
+  if (answer?.errorCode === noMoney.errorCode) void showChargeDialog({ isHere });
   else if (answer && answer.errorCode !== 0) toastFailure(answer);
   return answer?.errorCode === 0;
 }

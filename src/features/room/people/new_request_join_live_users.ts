@@ -1,4 +1,5 @@
 import { roomAction } from '#/api/room_action';
+import { here } from '#/base/navigation';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
@@ -63,10 +64,11 @@ export class RoomNewRequestJoinLiveUsersController extends MicApplicants {
       showToastWidget(this.room.kind.isKaraoke ? '你已在申请列表中,上麦成功才能点歌哦' : '已在申请列表中');
       return false;
     }
+    const isHere = here();
     await endings.takeBack(this.room.roomInfo.roomId, 'leaveQueue');
     const { errorCode, errorMsg = '' } = await roomAction.doBehavior('add', this.#liveId, FOR_ONESELF);
-    if (errorCode === 750) this.handleRealNameCertificatePrompt();
-    else if (errorCode === 908) void askForPhoneNumber();
+    if (errorCode === 750 && isHere()) this.handleRealNameCertificatePrompt();
+    else if (errorCode === 908 && isHere()) void askForPhoneNumber();
     else showToastWidget(errorCode === 0 ? '申请成功' : errorMsg);
     const me = Dadavav.instance.currentLogonUser;
     if (errorCode === 0 && me?.id === uid) void this.addUser(me);
