@@ -40,8 +40,8 @@ const failed = { roomList: [], hasMore: 1, timestamp: 0 };
 
 test.each<[what: string, call: () => Promise<unknown>, ...answer: Parameters<typeof answer>, result: unknown]>([
   ['the server knows the time', time, undefined, { json: { server_time: 5 } }, 5],
-  ['a time that is none', time, undefined, { json: { server_time: '5' } }, now / 1000],
-  ['no time', time, undefined, { code: 500, json: { server_time: 5 } }, now / 1000],
+  ['a time that is none', time, undefined, { json: { server_time: '5' } }, undefined],
+  ['no time', time, undefined, { code: 500, json: { server_time: 5 } }, undefined],
   ['a nickname', () => userAction.doGetRandomNickname(1), '晚风', {}, '晚风'],
   ['no nickname', () => userAction.doGetRandomNickname(1), { nick: '晚风' }, {}, ''],
   ['an answer without its user', () => userAction.doGetOtherUserInfo(2), {}, {}, undefined],

@@ -1,4 +1,5 @@
 import { emiter } from '#/base/events';
+import { change, learn } from '#/base/learn';
 import { Logger } from '#/base/logger';
 import type { Route } from '#/base/navigation';
 import type { Json } from '#/base/record';
@@ -184,19 +185,26 @@ export class Dadavav {
   async doUpdateCurrentLoginUserInfo(source?: string): Promise<UserInfo | undefined> {
     const { currentLogonUser: user } = this;
     if (!user?.session || !user.rcToken) return user;
+    const isSame = () => this.currentLogonUser?.session === user.session; // or he logged out meanwhile
     try {
-      const newer = await this.sources.currentUser(user.session, source);
-      const same = this.currentLogonUser?.session === user.session; // or he logged out meanwhile
-      if (newer && same) {
-        newer.session = user.session;
-        newer.rcToken = user.rcToken;
-        newer.activityResource = user.activityResource ?? newer.activityResource;
-        this.currentLogonUser = newer;
-        emiter.emit('current_user_info.update', newer);
-      }
+      const newer = await learn(this, this.sources.currentUser(user.session, source), (newer) => {
+        if (!newer || !isSame()) return;
+        const { session, rcToken, activityResource = newer.activityResource } = user;
+        newer.hideInfo ??= user.hideInfo;
+        this.currentLogonUser = Object.assign(newer, { session, rcToken, activityResource });
+      });
+      if (newer && this.currentLogonUser && isSame()) emiter.emit('current_user_info.update', this.currentLogonUser);
     } catch (error) {
       Logger.info(`update current login user info failed with ${error}`);
     }
+    return this.currentLogonUser;
+  }
+
+  /** Changes what is known of the logged-in user, whatever is on its way about him. Gives his record. */
+  changeUser(edit: (me: UserInfo) => void): UserInfo | undefined {
+    change(this, () => {
+      if (this.currentLogonUser) edit(this.currentLogonUser);
+    });
     return this.currentLogonUser;
   }
 

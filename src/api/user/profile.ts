@@ -33,7 +33,7 @@ export const profileRequests = {
     });
     if (!answer.data || answer.errorCode !== 0) Logger.warning(`query current user info failed: ${answer.errorMsg}`);
     const user = userOf(answer);
-    if (user && updateHideInfo) user.hideInfo = await nobleAction.doGetHideInfo(user.id);
+    if (user && updateHideInfo) user.hideInfo = (await nobleAction.doGetHideInfo(user.id)) ?? user.hideInfo;
     return user;
   },
 
@@ -100,11 +100,10 @@ export const profileRequests = {
 
   doGetBindData: () => get('/api/crm/get_bind', { sid, from: 'app' }),
 
-  /** The phone's own time where the server doesn't tell. */
-  async doGetServerTimestampInSeconds(): Promise<number> {
+  async doGetServerTimestampInSeconds(): Promise<number | undefined> {
     const { errorCode, json } = await post('/api/user/profile/get_server_time', { sid });
     const time = errorCode === 0 && json.server_time;
-    return typeof time === 'number' && time > 0 ? time : Math.trunc(Date.now() / 1000);
+    return typeof time === 'number' && time > 0 ? time : undefined;
   },
 };
 

@@ -65,13 +65,13 @@ test('takes in what an answer tells, and keeps most of what it leaves out', asyn
   expect(refreshed).toHaveBeenCalledTimes(2);
 });
 
-test('an answer that can’t be read changes nothing from there on, a failed one empties the pendants', async () => {
+test('an answer that can’t be read changes nothing from there on, a failed one nothing at all', async () => {
   const failed = vi.spyOn(Logger, 'error');
   expect(await load({ activity_list: 'many' })).toBe(false);
   expect(failed).toHaveBeenCalledWith(expect.stringMatching(/^duvarur config api response error: .*a list/));
   expect(state()).toEqual(told);
   expect(await load({}, 500)).toBe(false);
-  expect(state()).toEqual({ ...told, pendants: '', groups: [], invites: undefined, evaluation: false });
+  expect(state()).toEqual(told);
   expect(refreshed).toHaveBeenCalledTimes(1);
 });
 

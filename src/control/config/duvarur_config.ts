@@ -41,15 +41,10 @@ class DuvArurConfig {
     return this.matchmakerEvaluation?.shield === 0;
   }
 
-  /** Tells whether the answer was taken in as a whole. */
+  /** Tells whether there was an answer that was taken in as a whole. Without one, all stays. */
   async getConfig(): Promise<boolean> {
     const answer = await forSameUser(configAction.doGetPendants());
-    if (!answer) return false;
-    if (answer.errorCode !== 0 || !answer.data) {
-      const { activityList, minePageItems, matchmakerEvaluation, privateAutoInviteConfig } = new DuvArurConfig();
-      Object.assign(this, { activityList, minePageItems, matchmakerEvaluation, privateAutoInviteConfig });
-      return false;
-    }
+    if (answer?.errorCode !== 0 || !answer.data) return false;
     try {
       this.#take(answer.data);
       emiter.emit('refresh_index_page');

@@ -28,6 +28,20 @@ test.each([
   expect([manager.vipUidList.length, ask.mock.calls.length]).toEqual([count, pages]);
 });
 
+test('members stay known though a page of them is lost, and one who has just come is among them', async () => {
+  manager.addUidToList(7);
+  vi.spyOn(privateVipAction, 'doCheckVipMatchmaker').mockResolvedValue(told({ permission: true }));
+  const full = told({ list: Array.from({ length: 50 }, (_, i) => 100 + i) });
+  const ask = vi.spyOn(privateVipAction, 'doGetMatchmakerVipUidList').mockResolvedValueOnce(full);
+  ask.mockResolvedValueOnce(new ApiResponse(-1));
+  expect([await manager.loadMatchmakerVipUidList(), manager.vipUidList]).toEqual([false, [7]]);
+  ask.mockImplementation(async () => {
+    manager.addUidToList(9);
+    return told({ list: [8] });
+  });
+  expect([await manager.loadMatchmakerVipUidList(), manager.vipUidList]).toEqual([true, [8, 9]]);
+});
+
 test('a check that fails changes nothing, and one without a permission takes it away', async () => {
   manager.permission = true;
   manager.addUidToList(7);

@@ -1,4 +1,5 @@
 import { privateVipAction } from '#/api/private_vip_action';
+import { change, learn } from '#/base/learn';
 import { Logger } from '#/base/logger';
 import { Dadavav } from '#/model/dadavav';
 import { UserVipModel } from '#/model/user_base';
@@ -13,15 +14,14 @@ export class PrivateVipManager {
 
   permission = false;
   /** In the server's order. */
-  readonly #members = new Set<number>();
+  #members = new Set<number>();
 
   get vipUidList(): readonly number[] {
     return [...this.#members];
   }
 
-  addUidToList = (uid: number) => void this.#members.add(uid);
-  removeUidFromList = (uid: number) => void this.#members.delete(uid);
-  clear = () => this.#members.clear();
+  addUidToList = (uid: number) => change(this, () => this.#members.add(uid));
+  removeUidFromList = (uid: number) => change(this, () => this.#members.delete(uid));
 
   /** Nothing where the server doesn't tell. */
   async getVipAccountRelationship(matchmaker: number, uid: number, level: number): Promise<UserVipModel | undefined> {
@@ -37,28 +37,35 @@ export class PrivateVipManager {
     return membership?.duration ?? 0;
   }
 
-  async loadMatchmakerVipUidList() {
-    const { currentLogonUser: me } = Dadavav.instance;
-    if (!me) return;
-    const check = await privateVipAction.doCheckVipMatchmaker(me.id);
+  /** Tells whether all is known. Where the server doesn't tell, what was known stays. */
+  async loadMatchmakerVipUidList(): Promise<boolean> {
+    const { id = 0 } = Dadavav.instance.currentLogonUser ?? {};
+    const check = await privateVipAction.doCheckVipMatchmaker(id);
     const permission = check.read((told) => told.permission === true);
-    if (permission === undefined || !Dadavav.instance.isStill(me)) return;
-    this.permission = permission;
-    if (!permission) return;
-    this.clear();
-    for (let page = 1, isFull = true; isFull; page++) {
-      const answer = await privateVipAction.doGetMatchmakerVipUidList(page);
-      // biome-ignore lint/plugin: to mend: members of a matchmaker lose their badges
-      const uids = answer.read(({ list }) => (Array.isArray(list) ? list : [])) ?? [];
-      if (!Dadavav.instance.isStill(me)) return;
-      for (const uid of uids) if (Number.isInteger(uid)) this.addUidToList(uid);
-      isFull = uids.length === PAGE;
-    }
+    this.permission = permission ?? this.permission;
+    if (!permission) return permission === false;
+    const members = await learn(this, findMembers(), (found) => {
+      if (found) this.#members = new Set(found);
+    });
+    return !!members;
   }
 
   /** At logout. */
   reset() {
-    this.clear();
+    this.#members = new Set();
     this.permission = false;
   }
+}
+
+/** All of them or nothing. */
+async function findMembers(): Promise<readonly number[] | undefined> {
+  const members: number[] = [];
+  for (let page = 1, isFull = true; isFull; page++) {
+    const answer = await privateVipAction.doGetMatchmakerVipUidList(page);
+    const uids = answer.read(({ list }) => (Array.isArray(list) ? list : []));
+    if (!uids) return;
+    members.push(...uids.filter(Number.isInteger));
+    isFull = uids.length === PAGE;
+  }
+  return members;
 }
