@@ -35,11 +35,11 @@ test('members stay known though a page of them is lost, and one who has just com
   const ask = vi.spyOn(privateVipAction, 'doGetMatchmakerVipUidList').mockResolvedValueOnce(full);
   ask.mockResolvedValueOnce(new ApiResponse(-1));
   expect([await manager.loadMatchmakerVipUidList(), manager.vipUidList]).toEqual([false, [7]]);
-  ask.mockImplementation(async () => {
-    manager.addUidToList(9);
-    return told({ list: [8] });
-  });
-  expect([await manager.loadMatchmakerVipUidList(), manager.vipUidList]).toEqual([true, [8, 9]]);
+  ask.mockImplementation(() => new Promise((done) => setTimeout(done, 5, told({ list: [8] }))));
+  const loading = manager.loadMatchmakerVipUidList();
+  await vi.waitFor(() => expect(ask).toHaveBeenCalledTimes(3));
+  manager.addUidToList(9);
+  expect([await loading, manager.vipUidList]).toEqual([true, [8, 9]]);
 });
 
 test('a check that fails changes nothing, and one without a permission takes it away', async () => {
