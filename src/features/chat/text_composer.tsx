@@ -1,9 +1,8 @@
-import { useState } from 'react';
 import { View } from 'react-native';
 import { useRedraw } from '#/base/controller';
 import { screen, sheet, w } from '#/base/screen';
 import { colors } from '#/base/theme';
-import { Input } from '#/base/views/input';
+import { GrowingInput } from '#/base/views/growing_input';
 import { useKeyboardHeight } from '#/base/views/keyboard_height';
 import { ImEmojiWrap } from '#/components/emoji/im_emoji_wrap';
 import { JhButton } from '#/components/jh_button';
@@ -20,10 +19,10 @@ export function TextComposer({ chat }: ChatViewProps) {
   const voices = chat.part(ChatVoices);
   useRedraw(chat.part(ChatRelation)); // only some may talk to each other
   const keyboard = useKeyboardHeight();
-  const { text, panel, isFocused } = composer;
+  const { isBusy, panel, text } = composer;
   const foot = panel === 'hidden' ? Math.max(keyboard, screen.bottom, w(6)) : screen.bottom;
   const isVoice = !!voices?.isInUse;
-  const isTyping = !isVoice && (isFocused || !!text || panel === 'emoji');
+  const isTyping = !isVoice && (isBusy || !!text);
   const { kind } = chat.about;
   return (
     <View style={[s.bar, panel === 'gift' && s.overEffects, { paddingBottom: foot }]}>
@@ -59,33 +58,25 @@ export function TextComposer({ chat }: ChatViewProps) {
   );
 }
 
-/** Grows with its lines. */
-function Field({ chat: { composer } }: ChatViewProps) {
-  const [height, setHeight] = useState(LINE);
-  return (
-    <View style={s.field}>
-      <Input
-        ref={composer.input}
-        value={composer.text}
-        onChangeText={composer.setText}
-        size={16}
-        multiline
-        submitBehavior="submit"
-        placeholder="请输入消息..."
-        aria-label="消息"
-        returnKeyType="send"
-        onSubmitEditing={composer.submit}
-        onFocus={composer.focused}
-        onBlur={composer.blurred}
-        onContentSizeChange={({ nativeEvent }) => setHeight(nativeEvent.contentSize.height)}
-        style={{ height: composer.text ? Math.min(Math.max(height, LINE), MOST_LINES * LINE) : LINE, lineHeight: LINE }}
-      />
-    </View>
-  );
-}
-
-const LINE = w(22);
-const MOST_LINES = 5;
+const Field = ({ chat: { composer } }: ChatViewProps) => (
+  <View style={s.field}>
+    <GrowingInput
+      lineHeight={22}
+      most={5}
+      ref={composer.input}
+      value={composer.text}
+      onChangeText={composer.setText}
+      size={16}
+      submitBehavior="submit"
+      placeholder="请输入消息..."
+      aria-label="消息"
+      returnKeyType="send"
+      onSubmitEditing={composer.submit}
+      onFocus={composer.focused}
+      onBlur={composer.blurred}
+    />
+  </View>
+);
 
 const s = sheet({
   bar: { backgroundColor: colors.white, boxShadow: '0 -2px 12px rgba(120, 60, 120, 0.05)' },

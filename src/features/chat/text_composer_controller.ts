@@ -1,6 +1,5 @@
-import { createRef } from 'react';
 import { Logger } from '#/base/logger';
-import type { InputHandle } from '#/base/views/input';
+import { type ShowBottomFunctionWrapType, Writing } from '#/components/emoji/writing';
 import { needWashWhite } from '#/control/risk_control_manager';
 import { ImConversationPrefEntity } from '#/db/entities';
 import { DbUtil } from '#/db/morva_database';
@@ -11,92 +10,42 @@ import { attempt } from '#/utils/attempt';
 import { getTrimText } from '#/utils/common_util';
 import { getDraft, setDraft } from '#/utils/prefs/chat';
 import { userId } from '#/utils/prefs/pref';
-import { ChatFeature, type Saying } from './chat_feature';
+import type { ChatController } from './chat_controller';
+import type { ChatFeature, Saying } from './chat_feature';
 import { localMessage } from './compose';
 import { ImMessageText } from './messages';
 import { registerImMessageDispatcher } from './open_chats';
 import { sendGroupChatTextMessage, sendPrivateChatTextMessage } from './send';
 import { keyOf } from './shown_conversations';
 
-/** What lies open below the input. Features bring them: see `panels` in `features/chat/feature_views.tsx`. */
-type ShowBottomFunctionWrapType = 'hidden' | 'emoji' | 'gift' | 'actions';
-
-/** Milliseconds without a key after which a draft is written down. */
-const REST = 500;
-
 /** Milliseconds after which a sheet for a few words has its field. */
 const ARRIVED = 200;
 
 /** Where the user writes. */
-export class TextComposerController extends ChatFeature {
-  readonly input = createRef<InputHandle>();
-  text = '';
-  panel: ShowBottomFunctionWrapType = 'hidden';
+export class TextComposerController extends Writing implements ChatFeature {
   inputType: 'text' | 'voice' = 'text';
-  isFocused = false;
-  #stopWaiting = () => {};
   /** Said, but not out: if the app ends now, its writer finds it in the field again. */
   readonly #unsent: string[] = [];
 
-  get #key() {
-    return keyOf(this.chat.conversationType, this.chat.targetId);
+  constructor(readonly chat: ChatController) {
+    super(keyOf(chat.conversationType, chat.targetId));
   }
 
   override onInit() {
-    this.text = getDraft(this.#key);
     void this.getInitInputStatus();
     if (this.chat.about.kind === 'half') this.after(ARRIVED, () => this.input.current?.focus());
   }
 
-  override onClose() {
-    this.#keep(this.text); // the rest goes out without the chat, or comes back
+  /** When the chat closes, what was said goes out without it, or comes back. */
+  protected override get unfinished() {
+    return [...(this.closed ? [] : this.#unsent), this.text].filter(Boolean).join('\n');
   }
 
-  readonly setText = (text: string) => {
-    this.text = text;
-    this.#stopWaiting();
-    this.#stopWaiting = this.after(REST, () => this.#keep());
-    this.update();
-  };
-
-  #keep(draft = [...this.#unsent, this.text].filter(Boolean).join('\n')) {
-    if (getDraft(this.#key) !== draft) setDraft(this.#key, draft);
-  }
-
-  // Keys of panels, which lie in the place of the phone's own.
-
-  readonly append = (text: string) => this.setText(this.text + text);
-  readonly deleteLast = () => this.setText([...this.text].slice(0, -1).join(''));
-
-  readonly focused = () => {
-    this.isFocused = true;
-    this.setShowBottomFunctionWrap('hidden');
-  };
-
-  readonly blurred = () => {
-    this.isFocused = false;
-    this.update();
-  };
-
-  setShowBottomFunctionWrap(panel: ShowBottomFunctionWrapType) {
-    if (panel !== 'hidden') this.input.current?.blur();
-    this.panel = panel;
-    this.update();
+  override setShowBottomFunctionWrap(panel: ShowBottomFunctionWrapType) {
+    if (panel === 'emoji') this.inputType = 'text';
+    super.setShowBottomFunctionWrap(panel);
     if (panel !== 'hidden') this.chat.messages.view.current?.toEnd();
   }
-
-  /** Closed, it leaves its place to the phone's own keys. */
-  readonly toggleEmoji = () => {
-    this.inputType = 'text';
-    if (this.panel === 'emoji') this.input.current?.focus();
-    else this.setShowBottomFunctionWrap('emoji');
-  };
-
-  /** The user has tapped the messages. */
-  readonly hiddenOther = () => {
-    this.input.current?.blur();
-    if (this.panel !== 'hidden') this.setShowBottomFunctionWrap('hidden');
-  };
 
   /** Whoever has no phone number is led to one, and finds his text again when he is back. */
   readonly submit = () => {
@@ -104,7 +53,7 @@ export class TextComposerController extends ChatFeature {
       if (needWashWhite()) return;
       const { text } = this;
       this.setText('');
-      this.#keep();
+      this.keep();
       if (this.panel === 'hidden') this.input.current?.focus(); // a tap on the button may have taken it away
       void this.say(text);
     });
@@ -121,14 +70,14 @@ export class TextComposerController extends ChatFeature {
     const rcMsg = localMessage(chat, words, SentStatus.Sending);
     const takeAway = chat.messages.expect(new ImMessageText({ sender, rcMsg }));
     this.#unsent.push(words);
-    if (!this.closed) this.#keep();
+    if (!this.closed) this.keep();
     const saying: Saying = { ...how, words };
     const mayGo = !!first || (await chat.maySay(saying));
     const isOut = first ? await this.#hasSent(first, words) : mayGo && (await this.#send(saying))?.type === 'text';
     takeAway();
     this.#unsent.splice(this.#unsent.indexOf(words), 1);
     if (!isOut && (mayGo || chat.about.kind !== 'match')) this.#giveBack(words);
-    else if (!this.closed) this.#keep();
+    else if (!this.closed) this.keep();
     return isOut;
   }
 
@@ -156,8 +105,8 @@ export class TextComposerController extends ChatFeature {
 
   #giveBack(words: string) {
     if (!this.closed) return this.setText(this.text ? `${words}\n${this.text}` : words);
-    const later = getDraft(this.#key);
-    setDraft(this.#key, later ? `${words}\n${later}` : words);
+    const later = getDraft(this.draft);
+    setDraft(this.draft, later ? `${words}\n${later}` : words);
   }
 
   /** Between keys and microphone. Both the text and the choice are kept. */

@@ -20,7 +20,7 @@ function DynamicCardInputDialog({ moment }: { moment: DynamicInfo }) {
   const keyboard = useKeyboardHeight();
   const last = useRef(keyboard);
   useEffect(() => {
-    const isLeft = !!last.current && !keyboard && !composer.hasEmojis;
+    const isLeft = !!last.current && !keyboard && composer.panel === 'hidden';
     if (isLeft && !publishing.isUnderWay(moment.id)) route.close(); // a refused comment can be sent again
     last.current = keyboard;
   }, [keyboard, route, moment, composer]);

@@ -1,6 +1,8 @@
 import { dynamicAction } from '#/api/dynamic_action';
 import { maidianApi } from '#/api/maidian';
+import { here } from '#/base/navigation';
 import { offerNotifications } from '#/components/dialog/notification_guide';
+import { Writing } from '#/components/emoji/writing';
 import { Act } from '#/control/act';
 import { needWashWhite } from '#/control/risk_control_manager';
 import { tellRefusal } from '#/features/certification/feature_gates';
@@ -11,7 +13,6 @@ import { getTrimText } from '#/utils/common_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { tellLists } from './changes';
 import { DynamicStatisticsManager } from './visits';
-import { Writing } from './writing';
 
 /** Where a comment is written, on a moment or on one of its comments. */
 export class CommentComposer extends Writing {
@@ -58,14 +59,14 @@ export class CommentComposer extends Writing {
       if (answer.errorCode !== 0) return tellRefusal(answer, '上传头像就可以评论啦', { action: 'commentAction' });
       const comment = answer.read((data) => CommentInfo.fromJson(data));
       if (this.text === text) this.setText('');
-      this.done(text);
+      this.keep();
       moment.commentNum++;
       tellLists(moment);
       showToastWidget(answered ? '回复成功' : '评论成功');
       void offerNotifications('comment');
       if (this.closed) return;
       this.answered = undefined;
-      this.rest();
+      this.hiddenOther();
       this.said(comment);
     });
   };

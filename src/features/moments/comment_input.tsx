@@ -27,13 +27,13 @@ export function DynamicCommentInput(props: CommentInputProps) {
   const { composer, autoFocus, placeholder = '说点什么吧', limit = MOST_CHARACTERS } = props;
   useRedraw(composer);
   const keyboard = useKeyboardHeight();
-  const { blurred, hasEmojis, hint, input, isBusy, moment, send, setText, text } = composer;
+  const { blurred, hint, input, isBusy, moment, panel, send, setText, text } = composer;
   const focused = () => {
     composer.focused();
     if (composer.trims) trackDynamicV2Xiangqinginput();
   };
   return (
-    <View style={[s.ground, { paddingBottom: hasEmojis ? screen.bottom : Math.max(keyboard, screen.bottom) }]}>
+    <View style={[s.ground, { paddingBottom: panel === 'emoji' ? screen.bottom : Math.max(keyboard, screen.bottom) }]}>
       <View style={s.bar}>
         <View style={s.field}>
           <GrowingInput
@@ -66,7 +66,7 @@ export function DynamicCommentInput(props: CommentInputProps) {
           />
         )}
       </View>
-      {hasEmojis && <ImEmojiWrap onEmoji={composer.append} onDelete={composer.deleteLast} />}
+      {panel === 'emoji' && <ImEmojiWrap onEmoji={composer.append} onDelete={composer.deleteLast} />}
     </View>
   );
 }
@@ -74,7 +74,9 @@ export function DynamicCommentInput(props: CommentInputProps) {
 /** While somebody writes, a tap on the rest of the page only puts the keyboard away. */
 export function CommentInputCurtain({ composer }: { composer: CommentComposer }) {
   useRedraw(composer);
-  return composer.isBusy ? <Tap aria-label="收起键盘" onPress={composer.rest} style={StyleSheet.absoluteFill} /> : null;
+  return composer.isBusy ? (
+    <Tap aria-label="收起键盘" onPress={composer.hiddenOther} style={StyleSheet.absoluteFill} />
+  ) : null;
 }
 
 const s = sheet({

@@ -1,7 +1,7 @@
 import { sheet } from '#/base/screen';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
-import type { Writing } from './writing';
+import type { Writing } from '#/components/emoji/writing';
 
 interface EmojiKeyProps {
   writing: Writing;
@@ -9,10 +9,13 @@ interface EmojiKeyProps {
 }
 
 /** Changes between the phone's keys and those for faces. */
-export const EmojiKey = ({ writing, onPress = writing.toggleEmojis }: EmojiKeyProps) => (
-  <Tap guard="own" role="button" aria-label={writing.hasEmojis ? '键盘' : '表情'} onPress={onPress} style={s.key}>
-    <Img src={`images/dynamic_${writing.hasEmojis ? 'keybroad' : 'emoji'}.png`} width={40} height={40} />
-  </Tap>
-);
+export function EmojiKey({ writing, onPress = writing.toggleEmoji }: EmojiKeyProps) {
+  const [label, picture] = writing.panel === 'emoji' ? ['键盘', 'keybroad'] : ['表情', 'emoji'];
+  return (
+    <Tap guard="own" role="button" aria-label={label} onPress={onPress} style={s.key}>
+      <Img src={`images/dynamic_${picture}.png`} width={40} height={40} />
+    </Tap>
+  );
+}
 
 const s = sheet({ key: { width: 40, height: 40 } });

@@ -28,6 +28,7 @@ export default function PublishActionPage(props: PublishPageProps) {
     return true;
   });
   const keyboard = useKeyboardHeight();
+  const hasEmojis = s.panel === 'emoji';
   return (
     <View style={styles.page}>
       <WritingBar
@@ -69,13 +70,13 @@ export default function PublishActionPage(props: PublishPageProps) {
           <Line icon="map-pin-fill" title="添加位置" onPress={s.locate} />
         )}
       </ScrollView>
-      <View style={[styles.tools, { paddingBottom: s.hasEmojis ? 0 : Math.max(keyboard, screen.bottom) + w(4) }]}>
+      <View style={[styles.tools, { paddingBottom: hasEmojis ? 0 : Math.max(keyboard, screen.bottom) + w(4) }]}>
         <Tap role="button" aria-label="照片" onPress={s.addPhotos} style={styles.tool}>
           <Icon name="image-bold" size={26} color={colors.ink} />
         </Tap>
         <EmojiKey writing={s} onPress={s.changeKeys} />
       </View>
-      {s.hasEmojis && <ImEmojiWrap onEmoji={s.append} onDelete={s.deleteLast} />}
+      {hasEmojis && <ImEmojiWrap onEmoji={s.append} onDelete={s.deleteLast} />}
       {s.publishing.isUnderWay() && <DynamicEditLoading />}
     </View>
   );

@@ -2,11 +2,11 @@ import { maidianApi } from '#/api/maidian';
 import { nav, type Route } from '#/base/navigation';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { offerNotifications } from '#/components/dialog/notification_guide';
+import { Writing } from '#/components/emoji/writing';
 import { PhotoChoice } from '#/components/photo_choice';
 import { Act } from '#/control/act';
 import { withPhone } from '#/features/login/not_bind_wechat_controller';
 import { publishMoment } from '#/features/moments/publish_moment';
-import { Writing } from '#/features/moments/writing';
 import { showNormalLocationGuideDialog } from '#/features/whom_to_meet/location_guide';
 import { LocationUtil } from '#/features/whom_to_meet/location_util';
 import { Dadavav } from '#/model/dadavav';
@@ -30,6 +30,8 @@ export class PublishState extends Writing {
   /** Where it is posted, "浙江·杭州" for instance. */
   location = '';
   readonly publishing = this.own(new Act(() => this.#publish()));
+  /** What is out, or given up: it stands there only for as long as the page. */
+  #over?: string;
 
   constructor(
     readonly props: PublishPageProps,
@@ -41,6 +43,10 @@ export class PublishState extends Writing {
       ...(topicInfo ? [topicOf(topicInfo.code ?? '', topicInfo.name ?? '', topicInfo.id)] : []),
       ...(name ? [topicOf(code, name)] : []),
     ];
+  }
+
+  protected override get unfinished() {
+    return this.text === this.#over ? '' : this.text;
   }
 
   get isReady() {
@@ -61,8 +67,8 @@ export class PublishState extends Writing {
   }
 
   readonly changeKeys = () => {
-    if (!this.hasEmojis) maidianApi.upload('dynamicv2_fabuaddbiaoqing', 'click');
-    this.toggleEmojis();
+    if (this.panel !== 'emoji') maidianApi.upload('dynamicv2_fabuaddbiaoqing', 'click');
+    this.toggleEmoji();
   };
 
   readonly setLocation = (location: string) => {
@@ -79,13 +85,13 @@ export class PublishState extends Writing {
 
   readonly addPhotos = async () => {
     maidianApi.upload('dynamicv2_fabuaddimage', 'click');
-    this.rest();
+    this.hiddenOther();
     await this.choice.add();
   };
 
   readonly addTopics = async () => {
     maidianApi.upload('dynamicv2_fabuaddtopic', 'click');
-    this.rest();
+    this.hiddenOther();
     const chosen = await nav.push<readonly RecommendedListModel[]>('/add_topic_page', {
       selectedTopicList: this.topics,
     });
@@ -108,14 +114,14 @@ export class PublishState extends Writing {
       });
       if (answer !== false) return;
       maidianApi.upload('dynamicv2_fabuclose', 'click');
-      this.done(this.text);
+      this.#over = this.text;
     }
     this.#close();
   };
 
   readonly publish = () => {
     if (this.publishing.isUnderWay()) return;
-    this.rest();
+    this.hiddenOther();
     maidianApi.upload('dynamicv2_fabuanniu', 'click');
     withPhone('feed', () => this.publishing.run());
   };
@@ -128,7 +134,8 @@ export class PublishState extends Writing {
     const topic = this.props.topicInfo?.name ?? '';
     maidianApi.upload('feed_callback_publish', 'visit', { feed_id: String(answer.feed_id ?? ''), topic });
     const { task_status: taskValue } = answer;
-    this.done(text);
+    this.#over = text;
+    this.keep();
     this.#close(taskValue === undefined ? {} : { taskValue });
     void offerNotifications('moments');
   }

@@ -1,0 +1,81 @@
+import { createRef } from 'react';
+import { Controller } from '#/base/controller';
+import type { InputHandle } from '#/base/views/input';
+import { getDraft, setDraft } from '#/utils/prefs/chat';
+
+/** What lies open below a field, in the place of the phone's keys. */
+export type ShowBottomFunctionWrapType = 'hidden' | 'emoji' | 'gift';
+
+/** Milliseconds without a key after which a draft is written down. */
+const REST = 500;
+
+/** A text that is written with the phone's keys or with those for faces, which take their place. It outlives a restart. */
+export abstract class Writing extends Controller {
+  readonly input = createRef<InputHandle>();
+  text: string;
+  panel: ShowBottomFunctionWrapType = 'hidden';
+  isFocused = false;
+  #stopWaiting = () => {};
+
+  /** `draft` names what it is for. */
+  constructor(readonly draft: string) {
+    super();
+    this.text = getDraft(draft);
+  }
+
+  override onClose() {
+    this.keep();
+  }
+
+  get isBusy() {
+    return this.isFocused || this.panel !== 'hidden';
+  }
+
+  /** What its writer finds in the field when he comes back. */
+  protected get unfinished() {
+    return this.text;
+  }
+
+  protected keep() {
+    const { draft, unfinished } = this;
+    if (getDraft(draft) !== unfinished) setDraft(draft, unfinished);
+  }
+
+  readonly setText = (text: string) => {
+    this.text = text;
+    this.#stopWaiting();
+    this.#stopWaiting = this.after(REST, () => this.keep());
+    this.update();
+  };
+
+  readonly append = (text: string) => this.setText(this.text + text);
+  readonly deleteLast = () => this.setText([...this.text].slice(0, -1).join(''));
+
+  readonly focused = () => {
+    this.isFocused = true;
+    this.setShowBottomFunctionWrap('hidden');
+  };
+
+  readonly blurred = () => {
+    this.isFocused = false;
+    this.update();
+  };
+
+  setShowBottomFunctionWrap(panel: ShowBottomFunctionWrapType) {
+    if (panel !== 'hidden') this.input.current?.blur();
+    this.panel = panel;
+    this.update();
+  }
+
+  /** Closed, they leave their place to the phone's own keys. */
+  readonly toggleEmoji = () => {
+    if (this.panel === 'emoji') this.input.current?.focus();
+    else this.setShowBottomFunctionWrap('emoji');
+  };
+
+  /** Puts either keys away. */
+  readonly hiddenOther = () => {
+    this.input.current?.blur();
+    if (this.panel !== 'hidden') this.setShowBottomFunctionWrap('hidden');
+  };
+}
