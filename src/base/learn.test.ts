@@ -32,6 +32,14 @@ test('what has changed since the question holds, once the answer has come nothin
   expect(shown()).toBe('b');
 });
 
+test('so does what changes in the very moment in which the answer comes', async () => {
+  const { all, asked, shown } = world();
+  const taken = asked()('a', 'b');
+  await Promise.resolve().then(() => change(all, () => all.delete('b')));
+  await taken;
+  expect(shown()).toBe('a');
+});
+
 test('a later answer holds, whichever comes last, and so does what changed before and after it', async () => {
   const { all, asked, shown } = world();
   const older = asked();

@@ -23,11 +23,15 @@ export async function learn<T>(about: object, coming: Promise<T>, take: (answer:
   const earlier = [...open];
   const since: Edit[] = [];
   questions.set(about, open.add(since));
-  const answer = await coming.finally(() => open.delete(since));
-  const news = [() => take(answer), ...since];
-  for (const edit of news) edit();
-  for (const question of earlier) question.push(...news);
-  return answer;
+  try {
+    const answer = await coming;
+    const news = [() => take(answer), ...since];
+    for (const edit of news) edit();
+    for (const question of earlier) question.push(...news);
+    return answer;
+  } finally {
+    open.delete(since);
+  }
 }
 
 /** Makes a change at once, which holds for answers that are on their way, too. */

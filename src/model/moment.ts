@@ -1,5 +1,5 @@
 import { given, int, isMap, list, nested, ReadError, record, text } from '#/base/record';
-import { CommentInfo } from './comment';
+import { CommentInfo, setLiked } from './comment';
 import { Dadavav } from './dadavav';
 import { LIKED, relationOf } from './relation';
 import { brief, words } from './tamed';
@@ -96,6 +96,14 @@ export class DynamicInfo extends record({
   /** Whether the viewer follows the author. */
   get isAuthorFollowed(): boolean {
     return this.followedUser ?? relationOf(this.relationLevel).isFollowing;
+  }
+
+  /** The viewer likes the moment, or does so no more. */
+  liked(on: boolean) {
+    setLiked(this, on);
+    const me = Dadavav.instance.currentLogonUser;
+    const others = this.likeList?.filter((user) => user?.id !== me?.id) ?? [];
+    this.likeList = on && me ? [me, ...others] : others;
   }
 
   /** The viewer has greeted the author. */

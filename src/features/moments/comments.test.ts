@@ -60,8 +60,8 @@ test('a refused comment stays where it was written, and is not counted', async (
 
 test('a like goes to each open list that has the comment', () => {
   const { commentId } = comments.rows[2] ?? {};
-  emiter.emit('update_coment_like', Object.assign({} as never, { commentId, isLike: 1, likeNum: 9 }));
-  expect(comments.rows.map(({ likeNum }) => likeNum).slice(0, 4)).toEqual([0, 0, 9, 0]);
+  emiter.emit('update_coment_like', Object.assign({} as never, { commentId, isLike: 1 }));
+  expect(comments.rows.map(({ likeNum }) => likeNum).slice(0, 4)).toEqual([0, 0, 1, 0]);
 });
 
 test('a comment that is written while the others load stays', async () => {

@@ -1,6 +1,6 @@
 import { dynamicAction } from '#/api/dynamic_action';
 import { type Page, PagedRows } from '#/control/paged_rows';
-import { CommentInfo } from '#/model/comment';
+import { CommentInfo, setLiked } from '#/model/comment';
 import type { DynamicInfo } from '#/model/moment';
 import { readEach } from '#/utils/read_each';
 import { CommentComposer } from './comment_composer';
@@ -50,10 +50,7 @@ export class Comments extends PagedRows<CommentInfo> {
   }
 
   /** The same comment may be open elsewhere as another record. */
-  #takeLike({ commentId, isLike, likeNum }: CommentInfo) {
-    const comment = this.rows.find((row) => row.commentId === commentId);
-    if (!comment) return;
-    Object.assign(comment, { isLike, likeNum });
-    this.update();
+  #takeLike({ commentId, isLike }: CommentInfo) {
+    this.alter(commentId, (comment) => setLiked(comment, isLike === 1));
   }
 }

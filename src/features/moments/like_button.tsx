@@ -9,9 +9,8 @@ import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { trackDynamicV2ZanClick } from '#/control/track/track_dynamic';
 import type { DynamicInfo } from '#/model/moment';
-import { tellLists } from './changes';
 import { likeMoment, momentLikes } from './likes';
-import { looks, type MomentLook } from './looks';
+import type { MomentLook } from './looks';
 
 interface LikeButtonProps {
   moment: DynamicInfo;
@@ -25,11 +24,9 @@ export function DynamicCardLikeBtn({ moment, fromPage, look }: LikeButtonProps) 
   const { isLike, likeNum = 0 } = moment;
   const like = () =>
     likeMoment(moment, () => {
-      if (moment.isLike) {
-        setPlaying(true);
-        trackDynamicV2ZanClick(fromPage);
-      }
-      if (look === looks.photo) tellLists(moment);
+      if (!moment.isLike) return;
+      setPlaying(true);
+      trackDynamicV2ZanClick(fromPage);
     });
   return (
     <Tap role="button" aria-label={isLike === 1 ? '取消点赞' : '点赞'} onPress={like} style={s.button}>

@@ -1,20 +1,21 @@
 import type { ApiResponse } from '#/api/api_common';
 import { dynamicAction } from '#/api/dynamic_action';
-import { toastFailure } from '#/api/request';
-import { emiter } from '#/base/events';
+import { announce, toastFailure } from '#/api/request';
 import { change } from '#/base/learn';
+import { here } from '#/base/navigation';
 import { showStrangerSocialBlockingDialog } from '#/components/dialog/stranger_social_blocking_dialog';
 import { Act } from '#/control/act';
 import { tellRefusal } from '#/features/certification/feature_gates';
 import { withPhone } from '#/features/login/not_bind_wechat_controller';
 import { type CommentInfo, setLiked } from '#/model/comment';
-import { Dadavav } from '#/model/dadavav';
 import type { DynamicInfo } from '#/model/moment';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { DynamicStatisticsManager } from './visits';
 
 declare module '#/base/events' {
   interface AppEvents {
+    /** The user likes the moment with this id, or does so no more. */
+    'moment.liked': { id: string; on: boolean };
     /** The user likes this comment, or does so no more. */
     update_coment_like: CommentInfo;
   }
@@ -31,7 +32,9 @@ export const momentLikes = new Act(
       owner_uid: moment.user?.id ?? 0,
       associate_id: moment.id,
     });
-    if (answer.errorCode === 0) change(moment, () => setLiked(moment, on));
+    if (answer.errorCode !== 0) return answer;
+    change(moment, () => moment.liked(on));
+    announce('moment.liked', { id: moment.id, on });
     return answer;
   },
   { to: ({ id }) => id },
@@ -40,9 +43,10 @@ export const momentLikes = new Act(
 /** `done` runs once the server has agreed. */
 export function likeMoment(moment: DynamicInfo, done: () => void) {
   withPhone('feed', async () => {
+    const isHere = here();
     const answer = await momentLikes.run(moment);
     if (answer?.errorCode === 0) done();
-    else if (answer) tellRefusal(answer, '上传头像就可以点赞啦', { action: 'likeAction' });
+    else if (answer) tellRefusal(answer, isHere, '上传头像就可以点赞啦', { action: 'likeAction' });
   });
 }
 
@@ -60,41 +64,41 @@ export const commentLikes = new Act(
     if (answer.errorCode !== 0) return answer;
     setLiked(comment, on);
     if (on) DynamicStatisticsManager.uploadDynamicInfo(moment, 'comment_like');
-    emiter.emit('update_coment_like', comment);
+    announce('update_coment_like', comment);
     return answer;
   },
   { to: (_, { commentId }) => commentId },
 );
 
 export async function likeComment(moment: DynamicInfo, comment: CommentInfo) {
+  const isHere = here();
   const answer = await commentLikes.run(moment, comment);
-  if (answer && answer.errorCode !== 0) tellRefusal(answer, '上传头像就可以评论啦', { action: 'commentAction' });
+  if (answer && answer.errorCode !== 0) tellRefusal(answer, isHere, '上传头像就可以评论啦', { action: 'commentAction' });
 }
 
-// The older pages say what was done, and show who likes a moment.
+// The older pages say what was done.
 
 export function likeMomentAloud(moment: DynamicInfo, done: (isLiked: boolean) => void) {
   withPhone('feed', async () => {
+    const isHere = here();
     const answer = await momentLikes.run(moment);
-    if (!answer || !tellOfLike(answer, moment)) return;
-    const me = Dadavav.instance.currentLogonUser;
+    if (!answer || !tellOfLike(answer, moment, isHere)) return;
     const isLiked = moment.isLike === 1;
-    const others = moment.likeList?.filter((user) => user?.id !== me?.id) ?? [];
-    moment.likeList = isLiked && me ? [me, ...others] : others;
     if (isLiked) DynamicStatisticsManager.uploadDynamicInfo(moment, 'like');
     done(isLiked);
   });
 }
 
 export async function likeCommentAloud(moment: DynamicInfo, comment: CommentInfo) {
+  const isHere = here();
   const answer = await commentLikes.run(moment, comment);
-  if (answer) tellOfLike(answer, comment);
+  if (answer) tellOfLike(answer, comment, isHere);
 }
 
 /** True if the server has agreed. */
-function tellOfLike(answer: ApiResponse, { isLike }: { isLike?: number }): boolean {
+function tellOfLike(answer: ApiResponse, { isLike }: { isLike?: number }, isHere: () => boolean): boolean {
   const { errorCode, errorMsg } = answer;
-  if (errorCode >= 900 && errorCode <= 902) void showStrangerSocialBlockingDialog(errorCode, errorMsg ?? '');
+  if (errorCode >= 900 && errorCode <= 902 && isHere()) void showStrangerSocialBlockingDialog(errorCode, errorMsg ?? '');
   else if (errorCode !== 0) toastFailure(answer);
   else showToastWidget(isLike === 1 ? '点赞成功' : '取消点赞成功');
   return errorCode === 0;

@@ -22,6 +22,7 @@ export abstract class MomentRows<P = number> extends PagedRows<DynamicInfo, P> {
     super.onInit();
     this.listen('update_dynamic_infio', (moment) => this.#replace(moment));
     this.listen('delete_dynamic_from_topic_detail', (id) => this.drop(id));
+    this.listen('moment.liked', ({ id, on }) => this.alter(id, (moment) => moment.liked(on)));
     this.listen('dynamic_block_user', () => this.#hide());
     const isGreeted = (uid: number) =>
       this.#ofAuthor(uid, (moment) => {
@@ -46,17 +47,28 @@ export abstract class MomentRows<P = number> extends PagedRows<DynamicInfo, P> {
     if (answer.errorCode !== 0) return answer;
     const moments = answer.readOr([], momentsOf);
     const next = mark(answer.json);
-    return { items: this.#received(moments), next: answer.json.has_more === 1 ? next : undefined };
-  }
-
-  #received(moments: readonly DynamicInfo[]): readonly DynamicInfo[] {
     for (const moment of moments) {
       if (this.likesByRelation) moment.likeAuthorByRelation();
-      moment.user = this.#known(moment.user);
-      moment.likeList = moment.likeList?.map((user) => this.#known(user));
       moment.comment = undefined; // its own page asks for all of them
     }
-    return this.#visible(moments);
+    return { items: this.#visible(moments), next: answer.json.has_more === 1 ? next : undefined };
+  }
+
+  /**
+   * One record for each person: what changes about him shows on all his moments, and thousands of them stay small. His
+   * own moments tell more of him than the lists of those who like others.
+   */
+  protected override took({ items }: Page<DynamicInfo, P>) {
+    for (const moment of items) {
+      moment.user &&= Object.assign(this.#recordOf(moment.user), moment.user);
+      moment.likeList = moment.likeList?.map((user) => user && this.#recordOf(user));
+    }
+  }
+
+  #recordOf(user: UserInfo): UserInfo {
+    const known = this.#people.get(user.id) ?? user;
+    this.#people.set(user.id, known);
+    return known;
   }
 
   /** Somebody has seen this moment. Each place counts once. */
@@ -65,14 +77,6 @@ export abstract class MomentRows<P = number> extends PagedRows<DynamicInfo, P> {
     this.#told.add(index);
     MaidianUtils.reportDynamicMaidian(index, moment, this.tabKey);
   };
-
-  /** One record for each person: what changes about him shows on all his moments, and thousands of them stay small. */
-  #known(user: UserInfo | undefined) {
-    const known = user && this.#people.get(user.id);
-    if (known) return Object.assign(known, user);
-    if (user) this.#people.set(user.id, user);
-    return user;
-  }
 
   #visible(moments: readonly DynamicInfo[]) {
     if (!this.hides) return moments;

@@ -70,12 +70,17 @@ export class InviteRecords extends PagedRows<JoinLiveInvitation> {
   }
 
   protected override took() {
-    this.#kept.invitations.splice(0, Infinity, ...this.rows);
+    this.#keep(this.rows);
   }
 
   #hear() {
     const [news] = this.#kept.invitations;
-    if (news) this.arrange((rows) => [news, ...rows.filter(isOtherThan(news))]);
+    if (news) this.arrange((rows) => this.#keep([news, ...rows.filter(isOtherThan(news))]));
+  }
+
+  #keep(rows: readonly JoinLiveInvitation[]) {
+    this.#kept.invitations.splice(0, Infinity, ...rows);
+    return rows;
   }
 }
 
