@@ -50,7 +50,9 @@ const apply = new Act(async (dialog: Route) => {
   if (me.gender === Gender.male) return showToastWidget('您暂时不能申请成为月老');
   const now = await userAction.doGetCurrentUserInfo(me.session ?? '', 'ModalInviteBecomeHostWidget');
   if (!now) return toastNoAnswer();
-  me.role = now.role;
+  Dadavav.instance.changeUser((me) => {
+    me.role = now.role;
+  });
   if (!dialog.isCurrent) return;
   if (Dadavav.instance.isMatchmaker()) void nav.replace('/open_room');
   else void nav.replace('/registered_h5_application', { status: now.hnStage });

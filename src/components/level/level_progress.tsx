@@ -2,6 +2,7 @@ import { View } from 'react-native';
 import { userAction } from '#/api/user_action';
 import { Controller, useModel } from '#/base/controller';
 import { emiter } from '#/base/events';
+import { learn } from '#/base/learn';
 import { scaled, sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Txt } from '#/base/views/txt';
@@ -23,14 +24,14 @@ class LevelProgress extends Controller {
   }
 
   async #getLevelInfo() {
-    const answer = await this.whileOpen(userAction.doGetUserLevelInfo());
-    const info = answer?.read((told) =>
-      UserLevelInfo.fromJson({ ...told, level_label: told.level_icon, p_unlock_num: told.unlock_num }),
-    );
-    const me = Dadavav.instance.currentLogonUser;
-    if (!info || !me) return;
-    me.levelInfo = info;
-    emiter.emit('update_level_info', info);
+    const app = Dadavav.instance;
+    await learn(app, userAction.doGetUserLevelInfo(), (answer) => {
+      const info = answer.read((told) =>
+        UserLevelInfo.fromJson({ ...told, level_label: told.level_icon, p_unlock_num: told.unlock_num }),
+      );
+      if (info && app.currentLogonUser) app.currentLogonUser.levelInfo = info;
+    });
+    if (this.info) emiter.emit('update_level_info', this.info);
   }
 }
 

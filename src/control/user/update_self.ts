@@ -23,13 +23,15 @@ export async function updateSelf(fields: Json, known: Partial<UserInfo> = {}): P
   const answer = await userAction.doUpdate(me.id, fields);
   if (answer.errorCode !== 0) return answer;
   if (!answer.data) return new ApiResponse(-1, answer.errorMsg);
-  const user = Dadavav.instance.currentLogonUser ?? me;
   const accepted = Object.entries(fields).filter(([key]) => !DECIDED.includes(key));
-  user.takeOver(Object.fromEntries(accepted));
-  Object.assign(user, known);
-  answer.read(({ user: told }) => {
-    if (isMap(told)) user.takeOver(Object.fromEntries(Object.entries(told).filter(([key]) => DECIDED.includes(key))));
+  const user = Dadavav.instance.changeUser((user) => {
+    user.takeOver(Object.fromEntries(accepted));
+    Object.assign(user, known);
+    answer.read(({ user: told }) => {
+      if (isMap(told)) user.takeOver(Object.fromEntries(Object.entries(told).filter(([key]) => DECIDED.includes(key))));
+    });
   });
+  if (!user) return answer;
   void setLastLogonUser(user);
   void updateRcUserInfo(user);
   emiter.emit('current_user_info.update', user);

@@ -24,7 +24,7 @@ export async function wantsAnother({ isUnknown }: FaceDetection): Promise<boolea
 
 /** The server has a new portrait of the user. Until somebody has looked at it, only he himself sees it. */
 export function putInReview(portrait: string): UserInfo | undefined {
-  const me = Dadavav.instance.currentLogonUser;
-  if (me) me.auditProfile = new AuditProfile({ ...me.auditProfile, auditPortrait: portrait });
-  return me;
+  return Dadavav.instance.changeUser((me) => {
+    me.auditProfile = new AuditProfile({ ...me.auditProfile, auditPortrait: portrait });
+  });
 }

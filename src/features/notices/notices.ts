@@ -94,11 +94,10 @@ export const notices: Partial<Record<Kind, (message: PrivateMessageCtrl) => unkn
   },
 
   [Kind.updateLevelInfo]({ extra }) {
-    const me = Dadavav.instance.currentLogonUser;
     const told = toldIn(extra);
-    if (!me || !told) return;
-    me.levelInfo = UserLevelInfo.fromJson(told);
-    emiter.emit('update_level_info', me.levelInfo);
+    const levelInfo = told && UserLevelInfo.fromJson(told);
+    const me = levelInfo && Dadavav.instance.changeUser((me) => Object.assign(me, { levelInfo }));
+    if (me) emiter.emit('update_level_info', levelInfo);
   },
   [Kind.randomRedPacketReward]: receiveRain,
   [Kind.getRandomHostRedPacketReward]: receiveRainReward,

@@ -1,4 +1,3 @@
-import { userAction } from '#/api/user_action';
 import { UserRelationshipManager } from '#/api/user_relationship_manager';
 import { emiter } from '#/base/events';
 import { nav } from '#/base/navigation';
@@ -19,6 +18,7 @@ import { giftBags } from '#/features/gifts/bag/new_user_introduce_manager';
 import { IntimacyManager } from '#/features/intimacy/intimacy_manager';
 import { isLoggedOutByRisk } from '#/features/login/stopped_by_risk';
 import { RoomAgent } from '#/features/room/room_agent';
+import { wearDecorations } from '#/features/room/wear_decorations';
 import { payAdapter } from '#/features/wallet/pay_adapter';
 import { Dadavav } from '#/model/dadavav';
 import { decodeExtraJson } from '#/model/extra_json';
@@ -103,7 +103,8 @@ const steps: Partial<Record<Change, (told: Told, json: Json, extra: Json) => unk
     return false;
   },
   async [Change.activityResource]() {
-    tellAll({ activityResource: await userAction.doGetCurrentUserActivityResource('live') });
+    await wearDecorations();
+    tellAll({});
     return false;
   },
   [Change.risk]: (_, json) => json.level === undefined || !isLoggedOutByRisk(json),
@@ -186,11 +187,7 @@ const portraits: Record<number, Partial<UserInfo>> = {
   3: { defaultPortrait: 1, portraitCheck: 0 },
 };
 
-function change(news: Partial<UserInfo>) {
-  const me = Dadavav.instance.currentLogonUser;
-  if (me) Object.assign(me, news);
-  return me;
-}
+const change = (news: Partial<UserInfo>) => Dadavav.instance.changeUser((me) => Object.assign(me, news));
 
 function tellAll(news: Partial<UserInfo>) {
   const me = change(news);

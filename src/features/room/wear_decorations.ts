@@ -1,9 +1,11 @@
 import { userAction } from '#/api/user_action';
+import { learn } from '#/base/learn';
 import { Dadavav } from '#/model/dadavav';
 
 /** What the user wears in rooms goes with whatever he says there. Where the server doesn't tell, he keeps what he had. */
 export async function wearDecorations() {
-  const worn = await userAction.doGetCurrentUserActivityResource('live');
-  const me = Dadavav.instance.currentLogonUser;
-  if (me && worn) me.activityResource = worn;
+  const app = Dadavav.instance;
+  await learn(app, userAction.doGetCurrentUserActivityResource('live'), (worn) => {
+    if (worn && app.currentLogonUser) app.currentLogonUser.activityResource = worn;
+  });
 }

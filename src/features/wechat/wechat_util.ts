@@ -84,10 +84,11 @@ function refuse(reason: 'level' | 'friend' | 'certification', words?: string) {
 async function isUserCertified(source: string): Promise<boolean | undefined> {
   const me = Dadavav.instance.currentLogonUser;
   if (!me?.session) return;
-  if (me.authStage !== CERTIFIED) {
-    const now = await userAction.doGetCurrentUserInfo(me.session, source);
-    if (!now) return;
+  if (me.authStage === CERTIFIED) return true;
+  const now = await userAction.doGetCurrentUserInfo(me.session, source);
+  if (!now) return;
+  Dadavav.instance.changeUser((me) => {
     me.authStage = now.authStage;
-  }
-  return me.authStage === CERTIFIED;
+  });
+  return now.authStage === CERTIFIED;
 }

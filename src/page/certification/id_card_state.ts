@@ -126,11 +126,13 @@ async function showRiskResult(isCertified: boolean) {
 }
 
 async function keepStage(data: Json | undefined) {
-  const user = Dadavav.instance.currentLogonUser;
-  if (!user) return;
-  user.authStage = int(0).read(data?.auth_stage ?? 0);
-  if (user.authStage !== FULLY_CERTIFIED) return;
-  user.userFlag = (user.userFlag ?? 0) | UserFlag.realName;
+  const authStage = int(0).read(data?.auth_stage ?? 0);
+  const isCertified = authStage === FULLY_CERTIFIED;
+  const user = Dadavav.instance.changeUser((me) => {
+    me.authStage = authStage;
+    if (isCertified) me.userFlag |= UserFlag.realName;
+  });
+  if (!user || !isCertified) return;
   await loginAction.getBlindAddCard();
   emiter.emit('refresh_blind_date_data', undefined);
 }
