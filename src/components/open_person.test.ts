@@ -102,9 +102,11 @@ test('the certification opens at its first page unless it is told otherwise', ()
 
 test.each<[what: string, open: () => Promise<unknown>]>([
   ['a chat', () => jumpUtil.jumpToImScreenPage(new UserInfo({ id: 8 }))],
+  ['a profile', () => jumpUtil.jumpToUserDataPage(9, { shouldPop: true })],
   ['half a chat', () => jumpUtil.jumpToHalfImScreenPage(new UserInfo({ id: 8 }), '', { text: '发消息' })],
-])('%s that comes late leaves the one that the user has opened instead', async (_, open) => {
+])('%s that comes late leaves the chat that the user has opened instead', async (_, open) => {
   Object.assign(chatViews, { ImScreen: () => null, SocialOnLiveWrap: () => null });
+  vi.spyOn(UserCacheManager.instance, 'findUserInCache').mockResolvedValue(undefined);
   const late = open();
   void nav.push('/im_screen', { target_userinfo: 'another' });
   await late;

@@ -71,17 +71,19 @@ const CHAT = '/im_screen';
 export const jumpUtil = {
   /**
    * Shows a user: at once as the opener or the app knows him, then as the server does. Gives him once his page is closed,
-   * and nothing if he can't be shown.
+   * and nothing if he can't be shown, or whoever wanted to see him has gone on.
    */
   async jumpToUserDataPage(who: number | UserInfo, options: UserPageOptions = {}): Promise<UserInfo | undefined> {
     const { enter = '', fromPage, fromRoom, isInSameGroup = false, needBack = false, shouldPop, token = '' } = options;
     const uid = typeof who === 'number' ? who : who.id;
     const shown = userOnPage();
     if (uid && shown?.id === uid) return shown; // his face stands on his own page, too
+    const isHere = here();
     const newer = latest(uid, 'jump_to_user_data');
     const known = typeof who === 'number' ? await UserCacheManager.instance.findUserInCache(uid) : who;
     const user = known?.id && known.nick ? known : await newer;
     if (user?.nick) Logger.info(`jump to user data page, get target user: ${user.nick}`);
+    if (!isHere()) return;
     if (!user?.id) return void showToastWidget('用户数据异常，无法查看其个人信息');
     const open = shouldPop ? nav.replace : nav.push;
     await open(USER, {

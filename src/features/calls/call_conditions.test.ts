@@ -4,6 +4,7 @@ import { Fetcher } from '#/api/fetcher';
 import { imAction } from '#/api/im_action';
 import { nav, openApp } from '#/base/navigation';
 import * as dialog from '#/components/dialog/confirm_dialog';
+import { permissionUtil } from '#/components/permission_util';
 import { payAdapter } from '#/features/wallet/pay_adapter';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
@@ -44,4 +45,13 @@ test('nobody reads that he has no diamonds where the server doesn’t tell', asy
   vi.spyOn(payAdapter, 'getMyBalance').mockResolvedValue(undefined);
   expect(await objected(1)).toBe(false);
   await vi.waitFor(() => expect([said, nav.stack.length]).toEqual([[NO_ANSWER], 1]));
+});
+
+test.each([0, 5])('whoever has gone on meanwhile neither calls nor is asked anything (%i)', async (checkres) => {
+  vi.spyOn(permissionUtil, 'checkCameraPermission').mockResolvedValue(true);
+  vi.spyOn(permissionUtil, 'checkMicroPhonePermission').mockResolvedValue(true);
+  const mayCall = objected(checkres);
+  void nav.push('/');
+  expect(await mayCall).toBe(false);
+  expect(dialog.showConfirmDialog).not.toHaveBeenCalled();
 });

@@ -4,6 +4,7 @@ import { maidianApi } from '#/api/maidian';
 import { toastFailure, toastNoAnswer } from '#/api/request';
 import { roomAction } from '#/api/room_action';
 import { emiter } from '#/base/events';
+import { here } from '#/base/navigation';
 import { int, isMap } from '#/base/record';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { jumpUtil } from '#/components/open_person';
@@ -35,15 +36,17 @@ export const Blocked = { permission: 97, offline: 98, onMic: 99 };
 
 /**
  * Whether the user may call the other, or with `isReceiver` 1 answer him. If not, he learns why, and what he can do about
- * it.
+ * it. Whoever has gone on meanwhile doesn't want to call any more; a call that rings is to be answered all the same.
  */
 export async function handleCallConditions(user: UserInfo, isReceiver: 0 | 1, how: CallConditions = {}) {
+  const isHere = here();
   const answer = await imAction.getUserCanGoCompanyRoomStatus(user.id, isReceiver);
   const reason = answer.read(({ checkres }) => int(-1).read(checkres));
   if (reason === undefined) {
     toastFailure(answer);
     return false;
   }
+  if (!isReceiver && !isHere()) return false;
   if (reason === 0 || (isReceiver && reason in missing)) return mayBeSeen(isReceiver);
   trackCallBlocked(reason, isReceiver);
   const limit = missing[reason];
@@ -67,8 +70,9 @@ const missing: Record<number, CallVideoLimitType> = { 9: 'FOCUS', 10: 'INVITE', 
 
 const objections: Record<number, (user: UserInfo, how: CallConditions) => unknown> = {
   1: async () => {
+    const isHere = here();
     const balance = await payAdapter.getMyBalance();
-    return balance ? offerDiamonds(balance.diamond.num) : toastNoAnswer();
+    return balance ? offerDiamonds(balance.diamond.num, isHere) : toastNoAnswer();
   },
   2: (user) => showSendMsgLimit(user, 'VIDEO'),
   3: (_, { handleUnRealNameFunc = askToCertify }) => handleUnRealNameFunc(),
@@ -89,7 +93,9 @@ async function offerRoom(user: UserInfo, { token }: CallConditions) {
   const who = user.gender === Gender.male ? '他' : '她';
   const title = `${who}正在直播间中玩哦～是否前去找${who}`;
   if (!(await showConfirmDialog({ title, confirmText: `去找${who}`, cancelText: '等会儿去' }))) return;
+  const isHere = here();
   const states = await roomAction.doGetUserLiveState(user.id);
+  if (!isHere()) return;
   if (!states) return toastNoAnswer();
   const state = states[user.id];
   const place = isMap(state) ? LiveInfoModel.fromJson(state) : user.liveinfo;

@@ -110,6 +110,7 @@ export class IncomingCall extends CompanyCall {
   async enlarge() {
     this.hide();
     await RoomAgent.getLatestJoinRoom()?.exits.handleAudienceLeaveRoom();
+    if (this.closed) return;
     const chat = fromPageManager.findTopRouteByName('/im_screen')?.args as { target_userinfo?: UserInfo } | undefined;
     if (chat?.target_userinfo?.id !== this.user.id) await jumpUtil.jumpToImScreenPage(this.user);
     if (!this.closed) this.#showPage();

@@ -1,4 +1,5 @@
 import { toastNoAnswer } from '#/api/request';
+import { here } from '#/base/navigation';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { showChargeDialog } from '#/features/wallet/charge_prompts';
 import { payAdapter } from '#/features/wallet/pay_adapter';
@@ -17,12 +18,13 @@ const A_FEW_MINUTES = 210;
 
 /** If the user can't, he is offered diamonds. */
 export async function canPayMinute(): Promise<boolean> {
+  const isHere = here();
   const balance = await payAdapter.getMyBalance();
   if (!balance) toastNoAnswer();
   else if (balance.diamond.num >= DorvZTConfigManager.instance.companyRoomCostPerMinute) return true;
-  else offerDiamonds(balance.diamond.num);
+  else offerDiamonds(balance.diamond.num, isHere);
   return false;
 }
 
-export const offerDiamonds = (balance: number) =>
-  showInsufficientMoney(balance, () => void showChargeDialog({ preExpectChargeGetDiamond: A_FEW_MINUTES }));
+export const offerDiamonds = (balance: number, isHere: () => boolean) =>
+  showInsufficientMoney(balance, () => void showChargeDialog({ preExpectChargeGetDiamond: A_FEW_MINUTES }), isHere);

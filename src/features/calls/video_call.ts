@@ -1,5 +1,6 @@
 import { registry } from '#/base/controller';
 import { Logger } from '#/base/logger';
+import { here } from '#/base/navigation';
 import { Act } from '#/control/act';
 import { trackImClickVideo } from '#/control/track/track_calls';
 import { isUserOnLive } from '#/features/room/pre_check';
@@ -27,12 +28,13 @@ export const videoCall = (user: UserInfo, source: CallSource, how?: CallConditio
 const calling = new Act(async (user: UserInfo, source: CallSource, how?: CallConditions) => {
   const uid = Dadavav.instance.currentLogonUser?.id;
   trackImClickVideo({ uid, to_uid: user.id, source, isReceiver: 0 });
+  const isHere = here();
   const obstacle = await findObstacle();
   if (obstacle) {
     showToastWidget(obstacle.words);
     return trackCallBlocked(obstacle.reason, 0);
   }
-  if (!(await handleCallConditions(user, 0, how))) return;
+  if (!(await handleCallConditions(user, 0, how)) || !isHere()) return;
   if (CompanyCall.current) Logger.info('a call is under way, skip this one');
   else registry.put(new OutgoingCall(user));
 });

@@ -49,11 +49,16 @@ export function interruptActionWithoutPortrait(text: string, about: Interruption
 }
 
 /**
- * Says why the server has refused something. Where the user is to show who he is first, he is led there; `text` tells
- * what that is good for.
+ * Says why the server has refused something. Where the user is to show who he is first, he is led there, if he still is
+ * where he has tried it; `text` tells what that is good for.
  */
-export function tellRefusal({ errorCode, errorMsg }: ApiResponse, text = '', about: Interruption = {}) {
-  const isUnknownToOthers = !!text && errorCode >= NO_PORTRAIT && errorCode <= 902;
+export function tellRefusal(
+  { errorCode, errorMsg }: ApiResponse,
+  isHere: () => boolean,
+  text: string,
+  about: Interruption = {},
+) {
+  const isUnknownToOthers = errorCode >= NO_PORTRAIT && errorCode <= 902 && isHere();
   // The server may know better what is missing.
   if (!isUnknownToOthers || interruptActionWithoutPortrait(text, { ...about, errorCode })) toastFailure({ errorMsg });
 }

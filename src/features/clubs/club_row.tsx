@@ -2,6 +2,7 @@ import { View } from 'react-native';
 import { maidianApi } from '#/api/maidian';
 import { useRedraw } from '#/base/controller';
 import { Logger } from '#/base/logger';
+import { here } from '#/base/navigation';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
@@ -76,9 +77,10 @@ export function BlindDateBarItem({ club, listKind, fromPage, fromContact, showJo
 function JoinButton({ club }: { club: Group }) {
   useRedraw(applying);
   const apply = async () => {
+    const isHere = here();
     const answer = await applyTo(club);
     if (!answer) return;
-    if (answer.errorCode !== 0) return tellWhyNot(answer);
+    if (answer.errorCode !== 0) return tellWhyNot(answer, isHere);
     showToastWidget('申请成功');
     const { errorCode: result, errorMsg: result_msg } = answer;
     maidianApi.upload('bar_list_click_join', 'click', { result, result_msg, position: 'list' });

@@ -2,7 +2,7 @@ import { View } from 'react-native';
 import { maidianApi } from '#/api/maidian';
 import { toastFailure } from '#/api/request';
 import { useRedraw } from '#/base/controller';
-import { nav, useRoute } from '#/base/navigation';
+import { here, nav, useRoute } from '#/base/navigation';
 import { screen, sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { JhButton } from '#/components/jh_button';
@@ -41,7 +41,8 @@ export function JoinBar({ club, fromPage, inviter }: JoinBarProps) {
   };
   const join = async () => {
     if (!inviter) return apply(club, fromPage);
-    if (!(await acceptInvitation(club, inviter))) return;
+    const isHere = here();
+    if (!(await acceptInvitation(club, inviter)) || !isHere()) return;
     openSocialPage(CHAT, { target_group: club });
     nav.remove(route);
   };

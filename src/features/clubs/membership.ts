@@ -1,8 +1,9 @@
+import type { ApiResponse } from '#/api/api_common';
 import { blindBarAction } from '#/api/blind_bar_action';
 import { cornerAction } from '#/api/corner_action';
 import { groupAction } from '#/api/group_action';
 import { announce } from '#/api/request';
-import { nav, type Route } from '#/base/navigation';
+import { here, nav, type Route } from '#/base/navigation';
 import { Act } from '#/control/act';
 import { tellRefusal } from '#/features/certification/feature_gates';
 import { backToRoomPage, isRoomPage } from '#/features/room/room_pages';
@@ -44,15 +45,16 @@ export async function applyTo(club: Group) {
 }
 
 /** Says why a club doesn't want him yet: without a face nobody gets in. */
-export const tellWhyNot = (answer: Parameters<typeof tellRefusal>[0]) =>
-  tellRefusal(answer, FACELESS, { action: 'blindBar' });
+export const tellWhyNot = (answer: ApiResponse, isHere: () => boolean) =>
+  tellRefusal(answer, isHere, FACELESS, { action: 'blindBar' });
 
 /** `inviter`: who has asked him in, for the club. Gives whether he is a member now. */
 export async function acceptInvitation(club: Group, inviter: number): Promise<boolean> {
+  const isHere = here();
   const answer = await accepting.run(club, inviter);
   if (!answer) return false;
   if (answer.errorCode !== 0) {
-    tellWhyNot(answer);
+    tellWhyNot(answer, isHere);
     return false;
   }
   enterClub(club);

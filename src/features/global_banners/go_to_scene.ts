@@ -1,5 +1,6 @@
 import { groupAction } from '#/api/group_action';
 import { Logger } from '#/base/logger';
+import { whileHere } from '#/base/navigation';
 import type { Json } from '#/base/record';
 import { jumpUtil } from '#/components/open_person';
 import { jumpToRoom } from '#/features/room/jump_to_room';
@@ -22,7 +23,8 @@ const ways: readonly ((about: Json) => unknown)[] = [
   },
   async ({ group_id: id }) => {
     if (!/^\d+$/.test(String(id))) return;
-    const answer = await groupAction.doGetGroupInfo(Number(id));
+    const answer = await whileHere(groupAction.doGetGroupInfo(Number(id)));
+    if (!answer) return;
     const { errorCode, errorMsg } = answer;
     if (errorCode !== 0) return showToastWidget(`跳转群详情页失败：${errorMsg}，错误码：${errorCode}`);
     const group = answer.read((data) => Group.fromJson(data));

@@ -1,5 +1,6 @@
 import { friendAction } from '#/api/friend_action';
-import { announce } from '#/api/request';
+import { announce, toastFailure } from '#/api/request';
+import { here } from '#/base/navigation';
 import { RandomCustomMessage } from '#/control/message/custom_message';
 import { type Interruption, tellRefusal } from '#/features/certification/feature_gates';
 
@@ -26,15 +27,16 @@ interface Like {
 
 /** Likes somebody, who is to get the words as a message. Whoever may not is told why. */
 export async function like(uid: number, words: string, { wantsPortrait, ...options }: Like = {}): Promise<Liked> {
+  const isHere = here();
   const answer = await friendAction.thumbUpUser(uid, words, options);
   if (answer?.errorCode === 0) return 'now';
   if (answer?.errorCode === LIKED_BEFORE) return 'before';
   if (answer?.errorCode === NO_PORTRAIT) {
     const [text, about] = wantsPortrait ?? ['上传头像才可以发送消息', { action: 'sayHello', toPersonId: uid }];
-    tellRefusal(answer, text, about);
+    tellRefusal(answer, isHere, text, about);
     return 'faceless';
   }
-  if (answer) tellRefusal(answer);
+  if (answer) toastFailure(answer);
   return answer && answer.errorCode !== -1 ? 'refused' : 'unanswered';
 }
 

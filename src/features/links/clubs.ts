@@ -3,7 +3,7 @@ import { groupAction } from '#/api/group_action';
 import { maidianApi } from '#/api/maidian';
 import { toastFailure } from '#/api/request';
 import { Logger } from '#/base/logger';
-import { here } from '#/base/navigation';
+import { here, whileHere } from '#/base/navigation';
 import type { Json } from '#/base/record';
 import { CornerManager } from '#/features/clubs/club_manager';
 import { enterClub } from '#/features/clubs/membership';
@@ -50,17 +50,19 @@ export async function openClub(link: Link) {
     host_invited: link.text('host_invited').includes('true'),
     invited_id: 'invited_id' in link.query ? link.number('invited_id') : 0,
   };
+  const isHere = here();
   const club = await clubWith('gid' in link.query ? link.number('gid') : 0);
-  openSocialPage('/corner/index', { target_group: club, ...invited });
+  if (isHere()) openSocialPage('/corner/index', { target_group: club, ...invited });
 }
 
 export async function openClubChat(link: Link) {
-  const club = await clubWith(link.number('group_id'));
+  const club = await whileHere(clubWith(link.number('group_id')));
   if (club) openSocialPage(CHAT, { target_group: club });
 }
 
 export async function openGroup(link: Link) {
-  const answer = await groupAction.doGetGroupInfo(link.number('group_id', 0));
+  const answer = await whileHere(groupAction.doGetGroupInfo(link.number('group_id', 0)));
+  if (!answer) return;
   const group = answer.read(readClub);
   if (group) openPage('/group_detail_page', { target_group: group });
   else showToastWidget(`跳转群详情页失败：${answer.errorMsg}，错误码：${answer.errorCode}`);

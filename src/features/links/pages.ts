@@ -1,7 +1,7 @@
 import { dynamicAction } from '#/api/dynamic_action';
 import { maidianApi } from '#/api/maidian';
 import { emiter } from '#/base/events';
-import { nav } from '#/base/navigation';
+import { here, nav } from '#/base/navigation';
 import { dealWithImage } from '#/base/picture_address';
 import { jumpUtil } from '#/components/open_person';
 import { settings } from '#/config/settings';
@@ -45,9 +45,10 @@ export function openNativeWebPage(from: Link) {
 
 /** The membership with a matchmaker. */
 export async function offerMembership(link: Link) {
+  const isHere = here();
   const matchmaker = await UserCacheManager.instance.loadUserInfo(link.number('uid'));
   const { showPrivateVip } = await import('#/features/private_vip/private_vip_popup');
-  if (matchmaker) void showPrivateVip(matchmaker);
+  if (matchmaker && isHere()) void showPrivateVip(matchmaker);
 }
 
 /** Of the web page that a link names, which gets whatever else the link carries. */
@@ -96,7 +97,9 @@ export const openUser = (link: Link) =>
 /** A moment, or the page of its author where it is gone. */
 export async function openMoment(link: Link) {
   link.number('feed_id'); // kept as a text: it may be larger than a number here can hold
+  const isHere = here();
   const moment = await dynamicAction.doGetDynamicDetail(link.text('feed_id'));
+  if (!isHere()) return;
   if (moment) jumpUtil.jumpToDynamicDetailPage(moment);
   else await jumpUtil.jumpToUserDataPage(link.number('user_id'));
 }
@@ -109,8 +112,9 @@ export function writeMoment() {
 export async function editProfile(link: Link) {
   const [refresh, showType] = [link.number('refresh_user'), link.number('show_type')];
   if (showType === 1) maidianApi.upload('head_mes_click', 'click');
+  const isHere = here();
   if (refresh === 1) await Dadavav.instance.doUpdateCurrentLoginUserInfo();
-  openPage('/personal/edit', { showType, source: 'head_mes' });
+  if (isHere()) openPage('/personal/edit', { showType, source: 'head_mes' });
 }
 
 export function openTaskCenter() {

@@ -4,6 +4,7 @@ import { RandomLiveRoomLevel, TaskAction } from '#/api/task_center_action';
 import { registry } from '#/base/controller';
 import { emiter } from '#/base/events';
 import { Logger } from '#/base/logger';
+import { here } from '#/base/navigation';
 import { jumpUtil } from '#/components/open_person';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { LocalNotificationTracker } from '#/control/track/track_notifications';
@@ -34,7 +35,9 @@ declare module '#/base/events' {
 
 export async function openChat(link: Link, options: { fromVideoCallPush?: boolean; isMatch?: boolean } = {}) {
   const id = link.number('target_id');
+  const isHere = here();
   const known = await UserCacheManager.instance.findUserInCache(id);
+  if (!isHere()) return;
   const isMatch = options.isMatch || isAnonymous(id); // a push of his leads to any chat
   await jumpUtil.jumpToImScreenPage(known ?? new UserInfo({ id }), { ...options, isMatch });
 }
@@ -65,9 +68,11 @@ export async function enterRoom(link: Link) {
     if (roomId) await checkBeforeJumpToRoom(new RoomInfo({ roomId })); // it says why he stays
     return;
   }
+  const isHere = here();
   await DorvZTConfigManager.instance.refresh('live_room_scroll_turn');
   const uid = link.number('live_user_id', 0);
   const room = uid > 0 ? await roomOf(uid) : new RoomInfo({ roomId, roomType, liveId });
+  if (!isHere()) return;
   if (!room) return jumpUtil.jumpToUserDataPage(uid);
   if (room.roomId === undefined || room.roomType === undefined || room.liveId === undefined) return;
   const from = link.text('from', 'push');
@@ -96,10 +101,12 @@ export async function enterRandomRoom(link: Link) {
   if (isUserOnLive()) return;
   const from = link.text('from');
   const level = link.number('random_level', 0);
+  const isHere = here();
   const room = await TaskAction.randomMatchNormalLiveRoom(
     level in RandomLiveRoomLevel ? level : RandomLiveRoomLevel.normal,
     { from },
   );
+  if (!isHere()) return;
   if (!room?.roomId || !room.liveId)
     return showToastWidget('暂无满足条件的房间，请稍后再试', { dismissOtherToast: true });
   await jumpToRoom(room, from, {

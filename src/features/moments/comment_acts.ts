@@ -2,7 +2,7 @@ import { dynamicAction } from '#/api/dynamic_action';
 import { toastFailure } from '#/api/request';
 import { userAction } from '#/api/user_action';
 import { emiter } from '#/base/events';
-import { nav } from '#/base/navigation';
+import type { Route } from '#/base/navigation';
 import { colors } from '#/base/theme';
 import { showBottomPop } from '#/components/dialog/bottom_pop';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
@@ -11,6 +11,7 @@ import type { CommentInfo } from '#/model/comment';
 import { Dadavav } from '#/model/dadavav';
 import type { DynamicInfo } from '#/model/moment';
 import { ReportModel } from '#/model/report';
+import { closeAnywhere } from '#/utils/dialog_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
 declare module '#/base/events' {
@@ -40,16 +41,18 @@ const reporting: Deed = new Act(
   { to },
 );
 
-const ask = (title: string, deed: Deed, done: string) => (moment: DynamicInfo, comment: CommentInfo) =>
+/** `choices`: the sheet where it was chosen. */
+const ask = (title: string, deed: Deed, done: string) => (moment: DynamicInfo, comment: CommentInfo, choices?: Route) =>
   void showConfirmDialog({
     title,
     destructive: true,
     // What is refused can be tried again.
-    async onConfirm() {
+    async onConfirm(question) {
       const answer = await deed.run(moment, comment);
       if (!answer) return;
       if (answer.errorCode !== 0) return toastFailure(answer);
-      nav.popUntil(({ name }) => !!name);
+      closeAnywhere(question);
+      if (choices) closeAnywhere(choices);
       showToastWidget(done);
     },
   });
@@ -64,8 +67,8 @@ export function offerCommentActs(moment: DynamicInfo, comment: CommentInfo) {
   const remove = {
     title: '删除',
     textStyle: { color: colors.danger },
-    callback: () => offerToDeleteComment(moment, comment),
+    callback: (sheet: Route) => offerToDeleteComment(moment, comment, sheet),
   };
-  const report = { title: '举报', callback: () => offerToReportComment(moment, comment) };
+  const report = { title: '举报', callback: (sheet: Route) => offerToReportComment(moment, comment, sheet) };
   void showBottomPop({ tips: '对本条评论操作', items: mayDelete ? [remove, report] : [report] });
 }

@@ -40,7 +40,9 @@ test.each([
   await new Promise((done) => setTimeout(done));
   expect(RandomCustomMessage.sendRandomMessage).toHaveBeenCalledTimes(isSent ? 1 : 0);
   expect(author.isLike).toBe(isSent ? 1 : 0);
-  expect(vi.mocked(gates.tellRefusal).mock.calls).toHaveLength([0, 1006].includes(code) ? 0 : 1);
+  const isTold = vi.mocked(toasts.showToastWidget).mock.calls.some(([words]) => words === '不行');
+  const isLed = vi.mocked(gates.tellRefusal).mock.calls.length > 0;
+  expect([isTold, isLed]).toEqual([code === 500 || code === -1, code === 900]);
   const told = (event: string) => vi.mocked(maidianApi.upload).mock.calls.find(([id]) => id === event)?.[2];
   expect(told('like_callback_successful')?.success).toBe(success);
   if (place) expect(told('first_click_stranger')).toMatchObject(place);

@@ -1,5 +1,6 @@
 import { dynamicAction } from '#/api/dynamic_action';
 import { emiter } from '#/base/events';
+import { here } from '#/base/navigation';
 import type { Json } from '#/base/record';
 import { type ChosenPhoto, uploadPhotos } from '#/components/photo_choice';
 import { tellRefusal } from '#/features/certification/feature_gates';
@@ -27,6 +28,7 @@ interface Draft {
  * answers; nothing if it isn't posted, which its author was told.
  */
 export async function publishMoment(draft: Draft, isGivenUp: () => boolean): Promise<Json | undefined> {
+  const isHere = here();
   const { location, photos, text, topics } = draft;
   const urls = await uploadPhotos(photos, isGivenUp);
   const attachments = urls?.map((url) => ({ type: 1 as const, data: { url } }));
@@ -40,7 +42,8 @@ export async function publishMoment(draft: Draft, isGivenUp: () => boolean): Pro
   const content = { text, attachments, topic };
   const type = !attachments.length ? 1 : text ? 3 : 2;
   const answer = await dynamicAction.doPublish(content, location, { type });
-  if (answer.errorCode !== 0) return void tellRefusal(answer, '上传头像就可以发布动态啦', { action: 'publishAction' });
+  if (answer.errorCode !== 0)
+    return void tellRefusal(answer, isHere, '上传头像就可以发布动态啦', { action: 'publishAction' });
   showToastWidget('提交成功');
   emiter.emit('dynamic_publish_successful', posted(answer.data?.feed_id, type, content, location));
   return answer.data ?? {};

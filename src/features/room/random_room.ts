@@ -1,4 +1,5 @@
 import { RandomLiveRoomLevel, TaskAction } from '#/api/task_center_action';
+import { here } from '#/base/navigation';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { jumpToRoom } from './jump_to_room';
 
@@ -19,7 +20,9 @@ export async function jumpToRandomIntroduceNormalLiveRoom(
   { signDay = 0, isAny = false }: RandomRoomOptions = {},
 ) {
   const level = isAny ? RandomLiveRoomLevel.randomAll : RandomLiveRoomLevel.introduce;
+  const isHere = here();
   const room = await TaskAction.randomMatchNormalLiveRoom(level, { ...(from && { from }), sign_day: signDay });
+  if (!isHere()) return;
   if (room?.roomId && room.liveId) return jumpToRoom(room, jumpSource);
   showToastWidget('暂无满足条件的房间，请稍后再试', { dismissOtherToast: true });
 }

@@ -4,6 +4,7 @@ import { maidianApi } from '#/api/maidian';
 import { Controller } from '#/base/controller';
 import { emiter } from '#/base/events';
 import { Logger } from '#/base/logger';
+import { here } from '#/base/navigation';
 import { Act } from '#/control/act';
 import { isProfitHidden } from '#/control/config/user_config_manager';
 import { befriend } from '#/features/chat/relation/limit_prompts';
@@ -75,11 +76,12 @@ export class CardActions extends Controller {
 
   /** Asks to be let into the host's club. */
   async join(club: Group) {
+    const isHere = here();
     const answer = await applyTo(club);
     if (!answer) return;
     const { errorCode: result, errorMsg: result_msg } = answer;
     if (result === 0) showToastWidget('申请成功');
-    else tellWhyNot(answer);
+    else tellWhyNot(answer, isHere);
     maidianApi.upload('bar_list_click_join', 'click', { result, result_msg, position: 'card' });
   }
 

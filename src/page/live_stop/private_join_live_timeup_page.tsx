@@ -1,35 +1,40 @@
 import { View } from 'react-native';
 import { Controller, useModel } from '#/base/controller';
-import { nav } from '#/base/navigation';
+import { type Route, useRoute } from '#/base/navigation';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Curtain } from '#/components/curtain';
 import { Words } from '#/components/dialog/card';
 import { IconCard, PURSE } from '#/components/dialog/icon_card';
 import { untilTold } from '#/control/until_told';
-import { HOME } from '#/features/room/room_pages';
 import { replaceByRecharge } from '#/features/wallet/charge_prompts';
 import { CREDITED, payAdapter } from '#/features/wallet/pay_adapter';
 import type { RoomInfo } from '#/model/room';
+import { closeAnywhere } from '#/utils/dialog_util';
 
 /** Diamonds with which nobody needs this page any more. */
 const ENOUGH = 20;
 
-/** Leads home as soon as the user has paid. */
+/** Closes the page as soon as the user has paid. */
 class Payments extends Controller {
+  constructor(readonly page: Route) {
+    super();
+  }
+
   override onInit() {
     this.listen('morva_pay_callback', () => this.after(CREDITED, () => void this.#look()));
   }
 
   async #look() {
     const balance = await untilTold(this, () => payAdapter.getMyBalance());
-    if (balance && balance.diamond.num > ENOUGH) nav.popUntil(HOME);
+    if (balance && balance.diamond.num > ENOUGH) closeAnywhere(this.page);
   }
 }
 
 /** The minutes of a guest on the mic of a private room have run out. */
 export default function PrivateJoinLiveTimeup({ roomInfo }: { roomInfo: RoomInfo }) {
-  useModel(() => new Payments());
+  const route = useRoute();
+  useModel(() => new Payments(route));
   return (
     <Curtain portrait={roomInfo.creator?.portrait}>
       <View style={s.page}>

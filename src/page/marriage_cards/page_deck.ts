@@ -2,6 +2,7 @@ import { blindAction } from '#/api/blind_action';
 import { friendAction } from '#/api/friend_action';
 import { maidianApi } from '#/api/maidian';
 import { toastNoAnswer } from '#/api/request';
+import { here } from '#/base/navigation';
 import { jumpUtil } from '#/components/open_person';
 import { Act } from '#/control/act';
 import { interruptActionWithoutPortrait, tellRefusal } from '#/features/certification/feature_gates';
@@ -55,6 +56,7 @@ export class PageDeck extends CardDeck {
   async #swipe(card: StackedCard, isLiked: boolean) {
     const { user, place } = card;
     place.stopAnimation(); // where the finger has left it
+    const isHere = here();
     const answer = await this.reports.take('swipe', () => blindAction.getBlindSlideCard(isLiked ? 1 : 2, user.id));
     if (answer.isUnknown) {
       toastNoAnswer();
@@ -62,7 +64,8 @@ export class PageDeck extends CardDeck {
       return answer;
     }
     if (answer.errorCode === 0 && isLiked) void likeOwner(user, { isCardFlag: 1, wantsPortrait: MORE_SWIPES });
-    else if (answer.errorCode >= 900 && answer.errorCode <= 902) tellRefusal(answer, '上传真实头像，匹配成功率更高哦~');
+    else if (answer.errorCode >= 900 && answer.errorCode <= 902)
+      tellRefusal(answer, isHere, '上传真实头像，匹配成功率更高哦~');
     else if (answer.errorCode !== 0) tellFailure(answer);
     if (isLiked) void friendAction.doPostFollowWithUserId(user.id);
     else this.#passCount++;

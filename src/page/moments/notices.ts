@@ -1,5 +1,6 @@
 import { dynamicAction } from '#/api/dynamic_action';
 import { maidianApi } from '#/api/maidian';
+import { whileHere } from '#/base/navigation';
 import { jumpUtil } from '#/components/open_person';
 import { Act } from '#/control/act';
 import { BadgeManager } from '#/control/badge_manager';
@@ -17,8 +18,8 @@ export class MomentNotices extends PagedRows<NoticeMessageModel> {
     new Act(
       async ({ feedId = 0 }: NoticeMessageModel) => {
         maidianApi.upload('dynamicv2_dongtaidianji', 'click');
-        const moment = await dynamicAction.doGetDynamicDetail(feedId);
-        if (moment && !this.closed) jumpUtil.jumpToDynamicDetailNewPage(moment);
+        const moment = await whileHere(dynamicAction.doGetDynamicDetail(feedId));
+        if (moment) jumpUtil.jumpToDynamicDetailNewPage(moment);
       },
       { to: ({ id }) => id },
     ),

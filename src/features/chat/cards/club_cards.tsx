@@ -1,5 +1,6 @@
 import { maidianApi } from '#/api/maidian';
 import { useRedraw } from '#/base/controller';
+import { here } from '#/base/navigation';
 import { jumpUtil } from '#/components/open_person';
 import { Act } from '#/control/act';
 import { acceptInvitation, accepting } from '#/features/clubs/membership';
@@ -32,7 +33,8 @@ export function ImShareGroup(of: Of<ImMessageGroupShared>) {
   };
   const agree = async () => {
     if (club.joinFlag === 1) return showToastWidget('已经加入该吧');
-    if (await acceptInvitation(club, sender.id)) openSocialPage('/corner_screen', { target_group: club });
+    const isHere = here();
+    if ((await acceptInvitation(club, sender.id)) && isHere()) openSocialPage('/corner_screen', { target_group: club });
   };
   const about = <CardAbout title={title} words={descriptionOf(club)} picture={club.showPortrait} />;
   if (isMine || !hostInvited)

@@ -1,5 +1,6 @@
 import { View } from 'react-native';
 import { dynamicAction } from '#/api/dynamic_action';
+import { whileHere } from '#/base/navigation';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Icon } from '#/base/views/icon';
@@ -47,7 +48,7 @@ function MomentCard({ moment }: { moment: DynamicInfo }) {
   const { content, createAt = 0 } = moment;
   const pictures = content?.pictures ?? [];
   const open = async () => {
-    const newer = await dynamicAction.doGetDynamicDetail(moment.id);
+    const newer = await whileHere(dynamicAction.doGetDynamicDetail(moment.id));
     if (newer) jumpUtil.jumpToDynamicDetailPage(newer, { fromPage: 'message_dynamiccard' });
   };
   return (

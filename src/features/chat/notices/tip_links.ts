@@ -1,4 +1,5 @@
 import { maidianApi } from '#/api/maidian';
+import { whileHere } from '#/base/navigation';
 import { jumpUtil } from '#/components/open_person';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { addToAlbum } from '#/features/avatar/add_to_album';
@@ -43,7 +44,8 @@ export function followTip(link: string, about: TipAbout): boolean {
 
 /** He may have left since the tip was written. */
 async function joinHim({ user, actionToken }: TipAbout) {
-  const now = await UserCacheManager.instance.loadUserInfo(user.id, { forceUpdate: true, source: 'unify_tips' });
+  const about = { forceUpdate: true, source: 'unify_tips' };
+  const now = await whileHere(UserCacheManager.instance.loadUserInfo(user.id, about));
   if (!now) return;
   const { state, roomId, liveId, roomType } = now.liveinfo ?? {};
   if (state !== 1) return showToastWidget('已关播');

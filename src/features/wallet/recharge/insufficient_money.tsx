@@ -1,14 +1,19 @@
 import { View } from 'react-native';
-import { type Route, showDialog } from '#/base/navigation';
+import { here, type Route, showDialog } from '#/base/navigation';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Txt } from '#/base/views/txt';
 import { Card } from '#/components/dialog/card';
 import { IconCard, PURSE } from '#/components/dialog/icon_card';
+import { showToastWidget } from '#/utils/toast/toast_util';
 
-/** The user's diamonds don't last for a minute. `recharge` follows once the card has closed. */
-export function showInsufficientMoney(balance: number, recharge: () => void) {
+/**
+ * The user's diamonds don't last for a minute. `recharge` follows once the card has closed. Where he has gone on by now, he
+ * only hears of it.
+ */
+export function showInsufficientMoney(balance: number, recharge: () => void, isHere = here()) {
+  if (!isHere()) return showToastWidget('账户余额不满1分钟，请充值');
   void showDialog<boolean>((route) => <InsufficientMoneyToast {...{ balance, route }} />).then(
     (isWanted) => isWanted && recharge(),
   );
