@@ -122,11 +122,13 @@ export const friendAction = {
   clearContactNotice: async (times: Json) =>
     (await post('/api/user/relation/flush_address_book_notice', times)).errorCode === 0,
 
-  async doGetRelationLevel(uid: number | undefined): Promise<RelationLevel> {
+  /** Nothing where the server doesn't tell. */
+  async doGetRelationLevel(uid: number | undefined): Promise<RelationLevel | undefined> {
     if (!uid || uid < 0) return relationOf();
     const answer = await askLevels([uid]);
     tellFailure(answer);
-    return relationOf(levelIn(answer, uid));
+    const level = levelIn(answer, uid);
+    return level === undefined ? undefined : relationOf(level);
   },
 
   /** Who looked at the user's page: by the time; with `sort` 2 by the number of visits, with 3 his city first. */

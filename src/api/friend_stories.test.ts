@@ -119,6 +119,6 @@ test('a relation is told by the bits of its number', async () => {
   });
   expect(await friendAction.doGetRelationWithUser(8)).toBe(0);
   answer(500);
-  expect(await friendAction.doGetRelationLevel(7)).toMatchObject({ level: 0, isFollowing: false });
+  expect(await friendAction.doGetRelationLevel(7)).toBeUndefined();
   expect(await friendAction.doGetRelationWithUser(7)).toBeUndefined();
 });

@@ -8,6 +8,8 @@ interface BlackState {
 }
 
 export async function blackStateOf(uid: number): Promise<BlackState> {
-  if (await UserBlackListCacheManager.instance.queryUserBlack(uid)) return { isBlack: true, onlyBlackedInRC: false };
-  return { isBlack: (await imClient.getBlackListStatus(String(uid))) === 0, onlyBlackedInRC: true };
+  const isBlack = await UserBlackListCacheManager.instance.queryUserBlack(uid);
+  if (isBlack) return { isBlack, onlyBlackedInRC: false };
+  const isBlackInRC = (await imClient.getBlackListStatus(String(uid))) === 0;
+  return { isBlack: isBlackInRC, onlyBlackedInRC: isBlack === false };
 }

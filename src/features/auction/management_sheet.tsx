@@ -1,6 +1,7 @@
-import { useEffect, useState } from 'react';
+import { Controller, useModel } from '#/base/controller';
 import { showSheet } from '#/base/navigation';
 import { BottomPop } from '#/components/dialog/bottom_pop';
+import { untilTold } from '#/control/until_told';
 import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
 import type { RoomController } from '#/features/room/room_controller';
 import { itemsOf, useSilence, type Ways } from '#/features/room/seats/manage_seat';
@@ -18,7 +19,7 @@ function AuctionHostManagementBottomWrap(props: ManagementProps) {
   const { room, user } = props;
   const isOwn = isMe(user.id);
   const isSilenced = useSilence(room, isOwn ? undefined : user);
-  const isBlocked = useBlocked(isOwn ? undefined : user);
+  const { isBlocked } = useModel(() => new Blocking(user));
   return <BottomPop tips="管理" items={itemsOf(waysWith(props, { isSilenced, isBlocked }))} />;
 }
 
@@ -35,10 +36,18 @@ export function showHostSeatManagement(room: RoomController, { auctionModel }: A
   void showSheet(<BottomPop tips="管理" items={itemsOf(ways)} />, { full: true });
 }
 
-function useBlocked(user?: UserInfo): boolean {
-  const [isBlocked, setBlocked] = useState(false);
-  useEffect(() => {
-    if (user) void UserBlackListCacheManager.instance.queryUserBlack(user.id).then(setBlocked);
-  }, [user]);
-  return isBlocked;
+/** Whether the user doesn't want to hear from somebody. */
+class Blocking extends Controller {
+  isBlocked = false;
+
+  constructor(readonly user: UserInfo) {
+    super();
+  }
+
+  override async onInit() {
+    const { id } = this.user;
+    if (isMe(id)) return;
+    this.isBlocked = !!(await untilTold(this, () => UserBlackListCacheManager.instance.queryUserBlack(id)));
+    this.update();
+  }
 }

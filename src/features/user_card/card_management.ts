@@ -1,5 +1,6 @@
 import { AnchorManageDialog } from '#/components/dialog/anchor_manage_dialog';
 import { Act } from '#/control/act';
+import { untilTold } from '#/control/until_told';
 import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
 import { block, isNobleKing, unblock } from '#/features/room/moderation/block';
 import type { RoomController } from '#/features/room/room_controller';
@@ -47,7 +48,10 @@ export class CardManagement extends Management {
     await order.doQueryUserHarassmentState(user);
     this.isForbidden = isRunning(await order.queryUserBanState(user));
     this.isKickedOut = isRunning(await order.queryUserKickOutState(user));
-    this.isInBlackList = await UserBlackListCacheManager.instance.queryUserBlack(user.id);
+    this.update();
+    const isBlack = await untilTold(this, () => UserBlackListCacheManager.instance.queryUserBlack(user.id));
+    if (isBlack === undefined) return;
+    this.isInBlackList = isBlack;
     this.update();
   }
 

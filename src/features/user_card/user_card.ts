@@ -5,6 +5,7 @@ import { Controller, registry } from '#/base/controller';
 import { nav, type Route } from '#/base/navigation';
 import { RoomController } from '#/features/room/room_controller';
 import { isMe } from '#/model/dadavav';
+import { relationOf } from '#/model/relation';
 import type { RoomInfo } from '#/model/room';
 import type { UserInfo } from '#/model/user';
 
@@ -104,10 +105,10 @@ export class UserCard extends Controller {
   }
 
   async #judgeRelation() {
-    const relation = this.isOwn ? undefined : await friendAction.doGetRelationLevel(this.userInfo.id);
-    if (this.closed) return;
-    this.isFriend = relation?.flag1 ?? false;
-    this.isFollow = relation?.isFollowing ?? false;
+    const relation = this.isOwn ? relationOf() : await friendAction.doGetRelationLevel(this.userInfo.id);
+    if (!relation || this.closed) return;
+    this.isFriend = relation.flag1;
+    this.isFollow = relation.isFollowing;
     if (!this.isFollow) maidianApi.upload('follow_button_show', 'visit', { position: this.position });
     this.update();
   }

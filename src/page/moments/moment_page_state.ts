@@ -86,7 +86,8 @@ export class MomentPageState extends Controller {
   async #learnRelation() {
     if (this.isOwn) return;
     const relation = await this.whileOpen(friendAction.doGetRelationLevel(this.moment.user?.id));
-    this.showsFollow = !relation?.isFollowing;
+    if (!relation) return;
+    this.showsFollow = !relation.isFollowing;
     this.update();
   }
 

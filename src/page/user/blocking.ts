@@ -1,6 +1,7 @@
 import { Controller } from '#/base/controller';
 import { showBottomPop } from '#/components/dialog/bottom_pop';
 import { Act } from '#/control/act';
+import { untilTold } from '#/control/until_told';
 import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
@@ -16,7 +17,7 @@ export class Blocking extends Controller {
   }
 
   override async onInit() {
-    const isBlack = await this.whileOpen(UserBlackListCacheManager.instance.queryUserBlack(this.uid));
+    const isBlack = await untilTold(this, () => UserBlackListCacheManager.instance.queryUserBlack(this.uid));
     if (isBlack === undefined) return;
     this.isBlack = isBlack;
     this.update();

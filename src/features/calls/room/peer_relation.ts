@@ -31,9 +31,9 @@ export class PeerRelation extends Controller {
   async getFollowStatus() {
     if (!this.#id) return;
     const relation = await friendAction.doGetRelationLevel(this.#id);
-    if (this.closed) return;
-    this.isFollowed = relation?.isFollowing ?? false;
-    this.isCloseFriend = relation?.flag1 ?? false;
+    if (!relation || this.closed) return;
+    this.isFollowed = relation.isFollowing;
+    this.isCloseFriend = relation.flag1;
     this.update();
   }
 

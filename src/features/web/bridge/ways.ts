@@ -1,5 +1,6 @@
 import { friendAction } from '#/api/friend_action';
 import { maidianApi } from '#/api/maidian';
+import { toastNoAnswer } from '#/api/request';
 import { nav } from '#/base/navigation';
 import { int, type Json } from '#/base/record';
 import { jumpUtil } from '#/components/open_person';
@@ -31,8 +32,9 @@ export async function openChat(uid: number, from: string) {
   if (!(uid > 0)) return showToastWidget('用户信息不存在');
   isJumpingToChat = true;
   try {
-    const { flag1, flag2, flag4, isLiked } = await friendAction.doGetRelationLevel(uid);
-    const isKnown = flag1 || flag2 || flag4 || isLiked;
+    const relation = await friendAction.doGetRelationLevel(uid);
+    if (!relation) return toastNoAnswer();
+    const isKnown = relation.flag1 || relation.flag2 || relation.flag4 || relation.isLiked;
     const user = await UserCacheManager.instance.loadUserInfo(uid, {
       source: isKnown ? 'js_jump_to_im_private' : 'js_like',
     });
