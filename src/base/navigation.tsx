@@ -9,6 +9,13 @@ declare module '#/base/events' {
   }
 }
 
+/** The app's pages by name: `src/routes.ts` declares them, and what each is opened with. */
+// biome-ignore lint/suspicious/noEmptyInterface: the app merges its pages into it
+export interface Pages {}
+export type PageName = keyof Pages;
+/** What follows the name where a page is opened. */
+export type PageArgs<N extends PageName> = Parameters<Pages[N]['view']>;
+
 /** A page, dialog or sheet on the navigator's stack. */
 export interface Route<R = unknown> {
   readonly name?: string;
@@ -34,8 +41,9 @@ export interface RouteObserver {
 }
 
 /** A page that is opened by name. `unnamed`: the observers see a route without name and arguments; `secret`: without arguments. */
-export interface NamedPage {
-  view(args: unknown): ReactNode;
+// biome-ignore lint/suspicious/noExplicitAny: whichever it needs
+export interface NamedPage<Args extends unknown[] = any[]> {
+  view(...args: Args): ReactNode;
   /** Gets the page's code before it is opened. */
   load?(): Promise<unknown>;
   unnamed?: boolean;

@@ -10,7 +10,7 @@ import { Ways } from './ways';
 /** The lab page of the name; without one, the list of them all. */
 export default function LabPage({ name }: { name: string }) {
   const load = Object.hasOwn(labs, name) ? labs[name] : undefined;
-  const [lab] = useState(() => load && page(load).view({}));
+  const [lab] = useState(() => load && page(load).view());
   return lab ?? <LabList />;
 }
 

@@ -1,7 +1,7 @@
-import type { ComponentType } from 'react';
+import type { ReactNode } from 'react';
 
 /** Pages for trying things out, in development builds only: `?lab=NAME` in the address opens one. */
-export const labs: Record<string, () => Promise<{ default: ComponentType }>> = {
+export const labs: Record<string, () => Promise<{ default: () => ReactNode }>> = {
   navigation: () => import('./navigation'),
   im: () => import('./im'),
   messages: () => import('./messages'),

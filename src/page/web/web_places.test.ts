@@ -5,7 +5,7 @@ import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { UserInfo } from '#/model/user';
 import { UserNobleInfo } from '#/model/user_details';
-import { webPlaces } from './web_places';
+import { type WebPlace, webPlaces } from './web_places';
 import type { WebRouteName } from './web_routes';
 
 beforeEach(() => {
@@ -69,7 +69,7 @@ test.each<[route: WebRouteName, args: unknown, title: string | undefined, addres
     { sid: null },
   ],
 ])('%s with %o', (route, args, title, address, query) => {
-  const place = webPlaces[route](args as Json);
+  const place = (webPlaces[route] as (args: unknown) => WebPlace)(args);
   const { pathname, hash, searchParams } = new URL(place.url);
   const found = Object.fromEntries(Object.keys(query).map((key) => [key, searchParams.get(key)]));
   expect([place.title, pathname + hash, found]).toEqual([title, address, query]);

@@ -1,5 +1,6 @@
 import type { NamedPage } from '#/base/navigation';
-import { page } from '#/base/navigator/lazy_page';
+import { arg, page } from '#/base/navigator/lazy_page';
+import type { webPlaces } from './web_places';
 
 /** Routes that open a page of the web. `web_places.ts` knows where each of them leads. */
 const names = [
@@ -47,12 +48,11 @@ export type WebRouteName = (typeof names)[number];
 /** The observers see these without a name. */
 const unnamed: readonly string[] = ['/recharge_problem', '/feedback'] satisfies WebRouteName[];
 
-export const webRoutes: Record<string, NamedPage> = Object.fromEntries(
+type WebPages = { [N in WebRouteName]: NamedPage<Parameters<(typeof webPlaces)[N]>> };
+
+export const webRoutes = Object.fromEntries(
   names.map((name) => {
-    const { view } = page(
-      () => import('./web_route_page'),
-      (arg) => ({ name, args: arg('args') }),
-    );
-    return [name, { view: (args) => view({ args }), unnamed: unnamed.includes(name) }];
+    const { view } = page(() => import('./web_route_page'), { name, args: arg('args') });
+    return [name, { view: (args) => view({ args }), unnamed: unnamed.includes(name) } satisfies NamedPage];
   }),
-);
+) as WebPages;

@@ -37,7 +37,7 @@ export async function turnIntoPrivateRoom(live: RoomController, { man, woman }: 
     room_info: room.roomInfo,
     room_user: { user, role: 'host' as const },
     jump_source: SOURCE,
-    convert_private: 1,
+    convert_private: true,
     ...(man && { convert_private_male_guest: man }),
     ...(woman && { convert_private_female_guest: woman }),
     ...(data && { host_live_summary_model: HostLiveSummaryModel.fromJson(data) }),

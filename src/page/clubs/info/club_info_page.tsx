@@ -25,8 +25,9 @@ interface ClubInfoProps {
   club: Group | undefined;
   /** "LiveRoom" over a room, where the page is a sheet. */
   fromPage: string;
-  /** Who has asked the user in, for the club. */
-  inviter?: number;
+  /** For the club, by `inviter`. */
+  isInvited: boolean;
+  inviter: number;
 }
 
 /** What a club is, and what it is to the user: outsiders read about it, members find its settings. */
@@ -40,7 +41,7 @@ export default function BlindDateBarInfoPage({ club, ...rest }: ClubInfoProps) {
   );
 }
 
-function ClubInfo({ club, fromPage, inviter }: ClubInfoProps & { club: Group }) {
+function ClubInfo({ club, fromPage, isInvited, inviter }: ClubInfoProps & { club: Group }) {
   const about = useModel(() => new ClubInfoState(club));
   const [isMenuOpen, setIsMenuOpen] = useState(false);
   const isInSheet = fromPage === 'LiveRoom';
@@ -66,7 +67,9 @@ function ClubInfo({ club, fromPage, inviter }: ClubInfoProps & { club: Group }) 
           )}
         </ScrollView>
       </View>
-      {about.details === 'here' && <JoinBar club={club} fromPage={fromPage} inviter={inviter} />}
+      {about.details === 'here' && (
+        <JoinBar club={club} fromPage={fromPage} inviter={isInvited ? inviter : undefined} />
+      )}
       {about.details === 'missing' && (
         <NotLoaded what="相亲吧" retry={about.load} look={{ ink: colors.ink, soft: colors.faint }} style={s.missing} />
       )}

@@ -8,19 +8,21 @@ import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { EvaluationDetailItem, EvaluationTags } from '#/features/evaluation/evaluation_items';
+import { Dadavav } from '#/model/dadavav';
 import { DayCounts } from './day_counts';
 import { EvaluationState, isBad, isGood } from './evaluation_state';
 import { ScoreGauge } from './score_gauge';
 import { ScoreRules } from './score_rules';
 
 interface EvaluationProps {
-  hostId: number;
+  /** The user himself unless told. */
+  hostId?: number;
   fromPage: string;
 }
 
 /** What the guests of a matchmaker think of her. She herself learns more. */
 export default function EvaluationDetailPage({ hostId, fromPage }: EvaluationProps) {
-  const s = useModel(() => new EvaluationState(hostId, fromPage));
+  const s = useModel(() => new EvaluationState(hostId ?? Dadavav.instance.currentLogonUser?.id ?? 0, fromPage));
   const [isScrolled, setScrolled] = useState(false);
   const tags = s.period.labelList;
   const showAll = () =>

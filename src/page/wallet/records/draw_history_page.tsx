@@ -1,5 +1,4 @@
 import { View } from 'react-native';
-import type { ChangeType } from '#/api/pay_action';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { CommonHeaderWidget } from '#/components/common_header';
@@ -7,7 +6,8 @@ import { RecordList } from './record_list';
 import { WithdrawalRows } from './record_rows';
 
 /** What one wallet has paid out. */
-export default function CashDrawHistoryPage({ from }: { from: ChangeType }) {
+export default function CashDrawHistoryPage({ showType }: { showType: 'profit' | 'activity' }) {
+  const from = showType === 'profit' ? 'coin' : 'gold';
   return (
     <View style={s.page}>
       <CommonHeaderWidget title="提现记录" />

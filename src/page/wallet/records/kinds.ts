@@ -6,7 +6,3 @@ export const TITLES = {
 };
 
 export type RecordKind = keyof typeof TITLES;
-
-/** By its name in a route; any other name means the last one. */
-export const recordKindOf = (name: string): RecordKind =>
-  Object.hasOwn(TITLES, name) ? (name as RecordKind) : 'cashWithdrawalActivity';
