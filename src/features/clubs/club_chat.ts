@@ -1,6 +1,7 @@
 import { cornerAction } from '#/api/corner_action';
 import { maidianApi } from '#/api/maidian';
 import { announce } from '#/api/request';
+import { change, learn } from '#/base/learn';
 import { Logger } from '#/base/logger';
 import { ChatFeature } from '#/features/chat/chat_feature';
 import { sendGroupEnterCornerCtrlMsg } from '#/features/chat/send_cards';
@@ -26,7 +27,7 @@ const open: ClubChat[] = [];
 export function noteRole(gid: number, uid: number, role: GroupRole) {
   for (const about of open) {
     if (about.club.gid !== gid) continue;
-    about.roles.set(uid, role);
+    change(about, () => about.roles.set(uid, role));
     about.update();
     about.chat.messages.update();
   }
@@ -60,7 +61,12 @@ export class ClubChat extends ChatFeature {
   override onInit() {
     open.push(this);
     this.#lead();
-    this.listen('cancel_new_member_count', () => this.#countNewMembers(new BlindNewMemberCount({ count: 0 })));
+    this.listen('cancel_new_member_count', () => {
+      change(this, () => {
+        this.newMembers = new BlindNewMemberCount({ count: 0 });
+      });
+      this.update();
+    });
     void this.#enter();
     void this.#renew();
     void this.#learnRole();
@@ -108,19 +114,21 @@ export class ClubChat extends ChatFeature {
 
   /** Links and lists know little of a club, or something old. */
   async #renew() {
-    const answer = await this.whileOpen(cornerAction.doGetCornerInfo(this.#gid));
-    const newer = answer?.read((about) => Group.fromJson(about));
-    if (!newer?.gid) return;
-    Object.assign(this.club, newer);
+    const { club } = this;
+    await learn(club, cornerAction.doGetCornerInfo(this.#gid), (answer) => {
+      const newer = answer.read((about) => Group.fromJson(about));
+      if (newer?.gid) Object.assign(club, newer);
+    });
+    if (this.closed) return;
     if (this.isOnTop) this.#lead();
     this.chat.update();
     void this.#enter();
   }
 
   async #learnRoles() {
-    const roles = await this.whileOpen(rolesIn(this.#gid));
-    if (!roles) return;
-    this.roles = roles;
+    await learn(this, rolesIn(this.#gid), (roles = this.roles) => {
+      this.roles = roles;
+    });
     if (this.isOnTop) this.#lead();
     this.update();
     this.chat.messages.update();
@@ -135,12 +143,9 @@ export class ClubChat extends ChatFeature {
   }
 
   async #learnNewMembers() {
-    const count = await this.whileOpen(newMembersOf(this.#gid));
-    if (count) this.#countNewMembers(count);
-  }
-
-  #countNewMembers(count: BlindNewMemberCount) {
-    this.newMembers = count;
+    await learn(this, newMembersOf(this.#gid), (count = this.newMembers) => {
+      this.newMembers = count;
+    });
     this.update();
   }
 }

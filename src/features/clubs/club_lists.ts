@@ -15,11 +15,9 @@ const PAGE = 20;
 abstract class ClubRows<P = number> extends PagedRows<Group, P> {
   override onInit() {
     super.onInit();
-    this.listen('apply_join_group', ({ gid, joinFlag, applyStatus }) => {
-      const row = this.rows.find((club) => club.gid === gid);
-      if (row) Object.assign(row, { joinFlag, applyStatus });
-      this.update();
-    });
+    this.listen('apply_join_group', ({ gid, joinFlag, applyStatus }) =>
+      this.alter(gid, (club) => Object.assign(club, { joinFlag, applyStatus })),
+    );
     this.listen('corner-status-changed', () => void this.refresh());
   }
 

@@ -1,4 +1,5 @@
 import { blindBarAction } from '#/api/blind_bar_action';
+import { change, learn } from '#/base/learn';
 import { Dadavav } from '#/model/dadavav';
 import { Group } from '#/model/group';
 import type { UserInfo } from '#/model/user';
@@ -22,12 +23,12 @@ export class CornerManager {
 
   /** A club that is known keeps its place. */
   addCorner(club: Group): boolean {
-    if (!club.gid) return false;
-    this.#clubs.set(club.gid, club);
-    return true;
+    const { gid } = club;
+    if (gid) change(this, () => this.#clubs.set(gid, club));
+    return !!gid;
   }
 
-  removeCorner = (gid: number) => void this.#clubs.delete(gid);
+  removeCorner = (gid: number) => change(this, () => this.#clubs.delete(gid));
 
   /** At logout. */
   clear() {
@@ -51,14 +52,23 @@ export class CornerManager {
 
   /** What is known stays until the server has told all. */
   async #load(me: UserInfo) {
-    const gone = new Set(this.#clubs.keys());
-    for (let start = 0, hasMore = true; hasMore; start += PAGE) {
-      const answer = await blindBarAction.getMyBlindDateBar(start, PAGE);
-      const page = answer.read(({ list, has_more }) => ({ clubs: readEach(list, Group), hasMore: has_more === 1 }));
-      if (!page || !Dadavav.instance.isStill(me)) return;
-      for (const club of page.clubs) if (this.addCorner(club)) gone.delete(club.gid ?? 0);
-      hasMore = page.hasMore;
-    }
-    for (const gid of gone) this.removeCorner(gid);
+    await learn(this, askForAll(), ({ clubs, isWhole }) => {
+      if (!Dadavav.instance.isStill(me)) return;
+      const told = new Set(clubs.map(({ gid }) => gid));
+      for (const club of clubs) if (club.gid) this.#clubs.set(club.gid, club);
+      if (isWhole) for (const gid of this.#clubs.keys()) if (!told.has(gid)) this.#clubs.delete(gid);
+    });
+  }
+}
+
+async function askForAll() {
+  const clubs: Group[] = [];
+  for (let start = 0; ; start += PAGE) {
+    const answer = await blindBarAction.getMyBlindDateBar(start, PAGE);
+    const hasMore = answer.read(({ list, has_more }) => {
+      clubs.push(...readEach(list, Group));
+      return has_more === 1;
+    });
+    if (!hasMore) return { clubs, isWhole: hasMore === false };
   }
 }

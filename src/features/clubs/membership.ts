@@ -3,6 +3,7 @@ import { blindBarAction } from '#/api/blind_bar_action';
 import { cornerAction } from '#/api/corner_action';
 import { groupAction } from '#/api/group_action';
 import { announce } from '#/api/request';
+import { change } from '#/base/learn';
 import { here, nav, type Route } from '#/base/navigation';
 import { Act } from '#/control/act';
 import { tellRefusal } from '#/features/certification/feature_gates';
@@ -38,7 +39,7 @@ export const quitting = new Act((club: Group) => groupAction.doQuit(club.gid ?? 
 export async function applyTo(club: Group) {
   const answer = await applying.run(club);
   if (answer?.errorCode === 0) {
-    Object.assign(club, { joinFlag: JoinFlag.applicant, applyStatus: 1 });
+    change(club, () => Object.assign(club, { joinFlag: JoinFlag.applicant, applyStatus: 1 }));
     announce('apply_join_group', club);
   }
   return answer;
@@ -64,7 +65,7 @@ export async function acceptInvitation(club: Group, inviter: number): Promise<bo
 
 /** The server has let him in. */
 export function enterClub(club: Group) {
-  club.joinFlag = JoinFlag.member;
+  change(club, () => Object.assign(club, { joinFlag: JoinFlag.member }));
   CornerManager.instance.addCorner(club);
   announce('corner-status-changed', club.gid ?? 0);
 }
@@ -85,7 +86,7 @@ export function loseClub(gid: number) {
 function leaveClub(gid: number): boolean {
   const app = Dadavav.instance;
   const club = CornerManager.instance.getCorner(gid);
-  if (club) club.joinFlag = JoinFlag.stranger;
+  if (club) change(club, () => Object.assign(club, { joinFlag: JoinFlag.stranger }));
   CornerManager.instance.removeCorner(gid);
   if (app.myCorner?.gid === gid) {
     app.myCorner = undefined;

@@ -2,6 +2,7 @@ import { blindBarAction } from '#/api/blind_bar_action';
 import { groupAction } from '#/api/group_action';
 import { maidianApi } from '#/api/maidian';
 import { Controller } from '#/base/controller';
+import { change, learn } from '#/base/learn';
 import { newMembersOf, standingIn } from '#/features/clubs/club_facts';
 import { isClubMuted, muteClub } from '#/features/clubs/club_settings';
 import { readMembers } from '#/features/clubs/group_members';
@@ -35,7 +36,12 @@ export class ClubInfoState extends Controller {
     const renew = (gid: number) => void (gid === this.#gid && this.#renew());
     this.listen('club_members_changed', renew);
     this.listen('corner-status-changed', renew);
-    this.listen('cancel_new_member_count', () => this.#countNewMembers(new BlindNewMemberCount({ count: 0 })));
+    this.listen('cancel_new_member_count', () => {
+      change(this, () => {
+        this.newMembers = new BlindNewMemberCount({ count: 0 });
+      });
+      this.update();
+    });
     void this.#learnWhetherMuted();
     void this.#renew().then(() => {
       if (!this.closed) maidianApi.upload('bar_page_show', 'visit', { status: this.#status });
@@ -54,47 +60,49 @@ export class ClubInfoState extends Controller {
   }
 
   readonly load = async () => {
-    const answer = await this.whileOpen(blindBarAction.getBlindBarInfo(this.#gid));
-    if (!answer) return;
-    const newer = answer.read((about) => Group.fromJson(about));
-    if (newer?.gid) Object.assign(this.club, newer);
-    if (newer?.gid || this.details !== 'here') this.details = newer?.gid ? 'here' : 'missing';
+    await learn(this.club, blindBarAction.getBlindBarInfo(this.#gid), (answer) => {
+      const newer = answer.read((about) => Group.fromJson(about));
+      if (newer?.gid) Object.assign(this.club, newer);
+      if (newer?.gid || this.details !== 'here') this.details = newer?.gid ? 'here' : 'missing';
+    });
     this.update();
   };
 
   async #learnMembers() {
-    const answer = await this.whileOpen(groupAction.doGetMemberList(this.#gid, 0, SHOWN, CLUB));
-    const members = answer?.read(readMembers);
-    if (!members) return;
-    const isOwner = ({ groupRole }: CornerUser) => groupRole === GroupRole.owner;
-    this.members = [...members.filter(isOwner), ...members.filter((member) => !isOwner(member))];
+    await learn(this, groupAction.doGetMemberList(this.#gid, 0, SHOWN, CLUB), (answer) => {
+      const members = answer.read(readMembers);
+      if (members) this.members = [...members.filter(isOwner), ...members.filter((member) => !isOwner(member))];
+    });
     this.update();
   }
 
   async #learnStanding() {
-    const standing = await this.whileOpen(standingIn(this.#gid));
-    if (standing) Object.assign(this, standing);
+    await learn(this, standingIn(this.#gid), (standing) => Object.assign(this, standing));
     this.update();
   }
 
   async #learnNewMembers() {
-    const count = await this.whileOpen(newMembersOf(this.#gid));
-    if (count) this.#countNewMembers(count);
-  }
-
-  #countNewMembers(count: BlindNewMemberCount) {
-    this.newMembers = count;
+    await learn(this, newMembersOf(this.#gid), (count = this.newMembers) => {
+      this.newMembers = count;
+    });
     this.update();
   }
 
   async #learnWhetherMuted() {
-    this.#setMuted(await this.whileOpen(isClubMuted(this.club)));
-  }
-
-  readonly mute = async (isMuted: boolean) => this.#setMuted(await this.whileOpen(muteClub(this.club, isMuted)));
-
-  #setMuted(isMuted: boolean | undefined) {
-    this.isMuted = isMuted ?? this.isMuted;
+    await learn(this, isClubMuted(this.club), (isMuted = this.isMuted) => {
+      this.isMuted = isMuted;
+    });
     this.update();
   }
+
+  readonly mute = async (on: boolean) => {
+    const isMuted = await muteClub(this.club, on);
+    if (isMuted === undefined) return;
+    change(this, () => {
+      this.isMuted = isMuted;
+    });
+    this.update();
+  };
 }
+
+const isOwner = ({ groupRole }: CornerUser) => groupRole === GroupRole.owner;
