@@ -80,3 +80,10 @@ export async function askedBy<R>(
 export function closeAnywhere(route: Route) {
   if (!route.close()) nav.remove(route);
 }
+
+/** The same for all steps on the way to it from where that began. What the user has opened since stays. */
+export function closeSteps(last: Route, isStart: (route: Route) => boolean) {
+  const way = nav.stack.slice(0, nav.stack.indexOf(last) + 1);
+  const start = Math.max(0, way.findLastIndex(isStart));
+  for (const step of way.slice(start + 1).reverse()) closeAnywhere(step);
+}

@@ -54,9 +54,11 @@ export class CommentComposer extends Writing {
     withPhone('feed', async () => {
       if (needWashWhite()) return;
       DynamicStatisticsManager.uploadDynamicInfo(moment, answered ? 'comment_reply' : 'comment');
+      const isHere = here();
       const answer = await publishing.run(moment, this.trims ? getTrimText(text) : text, answered);
       if (!answer) return;
-      if (answer.errorCode !== 0) return tellRefusal(answer, '上传头像就可以评论啦', { action: 'commentAction' });
+      if (answer.errorCode !== 0)
+        return tellRefusal(answer, isHere, '上传头像就可以评论啦', { action: 'commentAction' });
       const comment = answer.read((data) => CommentInfo.fromJson(data));
       if (this.text === text) this.setText('');
       this.keep();

@@ -9,7 +9,7 @@ import { blackStateOf } from '#/control/user/black_state';
 import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
 import { ReportModel } from '#/model/report';
 import type { UserInfo } from '#/model/user';
-import { closeAnywhere } from '#/utils/dialog_util';
+import { closeSteps } from '#/utils/dialog_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
 export interface ReportFormProps {
@@ -115,11 +115,9 @@ export class ReportForm extends Controller {
 
   /** Back to where the report began. Pages that were opened since stay, and so does everything once the form has closed. */
   #leave() {
-    const at = nav.stack.indexOf(this.page);
-    if (at < 0) return;
-    const below = nav.stack.slice(0, at);
-    const start = Math.max(0, startOf(below, this.props.isFullPage));
-    for (const route of nav.stack.slice(start + 1, at + 1).reverse()) closeAnywhere(route);
+    const below = nav.stack.slice(0, nav.stack.indexOf(this.page));
+    const start = below[startOf(below, this.props.isFullPage)];
+    closeSteps(this.page, (route) => route === start);
   }
 }
 

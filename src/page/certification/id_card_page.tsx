@@ -1,5 +1,6 @@
 import { View } from 'react-native';
 import { useModel } from '#/base/controller';
+import { useRoute } from '#/base/navigation';
 import { sheet, w } from '#/base/screen';
 import { colors, gradients, shadows } from '#/base/theme';
 import { BesideFields } from '#/base/views/beside_fields';
@@ -14,7 +15,8 @@ import { type IdCardArgs, IdCardState } from './id_card_state';
 
 /** Asks for a name and an identity number, and compares the face on the card with that before the phone. */
 export default function AttestIdCard(args: IdCardArgs) {
-  const s = useModel(() => new IdCardState(args));
+  const route = useRoute();
+  const s = useModel(() => new IdCardState(args, route));
   return (
     <BesideFields style={styles.page}>
       <SoftLight />

@@ -3,7 +3,7 @@ import { maidianApi } from '#/api/maidian';
 import { Controller } from '#/base/controller';
 import { emiter } from '#/base/events';
 import { Logger } from '#/base/logger';
-import { nav } from '#/base/navigation';
+import { here, nav, type Route } from '#/base/navigation';
 import { int, type Json, text } from '#/base/record';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { permissionUtil } from '#/components/permission_util';
@@ -13,6 +13,7 @@ import { followHouseLink } from '#/features/links/follow';
 import { Dadavav } from '#/model/dadavav';
 import { UserFlag } from '#/model/user_flag';
 import { getTrimText } from '#/utils/common_util';
+import { closeSteps } from '#/utils/dialog_util';
 import { encrypt } from '#/utils/encrypt';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
@@ -52,7 +53,10 @@ export class IdCardState extends Controller {
   #name: string;
   readonly #number: string;
 
-  constructor(readonly args: IdCardArgs) {
+  constructor(
+    readonly args: IdCardArgs,
+    readonly page: Route,
+  ) {
     super();
     this.#name = args.name;
     this.#number = readNumber(args.idNo);
@@ -80,7 +84,8 @@ export class IdCardState extends Controller {
     if (!this.#name) return showToastWidget('请输入真实姓名');
     const number = this.#typedNumber;
     if (!number) return showToastWidget('请输入正确格式的身份证号码');
-    if (await permissionUtil.checkCameraPermission('实名认证服务中')) await this.#certify(number);
+    const isHere = here();
+    if (await permissionUtil.checkCameraPermission('实名认证服务中')) await this.#certify(number, isHere);
     else showToastWidget('未开启相机权限，无法进行实名认证', { duration: 5000 });
   }
 
@@ -91,20 +96,23 @@ export class IdCardState extends Controller {
     return hasNumberLength(shownNumber) && !shownNumber.includes('*') ? shownNumber : '';
   }
 
-  async #certify(number: string) {
+  async #certify(number: string, isHere: () => boolean) {
     if (await TesMarFaceVerifyManager.verifyId(this.#name, number)) {
       const answer = await TesMarFaceVerifyManager.beginFaceVerifyWithIDCard(this.#name, number, this.args.authType);
       const { errorCode, errorMsg, data } = answer;
       if (errorCode === 0) await keepStage(data);
-      if (errorCode === OF_ANOTHER_GENDER) void this.#explainGender(errorMsg ?? '', data);
-      else if (!this.closed) this.#leave(errorCode === 0); // who failed knows why by now
+      // Who failed otherwise knows why by now.
+      if (errorCode === OF_ANOTHER_GENDER && isHere()) void this.#explainGender(errorMsg ?? '', data);
+      else if (errorCode === OF_ANOTHER_GENDER) showToastWidget(errorMsg ?? '');
+      else this.#leave(errorCode === 0, isHere());
     } else showToastWidget('身份证或者姓名不正确');
     emiter.emit('refreshBindAttest');
   }
 
-  #leave(isCertified: boolean) {
-    nav.popUntil(ASKING);
-    if (this.args.authType === 'WASH_WHITE') void showRiskResult(isCertified);
+  #leave(isCertified: boolean, isSeen: boolean) {
+    closeSteps(this.page, ({ name = '' }) => ASKING.includes(name));
+    if (isSeen && this.args.authType === 'WASH_WHITE') void showRiskResult(isCertified);
+    else if (!isSeen && isCertified) showToastWidget('认证成功');
   }
 
   async #explainGender(content: string, data: Json | undefined) {

@@ -33,21 +33,27 @@ test('a picture that can’t be sent leaves the club as it is, until it goes out
   expect(upload).toHaveBeenCalledTimes(2);
 });
 
-test('a club is founded with its name, words and picture, and then leads home', async () => {
+test.each([
+  ['then leads home', 100023, () => {}, ['/index'], 1],
+  ['leaves alone what its founder has opened since', 100021, () => nav.push('editor'), ['/index', 'editor'], 0],
+])('a club is founded with its name, words and picture, and %s', async (_, owner, goOn, left, questions) => {
   vi.spyOn(toasts, 'showToastWidget').mockReturnValue();
   vi.spyOn(uploadImageAction, 'uploadImage').mockResolvedValue('/new.png');
   const told = vi.spyOn(dialogs, 'showConfirmDialog').mockResolvedValue(undefined as never);
-  as({ id: 100023, gender: 1 });
+  as({ id: owner, gender: 1 });
+  const { length } = world.clubs;
   const editor = await open('create');
   editor.typeName('一起看海');
   editor.typeIntro('周末去海边');
   await editor.saving.run();
-  expect(world.clubs.at(-1)?.owner).not.toBe(100023); // it needs a picture
+  expect(world.clubs).toHaveLength(length); // it needs a picture
   editor.photo = photo;
-  await editor.saving.run();
+  const saving = editor.saving.run();
+  void goOn();
+  await saving;
   expect(world.clubs.at(-1)).toMatchObject({
-    owner: 100023,
+    owner,
     draft: { name: '一起看海', desc: '周末去海边', portrait: '/new.png' },
   });
-  expect([told.mock.lastCall?.[0].title, nav.current.name]).toEqual(['创建申请已提交', '/index']);
+  expect([told.mock.calls.length, nav.stack.map(({ name }) => name)]).toEqual([questions, left]);
 });

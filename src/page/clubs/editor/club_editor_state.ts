@@ -3,15 +3,16 @@ import { toastFailure } from '#/api/request';
 import { uploadImageAction } from '#/api/upload_action';
 import { countCharacters } from '#/base/characters';
 import { Controller } from '#/base/controller';
-import { nav, type Route } from '#/base/navigation';
+import { here, type Route } from '#/base/navigation';
 import { showBottomPop } from '#/components/dialog/bottom_pop';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { Act } from '#/control/act';
 import { TrackEventIdUploadAvatar } from '#/control/track/track_avatar';
 import { takeSquarePhoto } from '#/features/avatar/crop/square_photo';
+import { HOME } from '#/features/room/room_pages';
 import { Group } from '#/model/group';
 import type { Picture } from '#/platform/media/pictures';
-import { closeAnywhere } from '#/utils/dialog_util';
+import { closeAnywhere, closeSteps } from '#/utils/dialog_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
 export const LONGEST_NAME = 10;
@@ -106,15 +107,16 @@ export class ClubEditorState extends Controller {
     if (!name) return showToastWidget('相亲吧名称不能为空');
     if (countCharacters(name) > LONGEST_NAME) return showToastWidget('相亲吧名称超长');
     if (!photo) return showToastWidget('请上传相亲吧头像');
+    const isHere = here();
     const check = await blindBarAction.createCheck();
     if (check.errorCode !== 0) return toastFailure(check);
     const portrait = await this.#upload(photo);
     if (!portrait) return;
     const answer = await blindBarAction.create(name, portrait, intro);
     if (answer.errorCode !== 0) return showToastWidget(`create fail: ${answer.errorMsg ?? ''}`);
-    if (this.closed) return;
-    await tell('创建申请已提交', '请耐心等待工作人员审核');
-    nav.popUntil('/index');
+    if (isHere()) await tell('创建申请已提交', '请耐心等待工作人员审核');
+    else showToastWidget('创建申请已提交，请耐心等待工作人员审核');
+    closeSteps(this.route, ({ name }) => name === HOME);
   }
 
   async #edit() {
