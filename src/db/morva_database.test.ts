@@ -2,7 +2,7 @@ import { describe, expect, test } from 'vitest';
 import { type Database, openDatabase } from '#/platform/storage/database';
 import { files } from '#/platform/storage/sqlite.node';
 import { DbUtil, MorvaDatabase } from './morva_database';
-import { migrations } from './schema';
+import { schema } from './schema';
 
 /** Every table with its columns in order, their types and places in the key. */
 async function schemaOf(database: Database) {
@@ -22,7 +22,7 @@ const version = async (database: Database) => (await database.query('PRAGMA user
 async function leaveFile(name: string, stored: number) {
   const file = await openDatabase(name);
   await file.execute('CREATE TABLE user (id INTEGER PRIMARY KEY, name TEXT)');
-  for (const statement of migrations.slice(0, stored - 1).flat()) await file.execute(statement);
+  for (const statement of schema.steps.slice(0, stored - 1).flat()) await file.execute(statement);
   await file.execute("INSERT INTO user (id, name) VALUES (1, '小雨')");
   if (stored > 1) await file.execute("INSERT INTO pending_send_voice_msg (local_path) VALUES ('/voice.m4a')");
   await file.execute(`PRAGMA user_version = ${stored}`);
@@ -53,14 +53,16 @@ describe('the database opens at version 9', () => {
     expect(await schemaOf(sql)).toHaveLength(8);
   });
 
-  test('in place of a broken file', async () => {
+  test('in place of a broken file, with what can be read of it', async () => {
     files.set('garbage.db', new Uint8Array(5000).fill(7));
     expect(await version((await MorvaDatabase.open('garbage.db')).sql)).toEqual({ user_version: 9 });
     await leaveFile('half.db', 7);
     const half = await openDatabase('half.db');
     await half.execute('DROP TABLE user');
     await half.close();
-    expect(await version((await MorvaDatabase.open('half.db')).sql)).toEqual({ user_version: 9 });
+    const { sql } = await MorvaDatabase.open('half.db');
+    expect(await version(sql)).toEqual({ user_version: 9 });
+    expect(await sql.query('SELECT local_path FROM pending_send_voice_msg')).toEqual([{ local_path: '/voice.m4a' }]);
   });
 });
 

@@ -1,13 +1,12 @@
-import { type Database, openPrepared } from '#/platform/storage/database';
+import { openTables } from '#/platform/storage/tables';
 import { daosOf } from './daos';
-import { migrations, tables } from './schema';
-
-const VERSION = migrations.length + 1;
+import { schema } from './schema';
 
 /** What the app remembers from one run to the next and the server doesn't keep for it. */
 export const MorvaDatabase = {
   async open(name: string) {
-    const sql = await openPrepared(name, prepare);
+    const sql = await openTables(name, schema);
+    await sql.execute('PRAGMA foreign_keys = ON');
     return { sql, ...daosOf(sql) };
   },
 };
@@ -26,16 +25,3 @@ export const DbUtil = {
     return opening;
   },
 };
-
-/** Makes the tables of a new file and brings those of an older one up to date, as a whole or not at all. */
-async function prepare(database: Database) {
-  await database.execute('PRAGMA foreign_keys = ON');
-  const [file] = await database.query<{ user_version: number }>('PRAGMA user_version');
-  const stored = file?.user_version ?? 0;
-  if (stored >= VERSION) return;
-  await database.transaction(async ({ execute }) => {
-    const steps = stored === 0 ? tables : migrations.slice(stored - 1).flat();
-    for (const statement of steps) await execute(statement);
-    await execute(`PRAGMA user_version = ${VERSION}`);
-  });
-}

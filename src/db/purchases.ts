@@ -1,14 +1,13 @@
 import { ApplePayModel, type ApplePayOrderModel } from '#/model/payment';
-import { openPrepared, type SqlValue } from '#/platform/storage/database';
+import type { SqlValue } from '#/platform/storage/database';
+import { openTables } from '#/platform/storage/tables';
 import { userId } from '#/utils/prefs/pref';
 
 /** A table in a file of its own, of which each user sees what is his. All columns are texts. */
 function ownRows<C extends string>(table: string, ...columns: C[]) {
-  const open = () =>
-    openPrepared(`${table}.db`, async ({ execute }) => {
-      const typed = columns.map((column) => `${column} TEXT`).join(', ');
-      await execute(`create table if not exists ${table} (${typed})`);
-    });
+  const typed = columns.map((column) => `${column} TEXT`).join(', ');
+  const schema = { tables: [`create table if not exists ${table} (${typed})`], version: 1, steps: [] };
+  const open = () => openTables(`${table}.db`, schema);
   const owner = () => String(userId() ?? '');
 
   return {

@@ -1,3 +1,5 @@
+import type { Schema } from '#/platform/storage/tables';
+
 type Columns = Record<string, 'INTEGER' | 'TEXT' | 'INTEGER PRIMARY KEY AUTOINCREMENT'>;
 
 function table(name: string, columns: Columns, ...key: string[]) {
@@ -6,7 +8,7 @@ function table(name: string, columns: Columns, ...key: string[]) {
   return `CREATE TABLE IF NOT EXISTS \`${name}\` (${parts.join(', ')})`;
 }
 
-// A table that has grown is declared as it began, and again with the columns that later versions added.
+// Tables that grew before version 9 are declared as they began, and again as they are there. Since then a step is enough.
 
 const firstUser: Columns = {
   id: 'INTEGER',
@@ -92,26 +94,26 @@ const imConversationUserRecord = table(
 const giftBundle = table('gift_bundle', { id: 'INTEGER', name: 'TEXT', md5: 'TEXT', size: 'INTEGER' }, 'id');
 const facialAnimation = table('facial_animation', { id: 'INTEGER', animation_path: 'TEXT', md5: 'TEXT' }, 'id');
 
-/** What a new file begins with. */
-export const tables = [
-  table('user', user, 'id'),
-  imConversationPref,
-  table('pending_send_voice_msg', pendingVoice),
-  table('voice_msg', voice, 'msg_id'),
-  imConversationUserRecord,
-  giftBundle,
-  facialAnimation,
-  table('shown_conversation', shownConversation, ...shownKey),
-];
-
-/** What brings a file from version 1 to 2, from 2 to 3, and so on. The last one leads to the version of today. */
-export const migrations = [
-  [imConversationPref, table('pending_send_voice_msg', firstPendingVoice), table('voice_msg', firstVoice, 'msg_id')],
-  ['ALTER TABLE `pending_send_voice_msg` ADD COLUMN `md5` TEXT', 'ALTER TABLE `voice_msg` ADD COLUMN `md5` TEXT'],
-  [imConversationUserRecord],
-  [giftBundle],
-  ['DROP TABLE IF EXISTS `user`', table('user', firstUser, 'id'), facialAnimation],
-  ['ALTER TABLE `pending_send_voice_msg` ADD COLUMN `md_token` TEXT'],
-  [table('shown_conversation', { ...shownConversation, latest_con_time: 'INTEGER' }, ...shownKey)],
-  ['ALTER TABLE `user` ADD COLUMN `noble_info` TEXT', 'ALTER TABLE `user` ADD COLUMN `hide_info` TEXT'],
-];
+export const schema: Schema = {
+  tables: [
+    table('user', user, 'id'),
+    imConversationPref,
+    table('pending_send_voice_msg', pendingVoice),
+    table('voice_msg', voice, 'msg_id'),
+    imConversationUserRecord,
+    giftBundle,
+    facialAnimation,
+    table('shown_conversation', shownConversation, ...shownKey),
+  ],
+  version: 9,
+  steps: [
+    [imConversationPref, table('pending_send_voice_msg', firstPendingVoice), table('voice_msg', firstVoice, 'msg_id')],
+    ['ALTER TABLE `pending_send_voice_msg` ADD COLUMN `md5` TEXT', 'ALTER TABLE `voice_msg` ADD COLUMN `md5` TEXT'],
+    imConversationUserRecord,
+    giftBundle,
+    ['DROP TABLE IF EXISTS `user`', table('user', firstUser, 'id'), facialAnimation],
+    'ALTER TABLE `pending_send_voice_msg` ADD COLUMN `md_token` TEXT',
+    table('shown_conversation', { ...shownConversation, latest_con_time: 'INTEGER' }, ...shownKey),
+    ['ALTER TABLE `user` ADD COLUMN `noble_info` TEXT', 'ALTER TABLE `user` ADD COLUMN `hide_info` TEXT'],
+  ],
+};

@@ -1,9 +1,11 @@
 import { sha256 } from '@noble/hashes/sha2.js';
 import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js';
 import { together } from '#/base/together';
-import { type Database, openPrepared, type SqlValue, type Statements } from '#/platform/storage/database';
+import type { Database, SqlValue, Statements } from '#/platform/storage/database';
+import { openTables } from '#/platform/storage/tables';
 import { decodeContent, ImageMessage } from './contents';
 import { keepingOf } from './keeping';
+import { schema } from './schema';
 import { type ConversationType, type ImConversation, type ImMessage, SentStatus } from './types';
 
 /** A message as it is stored, under the names of `ImMessage`. */
@@ -36,28 +38,6 @@ interface ConversationRow {
 
 /** How a message is stored that failed for want of an answer: it goes out with the next start. To the app it failed. */
 export const UNANSWERED = 21;
-
-/** `owner` is the user of this device to whom a row belongs. */
-const TABLES = [
-  `CREATE TABLE IF NOT EXISTS account (
-    owner TEXT PRIMARY KEY, token TEXT NOT NULL, position INTEGER NOT NULL DEFAULT 0, muted TEXT NOT NULL DEFAULT '[]')`,
-  `CREATE TABLE IF NOT EXISTS message (
-    messageId INTEGER PRIMARY KEY, owner TEXT NOT NULL, conversationType INTEGER NOT NULL, targetId TEXT NOT NULL,
-    messageUId TEXT NOT NULL, messageDirection INTEGER NOT NULL, senderUserId TEXT NOT NULL, sentTime INTEGER NOT NULL,
-    sentStatus INTEGER NOT NULL, objectName TEXT NOT NULL, content TEXT NOT NULL, localPath TEXT,
-    UNIQUE (owner, messageUId))`,
-  `CREATE INDEX IF NOT EXISTS message_by_time
-    ON message (owner, conversationType, targetId, sentTime, messageId)`,
-  // Few are: without it each start would read them all.
-  'CREATE INDEX IF NOT EXISTS message_unsent ON message (owner, sentTime) WHERE sentStatus < 30',
-  // … and each receipt all of its chat.
-  `CREATE INDEX IF NOT EXISTS message_unread ON message (owner, conversationType, targetId, sentTime)
-    WHERE messageDirection = 1 AND sentStatus = 30`,
-  `CREATE TABLE IF NOT EXISTS conversation (
-    owner TEXT NOT NULL, conversationType INTEGER NOT NULL, targetId TEXT NOT NULL, unread INTEGER NOT NULL,
-    raised INTEGER NOT NULL, PRIMARY KEY (owner, conversationType, targetId))`,
-  'CREATE INDEX IF NOT EXISTS conversation_by_time ON conversation (owner, raised)',
-];
 
 const FIELDS = [
   'messageId',
@@ -287,10 +267,7 @@ export class Mailbox {
   }
 }
 
-const open = () =>
-  openPrepared('im.db', async ({ execute }) => {
-    for (const table of TABLES) await execute(table);
-  });
+const open = () => openTables('im.db', schema);
 
 /** Tells tokens apart without keeping them. */
 const digest = (token: string) => bytesToHex(sha256(utf8ToBytes(token)));

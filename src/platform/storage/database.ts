@@ -1,5 +1,5 @@
 import { StepQueue } from '#/base/observable';
-import { openSqlite, type Sqlite, type SqlResult, type SqlValue, setAside } from './sqlite';
+import { openSqlite, type Sqlite, type SqlResult, type SqlValue } from './sqlite';
 
 export type { SqlResult, SqlValue };
 
@@ -30,34 +30,6 @@ export function openDatabase(name: string): Promise<Database> {
   opening.catch(() => opened.delete(name));
   return opening;
 }
-
-/**
- * Opens a database and runs `prepare` on it. A file that turns out to be broken is set aside and made anew;
- * any other failure, such as a full disk, leaves it as it is for the next try.
- */
-export async function openPrepared(name: string, prepare: (database: Database) => Promise<void>): Promise<Database> {
-  try {
-    return await open(name, prepare);
-  } catch (error) {
-    if (!BROKEN.test(String(error))) throw error;
-    await setAside(name);
-    return open(name, prepare);
-  }
-}
-
-async function open(name: string, prepare: (database: Database) => Promise<void>) {
-  const database = await openDatabase(name);
-  try {
-    await prepare(database);
-    return database;
-  } catch (error) {
-    await database.close().catch(() => {}); // a broken file may refuse even that
-    throw error;
-  }
-}
-
-/** What SQLite says of a file that isn't a database, lost pages, or holds other tables than its version says. */
-const BROKEN = /not a database|malformed|no such (table|column)|duplicate column/;
 
 function queued(sqlite: Sqlite, onClosed: () => void): Database {
   const steps = new StepQueue();

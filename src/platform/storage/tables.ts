@@ -1,0 +1,71 @@
+import { type Database, openDatabase } from './database';
+import { readRows, storeRows } from './rescue';
+import { setAside } from './sqlite';
+
+/** The tables of a database. */
+export interface Schema {
+  /** What a new file begins with. */
+  tables: readonly string[];
+  /** The version that these make: the steps from there on are for new files, too. */
+  version: number;
+  /**
+   * What brings a file from version 1 to 2, from 2 to 3, and so on. Each change is a line at the end:
+   *
+   *   'ALTER TABLE conversation ADD COLUMN isPinned INTEGER NOT NULL DEFAULT 0',
+   *
+   * Once it is published it stays as it is, since phones have done it.
+   */
+  steps: readonly (string | readonly string[])[];
+}
+
+const underWay = new Map<string, Promise<Database>>();
+
+/**
+ * Opens a database with the tables of today. A file of a newer app stays as it is. One that turns out to be broken is set
+ * aside, and what can be read of it goes into a new one; any other failure, such as a full disk, leaves it for the next try.
+ */
+export function openTables(name: string, schema: Schema): Promise<Database> {
+  const opening = underWay.get(name) ?? openOrRescue(name, schema).finally(() => underWay.delete(name));
+  underWay.set(name, opening);
+  return opening;
+}
+
+async function openOrRescue(name: string, schema: Schema) {
+  try {
+    return await open(name, schema);
+  } catch (error) {
+    if (!BROKEN.test(String(error))) throw error;
+    const rows = await readRows(name);
+    await setAside(name);
+    const database = await open(name, schema);
+    await storeRows(database, rows);
+    return database;
+  }
+}
+
+/** What SQLite says of a file that isn't a database, lost pages, or holds other tables than its version says. */
+const BROKEN = /not a database|malformed|no such (table|column)|duplicate column/;
+
+async function open(name: string, schema: Schema) {
+  const database = await openDatabase(name);
+  try {
+    await bringUpToDate(database, schema);
+    return database;
+  } catch (error) {
+    await database.close().catch(() => {}); // a broken file may refuse even that
+    throw error;
+  }
+}
+
+/** As a whole or not at all. */
+async function bringUpToDate(database: Database, { tables, version, steps }: Schema) {
+  const [file] = await database.query<{ user_version: number }>('PRAGMA user_version');
+  const stored = file?.user_version ?? 0;
+  const latest = steps.length + 1;
+  if (stored >= latest) return;
+  await database.transaction(async ({ execute }) => {
+    if (!stored) for (const table of tables) await execute(table);
+    for (const step of steps.slice((stored || version) - 1).flat()) await execute(step);
+    await execute(`PRAGMA user_version = ${latest}`);
+  });
+}
