@@ -8,7 +8,7 @@ import { WeeklyGiftRank } from './gift_rank';
 import { InRoomInfo, LiveInfoModel } from './live_info';
 import { spans } from './rich_text';
 import { brief, words } from './tamed';
-import { Lover, profileOf, UserBase } from './user_base';
+import { Lover, profileOf, UNKNOWN_AGE, UserBase } from './user_base';
 import {
   AuditProfile,
   FaceInfo,
@@ -47,9 +47,8 @@ export class UserInfo extends record({
   albums: { ...photos, read: (value) => photos.read(value).slice(0, MOST_PHOTOS) },
   gender: initially(undefined, member(Gender)),
   birth: initially(undefined, text('')),
-  /** 999 means not set; so with `realAge`. */
-  age: int(999),
-  realAge: int(999),
+  age: int(UNKNOWN_AGE),
+  realAge: int(UNKNOWN_AGE),
   /** 1 is a matchmaker. */
   role: int(0),
   roleLevel: int(0),

@@ -5,6 +5,9 @@ import { brief } from './tamed';
 import type { UserInfo } from './user';
 import { FaceInfo, HideInfo, UserLevelInfo, UserNobleInfo, VipInfoModel } from './user_details';
 
+/** Of whoever hasn't told his age. */
+export const UNKNOWN_AGE = 999;
+
 /** What is needed to show a user. */
 export class UserBase extends record(
   {
@@ -13,9 +16,8 @@ export class UserBase extends record(
     portrait: initially(undefined, text('')),
     portraitFrame: text(''),
     gender: initially(undefined, member(Gender)),
-    /** 999 means not set; so with `realAge`. */
-    age: int(999),
-    realAge: int(999),
+    age: int(UNKNOWN_AGE),
+    realAge: int(UNKNOWN_AGE),
     /** 1 is a matchmaker. */
     role: int(0),
     roleLevel: int(0),

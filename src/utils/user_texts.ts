@@ -3,15 +3,18 @@ import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import type { WeeklyGiftRank } from '#/model/gift_rank';
 import type { UserInfo } from '#/model/user';
-import type { UserBase } from '#/model/user_base';
+import { UNKNOWN_AGE, type UserBase } from '#/model/user_base';
 import { birthToAge } from '#/utils/time_util';
 
 /** What a user told of himself, as it is shown. Places are written 浙江·杭州. */
 
-const isSecret = (age?: number | null) => age == null || age === 999;
+const isSecret = (age?: number | null) => age == null || age === UNKNOWN_AGE;
 
 export const getAge = (age?: number | null) => (isSecret(age) ? '保密' : `${age}岁`);
 export const getAgeWithoutUnit = (age?: number | null) => (isSecret(age) ? '保密' : String(age));
+
+/** "25岁"; nothing where he hasn't told. */
+export const ageText = (age = UNKNOWN_AGE) => (age > 0 && !isSecret(age) ? `${age}岁` : '');
 
 /** By his birthday, where he tells only that. */
 export function getKnownAge({ age, birth }: UserInfo): number | undefined {
@@ -54,6 +57,10 @@ export function getPlaceInView(place = ''): string {
   return !wanted || wanted === '不限' ? getProvince(place) : (place.split('·')[1] ?? place);
 }
 
+/** "26岁 | 浙江". Whoever looks for somebody in a certain place is told the city. */
+export const getUserBasicInfoText = ({ age, location }: { age?: number; location?: string }) =>
+  [ageText(age), location && getPlaceInView(location)].filter(Boolean).join(' | ');
+
 /** As it follows other words: " | 浙江 | 老乡". */
 export const getProvinceAndTownsman = ({ location, isHome }: UserInfo) =>
   ` | ${getProvince(location)}${isHome === 1 ? ' | 老乡' : ''}`;
@@ -63,7 +70,7 @@ export const ageAndHome = (user: UserInfo) => getAgeWithoutUnit(user.age) + getP
 
 /** "25岁｜上海｜170cm" */
 export function userInfoTitle({ age, location, height = 0 }: Pick<UserInfo, 'age' | 'location'> & { height?: number }) {
-  const parts = [age > 0 && !isSecret(age) && `${age}岁`, location.split('·')[0], height > 0 && `${height}cm`];
+  const parts = [ageText(age), location.split('·')[0], height > 0 && `${height}cm`];
   return parts.filter(Boolean).join('｜');
 }
 
@@ -75,7 +82,7 @@ export function basicFacts({
   height,
 }: Pick<UserBase, 'gender' | 'age' | 'location' | 'height'>) {
   const sex = { [Gender.male]: '男', [Gender.female]: '女', [Gender.unknown]: '' }[gender ?? Gender.unknown];
-  const facts = [sex, age > 0 && !isSecret(age) && `${age}岁`, location && getProvince(location)];
+  const facts = [sex, ageText(age), location && getProvince(location)];
   return [...facts, height > 0 && `${height}cm`].filter(Boolean).join(' | ');
 }
 

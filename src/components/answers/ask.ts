@@ -2,17 +2,16 @@ import { DateTimePickerAdapter } from '#/base/views/date_picker_adapter';
 import { PickerDataAdapter, StringPickerAdapter, StringPickerColumn } from '#/base/views/picker_adapters';
 import { CityAdapter, ShowType } from '#/components/city_picker/city_picker';
 import { Dadavav } from '#/model/dadavav';
+import { UNKNOWN_AGE } from '#/model/user_base';
 import { provincesData } from '#/utils/provinces';
+import { type AgeRange, agesOf, OLDEST, YOUNGEST } from './ages';
 import { chooseAnswer, chooseTwo } from './answer_sheet';
 import { JOBS, range } from './options';
 import { ANY, rangeText, rowsOf } from './ranges';
 
 // Questions about a person that take more than one list. Each gives the answer as the server keeps it.
 
-export const YOUNGEST = 18;
-export const OLDEST = 75;
 export const LIKELY_AGE = 30;
-const UNKNOWN_AGE = 999;
 
 /** "1990-05-07". Nobody is younger than 18, or older than the house knows him to be. */
 export async function askBirthday(title: string, birth?: string): Promise<string | undefined> {
@@ -74,7 +73,7 @@ export async function askJob(title: string): Promise<string | undefined> {
 }
 
 /** The ages of a partner: "26-35周岁". */
-export async function askAges(title: string, before: readonly number[]): Promise<string | undefined> {
+export async function askAges(title: string, before: AgeRange): Promise<string | undefined> {
   const rows = await chooseAnswer({ title, adapter: agesWheels(before) });
   return rows && agesIn(rows);
 }
@@ -82,12 +81,12 @@ export async function askAges(title: string, before: readonly number[]): Promise
 const AGES = range(YOUNGEST, OLDEST, '岁');
 
 /** The wheels alone, and what their rows mean. */
-export const agesWheels = (before: readonly number[]) =>
-  new StringPickerAdapter(before.map((age) => new StringPickerColumn(AGES, `${age}岁`)));
+export const agesWheels = ({ min, max }: AgeRange) =>
+  new StringPickerAdapter([min, max].map((age) => new StringPickerColumn(AGES, `${age}岁`)));
 
 export function agesIn(rows: readonly string[]): string {
-  const ages = rows.map((age) => Number.parseInt(age, 10));
-  return `${Math.min(...ages)}-${Math.max(...ages)}周岁`;
+  const { min, max } = agesOf(rows.join());
+  return `${min}-${max}周岁`;
 }
 
 /** The height of a partner: "160-180cm", "170cm以上". */

@@ -6,7 +6,7 @@ import { Img } from '#/base/views/img';
 import { Txt } from '#/base/views/txt';
 import type { UserInfo } from '#/model/user';
 import { dismissKeyToast, showToastWidget } from '#/utils/toast/toast_util';
-import { getKnownAge, getProvince } from '#/utils/user_texts';
+import { ageText, getKnownAge, getProvince } from '#/utils/user_texts';
 import { SlidingDown } from './sliding_down';
 
 const STAYS = 3000;
@@ -46,8 +46,7 @@ function OneLiveRoomCancelMsg({ user, onPushed }: { user: UserInfo; onPushed: ()
 }
 
 function aboutOf(user: UserInfo): string {
-  const age = getKnownAge(user);
-  return [age && `${age}岁`, user.location && getProvince(user.location)].filter(Boolean).join('|');
+  return [ageText(getKnownAge(user)), user.location && getProvince(user.location)].filter(Boolean).join('|');
 }
 
 const s = sheet({

@@ -7,7 +7,6 @@ import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
-import { getPlaceInView } from '#/utils/user_texts';
 
 /** A card that springs up as its dialog fades in. */
 export function Popup({ style, children }: { style?: ViewStyle; children: ReactNode }) {
@@ -49,16 +48,6 @@ export function PillButton({ text, icon, isMain, onPress }: PillButtonProps) {
       </Txt>
     </Tap>
   );
-}
-
-interface Person {
-  age?: number;
-  location?: string;
-}
-
-/** "26岁 | 浙江". Whoever looks for somebody in a certain place is told the city. */
-export function getUserBasicInfoText({ age = 0, location = '' }: Person): string {
-  return [age > 0 && age !== 999 && `${age}岁`, location && getPlaceInView(location)].filter(Boolean).join(' | ');
 }
 
 const s = sheet({

@@ -13,8 +13,9 @@ import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { kindOf } from '#/model/room_kind';
 import type { UserInfo } from '#/model/user';
+import { getUserBasicInfoText } from '#/utils/user_texts';
 import { InvitePopupTip } from './invite_popup_tip';
-import { getUserBasicInfoText, Popup, RelationshipTag } from './popup';
+import { Popup, RelationshipTag } from './popup';
 
 interface Answers {
   onConfirm: () => void;

@@ -3,8 +3,9 @@ import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Txt } from '#/base/views/txt';
 import type { UserInfo } from '#/model/user';
+import { getUserBasicInfoText } from '#/utils/user_texts';
 import { InvitePopupTip } from './invite_popup_tip';
-import { getUserBasicInfoText, PillButton, PortraitPopup, RelationshipTag } from './popup';
+import { PillButton, PortraitPopup, RelationshipTag } from './popup';
 
 interface SocialAlertProps {
   activeUser: UserInfo;

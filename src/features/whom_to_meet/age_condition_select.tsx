@@ -1,14 +1,12 @@
 import { useState } from 'react';
 import { showSheet } from '#/base/navigation';
 import { Picker } from '#/base/views/picker';
-import { StringPickerAdapter, StringPickerColumn } from '#/base/views/picker_adapters';
+import { type AgeRange, agesOf, agesSoughtBy } from '#/components/answers/ages';
+import { agesWheels } from '#/components/answers/ask';
 import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
 import { ConditionSheet } from './condition_sheet';
-import { type AgeRange, agesOf, agesSoughtBy, OLDEST, YOUNGEST } from './partner_ages';
 import { SelectAgeAndAreaManager } from './select_age_and_area_manager';
-
-const AGES = Array.from({ length: OLDEST - YOUNGEST + 1 }, (_, i) => `${YOUNGEST + i}岁`);
 
 interface AgesProps {
   title?: string;
@@ -29,9 +27,7 @@ function AgeConditionSelect({
 }: AgesProps) {
   const [picker] = useState(() => {
     const me = Dadavav.instance.currentLogonUser ?? new UserInfo();
-    const { min, max } = initialText ? agesOf(initialText) : agesSoughtBy(me);
-    const columns = [min, max].map((age) => new StringPickerColumn(AGES, `${age}岁`));
-    const adapter = new StringPickerAdapter(columns);
+    const adapter = agesWheels(initialText ? agesOf(initialText) : agesSoughtBy(me));
     const onConfirm = () => onChosen(agesOf(String(adapter)));
     return new Picker({ adapter, hideHeader: true, columnPadding: 12, selectedTextStyle: BOLD, onConfirm });
   });

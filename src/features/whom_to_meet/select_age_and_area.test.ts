@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { emiter } from '#/base/events';
 import { nav, type Route } from '#/base/navigation';
+import { agesOf } from '#/components/answers/ages';
 import { PrivacyGlobalManager } from '#/control/privacy_global_manager';
 import * as calm from '#/features/room/when_calm';
 import { Dadavav } from '#/model/dadavav';
@@ -9,7 +10,6 @@ import { UserInfo } from '#/model/user';
 import { DorvLocationInfo } from '#/plugins/dorv_location/dorv_location';
 import * as prefs from '#/utils/prefs/login';
 import { LocationUtil } from './location_util';
-import { agesOf } from './partner_ages';
 import { SelectAgeAndAreaManager as manager } from './select_age_and_area_manager';
 import * as pops from './switch_location_pop';
 

@@ -2,6 +2,7 @@ import { loginAction } from '#/api/login_action';
 import { maidianApi } from '#/api/maidian';
 import { announce } from '#/api/request';
 import { nav } from '#/base/navigation';
+import { type AgeRange, agesSoughtBy, agesText } from '#/components/answers/ages';
 import { PrivacyGlobalManager } from '#/control/privacy_global_manager';
 import { HOME } from '#/features/room/room_pages';
 import { promptWhenCalm } from '#/features/room/when_calm';
@@ -20,7 +21,6 @@ import { provincesData } from '#/utils/provinces';
 import { forSameUser } from '#/utils/same_user';
 import { getProvince } from '#/utils/user_texts';
 import { LocationUtil } from './location_util';
-import { type AgeRange, agesSoughtBy, agesText } from './partner_ages';
 import { showSwitchLocationPop } from './switch_location_pop';
 
 declare module '#/base/events' {

@@ -13,7 +13,7 @@ import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import type { RoomInfo } from '#/model/room';
 import type { UserInfo } from '#/model/user';
 import { getLiveTime } from '#/utils/time_util';
-import { getPlaceInView } from '#/utils/user_texts';
+import { ageText, getPlaceInView } from '#/utils/user_texts';
 import { EndedLive } from './ended_live';
 import { type Removal, showRemoval } from './host_prompts';
 import { KindTag } from './kind_tag';
@@ -79,7 +79,7 @@ const secondsSince = (time: number | undefined) =>
 
 /** "广东 | 28岁" */
 function briefOf({ age, location = '' }: UserInfo): string {
-  return [location && getPlaceInView(location), age > 0 && `${age}岁`].filter(Boolean).join(' | ');
+  return [location && getPlaceInView(location), ageText(age)].filter(Boolean).join(' | ');
 }
 
 const s = {

@@ -15,6 +15,7 @@ import type { BlindDateCornerModel } from '#/model/dating_card';
 import type { UserInfo } from '#/model/user';
 import { UserFlag } from '#/model/user_flag';
 import { showToastWidget } from '#/utils/toast/toast_util';
+import { ageText } from '#/utils/user_texts';
 
 interface LongCardProps {
   cornerModel?: BlindDateCornerModel;
@@ -88,14 +89,9 @@ function handleJumpToMiniProgram(user: UserInfo, notApproved = false) {
   shareMarriageCard(user, `/pages/myMarriageCard/index?uid=${user.id}&type=share&fromUid=${me}`);
 }
 
-const UNKNOWN_AGE = 999;
-
 function Name({ user: { nick, userFlag, faceInfo, age, location, height } }: { user: UserInfo }) {
-  const facts = [
-    age > 0 && age !== UNKNOWN_AGE && `${age}岁`,
-    location.slice(location.indexOf('·') + 1),
-    height > 0 && `${height}cm`,
-  ].flatMap((fact) => fact || []);
+  const place = location.slice(location.indexOf('·') + 1);
+  const facts = [ageText(age), place, height > 0 ? `${height}cm` : ''].filter(Boolean);
   return (
     <>
       <View style={s.name}>

@@ -8,11 +8,11 @@ import { Icon } from '#/base/views/icon';
 import { Panel } from '#/base/views/panel';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { type AgeRange, agesText } from '#/components/answers/ages';
 import { JhButton } from '#/components/jh_button';
 import { SheetHead } from '#/components/sheet_head';
 import { showAgeConditionSelect } from '#/features/whom_to_meet/age_condition_select';
 import { showAreaConditionSelect } from '#/features/whom_to_meet/area_condition_select';
-import { type AgeRange, agesText } from '#/features/whom_to_meet/partner_ages';
 import { SelectAgeAndAreaManager } from '#/features/whom_to_meet/select_age_and_area_manager';
 
 export const showMakeFriendCondition = () => showSheet(<QuelvarMakeFirendConditionWidget />, { full: true });

@@ -1,5 +1,6 @@
 import { maidianApi } from '#/api/maidian';
-import { askAges, askBirthday, askProvince, OLDEST } from '#/components/answers/ask';
+import { agesOf, OLDEST } from '#/components/answers/ages';
+import { askAges, askBirthday, askProvince } from '#/components/answers/ask';
 import { showNewChooseContentPage } from '#/components/dialog/choose_content_page';
 import { trackFillInfoLoginConditionAge, trackFillInfoLoginConditionLocation } from '#/control/track/track_avatar';
 import { Gender } from '#/model/gender';
@@ -34,11 +35,10 @@ export async function pickMarriage(s: FillInfoController) {
 export const partner = ({ gender }: FillInfoController) => (gender === Gender.male ? '她' : '他');
 
 export async function pickFriendAge(s: FillInfoController) {
-  const before = s.friendsAge.match(/\d+/g)?.map(Number) ?? s.proposedAges;
-  const ages = await askAges(`${partner(s)}多大了`, before);
+  const ages = await askAges(`${partner(s)}多大了`, s.friendsAge ? agesOf(s.friendsAge) : s.proposedAges);
   if (!ages) return;
-  const [least = 0, most = 0] = ages.match(/\d+/g)?.map(Number) ?? [];
-  trackFillInfoLoginConditionAge(most, least);
+  const { min, max } = agesOf(ages);
+  trackFillInfoLoginConditionAge(max, min);
   s.friendsAge = ages;
   s.update();
   await (s.friendsLocations ? s.savePartner() : pickLocation(s));

@@ -3,18 +3,17 @@ import { Controller } from '#/base/controller';
 import { nav } from '#/base/navigation';
 import { Picker } from '#/base/views/picker';
 import type { PickerAdapter } from '#/base/views/picker_adapters';
+import { type AgeRange, agesSoughtBy, OLDEST, YOUNGEST } from '#/components/answers/ages';
 import { agesIn, agesWheels, provinceWheel } from '#/components/answers/ask';
 import { Act } from '#/control/act';
 import { trackFillInfoLoginLikeIgnore } from '#/control/track/track_avatar';
 import { updateSelf } from '#/control/user/update_self';
 import { setRcUser } from '#/features/login/session';
-import { agesSoughtBy, OLDEST, YOUNGEST } from '#/features/whom_to_meet/partner_ages';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import type { UserInfo } from '#/model/user';
+import { UNKNOWN_AGE } from '#/model/user_base';
 import { showToastWidget } from '#/utils/toast/toast_util';
-
-const UNKNOWN_AGE = 999;
 
 /** Of the youngest and the oldest users, within ten years all the same. */
 const OWN_AGES: Partial<Record<Gender, readonly [least: number, most: number]>> = {
@@ -23,13 +22,12 @@ const OWN_AGES: Partial<Record<Gender, readonly [least: number, most: number]>> 
 };
 
 /** The ages at which the wheels begin: those that he has told, or those that go with his own. */
-export function proposedAges({ gender, age, friendAges }: Pick<UserInfo, 'gender' | 'age' | 'friendAges'>) {
+export function proposedAges({ gender, age, friendAges }: Pick<UserInfo, 'gender' | 'age' | 'friendAges'>): AgeRange {
   const own = OWN_AGES[gender ?? Gender.unknown];
   const isOpen = !friendAges && (!own || age === UNKNOWN_AGE);
-  if (isOpen) return [YOUNGEST, OLDEST];
+  if (isOpen) return { min: YOUNGEST, max: OLDEST };
   const [least, most] = own ?? [YOUNGEST, OLDEST];
-  const { min, max } = agesSoughtBy({ gender, friendAges, age: Math.max(least, Math.min(age, most)) });
-  return [min, max];
+  return agesSoughtBy({ gender, friendAges, age: Math.max(least, Math.min(age, most)) });
 }
 
 /** Asks somebody who is back on his second day whom he looks for. */

@@ -17,7 +17,6 @@ import { isProfitHidden } from '#/control/config/user_config_manager';
 import { trackBachelorpopClickAgree, trackNewspopClick, trackNewspopShow } from '#/control/track/track_social';
 import { joinGroupChickAvatar } from '#/features/avatar/avatar_check';
 import { IntimacyManager } from '#/features/intimacy/intimacy_manager';
-import { getUserBasicInfoText } from '#/features/invitation/popup';
 import { followLink } from '#/features/links/follow';
 import { isAnonymous } from '#/features/match/match_controller';
 import { Portrait } from '#/features/match/portraits';
@@ -25,6 +24,7 @@ import { RoomAgent } from '#/features/room/room_agent';
 import type { UserInfo } from '#/model/user';
 import { matchAvatarUtil } from '#/utils/match_avatar_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
+import { getUserBasicInfoText } from '#/utils/user_texts';
 import type { Bubble } from './bubble_of';
 
 /** So the server invites to a group of fans. */

@@ -5,13 +5,12 @@ import { Gender } from '#/model/gender';
 import { LiveRoomMsgNotice } from '#/model/live_room_msg';
 import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import type { UserInfo } from '#/model/user';
+import { UNKNOWN_AGE } from '#/model/user_base';
 import { UserFlag } from '#/model/user_flag';
 import { RoomFeature } from '../room_feature';
 import { roomViews } from '../shown_later';
 
 const HALF_AN_HOUR = 30 * 60_000;
-/** A bit of a user's flags. */
-const UNKNOWN = 999;
 const OLD = 60;
 
 /** Hints at the mic: offers to a guest who has been there for long, and what a host should know of a new one. */
@@ -53,5 +52,5 @@ export class RoomHints extends RoomFeature {
 /** Many a wrong year of birth makes people old. His papers may say so, too. */
 function hasDoubtfulAge({ age, realAge, userFlag }: UserInfo): boolean {
   const isProven = !!(userFlag & UserFlag.realName) && !(realAge > 0 && realAge < OLD);
-  return age !== UNKNOWN && age > OLD && !isProven;
+  return age !== UNKNOWN_AGE && age > OLD && !isProven;
 }

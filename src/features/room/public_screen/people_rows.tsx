@@ -18,7 +18,7 @@ import type { RoomInfo } from '#/model/room';
 import type { UserInfo } from '#/model/user';
 import { UserFlag } from '#/model/user_flag';
 import { showToastWidget } from '#/utils/toast/toast_util';
-import { getAge, getProvince } from '#/utils/user_texts';
+import { ageText, getProvince } from '#/utils/user_texts';
 import { ExpressionDice } from './expression_dice';
 import { messageColors, nameColorOf } from './message_colors';
 import { Focus, MessageFrame, Name, type Of, RowRoom } from './message_frame';
@@ -53,10 +53,8 @@ export function EntryRow({ row }: Of<rows.LiveRoomMsgJoinRoom>) {
   );
 }
 
-function placeAndAge({ location, age }: UserInfo): string {
-  if (!location) return '';
-  return age && age !== 999 ? `(${getProvince(location)}|${getAge(age)}) ` : `(${getProvince(location)}) `;
-}
+const placeAndAge = ({ location, age }: UserInfo) =>
+  location && `(${[getProvince(location), ageText(age)].filter(Boolean).join('|')}) `;
 
 /** By what the newcomer followed, and by who sent him an invitation. */
 const WAYS: Record<string, string | Record<string, string | undefined> | undefined> = {

@@ -1,7 +1,7 @@
 import { GroupMembers } from '#/features/clubs/group_members';
 import type { Group } from '#/model/group';
 import type { CornerUser } from '#/model/user_base';
-import { getPlaceInView } from '#/utils/user_texts';
+import { ageText, getPlaceInView } from '#/utils/user_texts';
 
 const CHAT_GROUP = 0;
 
@@ -22,7 +22,7 @@ const NO_PROFESSION = 'Ta好像忘记写职业了';
 /** "28岁 | 广东 | 170cm | 本科". Whoever looks for somebody in a certain place reads the city. */
 export function briefOf({ age, location, height, education, profession }: CornerUser): string {
   const parts = [
-    age > 0 && age !== 999 && `${age}岁`,
+    ageText(age),
     location && getPlaceInView(location),
     height > 0 && `${height}cm`,
     education,

@@ -1,6 +1,7 @@
 import type { Json } from '#/base/record';
+import { agesToBegin, friendAgesText, OLDEST } from '#/components/answers/ages';
 import { chooseOne } from '#/components/answers/answer_sheet';
-import { askAges, askBirthday, askHeights, askPlace, askProvince, OLDEST } from '#/components/answers/ask';
+import { askAges, askBirthday, askHeights, askPlace, askProvince } from '#/components/answers/ask';
 import {
   CAR_WISHES,
   CARS,
@@ -12,8 +13,8 @@ import {
   MARRIAGE_PLANS,
   SMOKE_WISHES,
 } from '#/components/answers/options';
-import { friendAgesOf, friendAgesText } from '#/components/answers/ranges';
 import type { UserInfo } from '#/model/user';
+import { UNKNOWN_AGE } from '#/model/user_base';
 import { birthToAge } from '#/utils/time_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
@@ -36,7 +37,6 @@ export interface CardQuestion {
 }
 
 const MARRIAGES = ['未婚', '离异', '离异带子女', '丧偶'];
-const UNKNOWN_AGE = 999;
 
 /** An age of 999 and a height of 0 stand for none. */
 export function isFilled({ cardParams }: CardDraft, key: string): boolean {
@@ -118,7 +118,7 @@ const friendAges = (label: string): CardQuestion => ({
   key: 'friend_ages',
   label,
   textOf: (draft) => friendAgesText(wishedAges(draft)),
-  ask: (draft) => askAges('年龄', friendAgesOf(wishedAges(draft))),
+  ask: (draft) => askAges('年龄', agesToBegin(wishedAges(draft))),
 });
 
 export const PERSONAL = [age, height, hometown, personality];

@@ -1,3 +1,4 @@
+import { agesToBegin, friendAgesText } from '#/components/answers/ages';
 import { chooseOne, chooseTwo } from '#/components/answers/answer_sheet';
 import { askAges, askHeights, askProvince } from '#/components/answers/ask';
 import {
@@ -10,7 +11,7 @@ import {
   SMOKE_WISHES,
   WEIGHTS,
 } from '#/components/answers/options';
-import { ANY, friendAgesOf, friendAgesText, rangeText, rowsOf } from '#/components/answers/ranges';
+import { ANY, rangeText, rowsOf } from '#/components/answers/ranges';
 import { Gender } from '#/model/gender';
 import type { UserInfo } from '#/model/user';
 
@@ -58,7 +59,7 @@ const ages: Condition = {
   title: '年龄',
   key: 'friend_ages',
   valueOf: friendAgesText,
-  ask: (user) => askAges('年龄', friendAgesOf(user)),
+  ask: (user) => askAges('年龄', agesToBegin(user)),
 };
 
 const heights = condition('身高', 'friend_heights', 'friendHeights', (user) => askHeights('身高', user.friendHeights));

@@ -1,9 +1,11 @@
 import type { Json } from '#/base/record';
+import { OLDEST } from '#/components/answers/ages';
 import { chooseOne } from '#/components/answers/answer_sheet';
-import { askBirthday, askJob, askPlace, OLDEST } from '#/components/answers/ask';
+import { askBirthday, askJob, askPlace } from '#/components/answers/ask';
 import { CARS, EDUCATIONS, HEIGHTS, HOUSES, INCOMES, MARRIAGE_PLANS, WEIGHTS } from '#/components/answers/options';
 import { Gender } from '#/model/gender';
 import type { UserInfo } from '#/model/user';
+import { UNKNOWN_AGE } from '#/model/user_base';
 import { birthToAge } from '#/utils/time_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
@@ -55,7 +57,6 @@ const age: Question = {
     return keyed('birth', birth);
   },
 };
-const UNKNOWN_AGE = 999;
 
 const job: Question = {
   key: 'profession',

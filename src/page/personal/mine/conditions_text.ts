@@ -1,4 +1,4 @@
-import { agesSoughtBy, agesText } from '#/features/whom_to_meet/partner_ages';
+import { agesSoughtBy, agesText } from '#/components/answers/ages';
 import { Gender } from '#/model/gender';
 import type { UserInfo } from '#/model/user';
 import { getProvince } from '#/utils/user_texts';

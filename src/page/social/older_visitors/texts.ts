@@ -1,6 +1,6 @@
 import { Gender } from '#/model/gender';
 import type { UserInfo } from '#/model/user';
-import { getKnownAge, getProvince } from '#/utils/user_texts';
+import { ageText, getKnownAge, getProvince } from '#/utils/user_texts';
 
 const INCOMES: Record<string, string> = {
   '2000元以下': '2千以下',
@@ -14,13 +14,12 @@ const INCOMES: Record<string, string> = {
 /** "30岁 | 上海 | 6千-1万 | 有车有房", or for women "26岁 | 北京 | 165cm". */
 export function basicInfoOf(user: UserInfo): string {
   const { gender, location, height, monthlyIncome, carStatus, houseStatus } = user;
-  const age = getKnownAge(user) ?? 0;
   const owned = (carStatus === '已买车' ? '有车' : '') + (houseStatus === '已买房' ? '有房' : '');
   const more =
     gender === Gender.female
       ? [height > 0 && `${height}cm`, user.getCheckPersonalityTag]
       : [INCOMES[monthlyIncome], owned];
-  return [age > 0 && `${age}岁`, location && getProvince(location), ...more].filter(Boolean).join(' | ');
+  return [ageText(getKnownAge(user)), location && getProvince(location), ...more].filter(Boolean).join(' | ');
 }
 
 /** Whom he looks for. */
