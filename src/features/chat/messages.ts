@@ -291,7 +291,8 @@ export class ImMessageJoinCorner extends row('joinCorner', { cornerId: given<num
 
 export class ImMessageJoinGroup extends row('inviteJoinGroup', {
   inviterMsg: text('你还没关注我呢！快关注下，下次有了适合的异性我好介绍给你'),
-  isInGroup: given(false),
+  /** Nothing where the server hasn't told it. */
+  isInGroup: given<boolean | undefined>(),
 }) {}
 
 export class ImMessageGroupShared extends card('shareGroup', {

@@ -83,8 +83,7 @@ export const privateRows: Partial<Record<Kind, (told: Told) => Composed | Promis
   async [Kind.inviteJoinGroup]({ extra, ...of }) {
     if (!isTold(extra)) return;
     const answer = await userAction.doCheckUserInGroup(of.sender.id);
-    // biome-ignore lint/plugin: to mend: a member is asked to join
-    const isInGroup = answer.read((data) => Array.isArray(data) && convertToBool(data[0]?.is_group)) ?? false;
+    const isInGroup = answer.read((data) => Array.isArray(data) && convertToBool(data[0]?.is_group));
     const row = rows.ImMessageJoinGroup.fromJson(extra, { ...of, isInGroup });
     return row.inviterMsg ? row : undefined;
   },

@@ -31,7 +31,10 @@ async function send(shared: Shared, to: UserInfo | Group): Promise<unknown> {
     return to instanceof Group ? sendGroupRoomCardCtrlMsg(room, to) : sendPrivateSharedRoomMsg(to, room);
   }
   if (to instanceof Group) return; // only rooms are told of in clubs
-  if (shared.type === 'group') return sendPrivateSharedGroupMsg(to, shared.group, await isGroupHost(shared.group));
+  if (shared.type === 'group') {
+    const isHost = await isGroupHost(shared.group);
+    return isHost === undefined ? undefined : sendPrivateSharedGroupMsg(to, shared.group, isHost);
+  }
   const row = await sendPrivateH5CustomSharedMsg(to, shared.data);
   if (row) shared.onSent({ id: to.id, name: to.nick ?? '', target_type: 1 });
   return row;

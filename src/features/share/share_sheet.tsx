@@ -1,6 +1,7 @@
 import { ScrollView, View } from 'react-native';
 import Svg, { Circle } from 'react-native-svg';
 import { maidianApi } from '#/api/maidian';
+import { toastNoAnswer } from '#/api/request';
 import { registry, useController, useModel, useRedraw } from '#/base/controller';
 import { type Route, useRoute } from '#/base/navigation';
 import { sheet, w } from '#/base/screen';
@@ -81,7 +82,9 @@ function choose(shared: Shared, route: Route) {
 function Places({ shared }: { shared: Shared }) {
   const route = useRoute();
   const shareOutside = async (isForAll: boolean) => {
-    if (!(await sharePageToWeChat(await pageOf(shared), isForAll))) return;
+    const page = await pageOf(shared);
+    if (!page) return toastNoAnswer();
+    if (!(await sharePageToWeChat(page, isForAll))) return;
     closeAnywhere(route);
     if (isForAll) TrackChatRoom.trackChatRoomShareWechatPyq();
     else TrackChatRoom.trackChatRoomShareWechat();

@@ -1,9 +1,9 @@
-import { blindBarAction } from '#/api/blind_bar_action';
 import { at, bool, type Json, record, text } from '#/base/record';
+import { standingIn } from '#/features/clubs/club_facts';
 import { RoomAgent } from '#/features/room/room_agent';
 import type { SharedPage } from '#/features/room/share_room';
 import { Dadavav, isMe } from '#/model/dadavav';
-import type { Group } from '#/model/group';
+import { type Group, GroupRole } from '#/model/group';
 import type { RoomInfo } from '#/model/room';
 import type { RoomType } from '#/model/room_kind';
 
@@ -24,8 +24,8 @@ export type Shared =
   /** `data`: all that the page said, for the card in the chat. `onSent`: the page hears who has got it. */
   | { type: 'h5'; page: H5Share; data: Json; onSent: (to: { id: number; name: string; target_type: number }) => void };
 
-/** What those read who aren't in the app. */
-export async function pageOf(shared: Shared): Promise<SharedPage> {
+/** What those read who aren't in the app. Nothing where the server doesn't tell enough of it. */
+export async function pageOf(shared: Shared): Promise<SharedPage | undefined> {
   if (shared.type === 'h5') {
     const { shareDesc: description, shareTitle: title, shareUrl: path } = shared.page;
     return { path, title, description, about: {} };
@@ -33,23 +33,24 @@ export async function pageOf(shared: Shared): Promise<SharedPage> {
   return shared.type === 'room' ? pageOfRoom(shared.room) : pageOfGroup(shared.group);
 }
 
-async function pageOfGroup(group: Group): Promise<SharedPage> {
+async function pageOfGroup(group: Group): Promise<SharedPage | undefined> {
   const { gid, gname: g_name, groupDesc, portrait: picture } = group;
+  const host_invited = await isGroupHost(group);
+  if (host_invited === undefined) return;
   return {
     path: '/innerapp-2021/group-share/index.html#/',
     title: '我发现了一个有趣的相亲吧，一起来聊聊吧',
     description: groupDesc || '我正在这个相亲吧畅聊，你也来参与吧！',
-    about: { gid, g_name, host_invited: await isGroupHost(group), invited_id: Dadavav.instance.currentLogonUser?.id },
+    about: { gid, g_name, host_invited, invited_id: Dadavav.instance.currentLogonUser?.id },
     picture,
   };
 }
 
-/** The user keeps order in the club: whom he invites needn't ask. */
-export async function isGroupHost({ gid }: Group): Promise<boolean> {
-  if (!gid) return false;
-  const answer = await blindBarAction.isMember(gid);
-  // biome-ignore lint/plugin: to mend: whom the owner invites has to ask
-  return answer.read(({ member, role }) => member === true && Number(role ?? 0) > 0) ?? false;
+/** The user keeps order in the club: whom he invites needn't ask. Nothing where the server doesn't tell. */
+export async function isGroupHost({ gid, owner }: Group): Promise<boolean | undefined> {
+  if (!gid || isMe(owner?.uid)) return !!gid;
+  const standing = await standingIn(gid);
+  return standing?.isMember && standing.role > GroupRole.member;
 }
 
 function pageOfRoom(room: RoomInfo): SharedPage {

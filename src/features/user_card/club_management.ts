@@ -5,6 +5,7 @@ import type { Route } from '#/base/navigation';
 import { showBottomPop } from '#/components/dialog/bottom_pop';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { Act } from '#/control/act';
+import { untilTold } from '#/control/until_told';
 import { standingIn } from '#/features/clubs/club_facts';
 import { removeMember, setRole } from '#/features/clubs/manage_members';
 import { GroupRole } from '#/model/group';
@@ -46,15 +47,14 @@ export class ClubManagement extends Management {
     const { card } = this;
     if (card.isOwn) return;
     const [mine, theirs, silenced] = await Promise.all([
-      standingIn(card.groupId),
-      standingIn(card.groupId, card.userInfo.id),
-      groupAction.getForbidList(card.groupId),
+      untilTold(this, () => standingIn(card.groupId)),
+      untilTold(this, () => standingIn(card.groupId, card.userInfo.id)),
+      untilTold(this, () => silencedIn(card.groupId)),
     ]);
-    this.myRoleInCorner = mine?.role ?? GroupRole.member;
-    this.userRoleInCorner = theirs?.role ?? GroupRole.member;
-    this.forbidUserList =
-      // biome-ignore lint/plugin: to mend: a muted member is offered to be muted
-      silenced.read(({ list }) => (Array.isArray(list) ? list.map((one) => Number(one?.uid)) : [])) ?? [];
+    if (!mine || !theirs || !silenced) return;
+    this.myRoleInCorner = mine.role;
+    this.userRoleInCorner = theirs.role;
+    this.forbidUserList = silenced;
     this.update();
   }
 
@@ -111,4 +111,9 @@ export class ClubManagement extends Management {
     this.userRoleInCorner = role;
     this.update();
   }
+}
+
+async function silencedIn(club: number): Promise<readonly number[] | undefined> {
+  const answer = await groupAction.getForbidList(club);
+  return answer.read(({ list }) => (Array.isArray(list) ? list.map((one) => Number(one?.uid)) : []));
 }

@@ -3,11 +3,12 @@ import { giftAction } from '#/api/gift_action';
 import { medalAction } from '#/api/medal_action';
 import { Controller } from '#/base/controller';
 import { isMap } from '#/base/record';
+import { untilTold } from '#/control/until_told';
 import { Group } from '#/model/group';
 import type { GiftRankUser } from '#/model/user_base';
 import { readEach } from '#/utils/read_each';
 
-/** What somebody got from others, and where he belongs. What doesn't load stays empty. */
+/** What somebody got from others, and where he belongs. */
 export class ProfileHonours extends Controller {
   /** Addresses of pictures; so with the medals. The latest gift comes first. */
   gifts: readonly string[] = [];
@@ -22,29 +23,30 @@ export class ProfileHonours extends Controller {
   }
 
   override onInit() {
-    void this.#take(blindBarAction.getMineBlindDateBar(0, this.uid), (answer) => {
-      // biome-ignore lint/plugin: to mend: a profile has no clubs
-      this.clubs = answer.read(({ list }) => readEach(list, Group)) ?? [];
+    const { uid } = this;
+    void this.#learn(async () => {
+      const answer = await blindBarAction.getMineBlindDateBar(0, uid);
+      return answer.read(({ list }) => ({ clubs: readEach(list, Group) }));
     });
-    void this.#take(giftAction.getReceiveGiftList(this.uid), (answer) => {
-      // biome-ignore lint/plugin: to mend: a profile has no gifts
-      this.gifts = (answer.read((gifts) => pictures(gifts, 'icon')) ?? []).reverse();
+    void this.#learn(async () => {
+      const answer = await giftAction.getReceiveGiftList(uid);
+      return answer.read((gifts) => ({ gifts: pictures(gifts, 'icon').reverse() }));
     });
-    void this.#take(medalAction.getMedalListByUid(this.uid), (answer) => {
-      answer.read(({ list, appoint_medal_url }) => {
-        this.medals = pictures(list, 'url');
-        this.wornMedal = String(appoint_medal_url ?? '');
-      });
+    void this.#learn(async () => {
+      const answer = await medalAction.getMedalListByUid(uid);
+      return answer.read(({ list, appoint_medal_url }) => ({
+        medals: pictures(list, 'url'),
+        wornMedal: String(appoint_medal_url ?? ''),
+      }));
     });
-    void this.#take(giftAction.doGetGuardMultiList(this.uid), ({ guard, list }) => {
-      this.guards = [...guard, ...list];
+    void this.#learn(async () => {
+      const { errorCode, guard, list } = await giftAction.doGetGuardMultiList(uid);
+      return errorCode === 0 ? { guards: [...guard, ...list] } : undefined;
     });
   }
 
-  async #take<T>(coming: Promise<T>, keep: (answer: NonNullable<T>) => void) {
-    const answer = await this.whileOpen(coming);
-    if (!answer) return;
-    keep(answer);
+  async #learn(ask: () => Promise<Partial<ProfileHonours> | undefined>) {
+    Object.assign(this, await untilTold(this, ask));
     this.update();
   }
 }

@@ -9,6 +9,7 @@ import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { NotLoaded } from '#/components/not_loaded';
 import { followHouseLink } from '#/features/links/follow';
 import { PromoteRewardModel } from '#/model/reward';
 import { readEach } from '#/utils/read_each';
@@ -21,7 +22,7 @@ const CLAIMED = 1;
 export const showPromoteSystemPopup = () => showDialog(<PromoteSystemPopup />);
 
 function PromoteSystemPopup() {
-  const { rewards } = useModel(() => new Rewards());
+  const { rewards, hasFailed, load } = useModel(() => new Rewards());
   return (
     <View role="dialog" aria-label="推广员豪华礼包" style={s.card}>
       <View style={s.ground}>
@@ -41,6 +42,9 @@ function PromoteSystemPopup() {
         </Txt>
       </View>
       <ScrollView showsVerticalScrollIndicator={false} style={s.list} contentContainerStyle={s.grid}>
+        {hasFailed && (
+          <NotLoaded what="奖励" retry={load} look={{ ink: colors.white, soft: colors.blush }} style={s.missing} />
+        )}
         {rewards?.map((reward) => (
           <Reward key={`${reward.name} ${reward.value}`} reward={reward} />
         ))}
@@ -94,13 +98,18 @@ function Reward({ reward: { value, name, status, jumpUri, isFlag } }: { reward: 
 class Rewards extends Controller {
   /** Nothing until the server has told them. */
   rewards?: readonly PromoteRewardModel[];
+  hasFailed = false;
 
-  override async onInit() {
-    const answer = await this.whileOpen(activityAction.doPromotionTaskList());
-    // biome-ignore lint/plugin: to mend: the rewards are an empty card
-    this.rewards = answer?.read((list) => readEach(list, PromoteRewardModel)) ?? [];
-    this.update();
+  override onInit() {
+    void this.load();
   }
+
+  readonly load = async () => {
+    const answer = await this.whileOpen(activityAction.doPromotionTaskList());
+    this.rewards = answer?.read((list) => readEach(list, PromoteRewardModel));
+    this.hasFailed = !this.rewards;
+    this.update();
+  };
 }
 
 const RED = colors.danger;
@@ -130,6 +139,7 @@ const s = sheet({
   plate: { position: 'absolute', backgroundColor: 'transparent' },
   list: { flexGrow: 0, width: 315, maxHeight: 262 },
   grid: { minHeight: 122, paddingHorizontal: 14, flexDirection: 'row', flexWrap: 'wrap', gap: 7 },
+  missing: { flex: 1 },
   reward: {
     width: 91,
     height: 122,

@@ -36,16 +36,18 @@ export function FollowInvitation({ row, chat, isMine }: Of<ImMessageJoinGroup>) 
   return (
     <Card isMine={isMine}>
       <CardAbout title={row.inviterMsg} />
-      <CardButtons>
-        <CardButton
-          isMain
-          isDone={isFollowing}
-          text={isFollowing ? '已关注' : '免费关注'}
-          act={follow}
-          to={row.sender.id}
-          onPress={tap}
-        />
-      </CardButtons>
+      {isFollowing !== undefined && (
+        <CardButtons>
+          <CardButton
+            isMain
+            isDone={isFollowing}
+            text={isFollowing ? '已关注' : '免费关注'}
+            act={follow}
+            to={row.sender.id}
+            onPress={tap}
+          />
+        </CardButtons>
+      )}
     </Card>
   );
 }

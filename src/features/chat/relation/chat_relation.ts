@@ -5,6 +5,7 @@ import { userAction } from '#/api/user_action';
 import { isMap } from '#/base/record';
 import { Act } from '#/control/act';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { untilTold } from '#/control/until_told';
 import { IntimacyManager } from '#/features/intimacy/intimacy_manager';
 import { Dadavav } from '#/model/dadavav';
 import { LiveInfoModel } from '#/model/live_info';
@@ -27,7 +28,10 @@ export class ChatRelation extends ChatFeature {
   readonly follow = this.own(new Act(() => this.#follow()));
   readonly invite = this.own(new Act(() => inviteToFollow(this.chat)));
   /** Ends once the level is known, or can't be had. */
-  readonly known = within(PATIENCE, this.getRelationLevel());
+  readonly known = within(
+    PATIENCE,
+    untilTold(this, () => this.getRelationLevel()),
+  );
   /** … and the other's live room. */
   readonly located = within(PATIENCE, this.#locate());
   #isOfferTold = false;
@@ -88,13 +92,15 @@ export class ChatRelation extends ChatFeature {
     await Promise.all([this.getRelationLevel(), this.#askWhetherFollowed()]);
   }
 
-  /** Where the server doesn't tell it, what was known holds. */
-  async getRelationLevel() {
-    const level = this.#id ? await this.whileOpen(friendAction.doGetRelationWithUser(this.#id)) : undefined;
+  /** Nothing where the server doesn't tell it: then what was known holds. */
+  async getRelationLevel(): Promise<number | undefined> {
+    if (!this.#id) return 0;
+    const level = await this.whileOpen(friendAction.doGetRelationWithUser(this.#id));
     if (level === undefined) return;
     this.relationLevel = relationOf(level);
     this.#tellOffer();
     this.update();
+    return level;
   }
 
   #tellOffer() {
