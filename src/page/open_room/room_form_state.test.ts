@@ -70,9 +70,9 @@ test('a room ends whose host goes back while it opens, or before its page is the
   const opening = form.start();
   nav.pop(); // the form is still in sight
   await opening;
-  await vi.waitFor(() => expect(closed).toEqual(['r1']));
   expect(nav.stack.map(({ name }) => name)).toEqual(['/index']);
   form.end();
+  await vi.waitFor(() => expect(closed).toEqual(['r1']));
 
   await (await open()).start();
   expect(closed).toEqual(['r1']);

@@ -1,6 +1,6 @@
 import type { ApiResponse } from '#/api/api_common';
 import { registry } from '#/base/controller';
-import { nav, type Route } from '#/base/navigation';
+import { here, type Route } from '#/base/navigation';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { RoomController } from '../room_controller';
 import { hasPage, replaceByRoomPage } from '../room_pages';
@@ -19,6 +19,7 @@ interface Way {
 export async function enterOwnRoom(answer: ApiResponse, { page, prepare, isGivenUp }: Way) {
   const room = RoomController.createRoomWithResponse(answer, 'open_room');
   if (!room) return void showToastWidget(answer.errorMsg ?? '');
+  const isHere = here();
   const { roomInfo } = room;
   if (!hasPage(roomInfo)) {
     await closeUnentered(room);
@@ -26,7 +27,7 @@ export async function enterOwnRoom(answer: ApiResponse, { page, prepare, isGiven
   }
   registry.put(room, roomInfo.roomId);
   await prepare(room);
-  if (isGivenUp() || !nav.stack.includes(page)) return void closeUnentered(room);
+  if (isGivenUp() || !isHere()) return void closeUnentered(room);
   const pushes = answer.readOr(0, ({ push_times }) => Number(push_times) || 0);
   void endWithPage(room, replaceByRoomPage(page, roomInfo, { push_times: pushes }));
   return room;

@@ -1,5 +1,5 @@
 import type { ApiResponse } from '#/api/api_common';
-import { nav } from '#/base/navigation';
+import { whileHere } from '#/base/navigation';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { jumpUtil } from '#/components/open_person';
 import {
@@ -33,7 +33,7 @@ const dismissible = { dismissible: true };
 const refusals: Record<number, Explain | undefined> = {
   async 608({ errorMsg = '' }) {
     const isWilling = await showConfirmDialog({ title: errorMsg, confirmText: '去认证', cancelText: '关闭' });
-    if (isWilling) void nav.replace('/personal/authentication');
+    if (isWilling) void jumpUtil.jumpToCertifyPage();
   },
 
   async 609({ errorMsg: content, json }) {
@@ -72,8 +72,8 @@ const refusals: Record<number, Explain | undefined> = {
   /** A broadcast of his still runs: his app may have gone in the middle of it. */
   async 1406(answer, opening) {
     const live = answer.readAny((data) => LiveInfoModel.fromJson(data));
-    const room = live && (await findUnfinished(live));
-    if (!room || opening.closed) return;
+    const room = live && (await whileHere(findUnfinished(live)));
+    if (!room) return;
     opening.unfinished = room;
     const goesOn = await askToGoOn(room, '回原直播', '重开房间');
     if (goesOn) await jumpToRoom(room, 'resume_join_live');

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { roomAction } from '#/api/room_action';
+import { nav, openApp } from '#/base/navigation';
 import * as dialogs from '#/components/dialog/confirm_dialog';
 import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
@@ -70,6 +71,18 @@ test.each<[when: string, leave: (form: RoomOpening) => unknown]>([
   await leave(opening());
   await vi.waitFor(() => expect(closed).toEqual(['r1']));
   expect(entered).toBe(0);
+});
+
+test('a room waits for a host who has opened something else while it was made', async () => {
+  openApp({ '/open_room': { view: () => null }, '/im_screen': { view: () => null } }, '/open_room');
+  const form = opening();
+  const way = form.open();
+  void nav.push('/im_screen');
+  await way;
+  expect(entered).toBe(0);
+  nav.pop();
+  await form.open();
+  expect([asked, entered, closed]).toEqual([[1], 1, []]);
 });
 
 test('whoever gives up a running broadcast asks for another room in its place', async () => {

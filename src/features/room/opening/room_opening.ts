@@ -1,5 +1,7 @@
 import { ApiResponse } from '#/api/api_common';
+import { toastFailure } from '#/api/request';
 import { Controller } from '#/base/controller';
+import { here } from '#/base/navigation';
 import type { RoomInfo } from '#/model/room';
 import { RoomController } from '../room_controller';
 import { closeUnentered } from '../unentered';
@@ -21,7 +23,7 @@ let current: RoomOpening | undefined;
 export class RoomOpening extends Controller {
   /** A broadcast of the user's that still ran when he last asked for a room. */
   unfinished?: RoomInfo;
-  /** Made already, but the user was to read something first. */
+  /** Made already, but the user was to read something first, or had gone on. */
   #made?: ApiResponse;
 
   constructor(readonly steps: Opening) {
@@ -49,9 +51,11 @@ export class RoomOpening extends Controller {
   /** Gives how to ask again, where the server's question leads to that. */
   async #try(recreate: number): Promise<number | undefined> {
     this.steps.begin?.();
+    const isHere = here();
     const answer = this.#made ?? (await this.steps.create(recreate));
     this.#made = madeBy(answer);
     if (this.closed) return void this.forget();
+    if (!isHere()) return this.#made ? undefined : void toastFailure(answer);
     if (!this.#made || answer.errorCode !== 0) return explainRefusal(answer, this);
     this.#made = undefined;
     await this.steps.enter(answer);
