@@ -136,7 +136,7 @@ export class ChatRoomController extends RoomFeature {
     if (gameType === this.gameType) return;
     const isNew = gameType !== this.roomInfo.gameType;
     this.gameType = gameType;
-    this.roomInfo.gameType = gameType;
+    this.room.record.handleRoomInfoChanged({ gameType });
     if (!this.isKtv) this.strip.updateSongUser(0);
     if (isNew) void this.room.gifts.wall.loadGiftListData();
     this.room.tell('onGameChange', gameType);

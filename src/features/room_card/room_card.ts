@@ -107,7 +107,6 @@ class CardCover extends CoverChange {
   }
 
   protected onSent(url: string) {
-    this.room.roomInfo.originRoomPic = url;
-    this.room.record.handleRoomInfoChanged({ roomPicState: IN_REVIEW });
+    this.room.record.handleRoomInfoChanged({ originRoomPic: url, roomPicState: IN_REVIEW });
   }
 }

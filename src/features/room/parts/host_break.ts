@@ -112,7 +112,7 @@ export class RoomHostBreak extends RoomFeature {
 
   async #publishOn(link: ConfirmJoinLiveResponse, own: LiveRoomOnLiveUser, isWanted: () => boolean) {
     const { streamId, position: livePosition = 0, useFreeTicket, linkMoney = 0, linkCard = 0 } = link;
-    Object.assign(this.roomInfo, { linkMoney, linkCard });
+    this.room.record.handleRoomInfoChanged({ linkMoney, linkCard });
     const ticket = { useFreeTicket, freeTicketEndTime: link.endTime, isNewbie: await isNewbieNow() };
     const publish = { streamId, livePosition, ...ticket, ...this.room.recovery.asBefore(own) };
     const user = await this.room.stepQueue.add(() =>

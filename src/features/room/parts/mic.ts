@@ -114,7 +114,7 @@ export class RoomMic extends RoomFeature {
       return false;
     }
 
-    Object.assign(this.roomInfo, { linkMoney, linkCard, linkFree });
+    this.room.record.handleRoomInfoChanged({ linkMoney, linkCard, linkFree });
     const times = this.room.onLiveUsersController.getUserJoinLiveTimes(me?.id);
     trackJoinLive(
       this.roomInfo,

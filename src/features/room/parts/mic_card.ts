@@ -1,5 +1,6 @@
 import { toastNoAnswer } from '#/api/request';
 import { roomAction } from '#/api/room_action';
+import { learn } from '#/base/learn';
 import { Logger } from '#/base/logger';
 import { Act } from '#/control/act';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
@@ -78,8 +79,9 @@ export class RoomMicCard extends RoomFeature {
 
   /** Asks how many the user has. Without an answer it stays as it was. */
   async count(): Promise<number> {
-    const held = await roomAction.doGetLinkCardCount(0);
-    if (held !== undefined) this.roomInfo.linkCard = held;
+    await learn(this.room.record, roomAction.doGetLinkCardCount(0), (held) => {
+      if (held !== undefined) this.roomInfo.linkCard = held;
+    });
     this.room.update();
     return this.roomInfo.linkCard ?? 0;
   }
