@@ -1,3 +1,5 @@
+import { change, learn } from '#/base/learn';
+
 /** What there is to count. */
 export type BadgeType =
   | 'privateMsgUnread'
@@ -43,11 +45,24 @@ export class BadgeManager {
     );
   }
 
-  /** Tells the listeners also when the count is the same as before, the last registered first. */
+  /** Tells the listeners also when the count is the same as before. */
   setBadgeCount(type: BadgeType, count: number) {
-    const known = Math.max(0, count);
-    this.#counts.set(type, known);
-    for (const listener of [...(this.#listeners.get(type) ?? [])].reverse()) listener(type, known);
+    change(this, () => this.#counts.set(type, Math.max(0, count)));
+    this.#tell(type);
+  }
+
+  /** Takes a count that the server tells, if there is one. Whatever has been set since it was asked for is newer. */
+  async learnBadgeCount(type: BadgeType, coming: Promise<number | undefined>) {
+    const told = await learn(this, coming, (count) => {
+      if (count !== undefined) this.#counts.set(type, Math.max(0, count));
+    });
+    if (told !== undefined) this.#tell(type);
+  }
+
+  /** The last registered first. */
+  #tell(type: BadgeType) {
+    const count = this.getBadgeCount(type);
+    for (const listener of [...(this.#listeners.get(type) ?? [])].reverse()) listener(type, count);
   }
 
   getBadgeCount(type: BadgeType): number {

@@ -17,9 +17,12 @@ export const ContactRedDotManager = {
 
   /** Tells whether the server has answered. */
   async getContactPoolCount(): Promise<boolean> {
-    const counts = (await friendAction.doGetContactNotice()).read((data) => data);
-    for (const [list, badge] of Object.entries(LISTS))
-      if (counts?.[list] !== undefined) BadgeManager.instance.setBadgeCount(badge, int(0).read(counts[list]));
-    return !!counts;
+    const coming = friendAction.doGetContactNotice();
+    const countOf = async (list: string) =>
+      (await coming).read(({ [list]: count }) => (count === undefined ? undefined : int(0).read(count)));
+    await Promise.all(
+      Object.entries(LISTS).map(([list, badge]) => BadgeManager.instance.learnBadgeCount(badge, countOf(list))),
+    );
+    return (await coming).errorCode === 0;
   },
 };

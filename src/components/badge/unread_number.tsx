@@ -55,15 +55,10 @@ function useUnread(type?: UnreadNumberType) {
   return count;
 }
 
-/** At the start only the server knows what there is to see. It ends with what is heard meanwhile, which is newer. */
+/** At the start only the server knows what there is to see. */
 class Unseen extends Controller {
-  override async onInit() {
-    const badges = BadgeManager.instance;
-    const hear = () => this.end();
-    badges.on('attention', hear);
-    this.atClose(() => badges.off('attention', hear));
-    const unseen = await untilTold(this, dynamicAction.attentionTabUnread);
-    if (unseen !== undefined) badges.setBadgeCount('attention', unseen);
+  override onInit() {
+    void BadgeManager.instance.learnBadgeCount('attention', untilTold(this, dynamicAction.attentionTabUnread));
   }
 }
 

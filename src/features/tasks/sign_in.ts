@@ -1,5 +1,6 @@
 import { toastFailure } from '#/api/request';
 import { TaskAction, TaskSignRequestAction } from '#/api/task_center_action';
+import { change, learn } from '#/base/learn';
 import { Logger } from '#/base/logger';
 import { bool, record } from '#/base/record';
 import { Act } from '#/control/act';
@@ -38,13 +39,14 @@ class TaskPopController {
   }
 
   async getSignTask() {
-    const answer = await TaskSignRequestAction.getSignTask();
-    const task = answer.read((data) => SignTask.fromJson(data));
-    if (!task) return;
-    this.#isTold = true;
-    const { signed, allowed, finished = this.finished, completed = this.completed } = task;
-    Object.assign(this, { signed, allowed, finished, completed });
-    void this.setTaskCeterBadge();
+    const answer = await learn(this, TaskSignRequestAction.getSignTask(), (answer) => {
+      const task = answer.read((data) => SignTask.fromJson(data));
+      if (!task) return;
+      this.#isTold = true;
+      const { signed, allowed, finished = this.finished, completed = this.completed } = task;
+      Object.assign(this, { signed, allowed, finished, completed });
+    });
+    if (answer.errorCode === 0) void this.setTaskCeterBadge();
   }
 
   /** Claims what today brings. There is no word of its own about it: the reward's link leads on. */
@@ -61,8 +63,7 @@ class TaskPopController {
   });
 
   hasSignedIn() {
-    this.signed = true;
-    this.allowed = false;
+    change(this, () => Object.assign(this, { signed: true, allowed: false }));
     void this.setTaskCeterBadge();
   }
 
@@ -80,10 +81,10 @@ class TaskPopController {
 
   /** Counts what waits for him in the task centre. Matchmakers have another one. */
   async setTaskCeterBadge() {
-    const hasTasks = Dadavav.instance.currentLogonUser?.role === 0;
-    const tasks = hasTasks ? await TaskAction.taskCenterTasks() : undefined;
-    const count = hasTasks && this.canSignIn ? 1 : (tasks?.hasTaskFinished ?? 0);
-    BadgeManager.instance.setBadgeCount('taskFinished', count);
+    const badges = BadgeManager.instance;
+    if (Dadavav.instance.currentLogonUser?.role !== 0) return badges.setBadgeCount('taskFinished', 0);
+    const count = TaskAction.taskCenterTasks().then((tasks) => (this.canSignIn ? 1 : tasks?.hasTaskFinished));
+    await badges.learnBadgeCount('taskFinished', count);
   }
 
   reset() {

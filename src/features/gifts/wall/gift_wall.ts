@@ -1,5 +1,6 @@
 import { giftAction } from '#/api/gift_action';
 import { Controller } from '#/base/controller';
+import { change, learn } from '#/base/learn';
 import type { GiftModel } from '#/model/gift';
 import { RoomGiftWallGiftType as Tab } from '#/model/gift_wall';
 
@@ -12,8 +13,7 @@ export abstract class GiftWall extends Controller {
   scrawlGiftList: readonly GiftModel[] = [];
   /** 'failed' until a load brings gifts. */
   phase: 'loading' | 'loaded' | 'failed' = 'loading';
-  /** Something out of the backpack was left without an answer. */
-  isPackUnclear = false;
+  #isPackUnclear = false;
   #load = 0;
 
   /** By what the server knows these gifts. None while that isn't settled yet. */
@@ -64,14 +64,25 @@ export abstract class GiftWall extends Controller {
     this.update();
   }
 
+  /** Something out of the backpack was left without an answer. */
+  get isPackUnclear() {
+    return this.#isPackUnclear;
+  }
+  set isPackUnclear(isUnclear: boolean) {
+    change(this, () => {
+      this.#isPackUnclear = isUnclear;
+    });
+  }
+
   /** False where the server doesn't tell. */
   async updatePackList(): Promise<boolean> {
-    const gifts = await this.whileOpen(giftAction.getPackList(this.packScene));
-    if (!gifts) return false;
-    this.packGiftList = gifts;
-    this.isPackUnclear = false;
+    const gifts = await learn(this, giftAction.getPackList(this.packScene), (gifts) => {
+      if (!gifts) return;
+      this.packGiftList = gifts;
+      this.#isPackUnclear = false;
+    });
     this.update();
-    return true;
+    return !!gifts;
   }
 
   /** Before something is given out of it. */
@@ -86,9 +97,11 @@ export abstract class GiftWall extends Controller {
 
   takeFromPack(gift: GiftModel, count: number) {
     const giftNum = this.heldOf(gift) - count;
-    this.packGiftList = this.packGiftList.flatMap((held) => {
-      if (held.id !== gift.id || held.giftExpire !== gift.giftExpire) return held;
-      return giftNum > 0 ? held.copy({ giftNum }) : [];
+    change(this, () => {
+      this.packGiftList = this.packGiftList.flatMap((held) => {
+        if (held.id !== gift.id || held.giftExpire !== gift.giftExpire) return held;
+        return giftNum > 0 ? held.copy({ giftNum }) : [];
+      });
     });
     this.update();
   }
