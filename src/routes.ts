@@ -209,7 +209,6 @@ export const routes = {
   '/group_detail_page': clubInfo, // as older links and banners call it
   '/corner/user_list': page(() => import('#/page/clubs/members/member_list_page'), {
     group: arg('target_group'),
-    isGroupMember: arg('isGroupMember', false),
     fromPage: arg('from_page', ''),
   }),
   '/blind_date_bar/member_manager': page(() => import('#/page/clubs/members/applications_page'), {

@@ -17,8 +17,6 @@ interface UserPageOptions {
   /** How the user came upon the other, as the server counts it. */
   enter?: string;
   fromPage?: string;
-  fromRoom?: unknown;
-  isInSameGroup?: boolean;
   needBack?: boolean;
   /** In the place of the page on top. */
   shouldPop?: boolean;
@@ -32,7 +30,6 @@ interface ChatOptions {
   /** The other is a match who doesn't say who he is; `questionId` is that of his icebreaker. */
   isMatch?: boolean;
   questionId?: number;
-  sendFriendInfoCard?: boolean;
   token?: string;
 }
 
@@ -46,7 +43,7 @@ interface HalfChatOptions {
 
 interface ChatViews {
   /** A whole chat, over a live room as `isFullPage`, else in a half-height sheet. */
-  ImScreen(props: { user: UserInfo; fromPage: string; isFullPage: boolean; sendFriendInfoCard: boolean }): ReactElement;
+  ImScreen(props: { user: UserInfo; fromPage: string; isFullPage: boolean }): ReactElement;
   /** A few words to somebody new. */
   HalfImScreen(
     props: { user: UserInfo; fromPage: string } & Pick<HalfChatOptions, 'function' | 'showVideoIcon'>,
@@ -74,7 +71,7 @@ export const jumpUtil = {
    * and nothing if he can't be shown, or whoever wanted to see him has gone on.
    */
   async jumpToUserDataPage(who: number | UserInfo, options: UserPageOptions = {}): Promise<UserInfo | undefined> {
-    const { enter = '', fromPage, fromRoom, isInSameGroup = false, needBack = false, shouldPop, token = '' } = options;
+    const { enter = '', fromPage, needBack = false, shouldPop, token = '' } = options;
     const uid = typeof who === 'number' ? who : who.id;
     const shown = userOnPage();
     if (uid && shown?.id === uid) return shown; // his face stands on his own page, too
@@ -90,8 +87,6 @@ export const jumpUtil = {
       target_userinfo: user,
       newer_userinfo: newer,
       ...(fromPage && { from_page: fromPage }),
-      ...(fromRoom !== undefined && { from_room: fromRoom }),
-      isGroupMember: isInSameGroup,
       token,
       enter,
       need_back: needBack,
@@ -101,8 +96,7 @@ export const jumpUtil = {
 
   /** Opens a chat, over a live room as a sheet. Gives the other; the chat itself learns what is new about him. */
   async jumpToImScreenPage(target: UserInfo, options: ChatOptions = {}): Promise<UserInfo | undefined> {
-    const { fromPage = '', isMatch, questionId = 0, token = '' } = options;
-    const { sendFriendInfoCard = true, fromVideoCallPush = false } = options;
+    const { fromPage = '', fromVideoCallPush = false, isMatch, questionId = 0, token = '' } = options;
     if (target.userFlag & UserFlag.banned) {
       showToastWidget('该用户已封禁');
       return target;
@@ -112,11 +106,8 @@ export const jumpUtil = {
     if (!user || !isHere()) return user;
     const about = { target_userinfo: user, from_page: fromPage, token };
     if (isMatch) openChat('/match_im_screen', { ...about, question_id: questionId });
-    else if (fromPage === 'LiveRoom') await showChat(user, { fromPage, isFullPage: true, sendFriendInfoCard }, false);
-    else {
-      const more = { send_friend_info_card: sendFriendInfoCard, from_video_call_push: fromVideoCallPush };
-      openChat(CHAT, { ...about, ...more });
-    }
+    else if (fromPage === 'LiveRoom') await showChat(user, { fromPage, isFullPage: true }, false);
+    else openChat(CHAT, { ...about, from_video_call_push: fromVideoCallPush });
     return user;
   },
 
@@ -133,7 +124,7 @@ export const jumpUtil = {
     const isGreeting = text === '喜欢' || text === '打招呼';
     const wantsToWrite = text === '发消息';
     if (!isGreeting && (wantsToWrite || user.isLike !== 0))
-      return showChat(user, { fromPage, isFullPage: false, sendFriendInfoCard: true }, !wantsToWrite);
+      return showChat(user, { fromPage, isFullPage: false }, !wantsToWrite);
     const { HalfImScreen: Half } = await loadedViews();
     if (Half) await showOverPage(<Half {...{ user, fromPage, showVideoIcon }} function={options.function} />, true);
   },
@@ -142,11 +133,8 @@ export const jumpUtil = {
     if (group.gid && group.gid > 0) void nav.push('/group_detail_page', { target_group: group });
   },
 
-  jumpToDynamicDetailNewPage(moment: DynamicInfo, { autoFocus = false, fromPage = '' } = {}) {
-    void nav.push(MOMENT, { dynamic_info: moment, auto_focus: autoFocus, from_page: fromPage });
-  },
   jumpToDynamicDetailPage(moment: DynamicInfo, { fromPage = '' } = {}) {
-    void nav.push(MOMENT, { dynamic_info: moment, from_page: fromPage });
+    void nav.push('/new_dynamics/detail', { dynamic_info: moment, from_page: fromPage });
   },
 
   /** Where somebody certifies who he is. Ends with the page. */
@@ -163,7 +151,6 @@ export const jumpUtil = {
 };
 
 const USER = '/user_data_page';
-const MOMENT = '/new_dynamics/detail';
 
 /** Whose page is on top. */
 const userOnPage = () =>

@@ -53,7 +53,7 @@ abstract class InterestedPeople<P> extends PagedRows<Row, P> implements ImConver
   }
 
   async onImConversationChanged(conversation: ImConversation) {
-    const item = await compositeImConversation(conversation, { sendFriendInfoCard: false });
+    const item = await compositeImConversation(conversation);
     if (!item) return;
     const [known, row] = [this.#rowOf(item.key), new ImConversationItemController(item)];
     if (known) return void this.merged(known, row);
@@ -77,8 +77,9 @@ const conversationWith = (uid: number) => imClient.getConversation(1, String(uid
 async function rowOf(user: UserInfo | LikedMeUser, conversation: ImConversation | null): Promise<Row> {
   if (conversation) contentOfLatest(conversation);
   const isNotificationBlocked = checkConversationNotificationBlocked(keyOf(1, String(user.id)));
-  const options = { isNotificationBlocked, sendFriendInfoCard: false };
-  return new ImConversationItemController(new ImConversationPrivate(user, conversation ?? undefined, options));
+  return new ImConversationItemController(
+    new ImConversationPrivate(user, conversation ?? undefined, { isNotificationBlocked }),
+  );
 }
 
 interface Place {

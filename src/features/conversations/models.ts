@@ -47,7 +47,6 @@ abstract class ImConversationWithWords extends ImConversationBaseModel {
 
 interface PrivateOptions {
   isNotificationBlocked?: boolean;
-  sendFriendInfoCard?: boolean;
   /** When the two were matched, in milliseconds: they may not have written yet. */
   since?: number;
 }
@@ -60,7 +59,6 @@ export class ImConversationPrivate extends ImConversationWithWords {
   readonly kind = 'private';
   /** How far away the other is, in the server's words. */
   distance?: string;
-  readonly sendFriendInfoCard: boolean;
   readonly #since: number;
 
   constructor(
@@ -71,7 +69,6 @@ export class ImConversationPrivate extends ImConversationWithWords {
   ) {
     super();
     this.isNotificationBlocked = options.isNotificationBlocked ?? false;
-    this.sendFriendInfoCard = options.sendFriendInfoCard ?? true;
     this.#since = options.since ?? 0;
   }
 

@@ -9,7 +9,6 @@ import { ImConversationPrivate } from './models';
 /** What to show of a private conversation; nothing of one without words, or with somebody whom nobody knows. */
 export async function compositeImConversation(
   conversation: ImConversation,
-  { sendFriendInfoCard = true } = {},
 ): Promise<ImConversationPrivate | undefined> {
   const { conversationType, targetId } = conversation;
   const uid = Number(targetId);
@@ -20,7 +19,6 @@ export async function compositeImConversation(
     user &&
     new ImConversationPrivate(user, conversation, {
       isNotificationBlocked: checkConversationNotificationBlocked(keyOf(1, targetId)),
-      sendFriendInfoCard,
     })
   );
 }

@@ -121,7 +121,6 @@ async function open(row: ImConversationItemController<ImConversationPrivate>, li
   trackNewsClickMessage({ obj_id: String(item.targetUser.id), from_page: list });
   const opening = jumpUtil.jumpToImScreenPage(item.targetUser, {
     fromPage,
-    sendFriendInfoCard: item.sendFriendInfoCard,
     isMatch: isAnonymous(item.targetUser.id),
   });
   registry.find(MessageController)?.see(row);

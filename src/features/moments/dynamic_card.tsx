@@ -37,13 +37,13 @@ export function DynamicCard({ index, isLastDynamic, isWithBottomDialogHeader, ..
   useEffect(() => trackDynamicV2Baoguang(index), []);
   const open = () => {
     moment.headerShowType = headerShowType;
-    jumpUtil.jumpToDynamicDetailNewPage(moment, { fromPage });
+    jumpUtil.jumpToDynamicDetailPage(moment, { fromPage });
     trackDynamicV2Xiangqingbaoguang(index);
     trackFeedClick(moment, 'feed', index, { tag: moment.relation });
     DynamicStatisticsManager.uploadDynamicInfo(moment, 'detail');
   };
   const comment = () => {
-    if (moment.commentNum > 0) jumpUtil.jumpToDynamicDetailNewPage(moment, { autoFocus: true });
+    if (moment.commentNum > 0) jumpUtil.jumpToDynamicDetailPage(moment);
     else showCardInput(moment);
   };
   return (

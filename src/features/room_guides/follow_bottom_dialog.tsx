@@ -114,7 +114,7 @@ function FollowBottomDialog({ room, guide, text }: PromptProps) {
         />
       </Panel>
       <View style={s.face}>
-        <GuideFace user={user} room={room.roomInfo} size={72} onTap={() => trackFollowGuide.head(guide)} />
+        <GuideFace user={user} size={72} onTap={() => trackFollowGuide.head(guide)} />
       </View>
     </View>
   );

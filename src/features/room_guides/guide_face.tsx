@@ -6,12 +6,10 @@ import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { jumpUtil } from '#/components/open_person';
 import { HostRoleLevelTag } from '#/components/tag/user_tags';
-import type { RoomInfo } from '#/model/room';
 import type { UserInfo } from '#/model/user';
 
 interface GuideFaceProps {
   user: UserInfo;
-  room: RoomInfo;
   /** In design units, without its white ring. */
   size: number;
   /** Before his page takes the place of the guide. */
@@ -19,12 +17,12 @@ interface GuideFaceProps {
 }
 
 /** Whom a guide is about. */
-export function GuideFace({ user, room, size, onTap }: GuideFaceProps) {
+export function GuideFace({ user, size, onTap }: GuideFaceProps) {
   const route = useRoute();
   const open = () => {
     onTap();
     route.close();
-    void jumpUtil.jumpToUserDataPage(user, { fromRoom: room, enter: 'room_card' });
+    void jumpUtil.jumpToUserDataPage(user, { enter: 'room_card' });
   };
   return (
     <View style={s.whole}>

@@ -51,7 +51,7 @@ function LinkInviteDialog({ room, guide, text }: InviteProps) {
   return (
     <InviteWrap
       sendUser={guide.user}
-      face={<GuideFace user={guide.user} room={room.roomInfo} size={72} onTap={() => trackMicGuide.head(guide)} />}
+      face={<GuideFace user={guide.user} size={72} onTap={() => trackMicGuide.head(guide)} />}
       content={text}
       acceptText={isFree ? MOVING : '接受相亲'}
       onAccept={accept}

@@ -37,8 +37,8 @@ export function CardAvatar({ card }: { card: UserCard }) {
 }
 
 /** In place of the card. */
-function openPage({ route, userInfo, fromPage, roomInfo }: UserCard) {
-  if (route.close()) void jumpUtil.jumpToUserDataPage(userInfo, { fromPage, fromRoom: roomInfo, enter: 'room_card' });
+function openPage({ route, userInfo, fromPage }: UserCard) {
+  if (route.close()) void jumpUtil.jumpToUserDataPage(userInfo, { fromPage, enter: 'room_card' });
 }
 
 /** Whoever has no portrait yet is asked for one. */

@@ -19,7 +19,7 @@ export class MomentNotices extends PagedRows<NoticeMessageModel> {
       async ({ feedId = 0 }: NoticeMessageModel) => {
         maidianApi.upload('dynamicv2_dongtaidianji', 'click');
         const moment = await whileHere(dynamicAction.doGetDynamicDetail(feedId));
-        if (moment) jumpUtil.jumpToDynamicDetailNewPage(moment);
+        if (moment) jumpUtil.jumpToDynamicDetailPage(moment);
       },
       { to: ({ id }) => id },
     ),

@@ -81,7 +81,7 @@ function SendGiftTipShow({ room, woman, gifts, route }: TipProps & { route: Rout
       </Panel>
       <Tap
         aria-label={`${woman.nick}的主页`}
-        onPress={() => void jumpUtil.jumpToUserDataPage(woman, { fromRoom: room.roomInfo, fromPage: 'live_room' })}
+        onPress={() => void jumpUtil.jumpToUserDataPage(woman, { fromPage: 'live_room' })}
         style={s.avatar}
       >
         <Img src={woman.portrait} width={66} height={66} radius={33} placeholder="images/avatar_default.png" />

@@ -7,16 +7,14 @@ import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { jumpUtil } from '#/components/open_person';
 import { openSocialPage } from '#/features/conversations/social_pages';
-import { JoinFlag } from '#/model/group';
 import { UserInfo } from '#/model/user';
 import type { CornerUser } from '#/model/user_base';
 import type { ClubInfoState } from './club_info_state';
 
 /** How many belong to a club, and the first of them. */
 export function ClubMembers({ about }: { about: ClubInfoState }) {
-  const { club, members, isMember } = about;
-  const openAll = () =>
-    openSocialPage('/corner/user_list', { target_group: club, isGroupMember: club.joinFlag === JoinFlag.member });
+  const { club, members } = about;
+  const openAll = () => openSocialPage('/corner/user_list', { target_group: club });
   return (
     <>
       <Tap guard role="button" aria-label="吧成员" onPress={openAll} style={s.head}>
@@ -30,7 +28,7 @@ export function ClubMembers({ about }: { about: ClubInfoState }) {
       </Tap>
       <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={s.members} style={s.strip}>
         {members.map((member) => (
-          <Member key={member.uid} member={member} isInSameGroup={isMember} />
+          <Member key={member.uid} member={member} />
         ))}
       </ScrollView>
     </>
@@ -42,11 +40,11 @@ const ROLES: Record<number, string | undefined> = {
   2: 'images/corner_owner_icon.png',
 };
 
-function Member({ member, isInSameGroup }: { member: CornerUser; isInSameGroup: boolean }) {
+function Member({ member }: { member: CornerUser }) {
   const { nick = '', portrait, groupRole } = member;
   const role = ROLES[groupRole];
   const open = () => {
-    const options = { fromPage: 'group_detail', enter: 'group_card', isInSameGroup };
+    const options = { fromPage: 'group_detail', enter: 'group_card' };
     void jumpUtil.jumpToUserDataPage(UserInfo.fromUserBase(member), options);
   };
   return (

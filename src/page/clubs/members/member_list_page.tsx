@@ -21,13 +21,12 @@ const CLUB = 1;
 
 interface MemberListProps {
   group?: Group;
-  isGroupMember: boolean;
   /** "LiveRoom" over a room, where the page is a sheet. */
   fromPage: string;
 }
 
 /** All members of a club, by their roles. Its owner holds one to do something about him. */
-export default function BlindDateBarMemberListPage({ group, isGroupMember, fromPage }: MemberListProps) {
+export default function BlindDateBarMemberListPage({ group, fromPage }: MemberListProps) {
   const members = useModel(() => new GroupMembers(group ?? new Group({}), CLUB));
   const { group: club, rows, isKnown, noMore } = members;
   const isOwner = isMe(club.owner?.uid);
@@ -40,7 +39,6 @@ export default function BlindDateBarMemberListPage({ group, isGroupMember, fromP
     return (
       <BlindDateBarMemberItem
         member={entry}
-        isInSameGroup={isGroupMember}
         onLongPress={canManage ? () => void manageMember(members, entry) : undefined}
         note={lastSeenOf(entry)}
       />

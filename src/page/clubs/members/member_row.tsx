@@ -17,8 +17,6 @@ const NEWCOMER = 2;
 
 interface MemberRowProps {
   member: CornerUser;
-  /** The user belongs to the club, too. */
-  isInSameGroup?: boolean;
   onLongPress?: () => void;
   /** Small, at the right end. */
   note?: string;
@@ -28,10 +26,10 @@ interface MemberRowProps {
 
 /** A member of a club, or somebody who wants to become one. A tap leads to him. */
 export function BlindDateBarMemberItem(props: MemberRowProps) {
-  const { member, isInSameGroup = false, onLongPress, note, children } = props;
+  const { member, onLongPress, note, children } = props;
   const user = UserInfo.fromUserBase(member);
   const { age, gender, location, userFlag } = member;
-  const open = () => openMember(user, isInSameGroup);
+  const open = () => openMember(user);
   return (
     <View style={s.row}>
       <Tap guard role="button" aria-label={user.nick} onPress={open} onLongPress={onLongPress} style={s.member}>
@@ -66,8 +64,8 @@ export function BlindDateBarMemberItem(props: MemberRowProps) {
   );
 }
 
-function openMember(user: UserInfo, isInSameGroup: boolean) {
-  void jumpUtil.jumpToUserDataPage(user, { fromPage: 'group_list', enter: 'group_list', isInSameGroup });
+function openMember(user: UserInfo) {
+  void jumpUtil.jumpToUserDataPage(user, { fromPage: 'group_list', enter: 'group_list' });
   const about = { to_uid: String(user.id), blind: isLive(user) ? '1' : '0' };
   maidianApi.upload('blindgroup_all_click_member', 'click', about);
 }
