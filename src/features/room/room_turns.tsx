@@ -17,7 +17,7 @@ export async function showRoomTurns(text: string) {
   close();
 }
 
-const Turning = ({ text }: { text: string }) => (
+export const Turning = ({ text }: { text: string }) => (
   <View style={s.box}>
     <Img src={PICTURE} width={130} height={79} style={s.clear} />
     <Txt size={14} color={colors.white}>

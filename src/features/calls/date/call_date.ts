@@ -1,84 +1,80 @@
 import { Logger } from '#/base/logger';
 import { nav } from '#/base/navigation';
-import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { Act } from '#/control/act';
-import type { RoomMessageCtrl } from '#/control/message/messages';
 import {
   trackSwitchCompanyRoom,
   trackSwitchCompanyRoomFailed,
   trackSwitchCompanyRoomSucceed,
 } from '#/control/track/track_calls';
-import { Askers } from '#/features/room/askers';
-import { RoomFeature } from '#/features/room/room_feature';
+import {
+  type Answer,
+  type Failure,
+  LeavingRequest,
+  LeavingTogether,
+  type Step,
+  secondsSince,
+} from '#/features/leaving_together/leaving_together';
 import { closeRoomPages } from '#/features/room/room_pages';
 import type { LiveCompanyRoomActionModel } from '#/model/call_room';
-import { Dadavav } from '#/model/dadavav';
+import { Dadavav, isMe } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import type { UserInfo } from '#/model/user';
-import { attempt } from '#/utils/attempt';
 import { durationToBriefString } from '#/utils/time_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { awaitPartner } from '../awaited_partners';
 import { canPayMinute } from '../price';
 import { type Confirming, popupEvents, type Side } from './date_events';
-import { showDatePopup } from './date_popup';
+import { datePopup } from './date_popup';
 import { wayIntoCompanyRoom } from './way_in';
 
-/** What somebody answers. */
-export const Answer = { refused: 0, agreed: 1, busy: 2 } as const;
-
-/** In seconds: so long a date can be agreed to … */
-const PATIENCE = 30;
-/** … and so long a man who has agreed waits for the room, in milliseconds. */
+/** In milliseconds: so long a man who has agreed waits for the room. */
 const OPENING = 30_000;
 
-/** Two people are asked to leave the room for one of their own. Whatever is answered belongs to one of these. */
-export interface DateRequest {
-  readonly sendUser: UserInfo;
-  readonly woman: UserInfo;
-  readonly man: UserInfo;
-  /** By id. */
-  readonly agreed: Set<number>;
-  startedAt: number;
-  secondsLeft: number;
+/** What somebody answers, by the number that says so. */
+export const ANSWERS: readonly Answer[] = ['refused', 'agreed', 'busy'];
+/** … and why nothing has come of it, to the statistics. */
+const REASONS: Record<Failure, number> = { refused: 1, late: 2, busy: 3 };
+
+export interface Pair {
+  woman: UserInfo;
+  man: UserInfo;
+}
+
+/** Two people are asked to leave the room for one of their own. */
+export class DateRequest extends LeavingRequest {
   /** The user's own answer is on its way to the others. */
   saying?: Promise<unknown>;
   /** He doesn't follow the other one any more. */
   takeBack?: () => void;
-  isOver?: boolean;
+  isOver = false;
+
+  constructor(
+    sendUser: UserInfo,
+    readonly pair: Pair,
+  ) {
+    super(sendUser, [pair.woman, pair.man]);
+  }
 }
 
-type Pair = Pick<DateRequest, 'woman' | 'man'>;
-
-const me = () => Dadavav.instance.currentLogonUser;
-
-/** From a live room into a room for two: somebody asks, those who would go agree, and the woman opens the room. */
-export abstract class CompanyDate extends RoomFeature {
-  /** While its popup is open. */
-  request?: DateRequest;
+/** From a live room into a room for two: when both have agreed, the woman opens the room. */
+export abstract class CompanyDate extends LeavingTogether<DateRequest> {
   /** Both have agreed to it. One of them may have taken it back in the same moment. */
   #agreed?: DateRequest;
-  readonly agreeing = this.own(new Act(() => this.#agree()));
-  protected readonly askers = new Askers();
   #askedAt = Number.NEGATIVE_INFINITY;
-  #closePopup = () => {};
 
-  /** Between two requests, in seconds. */
-  protected abstract readonly requestInterval: number;
   /** Before the price of a minute. */
   abstract readonly priceWords: string;
   /** By which the server knows how the two met. */
   protected readonly startWay: string | undefined;
 
   protected abstract sendRequest(pair: Pair): Promise<unknown>;
-  protected abstract sendAnswer(answer: number, request: DateRequest): Promise<unknown>;
   /** For the statistics. */
   protected abstract sideOf(request: DateRequest): Side | undefined;
 
   // Asking.
 
   protected get isSoonAfterLast(): boolean {
-    return Math.trunc((Date.now() - this.#askedAt) / 1000) <= this.requestInterval;
+    return secondsSince(this.#askedAt) <= this.requestInterval;
   }
 
   protected refuseSoonAfterLast() {
@@ -87,199 +83,132 @@ export abstract class CompanyDate extends RoomFeature {
 
   /** `startType`: 1 for the button on a seat, 0 for the tool box. */
   protected async ask(title: string, pair: Pair, track: Confirming, startType: 0 | 1) {
-    const about = this.about({ ...pair, sendUser: me() });
-    const question = showConfirmDialog({ title, confirmText: '确认' });
+    const about = this.about(pair, Dadavav.instance.currentLogonUser);
+    const question = this.isSure(title, [pair.woman, pair.man]);
     track.popup(about);
     const isSure = await question;
     (isSure ? track.click : track.close)(about);
-    if (isSure && !this.closed) await this.asking.run(pair, startType);
+    if (isSure) await this.asking.run(pair, startType);
   }
 
   protected readonly asking = this.own(
     new Act(async (pair: Pair, startType: 0 | 1) => {
-      const user = me();
-      if (!user || (user.id === pair.man.id && !(await canPayMinute())) || this.closed) return;
-      if (!(await this.sendRequest(pair)) || this.closed) return showToastWidget('邀请没有发出，请稍后重试');
-      const about = this.about({ ...pair, sendUser: user });
-      trackSwitchCompanyRoom({ ...about, switch_start_time: Date.now(), switch_start_type: startType });
+      const user = Dadavav.instance.currentLogonUser;
+      if (!user || !(await canPay(pair)) || this.closed) return;
+      if (!(await this.isHeard(this.sendRequest(pair)))) return;
+      const about = { ...this.about(pair, user), switch_start_time: Date.now(), switch_start_type: startType };
+      trackSwitchCompanyRoom(about);
       this.open(user, pair);
     }),
   );
 
-  /** Only who asks has agreed by that. */
   protected open(sendUser: UserInfo, pair: Pair) {
-    const { request } = this;
-    if (request) return this.#askAgain(request, sendUser, pair);
-    if (sendUser.id !== me()?.id && !this.askers.hear(sendUser.id, this.requestInterval)) return;
-    const now = Date.now();
-    const next: DateRequest = { sendUser, ...pair, agreed: new Set(), startedAt: now, secondsLeft: PATIENCE };
-    this.request = next;
-    this.#askedAt = now;
-    if (isOneOf(next, sendUser.id)) next.agreed.add(sendUser.id);
-    if (sendUser.id === me()?.id) this.#awaitWoman(next);
-    const stopClock = this.every(1000, () => this.#tick(next));
-    const popup = showDatePopup(this, next);
-    const forget = this.atClose(popup.close);
-    this.#closePopup = () => {
-      stopClock();
-      forget();
-    };
-    void popup.answer.then(() => this.dismiss(next));
+    if (this.request) return this.#askAgain(this.request, sendUser, pair);
+    if (!this.mayAsk(sendUser.id)) return;
+    const next = new DateRequest(sendUser, pair);
+    this.#askedAt = next.startedAt;
+    if (isMe(sendUser.id)) this.#awaitWoman(next);
+    this.awaitAnswers(next);
+    void this.showPopup(datePopup(this, next)).then(() => this.dismiss(next));
     this.track('popup', next);
-    // Once both have agreed, neither waits for long.
-    if (isOneOf(next, me()?.id ?? 0))
-      void attempt('room for two', () => Promise.all([wayIntoCompanyRoom.load(), nav.prepare('/company_room')]));
   }
 
+  protected override prepare = () => Promise.all([wayIntoCompanyRoom.load(), nav.prepare('/company_room')]);
+
   /** Whoever asks for what the other one has just asked for wants it, too. */
-  #askAgain(request: DateRequest, { id }: UserInfo, pair: Pair) {
+  #askAgain(request: DateRequest, { id }: UserInfo, { woman, man }: Pair) {
     Logger.info(`${id} asks for a date while another request waits`);
-    const isSame = request.woman.id === pair.woman.id && request.man.id === pair.man.id;
-    if (!isSame) return;
-    if (request.sendUser.id === id) {
-      if (this.isRenewedBy(id)) request.startedAt = Date.now();
-    } else if (isOneOf(request, id)) this.#hear(request, id, Answer.agreed);
+    if (!request.needs(woman.id) || !request.needs(man.id)) return;
+    if (request.sendUser.id !== id) return isMe(id) ? void this.agreeing.run() : super.hear(id, 'agreed');
+    if (this.isRenewedBy(id)) request.startedAt = Date.now();
   }
 
   /** Whether his asking again begins the countdown anew. */
   protected abstract isRenewedBy(uid: number): boolean;
 
-  #tick(request: DateRequest) {
-    const elapsed = Math.trunc((Date.now() - request.startedAt) / 1000);
-    request.secondsLeft = Math.max(0, PATIENCE - elapsed);
-    this.update();
-    if (elapsed < PATIENCE) return;
-    this.#end(request);
-    this.#trackFailure(request, 2);
-  }
-
   // Answering.
 
-  /** Those who would go, as long as they haven't said so. */
-  mayAnswer({ agreed, ...request }: DateRequest): boolean {
-    const uid = me()?.id ?? 0;
-    return isOneOf(request, uid) && !agreed.has(uid);
-  }
+  protected override canPay = ({ pair }: DateRequest) => canPay(pair);
 
-  async #agree() {
-    const { request } = this;
-    const user = me();
-    if (!request || !user || !this.mayAnswer(request)) return;
-    this.track('click', request);
-    if (user.id === request.man.id && !(await canPayMinute())) return;
-    if (this.request !== request) return; // it was over while his diamonds were counted
-    request.agreed.add(user.id);
-    this.#awaitWoman(request);
-    this.update();
-    request.saying = this.sendAnswer(Answer.agreed, request);
-    await request.saying;
-    this.#goWhenAgreed(request);
+  protected override say(answer: Answer, request: DateRequest): Promise<unknown> {
+    if (answer === 'agreed') this.#awaitWoman(request);
+    request.saying = this.sendAnswer(ANSWERS.indexOf(answer), request);
+    return request.saying;
   }
+  protected abstract sendAnswer(answer: number, request: DateRequest): Promise<unknown>;
 
-  refuse() {
-    const { request } = this;
-    const user = me();
-    if (!request || !user || !this.mayAnswer(request)) return;
-    this.track('reject', request);
-    void this.sendAnswer(Answer.refused, request);
-    this.#end(request);
-    showToastWidget('你已拒绝去小屋约会邀请');
-  }
-
-  /** The cross at its corner, or the back key. */
+  /** The cross at its corner, or the back key. Nobody waits for who has agreed to it. */
   dismiss(request: DateRequest) {
     if (this.request !== request) return;
-    if (request.agreed.has(me()?.id ?? 0)) void this.sendAnswer(Answer.refused, request); // nobody waits for him
-    this.#end(request);
+    if (request.needsMe && !request.awaitsMe) void this.say('refused', request);
+    this.drop();
     this.track('close', request);
   }
 
-  /** An answer of somebody else. */
-  protected hear({ rcMsg }: RoomMessageCtrl, answer: number) {
-    const uid = Number(rcMsg.senderUserId);
-    const request = this.request ?? (answer === Answer.refused ? this.#agreed : undefined);
-    if (!request || uid === me()?.id || !isOneOf(request, uid)) return;
-    if (this.isAsked(request, uid) || answer === Answer.refused) this.#hear(request, uid, answer); // who asked may take it back
+  /** Who has asked may take it back, also when both have just agreed. */
+  protected override hear(uid: number, answer: Answer) {
+    const request = this.request ?? (answer === 'refused' ? this.#agreed : undefined);
+    if (!request || (answer !== 'refused' && !this.isAsked(request, uid))) return;
+    if (answer !== 'busy' || isMe(request.sendUser.id)) super.hear(uid, answer, request);
   }
 
   protected isAsked(request: DateRequest, uid: number): boolean {
-    return isOneOf(request, uid);
+    return request.needs(uid);
   }
 
-  #hear(request: DateRequest, uid: number, answer: number) {
-    if (answer === Answer.agreed) {
-      request.agreed.add(uid);
-      this.update();
-      return this.#goWhenAgreed(request);
+  protected override fail(request: DateRequest, why: Failure, uid?: number) {
+    const { pair, sendUser } = request;
+    if (isMe(sendUser.id)) {
+      const refusal = { refuse_user_id: why === 'refused' ? String(uid) : '', reason_type: REASONS[why] };
+      trackSwitchCompanyRoomFailed({ ...this.about(pair, sendUser), ...refusal });
     }
-    const isOwn = request.sendUser.id === me()?.id;
-    if (answer === Answer.busy && !isOwn) return;
-    this.#end(request);
-    const { nick } = uid === request.man.id ? request.man : request.woman;
-    showToastWidget(
-      answer === Answer.busy
-        ? '对方正在等待接受去约会申请，稍后再试试哦'
-        : `${nick}${uid === request.sendUser.id ? '取消' : '拒绝'}了去小屋约会邀请`,
-    );
-    this.#trackFailure(request, answer === Answer.busy ? 3 : 1, uid);
+    if (why === 'busy') showToastWidget('对方正在等待接受去约会申请，稍后再试试哦');
+    if (why !== 'refused') return;
+    const { nick } = uid === pair.man.id ? pair.man : pair.woman;
+    const whatHeDid = uid === sendUser.id ? '取消' : '拒绝';
+    showToastWidget(isMe(uid) ? '你已拒绝去小屋约会邀请' : `${nick}${whatHeDid}了去小屋约会邀请`);
   }
 
-  /** Whoever is missing can't go. */
-  protected forget(uid: number | undefined) {
-    if (this.request && this.isNeeded(this.request, uid ?? 0)) this.#end(this.request);
-  }
-  protected abstract isNeeded(request: DateRequest, uid: number): boolean;
-
-  override onSeatLeft = ({ publisher }: { publisher?: UserInfo }) => this.forget(publisher?.id);
-  override onOffLive = () => this.forget(me()?.id);
-
-  /** It is over, and so is what the user has said to it. */
-  #end(request: DateRequest) {
-    if (request !== (this.request ?? this.#agreed)) return;
-    request.isOver = true;
-    request.takeBack?.();
-    this.#close();
-  }
-
-  #close() {
-    this.request = undefined;
+  /** With the request ends what the user has said to it. */
+  override drop() {
+    const request = this.request ?? this.#agreed;
+    if (request) request.isOver = true;
+    request?.takeBack?.();
     this.#agreed = undefined;
-    this.#closePopup();
-    this.update();
+    super.drop();
   }
 
   // Going.
 
-  #goWhenAgreed(request: DateRequest) {
-    const { agreed, man, woman, sendUser } = request;
-    if (this.request !== request || !agreed.has(man.id) || !agreed.has(woman.id)) return;
-    this.#close();
+  protected override go(request: DateRequest) {
+    const { pair, sendUser } = request;
+    super.drop();
     this.#agreed = request;
     this.after(OPENING, () => {
       request.takeBack?.();
       if (this.#agreed === request) this.#agreed = undefined;
     });
-    const uid = me()?.id;
-    if (uid === sendUser.id) trackSwitchCompanyRoomSucceed({ ...this.about(request), switch_succeed_time: Date.now() });
-    if (uid === woman.id) void this.#openRoom(request);
-    else if (uid !== man.id && this.room.isOwner) showToastWidget('男、女嘉宾进入小屋啦~');
+    if (isMe(sendUser.id))
+      trackSwitchCompanyRoomSucceed({ ...this.about(pair, sendUser), switch_succeed_time: Date.now() });
+    if (isMe(pair.woman.id)) void this.#openRoom(request);
+    else if (!isMe(pair.man.id) && this.room.isOwner) showToastWidget('男、女嘉宾进入小屋啦~');
   }
 
   /** She goes only when the room stands. */
   async #openRoom(request: DateRequest) {
-    const { man, saying } = request;
+    const { pair, saying } = request;
     await saying; // the others hear her yes while she is still here
     const { creatorId: liveRoomHostId, liveId: liveRoomLiveId } = this.roomInfo;
     const { actionToken } = this.room.actionAgent;
     const { openCompanyRoom } = await wayIntoCompanyRoom.load();
     if (request.isOver) return;
     let hasLeft = false;
-    const isIn = await openCompanyRoom(man.id, 'LIVE', {
+    const isIn = await openCompanyRoom(pair.man.id, 'LIVE', {
       ...{ liveRoomHostId, liveRoomLiveId, actionToken, startWay: this.startWay },
       isWanted: () => hasLeft || !(this.closed || request.isOver),
       leave: async () => {
         hasLeft = true;
-        await this.#leave(man.id);
+        await this.#leave(pair.man.id);
       },
     });
     if (!isIn && hasLeft) closeRoomPages();
@@ -287,18 +216,19 @@ export abstract class CompanyDate extends RoomFeature {
 
   /** From his own yes on, until it is over. */
   #awaitWoman(request: DateRequest) {
-    const { man, woman } = request;
-    if (me()?.id !== man.id) return;
+    const { man, woman } = request.pair;
+    if (!isMe(man.id)) return;
     const takeBack = awaitPartner(woman.id, (start) => this.#follow(request, start));
     request.takeBack = this.atClose(takeBack);
   }
 
   async #follow(request: DateRequest, { roomInfo, streamId }: LiveCompanyRoomActionModel) {
     if (this.closed || !roomInfo?.kind.isCall || !roomInfo.roomId || !streamId) return;
+    const { woman } = request.pair;
     request.takeBack?.();
-    if (this.request === request) this.#close();
-    roomInfo.creator ??= request.woman;
-    await this.#leave(request.woman.id);
+    if (this.request === request) super.drop();
+    roomInfo.creator ??= woman;
+    await this.#leave(woman.id);
     const { joinCompanyRoom } = await wayIntoCompanyRoom.load();
     if (!(await joinCompanyRoom(roomInfo, streamId))) closeRoomPages();
   }
@@ -313,22 +243,12 @@ export abstract class CompanyDate extends RoomFeature {
 
   // What the statistics are told.
 
-  protected track(what: 'popup' | 'click' | 'reject' | 'close', request: DateRequest) {
+  protected override track(step: Step, request: DateRequest) {
     const side = this.sideOf(request);
-    if (side) popupEvents[side][what]?.(this.about(request));
+    if (side && step !== 'agree') popupEvents[side][step]?.(this.about(request.pair, request.sendUser));
   }
 
-  /** `reason`: 1 refused, 2 too late, 3 busy. */
-  #trackFailure(request: DateRequest, reason: number, uid?: number) {
-    if (request.sendUser.id !== me()?.id) return;
-    trackSwitchCompanyRoomFailed({
-      ...this.about(request),
-      refuse_user_id: reason === 1 ? String(uid) : '',
-      reason_type: reason,
-    });
-  }
-
-  protected about({ man, woman, sendUser }: Partial<DateRequest>) {
+  protected about({ man, woman }: Partial<Pair>, sendUser?: UserInfo) {
     const { roomId = '', liveId = '', creatorId } = this.roomInfo;
     const text = (user?: UserInfo) => String(user?.id ?? '');
     return {
@@ -338,7 +258,8 @@ export abstract class CompanyDate extends RoomFeature {
   }
 }
 
-const isOneOf = ({ man, woman }: Pair, uid: number) => uid === man.id || uid === woman.id;
+/** Women pay nothing. */
+const canPay = async ({ man }: Pair) => !isMe(man.id) || canPayMinute();
 
 /** Two people of whom one is a woman and one a man. */
 export function pairOf(one?: UserInfo, other?: UserInfo): Pair | undefined {

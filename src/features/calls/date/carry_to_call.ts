@@ -8,7 +8,7 @@ import { Dadavav, isMe } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import type { UserInfo } from '#/model/user';
 import { showToastWidget } from '#/utils/toast/toast_util';
-import { Answer, CompanyDate, type DateRequest, pairOf } from './call_date';
+import { ANSWERS, CompanyDate, type DateRequest, type Pair, pairOf } from './call_date';
 import { confirmEvents } from './date_events';
 
 const CAN_BE_TAKEN_ALONG = 4;
@@ -45,10 +45,10 @@ export class CarryLiveUserToCompanyController extends CompanyDate {
     return isWoman ? '女嘉宾' : '男嘉宾';
   }
 
-  protected override sendRequest = (pair: Pick<DateRequest, 'man' | 'woman'>) =>
+  protected override sendRequest = (pair: Pair) =>
     this.room.sending.sendRequestToCarryToCompanyCtrlMsg(otherThan(Dadavav.instance.currentLogonUser?.id, pair));
-  protected override sendAnswer = (answer: number, request: DateRequest) =>
-    this.#answer(answer, otherThan(Dadavav.instance.currentLogonUser?.id, request));
+  protected override sendAnswer = (answer: number, { pair }: DateRequest) =>
+    this.#answer(answer, otherThan(Dadavav.instance.currentLogonUser?.id, pair));
   #answer = (answer: number, to: UserInfo) => this.room.sending.sendResponseToCarryToCompanyCtrlMsg(answer, to);
 
   // What comes from others.
@@ -60,22 +60,23 @@ export class CarryLiveUserToCompanyController extends CompanyDate {
     if (sender.id !== Number(rcMsg.senderUserId) || !invited || !pair)
       return Logger.warning(`${rcMsg.senderUserId} invites nobody who could go on a date with him`);
     const isForMe = isMe(invited.id);
-    const isCrossed = this.request?.sendUser.id === invited.id && otherThan(invited.id, this.request).id === sender.id;
+    const isCrossed = this.request?.sendUser.id === invited.id && this.isAsked(this.request, sender.id);
     const isBusy = this.isSoonAfterLast || !!this.room.convertCompanyController?.request;
     if (isForMe && isBusy && !isCrossed)
-      return void (this.askers.hear(sender.id, this.requestInterval) && this.#answer(Answer.busy, sender));
+      return void (this.mayAsk(sender.id) && this.#answer(ANSWERS.indexOf('busy'), sender));
     this.open(sender, pair);
   }
 
-  handleResponseConvertToCompanyRoomMsgReceived(message: RoomMessageCtrl) {
-    this.hear(message, Number(message.extraMap?.action_type ?? 0));
+  handleResponseConvertToCompanyRoomMsgReceived({ rcMsg, extraMap }: RoomMessageCtrl) {
+    const answer = ANSWERS[Number(extraMap?.action_type ?? 0)];
+    if (answer) this.hear(Number(rcMsg.senderUserId), answer);
   }
 
   protected override isAsked = (request: DateRequest, uid: number) =>
-    uid === otherThan(request.sendUser.id, request).id;
+    uid === otherThan(request.sendUser.id, request.pair).id;
   protected override isRenewedBy = () => true;
-  protected override isNeeded = ({ man, woman }: DateRequest, uid: number) =>
-    [man.id, woman.id, this.roomInfo.creatorId].includes(uid);
+  protected override isNeeded = (request: DateRequest, uid: number | undefined) =>
+    request.needs(uid) || uid === this.roomInfo.creatorId;
 
   protected override sideOf(request: DateRequest) {
     const uid = Dadavav.instance.currentLogonUser?.id ?? 0;
@@ -84,5 +85,4 @@ export class CarryLiveUserToCompanyController extends CompanyDate {
   }
 }
 
-const otherThan = (uid: number | undefined, { man, woman }: Pick<DateRequest, 'man' | 'woman'>) =>
-  man.id === uid ? woman : man;
+const otherThan = (uid: number | undefined, { man, woman }: Pair) => (man.id === uid ? woman : man);

@@ -97,7 +97,8 @@ export class ConvertCompanyController extends CompanyDate {
   }
 
   handleResponseConvertToCompanyRoomMsgReceived(message: RoomMessageCtrl) {
-    this.hear(message, Number(message.extraMap?.action_type ?? 0) === 1 ? 1 : 0);
+    const isYes = Number(message.extraMap?.action_type) === 1;
+    this.hear(Number(message.rcMsg.senderUserId), isYes ? 'agreed' : 'refused');
   }
 
   protected override isRenewedBy = (uid: number) => uid === this.roomInfo.creatorId;

@@ -1,6 +1,5 @@
 import { roomAction } from '#/api/room_action';
 import { isMap } from '#/base/record';
-import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { RoomMessageCtrlType as Kind, PrivateMessageCtrlType } from '#/control/message/ctrl_types';
 import type { PrivateMessageCtrl } from '#/control/message/messages';
 import { type Reactions, toRoom } from '#/features/room/reactions';
@@ -55,7 +54,7 @@ export class ConvertPrivateController extends PrivateConversion {
   async handleConvertPrivateBtnTap({ targetUser, autoAgree }: Wish = {}) {
     if (!(await canPayPrivateMinute(this.roomInfo.creatorId, { byMembership: false })) || this.closed) return;
     const title = this.#question + this.room.sayLove.transPrivateRoomHeartTips({ isNeedEncircle: true });
-    if (autoAgree || (await showConfirmDialog({ title, confirmText: '确认' }))) await this.asking.run(targetUser);
+    if (autoAgree || (await this.isSure(title))) await this.asking.run(targetUser);
   }
 
   get #question(): string {
@@ -65,17 +64,19 @@ export class ConvertPrivateController extends PrivateConversion {
     return `请确认是否将普通相亲房间转成专属私密房间${hasGuests ? '，并邀请麦上男女嘉宾' : ''}？`;
   }
 
-  protected override async mayAsk() {
+  protected override async reserve() {
     const answer = await roomAction.transformRoom(BEGINS, this.roomInfo.liveId ?? '');
     const isTaken = !!this.request || answer.read(({ flag }) => flag === 1);
     if (isTaken) showToastWidget('当前其他用户正在申请，请稍后再试');
     return !isTaken;
   }
+  protected override release() {
+    void roomAction.transformRoom(ENDS, this.roomInfo.liveId ?? '');
+  }
 
   override drop() {
-    const { request } = this;
+    if (this.request?.needsMe) this.release();
     super.drop();
-    if (request && this.isAsked(request)) void roomAction.transformRoom(ENDS, this.roomInfo.liveId ?? '');
   }
 
   protected override get isHostAlone() {
@@ -92,7 +93,7 @@ export class ConvertPrivateController extends PrivateConversion {
   /** Somebody in the audience asks: the room may know. */
   get isStripShown(): boolean {
     const { request } = this;
-    return !!request && !request.isFromMic && !this.isAsked(request);
+    return !!request && !request.isFromMic && !request.needsMe;
   }
 
   get #ways(): PrivateConversion[] {

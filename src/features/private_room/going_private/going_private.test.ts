@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { roomAction } from '#/api/room_action';
 import { emiter } from '#/base/events';
-import { openApp } from '#/base/navigation';
+import { nav, openApp } from '#/base/navigation';
 import { RoomMessageCtrlType as Kind, PrivateMessageCtrlType } from '#/control/message/ctrl_types';
 import { type PrivateMessageCtrl, RoomMessageCtrl } from '#/control/message/messages';
 import { react } from '#/features/room/reactions';
@@ -12,6 +12,7 @@ import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import { UserInfo } from '#/model/user';
+import { imClient } from '#/platform/im/im_client';
 import type { ImMessage } from '#/platform/im/types';
 import * as price from './private_price';
 import { wayIntoPrivateRoom } from './way_in';
@@ -120,6 +121,38 @@ test('who asks while somebody else does is told so', async () => {
   await conversion.asking.run(undefined);
   expect(conversion.request?.sendUser).toBe(watcher);
   expect([services.said, services.toast]).toEqual([[], ['当前其他用户正在申请，请稍后再试']]);
+});
+
+test.each([ASK, Kind.requestToConvertPrivate])('who is taken off the mic isn’t asked any more', async (kind) => {
+  const { room, hear } = roomOf(he);
+  await hear(host, kind);
+  expect(nav.stack).toHaveLength(2);
+  room.tell('onOffLive', false);
+  expect([nav.stack.length, room.convertPrivateController.request]).toEqual([1, undefined]);
+});
+
+test('what the others haven’t got was never asked, for the server either', async () => {
+  const { conversion } = roomOf(she);
+  vi.mocked(imClient.send).mockResolvedValueOnce(null as never);
+  await conversion.asking.run(undefined);
+  expect([conversion.request, services.toast]).toEqual([undefined, ['邀请没有发出，请稍后重试']]);
+  expect(vi.mocked(roomAction.transformRoom).mock.calls).toEqual([
+    [1, '101'],
+    [2, '101'],
+  ]);
+  await conversion.asking.run(undefined);
+  expect(conversion.request?.sendUser).toBe(she);
+});
+
+test('whether he wants to ask is no question once his turn on the mic is over', async () => {
+  const { room, conversion } = roomOf(he);
+  vi.spyOn(room, 'isRegistered', 'get').mockReturnValue(true);
+  const asking = conversion.handleConvertPrivateBtnTap();
+  await settle();
+  expect(nav.stack).toHaveLength(2);
+  room.onLiveUsersController.handleUserOffLive({ publisher: he } as LiveRoomOnLiveUser);
+  await asking;
+  expect([nav.stack.length, services.said]).toEqual([1, []]);
 });
 
 const calls = (from: UserInfo) => {

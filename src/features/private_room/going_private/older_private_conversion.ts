@@ -1,5 +1,4 @@
 import { maidianApi } from '#/api/maidian';
-import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import { type Reactions, toRoom } from '#/features/room/reactions';
@@ -41,7 +40,7 @@ export class OlderPrivateConversion extends PrivateConversion {
     if (!(await canPayPrivateMinute(creatorId)) || this.closed) return;
     if (!isPrompted) maidianApi.upload('toolbox_private_click', 'click', { role: this.place.role });
     const title = (await this.#question()) + this.room.sayLove.transPrivateRoomHeartTips({ isNeedEncircle: true });
-    if (this.closed || !(await showConfirmDialog({ title, confirmText: '确认' }))) return;
+    if (this.closed || !(await this.isSure(title))) return;
     if (isPrompted) maidianApi.upload('private_prompt_agree', 'click');
     await this.asking.run(undefined);
   }
@@ -55,9 +54,9 @@ export class OlderPrivateConversion extends PrivateConversion {
     return `是否确认申请转专属房间？${free || `${cost}钻／分钟`}`;
   }
 
-  protected override showPopup(request?: PrivateRequest) {
-    super.showPopup(request);
-    if (!request || !this.mayAnswer(request)) return;
+  protected override openPopup(request?: PrivateRequest) {
+    super.openPopup(request);
+    if (!request?.awaitsMe) return;
     maidianApi.upload('turn_private_show', 'visit', this.place);
     if (isMe(this.guests.man?.id)) void this.#tellPrice();
   }

@@ -36,11 +36,11 @@ export class RoomOnLiveUsersController extends Controller {
     this.#listeners.delete(listener);
   }
 
-  /** The answer to a dialog about somebody's turn on the mic. It closes once he has left: nothing then. */
-  askWhileOnLive<R>(uid: number | undefined, show: () => Promise<R>): Promise<R | undefined> {
+  /** The answer to a dialog about the turn of one or several on the mic. It closes once one of them has left: nothing then. */
+  askWhileOnLive<R>(who: number | readonly number[] | undefined, show: () => Promise<R>): Promise<R | undefined> {
     return askedBy(this, show, (close) =>
       this.registerOnLiveUserChangedListener({
-        onUserOffLive: ({ publisher }) => void (publisher?.id === uid && close()),
+        onUserOffLive: ({ publisher }) => void ([who].flat().includes(publisher?.id) && close()),
       }),
     );
   }

@@ -1,0 +1,150 @@
+import { Fragment, type ReactNode } from 'react';
+import { View } from 'react-native';
+import { useRedraw } from '#/base/controller';
+import { useRoute } from '#/base/navigation';
+import { dealWithImage } from '#/base/picture_address';
+import { sheet } from '#/base/screen';
+import { colors, gradients } from '#/base/theme';
+import { Gradient } from '#/base/views/gradient';
+import { Icon } from '#/base/views/icon';
+import { Img } from '#/base/views/img';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { Card, Words } from '#/components/dialog/card';
+import { JhButton } from '#/components/jh_button';
+import type { UserInfo } from '#/model/user';
+import type { LeavingRequest, LeavingTogether } from './leaving_together';
+
+interface LeavingPopupProps {
+  leaving: LeavingTogether;
+  request: LeavingRequest;
+  title: string;
+  /** Below the title. */
+  tips?: string;
+  /** From the left, in place of the order of the request. */
+  people?: readonly UserInfo[];
+  /** The sign of somebody who has agreed. */
+  colorOf?: (user: UserInfo) => string;
+  /** The two go for each other. */
+  isForTwo?: boolean;
+  /** What it costs, and what it means. */
+  children?: ReactNode;
+  /** After the words on the button. */
+  price?: string;
+}
+
+/** Who wants to leave the room together, and who has agreed. Whoever is asked answers here, the others wait. */
+export function LeavingPopup({ leaving, request, title, tips, children, price = '', ...looks }: LeavingPopupProps) {
+  useRedraw(leaving);
+  const { people = request.people, colorOf = () => colors.accent, isForTwo } = looks;
+  return (
+    <Card>
+      <Gradient colors={gradients.dawn} direction="down" style={s.card}>
+        <Txt size={18} weight={600} color={colors.ink}>
+          {title}
+        </Txt>
+        {!!tips && (
+          <Words size={14} color={colors.muted} style={s.tips}>
+            {tips}
+          </Words>
+        )}
+        <View style={s.people}>
+          {people.map((user, at) => (
+            <Fragment key={user.id}>
+              {isForTwo && at > 0 && <Icon name="heart-fill" size={22} color={colors.accent} />}
+              <Person user={user} color={request.agreed.has(user.id) ? colorOf(user) : undefined} />
+            </Fragment>
+          ))}
+        </View>
+        {children}
+        <Answers {...{ leaving, request, price, isForTwo }} />
+        {isForTwo && <Cross />}
+      </Gradient>
+    </Card>
+  );
+}
+
+/** `color`: of his sign, once he has agreed. */
+const Person = ({ user, color }: { user: UserInfo; color?: string }) => (
+  <View style={s.person}>
+    <Img
+      src={dealWithImage(user.portrait, { width: 128 })}
+      width={72}
+      height={72}
+      radius={36}
+      placeholder="images/avatar_default.png"
+    />
+    <View style={[s.sign, color ? { backgroundColor: color } : undefined]}>
+      <Txt size={12} color={color ? colors.white : colors.muted}>
+        {color ? '已同意' : '待同意'}
+      </Txt>
+    </View>
+    <Txt size={14} color={colors.ink} lines={1} style={s.nick}>
+      {user.nick}
+    </Txt>
+  </View>
+);
+
+type AnswersProps = Pick<LeavingPopupProps, 'leaving' | 'request' | 'price' | 'isForTwo'>;
+
+function Answers({ leaving, request, price, isForTwo }: AnswersProps) {
+  const { awaitsMe, needsMe, secondsLeft } = request;
+  if (!awaitsMe)
+    return (
+      <View style={[s.answers, s.waiting, isForTwo && s.soft]}>
+        <Txt size={16} weight={500} color={colors.white} style={s.digits}>
+          {needsMe ? `等待对方同意(${secondsLeft}s)` : `等待双方嘉宾同意(${secondsLeft})`}
+        </Txt>
+      </View>
+    );
+  return (
+    <View style={s.answers}>
+      <JhButton guard kind="quiet" text="拒绝" onPressed={() => leaving.refuse()} width={88} />
+      <JhButton
+        text={`同意(${secondsLeft}s)${price}`}
+        act={leaving.agreeing}
+        onPressed={() => void leaving.agreeing.run()}
+        style={s.agree}
+      />
+    </View>
+  );
+}
+
+function Cross() {
+  const route = useRoute();
+  return (
+    <Tap guard role="button" aria-label="关闭" onPress={() => route.close()} style={s.close}>
+      <Icon name="x-bold" size={16} color={colors.faint} />
+    </Tap>
+  );
+}
+
+const s = sheet({
+  card: { paddingTop: 24, paddingBottom: 20, paddingHorizontal: 20, alignItems: 'center' },
+  tips: { marginTop: 8 },
+  people: { marginTop: 18, marginBottom: 14, flexDirection: 'row', alignItems: 'center', gap: 12 },
+  person: { width: 80, alignItems: 'center' },
+  sign: {
+    height: 20,
+    marginTop: -12,
+    paddingHorizontal: 8,
+    borderRadius: 10,
+    justifyContent: 'center',
+    backgroundColor: colors.ground,
+  },
+  nick: { marginTop: 4 },
+  answers: { marginTop: 18, height: 48, alignSelf: 'stretch', flexDirection: 'row', gap: 12 },
+  agree: { flex: 1 },
+  waiting: { borderRadius: 24, alignItems: 'center', justifyContent: 'center', backgroundColor: colors.faint },
+  soft: { backgroundColor: colors.accentSoft },
+  digits: { fontVariant: ['tabular-nums'] },
+  close: {
+    position: 'absolute',
+    right: 2,
+    top: 2,
+    width: 40,
+    height: 40,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+});

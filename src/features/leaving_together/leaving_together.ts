@@ -1,0 +1,184 @@
+import type { ReactElement } from 'react';
+import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
+import { Act } from '#/control/act';
+import { RoomFeature } from '#/features/room/room_feature';
+import { Dadavav, isMe } from '#/model/dadavav';
+import type { UserInfo } from '#/model/user';
+import { attempt } from '#/utils/attempt';
+import { askedBy, type QuestionLook, showQuestion } from '#/utils/dialog_util';
+import { showToastWidget } from '#/utils/toast/toast_util';
+import { Askers } from './askers';
+
+/** In seconds: so long a request can be agreed to. */
+const PATIENCE = 30;
+
+/** `busy`: he has another request to think about. */
+export type Answer = 'agreed' | 'refused' | 'busy';
+/** Why nothing comes of a request. */
+export type Failure = Exclude<Answer, 'agreed'> | 'late';
+/** What the user does about a request, for the statistics. `click`: he taps yes, `agree`: he could pay for it, too. */
+export type Step = 'popup' | 'click' | 'agree' | 'reject' | 'close';
+
+export const secondsSince = (time: number) => Math.trunc((Date.now() - time) / 1000);
+
+/** Somebody wants to leave with others. Whatever is answered belongs to one of these. */
+export class LeavingRequest {
+  /** By id. Who asks has agreed by that. */
+  readonly agreed: Set<number>;
+  startedAt = Date.now();
+  secondsLeft = PATIENCE;
+
+  constructor(
+    readonly sendUser: UserInfo,
+    /** Whose yes it takes. */
+    readonly people: readonly UserInfo[],
+  ) {
+    this.agreed = new Set(this.needs(sendUser.id) ? [sendUser.id] : []);
+  }
+
+  needs(uid: number | undefined): boolean {
+    return this.people.some(({ id }) => id === uid);
+  }
+  get isAgreed(): boolean {
+    return this.people.every(({ id }) => this.agreed.has(id));
+  }
+
+  get needsMe(): boolean {
+    return this.people.some(({ id }) => isMe(id));
+  }
+  /** He hasn't said yet what he thinks of it. */
+  get awaitsMe(): boolean {
+    return this.people.some(({ id }) => isMe(id) && !this.agreed.has(id));
+  }
+}
+
+/** People leave a live room together: somebody asks, and they go once all whom it takes have agreed. */
+export abstract class LeavingTogether<R extends LeavingRequest = LeavingRequest> extends RoomFeature {
+  /** While it waits for answers. */
+  request?: R;
+  readonly agreeing = this.own(new Act(() => this.#agree()));
+  readonly #askers = new Askers();
+  protected stopClock = () => {};
+  #closePopup = () => {};
+
+  /** From one request of somebody to his next, in seconds. */
+  protected abstract readonly requestInterval: number;
+  /** Gets what they need to go. */
+  protected abstract prepare(): Promise<unknown>;
+  /** Whether the user can pay for going. If not, he has been told. */
+  protected abstract canPay(request: R): Promise<boolean>;
+  protected abstract say(answer: Answer, request: R): Promise<unknown>;
+  /** All have agreed. */
+  protected abstract go(request: R): unknown;
+  /** Tells why nothing comes of it. `uid`: who doesn't want it. */
+  protected abstract fail(request: R, why: Failure, uid?: number): void;
+  protected abstract track(step: Step, request: R): void;
+
+  // Asking.
+
+  /** Whether the user means it. Once one of `others` or he himself has left the mic, there is nothing to ask for. */
+  protected isSure(title: string, others: readonly UserInfo[] = []): Promise<boolean | undefined> {
+    const people = [Dadavav.instance.currentLogonUser, ...others].flatMap((user) => user?.id ?? []);
+    const ask = () => showConfirmDialog({ title, confirmText: '确认' });
+    return this.room.onLiveUsersController.askWhileOnLive(people, ask);
+  }
+
+  /** Whether the others have got his request. What nobody has got doesn't count as asked. */
+  protected async isHeard(request: Promise<unknown>): Promise<boolean> {
+    const isSent = !!(await request);
+    if (!isSent && !this.closed) showToastWidget('邀请没有发出，请稍后重试');
+    return isSent && !this.closed;
+  }
+
+  /** Whether somebody may ask now. Apps wait by themselves; whose app doesn't isn't heard. */
+  protected mayAsk = (uid: number) => isMe(uid) || this.#askers.hear(uid, this.requestInterval);
+
+  protected awaitAnswers(request: R) {
+    this.request = request;
+    this.stopClock = this.every(1000, () => this.#tick(request));
+    if (request.needsMe) void attempt('prepare for leaving', () => this.prepare()); // once all agree, nobody waits for long
+    this.update();
+  }
+
+  /** Closes with the request. */
+  protected showPopup(popup: ReactElement, look?: QuestionLook): Promise<unknown> {
+    return askedBy(
+      this,
+      () => showQuestion(popup, look),
+      (close) => {
+        this.#closePopup = close;
+        return () => {};
+      },
+    );
+  }
+
+  #tick(request: R) {
+    const elapsed = secondsSince(request.startedAt);
+    request.secondsLeft = Math.max(0, PATIENCE - elapsed);
+    this.update();
+    if (elapsed < PATIENCE) return;
+    this.drop();
+    this.fail(request, 'late');
+  }
+
+  // Answering.
+
+  async #agree() {
+    const { request } = this;
+    const me = Dadavav.instance.currentLogonUser;
+    if (!request?.awaitsMe || !me) return;
+    this.track('click', request);
+    if (!(await this.canPay(request)) || this.request !== request) return; // it may be over by then
+    request.agreed.add(me.id);
+    this.update();
+    this.track('agree', request);
+    await this.say('agreed', request);
+    this.#goWhenAgreed(request);
+  }
+
+  refuse() {
+    const { request } = this;
+    if (!request?.awaitsMe) return;
+    this.track('reject', request);
+    void this.say('refused', request);
+    this.drop();
+    this.fail(request, 'refused', Dadavav.instance.currentLogonUser?.id);
+  }
+
+  /** An answer of somebody else. */
+  protected hear(uid: number, answer: Answer, request = this.request) {
+    if (!request?.needs(uid) || isMe(uid)) return;
+    if (answer !== 'agreed') {
+      this.drop();
+      return this.fail(request, answer, uid);
+    }
+    request.agreed.add(uid);
+    this.update();
+    this.#goWhenAgreed(request);
+  }
+
+  #goWhenAgreed(request: R) {
+    if (this.request === request && request.isAgreed) this.go(request);
+  }
+
+  // The end.
+
+  /** Whoever is missing can't come along. */
+  override onSeatLeft({ publisher }: { publisher?: UserInfo }) {
+    if (this.request && this.isNeeded(this.request, publisher?.id)) this.drop();
+  }
+  override onOffLive() {
+    this.onSeatLeft({ publisher: Dadavav.instance.currentLogonUser });
+  }
+  protected isNeeded(request: R, uid: number | undefined): boolean {
+    return request.needs(uid);
+  }
+
+  /** The request is over, whatever has come of it. */
+  drop() {
+    this.request = undefined;
+    this.stopClock();
+    this.#closePopup();
+    this.update();
+  }
+}
