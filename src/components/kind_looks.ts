@@ -19,6 +19,17 @@ export interface KindTag {
   text?: string;
 }
 
+/** What somebody does who is live there. Each list of people has words of its own for it. */
+interface Doing {
+  /** Whom a host could invite. */
+  invited?: string;
+  followed?: string;
+  friend?: string;
+  nearby?: string;
+  /** On his own page. */
+  page?: string;
+}
+
 interface KindLook {
   onlive?: Onlive;
   /** What its card shows: who is there, the room's picture above its guests, or a view of its own. */
@@ -30,8 +41,7 @@ interface KindLook {
   invitation?: readonly [title: string, confirm: string, refuse: string];
   /** What friends are told of somebody who has come to its mic, or has opened it; and how a card from above invites. */
   news?: readonly [joined: string, opened: string, invitation?: string];
-  /** What somebody does who is live there. */
-  doing?: string;
+  doing?: Doing;
   /** The page of the hall on which its card stands. */
   hall?: '相亲' | '专属' | '交友';
   /** Over the switches of a guest on the mic. */
@@ -58,6 +68,7 @@ const seven: Onlive = {
   ground: 'images/on_live_seven_bg.png',
   newGround: 'images/home_making_friends.png',
 };
+const party: Doing = { invited: '正在交友', followed: '正在交友', friend: '正在交友', nearby: '交友' };
 const song: KindTag = { picture: 'images/live_card_choose_song.png', width: 65, text: '点歌厅' };
 const voice = { picture: 'images/live_card_voice_tag.png', width: 83 };
 
@@ -70,7 +81,7 @@ const looks: Record<RoomType, KindLook> = {
     ...ordinary,
     onlive: three,
     hall: '相亲',
-    doing: '正在相亲',
+    doing: { invited: '正在相亲', followed: '正在相亲', friend: '正在相亲', nearby: '相亲', page: '相亲中' },
     followButton: 'white',
   },
   PRIVATE: {
@@ -79,7 +90,13 @@ const looks: Record<RoomType, KindLook> = {
     onlive: three,
     hall: '专属',
     tag: { picture: 'images/live_card_private.png', width: 83, text: '专属相亲' },
-    doing: '正在专属相亲',
+    doing: {
+      invited: '正在专属相亲',
+      followed: '正在专属相亲',
+      friend: '正在相亲',
+      nearby: '专属',
+      page: '专属相亲中',
+    },
     followButton: 'pink',
   },
   SEVENROOM: {
@@ -90,7 +107,7 @@ const looks: Record<RoomType, KindLook> = {
     tag: { picture: 'images/live_card_seven.png', width: 83, text: '七人交友' },
     songTag: song,
     invitation: ['邀请你参加七人交友', '开始交友', '现在没空'],
-    doing: '正在交友',
+    doing: party,
     mic: '交友连麦',
     followButton: 'amongFans',
     isBrief: true,
@@ -103,7 +120,7 @@ const looks: Record<RoomType, KindLook> = {
     tag: { picture: 'images/live_card_seven_game.png', width: 83, text: '七人游戏' },
     songTag: song,
     invitation: ['邀请你参加七人游戏', '开始游戏', '现在没空'],
-    doing: '正在交友',
+    doing: party,
     mic: '游戏连麦',
     followButton: 'amongFans',
     micSize: 'small',
@@ -116,6 +133,7 @@ const looks: Record<RoomType, KindLook> = {
     card: 'voice',
     tag: { ...voice, text: '七人语音' },
     invitation: ['邀请你参加七人语音', '开始交友', '现在没空'],
+    doing: { friend: '正在交友', page: '语音交友中' },
     mic: '语音连麦',
     followButton: 'white',
   },
@@ -126,7 +144,7 @@ const looks: Record<RoomType, KindLook> = {
     card: 'seats',
     tag: { picture: 'images/live_card_angel_tag.png', width: 83 },
     invitation: ['邀请你参加天使场', '开始交友', '现在没空'],
-    doing: '正在天使场',
+    doing: { invited: '正在天使场', followed: '正在打天使', friend: '正在交友', nearby: '天使场' },
     mic: '天使连麦',
     micSize: 'small',
   },
@@ -135,6 +153,7 @@ const looks: Record<RoomType, KindLook> = {
     onlive: three,
     hall: '专属',
     tag: { ...voice, text: '专属语音' },
+    doing: { friend: '正在交友', page: '专属语音中' },
     mic: '专属语音',
     followButton: 'pink',
   },
@@ -146,7 +165,7 @@ const looks: Record<RoomType, KindLook> = {
     card: 'seats',
     tag: { picture: 'images/auciton_live_card_icon.png', width: 80 },
     invitation: ['邀请你参加心愿大厅', '开始交友', '现在没空'],
-    doing: '正在心愿大厅',
+    doing: { invited: '正在心愿大厅', followed: '正在拍卖', friend: '正在拍卖', nearby: '心愿大厅' },
     followButton: 'white',
   },
   ROOMCHAT: {
@@ -155,9 +174,9 @@ const looks: Record<RoomType, KindLook> = {
     onlive: { ...seven, label: '闲聊中' },
     card: 'karaoke',
     invitation: ['邀请你去闲聊K歌', '去看看', '等下再去'],
-    doing: '正在K歌',
+    doing: { invited: '正在K歌', followed: '正在闲聊', friend: '正在交友', nearby: '聊天', page: '闲聊K歌中' },
   },
-  ROOM_COMPANY: { ...ordinary, doing: '正在小屋' },
+  ROOM_COMPANY: { ...ordinary, doing: { invited: '正在小屋' } },
   CORNER: ordinary,
 };
 

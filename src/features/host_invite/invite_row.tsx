@@ -62,7 +62,7 @@ export function InviteRow({ user, tab, room }: InviteRowProps) {
       </View>
       {tab === 'apprentice' && isLive(user) ? (
         <Txt size={12} color={colors.faint}>
-          {lookOf(user.liveinfo?.roomType).doing}
+          {lookOf(user.liveinfo?.roomType).doing?.invited}
         </Txt>
       ) : (
         <Invitation user={user} tab={tab} room={room} />

@@ -3,21 +3,11 @@ import { ScrollView, View } from 'react-native';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Txt } from '#/base/views/txt';
+import { lookOf } from '#/components/kind_looks';
 import { trackAttentionClickLiveRoom, trackAttentionLiveInfoShow } from '#/control/track/track_dynamic';
 import { UserAvatar } from '#/features/avatar/user_avatar';
 import type { UserInfo } from '#/model/user';
 import { ActionTokenUtil } from '#/utils/action_token_util';
-
-/** What somebody does in a room of this kind. */
-const DOING: Record<string, string | undefined> = {
-  LIVE: '正在相亲',
-  PRIVATE: '正在专属相亲',
-  ROOMPLAY: '正在拍卖',
-  SEVENROOM: '正在交友',
-  SEVENFRIEND: '正在交友',
-  ROOMCHAT: '正在闲聊',
-  ANGEL: '正在打天使',
-};
 
 /** Who is live of those whom the user follows. A tap leads into the room. */
 export function AttentionLiveList({ liveList }: { liveList: readonly UserInfo[] }) {
@@ -52,7 +42,7 @@ function Person({ user, position }: { user: UserInfo; position: number }) {
         {user.nick}
       </Txt>
       <Txt size={10} color={colors.faint} lines={1}>
-        {DOING[roomType]}
+        {lookOf(roomType).doing?.followed}
       </Txt>
     </View>
   );

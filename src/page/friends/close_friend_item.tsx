@@ -9,6 +9,7 @@ import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { ActWords } from '#/components/act_words';
+import { lookOf } from '#/components/kind_looks';
 import { NobleTagWidget, SexAgeTagWidget, UserLevelTagWidget } from '#/components/tag/user_tags';
 import { click } from '#/control/track/event';
 import { trackMaillistDatingCloseFriendListClick } from '#/control/track/track_social';
@@ -46,7 +47,7 @@ export function CloseFriendItem({ user, list, onDelete }: CloseFriendProps) {
         </Txt>
         <Tags user={user} />
         <Txt size={10} color={colors.faint} lines={1}>
-          {placeOf(user) || user.lastLoginTimeTag}
+          {lookOf(user.liveinfo?.roomType).doing?.friend || user.lastLoginTimeTag}
         </Txt>
         <Tap sinks guard role="button" onPress={act} style={s.button}>
           <Gradient colors={follows ? TALK : FOLLOW} style={s.words}>
@@ -112,21 +113,6 @@ function coupleLevel({ lover }: UserInfo): number {
   if (!lover || !isMe(lover.uid)) return 0;
   return lover.level === 1 || lover.level === undefined ? 1 : 2;
 }
-
-/** What somebody does in his room. */
-const PLACES: Record<string, string> = {
-  LIVE: '正在相亲',
-  PRIVATE: '正在相亲',
-  PRIVATEVOICE: '正在交友',
-  VOICE: '正在交友',
-  SEVENROOM: '正在交友',
-  SEVENFRIEND: '正在交友',
-  ANGEL: '正在交友',
-  ROOMCHAT: '正在交友',
-  ROOMPLAY: '正在拍卖',
-};
-
-const placeOf = ({ liveinfo }: UserInfo) => PLACES[liveinfo?.roomType ?? ''] ?? '';
 
 /** As many as the card has room for: whose partner somebody is gives way first. */
 function Tags({ user }: { user: UserInfo }) {

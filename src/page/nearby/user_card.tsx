@@ -7,6 +7,7 @@ import { Svga } from '#/base/views/svga';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { ActWords } from '#/components/act_words';
+import { lookOf } from '#/components/kind_looks';
 import { buildHeroImageWidget } from '#/components/photo_view/hero_image';
 import { onliveOf, presenceOf } from '#/components/presence';
 import { SexAgeTagWidget } from '#/components/tag/user_tags';
@@ -116,20 +117,10 @@ function Photos({ user, position }: CardProps) {
   );
 }
 
-const DOING: Record<string, string | undefined> = {
-  LIVE: '相亲',
-  PRIVATE: '专属',
-  ROOMPLAY: '心愿大厅',
-  SEVENFRIEND: '交友',
-  ANGEL: '天使场',
-  SEVENROOM: '交友',
-  ROOMCHAT: '聊天',
-};
-
 /** What he is live with. */
 function Doing({ user }: { user: UserInfo }) {
   const onlive = onliveOf(user);
-  const words = DOING[user.liveinfo?.roomType ?? ''];
+  const words = lookOf(user.liveinfo?.roomType).doing?.nearby;
   if (!onlive || !words) return null;
   return (
     <Gradient colors={onlive.colors} style={s.doing}>

@@ -12,6 +12,7 @@ import { isLive } from '#/components/presence';
 import { isProfitHidden } from '#/control/config/user_config_manager';
 import { jumpToRoom } from '#/features/room/jump_to_room';
 import { RoomInfo } from '#/model/room';
+import { kindOf } from '#/model/room_kind';
 import type { UserDataPageState } from './user_data_state';
 
 /** Leads into the room where he is live. */
@@ -19,18 +20,17 @@ export function LiveButton({ page }: { page: UserDataPageState }) {
   const { userInfo } = page;
   if (!isLive(userInfo) || userInfo.isHidingNoble || isProfitHidden()) return null;
   const roomType = userInfo.liveinfo?.roomType ?? '';
-  const [doing = '交友中', invitation = '去围观'] = WORDS[roomType] ?? [];
-  const look = lookOf(roomType).onlive ?? lookOf('SEVENROOM').onlive;
+  const { doing, onlive = lookOf('SEVENROOM').onlive } = lookOf(roomType);
   return (
     <Tap sinks guard role="button" onPress={() => void enter(page)}>
-      <Gradient colors={look?.colors ?? []} style={s.pill}>
-        <Svga src={look?.svga ?? ''} style={s.icon} />
+      <Gradient colors={onlive?.colors ?? []} style={s.pill}>
+        <Svga src={onlive?.svga ?? ''} style={s.icon} />
         <Txt size={14} weight={600} color={colors.white}>
-          {doing}
+          {doing?.page ?? '交友中'}
         </Txt>
         <View style={s.end}>
           <Txt size={14} color="rgba(255, 255, 255, 0.85)">
-            {invitation}
+            {kindOf(roomType).isPrivate ? '去相亲' : '去围观'}
           </Txt>
           <Icon name="caret-right-bold" size={11} color="rgba(255, 255, 255, 0.85)" />
         </View>
@@ -38,15 +38,6 @@ export function LiveButton({ page }: { page: UserDataPageState }) {
     </Tap>
   );
 }
-
-/** What he does in a room of this kind, and what the user could do there. */
-const WORDS: Record<string, readonly [doing: string, invitation?: string] | undefined> = {
-  LIVE: ['相亲中'],
-  PRIVATE: ['专属相亲中', '去相亲'],
-  PRIVATEVOICE: ['专属语音中', '去相亲'],
-  VOICE: ['语音交友中'],
-  ROOMCHAT: ['闲聊K歌中'],
-};
 
 async function enter(page: UserDataPageState) {
   const { roomId, liveId, roomType } = page.userInfo.liveinfo ?? {};
