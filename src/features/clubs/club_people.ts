@@ -29,7 +29,7 @@ export class ClubPeople extends Controller {
     const answer = await this.whileOpen(groupAction.doGetOnlineMemberList(this.club.owner?.uid));
     const online = answer?.read((list) => readEach(list, UserBase));
     if (!online) return;
-    this.onlineUsers = online.filter(({ uid }) => uid && uid > 0).map(UserInfo.fromUserBase);
+    this.onlineUsers = online.map(UserInfo.fromUserBase);
     this.update();
   }
 

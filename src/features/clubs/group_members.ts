@@ -37,4 +37,4 @@ export class GroupMembers extends PagedRows<CornerUser> {
   }
 }
 
-export const readMembers = (list: unknown) => readEach(list, CornerUser).filter(({ uid = 0 }) => uid > 0);
+export const readMembers = (list: unknown) => readEach(list, CornerUser);

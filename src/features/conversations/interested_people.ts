@@ -99,7 +99,7 @@ export class LikedMeController extends InterestedPeople<Place> {
     const told = answer.read((all) => all);
     if (!told) return answer;
     const { list, has_more, timestamp: mark } = told;
-    const users = readEach(list, LikedMeUser).filter((user) => user?.id > 0);
+    const users = readEach(list, LikedMeUser);
     await ImHideCacheManager.instance.getUsersHideStatus(users.map(({ id }) => id));
     const rows = users.map(async (user) => {
       const conversation = await conversationWith(user.id);

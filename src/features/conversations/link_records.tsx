@@ -29,7 +29,7 @@ class Guests extends PagedRows<JoinLiveRecord> {
   protected override async load(timestamp = 0) {
     const answer = await roomAction.getLinkUserList(this.gender, timestamp);
     const page = answer.read(({ list, has_more, timestamp: next }) => ({
-      items: readEach(list, JoinLiveRecord).filter((guest) => guest),
+      items: readEach(list, JoinLiveRecord),
       next: has_more === 1 ? Number(next) || 0 : undefined,
     }));
     return page ?? answer;

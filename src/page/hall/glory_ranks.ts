@@ -25,9 +25,7 @@ export class GloryRanks extends Controller {
     if (answer.errorCode > 0) return toastFailure(answer);
     answer.read((data) => {
       const { beginTime, endTime } = Period.fromJson(data);
-      this.levels = [data.level_one, data.level_two, data.level_three].map((users) =>
-        readEach(users, UserBase).filter(Boolean),
-      );
+      this.levels = [data.level_one, data.level_two, data.level_three].map((users) => readEach(users, UserBase));
       this.period = beginTime && endTime ? `活动时间：${dayOf(beginTime)}-${dayOf(endTime)}` : '';
     });
     this.update();

@@ -17,7 +17,7 @@ class CardAdmirers extends PagedRows<CardAdmirer> {
   protected override async load(offset = 0) {
     const answer = await blindAction.getBlindSlideBelikedList(offset);
     const page = answer?.read(({ list, next_offset, has_more }) => ({
-      items: readEach(list, CardAdmirer).filter((user) => user),
+      items: readEach(list, CardAdmirer),
       next: has_more === true ? Number(next_offset) || 0 : undefined,
     }));
     return page ?? answer ?? { errorCode: -1 };

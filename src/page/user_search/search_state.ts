@@ -34,7 +34,7 @@ export class SearchState extends Controller {
     const answer = await userAction.doSearchUserInfo(text);
     if (this.closed || text !== this.keyword) return;
     if (answer.errorCode !== 0) return void (answer.errorMsg && showToastWidget(answer.errorMsg));
-    this.found = readEach(answer.data, UserBase).filter(Boolean);
+    this.found = readEach(answer.data, UserBase);
     this.isNobody = answer.data == null;
     this.update();
   }

@@ -4,10 +4,10 @@ import { groupAction } from '#/api/group_action';
 import { Group } from '#/model/group';
 import { GiftReceivers } from './group_members';
 
-test('the last of those who run rooms stands on top, from whichever page', async () => {
+test('the last of those who run rooms stands on top, from whichever page, and who has no id is left out', async () => {
   const pages = [
     [{ uid: 1 }, { uid: 2, role: 1 }, { uid: 3, role: 1 }],
-    [{ uid: 4 }, { uid: 5, role: 1 }],
+    [{ uid: 4 }, { nick: '谁' }, { uid: 5, role: 1 }],
   ];
   vi.spyOn(groupAction, 'doGetMemberList').mockImplementation(async (_, start) => {
     const at = start / 50;
