@@ -9,8 +9,8 @@ import { askedBy, type QuestionLook, showQuestion } from '#/utils/dialog_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { Askers } from './askers';
 
-/** In seconds: so long a request can be agreed to. */
-const PATIENCE = 30;
+/** So long a request can be agreed to. */
+const SECONDS_TO_AGREE = 30;
 
 /** `busy`: he has another request to think about. */
 export type Answer = 'agreed' | 'refused' | 'busy';
@@ -26,7 +26,7 @@ export class LeavingRequest {
   /** By id. Who asks has agreed by that. */
   readonly agreed: Set<number>;
   startedAt = Date.now();
-  secondsLeft = PATIENCE;
+  secondsLeft = SECONDS_TO_AGREE;
 
   constructor(
     readonly sendUser: UserInfo,
@@ -114,9 +114,9 @@ export abstract class LeavingTogether<R extends LeavingRequest = LeavingRequest>
 
   #tick(request: R) {
     const elapsed = secondsSince(request.startedAt);
-    request.secondsLeft = Math.max(0, PATIENCE - elapsed);
+    request.secondsLeft = Math.max(0, SECONDS_TO_AGREE - elapsed);
     this.update();
-    if (elapsed < PATIENCE) return;
+    if (elapsed < SECONDS_TO_AGREE) return;
     this.drop();
     this.fail(request, 'late');
   }
