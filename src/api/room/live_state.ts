@@ -48,12 +48,12 @@ export const liveStateRequests = {
       action_token: getRoomActionToken(roomId),
     }),
 
-  /** Nothing for somebody who is not live. */
-  async doGetUserLiveInfo(uid: number): Promise<LiveInfoModel | null> {
+  /** Null for somebody who is not live, nothing where the server doesn't tell. */
+  async doGetUserLiveInfo(uid: number): Promise<LiveInfoModel | null | undefined> {
     if (uid <= 0) return null;
     const answer = await userState(String(uid));
     const info = answer.read((states) => LiveInfoModel.fromJson(states[uid] ?? {}));
-    return info?.uid ? info : null;
+    return info && (info.uid ? info : null);
   },
 
   /** By user id, each as a `LiveInfoModel` reads it. Nothing where the server doesn't tell. */

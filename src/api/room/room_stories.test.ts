@@ -71,7 +71,7 @@ test('counts the cards for the room that was entered last', async () => {
   }
 });
 
-test('tells who is live; whatever else comes means nobody', async () => {
+test('tells who is live; whatever else comes means nobody, but not a lost answer', async () => {
   answer(0, { 9: { uid: 9, room_id: 'r' }, 8: null });
   expect(await roomAction.doGetUserLiveInfo(9)).toMatchObject({ roomId: 'r' });
   expect(await roomAction.doGetUserLiveInfo(8)).toBeNull();
@@ -80,6 +80,8 @@ test('tells who is live; whatever else comes means nobody', async () => {
   expect(await roomAction.doGetUserLiveInfo(9)).toBeNull();
   expect(await roomAction.doGetUserLiveState(9)).toEqual({});
   expect(await roomAction.doLiveData('r', 'l')).toMatchObject({ errorCode: 0, data: undefined });
+  answer(500);
+  expect(await roomAction.doGetUserLiveInfo(9)).toBeUndefined();
 });
 
 test('reports broken streams only where the configuration asks for it', async () => {

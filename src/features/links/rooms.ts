@@ -1,4 +1,5 @@
 import { maidianApi } from '#/api/maidian';
+import { toastNoAnswer } from '#/api/request';
 import { roomAction } from '#/api/room_action';
 import { RandomLiveRoomLevel, TaskAction } from '#/api/task_center_action';
 import { registry } from '#/base/controller';
@@ -73,6 +74,7 @@ export async function enterRoom(link: Link) {
   const uid = link.number('live_user_id', 0);
   const room = uid > 0 ? await roomOf(uid) : new RoomInfo({ roomId, roomType, liveId });
   if (!isHere()) return;
+  if (room === undefined) return toastNoAnswer();
   if (!room) return jumpUtil.jumpToUserDataPage(uid);
   if (room.roomId === undefined || room.roomType === undefined || room.liveId === undefined) return;
   const from = link.text('from', 'push');
@@ -88,12 +90,14 @@ const CHAT_ROOM_SOURCES: Record<string, string | undefined> = {
   share: 'chatroom_share',
 };
 
-async function roomOf(uid: number): Promise<RoomInfo | undefined> {
+/** Null where somebody has none, nothing where the server doesn't tell. */
+async function roomOf(uid: number): Promise<RoomInfo | null | undefined> {
   const live = await roomAction.doGetUserLiveInfo(uid);
-  if (!live) return;
+  if (!live) return live;
   const answer = await roomAction.doGetRoomBasicInfo(live.roomId ?? '', live.liveId ?? '');
   const room = answer.read((data) => RoomInfo.fromJson(data));
-  return room?.roomId?.trim() ? room : undefined;
+  if (answer.isUnknown) return;
+  return room?.roomId?.trim() ? room : null;
 }
 
 /** Has the server choose a room. */
