@@ -203,7 +203,7 @@ export class AuctionMic extends RoomFeature {
     const stillSits = () => isWanted() && this.#ownPart === part;
     if (!stillSits()) return;
     if (room.isOwner) return void room.publishing.startSelfPublish(this.roomInfo.hostStreamId ?? '', 0, 'host', false);
-    const isAsked = await room.applying.requestJoinLive(true, false, false, false);
+    const isAsked = await room.applying.requestJoinLive({ beInvitedByHost: true });
     if (isAsked && stillSits()) await room.mic.handleAudienceJoinLiveToGuest();
     room.applying.forgetApplicant(me); // whatever came of it, he doesn't wait any more
   }

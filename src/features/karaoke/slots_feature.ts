@@ -157,7 +157,7 @@ export class ChatRoomSlotController extends RoomFeature {
 
   async #publishAsGuest(isWanted: () => boolean) {
     const { applying, mic } = this.room;
-    const mayCome = await applying.requestJoinLive(true, false, false, false);
+    const mayCome = await applying.requestJoinLive({ beInvitedByHost: true });
     return mayCome && isWanted() && mic.handleAudienceJoinLiveToGuest();
   }
 

@@ -70,7 +70,8 @@ const comeToMic = new Act(
     const isFree = linkCards > 0 || isWoman() || room.membership.paysMic;
     if (!isFree && !(await hasEnough())) return offerRecharge({ isHere });
     if (!(await permissionUtil.checkPublishPermission())) return showToastWidget('未开启相机和麦克风权限，无法上麦');
-    if (room.isRegistered && room.role === 'audience') await room.applying.requestJoinLive(true, true, false, false);
+    if (room.isRegistered && room.role === 'audience')
+      await room.applying.requestJoinLive({ beInvitedByHost: true, manual: true });
     void payAdapter.getMyBalance();
   },
   { to: (room) => room },

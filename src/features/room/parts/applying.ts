@@ -5,7 +5,7 @@ import { UserInfo } from '#/model/user';
 import { readEach } from '#/utils/read_each';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { endings } from '../endings';
-import type { RoomRequestJoinLiveUsersController } from '../people/request_join_live_users';
+import type { Reasons } from '../people/request_join_live_users';
 import { type Reactions, toMe } from '../reactions';
 import { RoomFeature } from '../room_feature';
 
@@ -22,12 +22,12 @@ export class RoomApplying extends RoomFeature {
   /** The user's request is on its way, for two seconds at most. */
   isRequestJoinLive = false;
 
-  async requestJoinLive(...how: Parameters<RoomRequestJoinLiveUsersController['requestJoinLive']>): Promise<boolean> {
+  async requestJoinLive(reasons?: Reasons): Promise<boolean> {
     this.isRequestJoinLive = true;
     const end = this.after(2000, () => {
       this.isRequestJoinLive = false;
     });
-    const isAsked = await this.room.requestJoinLiveUsersController.requestJoinLive(...how);
+    const isAsked = await this.room.requestJoinLiveUsersController.requestJoinLive(reasons);
     end();
     this.isRequestJoinLive = false;
     this.room.update();

@@ -180,7 +180,8 @@ export class RoomInvitations extends RoomFeature {
   #accept(autoInvite: boolean) {
     const { applying, chatRoom } = this.room;
     const me = Dadavav.instance.currentLogonUser;
-    if (!chatRoom) void applying.requestJoinLive(true, true, false, autoInvite);
+    if (!chatRoom)
+      void applying.requestJoinLive({ beInvitedByHost: true, manual: true, responseToAutoInvite: autoInvite });
     else if (me) void chatRoom.slots.handleAcceptUserJoinLive(me);
   }
 

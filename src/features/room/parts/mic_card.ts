@@ -43,7 +43,7 @@ export class RoomMicCard extends RoomFeature {
     const needsCard = DorvZTConfigManager.instance.canBuyLiveCard && (await this.needShowFirstCharge());
     if (!this.room.isRegistered) return;
     if (needsCard) this.showRewardBox(false);
-    else void this.room.applying.requestJoinLive(true, false, false, false);
+    else void this.room.applying.requestJoinLive({ beInvitedByHost: true });
   }
 
   /** Offers a card for the mic, or one's use to whoever has just got it. */
@@ -52,7 +52,11 @@ export class RoomMicCard extends RoomFeature {
     const useCard = () => {
       trackUse();
       if (this.room.isRegistered && this.room.role === 'audience')
-        void applying.requestJoinLive(true, true, false, invitations.isAutomaticInvite);
+        void applying.requestJoinLive({
+          beInvitedByHost: true,
+          manual: true,
+          responseToAutoInvite: invitations.isAutomaticInvite,
+        });
     };
     const buy = () => {
       trackAgree();

@@ -81,7 +81,7 @@ test.each<[what: string, kind: Kind, extra: Json, target: string | number, after
 
 test('only the host lets somebody to the mic, and only whom he names', async () => {
   const room = await enteredRoom({ owner: HOST });
-  await room.applying.requestJoinLive(false, true, true, false);
+  await room.applying.requestJoinLive({ manual: true, positive: true });
   for (const [uid, target, code] of [
     [GUEST, ME, 0],
     [HOST, 'r1', 0],

@@ -171,7 +171,7 @@ test('when the host is back he hears again who waits for the mic', async () => {
   knowsRoom();
   Dadavav.instance.currentLogonUser = new UserInfo({ id: ME, gender: 1, session: 's' });
   const room = await onMic('audience');
-  await room.applying.requestJoinLive(false, true, true, false);
+  await room.applying.requestJoinLive({ manual: true, positive: true });
   await hostGoes(room);
   await hostComes(room);
   await vi.advanceTimersByTimeAsync(1000);

@@ -18,9 +18,9 @@ import { checkUserCanRequestJoinLiveDirectly, explainRefusal } from './asking';
 
 /** Somebody who was let in has so long to reach his seat. Until then nobody else is promised it. */
 const ON_THE_WAY = 10_000;
-/** A guest stays so long at least before another may take his place … */
+/** A guest stays so long at least before another may take his place. */
 const TURN = 60_000;
-/** … and so much time lies between two who are let in. */
+/** So much time lies between two who are let in. */
 const PAUSE = 30_000;
 const PRIVATE_PAUSE = 60_000;
 /** After that a guest of a private room has left his phone, and is invited like anybody else. */
@@ -35,6 +35,17 @@ interface Booking {
   user: UserInfo;
   /** In milliseconds. */
   until: number;
+}
+
+/** Why somebody asks for the mic. */
+export interface Reasons {
+  beInvitedByHost?: boolean;
+  /** The user has tapped a button. */
+  manual?: boolean;
+  /** It was his own idea. */
+  positive?: boolean;
+  /** The app has invited him, in the host's name. */
+  responseToAutoInvite?: boolean;
 }
 
 /** Those who ask a room's host for the mic: on the host's phone all of them, on any other only the user himself. */
@@ -88,16 +99,13 @@ export class RoomRequestJoinLiveUsersController extends MicApplicants {
 
   // Asking.
 
-  /**
-   * `manual`: the user has tapped a button; `positive`: it was his own idea. Gives whether the host knows. If not, the
-   * user was told why.
-   */
-  async requestJoinLive(
-    beInvitedByHost: boolean,
-    manual: boolean,
-    positive: boolean,
-    responseToAutoInvite: boolean,
-  ): Promise<boolean> {
+  /** Gives whether the host knows. If not, the user was told why. */
+  async requestJoinLive({
+    beInvitedByHost = false,
+    manual = false,
+    positive = false,
+    responseToAutoInvite = false,
+  }: Reasons = {}): Promise<boolean> {
     const isHere = here();
     const { roomId = '', liveId = '' } = this.room.roomInfo;
     const flags = JSON.stringify({ beInvitedByHost, manual, positive, responseToAutoInvite });
@@ -139,7 +147,7 @@ export class RoomRequestJoinLiveUsersController extends MicApplicants {
     const request = this.checkCurrentUserHasRequestToJoinLive();
     if (!request) return;
     this.removeUserById(request.user.id);
-    await this.requestJoinLive(false, false, false, false);
+    await this.requestJoinLive();
   }
 
   /** Doesn't want to any more. */
