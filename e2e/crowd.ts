@@ -41,7 +41,7 @@ async function enter(browser: Browser, { world, address }: Services) {
   return { page, room: roomOf(world, '陈默') };
 }
 
-/** … as its host sees it, who is told how many are there. */
+/** A live room as its host sees it, who is told how many are there. */
 async function lead(browser: Browser, { world, address }: Services) {
   const page = await phone(browser, `${address}?${new URLSearchParams({ lab: 'home', as: HOST })}`, { isBuilt: true });
   const button = (name: string) => page.getByRole('button', { name }).filter({ visible: true }).first();

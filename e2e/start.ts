@@ -14,7 +14,7 @@ export async function returning(browser: Browser, services: Services) {
   };
 }
 
-/** … from the tap on the app's icon to its name, and to each of `sights`. */
+/** Each start gives the milliseconds from the tap on the app's icon to its name, and to each of `sights`. */
 export async function opening(browser: Browser, { world, address }: Services) {
   const page = await phone(browser, `${address}?lab=home`, { isBuilt: true });
   await page.getByText('陈默', { exact: true }).tap();

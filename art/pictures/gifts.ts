@@ -11,7 +11,7 @@ ${thing('backpack', 66, 27, 28)}${thing('sparkles', 22, 84, 14)}${disc(22, 40, 2
   2,
 );
 
-/** … and on the light one of chats. */
+/** An empty backpack on the light ground of chats. */
 const emptyBagByDay = picture(
   120,
   120,

@@ -15,7 +15,7 @@ import { md5 } from './signature';
 /** The wall of those with which a singer is asked for a song: he sings for no less. */
 const FOR_SONGS = 18;
 const OUT_OF_BACKPACK = 5;
-/** … and the source of those with which somebody bids. */
+/** The source of gifts that come out of the backpack where somebody bids. */
 const FROM_BACKPACK = 1;
 
 export const giftAnswers: Answers = {

@@ -55,7 +55,7 @@ export class Messages {
     this.say(1, String(to), from, objectName, body);
   }
 
-  /** … and stands in his own chat, too. */
+  /** What the server says in somebody's name and puts into his own chat, too. */
   sendToBoth(from: number, to: number, objectName: string, body: object) {
     this.#put(from, { message: this.say(1, String(to), from, objectName, body) });
   }
@@ -64,7 +64,7 @@ export class Messages {
     this.say(3, String(groupId), from, objectName, body);
   }
 
-  /** … and he hears of it, too. */
+  /** What the server says in somebody's name to a group, of which he hears, too. */
   sendGroupAndSender(groupId: number, from: number, objectName: string, body: object) {
     this.#put(from, { message: this.say(3, String(groupId), from, objectName, body) });
   }

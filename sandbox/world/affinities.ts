@@ -63,7 +63,7 @@ export class Affinities {
     return isAnswer ? this.#add(pair, TALK) : 0;
   }
 
-  /** … and that they are on the mic together. */
+  /** Gives what it is worth that they are on the mic together. */
   meet([female, male]: Pair): number {
     const pair = `${female} ${male}`;
     if (this.#met.get(pair) === dayOf()) return 0;

@@ -69,7 +69,7 @@ export class DiamondShop {
     this.countPayment(uid);
   }
 
-  /** … for whatever it was. */
+  /** Somebody has paid, for whatever it was. */
   countPayment(uid: number) {
     if (this.isNew(uid)) tellUser(this.#world, uid, PrivateCtrl.FirstChargeSuccess, {});
     this.#customers.add(uid);

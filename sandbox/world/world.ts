@@ -101,7 +101,7 @@ export class World {
   readonly closeFriends = new Bonds();
   readonly visits = new Visits(noticeOf(this, PrivateCtrl.Visitor));
   readonly blocks = new Bonds();
-  /** … with the message service alone, as older versions of the app did. */
+  /** Whom somebody has blocked with the message service alone, as older versions of the app did. */
   readonly oldBlocks = new Bonds();
   /** Who wants to hear of whose rooms for play and chat. */
   readonly roomFollows = new Bonds();

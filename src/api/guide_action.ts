@@ -32,7 +32,7 @@ export const guideAction = {
   fetchFirstPayGiftData: (bagId: number, random: 0 | 1) =>
     get('/api/user/activity/first_charge/giftbag', { sid, bag_id: bagId, random }),
 
-  /** … and its order at WeChat. */
+  /** Orders the gift bag of a first payment, to be paid with WeChat. */
   createFirstPayGiftPayInfo: (bagId: number) =>
     post('/api/user/activity/first_charge/create_order', { bag_id: bagId, manner: 'weixin' }),
 };

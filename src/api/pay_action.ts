@@ -23,7 +23,7 @@ export const payAction = {
   doCreate: (chargeId: number, manner: string) =>
     post('/api/payment/create', { charge_id: chargeId, channel: 0, manner }, { sid, ...room() }, 'payType'),
 
-  /** … in the store of an iPhone. `money`: in yuan. */
+  /** Orders diamonds that the store of an iPhone sells. `money`: in yuan. */
   doInAppPurchasePaymentCreate(chargeId: number, money: string) {
     const item = { channel: 0, uid: ownId, charge_id: chargeId, idfv: commonQuery().devi, money, charge_num: '' };
     return post('/api/payment/create', { manner: 'apple' }, { sid, ...item, ...room() }, 'payType');

@@ -35,7 +35,7 @@ interface KindLook {
   /** What its card shows: who is there, the room's picture above its guests, or a view of its own. */
   card: 'person' | 'seats' | 'voice' | 'karaoke';
   tag?: KindTag;
-  /** … while guests ask for songs there. */
+  /** The tag while guests ask for songs there. */
   songTag?: KindTag;
   /** An invitation to it and the answers. Without words it is one to a date. */
   invitation?: readonly [title: string, confirm: string, refuse: string];
@@ -50,7 +50,7 @@ interface KindLook {
   followButton?: 'white' | 'pink' | 'amongFans';
   /** Its head has little room for words. */
   isBrief?: boolean;
-  /** … and so has the edge beside its chat, where the way to the mic is. */
+  /** The edge beside its chat, where the way to the mic is, has little room. */
   micSize?: 'small';
 }
 

@@ -21,7 +21,7 @@ export const night = {
 
 type Look = Record<'ink' | 'soft' | 'faint' | 'line' | 'tile' | 'edge' | 'track' | 'thumb' | 'badge' | 'alarm', string>;
 
-/** … and in chats. */
+/** Colours of the gift panel in chats. */
 export const day: Look = {
   ink: colors.ink,
   soft: colors.muted,

@@ -31,7 +31,7 @@ export class PhotoChoice extends Controller {
     }
   };
 
-  /** … with the camera. */
+  /** Takes a photo with the camera. */
   readonly shoot = async () => {
     try {
       const picture = await takePhoto();

@@ -125,6 +125,6 @@ zrQ8vNWwqFRUfez3CSXqew==
   miniProgram: 'gh_standin00000',
   /** User id of the account that speaks for the house. */
   officialAccount: 10000,
-  /** … and of all that tell rooms what only the server may. */
+  /** User ids of the accounts that tell rooms what only the server may. */
   serverAccounts: [10000],
 };

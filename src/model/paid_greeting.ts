@@ -26,11 +26,11 @@ export class ChatNewActivityModel extends record({
 /** Whether more people are assigned to the matchmaker, and what she has earned. */
 export class ChatNewSwitchStatusModel extends record({
   state: int(0),
-  /** 1 while it pauses because many have answered … */
+  /** 1 while it pauses because many have answered. */
   cdState: int(0),
-  /** … so many, */
+  /** So many have answered when it pauses. */
   count: int(0),
-  /** … for so many minutes. */
+  /** It pauses for so many minutes. */
   cdTime: int(0),
   /** False: there will be no more today. */
   hasCount: bool(true),

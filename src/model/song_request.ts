@@ -33,7 +33,7 @@ export class LiveRoomMusicianSingModel extends record({
     return shownAs(this.recordUid, this.recordNick, this.recordPortrait);
   }
 
-  /** … as a gift pays for it. */
+  /** The same song, as a gift pays for it. */
   paidWith(opType: SongPayment) {
     return new LiveRoomMusicianSingModel({ ...this, opType });
   }
@@ -94,7 +94,7 @@ export class LiveRoomChooseSongStatisticsModel extends record({ people: int(0), 
 
 /** A song that can be asked for. */
 export class LiveRoomSongModel extends record({ song: text(), songId: int() }) {}
-/** … in the singer's own list. */
+/** A song in the singer's own list. */
 export class LiveRoomMineMusicModel extends record({ song: text(), songId: int() }) {}
 export class LiveRoomMineMusicSongGift extends record({ giftId: int() }) {}
 

@@ -29,7 +29,7 @@ type Given<P, S> = {
     | P[N]
     | (S[N] extends Arg<string, undefined> ? never : undefined);
 };
-/** … as a caller may write them: without those that may be undefined. */
+/** The arguments as a caller may write them: without those that may be undefined. */
 type Brief<G> = Flat<
   { [K in keyof G as undefined extends G[K] ? never : K]: G[K] } & {
     [K in keyof G as undefined extends G[K] ? K : never]?: G[K];
@@ -49,7 +49,7 @@ interface Code {
  * A page whose code is loaded when it is first opened. `sources` tell where its props come from; `meanwhile` is in sight
  * until the code is there.
  */
-export function page<M, S extends Sources<PropsOf<M>>>(
+export function page<M, const S extends Sources<PropsOf<M>>>(
   load: () => Promise<M>,
   ...[sources, meanwhile = <Loading />]: object extends PropsOf<M>
     ? [sources?: S, meanwhile?: ReactNode]
@@ -102,7 +102,7 @@ function Loading({ ground }: { ground?: string }) {
   );
 }
 
-/** … before a page that is dark: a white one would flash. */
+/** Stands there before a page that is dark: a white one would flash. */
 export const dusk = <Loading ground="#2a1a4a" />;
 
 const styles = StyleSheet.create({ loading: { flex: 1, alignItems: 'center', justifyContent: 'center' } });

@@ -212,7 +212,7 @@ interface Field {
   bytes: Uint8Array;
 }
 
-/** … of the file that is being read. */
+/** So many fields the file that is being read may still have. */
 let fieldsLeft = 0;
 
 /** The fields of a protocol-buffers message. */

@@ -33,7 +33,7 @@ interface LongScrollProps {
   after?: ReactNode;
   /** Begins at the bottom: the first row stands there. */
   upwards?: boolean;
-  /** … also while few rows leave room above them. */
+  /** The rows stand at the bottom also while they are few, with room above them. */
   low?: boolean;
   onScroll?: (offset: number, left: number) => void;
   /** These rows have come into sight and stay there. */

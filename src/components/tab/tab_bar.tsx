@@ -44,7 +44,7 @@ export const sheetTabs = {
   indicator: { color: colors.accent, width: 3 },
 } satisfies Partial<TabBarProps>;
 
-/** … and of a page. */
+/** The look of tabs at the top of a page. */
 export const pageTabs = {
   ...sheetTabs,
   labelPadding: 0,

@@ -56,7 +56,7 @@ export function SenderTags({ user }: { user: UserInfo }) {
   );
 }
 
-/** … and what of it he wears everywhere. */
+/** The tags that somebody wears everywhere, not only beside his messages. */
 export const ActivityTags = ({ user }: { user: UserInfo }) =>
   user.activityResource?.resourceSet?.tag
     .filter(isShown)

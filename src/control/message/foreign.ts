@@ -2,7 +2,7 @@ import { settings } from '#/config/settings';
 
 /** What a browser takes for the address of a host: also "\\host" and "https:host". */
 const ADDRESS = /^(https?:|[\\/]{2})/i;
-/** … and what it doesn't see there: blanks at the beginning, tabs and line breaks anywhere. */
+/** What a browser doesn't see in an address: blanks at the beginning, tabs and line breaks anywhere. */
 const UNSEEN = /^[\s\p{Cc}]+|[\t\n\r]/gu;
 /** A record or list that may hold one. */
 const HOLDER = /^\s*[[{].*([\\/]|https?:)/is;

@@ -30,9 +30,9 @@ export async function senderOf(
 // In a room anybody may speak, many at once and for hours.
 
 const KNOWN = 1000;
-/** So many milliseconds at most a message waits for what the server still has to tell of its sender … */
+/** So many milliseconds at most a message waits for what the server still has to tell of its sender. */
 const PATIENCE = 2000;
-/** … and for what he wears. */
+/** So many milliseconds at most it waits for what he wears. */
 const GLANCE = 300;
 
 /** By sender, what he last told of himself: few need to be read anew. */

@@ -44,7 +44,7 @@ export const trackFeedClick = click(
   }),
 );
 
-/** … on its own page, as it was. */
+/** A tap on a moment on its own page, as it was. */
 export const trackFeedClickDetails = click(
   'feed_click_details',
   ({ id, token, user }: DynamicInfo, target: Exclude<FeedTarget, 'feed'> | 'head' | 'blind') => ({

@@ -30,16 +30,16 @@ const card = [
   'sort_type',
   'token',
 ] as const;
-/** A room's card has come into sight, … */
+/** A room's card has come into sight. */
 export const trackHallShowRoom = visit('hall_show_room', keys(...card, 'new_action_token'));
-/** … and has been tapped. */
+/** A room's card has been tapped. */
 export const trackHallClickRoom = click('hall_click_room', keys(...card));
 export const trackHallChatRoomCard = click(
   'hall_chat_room_card',
   keys('room_id', 'game_type', 'position', 'owner_uid'),
 );
 
-// The hall's chat rooms, also on a page of their own, …
+// The hall's chat rooms, also on a page of their own.
 export const trackHallChatRoomPage = visit('homepagev2_chatroombaoguang');
 export const trackHallChatRoomShow = visit(
   'hall_chat_room_roomshow',
@@ -51,7 +51,7 @@ export const trackHallChatRoomShow = visit(
   }),
 );
 export const trackHallChatRoomEmpty = click('hall_chat_room_emptycreate');
-/** … and people in them whom the user knows. */
+// People in them whom the user knows.
 export const trackHallKnownMore = click('hall_chat_room_follow_more');
 export const trackHallKnownShow = visit(
   'hall_chat_room_follow_show',

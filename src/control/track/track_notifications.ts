@@ -22,7 +22,7 @@ export const trackNotificationPopupShow = click('notification_popup_show');
 export const trackNotificationPopupClick = click('notification_popup_click');
 export const trackNotificationPopupClose = click('notification_popup_close');
 
-// … and another one the permission to show windows over other apps.
+// A dialog asks for the permission to show windows over other apps.
 export const trackFloatWindowGuideShow = visit('message_authorization_guide_show', () => ({ type: 1 }));
 export const trackFloatWindowGuideClick = click('message_authorization_guide_click');
 export const trackFloatWindowGuideClose = click('message_authorization_guide_close');

@@ -2,5 +2,5 @@ import { visit } from './event';
 
 /** Somebody looks at what he has. */
 export const trackBalanceShow = visit('balance_show');
-/** … and is not to withdraw yet. */
+/** Somebody is not to withdraw yet. */
 export const trackWithdrawalBlocking = visit('withdrawal_blocking');

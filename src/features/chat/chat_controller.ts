@@ -17,9 +17,9 @@ import { TextComposerController } from './text_composer_controller';
 
 export interface ChatAbout {
   kind: ChatKind;
-  /** The other one … */
+  /** The other one, if there is only one. */
   user?: UserInfo;
-  /** … or all of them. */
+  /** The group or club, if all its members read it. */
   group?: Group;
   /** Where the user came from, as the server and the statistics count it. */
   fromPage?: string;

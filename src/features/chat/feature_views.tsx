@@ -17,7 +17,7 @@ type Place =
   | 'beginning'
   /** Layers over the whole chat. Each finds its own corner. */
   | 'overPage'
-  /** … over the messages only. */
+  /** Layers over the messages only. */
   | 'overMessages'
   /** A `ComposerKey` or the like before the field. */
   | 'beforeInput'

@@ -161,7 +161,7 @@ export class ChatMessages extends ChatFeature implements ImMessageDispatcher {
     this.#lastTimeLineAt = row.sentTimestamp;
   }
 
-  /** … if nobody has said anything for a while. */
+  /** Its time stands above it if nobody has said anything for a while. */
   #markIfLate(row: ImMessageRow) {
     row.showDateTime = false;
     if (!this.rows.length || row.sentTimestamp - this.#lastTimeLineAt > PAUSE) this.#mark(row);

@@ -103,7 +103,7 @@ export async function receivePrivateCtrl(message: PrivateMessageCtrl, ...batch: 
   if (forAnswer.has(message.ctrlType) || (isKept && inChats.has(message.ctrlType))) alert(message, ...batch);
 }
 
-/** What somebody shows or gives the user in a chat … */
+/** What somebody shows or gives the user in a chat. */
 const inChats: ReadonlySet<Kind> = new Set([
   Kind.sendGift,
   Kind.sendFreeGift,
@@ -126,7 +126,7 @@ const inChats: ReadonlySet<Kind> = new Set([
   Kind.deleteCloseFriend,
   Kind.companyRoomVideoCallRecord,
 ]);
-/** … and what he may want to answer at once. */
+/** What the user may want to answer at once. */
 const forAnswer: ReadonlySet<Kind> = new Set([
   Kind.friendActionMessage,
   Kind.inviteJoinGroup,

@@ -24,7 +24,7 @@ interface Outgoing<R> {
   to: { conversationType: ConversationType; targetId: string };
   /** Whether it may go, to be asked before whatever the user says himself. */
   check: () => Promise<ApiResponse>;
-  /** … and whether a risk that doesn't stop the account lets it go. */
+  /** It goes out in spite of a risk, as long as that doesn't stop the account. */
   passesRisk?: boolean;
   send: () => Promise<ImMessage | null>;
   row: (of: Pick<ImMessageBase, 'sender' | 'rcMsg'>) => R;

@@ -48,7 +48,7 @@ export async function setConversationVisibleInLocal(targetId: string) {
   }
 }
 
-/** … which the server says of conversations that it doesn't hide. */
+// The server says so of conversations that it doesn't hide.
 emiter.on('conversation.shown', (uid) => void setConversationVisibleInLocal(uid));
 
 /** False, and the conversation goes, if the other one has been banned since. */

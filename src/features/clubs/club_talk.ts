@@ -51,7 +51,7 @@ export class ClubTalk extends ChatFeature {
     this.chat.messages.put(new ImMessageUploadAvatarTips({ sender, rcMsg }));
   }
 
-  /** … unless somebody has written since. */
+  /** Takes the question for a portrait away, unless somebody has written since. */
   #dropTip(at = 0) {
     const { messages } = this.chat;
     const row = messages.rows[at];

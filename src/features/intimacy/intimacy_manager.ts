@@ -12,9 +12,9 @@ import { attempt } from '#/utils/attempt';
 /** What a view wants to hear of the user's intimacy with somebody. */
 export interface IntimacyListener {
   onIntimacyScoreChanged?(level: number, score: number): unknown;
-  /** A level has been reached. Whoever shows it calls `handleIntimacyLevelUpgradeAnimationPlayed`, … */
+  /** A level has been reached. Whoever shows it calls `handleIntimacyLevelUpgradeAnimationPlayed`. */
   onIntimacyUpgradeAnimation?(uid: number, level: IntimacyLevelModel | undefined): unknown;
-  /** … and this follows on `handleIntimacyUpgradeAnimationCompleted`. */
+  /** Follows on `handleIntimacyUpgradeAnimationCompleted`. */
   onIntimacyUpgradeAnimationCompleted?(level: number, score: number): unknown;
   /** Each second while a reward waits for the next level; a last time with less than 0 seconds. */
   onIntimacyRewardExpireTick?(next: IntimacyLevelModel, seconds: number): unknown;

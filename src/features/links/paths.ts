@@ -28,7 +28,7 @@ const asked =
     return open(link);
   };
 
-/** … which closes what the user has open: a live room, say. */
+/** A link that closes what the user has open: a live room, say. */
 const leaving =
   (open: Open): Open =>
   (link) =>
@@ -86,7 +86,7 @@ const paths: Record<string, Open> = {
   '/wechat_share_mini_program': asked('以你的名义分享到微信', pages.shareMiniProgram),
 };
 
-/** … after those above that came with them. */
+/** Of several links that came together, these open after those above. */
 const laterPaths: Record<string, Open> = {
   '/im_screen': rooms.openChatUnlessCalling,
   '/im_screen/company_room_video_call': async (link) => {

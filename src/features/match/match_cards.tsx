@@ -50,7 +50,7 @@ export function MatchCard({ head, title, text, tags, button, onPressed, onClose,
 
 const HEIGHT = 222;
 
-/** … and at the upper edge of the screen, where it leaves the page usable. */
+/** What the app tells of strangers, at the upper edge of the screen, where it leaves the page usable. */
 export function MatchBanner({ head, title, text, tags, button, onPressed, onClose, act }: MatchCardProps) {
   return (
     <SlidingDown height={HEIGHT} onPushed={onClose}>

@@ -208,7 +208,7 @@ export const isAnonymous = (uid: number | undefined) =>
   registry.find(MatchController)?.checkUserIsInMacthList(uid) ??
   MatchCacheManager.getMatchListCache().some((match) => match.uid === uid);
 
-/** … in a view, which is drawn anew when they may. */
+/** `isAnonymous` for a view, which is drawn anew when the two may know each other. */
 export const useAnonymous = (uid: number | undefined) =>
   useController(MatchController)?.checkUserIsInMacthList(uid) ?? false;
 

@@ -37,7 +37,7 @@ function MatchSuccessDialog({ news }: { news: MatchNews }) {
   );
 }
 
-/** … while he is on another page. */
+/** Tells the user of a match while he is on another page. */
 export function showMatchBanner(news: MatchNews) {
   const key = {};
   const close = () => dismissKeyToast(key);

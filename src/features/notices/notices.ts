@@ -33,7 +33,7 @@ declare module '#/base/events' {
     call_record_message: undefined;
     /** The user is in this club no longer. */
     remove_from_group: number;
-    /** … has done a task of his club. */
+    /** The user has done a task of his club. */
     corner_get_reward_msg: true;
     /** A guest asks the user, who has a private room, for the mic. */
     request_to_join_private_room: PrivateMessageCtrl;

@@ -33,7 +33,7 @@ declare module '#/base/events' {
   interface AppEvents {
     /** The user has become a member, or is one no more. */
     vip_status_changed: undefined;
-    /** … has another rank among the nobles. */
+    /** The user has another rank among the nobles. */
     noble_status_changed: number;
     /** The user and somebody follow each other now. */
     dynamic_follow_success: number;

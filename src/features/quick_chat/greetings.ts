@@ -18,7 +18,7 @@ export function greetingsFor({ gender }: UserInfo): readonly string[] {
   return [];
 }
 
-/** … in a club, whose owner speaks as a matchmaker. */
+/** What the user could say first in a club, whose owner speaks as a matchmaker. */
 export function greetingsIn({ owner }: Group): readonly string[] {
   const me = Dadavav.instance.currentLogonUser;
   if (!me || !owner?.uid) return [];

@@ -15,7 +15,7 @@ const heartBelowSeats = ({ sayLove }: RoomController) => (sayLove.isRunning ? HE
 export const heightBelowSeats = (room: RoomController) =>
   heartBelowSeats(room) + (room.muting.isCountingDown ? MUTE_STRIP : 0) + (room.angels?.isOperated ? ANGEL_BUTTON : 0);
 
-/** … and what stays there for so long that the chat begins below it. */
+/** The height of all below the seats that stays for so long that the chat begins below it. */
 export const heightAboveChat = (room: RoomController) =>
   heightBelowSeats(room) +
   (room.convertRewardDuvArurController?.isShown || room.convertRewardController.isShown ? REWARD_STRIP : 0);
@@ -44,7 +44,7 @@ export const belowSeats = (Shown: ComponentType<RoomViewProps>, height?: typeof 
     );
   };
 
-/** … which stands there itself, below the heart of the two guests. */
+/** Makes a view that stands right below the heart of the two guests. */
 export const belowHeart = (Shown: ComponentType<RoomViewProps>) => belowSeats(Shown, heartBelowSeats);
 
 const s = StyleSheet.create({ whole: { pointerEvents: 'box-none' }, filling: { flex: 1 } });

@@ -111,7 +111,7 @@ export class Endings {
     });
   }
 
-  /** … about any room: when somebody has logged in, and when there may be a network again. */
+  /** Says what it doesn't know yet about any room: when somebody has logged in, and when there may be a network again. */
   readonly tellAll = async () => {
     this.#callOff?.();
     await Promise.all([...new Set(this.#of().map(({ about }) => about[0]))].map((roomId) => this.tell(roomId)));

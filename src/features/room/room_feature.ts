@@ -43,11 +43,11 @@ export abstract class RoomFeature extends Controller {
   onLeaving?(): unknown;
   /** The user himself is on the mic now. `isReturning`: to the seat that he had before. */
   onJoinLive?(isReturning: boolean): unknown;
-  /** … and isn't any more. `isReturning`: only his connection is lost, and he tries to come back. */
+  /** The user himself has left the mic. `isReturning`: only his connection is lost, and he tries to come back. */
   onOffLive?(isReturning: boolean): unknown;
   /** Somebody else has come to the mic. */
   onSeatTaken?(user: LiveRoomOnLiveUser): unknown;
-  /** … or has left it. */
+  /** Somebody else has left the mic. */
   onSeatLeft?(user: LiveRoomOnLiveUser): unknown;
 
   // Chat rooms, which talk or sing.

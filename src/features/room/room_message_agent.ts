@@ -49,7 +49,7 @@ const FORBIDDEN = 23408;
 export class RoomMessageAgent {
   /** Since when the user is in the chat room, in milliseconds by the server's clock; -1 while he isn't. */
   joinedRoomTimestamp = -1;
-  /** … and since he first was, in spite of lost connections. */
+  /** Since when he is there if lost connections don't count, in milliseconds by the server's clock; -1 while he isn't. */
   cameAt = -1;
   /** Between joining and quitting, whether or not the service can be reached. */
   #isWanted = false;

@@ -30,7 +30,7 @@ const SKY_DOWN_TASK = 1001;
 export class RoomMessageController extends Controller implements LiveRoomMessageDispatcher {
   /** The newest first. */
   msgList: readonly LiveRoomMsgBase[] = [];
-  /** … as they are on the screen. For somebody who reads older ones nothing moves. Anew, it leads to the newest. */
+  /** The rows as they are on the screen. For somebody who reads older ones nothing moves. Anew, it leads to the newest. */
   shownRows = this.msgList;
   /** Whether the newest row is kept in sight. */
   autoScroll = true;

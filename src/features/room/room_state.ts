@@ -33,7 +33,7 @@ export abstract class RoomState extends Controller {
   /** Who wants to come to the mic: the host decides, or in rooms for chat and auctions the server keeps a queue. */
   abstract readonly requestJoinLiveUsersController: RoomRequestJoinLiveUsersController;
   abstract readonly newRequestJoinLiveUsersController: RoomNewRequestJoinLiveUsersController;
-  /** … and who could be asked to. */
+  /** Whom the host could ask to the mic. */
   abstract readonly roomHostInviteListController: RoomHostInviteListController;
 
   abstract leaveRoom(options?: LeaveRoomOptions): Promise<boolean>;

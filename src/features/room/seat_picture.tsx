@@ -15,7 +15,7 @@ interface SeatPictureProps {
   height: number;
   /** Whose portrait is shown while there is no live picture, or while the camera is off. */
   user?: UserInfo;
-  /** … or what else is shown then, in the same size. */
+  /** What is shown in place of that portrait, in the same size. */
   instead?: ReactNode;
   isCameraOn?: boolean;
 }

@@ -22,7 +22,7 @@ interface SendMessageWrapProps {
 const MOST_CHARACTERS = 140;
 /** What the entry says where it isn't an icon, and how wide it is: beside a tool box, and else by the kind of room. */
 const BESIDE_TOOLS = ['一起聊聊吧', 110] as const;
-/** … and in less room than that. */
+/** Narrower than this, the entry says something shorter. */
 const LEAST_FOR_WORDS = 76;
 const SHORT = '聊聊';
 const WORDS: Record<string, [words: string, width: number] | undefined> = {

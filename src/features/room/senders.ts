@@ -10,7 +10,7 @@ type Who = (from: number, room: RoomController, message: RoomMessageCtrl) => boo
 const server: Who = (from) => settings.serverAccounts.includes(from);
 const host: Who = (from, { roomInfo }) => from === roomInfo.creatorId;
 const manager: Who = (from, room) => room.chatRoom?.checkUserIsManager(from) ?? false;
-/** … who keeps order among the guests: neither the owner nor another manager is his to put in order. */
+/** A manager who keeps order among the guests: neither the owner nor another manager is his to put in order. */
 const managerOver =
   (whom: (message: RoomMessageCtrl) => unknown): Who =>
   (from, room, message) =>
@@ -21,7 +21,7 @@ const onMic: Who = (from, room) => !!room.checkUserOnLive(from);
 const anybody: Who = () => true;
 /** Everybody speaks for himself. */
 const self: Who = (from, _room, { sender }) => from === sender.id;
-/** … also where it is a parameter that names him. */
+/** Everybody speaks for himself, also where it is a parameter that names him. */
 const named =
   (key: string): Who =>
   (from, _room, { extraMap = {} }) => {

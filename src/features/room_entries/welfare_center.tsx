@@ -26,7 +26,7 @@ function RoomEntry({ room }: RoomViewProps) {
 
 export const welfareViews = { olderBar: RoomEntry } satisfies FeatureViews;
 
-/** … and from other pages. */
+/** To the daily tasks, from other pages than rooms. */
 export function WelfareCenterWidget({ size }: { size: number }) {
   const hasNews = useFinishedTask();
   const picture = Dadavav.instance.isMatchmaker() ? 'task_red_hn' : 'task_red_index';

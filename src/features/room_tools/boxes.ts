@@ -70,7 +70,7 @@ export const roomTools = (room: RoomController): Record<'tools' | 'activities', 
   return { tools: shown(room, tools), activities: shown(room, activities) };
 };
 
-/** … and in the host's. */
+/** What the host finds in hers. */
 export const hostTools = (room: RoomController): Record<'games' | 'tools', Tool[]> => ({
   games: shown(room, GAMES[kindOf(room)]),
   tools: shown(room, hostBoxes[kindOf(room)] ?? OTHERS),

@@ -37,7 +37,7 @@ export async function endOrTip(songs: Songs, song: Song, close: () => void) {
   pay(songs, song, SongPayment.tip, close);
 }
 
-/** … and of one that waits. */
+/** The main button of a song that waits. `close`: of the list. */
 export async function startOrPay(songs: Songs, song: Song, close: () => void) {
   if (songs.room.isOwner) {
     trackSongDiangebangkaishiqueding();

@@ -51,7 +51,7 @@ test.each<[type: number, told: Partial<UpdateCheckModel>, closedBefore: number, 
   [2, { updateNum: 120 }, NOW, false, false],
   [2, { url: '' }, NOW, false, false],
   [3, {}, NOW, false, false], // first it has to be fetched
-  [3, { apkFileMd5: '' }, NOW, false, false], // … which is of no use without its digest
+  [3, { apkFileMd5: '' }, NOW, false, false], // a package is of no use without its digest
   [4, {}, DAYS, false, false],
   [4, {}, DAYS + 1, true, true],
   [5, {}, NOW, false, true],

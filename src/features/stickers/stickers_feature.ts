@@ -21,9 +21,9 @@ import { showToastWidget } from '#/utils/toast/toast_util';
 const [PLAIN, ROLLED] = [0, 1];
 /** The id of the die where people only talk: it rolls among the messages, too. */
 const DIE = 1;
-/** So long, in milliseconds, a die lies there … */
+/** So many milliseconds a die lies there. */
 const LIES = 3000;
-/** … and no sticker plays longer, so that one whose end is never told holds up nobody. */
+/** No sticker plays for more milliseconds, so that one whose end is never told holds up nobody. */
 const LONGEST = 15_000;
 
 /** Stickers that people on the mic show over their pictures, each of them one after the other. */

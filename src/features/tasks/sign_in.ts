@@ -15,7 +15,7 @@ class SignTask extends record({ signed: bool(false), allowed: bool(false), finis
 class TaskPopController {
   /** He has signed in today. */
   signed = false;
-  /** … and can still do it. */
+  /** He can still sign in today. */
   allowed = false;
   completed = false;
   finished = false;

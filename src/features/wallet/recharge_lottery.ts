@@ -18,7 +18,7 @@ export async function rechargeEntrance(): Promise<boolean> {
   return answer.errorCode === 0 && answer.data?.show === 1;
 }
 
-/** … which the room is told, too. */
+/** Whether whoever recharges can draw lots. The room is told, too. */
 export async function refreshLottery(): Promise<boolean> {
   const isOpen = await rechargeEntrance();
   announce('refresh_lottery', isOpen);

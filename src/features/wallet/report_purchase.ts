@@ -16,7 +16,7 @@ export function reportPurchase(what: string) {
   void attempt('report of a purchase', () => ReportErrorManager.reportError(about));
 }
 
-/** … unless the user has turned back, or the store was out of reach. */
+/** Tells the server why the store has failed, unless the user has turned back, or the store was out of reach. */
 export function reportStoreError({ productId, purchaseId, error }: Purchase) {
   const { code, domain, userInfo } = error ?? {};
   const what =
@@ -27,7 +27,7 @@ export function reportStoreError({ productId, purchaseId, error }: Purchase) {
   else Logger.info(what);
 }
 
-/** … or with a receipt that the server doesn't take. `isStored`: it was sent before. */
+/** Tells the server of a receipt that it doesn't take. `isStored`: it was sent before. */
 export function reportRefusal(
   { isUnknown, errorCode }: ApiResponse,
   orderId: string,

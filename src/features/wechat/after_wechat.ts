@@ -64,7 +64,7 @@ const sharingEnds: Record<number, (target: number) => unknown> = {
 
 const placeOf = (target: number) => (target === 0 ? 'wechat_friend' : 'wechat_friend_circle');
 
-/** … or from paying. */
+/** The user is back from paying. */
 export function onPaid(isPaid: boolean, productType: ProductType, bagId: number) {
   if (isPaid) {
     purchases[productType]?.(bagId);

@@ -148,7 +148,7 @@ function ControlsPage({ room }: { room: RoomController }) {
   );
 }
 
-/** … for what is said about his diamonds. */
+/** The row moves down while something is said above it about his diamonds. */
 function MakingRoom({ recharge, children }: { recharge: CompanyRoomRechargeController; children: ReactNode }) {
   const isMoved = useObs(recharge.shouldShowRechargeTips);
   const translateY = useRef(new Animated.Value(0)).current;

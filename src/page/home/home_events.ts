@@ -12,21 +12,21 @@ declare module '#/base/events' {
     jump_to_reward_tab: undefined;
     jump_to_live_dating: undefined;
     jump_to_index_page_universal: TabTarget;
-    /** … or for his profile, to fill it in. */
+    /** The user is to fill in his profile. */
     jump_to_edit: undefined;
-    /** … as if the user had tapped it. */
+    /** Opens 暖柚 as if the user had tapped it. */
     select_quelvar_tab: undefined;
     /** The switch for recommendations may have changed. */
     config_global_privacy: undefined;
     user_change_role_notification: undefined;
 
-    // What it tells its tabs: the user taps the open one twice, …
+    // What it tells a tab: the user has tapped it twice.
     'nearby-back-to-top': undefined;
     'dating-back-to-top': undefined;
     'reward-back-to-top': undefined;
     'social-back-to-top': undefined;
     'attention-back-to-top': undefined;
-    // … opens one, …
+    // What it tells a tab: the user opens it.
     change_social_tab: undefined;
     first_charge_tip: undefined;
     refresh_nearby_status: undefined;
@@ -36,7 +36,7 @@ declare module '#/base/events' {
     update_attention_data: undefined;
     get_my_balance: undefined;
     'current_user_info.fetch': undefined;
-    // … or is to see something on it.
+    // What it tells a tab: the user is to see something there.
     select_dynamic_tab: undefined;
     jump_to_index_page_universal_secondary: TabTarget;
   }

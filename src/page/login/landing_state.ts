@@ -32,7 +32,7 @@ import { SplashAd } from './splash_ad_state';
 const AGREED = 'privacy';
 /** The longest the login waits for anything that the server says. */
 const PATIENCE = 1000;
-/** … with somebody who is logged in already: his home page needs to be told. */
+/** The longest that somebody who is logged in waits for the configuration: his home page needs it. */
 const CONFIG_PATIENCE = 3000;
 const OVERLAY = 5000;
 /** By then the ways to log in stand still. */

@@ -29,7 +29,7 @@ import { showToastWidget } from '#/utils/toast/toast_util';
 const MANY = 5;
 /** Of a certification: his face is being looked at, or known. */
 const [IN_REVIEW, CERTIFIED] = [2, 3];
-/** … and who may look at those who have just been certified. */
+/** The stage in which the user may look at those who have just been certified. */
 const MAY_LOOK = 1;
 
 /** Once, whoever looks at many people learns from one of them what a certification brings. */

@@ -48,7 +48,7 @@ async function pick(): Promise<Picture | undefined> {
   return smaller(picture);
 }
 
-/** … unless too little of it would be left. */
+/** Reduces a picture unless too little of it would be left. */
 async function smaller(picture: Picture | undefined) {
   const isLarge = picture && Math.min(picture.width, picture.height) >= 2 * SMALLEST;
   return isLarge ? inSight(compress(picture)) : picture;

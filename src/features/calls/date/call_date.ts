@@ -32,7 +32,7 @@ const OPENING = 30_000;
 
 /** What somebody answers, by the number that says so. */
 export const ANSWERS: readonly Answer[] = ['refused', 'agreed', 'busy'];
-/** … and why nothing has come of it, to the statistics. */
+/** Why nothing has come of a request, by the number that tells the statistics. */
 const REASONS: Record<Failure, number> = { refused: 1, late: 2, busy: 3 };
 
 export interface Pair {

@@ -74,7 +74,7 @@ export const CardEnd = ({ text, icon = 'caret-right-bold', color }: EndProps) =>
   </View>
 );
 
-/** … or buttons beside one another. */
+/** Below a line, buttons beside one another. */
 export const CardButtons = ({ children }: { children: ReactNode }) => <View style={s.buttons}>{children}</View>;
 
 interface ButtonProps extends Acting {

@@ -31,5 +31,5 @@ export function upgradeWords({
   return `恋爱段位升级为【${title}】${tellsAll ? messagePrefix + message + messageSuffix : ''}`;
 }
 
-/** … if its sender has put any into it. */
+/** False for a notice into which its sender has put no words. */
 export const hasWords = (spans: readonly DeltaData[]) => spans.some(({ insert }) => !!insert?.trim());

@@ -13,7 +13,7 @@ export async function sendInviteGuide(user: UserInfo): Promise<boolean> {
   return !!(await sendPrivateUnifyTipsCtrlMsg(user, own, theirs));
 }
 
-/** … once a day. */
+/** Asks him once a day, and tells the user what came of it. */
 export async function inviteToFollow({ about, user }: ChatController) {
   if (!user) return;
   if (!getIsShowAttentionButton(user.id)) return showToastWidget('今天已经发过邀请了');

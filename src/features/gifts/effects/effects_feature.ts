@@ -31,9 +31,9 @@ export interface Achievement {
 
 /** Lets the room see what is given there: a line among the messages, and what fills the screen. */
 export class RoomEffects extends RoomFeature {
-  /** One effect over the screen follows the other … */
+  /** Effects over the screen: one follows the other. */
   readonly giftDispatcher = this.own(new GiftDispatcher());
-  /** … and beside them, those on the user's own picture. */
+  /** Effects on the user's own picture, beside those over the screen. */
   readonly stickerGiftDispatcher = this.own(new GiftDispatcher());
   readonly player = this.own(new GiftPlayer());
 

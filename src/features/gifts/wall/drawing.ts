@@ -54,7 +54,7 @@ export class SendScrawlGiftController extends Controller {
     this.#add(this.#currentStroke, at);
   }
 
-  /** … moves: gifts follow it at equal distances, however fast it is … */
+  /** The finger moves: gifts follow it at equal distances, however fast it is. */
   addScrawl({ dx, dy }: Place) {
     const { width, height } = this.area;
     const stroke = this.#currentStroke;
@@ -67,7 +67,7 @@ export class SendScrawlGiftController extends Controller {
     }
   }
 
-  /** … and leaves it. */
+  /** The finger leaves the screen. */
   scrawlEnd() {
     this.#currentStroke = undefined;
   }

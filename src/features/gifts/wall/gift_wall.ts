@@ -18,7 +18,7 @@ export abstract class GiftWall extends Controller {
 
   /** By what the server knows these gifts. None while that isn't settled yet. */
   abstract get giftWallType(): number | undefined;
-  /** … and the place where the backpack is opened. */
+  /** By what the server knows the place where the backpack is opened. */
   protected abstract readonly packScene: number;
 
   /** Gifts can be drawn by hand. */

@@ -16,7 +16,7 @@ export interface RoomLayerProps {
 export interface RoomLayer {
   /** A layer without one finds its own. */
   place?: ViewStyle;
-  /** … while somebody types, above a keyboard of this height. */
+  /** Its place while somebody types, above a keyboard of this height. */
   placeAbove?: (keyboard: number) => ViewStyle;
   view?: ComponentType<RoomLayerProps>;
   /** In sight from the first frame on. */

@@ -117,7 +117,7 @@ export function ApplicationBtnWidget({ user, size, accept, onClose }: CardProps)
 const styles = sheet({
   window: { width: WIDTH, height: 60, alignItems: 'flex-end', overflow: 'hidden', pointerEvents: 'box-none' },
   smallWindow: { height: 30 },
-  /** … that the host has done, of which she reads there. */
+  /** Above the task that the host has done, of which she reads there. */
   aboveTask: { marginBottom: 36, pointerEvents: 'box-none' },
   card: {
     width: 255,

@@ -3,9 +3,9 @@ import { Dadavav } from '#/model/dadavav';
 import { RoomFeature } from '../room_feature';
 
 const SECOND = 1000;
-/** So many of them after something else has ended, he looks at the room again. */
+/** So many seconds after something else has ended, he looks at the room again. */
 const CALM = 2;
-/** … and so many lie at least between two prompts. */
+/** So many seconds lie at least between two prompts. */
 const PEACE = 10;
 
 /** Whether the user looks at the room and does nothing else. Only then may it prompt him by itself. */

@@ -11,7 +11,7 @@ import { isNewbieNow } from './mic';
 
 /** A host who stays away for longer doesn't come back. */
 const PATIENCE = 30_000;
-/** … and in a call, for so long. */
+/** A host whom a call keeps away is waited for so long. */
 const MOMENT = 5000;
 
 /** A host who is gone for a moment. */

@@ -16,9 +16,9 @@ import { showMatchmakersKeptOff } from '../matchmakers_kept_off';
 import { type Reactions, toMe, toRoom } from '../reactions';
 import { RoomFeature } from '../room_feature';
 
-/** A guest of a live room is invited by the host's app, so long after he has come … */
+/** So long after he has come, a guest of a live room is invited by the host's app. */
 const LOOK_AROUND = 10_000;
-/** … or after a seat has become free for him. */
+/** So long after a seat has become free for him, a guest is invited by the host's app. */
 const BREATH = 5000;
 const REFERRED = ['invite', 'reminder'];
 

@@ -15,7 +15,7 @@ import { RoomFeature } from '../room_feature';
 
 /** So often a day somebody may close his own microphone. */
 export const MOST_MUTES = 3;
-/** … and so long, in milliseconds: then it opens by itself. */
+/** So many milliseconds his microphone stays closed at most: then it opens by itself. */
 export const LONGEST_MUTE = 180_000;
 
 /** Silence on the mic: the user's own, and that which a host asks for. */

@@ -19,7 +19,7 @@ export class RoomPublishing extends RoomFeature {
   lastJoinLiveDuration = 0;
   #ends = 0;
 
-  /** … and since he sits there now; 0 for somebody who doesn't. */
+  /** Seconds since he came to the mic; 0 for somebody who isn't there. */
   getSelfJoinLiveDuration(): number {
     const now = Dadavav.instance.getServerTimestampInMilliseconds();
     const { publishStartTime = now } = this.room.onLiveUsersController.getSelfOnLiveUser() ?? {};

@@ -187,7 +187,7 @@ export class RoomSending extends RoomFeature {
     return this.tellUser(this.roomInfo.creatorId, Kind.joinLiveRequest, { be_invited: beInvited ? 1 : 0 });
   }
 
-  /** … and doesn't want it any more. */
+  /** Tells the host that the user doesn't want the mic any more. */
   sendJoinLiveCancelCtrlMsg() {
     return this.tellUser(this.roomInfo.creatorId, Kind.joinLiveCancel);
   }

@@ -23,7 +23,7 @@ interface VoiceSeatProps {
   size: number;
   /** Whose portrait stands there while nobody does. */
   user?: UserInfo;
-  /** … or else what does, and what a tap on it does. */
+  /** What stands there without a `user`, and what a tap on it does. */
   empty?: { picture: string; name: string; onPress?: () => unknown };
   /** Over the portrait. */
   children?: ReactNode;

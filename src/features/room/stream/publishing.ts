@@ -24,7 +24,7 @@ export interface SelfPublish {
   isPush?: boolean;
   /** The stream goes on after an interruption. */
   republish?: boolean;
-  /** … which was the host's: camera and preview are still there. */
+  /** The stream that goes on is the host's: camera and preview are still there. */
   republishWhenHostRepublish?: boolean;
 }
 

@@ -13,7 +13,7 @@ import type { RoomStreamAgent } from './room_stream_agent';
 
 /** People who lose their connection for a moment stay in the list. */
 const PATIENCE = 2000;
-/** … and keep their place among those who wait for the mic for longer. */
+/** People who lose their connection keep their place among those who wait for the mic for so long. */
 const PLACE = 30_000;
 /** Who is louder than this is speaking. */
 const SILENCE = 1;

@@ -22,7 +22,7 @@ const INCOMES: Named = {
   1054: () => '私聊收礼',
 };
 
-/** … and for what it went. */
+/** For what money went, by the server's number for it. */
 const EXPENSES: Named = {
   1034: () => '直播间赠送礼物',
   1035: (who) => `在 ${who} 房间上麦`,

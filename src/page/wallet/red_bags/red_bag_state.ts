@@ -17,9 +17,9 @@ export interface Condition {
   /** "images/….png" */
   icon: string;
   isMet: boolean;
-  /** Stands at the right, … */
+  /** Stands at the right. */
   status: string;
-  /** … and above it, once the condition is met. */
+  /** Stands above the status, once the condition is met. */
   owner?: string;
   /** A red dot leads there until it was tapped once. */
   seen: readonly [has: () => boolean, mark: () => boolean];
