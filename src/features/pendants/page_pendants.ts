@@ -3,11 +3,19 @@ import { Controller } from '#/base/controller';
 import { DuvarurModel } from '#/model/pendant';
 import { readEach } from '#/utils/read_each';
 
-/** The pendants of one page, by the number under which the server knows it. */
-export class PagePendants extends Controller {
-  list: readonly DuvarurModel[] = [];
+const DAY = 24 * 3600;
 
-  constructor(readonly pos: number) {
+const seconds = () => Math.trunc(Date.now() / 1000);
+
+/** The pendants of one page, by the number under which the server knows it. Each hangs in its time. */
+export class PagePendants extends Controller {
+  #all: readonly DuvarurModel[] = [];
+  #stopWaiting = () => {};
+
+  constructor(
+    readonly pos: number,
+    readonly roomType = '',
+  ) {
     super();
   }
 
@@ -16,13 +24,26 @@ export class PagePendants extends Controller {
     void this.#load();
   }
 
-  /** An answer without any leaves the old ones. */
+  /** Those that hang now, in the server's order. */
+  get list(): readonly DuvarurModel[] {
+    const now = seconds();
+    return this.#all.filter((pendant) => pendant.isShownAt(now));
+  }
+
   async #load() {
-    const answer = await this.whileOpen(configAction.doGetRoomWidgets('', this.pos));
-    const list = answer?.read((data) => readEach(data.list, DuvarurModel));
-    if (!list?.length) return;
-    const now = Math.trunc(Date.now() / 1000);
-    this.list = list.filter((pendant) => pendant.isShownAt(now));
+    const answer = await this.whileOpen(configAction.doGetRoomWidgets(this.roomType, this.pos));
+    const list = answer?.read((data) => data.list);
+    if (!Array.isArray(list)) return;
+    this.#all = readEach(list, DuvarurModel);
+    this.#show();
+  }
+
+  /** Shows them now, and again whenever one of them comes or goes. */
+  #show() {
     this.update();
+    const now = seconds();
+    const changes = this.#all.flatMap(({ startTime = 0, endTime = 0 }) => [startTime - now, endTime + 1 - now]);
+    this.#stopWaiting();
+    this.#stopWaiting = this.after(Math.min(DAY, ...changes.filter((wait) => wait > 0)) * 1000, () => this.#show());
   }
 }

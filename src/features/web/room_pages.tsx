@@ -21,6 +21,7 @@ const [PEOPLE, PENDANTS] = [3000, 8000];
 /** A small web page that floats over a room. A finger takes it elsewhere. */
 function LiveRoomMiniWebview({ room }: RoomViewProps) {
   useRedraw(room);
+  useRedraw(room.configController);
   useRedraw(room.gifts);
   const [isDue, setDue] = useState(false);
   const size = { width: 60, height: 60 };
@@ -47,8 +48,9 @@ function LiveRoomMiniWebview({ room }: RoomViewProps) {
 function RoomPendants({ room }: RoomViewProps) {
   useRedraw(room);
   useRedraw(room.configController);
+  useRedraw(room.configController.roomWidgets);
   const { liveId: live_id, roomId: room_id, roomType: room_type } = room.roomInfo;
-  const { roomWidgets: list } = room.configController;
+  const { list = [] } = room.configController.roomWidgets ?? {};
   if (!list.length || isProfitHidden()) return null;
   const params = { live_id, room_id, room_type, action_token: room.actionAgent.actionToken ?? '' };
   if (!config.showDuvarurWebview || !config.duvarurRoomTypes.includes(room_type ?? ''))
