@@ -43,8 +43,10 @@ export const beforeIndex = {
   chat_room_float: { bannedSystemMsgList: at('banned_list', texts) },
   key_auto_say_hello_text: { autoSayhelloTextList: whenOn('say_hello_text_list', texts) },
   index_widget_config: { indexWidgetList: at('list', list(raw(), [])) },
-  /** In milliseconds, despite its name. */
-  say_hello_modal_delay: { showSayHelloSeconds: at('delay', int(5000)) },
+  say_hello_modal_delay: {
+    /** Milliseconds, despite the name, until a new user sees again whom he has greeted. */
+    showSayHelloSeconds: at('delay', int(5000)),
+  },
   /** Pages over which an invitation may pop up, and those that take none to the mic. */
   upload_sence: { uploadSceneWhiteList: at('white_list', texts), uploadSceneBlackList: at('black_list', texts) },
   duvarur_webview_url: {
