@@ -54,11 +54,10 @@ export type InsertQueueHandleSetting = 'query' | 'update' | 'reset';
 
 /** Asking the singers of a room for songs. */
 export const liveRoomRequestMusicAction = {
-  /** What rooms can have. None where the server doesn't say. */
-  async getRoomPlugin(): Promise<LiveRoomPluginModel[]> {
+  /** What rooms can have. */
+  async getRoomPlugin(): Promise<LiveRoomPluginModel[] | undefined> {
     const answer = await get('/api/play/roomplugin');
-    // biome-ignore lint/plugin: to mend: a host has no switch for songs
-    return answer.read(({ list }) => readEach(list, LiveRoomPluginModel)) ?? [];
+    return answer.read(({ list }) => readEach(list, LiveRoomPluginModel));
   },
 
   /** What is on in a room: "song", or nothing. Without an answer it isn't known. */
@@ -165,7 +164,7 @@ export const liveRoomRequestMusicAction = {
     return succeeds(answer, '修改失败, 请稍后重试!');
   },
 
-  /** The singer has taken it out of his list. */
+  /** True when the song is gone, despite the name: its singer has taken it out of his list. */
   async checkSongAvailable(songId: number, singUid: number): Promise<boolean> {
     const answer = await post('/api/play/roomplugin/check_song', { songid: songId, uid: singUid });
     return answer.readOr(false, ({ exist }) => exist === 0);

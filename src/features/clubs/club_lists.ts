@@ -93,7 +93,7 @@ export class MyClubs extends ClubRows<Place> {
   async #loadOwn(start: number) {
     const answer = await blindBarAction.getMyBlindDateBar(start, PAGE);
     const page = answer.read(readPage);
-    if (!page) return start ? answer : this.#loadRecommended(0);
+    if (!page) return answer;
     const { items, hasMore } = page;
     if (!start) {
       this.#mine.clear();

@@ -2,6 +2,7 @@ import { cornerAction } from '#/api/corner_action';
 import { groupAction } from '#/api/group_action';
 import { Controller } from '#/base/controller';
 import { int, record, text } from '#/base/record';
+import { untilTold } from '#/control/until_told';
 import type { Group } from '#/model/group';
 import { UserInfo } from '#/model/user';
 import { UserBase } from '#/model/user_base';
@@ -26,25 +27,25 @@ export class ClubPeople extends Controller {
   }
 
   async #getCornerOnlineUserList() {
-    const answer = await this.whileOpen(groupAction.doGetOnlineMemberList(this.club.owner?.uid));
-    const online = answer?.read((list) => readEach(list, UserBase));
+    const online = await untilTold(this, async () => {
+      const answer = await groupAction.doGetOnlineMemberList(this.club.owner?.uid);
+      return answer.read((list) => readEach(list, UserBase));
+    });
     if (!online) return;
     this.onlineUsers = online.map(UserInfo.fromUserBase);
     this.update();
   }
 
   async #getRanks() {
-    const female = await this.#getRank(0);
-    this.femaleRankUsers = female;
-    this.update();
-    this.maleRankUsers = await this.#getRank(1);
+    [this.femaleRankUsers, this.maleRankUsers] = await Promise.all([this.#getRank(0), this.#getRank(1)]);
     this.update();
   }
 
   async #getRank(position: 0 | 1): Promise<readonly UserInfo[]> {
-    const answer = await this.whileOpen(cornerAction.doGetRank(position, this.club.gid ?? 0));
-    // biome-ignore lint/plugin: to mend: the ranks of a club go
-    const ranked = answer?.read(({ list }) => readEach(list, Ranked)) ?? [];
-    return ranked.map(({ id, thumb }) => new UserInfo({ id, portrait: thumb }));
+    const ranked = await untilTold(this, async () => {
+      const answer = await cornerAction.doGetRank(position, this.club.gid ?? 0);
+      return answer.read(({ list }) => readEach(list, Ranked));
+    });
+    return (ranked ?? []).map(({ id, thumb }) => new UserInfo({ id, portrait: thumb }));
   }
 }

@@ -2,6 +2,7 @@ import { chatRoomAction } from '#/api/chat_room_action';
 import { Logger } from '#/base/logger';
 import { isMap, type Json } from '#/base/record';
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
+import { untilTold } from '#/control/until_told';
 import type { Reactions } from '#/features/room/reactions';
 import { RoomFeature } from '#/features/room/room_feature';
 import { Dadavav } from '#/model/dadavav';
@@ -79,11 +80,12 @@ export class ChatRoomController extends RoomFeature {
 
   async #load(): Promise<void> {
     const changes = this.#changes;
-    const answer = await chatRoomAction.doGetChatRoomInfo(this.roomInfo.liveId ?? '');
-    if (!this.room.isRegistered) return;
+    const chat = await untilTold(this, async () => {
+      const answer = await chatRoomAction.doGetChatRoomInfo(this.roomInfo.liveId ?? '');
+      return answer.read((data) => ChatRoomModel.fromJson(data));
+    });
+    if (!chat || !this.room.isRegistered) return;
     if (changes !== this.#changes) return this.#load();
-    const chat = answer.read((data) => ChatRoomModel.fromJson(data));
-    if (!chat) return;
     this.#handleChangeChatRoomInfo(chat);
     this.#sing('onSongPlaying', chat.nextSongInfo);
   }
@@ -158,12 +160,10 @@ export class ChatRoomController extends RoomFeature {
 
   /** What can be chosen comes once. */
   async handleGetChatRoomConfig() {
-    const answer = await this.whileOpen(chatRoomAction.doGetChatRoomConfig());
-    answer?.read(({ bgimg, topic }) => {
-      if (!bgimg) return;
-      this.roomBgList = readEach(bgimg, ChatRoomBgModel);
-      this.roomTopicList = readEach(topic ?? [], ChatRoomTopicModel);
-    });
+    const config = await untilTold(this, async () => (await chatRoomAction.doGetChatRoomConfig()).read((data) => data));
+    if (!config?.bgimg) return;
+    this.roomBgList = readEach(config.bgimg, ChatRoomBgModel);
+    this.roomTopicList = readEach(config.topic ?? [], ChatRoomTopicModel);
     this.update();
   }
 

@@ -9,6 +9,7 @@ import { colors } from '#/base/theme';
 import { NoData } from '#/base/views/no_data';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { NotLoaded } from '#/components/not_loaded';
 import { Act } from '#/control/act';
 import type { ChatController } from '#/features/chat/chat_controller';
 import { Dadavav } from '#/model/dadavav';
@@ -21,7 +22,7 @@ class Greeting extends record({ text: text('') }) {}
 /** Sentences to begin with, as the server proposes them: others each time. */
 class Greetings extends Controller {
   sayHiTexts: readonly string[] = [];
-  isKnown = false;
+  phase: 'loading' | 'failed' | 'ready' = 'loading';
   readonly sending: Act<[at: number]>;
 
   constructor(say: (text: string) => Promise<unknown>) {
@@ -34,15 +35,13 @@ class Greetings extends Controller {
     void this.getData();
   }
 
-  async getData() {
+  readonly getData = async () => {
     const answer = await this.whileOpen(matchAction.doGetMatchSayHiText());
-    this.sayHiTexts = readEach(
-      answer?.read(({ list }) => list),
-      Greeting,
-    ).flatMap(({ text }) => text || []);
-    this.isKnown = true;
+    const greetings = answer?.read(({ list }) => readEach(list, Greeting));
+    if (greetings) this.sayHiTexts = greetings.flatMap(({ text }) => text || []);
+    this.phase = greetings ? 'ready' : 'failed';
     this.update();
-  }
+  };
 }
 
 /** Above the input, until the user has found words of his own. */
@@ -89,6 +88,11 @@ function MatchSayHiWidget({ chat, route }: { chat: ChatController; route: Route 
       }),
   );
   useRedraw(greetings);
+  const nothing = {
+    loading: null,
+    failed: <NotLoaded what="文案" retry={greetings.getData} look={{ ink: colors.ink, soft: colors.muted }} />,
+    ready: <NoData text="暂无文案" hint="去给他/她打个招呼吧～" top={10} />,
+  };
   return (
     <OptionSheet
       title={`选择一句话，给${chat.user?.gender === Gender.male ? '他' : '她'}打个招呼吧！`}
@@ -96,7 +100,7 @@ function MatchSayHiWidget({ chat, route }: { chat: ChatController; route: Route 
       chosen={0}
       act={greetings.sending}
       onChoose={(at) => void greetings.sending.run(at)}
-      empty={greetings.isKnown && <NoData text="暂无文案" hint="去给他/她打个招呼吧～" top={10} />}
+      empty={nothing[greetings.phase]}
     />
   );
 }

@@ -1,5 +1,6 @@
 import { roomAction } from '#/api/room_action';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { untilTold } from '#/control/until_told';
 import { AFTER_PICTURES, RoomFeature } from '#/features/room/room_feature';
 import { Dadavav } from '#/model/dadavav';
 
@@ -27,26 +28,26 @@ export class LiveRoomBottomToolController extends RoomFeature {
     this.listen('update_user_select_info', () => this.room.update()); // only that may tell which bar there is
   }
   override onEntered() {
-    this.after(AFTER_PICTURES, () => this.refreshRightTools());
+    this.after(AFTER_PICTURES, () => void untilTold(this, async () => (await this.refreshRightTools()) || undefined));
   }
 
-  /** Asks anew. Of two refreshes the one begun last counts. */
-  async refreshRightTools() {
+  /** Asks anew, and tells whether all is known. Of two refreshes the one begun last counts. */
+  async refreshRightTools(): Promise<boolean> {
     const refresh = ++this.#refreshes;
     const asked = games.map(([, type]) => Dadavav.instance.shouldBanActivityMsg(type));
     const [cards, ...areClosed] = await Promise.all([this.#countCards(), ...asked]);
-    if (this.closed || refresh !== this.#refreshes) return;
+    if (this.closed || refresh !== this.#refreshes) return true;
     this.isTold = true;
-    this.hotPushCards = cards;
+    this.hotPushCards = cards ?? this.hotPushCards;
     this.openGames = games.flatMap(([title], i) => (areClosed[i] ? [] : [title]));
     this.update();
+    return cards !== undefined;
   }
 
-  async #countCards(): Promise<number> {
+  async #countCards(): Promise<number | undefined> {
     if (!this.room.isOwner) return 0;
     const answer = await roomAction.getCardList(this.roomInfo.liveId ?? '');
-    // biome-ignore lint/plugin: to mend: a host has no cards to push her room
-    return answer.read(({ list }) => (Array.isArray(list) ? list.length : 0)) ?? 0;
+    return answer.read(({ list }) => (Array.isArray(list) ? list.length : 0));
   }
 
   isClosedGame = (title: string) => title in GAMES && !this.openGames.includes(title);

@@ -9,6 +9,7 @@ import { isMap } from '#/base/record';
 import { Act } from '#/control/act';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { trackSongDiangebaoguang, trackSongMoshiguanbi, trackSongMoshikaiqi } from '#/control/track/track_song';
+import { untilTold } from '#/control/until_told';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { AFTER_PICTURES, RoomFeature } from '#/features/room/room_feature';
 import { RoomSubscribeAgent, type Told } from '#/features/room/room_subscribe_agent';
@@ -112,7 +113,7 @@ export class LiveRoomRequestMusicController extends RoomFeature {
   /** Only the host can turn them on. */
   async getMusicPluginSwitchStatus() {
     if (this.room.role !== 'host') return;
-    const plugins = await this.whileOpen(liveRoomRequestMusicAction.getRoomPlugin());
+    const plugins = await untilTold(this, liveRoomRequestMusicAction.getRoomPlugin);
     const plugin = plugins?.find(({ pluginId }) => pluginId === 'song');
     this.liveMusicPluginSwitch = !!plugin;
     this.pluginIntroduction = plugin?.pluginIntroduction ?? '';
@@ -217,7 +218,7 @@ export class LiveRoomRequestMusicController extends RoomFeature {
     if (!this.closed) this.room.gifts.handleOpenGiftWallToSendGiftToUser(singer, options);
   }
 
-  /** … for whatever somebody sings that lacks the least to come first. Nobody has looked at the queue for a while. */
+  /** Gifts for that song of a singer which lacks the least to come first. Nobody has looked at the queue for a while. */
   async helpToFirst(singer: UserInfo) {
     await this.whileOpen(this.records.refresh());
     const own = this.records.rows.filter(({ singUid }) => singUid === singer.id);

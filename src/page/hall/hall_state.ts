@@ -11,6 +11,7 @@ import { isProfitHidden } from '#/control/config/user_config_manager';
 import { PrivacyGlobalManager } from '#/control/privacy_global_manager';
 import { GiftResourcePreDownloadManager } from '#/control/resources/gift_pre_download';
 import { trackHallChatTab, trackHallShow, trackRoomPage } from '#/control/track/track_hall';
+import { untilTold } from '#/control/until_told';
 import { afterFirstView } from '#/features/start/first_view';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
@@ -103,9 +104,12 @@ export class LiveDatingState extends Controller {
   async #lookForSeven() {
     if (this.#hasSeven || Date.now() - this.#sevenCheckedAt <= SEVEN_HOLDS) return;
     this.#sevenCheckedAt = Date.now();
-    const { errorCode, roomList } = await datingAction.doGetSevenFriendList(0, 1);
-    this.#hasSeven = errorCode === 0 && roomList.length > 0;
-    this.#chooseTabs();
+    await untilTold(this, async () => {
+      const { errorCode, roomList } = await datingAction.doGetSevenFriendList(0, 1);
+      this.#hasSeven = roomList.length > 0;
+      this.#chooseTabs(); // the others wait for no second answer
+      return errorCode === 0 || undefined;
+    });
   }
 
   /** Which there are depends on the configuration, and on whether rooms for seven run. */

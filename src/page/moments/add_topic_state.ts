@@ -1,5 +1,6 @@
 import { dynamicAction } from '#/api/dynamic_action';
 import { maidianApi } from '#/api/maidian';
+import { toastFailure } from '#/api/request';
 import { Controller } from '#/base/controller';
 import { Act } from '#/control/act';
 import { RecommendedListModel } from '#/model/topic';
@@ -53,6 +54,7 @@ export class AddTopicState extends Controller {
     const answer = await this.whileOpen(dynamicAction.checkTopicData(this.text));
     const topic = answer?.read((data) => RecommendedListModel.fromJson(data));
     if (topic) this.#add(Object.assign(topic, { id: 0 }));
+    else if (answer) toastFailure(answer);
   }
 
   #add(topic: RecommendedListModel) {

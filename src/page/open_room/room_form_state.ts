@@ -8,6 +8,7 @@ import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { isProfitHidden } from '#/control/config/user_config_manager';
 import { trackBeginShare, trackClickOpenRoom, trackRoomOpened } from '#/control/track/track_open_room';
 import { trackSongKaibo } from '#/control/track/track_song';
+import { untilTold } from '#/control/until_told';
 import { adjustBeauty } from '#/features/beauty/adjust_beauty';
 import { beautySettings } from '#/features/beauty/beauty_settings';
 import { MatchJoinPoolManager } from '#/features/match/match_join_pool_manager';
@@ -69,8 +70,8 @@ export class RoomFormState extends Controller {
   }
 
   override async onInit() {
-    const plugins = await liveRoomRequestMusicAction.getRoomPlugin();
-    this.#hasSongs = plugins.some(({ pluginId }) => pluginId === 'song');
+    const plugins = await untilTold(this, liveRoomRequestMusicAction.getRoomPlugin);
+    this.#hasSongs = !!plugins?.some(({ pluginId }) => pluginId === 'song');
     this.update();
   }
 

@@ -1,5 +1,6 @@
+import { toastFailure } from '#/api/request';
 import { userAction } from '#/api/user_action';
-import { nav } from '#/base/navigation';
+import { nav, whileHere } from '#/base/navigation';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 
 /** Says why somebody can't withdraw, and may offer to apply. */
@@ -7,7 +8,8 @@ export async function tellMatchmakersOnly({ canApply }: { canApply: boolean }) {
   const question = { title: '成为红娘/月老后可申请提现', confirmText: canApply ? '立即申请' : '确定' };
   const isConfirmed = await showConfirmDialog(question);
   if (!isConfirmed || !canApply) return;
-  const answer = await userAction.doGetHostTask();
-  const status = answer.read((data) => data.hn_stage);
-  if (answer.errorCode === 0) void nav.push('/registered_h5_application', { status });
+  const answer = await whileHere(userAction.doGetHostTask());
+  if (!answer) return;
+  if (answer.errorCode !== 0) return toastFailure(answer);
+  void nav.push('/registered_h5_application', { status: answer.read((data) => data.hn_stage) });
 }
