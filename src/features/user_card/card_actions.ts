@@ -115,8 +115,7 @@ export class CardActions extends Controller {
 
   #setFollow(follows: boolean) {
     this.followedHere = follows;
-    this.card.isFollow = follows;
-    this.card.update();
+    this.card.relate({ isFollow: follows });
   }
 
   /** A gift may have made the two friends. */
@@ -125,7 +124,6 @@ export class CardActions extends Controller {
     const isFriend = await this.whileOpen(friendAction.isFriend(card.userInfo.id, false));
     if (isFriend === undefined) return;
     Logger.info(`user: ${card.userInfo.id} is friend: ${isFriend}`);
-    card.isFriend = isFriend;
-    card.update();
+    card.relate({ isFriend });
   }
 }

@@ -8,15 +8,23 @@ import type { RoomHarassmentUserInfo } from '#/model/room_session';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { Management, type ManagementChoice } from './management';
 
+const blackList = UserBlackListCacheManager.instance;
+
 /** What whoever keeps order in a room can do about the one who is shown: silence him, throw him out, keep him away. */
 export class CardManagement extends Management {
-  isForbidden = false;
-  isKickedOut = false;
-  isInBlackList = false;
-
   readonly forbid = this.#act((room) => this.#changeForbidden(room));
   readonly kickOut = this.#act((room) => this.#changeKickedOut(room));
   readonly block = this.#act((room) => this.#changeBlocked(room));
+
+  get isForbidden() {
+    return isRunning(this.#order?.banUserCache.get(this.card.userInfo.id));
+  }
+  get isKickedOut() {
+    return isRunning(this.#order?.kickOutUserCache.get(this.card.userInfo.id));
+  }
+  get isInBlackList() {
+    return blackList.checkUserHasBeenBlackInCache(this.card.userInfo.id);
+  }
 
   get choices(): readonly ManagementChoice[] {
     const { card, isForbidden, isKickedOut, isInBlackList } = this;
@@ -42,17 +50,17 @@ export class CardManagement extends Management {
   }
 
   override async onInit() {
-    const { isRoomManager, roomController, userInfo: user } = this.card;
-    if (!isRoomManager || !roomController) return;
-    const { harassmentController: order } = roomController;
-    await order.doQueryUserHarassmentState(user);
-    this.isForbidden = isRunning(await order.queryUserBanState(user));
-    this.isKickedOut = isRunning(await order.queryUserKickOutState(user));
+    const { isRoomManager, userInfo: user } = this.card;
+    if (!isRoomManager) return;
+    await Promise.all([
+      untilTold(this, async () => (await this.#order?.doQueryUserHarassmentState(user)) !== false || undefined),
+      untilTold(this, () => blackList.queryUserBlack(user.id)),
+    ]);
     this.update();
-    const isBlack = await untilTold(this, () => UserBlackListCacheManager.instance.queryUserBlack(user.id));
-    if (isBlack === undefined) return;
-    this.isInBlackList = isBlack;
-    this.update();
+  }
+
+  get #order() {
+    return this.card.roomController?.harassmentController;
   }
 
   get #isNobleKing(): boolean {
@@ -61,13 +69,10 @@ export class CardManagement extends Management {
 
   async #changeForbidden({ moderation }: RoomController) {
     const { userInfo: user } = this.card;
-    if (this.isForbidden) {
-      if (await moderation.unForbidUser(user)) this.isForbidden = false;
-      return;
-    }
+    if (this.isForbidden) return moderation.unForbidUser(user);
     if (this.#isNobleKing) return showToastWidget('无法禁言国王贵族');
     const minutes = await AnchorManageDialog.showForbidDialog();
-    if (minutes && (await moderation.forbidUser(user, minutes))) this.isForbidden = true;
+    if (minutes) await moderation.forbidUser(user, minutes);
   }
 
   async #changeKickedOut({ moderation, harassmentController: order }: RoomController) {
@@ -75,20 +80,15 @@ export class CardManagement extends Management {
     if (this.isKickedOut) {
       const record = await order.queryUserKickOutState(user);
       if (!record || (await order.removeUserFromKickOutList(record)).errorCode !== 0) return;
-      showToastWidget(`已解除对${record.nick}的踢出操作`);
-      this.isKickedOut = false;
-      return;
+      return showToastWidget(`已解除对${record.nick}的踢出操作`);
     }
     if (this.#isNobleKing) return showToastWidget('无法踢出国王贵族');
     const hours = await AnchorManageDialog.showKickDialog();
-    if (!hours || !(await moderation.kickUserOut(user, hours))) return;
-    this.isKickedOut = true;
-    route.close();
+    if (hours && (await moderation.kickUserOut(user, hours))) route.close();
   }
 
-  async #changeBlocked({ harassmentController: order }: RoomController) {
-    const { userInfo: user } = this.card;
-    if (await (this.isInBlackList ? unblock : block)(order, user)) this.isInBlackList = !this.isInBlackList;
+  #changeBlocked({ harassmentController: order }: RoomController) {
+    return (this.isInBlackList ? unblock : block)(order, this.card.userInfo);
   }
 }
 

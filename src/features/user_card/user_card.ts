@@ -2,6 +2,7 @@ import { friendAction } from '#/api/friend_action';
 import { maidianApi } from '#/api/maidian';
 import { userAction } from '#/api/user_action';
 import { Controller, registry } from '#/base/controller';
+import { change, learn } from '#/base/learn';
 import { nav, type Route } from '#/base/navigation';
 import { RoomController } from '#/features/room/room_controller';
 import { isMe } from '#/model/dadavav';
@@ -104,11 +105,18 @@ export class UserCard extends Controller {
     void this.#getNewUserInfo();
   }
 
+  /** What the user, or a gift of his, has changed. */
+  relate(between: Pick<UserCard, 'isFriend' | 'isFollow'>) {
+    change(this, () => Object.assign(this, between));
+    this.update();
+  }
+
   async #judgeRelation() {
-    const relation = this.isOwn ? relationOf() : await friendAction.doGetRelationLevel(this.userInfo.id);
+    const coming = this.isOwn ? Promise.resolve(relationOf()) : friendAction.doGetRelationLevel(this.userInfo.id);
+    const relation = await learn(this, coming, (relation) => {
+      if (relation) Object.assign(this, { isFriend: relation.flag1, isFollow: relation.isFollowing });
+    });
     if (!relation || this.closed) return;
-    this.isFriend = relation.flag1;
-    this.isFollow = relation.isFollowing;
     if (!this.isFollow) maidianApi.upload('follow_button_show', 'visit', { position: this.position });
     this.update();
   }

@@ -7,19 +7,22 @@ import { showToastWidget } from '#/utils/toast/toast_util';
 
 const NOTICE = '将该用户拉黑，您将不能收到对方的任何消息（可在我-设置-黑名单内进行解除）';
 
+const list = UserBlackListCacheManager.instance;
+
 /** Whether the user wants to hear from somebody. */
 export class Blocking extends Controller {
-  isBlack = false;
   readonly #change = this.own(new Act((isBlack: boolean) => this.#set(isBlack)));
 
   constructor(readonly uid: number) {
     super();
   }
 
+  get isBlack() {
+    return list.checkUserHasBeenBlackInCache(this.uid);
+  }
+
   override async onInit() {
-    const isBlack = await untilTold(this, () => UserBlackListCacheManager.instance.queryUserBlack(this.uid));
-    if (isBlack === undefined) return;
-    this.isBlack = isBlack;
+    await untilTold(this, () => list.queryUserBlack(this.uid));
     this.update();
   }
 
@@ -30,9 +33,7 @@ export class Blocking extends Controller {
   }
 
   async #set(isBlack: boolean) {
-    const list = UserBlackListCacheManager.instance;
     const isDone = await (isBlack ? list.addUserToBlackList(this.uid) : list.removeUserFromBlackList(this.uid));
-    if (isDone) this.isBlack = isBlack;
     this.update();
     if (isBlack) showToastWidget(isDone ? '拉黑成功，你将不会收到该用户的任何消息' : '拉黑失败!');
     else showToastWidget(isDone ? '解除拉黑成功' : '解除拉黑失败!');

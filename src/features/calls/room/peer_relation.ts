@@ -1,5 +1,6 @@
 import { friendAction } from '#/api/friend_action';
 import { Controller } from '#/base/controller';
+import { change, learn } from '#/base/learn';
 import { Act } from '#/control/act';
 import { trackRoomFollow } from '#/control/track/track_calls';
 import { offerFriendship } from '#/features/room/add_friend';
@@ -30,10 +31,9 @@ export class PeerRelation extends Controller {
 
   async getFollowStatus() {
     if (!this.#id) return;
-    const relation = await friendAction.doGetRelationLevel(this.#id);
-    if (!relation || this.closed) return;
-    this.isFollowed = relation.isFollowing;
-    this.isCloseFriend = relation.flag1;
+    await learn(this, friendAction.doGetRelationLevel(this.#id), (relation) => {
+      if (relation) Object.assign(this, { isFollowed: relation.isFollowing, isCloseFriend: relation.flag1 });
+    });
     this.update();
   }
 
@@ -42,7 +42,7 @@ export class PeerRelation extends Controller {
     trackRoomFollow(1, { uid: Dadavav.instance.currentLogonUser?.id, to_uid: id });
     if (!isDone) return;
     showToastWidget('关注成功');
-    this.isFollowed = true;
+    change(this, () => Object.assign(this, { isFollowed: true }));
     this.update();
   }
 
@@ -51,7 +51,7 @@ export class PeerRelation extends Controller {
     const isFriend = await offerFriendship(user, this.room, 'user_message_card');
     if (isFriend === undefined || this.closed) return;
     showToastWidget(isFriend ? '加密友成功' : '加密友失败');
-    this.isCloseFriend ||= isFriend;
+    if (isFriend) change(this, () => Object.assign(this, { isCloseFriend: true }));
     this.update();
   }
 }

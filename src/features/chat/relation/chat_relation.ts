@@ -2,6 +2,7 @@ import { friendAction } from '#/api/friend_action';
 import { maidianApi } from '#/api/maidian';
 import { roomAction } from '#/api/room_action';
 import { userAction } from '#/api/user_action';
+import { learn } from '#/base/learn';
 import { isMap } from '#/base/record';
 import { Act } from '#/control/act';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
@@ -11,6 +12,7 @@ import { Dadavav } from '#/model/dadavav';
 import { LiveInfoModel } from '#/model/live_info';
 import { OtherAttentionMe, type RelationLevel, relationOf } from '#/model/relation';
 import { hasVideoCallWithTargetUser, imFollowedUserClose } from '#/utils/prefs/chat';
+import { readEach } from '#/utils/read_each';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { within } from '#/utils/within';
 import { ChatFeature, type Saying } from '../chat_feature';
@@ -32,7 +34,7 @@ export class ChatRelation extends ChatFeature {
     PATIENCE,
     untilTold(this, () => this.getRelationLevel()),
   );
-  /** … and the other's live room. */
+  /** Ends once the other's live room is known, or can't be had. */
   readonly located = within(PATIENCE, this.#locate());
   #isOfferTold = false;
 
@@ -95,9 +97,10 @@ export class ChatRelation extends ChatFeature {
   /** Nothing where the server doesn't tell it: then what was known holds. */
   async getRelationLevel(): Promise<number | undefined> {
     if (!this.#id) return 0;
-    const level = await this.whileOpen(friendAction.doGetRelationWithUser(this.#id));
-    if (level === undefined) return;
-    this.relationLevel = relationOf(level);
+    const level = await learn(this, friendAction.doGetRelationWithUser(this.#id), (level) => {
+      if (level !== undefined) this.relationLevel = relationOf(level);
+    });
+    if (level === undefined || this.closed) return;
     this.#tellOffer();
     this.update();
     return level;
@@ -112,12 +115,11 @@ export class ChatRelation extends ChatFeature {
 
   async #askWhetherFollowed() {
     if (!this.#id || this.chat.about.kind !== 'full') return;
-    const answer = await this.whileOpen(friendAction.fetchTargetRelationWithCurrentUser([this.#id]));
-    const told = answer?.read(({ list }) =>
-      Array.isArray(list) ? list.map((one) => OtherAttentionMe.fromJson(one)) : [],
-    );
-    if (!told?.[0]) return;
-    this.isFollowedByTarget = told[0].flag !== 0;
+    await learn(this, friendAction.fetchTargetRelationWithCurrentUser([this.#id]), (answer) => {
+      answer.read(({ list }) => {
+        for (const { flag } of readEach(list, OtherAttentionMe)) this.isFollowedByTarget = flag !== 0;
+      });
+    });
     this.update();
   }
 

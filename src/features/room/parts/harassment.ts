@@ -1,8 +1,8 @@
 import type { ApiResponse } from '#/api/api_common';
-import { blackAction } from '#/api/black_action';
 import { toastFailure } from '#/api/request';
 import type { Harassment } from '#/api/room/moderation';
 import { roomAction } from '#/api/room_action';
+import { change, learn } from '#/base/learn';
 import { isMap, type Json } from '#/base/record';
 import { PagedRows } from '#/control/paged_rows';
 import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
@@ -14,6 +14,7 @@ import { RoomFeature } from '../room_feature';
 
 const MINUTE = 60;
 const HOUR = 60 * MINUTE;
+const blackList = UserBlackListCacheManager.instance;
 
 /**
  * Whom the room silences or keeps out, and whom the user has on his own black list. It changes that on the server and
@@ -27,15 +28,16 @@ export class RoomHarassmentController extends RoomFeature {
 
   readonly banUsers = this.#list('mute');
   readonly kickOutUsers = this.#list('kick');
-  readonly blackListUsers = this.own(
-    new HarassmentList(blackAction.doGetBlackList, ({ id }) =>
-      UserBlackListCacheManager.instance.putUserInBlackListCache(id),
-    ),
-  );
+  readonly blackListUsers = this.own(new HarassmentList((lastId) => blackList.loadPage(lastId)));
 
   #list(type: Harassment) {
-    const ask = (lastId: number) => roomAction.doGetRoomHarassmentList(this.#roomId, type, lastId);
-    return this.own(new HarassmentList(ask, (entry) => this.#caches[type].set(entry.id, entry)));
+    const ask = (lastId: number) =>
+      learn(this, roomAction.doGetRoomHarassmentList(this.#roomId, type, lastId), (answer) => {
+        answer.read(({ list }) => {
+          for (const entry of readEach(list, RoomHarassmentUserInfo)) this.#caches[type].set(entry.id, entry);
+        });
+      });
+    return this.own(new HarassmentList(ask));
   }
 
   get #roomId() {
@@ -60,12 +62,12 @@ export class RoomHarassmentController extends RoomFeature {
   }
 
   async #learn(user: UserInfo, types: readonly Harassment[]): Promise<boolean> {
-    const answer = await roomAction.doGetHarassmentState(this.#roomId, user.id, types);
-    const isTold = answer?.read(({ state }) => {
-      for (const type of types) this.#note(user, type, isMap(state) ? state[type] : undefined);
-      return true;
+    await learn(this, roomAction.doGetHarassmentState(this.#roomId, user.id, types), (answer) => {
+      answer?.read(({ state }) => {
+        for (const type of types) this.#note(user, type, isMap(state) ? state[type] : undefined);
+      });
     });
-    return isTold ?? false;
+    return types.every((type) => this.#caches[type].has(user.id));
   }
 
   #note({ id, nick, portrait }: UserInfo, type: Harassment, term: unknown) {
@@ -77,7 +79,8 @@ export class RoomHarassmentController extends RoomFeature {
 
   async addUserToBanList(user: UserInfo, minutes: number): Promise<ApiResponse> {
     const answer = await roomAction.doChatForbid(this.#roomId, user.id, minutes);
-    if (answer.errorCode === 0) this.#note(user, 'mute', termFromNow(minutes * MINUTE));
+    const term = termFromNow(minutes * MINUTE);
+    if (answer.errorCode === 0) change(this, () => this.#note(user, 'mute', term));
     return answer;
   }
 
@@ -89,7 +92,8 @@ export class RoomHarassmentController extends RoomFeature {
 
   async addUserToKickOutList(user: UserInfo, hours: number): Promise<ApiResponse> {
     const answer = await this.#kickOut(user.id, hours);
-    if (answer.errorCode === 0) this.#note(user, 'kick', termFromNow(hours * HOUR));
+    const term = termFromNow(hours * HOUR);
+    if (answer.errorCode === 0) change(this, () => this.#note(user, 'kick', term));
     return answer;
   }
 
@@ -108,16 +112,16 @@ export class RoomHarassmentController extends RoomFeature {
   }
 
   #forget(uid: number, cache: Map<number, unknown>, list: HarassmentList) {
-    cache.delete(uid);
+    change(this, () => cache.delete(uid));
     list.drop(uid);
   }
 
   addUserToBlackList(uid: number, options: { targetUserIsNobleKing: boolean }): Promise<boolean> {
-    return UserBlackListCacheManager.instance.addUserToBlackList(uid, options);
+    return blackList.addUserToBlackList(uid, options);
   }
 
   async removeUserFromBlackList(uid: number): Promise<boolean> {
-    const isDone = await UserBlackListCacheManager.instance.removeUserFromBlackList(uid);
+    const isDone = await blackList.removeUserFromBlackList(uid);
     if (isDone) this.blackListUsers.drop(uid);
     return isDone;
   }
@@ -130,10 +134,7 @@ const termFromNow = (seconds: number): Json => ({
 });
 
 class HarassmentList extends PagedRows<RoomHarassmentUserInfo> {
-  constructor(
-    readonly ask: (lastId: number) => Promise<ApiResponse>,
-    readonly note: (entry: RoomHarassmentUserInfo) => void,
-  ) {
+  constructor(readonly ask: (lastId: number) => Promise<ApiResponse>) {
     super();
   }
 
@@ -148,9 +149,5 @@ class HarassmentList extends PagedRows<RoomHarassmentUserInfo> {
     }));
     if (!page && !this.isKnown && answer.errorCode > 0) toastFailure(answer); // later ones are told anyway
     return page ?? answer;
-  }
-
-  protected override took({ items }: { items: readonly RoomHarassmentUserInfo[] }) {
-    items.forEach(this.note);
   }
 }

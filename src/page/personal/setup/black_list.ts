@@ -1,4 +1,3 @@
-import { blackAction } from '#/api/black_action';
 import { showBottomPop } from '#/components/dialog/bottom_pop';
 import { Act } from '#/control/act';
 import { type Page, PagedRows } from '#/control/paged_rows';
@@ -24,13 +23,12 @@ export class BlackList extends PagedRows<RoomHarassmentUserInfo, From> {
 
   protected async load(from: From = 0) {
     if (typeof from !== 'number') return this.#fromMessages(from);
-    const answer = await blackAction.doGetBlackList(from);
+    const answer = await cache.loadPage(from);
     const page = answer.read(({ list, last_id, has_more }) => ({
       items: readEach(list, RoomHarassmentUserInfo),
       next: has_more === 1 ? Number(last_id) : undefined,
     }));
     if (!page) return answer;
-    for (const { id } of page.items) cache.putUserInBlackListCache(id);
     if (page.next !== undefined) return page;
     const { userIds } = await imClient.getBlackList();
     return page.items.length ? { ...page, next: userIds.length ? userIds : undefined } : this.#fromMessages(userIds);
