@@ -1,6 +1,6 @@
 import { View } from 'react-native';
 import { maidianApi } from '#/api/maidian';
-import { useRoute } from '#/base/navigation';
+import { useRoute, whileHere } from '#/base/navigation';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
@@ -11,7 +11,6 @@ import { permissions } from '#/platform/device/permissions';
 import { hostPlatform } from '#/platform/host';
 import { showQuestion } from '#/utils/dialog_util';
 import { getNotificationPermissionTipsTimeStamp, updateNotificationPermissionTipsTimeStamp } from '#/utils/prefs/login';
-import { forSameUser } from '#/utils/same_user';
 import { getDaysFromUnixEpoch } from '#/utils/time_util';
 import { ButtonRow, Card, Words } from './card';
 
@@ -27,7 +26,7 @@ type PushType = keyof typeof REASONS;
 export async function offerNotifications(push_type: PushType): Promise<boolean> {
   const days = getDaysFromUnixEpoch() - getNotificationPermissionTipsTimeStamp();
   if (hostPlatform() === 'ios' || days < DorvZTConfigManager.instance.notificationTipsTimeInterval) return false;
-  const status = await forSameUser(permissions.status('notifications').catch(() => undefined)); // unknown to some phones
+  const status = await whileHere(permissions.status('notifications').catch(() => undefined)); // unknown to some phones
   if (!status || status === 'granted') return false;
   updateNotificationPermissionTipsTimeStamp();
   maidianApi.upload('notificationpush_popup_baoguang', 'visit', { push_type });

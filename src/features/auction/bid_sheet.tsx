@@ -2,7 +2,7 @@ import { View } from 'react-native';
 import { auctionAction } from '#/api/auction_action';
 import { useModel, useRedraw } from '#/base/controller';
 import { Logger } from '#/base/logger';
-import { showSheet } from '#/base/navigation';
+import { showSheet, whileHere } from '#/base/navigation';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
@@ -34,8 +34,8 @@ interface OnOffer {
 
 /** Lets the user bid for the wish on offer. Two taps open it once, also while its gift is still asked for. */
 const opening = new Act(async (room: RoomController) => {
-  const onOffer = await giftOnOffer(room);
-  if (!onOffer || !room.isRegistered) return;
+  const onOffer = await whileHere(giftOnOffer(room));
+  if (!onOffer) return;
   Logger.info('auction show send gift sheet');
   trackJoinAuction();
   void showSheet(<AuctionSendGiftWidget room={room} {...onOffer} />, { full: true, dim: 0.3 });

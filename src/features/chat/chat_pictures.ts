@@ -1,4 +1,5 @@
 import { maidianApi } from '#/api/maidian';
+import { here } from '#/base/navigation';
 import { permissionUtil } from '#/components/permission_util';
 import { Act } from '#/control/act';
 import { UnlockWay } from '#/control/message/reply_cache';
@@ -39,7 +40,9 @@ export class ChatPictures extends ChatFeature {
 
   async #choose() {
     const { chat } = this;
+    const isHere = here();
     await chat.part(ChatRelation)?.known;
+    if (!isHere()) return;
     const lack = chat.about.group ? UnlockWay.none : lackFor('sendImageMsg', chat);
     if (lack !== UnlockWay.none) {
       this.#refusal = REFUSALS[lack] ?? 0;

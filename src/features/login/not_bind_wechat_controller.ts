@@ -3,10 +3,11 @@ import { loginAction } from '#/api/login_action';
 import { Controller, registry } from '#/base/controller';
 import { Logger } from '#/base/logger';
 import { masked } from '#/base/mask';
-import { nav } from '#/base/navigation';
+import { here, nav } from '#/base/navigation';
 import { text } from '#/base/record';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { fromPageManager } from '#/utils/from_page_manager';
+import { showToastWidget } from '#/utils/toast/toast_util';
 
 const BINDING = '/not_bindding_wechat_login';
 
@@ -23,10 +24,12 @@ export class NotBindWechatController extends Controller {
 
   /** Runs the action, or leads to a phone number first: then the user begins anew. `source` names what asked. */
   async handleCheckHasBindWeChat(action: () => unknown, { isLogoutTap = false, source = '' } = {}) {
+    const isHere = here();
     if (!this.bindInfoLoaded) await this.#load();
     const isFree = !this.bindInfoLoaded || this.phone !== ''; // a server that doesn't answer keeps nobody back
     Logger.info(`phone binding: source = ${source}, loaded = ${this.bindInfoLoaded}, bound = ${this.phone !== ''}`);
     if (isFree) await action();
+    else if (!isHere()) showToastWidget('请先绑定手机号');
     else if (isLogoutTap) await this.handleGoBindPhoneCode();
     else openBinding(source);
   }

@@ -3,7 +3,7 @@ import { View } from 'react-native';
 import { maidianApi } from '#/api/maidian';
 import { payAction } from '#/api/pay_action';
 import { emiter } from '#/base/events';
-import { nav, useRoute } from '#/base/navigation';
+import { here, nav, useRoute } from '#/base/navigation';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
@@ -90,8 +90,9 @@ async function offerToLift(ban: Ban) {
   report('resume_account_double_check_agree_click', 'click');
 
   if (ban.sid === undefined) return;
+  const isHere = here();
   const { errorCode, errorMsg } = await payAction.postConfirmPayRequest(ban.payment, ban.sid);
-  if (errorCode !== BALANCE_TOO_LOW) {
+  if (errorCode !== BALANCE_TOO_LOW || !isHere()) {
     if (errorCode === 0) ban.onLifted?.();
     return showToastWidget(errorCode === 0 ? '您已成功解封' : errorMsg || '解封失败');
   }

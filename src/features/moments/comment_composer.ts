@@ -65,7 +65,7 @@ export class CommentComposer extends Writing {
       moment.commentNum++;
       tellLists(moment);
       showToastWidget(answered ? '回复成功' : '评论成功');
-      void offerNotifications('comment');
+      if (isHere()) void offerNotifications('comment');
       if (this.closed) return;
       this.answered = undefined;
       this.hiddenOther();

@@ -1,6 +1,7 @@
 import { roomAction } from '#/api/room_action';
 import { uploadImageAction } from '#/api/upload_action';
 import { Controller } from '#/base/controller';
+import { here } from '#/base/navigation';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { Act } from '#/control/act';
 import { takeSquarePhoto } from '#/features/avatar/crop/square_photo';
@@ -32,11 +33,13 @@ export abstract class CoverChange extends Controller {
   }
 
   async #send({ path }: Picture) {
+    const isHere = here();
     const url = await uploadImageAction.uploadImage(path);
     const isSent = !!url && (await roomAction.doUploadRoomPic(url, this.roomType)).errorCode === 0;
     if (!isSent) return showToastWidget('上传头像失败，请重新上传');
     this.onSent(url);
     this.update();
+    if (!isHere()) return showToastWidget('头像修改已提交审核');
     void showConfirmDialog(
       {
         title: '提交成功',

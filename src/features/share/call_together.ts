@@ -1,6 +1,7 @@
 import { auctionAction } from '#/api/auction_action';
 import { toastFailure } from '#/api/request';
 import { Controller } from '#/base/controller';
+import { here } from '#/base/navigation';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { Act } from '#/control/act';
 import { Dadavav, isMe } from '#/model/dadavav';
@@ -46,11 +47,12 @@ export class CallTogether extends Controller {
   readonly call = () => void (this.progress === 1 && this.calling.run());
 
   async #call() {
+    const isHere = here();
     const answer = await auctionAction.doCallTogether(this.room.liveId ?? '');
     if (answer.errorCode !== 0) return toastFailure(answer);
     showToastWidget('召集成功');
     this.onDone();
-    if (this.num === A_DAY)
+    if (this.num === A_DAY && isHere())
       void showConfirmDialog({ title: '提示', content: RULES, singleButton: true, confirmText: '知道了' });
   }
 }

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { ScrollView, View } from 'react-native';
 import { liveRoomRequestMusicAction, SongChange } from '#/api/live_room_request_music_action';
 import { useRedraw } from '#/base/controller';
-import { nav } from '#/base/navigation';
+import { nav, whileHere } from '#/base/navigation';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
@@ -38,7 +38,7 @@ export function orderSongPrepare(room: RoomController, { pos, song }: { pos?: nu
   else showChooseSong(room);
 }
 
-/** … or first shows what he sings. */
+/** Shows what somebody on a seat sings, and asks him for what the user chooses. */
 export async function orderSongToSheet(room: RoomController, pos: number) {
   const singer = singerAt(room, pos);
   const choice = singer && (await showSongsOf(room, singer));
@@ -48,8 +48,8 @@ export async function orderSongToSheet(room: RoomController, pos: number) {
 /** Without his price nobody could pay the right one. */
 const preparing = new Act(
   async (room: RoomController, singer: UserInfo, song: LiveRoomSongModel = anySong()) => {
-    const page = await liveRoomRequestMusicAction.getSongSheetList(room.roomInfo.liveId ?? '', singer.id);
-    if ('items' in page && !room.closed) showPayment(room, { singer, song, songGift: page.songGift });
+    const page = await whileHere(liveRoomRequestMusicAction.getSongSheetList(room.roomInfo.liveId ?? '', singer.id));
+    if (page && 'items' in page) showPayment(room, { singer, song, songGift: page.songGift });
   },
   { to: (room) => room },
 );

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { View } from 'react-native';
-import { showSheet, useRoute } from '#/base/navigation';
+import { showSheet, useRoute, whileHere } from '#/base/navigation';
 import { scaled, screen, sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
@@ -22,8 +22,8 @@ import { showToastWidget } from '#/utils/toast/toast_util';
 /** Lets the user choose a sticker. */
 export const showEmojiWrap = new Act(
   async (room: RoomController) => {
-    const stickers = await room.stickers.doGetFacialAnimationList();
-    if (room.closed) return;
+    const stickers = await whileHere(room.stickers.doGetFacialAnimationList());
+    if (!stickers) return;
     if (!stickers.length) return void showToastWidget('表情列表为空!');
     trackStickerClick(room.roomInfo);
     void showSheet(<ExpressionWrap room={room} stickers={stickers} />, { dim: 0 });

@@ -3,7 +3,7 @@ import { loginAction } from '#/api/login_action';
 import { maidianApi } from '#/api/maidian';
 import { toastFailure } from '#/api/request';
 import { Controller } from '#/base/controller';
-import { nav } from '#/base/navigation';
+import { here, nav, whileHere } from '#/base/navigation';
 import { isMap } from '#/base/record';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { Act } from '#/control/act';
@@ -75,8 +75,9 @@ export class CertificationState extends Controller {
 
   async #certifyFace() {
     maidianApi.upload('real_atteste_click', 'click');
+    const isHere = here();
     if (this.#reality === Reality.unknown) await this.#ask();
-    if (this.closed || this.#reality !== Reality.none) return;
+    if (!isHere() || this.#reality !== Reality.none) return;
     const me = Dadavav.instance.currentLogonUser;
     if (me?.portraitCheck === 1) return startFaceCheck();
     if (me?.isAvatarInReview) return showToastWidget('头像审核中，审核通过之后才能认证');
@@ -90,9 +91,10 @@ export class CertificationState extends Controller {
 
   async #certifyIdentity() {
     if (!this.isFaceCertified) return showToastWidget('请先通过基础认证后再来完成高级认证');
+    const isHere = here();
     if (this.#authStage === ASK_AGAIN) await this.#ask();
-    if (this.closed || this.#authStage === FULLY_CERTIFIED) return;
-    const answer = await this.whileOpen(loginAction.getAuthentication());
+    if (!isHere() || this.#authStage === FULLY_CERTIFIED) return;
+    const answer = await whileHere(loginAction.getAuthentication());
     if (!answer) return;
     const known = idCardIn(answer);
     if (known) void nav.push('/attest/idcard', { ...known, authType: 'REAL_NAME_AUTH' });

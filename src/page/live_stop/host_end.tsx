@@ -15,8 +15,8 @@ export function useHostEnd(removal: Removal): () => void {
   const latest = useRef(removal);
   useEffect(() => {
     showRemoval(latest.current);
-    void showNews(route);
-  }, [route]);
+    void showNews();
+  }, []);
   return () => {
     route.close(true);
     emiter.emit('live_dating.refresh_data');

@@ -1,6 +1,6 @@
 import { roomAction } from '#/api/room_action';
 import { Logger } from '#/base/logger';
-import { nav, type Route, useRoute } from '#/base/navigation';
+import { useRoute, whileHere } from '#/base/navigation';
 import { bool, record, text } from '#/base/record';
 import { screen, sheet } from '#/base/screen';
 import { Img } from '#/base/views/img';
@@ -30,10 +30,10 @@ export function showRemoval({ kickOffBySysCtrl, kickOffAlertStyle, ...about }: R
 class News extends record({ isPopup: bool(false), img: text(''), url: text('') }) {}
 
 /** What the server has to tell hosts at the end of a broadcast, if anything. */
-export async function showNews(page: Route) {
-  const answer = await roomAction.getRoomCloseDialogShow();
-  const news = answer.read((data) => News.fromJson(data));
-  if (news?.isPopup && nav.stack.includes(page)) void showQuestion(<NewsDialog news={news} />, { dim: 0.68 });
+export async function showNews() {
+  const answer = await whileHere(roomAction.getRoomCloseDialogShow());
+  const news = answer?.read((data) => News.fromJson(data));
+  if (news?.isPopup) void showQuestion(<NewsDialog news={news} />, { dim: 0.68 });
 }
 
 function NewsDialog({ news: { img, url } }: { news: News }) {

@@ -2,7 +2,7 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 import { loginAction } from '#/api/login_action';
 import { toastFailure } from '#/api/request';
 import { useModel } from '#/base/controller';
-import { nav, useRoute } from '#/base/navigation';
+import { nav, useRoute, whileHere } from '#/base/navigation';
 import { screen, sheet, w } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
@@ -61,7 +61,7 @@ export default function LoginFaceVerifyPage() {
 
 /** The check knows already whose face it is to see. */
 async function openIdCheck() {
-  const answer = await loginAction.getAuthentication(true);
+  const answer = await whileHere(loginAction.getAuthentication(true));
   if (!answer) return;
   const owner = idCardIn(answer);
   if (!owner) return toastFailure(answer);

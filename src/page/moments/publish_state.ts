@@ -1,5 +1,5 @@
 import { maidianApi } from '#/api/maidian';
-import { nav, type Route } from '#/base/navigation';
+import { here, nav, type Route } from '#/base/navigation';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { offerNotifications } from '#/components/dialog/notification_guide';
 import { Writing } from '#/components/emoji/writing';
@@ -77,7 +77,10 @@ export class PublishState extends Writing {
   };
 
   readonly locate = async () => {
-    if (!(await LocationUtil.getUserLocationPermission())) return showNormalLocationGuideDialog();
+    const isHere = here();
+    const mayLocate = await LocationUtil.getUserLocationPermission();
+    if (!isHere()) return;
+    if (!mayLocate) return showNormalLocationGuideDialog();
     const place = await this.whileOpen(LocationUtil.getLocation());
     if (place?.city) this.setLocation(place.city);
     else if (!this.closed) showToastWidget('获取位置失败，请重新获取');
@@ -129,6 +132,7 @@ export class PublishState extends Writing {
   /** Sends what stood there at the tap. */
   async #publish() {
     const { choice, location, text, topics } = this;
+    const isHere = here();
     const answer = await publishMoment({ location, photos: choice.photos, text, topics }, () => this.closed);
     if (!answer) return;
     const topic = this.props.topicInfo?.name ?? '';
@@ -136,8 +140,9 @@ export class PublishState extends Writing {
     const { task_status: taskValue } = answer;
     this.#over = text;
     this.keep();
+    const isSeen = isHere();
     this.#close(taskValue === undefined ? {} : { taskValue });
-    void offerNotifications('moments');
+    if (isSeen) void offerNotifications('moments');
   }
 
   /** Also where something lies over the page. */

@@ -1,13 +1,15 @@
 import { useEffect } from 'react';
 import { View } from 'react-native';
-import { useRoute } from '#/base/navigation';
+import { nav, useRoute } from '#/base/navigation';
 import { sheet, w } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Icon } from '#/base/views/icon';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { PrivacyGlobalManager } from '#/control/privacy_global_manager';
 import { click, visit } from '#/control/track/event';
+import { HOME } from '#/features/room/room_pages';
 import { FirstChargeUtil } from '#/features/wallet/first_charge_util';
 import { userCharge } from '#/features/wallet/user_charge';
 import { Dadavav } from '#/model/dadavav';
@@ -28,8 +30,8 @@ const about = (money: string) => ({ position: 'message', money });
 const trackShow = visit('first_charge_show', about);
 const trackClick = click('first_charge_click', about);
 
-/** Offers a first payment to a man on the day on which he has registered, from his second visit on, once. */
-export async function offerFirstCharge(isStillHere: () => boolean) {
+/** Offers a first payment to a man on the day on which he has registered, from his second visit to the tab on, once. */
+export async function offerFirstCharge() {
   const { gender, userFlag = 0, registerTime = '' } = Dadavav.instance.currentLogonUser ?? {};
   if (hostPlatform() === 'ios' || gender !== Gender.male || !(userFlag & UserFlag.newUser)) return;
   await userCharge.judgeUserFirstCharge();
@@ -38,9 +40,10 @@ export async function offerFirstCharge(isStillHere: () => boolean) {
   if (!isFirstCharge || !offer || wasFirstChargeOffered() || !isToday) return;
   const visits = getLastTapMsgTabTimes() + 1;
   setLastTapMsgTabTimes(visits);
-  if (visits < 2 || !isStillHere() || DorvZTConfigManager.instance.isShowRechargeLotteryEntrance !== 0) return;
-  setFirstChargeOffered();
+  if (visits < 2 || DorvZTConfigManager.instance.isShowRechargeLotteryEntrance !== 0) return;
   const price = await FirstChargeUtil.firstChargeInfo();
+  if (nav.current.name !== HOME || PrivacyGlobalManager.instance.getCurrentTabPageName !== 'social') return;
+  setFirstChargeOffered();
   void showQuestion(<UserFirstChargeTip offer={offer} price={price} />);
 }
 

@@ -8,9 +8,9 @@ import { offerFirstCharge } from './first_charge_tip';
 export class SocialPageState extends Controller {
   override onInit() {
     void reportVisit();
-    void offerFirstCharge(() => !this.closed);
+    void offerFirstCharge();
     this.listen('change_social_tab', () => void reportVisit());
-    this.listen('first_charge_tip', () => void offerFirstCharge(() => !this.closed));
+    this.listen('first_charge_tip', () => void offerFirstCharge());
   }
 }
 

@@ -1,6 +1,6 @@
 import { View } from 'react-native';
 import { maidianApi } from '#/api/maidian';
-import { nav } from '#/base/navigation';
+import { here, nav } from '#/base/navigation';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Icon } from '#/base/views/icon';
@@ -33,7 +33,9 @@ async function publish(moments: UserMoments) {
   if (me.isAvatarInReview) return showToastWidget('头像急速审核中，审核通过就可以操作啦，还请耐心等待哦~');
   if (me.portraitCheck === 0) {
     showToastWidget('请先上传头像');
+    const isHere = here();
     await showQuickUploadAvatar();
+    if (!isHere()) return;
   }
   if (me.portraitCheck !== 1) return;
   await nav.push('/dynamics/edit');

@@ -2,6 +2,7 @@ import { chatMakeFriendsAction } from '#/api/chat_make_friends_action';
 import { friendAction } from '#/api/friend_action';
 import { maidianApi } from '#/api/maidian';
 import { Controller } from '#/base/controller';
+import { here } from '#/base/navigation';
 import { jumpUtil } from '#/components/open_person';
 import { Act } from '#/control/act';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
@@ -141,6 +142,7 @@ export class ProfileRelation extends Controller {
     const { userInfo, props } = this.page;
     if (userInfo.userFlag & UserFlag.banned) return showToastWidget('该用户已封禁');
     const greeting = { words, source: 'user_info_page', token: props.token };
+    const isHere = here();
     const isGreeted =
       props.fromPage === 'blind_date_card'
         ? greetFromCard(userInfo.id, { ...greeting, onFirst: offerOwnMarriageCard })
@@ -149,9 +151,8 @@ export class ProfileRelation extends Controller {
     const uid = String(userInfo.id);
     maidianApi.upload('like_callback_successful', 'visit', { position: 'homepage', to_uid: uid });
     this.#trackButton('like');
-    if (this.closed) return;
     if (DorvZTConfigManager.instance.isHomePageOptimizeRecommend) showToastWidget('打招呼成功');
-    if (!words) this.#openChat();
+    if (!words && isHere()) this.#openChat();
   }
 
   async #follow() {

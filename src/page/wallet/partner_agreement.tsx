@@ -3,7 +3,7 @@ import { ScrollView, View } from 'react-native';
 import { activityAction } from '#/api/activity_action';
 import { ApiResponse } from '#/api/api_common';
 import { announce, toastNoAnswer } from '#/api/request';
-import { useRoute } from '#/base/navigation';
+import { here, useRoute } from '#/base/navigation';
 import { screen, sheet, w } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
@@ -12,7 +12,7 @@ import { Txt } from '#/base/views/txt';
 import { JhButton } from '#/components/jh_button';
 import { jumpUtil } from '#/components/open_person';
 import { Act } from '#/control/act';
-import { showQuestion } from '#/utils/dialog_util';
+import { closeAnywhere, showQuestion } from '#/utils/dialog_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { Contract } from './contract';
 import { isCertified, meNow } from './me_now';
@@ -39,7 +39,7 @@ function AgreementIntroducePage() {
     if (answer.isUnknown) return toastNoAnswer();
     if (answer.errorCode !== 0) return showToastWidget(`签约失败：${answer.errorMsg}`);
     announce('vozavev_sign_success');
-    route.close();
+    closeAnywhere(route);
   };
   return (
     <View
@@ -75,11 +75,12 @@ function AgreementIntroducePage() {
 
 /** Only who is certified can sign. Where the answer is lost the server tells whether he has signed. */
 const sign = new Act(async () => {
+  const isHere = here();
   const me = await meNow('AgreementIntroducePage');
   if (!me) return new ApiResponse(-1);
   if (!isCertified(me)) {
     showToastWidget('需要先完成身份认证呦～');
-    return jumpUtil.jumpToAttestPage({ defalut_page: 1 });
+    return isHere() ? jumpUtil.jumpToAttestPage({ defalut_page: 1 }) : undefined;
   }
   const answer = await activityAction.doVozAvevContract();
   if (!answer.isUnknown) return answer;

@@ -2,6 +2,7 @@ import { ScrollView, View } from 'react-native';
 import { activityAction } from '#/api/activity_action';
 import type { ChangeType } from '#/api/pay_action';
 import { toastFailure, toastNoAnswer } from '#/api/request';
+import { whileHere } from '#/base/navigation';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Txt } from '#/base/views/txt';
@@ -15,7 +16,7 @@ const ask = new Act(activityAction.doGetWithdrawRule);
 
 /** Under which conditions a wallet pays out. */
 export async function showWithdrawalRules(of: ChangeType) {
-  const answer = await ask.run(of);
+  const answer = await whileHere(ask.run(of));
   if (!answer) return;
   const rules = answer.read((list) => list.map(String));
   if (rules?.length) void showQuestion(<CashDrawRulePage title={TITLES[of]} rules={rules} />);

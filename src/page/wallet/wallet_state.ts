@@ -92,11 +92,12 @@ export class WalletState extends Controller {
       if (gender) void tellMatchmakersOnly({ canApply: gender === Gender.female });
       return;
     }
-    if (from === 'coin' && (await this.#isBlocked())) {
+    const isBlocked = from === 'coin' && (await this.#isBlocked());
+    if (!this.route.isCurrent) return;
+    if (isBlocked) {
       trackWithdrawalBlocking();
       return void showOfficialNotice();
     }
-    if (!this.route.isCurrent) return;
     const { name, page } = WALLETS[from];
     const mustSign = this.#contract.isPermission && !this.#contract.isContract;
     Logger.info(`${name}:${mustSign ? said(this.#contract) : page}`);

@@ -1,5 +1,6 @@
 import { md5Hex } from '#/base/crypto';
 import { Logger } from '#/base/logger';
+import { here } from '#/base/navigation';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { showPhotoView } from '#/components/photo_view/extend_photo_view';
 import { QrCodeSaver } from '#/components/qr_code_saver';
@@ -12,6 +13,7 @@ export const showPicture = (address: string, position?: number) =>
 
 async function offerToSave(address: string) {
   const ending = /\.(png|jpe?g|gif|webp)$/i.exec(address)?.[0] ?? '.jpg';
+  const isHere = here();
   const path = `${files.cache}/pictures/${md5Hex(address)}${ending}`;
   try {
     await (/^https?:/.test(address) ? files.download : files.take)(address, path);
@@ -19,5 +21,5 @@ async function offerToSave(address: string) {
     Logger.error(`a picture of a chat can't be loaded: ${error}`);
     return showToastWidget('图片保存失败');
   }
-  if (await showConfirmDialog({ title: '确认保存图片吗？' })) await QrCodeSaver.saveQrCodeImage(path);
+  if (isHere() && (await showConfirmDialog({ title: '确认保存图片吗？' }))) await QrCodeSaver.saveQrCodeImage(path);
 }

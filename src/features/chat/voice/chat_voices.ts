@@ -1,4 +1,5 @@
 import { emiter } from '#/base/events';
+import { here } from '#/base/navigation';
 import { Act } from '#/control/act';
 import { UserConfigManager } from '#/control/config/user_config_manager';
 import { UnlockWay } from '#/control/message/reply_cache';
@@ -45,7 +46,9 @@ export class ChatVoices extends ChatFeature {
 
   async #begin() {
     const { chat } = this;
+    const isHere = here();
     await chat.part(ChatRelation)?.known;
+    if (!isHere()) return;
     if (this.#lack === UnlockWay.none) await chat.composer.switchInput(true);
     else offerWay('sendVoiceMsg', this.#lack, chat);
   }

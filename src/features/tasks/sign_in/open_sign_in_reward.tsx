@@ -1,5 +1,5 @@
 import { TaskAction } from '#/api/task_center_action';
-import { showDialog } from '#/base/navigation';
+import { showDialog, whileHere } from '#/base/navigation';
 import { isSignInRewardTaken, saveSignInGetReward } from '#/utils/prefs/sign_in';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { SignInSuccessVipPage } from './sign_in_seven';
@@ -9,7 +9,7 @@ const [CLAIMABLE, CLAIMED] = [1, 2];
 /** Offers what seven days of signing in have brought, or says why there is nothing. A link in the house's messages leads here. */
 export async function openSignInReward() {
   if (isSignInRewardTaken()) return showToastWidget('您已领取该奖励');
-  const data = await TaskAction.getSignInTaskData();
+  const data = await whileHere(TaskAction.getSignInTaskData());
   if (!data?.vipReward) return;
   const { rewardStatus } = data.vipReward;
   if (rewardStatus === CLAIMABLE) return void showDialog(<SignInSuccessVipPage data={data} />);

@@ -1,7 +1,7 @@
 import { View } from 'react-native';
 import { activityAction } from '#/api/activity_action';
 import { maidianApi } from '#/api/maidian';
-import { showSheet, useRoute } from '#/base/navigation';
+import { showSheet, useRoute, whileHere } from '#/base/navigation';
 import { at, bool, int, type Json, record, text } from '#/base/record';
 import { sheet } from '#/base/screen';
 import { Img } from '#/base/views/img';
@@ -50,8 +50,8 @@ export async function shareNow(data: Json, host: WebHost) {
 /** Offers to share a page, and says what that earns. */
 export async function offerToShare(data: Json, host: WebHost) {
   const shared = Shared.fromJson(data);
-  const earns = shared.from === 'match' ? ([shared.session, shared.timeline] as const) : await unclaimed();
-  await showSheet(<SharePanel shared={shared} earns={earns} host={host} />);
+  const earns = shared.from === 'match' ? ([shared.session, shared.timeline] as const) : await whileHere(unclaimed());
+  if (earns) await showSheet(<SharePanel shared={shared} earns={earns} host={host} />);
 }
 
 type Earns = readonly [session: boolean, timeline: boolean];

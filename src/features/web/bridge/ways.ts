@@ -1,7 +1,7 @@
 import { friendAction } from '#/api/friend_action';
 import { maidianApi } from '#/api/maidian';
 import { toastNoAnswer } from '#/api/request';
-import { nav } from '#/base/navigation';
+import { here, nav } from '#/base/navigation';
 import { int, type Json } from '#/base/record';
 import { jumpUtil } from '#/components/open_person';
 import { duvArurConfig } from '#/control/config/duvarur_config';
@@ -31,14 +31,16 @@ export async function openChat(uid: number, from: string) {
   if (isJumpingToChat || needWashWhite()) return;
   if (!(uid > 0)) return showToastWidget('用户信息不存在');
   isJumpingToChat = true;
+  const isHere = here();
   try {
     const relation = await friendAction.doGetRelationLevel(uid);
+    if (!isHere()) return;
     if (!relation) return toastNoAnswer();
     const isKnown = relation.flag1 || relation.flag2 || relation.flag4 || relation.isLiked;
     const user = await UserCacheManager.instance.loadUserInfo(uid, {
       source: isKnown ? 'js_jump_to_im_private' : 'js_like',
     });
-    if (!user || !(isKnown || (await greet(uid, { source: from })))) return;
+    if (!user || !isHere() || !(isKnown || (await greet(uid, { source: from }))) || !isHere()) return;
     await jumpUtil.jumpToImScreenPage(user, isKnown ? { fromPage: from } : {});
   } finally {
     isJumpingToChat = false;

@@ -1,5 +1,6 @@
 import { nobleAction } from '#/api/noble_action';
 import { Controller, registry } from '#/base/controller';
+import { here } from '#/base/navigation';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { Act } from '#/control/act';
 import { logout } from '#/features/login/logout';
@@ -32,8 +33,10 @@ export class BlockInvitationStatusController extends Controller {
 }
 
 export const checkUpdate = new Act(async () => {
+  const isHere = here();
   const hasNewer = await AutoUpdate.tryUpdateManual();
-  if (hasNewer) void showUpdateDialog({ manual: true });
+  if (hasNewer && isHere()) void showUpdateDialog({ manual: true });
+  else if (hasNewer) showToastWidget('发现新版本');
   else showToastWidget(hasNewer === undefined ? '网络连接异常' : '当前已是最新版本');
 });
 
