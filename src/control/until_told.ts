@@ -21,6 +21,10 @@ export async function untilTold<T>(owner: Controller, ask: () => Promise<T | und
   }
 }
 
+/** The same with work that tells whether it has succeeded. */
+export const untilDone = (owner: Controller, work: () => Promise<boolean>) =>
+  untilTold(owner, async () => (await work()) || undefined);
+
 const nextChance = (owner: Controller, pause: number) =>
   new Promise<void>((go) => {
     const timer = setTimeout(() => end(), pause);

@@ -120,7 +120,7 @@ test('a wrong entry costs only itself, a missing one or a failed answer nothing,
     await loads.after();
   }
   post.mockResolvedValue(new ApiResponse(-1, '', { configs: [{ key: 'say_hi_ab' }] }));
-  expect(await loads.after()).toBe(true);
+  expect([await loads.after(), await loads.index()]).toEqual([false, false]);
   expect(config).toMatchObject(told);
 });
 

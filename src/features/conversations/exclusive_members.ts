@@ -1,4 +1,4 @@
-import { untilTold } from '#/control/until_told';
+import { untilDone } from '#/control/until_told';
 import { PrivateVipManager } from '#/features/private_vip/private_vip_manager';
 import { Dadavav } from '#/model/dadavav';
 import { imClient } from '#/platform/im/im_client';
@@ -12,7 +12,7 @@ const manager = PrivateVipManager.instance;
 /** A matchmaker finds her exclusive members in the list, however long ago they talked. */
 export class ExclusiveMembers extends ConversationSource {
   override async onLoad() {
-    await untilTold(this, async () => (await manager.loadMatchmakerVipUidList()) || undefined);
+    await untilDone(this, () => manager.loadMatchmakerVipUidList());
     const talks = manager.vipUidList.map(async (uid) => {
       const conversation = await imClient.getConversation(1, String(uid));
       return conversation && (await compositeImConversation(conversation));

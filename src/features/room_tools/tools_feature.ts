@@ -1,6 +1,6 @@
 import { roomAction } from '#/api/room_action';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
-import { untilTold } from '#/control/until_told';
+import { untilDone } from '#/control/until_told';
 import { AFTER_PICTURES, RoomFeature } from '#/features/room/room_feature';
 import { Dadavav } from '#/model/dadavav';
 
@@ -28,7 +28,7 @@ export class LiveRoomBottomToolController extends RoomFeature {
     this.listen('update_user_select_info', () => this.room.update()); // only that may tell which bar there is
   }
   override onEntered() {
-    this.after(AFTER_PICTURES, () => void untilTold(this, async () => (await this.refreshRightTools()) || undefined));
+    this.after(AFTER_PICTURES, () => void untilDone(this, () => this.refreshRightTools()));
   }
 
   /** Asks anew, and tells whether all is known. Of two refreshes the one begun last counts. */
