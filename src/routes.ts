@@ -132,6 +132,7 @@ export const routes = {
       showGiftWrap: arg('show_gift_wrap', false),
       giftWrapType: arg('gift_wrap_type', 0),
       openGiftWrapDelayed: arg('open_gift_wrap_delayed', 5000),
+      selectedGiftId: arg('selected_gift_id', 0),
     },
     dusk,
   ),

@@ -5,6 +5,25 @@ import type { NamedPage } from '#/base/navigation';
 import { colors } from '#/base/theme';
 import { FailedView } from './guarded';
 
+/**
+ * A page whose code is loaded when it is first opened. `sources` has its props: each as it is, or an `arg` of the route.
+ * `meanwhile` is in sight until the code is there.
+ */
+export function page<M extends Module<[]>>(
+  load: () => Promise<M>,
+  sources?: undefined,
+  meanwhile?: ReactNode,
+): NamedPage<[]>;
+export function page<M, const S extends Sources<PropsOf<M>>>(
+  load: () => Promise<M>,
+  sources: S,
+  meanwhile?: ReactNode,
+): NamedPage<ArgsOf<PropsOf<M>, S>>;
+export function page(load: () => Promise<unknown>, sources?: object, meanwhile: ReactNode = <Loading />): NamedPage {
+  const code: Code = { load, sources, meanwhile };
+  return { view: (args) => <LazyPage code={code} args={args} />, load: () => get(code) };
+}
+
 /** A prop that comes from an argument of the route; `orElse` where that is absent or null. */
 export function arg<K extends string>(key: K): Arg<K, undefined>;
 export function arg<K extends string, T>(key: K, orElse: T): Arg<K, T>;
@@ -19,44 +38,32 @@ class Arg<K extends string, T> {
   ) {}
 }
 
-/** `void`: what a page draws is left aside, for it may depend on the pages that it opens. */
-type PropsOf<M> = M extends { default: (props: infer P) => void } ? OrNone<P> : never;
-type OrNone<P> = unknown extends P ? Record<never, never> : P;
-/** Where the props come from: each is an `arg`, or stands there as it is. */
+/** `void`: what a page draws is left aside, for it depends on the pages that it opens. */
+type Module<Props extends unknown[]> = { default: (...props: Props) => void };
+type PropsOf<M> = M extends Module<[infer P]> ? P : never;
 type Sources<P> = { [N in keyof P]: P[N] | Arg<string, P[N] | undefined> };
-type Given<P, S> = {
+
+/** What follows the name where the page is opened: nothing, or an object with the arguments. */
+type ArgsOf<P, S, A = Brief<Read<P, S>>> = [keyof A] extends [never] ? [] : object extends A ? [args?: A] : [args: A];
+/** The arguments, with the types of their props; undefined, too, where something stands in. */
+type Read<P, S> = {
   [N in keyof P & keyof S as S[N] extends Arg<string, unknown> ? S[N]['key'] : never]:
     | P[N]
     | (S[N] extends Arg<string, undefined> ? never : undefined);
 };
-/** The arguments as a caller may write them: without those that may be undefined. */
-type Brief<G> = Flat<
-  { [K in keyof G as undefined extends G[K] ? never : K]: G[K] } & {
-    [K in keyof G as undefined extends G[K] ? K : never]?: G[K];
+/** What may be undefined may be left out. */
+type Brief<A> = Flat<
+  { [K in keyof A as undefined extends A[K] ? never : K]: A[K] } & {
+    [K in keyof A as undefined extends A[K] ? K : never]?: A[K];
   }
 >;
 type Flat<T> = T extends infer U ? { [K in keyof U]: U[K] } : never;
-type ArgsOf<G> = [keyof G] extends [never] ? [] : object extends G ? [args?: G] : [args: G];
 
 interface Code {
   load: () => Promise<unknown>;
   sources?: object;
   loaded?: ComponentType;
-  meanwhile?: ReactNode;
-}
-
-/**
- * A page whose code is loaded when it is first opened. `sources` tell where its props come from; `meanwhile` is in sight
- * until the code is there.
- */
-export function page<M, const S extends Sources<PropsOf<M>>>(
-  load: () => Promise<M>,
-  ...[sources, meanwhile = <Loading />]: object extends PropsOf<M>
-    ? [sources?: S, meanwhile?: ReactNode]
-    : [sources: S, meanwhile?: ReactNode]
-): NamedPage<ArgsOf<Brief<Given<PropsOf<M>, S>>>> {
-  const code: Code = { load, sources, meanwhile };
-  return { view: (...[args]) => <LazyPage code={code} args={args} />, load: () => get(code) };
+  meanwhile: ReactNode;
 }
 
 async function get(code: Code) {

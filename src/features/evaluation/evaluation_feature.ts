@@ -1,5 +1,4 @@
 import { userAction } from '#/api/user_action';
-import type { Json } from '#/base/record';
 import { duvArurConfig } from '#/control/config/duvarur_config';
 import { RoomFeature } from '#/features/room/room_feature';
 import { Dadavav } from '#/model/dadavav';
@@ -38,7 +37,7 @@ export class RoomEvaluation extends RoomFeature {
   }
 
   /** For the page after the room. To be read while the user is still on the mic. */
-  get evaluationArgs(): Json {
+  get evaluationArgs() {
     if (!this.hasEvaluationAuthority()) return {};
     return { show_host_evaluation: true, onlive_time_in_seconds: this.room.publishing.getSelfJoinLiveDuration() };
   }

@@ -1,6 +1,6 @@
 import { registry } from '#/base/controller';
 import { Logger } from '#/base/logger';
-import { int, type Json, record, text } from '#/base/record';
+import { int, record, text } from '#/base/record';
 import { PrivateMessageCtrlType } from '#/control/message/ctrl_types';
 import type { PrivateMessageCtrl } from '#/control/message/messages';
 import { privateRoomRequests } from '#/control/message/private_room_requests';
@@ -8,7 +8,7 @@ import { letIn } from '#/features/room/let_in';
 import { checkBeforeJumpToRoom, reasonOf, refuse } from '#/features/room/pre_check';
 import { RoomAgent } from '#/features/room/room_agent';
 import { RoomController } from '#/features/room/room_controller';
-import { closeRoomPages, openRoomPage } from '#/features/room/room_pages';
+import { closeRoomPages, openRoomPage, type RoomArgs } from '#/features/room/room_pages';
 import { endWithPage } from '#/features/room/unentered';
 import { Dadavav } from '#/model/dadavav';
 import { RoomInfo } from '#/model/room';
@@ -64,7 +64,7 @@ export async function openPrivateRoom(
   role: RoomUserRole,
   jumpSource: string,
   actionToken?: string,
-  more: Json = {},
+  more: Partial<RoomArgs> = {},
 ): Promise<boolean> {
   const { roomId, liveId } = room;
   if (!roomId || !liveId) return false;

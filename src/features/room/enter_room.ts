@@ -1,6 +1,5 @@
 import { roomAction } from '#/api/room_action';
 import { Logger } from '#/base/logger';
-import type { Json } from '#/base/record';
 import { jumpUtil } from '#/components/open_person';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { isProfitHidden } from '#/control/config/user_config_manager';
@@ -19,7 +18,7 @@ import { forSameUser } from '#/utils/same_user';
 import type { JumpOptions } from './jump_to_room';
 import { checkBeforeJumpToRoom, entrance, refuse } from './pre_check';
 import { RoomAgent } from './room_agent';
-import { hasPage, openRoomPage } from './room_pages';
+import { openRoomPage, type RoomArgs } from './room_pages';
 
 export interface Entry extends JumpOptions {
   room: RoomInfo;
@@ -59,7 +58,7 @@ export async function enterRoom(entry: Entry): Promise<boolean> {
 async function enter(entry: Entry, isChecked = false): Promise<boolean> {
   const { room } = entry;
   const { roomType = '' } = room;
-  if (!hasPage(room)) return refuse('暂不支持该直播间类型，请升级到最新版本');
+  if (!room.kind.page) return refuse('暂不支持该直播间类型，请升级到最新版本');
   const { atDoor, goIn = enterPublicRoom } = ways[room.kind.way];
   const answer = atDoor?.(entry);
   if (answer !== undefined) return answer;
@@ -81,7 +80,6 @@ const ways: Record<RoomKind['way'], Way> = {
     atDoor: showHostInstead,
     goIn: (entry) =>
       enterPublicRoom(entry, {
-        first_join_room: false,
         be_invited_by_host: entry.beInvitedByHost ?? false,
         show_gift_wrap: entry.showGiftWrap ?? false,
         gift_wrap_type: entry.giftWrapType ?? 0,
@@ -112,7 +110,7 @@ const ways: Record<RoomKind['way'], Way> = {
   },
 };
 
-async function enterPublicRoom(entry: Entry, more: Json = {}, roleOf = usualRole): Promise<boolean> {
+async function enterPublicRoom(entry: Entry, more: Partial<RoomArgs> = {}, roleOf = usualRole): Promise<boolean> {
   const { room, jumpSource, sourceParam, actionToken, isHere } = entry;
   if (!isHere()) return false;
   const left = await forSameUser(RoomAgent.leaveAllRoom());

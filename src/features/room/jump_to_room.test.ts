@@ -74,7 +74,7 @@ const stack = () => nav.stack.map(({ name }) => name);
 const args = () => nav.current.args as Json & { room_info: RoomInfo; room_user: { role: string } };
 
 test.each<[RoomKind, page: string, more: Json]>([
-  ['LIVE', '/live_room', { first_join_room: false, be_invited_by_host: true, open_gift_wrap_delayed: 5000 }],
+  ['LIVE', '/live_room', { be_invited_by_host: true, open_gift_wrap_delayed: 5000 }],
   ['SEVENROOM', '/seven_kingdom_room', {}],
   ['SEVENFRIEND', '/seven_kingdom_room', {}],
   ['ANGEL', '/angel_room', {}],
@@ -132,7 +132,6 @@ test.each<[string, () => RoomInfo | Promise<RoomInfo>, toast: string | undefined
     () => new RoomInfo({ roomId: 'r', roomType: 'constructor' }),
     '暂不支持该直播间类型，请升级到最新版本',
   ],
-  ['that has no page yet', () => card('VOICE'), '暂不支持该直播间类型，请升级到最新版本'],
   [
     'for games where these are off',
     () => {
@@ -198,15 +197,10 @@ test('lets one entry run at a time, and the next after whatever became of it', a
   expect([await jumpToRoom(second, 'hall'), await jumpToRoom(second, 'hall')]).toEqual([false, true]);
 });
 
-test.each<[RoomKind, page: string]>([
-  ['ANGEL', '/angel_room'],
-  ['VOICE', '/live_room'],
-])('goes by the kind that the room is of by now: %s', async (kind, page) => {
-  const other = await enterOther();
-  const room = card(kind);
+test('goes by the kind that the room is of by now', async () => {
+  const room = card('ANGEL');
   room.roomType = 'LIVE';
-  const entered = await jumpToRoom(room, 'hall');
-  expect([entered, other.leaveRoom.mock.calls.length > 0, stack().at(-1)]).toEqual([kind === 'ANGEL', entered, page]);
+  expect([await jumpToRoom(room, 'hall'), stack().at(-1)]).toEqual([true, '/angel_room']);
 });
 
 test('opens nothing for somebody who has logged out meanwhile', async () => {

@@ -28,6 +28,8 @@ export interface LiveRoomProps extends RoomPageProps {
   showGiftWrap?: boolean;
   giftWrapType?: number;
   openGiftWrapDelayed?: number;
+  /** Is chosen there already. */
+  selectedGiftId?: number;
 }
 
 /** The page of a live room, alone or one of a row. */
@@ -75,8 +77,8 @@ export class LiveRoomState extends RoomPageState<LiveRoomProps> {
     if (this.closed) return;
     this.own(new LiveEvents(this.room));
     this.own(new MicPresence(this.room));
-    const { showGiftWrap, giftWrapType = 0, openGiftWrapDelayed = 5000 } = this.props;
-    if (showGiftWrap) this.room.gifts.autoOpenGiftWrap(giftWrapType, openGiftWrapDelayed);
+    const { showGiftWrap, giftWrapType = 0, openGiftWrapDelayed = 5000, selectedGiftId } = this.props;
+    if (showGiftWrap) this.room.gifts.autoOpenGiftWrap(giftWrapType, openGiftWrapDelayed, selectedGiftId);
   }
 
   /** In a row of rooms the next one is a finger's move away. */

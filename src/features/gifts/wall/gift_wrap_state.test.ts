@@ -143,7 +143,8 @@ test('of two loads the later counts, and the birthday is kept', async () => {
 });
 
 test('the panel opens by itself once, unless the user was quicker', async () => {
-  const { gifts: wall } = await enter([HOST]);
+  const room = await enter([HOST]);
+  const { gifts: wall } = room;
   wall.autoOpenGiftWrap(9, 100);
   await vi.advanceTimersByTimeAsync(200);
   expect(wall.isOpen).toBe(false);
@@ -155,4 +156,8 @@ test('the panel opens by itself once, unless the user was quicker', async () => 
   expect(wall.hiddenGiftWallByTree()).toBe(true);
   await vi.advanceTimersByTimeAsync(6000);
   expect(wall.isOpen).toBe(false);
+  wall.autoOpenGiftWrap(Tab.normal, 100, 18);
+  await vi.advanceTimersByTimeAsync(200);
+  const payload = wall.giftWallOpenPayload;
+  expect(payload && open(room, payload.giftWallOpenType, payload).gift?.id).toBe(18);
 });

@@ -64,10 +64,11 @@ export class RoomGifts extends RoomFeature {
   }
 
   /** For those who come by a link that asks for it. Whoever opens the panel himself meanwhile isn't disturbed. */
-  autoOpenGiftWrap(tab: number, delay: number) {
+  autoOpenGiftWrap(tab: number, delay: number, selectGiftId = 0) {
     if (this.isOpen || !(tab in Tab)) return;
     this.#stopWaiting();
-    const payload = { giftWallOpenType: OpenType.sendToDefaultUser, sendGiftType: tab, selectGiftId: 0 };
+    const giftWallOpenType = selectGiftId > 0 ? OpenType.sendToHost : OpenType.sendToDefaultUser;
+    const payload = { giftWallOpenType, sendGiftType: tab, selectGiftId };
     this.#stopWaiting = this.after(delay, () => this.isOpen || this.#open(payload));
   }
 

@@ -3,7 +3,7 @@ import { registry } from '#/base/controller';
 import { here, type Route } from '#/base/navigation';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { RoomController } from '../room_controller';
-import { hasPage, replaceByRoomPage } from '../room_pages';
+import { replaceByRoomPage } from '../room_pages';
 import { closeUnentered, endWithPage } from '../unentered';
 
 interface Way {
@@ -21,7 +21,7 @@ export async function enterOwnRoom(answer: ApiResponse, { page, prepare, isGiven
   if (!room) return void showToastWidget(answer.errorMsg ?? '');
   const isHere = here();
   const { roomInfo } = room;
-  if (!hasPage(roomInfo)) {
+  if (!roomInfo.kind.page) {
     await closeUnentered(room);
     return void showToastWidget('暂不支持该直播间类型，请升级到最新版本');
   }

@@ -2,7 +2,7 @@ import { maidianApi } from '#/api/maidian';
 import { emiter } from '#/base/events';
 import { Logger } from '#/base/logger';
 import { here, nav } from '#/base/navigation';
-import { isMap, type Json } from '#/base/record';
+import type { Json } from '#/base/record';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { Act } from '#/control/act';
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
@@ -16,9 +16,8 @@ import type { UserInfo } from '#/model/user';
 import { askedBy } from '#/utils/dialog_util';
 import { type Reactions, toRoom } from '../reactions';
 import { RoomFeature } from '../room_feature';
-import { companyRoomPage, HOME, openLastPage } from '../room_pages';
+import { belowCompanyRoom, HOME, openLastPage } from '../room_pages';
 
-const END_OF_CALL = '/company_room_stop';
 /** From the message that says so until the room closes. */
 const FAREWELL = 5000;
 /** From the end of a live room until its host has called her guests. */
@@ -107,12 +106,8 @@ export class RoomClosing extends RoomFeature {
     if (isPrivate) return openLastPage('/private_host_stop', args);
     const withLink = { ...args, ...(how.kickOffByAdmin && { kick_off_jump_uri: how.kickOffJumpUri ?? '' }) };
     if (isCall) {
-      const { page, below } = companyRoomPage();
-      const { company_user } = isMap(page?.args) ? page.args : {};
-      return nav.pushAbove((route) => route === below || route.name === HOME, END_OF_CALL, {
-        ...withLink,
-        company_user,
-      });
+      const below = belowCompanyRoom();
+      return nav.pushAbove((route) => route === below || route.name === HOME, '/company_room_stop', withLink);
     }
     if (how.skipJumpLiveClosePage) return nav.popUntil(HOME);
     return openLastPage('/host_live_stop', withLink);
