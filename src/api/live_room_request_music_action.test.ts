@@ -36,7 +36,7 @@ expectRequests({
 });
 
 test.each([
-  [{ total: 3, singing: [{ record_id: 'a' }], begin: [{ record_id: 'b' }], json: 1 }, [['b'], 3, 'a', 3]],
+  [{ total: 3, singing: [{ record_id: 'a' }], begin: [{ record_id: 'b' }], json: 1 }, [['b'], 3, 'a', 2]],
   [{ total: 0, begin: [], json: 0 }, [[], undefined, undefined, 0]],
   [{}, [[], undefined, undefined, 0]],
   [{ begin: [{ record_id: 'b' }, { record_id: 7 }] }, '无'],

@@ -26,11 +26,10 @@ type Paged<P> = Promise<P | ApiResponse>;
 interface Page<T> {
   items: T[];
   next?: number;
+  total?: number;
 }
 export interface SongQueuePage extends Page<LiveRoomMusicianSingModel> {
   singing?: LiveRoomMusicianSingModel;
-  /** Of all pages, with the one that is being sung. */
-  total: number;
 }
 export interface SongSheetPage extends Page<LiveRoomSongModel> {
   /** Of all pages. */
@@ -80,8 +79,9 @@ export const liveRoomRequestMusicAction = {
   async getRecordMusicList(liveId: string, page = 1): Paged<SongQueuePage> {
     const answer = await get('/api/play/roomplugin/record_list', { liveid: liveId, page, page_size: PAGE });
     const read = (data: Json) => {
-      const { begin: items = [], json, singing, total = 0 } = LiveRoomMusicianListModel.fromJson(data);
-      return { items, next: json === 1 ? page + 1 : undefined, singing: singing?.[0], total };
+      const { begin: items = [], json, singing: [singing] = [], total = 0 } = LiveRoomMusicianListModel.fromJson(data);
+      const next = json === 1 ? page + 1 : undefined;
+      return { items, next, singing, total: singing ? total - 1 : total }; // it counts among them
     };
     return answer.read(read) ?? answer;
   },

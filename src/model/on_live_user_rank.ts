@@ -27,11 +27,11 @@ export class OnLiveUserLiveRank extends Controller {
     this.sortRankUserList();
   }
 
-  /** Takes the place of what was known of the user. */
+  /** Takes the place of what was known of the user. A message may tell no more of him than what he has given. */
   addUser(user: GiftRankUser) {
     const at = this.rankUsers.findIndex(({ uid }) => uid === user.uid);
-    if (at >= 0) this.rankUsers.splice(at, 1);
-    this.rankUsers.push(user);
+    const [known] = at < 0 ? [] : this.rankUsers.splice(at, 1);
+    this.rankUsers.push(known && !user.nick ? Object.assign(known, { diamond: user.diamond }) : user);
   }
 
   sortRankUserList() {

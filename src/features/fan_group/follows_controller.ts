@@ -4,7 +4,7 @@ import { at, extend, int } from '#/base/record';
 import { lookOf } from '#/components/kind_looks';
 import { Act } from '#/control/act';
 import { isProfitHidden } from '#/control/config/user_config_manager';
-import { type Page, PagedRows } from '#/control/paged_rows';
+import { PagedRows } from '#/control/paged_rows';
 import { trackFanGroup } from '#/control/track/track_fan_group';
 import { trackMatchmakingEnterClick } from '#/control/track/track_vip';
 import type { RoomController } from '#/features/room/room_controller';
@@ -93,7 +93,7 @@ export class FollowsController extends RoomFeature {
     const me = Dadavav.instance.currentLogonUser;
     if (actionAgent.isFollow === follows || !me) return;
     actionAgent.setInHostDefaultFollow(follows);
-    if (follows) this.memberList.join(me);
+    if (follows) this.memberList.append(me);
     else this.memberList.quit(me);
   }
 
@@ -108,14 +108,7 @@ export class FollowsController extends RoomFeature {
 
 class Member extends extend(UserInfo, { id: at('uid', int(0)) }) {}
 
-interface Members extends Page<UserInfo, number> {
-  total: number;
-}
-
-class MemberList extends PagedRows<UserInfo, number, Members> {
-  /** Of all of them, as the server last said, and with what the user has done since. */
-  total = 0;
-
+class MemberList extends PagedRows<UserInfo> {
   constructor(readonly room: RoomController) {
     super();
   }
@@ -133,16 +126,9 @@ class MemberList extends PagedRows<UserInfo, number, Members> {
     return members ?? answer;
   }
 
-  protected override took({ total }: Members) {
-    this.total = total;
-  }
-
-  join(user: UserInfo) {
-    this.total++;
-    this.append(user);
-  }
+  /** Also where he stands on a page that hasn't come yet. */
   quit({ id }: UserInfo) {
-    this.total = Math.max(0, this.total - 1);
+    if (this.total && !this.rows.some((row) => row.id === id)) this.total--;
     this.drop(id);
   }
 }

@@ -91,9 +91,11 @@ export class ProposedPeople extends PagedRows<ChatMakeUserInfo, Place, InfoPage>
   }
 
   #mark(uids: readonly number[], left: number) {
-    for (const user of this.rows) if (uids.includes(user.id)) user.isSayHi = true;
-    if (this.#info) this.#info.sayhiCount = left;
-    this.update();
+    this.arrange((rows) => {
+      for (const user of rows) if (uids.includes(user.id)) user.isSayHi = true;
+      if (this.#info) this.#info.sayhiCount = left;
+      return rows;
+    });
   }
 }
 

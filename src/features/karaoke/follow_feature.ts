@@ -1,6 +1,7 @@
 import { auctionAction } from '#/api/auction_action';
 import { chatRoomAction } from '#/api/chat_room_action';
 import { toastFailure } from '#/api/request';
+import { change, learn } from '#/base/learn';
 import { Logger } from '#/base/logger';
 import { Act } from '#/control/act';
 import { TrackChatRoom } from '#/control/track/track_karaoke';
@@ -40,15 +41,22 @@ export class HostInfoController extends RoomFeature {
     if (this.room.isOwner) return this.handleSetAttentionStatus(true);
     const { liveId = '', creatorId } = this.roomInfo;
     const actions = this.room.chatRoom ? chatRoomAction : auctionAction;
-    const answer = await this.whileOpen(actions.doGetIsFollow(liveId, creatorId));
-    if (!answer || this.following.isUnderWay()) return;
-    if (answer.errorCode !== 0) return Logger.info(`get chat room is follow failed with error: ${answer.errorMsg}`);
-    this.handleSetAttentionStatus(answer.data?.is_follow === true);
+    const { errorCode, errorMsg } = await learn(this, actions.doGetIsFollow(liveId, creatorId), (answer) => {
+      if (answer.errorCode === 0) this.attentionStatus = answer.data?.is_follow === true;
+    });
+    if (errorCode !== 0) Logger.info(`get chat room is follow failed with error: ${errorMsg}`);
+    this.#show();
   }
 
   handleSetAttentionStatus(follow: boolean) {
-    if (follow) this.#stopTimer();
-    this.attentionStatus = follow;
+    change(this, () => {
+      this.attentionStatus = follow;
+    });
+    this.#show();
+  }
+
+  #show() {
+    if (this.attentionStatus) this.#stopTimer();
     this.update();
   }
 

@@ -4,8 +4,6 @@ import { MomentRows, offsetOf } from './moment_rows';
 
 /** What somebody has shared. */
 export class UserMoments extends MomentRows {
-  /** Of all pages. */
-  total = 0;
   protected override readonly hides = false;
 
   constructor(
@@ -27,20 +25,12 @@ export class UserMoments extends MomentRows {
   override onInit() {
     super.onInit();
     this.listen('dynamic_publish_successful', (moment) => {
-      if (!this.isOwn) return;
-      this.total++;
-      this.prepend(moment);
+      if (this.isOwn) this.prepend(moment);
     });
-  }
-
-  override drop(id: unknown) {
-    if (this.rows.some((row) => this.idOf(row) === id)) this.total--;
-    super.drop(id);
   }
 
   protected override async load(offset = 0) {
     const answer = await dynamicAction.doGetUserTimeline(this.uid, { offset });
-    if (answer.errorCode === 0) this.total = Number(answer.json.all_total ?? 0);
-    return this.pageOf(answer, offsetOf);
+    return { ...this.pageOf(answer, offsetOf), total: Number(answer.json.all_total ?? 0) };
   }
 }

@@ -66,7 +66,7 @@ export class JumpPrices extends Controller {
   /** Unless it is certain that nobody has asked for a song. */
   get #isQueued(): boolean {
     const { songStatistics: count, records } = this.songs;
-    return !count || count.people > 0 || count.song > 0 || records.total > 0;
+    return !count || count.people > 0 || count.song > 0 || records.count > 0;
   }
 
   #objection(): string | undefined {

@@ -62,7 +62,7 @@ function LiveRoomRequestMusicPlayListPop({ songs }: SongsProps) {
   return (
     <LiveRoomChooseSongFrame
       hideBack
-      title={`已点歌单${records.total ? `(${records.total})` : ''}`}
+      title={`已点歌单${records.count ? `(${records.count})` : ''}`}
       icons={<HeadIcons songs={songs} />}
     >
       <RowsView
@@ -109,9 +109,9 @@ function gapOf({ insertQueueInfo }: LiveRoomRequestMusicController, { songScore 
 }
 
 function Singing({ songs, close }: SongsProps & { close: () => void }) {
-  const { singing, total } = songs.records;
+  const { singing, count } = songs.records;
   if (singing) return <SongCard songs={songs} record={singing} onPress={() => void endOrTip(songs, singing, close)} />;
-  if (!songs.room.isOwner || !total) return <Stage text="暂无歌手演唱哦～" />;
+  if (!songs.room.isOwner || !count) return <Stage text="暂无歌手演唱哦～" />;
   const countDown = () => {
     trackSongDiangebangdaojishi();
     void songs.layers.requestCountdown();

@@ -78,7 +78,7 @@ export async function editSong(songs: Songs, song: Song, close: () => void) {
   trackEditSetupClick();
   const choice = await showChooseContentPage(['编辑', '删除']);
   if (songs.closed) return;
-  if (choice === '删除') await deleteSong(songs, song, close);
+  if (choice === '删除') return deleteSong(songs, song, close);
   if (choice === '编辑' && (await showChangeProgress(songs.room, song))) close();
 }
 

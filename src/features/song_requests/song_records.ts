@@ -6,10 +6,6 @@ import type { LiveRoomMusicianSingModel } from '#/model/song_request';
 /** The songs that people of a room have asked for: the rows wait in the order in which they will be sung. */
 export class SongRecords extends PagedRows<LiveRoomMusicianSingModel, number, SongQueuePage> {
   singing?: LiveRoomMusicianSingModel;
-  /** All that wait, and the one that is being sung. */
-  total = 0;
-  /** Counts what the room was told of singers: an answer from before says nothing of them any more. */
-  #songs = 0;
 
   constructor(readonly room: RoomController) {
     super();
@@ -18,20 +14,22 @@ export class SongRecords extends PagedRows<LiveRoomMusicianSingModel, number, So
   /** It stands before the user is in the room. */
   override onInit() {}
 
+  /** All that wait, and the one that is being sung. */
+  get count() {
+    return this.total + (this.singing ? 1 : 0);
+  }
+
   /** Begins, or with none ends. Whoever waits moves up. */
   sing(song?: LiveRoomMusicianSingModel) {
-    this.#songs++;
-    const isOver = !!this.singing && this.singing.recordId !== song?.recordId;
-    if (isOver) this.total--;
-    this.singing = song;
-    if (song) this.drop(song.recordId);
-    this.update();
+    this.arrange((rows) => {
+      this.singing = song;
+      return rows.filter(({ recordId }) => recordId !== song?.recordId);
+    });
   }
 
   /** For a queue that has changed. Whoever has read on keeps his place: as many pages come again as are known. */
   protected override async load(from?: number) {
     const { liveId = '' } = this.room.roomInfo;
-    const songs = this.#songs;
     const page = await liveRoomRequestMusicAction.getRecordMusicList(liveId, from);
     if (!('items' in page)) return page;
     const known = this.rows.length;
@@ -40,14 +38,11 @@ export class SongRecords extends PagedRows<LiveRoomMusicianSingModel, number, So
       if (!('items' in more)) return more;
       Object.assign(page, { items: [...page.items, ...more.items], next: more.next });
     }
-    if (songs === this.#songs) return page;
-    const items = page.items.filter(({ recordId }) => recordId !== this.singing?.recordId);
-    return { ...page, items, singing: this.singing };
+    return page;
   }
 
-  protected override took({ singing, total }: SongQueuePage) {
+  protected override took({ singing }: SongQueuePage) {
     this.singing = singing;
-    this.total = total;
   }
   protected override idOf({ recordId }: LiveRoomMusicianSingModel) {
     return recordId;

@@ -4,8 +4,9 @@ import {
   type SongChange,
 } from '#/api/live_room_request_music_action';
 import { toastFailure } from '#/api/request';
+import { change, learn } from '#/base/learn';
 import { Logger } from '#/base/logger';
-import { isMap } from '#/base/record';
+import { isMap, type Json } from '#/base/record';
 import { Act } from '#/control/act';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { trackSongDiangebaoguang, trackSongMoshiguanbi, trackSongMoshikaiqi } from '#/control/track/track_song';
@@ -40,6 +41,12 @@ const PATIENCE = 1000;
 /** Milliseconds from one look at the queue to the next, while it changes. */
 const PACE = 1500;
 
+interface SongNews {
+  songStatistics?: LiveRoomChooseSongStatisticsModel;
+  insertQueueInfo?: LiveRoomInsertInfoModel;
+  guestSingerStatusList?: readonly LiveRoomSingerStatusModel[];
+}
+
 /** The song requests ("点歌厅") of a room: whether they are on, who sings, who waits, and what it costs to come first. */
 export class LiveRoomRequestMusicController extends RoomFeature {
   /** Whether rooms can have them, and whether this one has. Nothing while that isn't known. */
@@ -64,9 +71,9 @@ export class LiveRoomRequestMusicController extends RoomFeature {
   readonly #told: Told = {
     105: ({ live_id, send_id, status }) => this.#hearTurned(live_id === this.#liveId && !isMe(send_id), status === ON),
     106: ({ type, song_info }) => type !== undefined && this.#hearSong(type === BEGINS, song_info),
-    107: (extra) => this.#count(LiveRoomChooseSongStatisticsModel.fromJson(extra)),
+    107: (extra) => this.#hear('songStatistics', LiveRoomChooseSongStatisticsModel.fromJson(extra)),
     108: (extra) => this.liveMusicRequestSwitch && this.#showQueueCard(PublicScreenRankModel.fromJson(extra)),
-    109: (extra) => this.#setPrices(LiveRoomInsertInfoModel.fromJson(extra)),
+    109: (extra) => this.#hear('insertQueueInfo', LiveRoomInsertInfoModel.fromJson(extra)),
     110: ({ users, pos }) => users && this.#hearSingers(readEach(users, LiveRoomSingerStatusModel), pos === HAS_JUMPED),
     111: ({ live_id, send_id, type }) =>
       this.#hearCountdown(live_id === this.#liveId && !isMe(send_id), type === BEGINS),
@@ -250,15 +257,22 @@ export class LiveRoomRequestMusicController extends RoomFeature {
     return this.records.rows.some(({ recordUid, songScore }) => recordUid !== creatorId || !!songScore);
   }
 
-  // How many have asked for how many songs.
+  // What the server tells by itself, and when it is asked.
 
-  async getStatisticsData() {
-    const statistics = await this.whileOpen(liveRoomRequestMusicAction.getStatisticsData(this.#liveId));
-    if (statistics) this.#count(statistics);
-  }
-  #count(statistics: LiveRoomChooseSongStatisticsModel) {
-    this.songStatistics = statistics;
+  #hear<K extends keyof SongNews>(what: K, news: SongNews[K]) {
+    change(this, () => Object.assign(this, { [what]: news }));
     this.#changed();
+  }
+
+  async #learn<K extends keyof SongNews>(what: K, coming: Promise<SongNews[K]>): Promise<SongNews[K]> {
+    const told = await learn(this, coming, (told) => told && Object.assign(this, { [what]: told }));
+    if (told) this.#changed();
+    return told;
+  }
+
+  /** How many have asked for how many songs. */
+  getStatisticsData() {
+    return this.#learn('songStatistics', liveRoomRequestMusicAction.getStatisticsData(this.#liveId));
   }
 
   // What it costs to come first.
@@ -269,14 +283,12 @@ export class LiveRoomRequestMusicController extends RoomFeature {
     prices: { curPrice?: number; lowPrice?: number; mode?: number } = {},
   ): Promise<LiveRoomInsertInfoModel | undefined> {
     if (!this.liveMusicRequestSwitch) return;
-    const coming = liveRoomRequestMusicAction.insertQueueSetting(this.#liveId, setting, prices);
-    const info = (await this.whileOpen(coming))?.read((data) => LiveRoomInsertInfoModel.fromJson(data));
-    if (info) this.#setPrices(info);
-    return info;
-  }
-  #setPrices(info: LiveRoomInsertInfoModel) {
-    this.insertQueueInfo = info;
-    this.#changed();
+    const answer = liveRoomRequestMusicAction.insertQueueSetting(this.#liveId, setting, prices);
+    const read = (data: Json) => LiveRoomInsertInfoModel.fromJson(data);
+    return this.#learn(
+      'insertQueueInfo',
+      answer.then((told) => told.read(read)),
+    );
   }
 
   get currentModeName(): string {
@@ -286,13 +298,9 @@ export class LiveRoomRequestMusicController extends RoomFeature {
 
   // The singers.
 
-  async getGuestSingerStatus() {
-    const singers = await this.whileOpen(liveRoomRequestMusicAction.getSingerStatusInLiveRoom(this.#liveId));
-    if (singers) this.#setSingers(singers);
-  }
-  #setSingers(singers: readonly LiveRoomSingerStatusModel[]) {
-    this.guestSingerStatusList = singers;
-    this.#changed();
+  getGuestSingerStatus() {
+    const singers = liveRoomRequestMusicAction.getSingerStatusInLiveRoom(this.#liveId);
+    return this.#learn('guestSingerStatusList', singers);
   }
 
   /** For whom the most was paid so far; of equal ones, the last. */
@@ -308,7 +316,7 @@ export class LiveRoomRequestMusicController extends RoomFeature {
   }
 
   #hearSingers(singers: readonly LiveRoomSingerStatusModel[], hasJumped: boolean) {
-    this.#setSingers(singers);
+    this.#hear('guestSingerStatusList', singers);
     if (hasJumped) void this.#congratulate();
   }
   async #congratulate() {

@@ -100,7 +100,6 @@ function showInRoom(user: UserInfo) {
 const trackDelete = click('closefriend_delete');
 
 export class CloseFriendRows extends Contacts<CloseFriend, Place, ClosePage> {
-  total = 0;
   upperLimit = 300;
   /** As a member the user could have more. */
   needOpenVip = false;
@@ -144,16 +143,8 @@ export class CloseFriendRows extends Contacts<CloseFriend, Place, ClosePage> {
     this.update();
   }
 
-  override drop(id: number) {
-    const { gone } = this;
-    super.drop(id);
-    this.total -= this.gone - gone;
-  }
-
   #follows(uid: number, isFollow: number) {
-    const friend = this.rows.find(({ id }) => id === uid);
-    if (friend) friend.isFollow = isFollow;
-    this.update();
+    this.alter(uid, (friend) => Object.assign(friend, { isFollow }));
   }
 
   protected override async load({ start, timestamp }: Place = { start: 0, timestamp: 0 }) {
@@ -167,11 +158,10 @@ export class CloseFriendRows extends Contacts<CloseFriend, Place, ClosePage> {
     if (start === 0) FriendItemManager.setRefreshEventTime('contactMiFriend');
     const end = from + about.users.length;
     const next = about.users.length && end < about.total ? { start: end, timestamp: about.timestamp } : undefined;
-    return { items: about.users, next, about };
+    return { items: about.users, next, total: about.total, about };
   }
 
   protected override took({ about }: ClosePage) {
-    this.total = about.total;
     this.upperLimit = about.upperLimit;
     this.needOpenVip = about.needOpenVip === 1;
   }

@@ -60,10 +60,9 @@ export class RecommendedPeople extends PagedRows<PersonOrNote, number, People> {
       soon();
       soon = this.after(1000, () => this.view.current?.refresh());
     });
-    this.listen('thumbsUpSuccess', ({ userId }) => {
-      for (const row of this.rows) if (row instanceof UserInfo && row.id === userId) row.isLike = 1;
-      this.update();
-    });
+    this.listen('thumbsUpSuccess', ({ userId }) =>
+      this.alter(userId, (person) => Object.assign(person, { isLike: 1 })),
+    );
     this.listen('current_user_info.update', () => this.update());
     trackBlindDatesOffered();
     maidianApi.upload('oldnearby_tab_show', 'visit');

@@ -1,4 +1,5 @@
 import type { ApiResponse } from '#/api/api_common';
+import { learn } from '#/base/learn';
 import { type Page, PagedRows } from '#/control/paged_rows';
 import type { RoomController } from '#/features/room/room_controller';
 import type { OnLiveUserLiveRank } from '#/model/on_live_user_rank';
@@ -22,23 +23,26 @@ export class GuardPages extends PagedRows<GiftRankUser, number, GuardPage> {
 
   async load(start = 0): Promise<GuardPage | ApiResponse> {
     const { liveId } = this.room.roomInfo;
+    const page = await learn(this.room.liveRanks, this.#ask(start), (page) => {
+      if (!('items' in page)) return;
+      if (!start) this.rank.clear();
+      this.rank.take(page.diamonds, page.items);
+    });
+    return liveId === this.room.roomInfo.liveId ? page : this.load(); // a new broadcast has begun
+  }
+
+  async #ask(start: number): Promise<GuardPage | ApiResponse> {
     const answer = await this.board.load(start);
-    if (liveId !== this.room.roomInfo.liveId) return this.load(); // a new broadcast has begun
     const { has_more, total_diamond } = answer.json;
     const page = answer.read((list: unknown) => ({
       items: readEach(list, GiftRankUser),
       next: has_more === 1 && Array.isArray(list) ? start + list.length : undefined,
-      total: Number(total_diamond ?? 0),
+      diamonds: Number(total_diamond ?? 0),
     }));
     return page ?? answer;
-  }
-
-  protected override took({ items, total }: GuardPage, isFirst: boolean) {
-    if (isFirst) this.rank.clear();
-    this.rank.take(total, items);
   }
 }
 
 interface GuardPage extends Page<GiftRankUser, number> {
-  total: number;
+  diamonds: number;
 }

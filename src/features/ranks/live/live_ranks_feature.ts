@@ -1,6 +1,7 @@
 import { activityAction } from '#/api/activity_action';
 import type { ApiResponse } from '#/api/api_common';
 import { giftAction } from '#/api/gift_action';
+import { change, learn } from '#/base/learn';
 import { isMap, type Json } from '#/base/record';
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import { type Reactions, toRoom } from '#/features/room/reactions';
@@ -41,16 +42,16 @@ export class RoomLiveRankManager extends RoomFeature {
 
   /** Whoever comes to the mic later begins with nothing, and the room's messages tell the rest. */
   async loadUsersLiveRank(uids: readonly number[]) {
-    const liveId = this.#liveId;
     if (!uids.length) return;
-    const answer = await activityAction.doBatchGetActivityLiveBillboard(uids, liveId ?? '');
-    if (this.closed || liveId !== this.#liveId) return;
-    const ranks = answer.read((data: unknown) => data);
-    for (const { link_uid, total_diamond, list } of Array.isArray(ranks) ? ranks.filter(isMap) : []) {
-      const rank = this.getLiveRankByUser(Number(link_uid) || 0);
-      rank.clear();
-      rank.take(Number(total_diamond ?? 0), readEach(list, GiftRankUser));
-    }
+    await learn(this, activityAction.doBatchGetActivityLiveBillboard(uids, this.#liveId ?? ''), (answer) => {
+      answer.read((ranks: unknown) => {
+        for (const { link_uid, total_diamond, list } of mapsIn(ranks)) {
+          const rank = this.getLiveRankByUser(Number(link_uid) || 0);
+          rank.clear();
+          rank.take(Number(total_diamond ?? 0), readEach(list, GiftRankUser));
+        }
+      });
+    });
   }
 
   openBoard(uid: number): GuardBoard {
@@ -61,13 +62,14 @@ export class RoomLiveRankManager extends RoomFeature {
   }
 
   handleReceiveGiftRankStatusChangedData({ rank_list: ranks, owner }: Json) {
-    const changed = [...(Array.isArray(ranks) ? ranks : []), owner].filter(isMap);
-    for (const { uid, received_diamond, guard_list } of changed) {
-      if (!(Number(uid) > 0)) continue;
-      const rank = this.getLiveRankByUser(Number(uid));
-      if (!received_diamond) rank.clear(); // it begins anew
-      rank.take(Number(received_diamond ?? 0), readEach(guard_list, GiftRankUser));
-    }
+    change(this, () => {
+      for (const { uid, received_diamond, guard_list } of [...mapsIn(ranks), ...mapsIn([owner])]) {
+        if (!(Number(uid) > 0)) continue;
+        const rank = this.getLiveRankByUser(Number(uid));
+        if (!received_diamond) rank.clear(); // it begins anew
+        rank.take(Number(received_diamond ?? 0), readEach(guard_list, GiftRankUser));
+      }
+    });
   }
 
   /** Nobody has got anything yet in a new broadcast. */
@@ -78,12 +80,16 @@ export class RoomLiveRankManager extends RoomFeature {
   }
 
   beginAnew() {
-    for (const rank of this.#ranks.values()) {
-      rank.clear();
-      rank.update();
-    }
+    change(this, () => {
+      for (const rank of this.#ranks.values()) {
+        rank.clear();
+        rank.update();
+      }
+    });
   }
 }
+
+const mapsIn = (list: unknown) => (Array.isArray(list) ? list.filter(isMap) : []);
 
 /** The list of all who have given somebody something. */
 export interface GuardBoard {
