@@ -1,6 +1,7 @@
 import type { ApiResponse } from '#/api/api_common';
 import { intimacyAction } from '#/api/intimacy_action';
-import { int, isMap, type Json } from '#/base/record';
+import { change, learn } from '#/base/learn';
+import { extend, int, type Json } from '#/base/record';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { Dadavav, isMe } from '#/model/dadavav';
@@ -8,6 +9,7 @@ import type { IntimacyLevelModel } from '#/model/level';
 import type { UserInfo } from '#/model/user';
 import { IntimacyInfo } from '#/model/user_details';
 import { attempt } from '#/utils/attempt';
+import { readEach } from '#/utils/read_each';
 
 /** What a view wants to hear of the user's intimacy with somebody. */
 export interface IntimacyListener {
@@ -63,7 +65,10 @@ export class IntimacyManager {
   }
 
   putIntimacyWithUserInCache(uid: number, info: IntimacyInfo) {
-    if (uid <= 0) return;
+    if (uid > 0) change(this, () => this.#keep(uid, info));
+  }
+
+  #keep(uid: number, info: IntimacyInfo) {
     this.#forgetHigher(uid, info.level);
     if (this.#played.get(uid) === info.level) info.isPlayAnimate = true;
     this.#known.set(uid, { info, storedAt: Date.now() });
@@ -85,27 +90,28 @@ export class IntimacyManager {
     if (!user || user.gender === Dadavav.instance.currentLogonUser?.gender) return;
     const known = this.#known.get(uid);
     if (known && !forceUpdate && Math.trunc((Date.now() - known.storedAt) / 1000) <= FRESH) return known.info;
-    const answer = await intimacyAction.doGetIntimacyInfo(user);
-    return answer?.read((pair) => this.#take(pair));
+    const told = await this.#learn(intimacyAction.doGetIntimacyInfo(user), (pair) => [Pair.fromJson(pair)]);
+    return told && this.#known.get(uid)?.info;
   }
 
   /** True once their records are known. */
   async batchQueryIntimacyWithUsers(users: readonly UserInfo[]): Promise<boolean> {
     if (!users.length) return false;
-    const answer: ApiResponse = await intimacyAction.doBatchGetIntimacyInfo(users);
-    const pairs = answer.read(({ list }) => (Array.isArray(list) ? list : []));
-    for (const pair of pairs ?? []) if (isMap(pair)) await attempt('intimacy', () => this.#take(pair));
-    return !!pairs;
+    return !!(await this.#learn(intimacyAction.doBatchGetIntimacyInfo(users), ({ list }) => readEach(list, Pair)));
   }
 
-  /** Keeps the server's record of a pair for the one who isn't the user. */
-  #take(pair: Json): IntimacyInfo | undefined {
-    const [female, male] = [int(0).read(pair.female_uid ?? 0), int(0).read(pair.male_uid ?? 0)];
-    const other = isMe(male) ? female : male;
-    if (other <= 0) return;
-    const info = IntimacyInfo.fromJson(pair);
-    this.putIntimacyWithUserInCache(other, info);
-    return info;
+  /** Keeps the server's record of each pair for the one who isn't the user. */
+  #learn(coming: Promise<ApiResponse | null>, read: (data: Json) => readonly Pair[]) {
+    return learn(
+      this,
+      coming.then((answer) => answer?.read(read)),
+      (pairs = []) => {
+        for (const pair of pairs) {
+          const other = isMe(pair.maleUid) ? pair.femaleUid : pair.maleUid;
+          if (other > 0) this.#keep(other, pair);
+        }
+      },
+    );
   }
 
   async getCurrentIntimacyLevelInfo(uid: number): Promise<IntimacyLevelModel | undefined> {
@@ -126,10 +132,12 @@ export class IntimacyManager {
   }
 
   async handleIntimacyScoreChanged(uid: number, level: number, score: number) {
-    this.#forgetHigher(uid, level);
-    const known = this.#known.get(uid)?.info;
-    if (known) Object.assign(known, { level, score });
-    const info = known ?? (await this.queryIntimacyWithUser(uid));
+    change(this, () => {
+      this.#forgetHigher(uid, level);
+      const known = this.#known.get(uid)?.info;
+      if (known) Object.assign(known, { level, score });
+    });
+    const info = this.#known.get(uid)?.info ?? (await this.queryIntimacyWithUser(uid));
     if (info) this.#tell(uid, (listener) => listener.onIntimacyScoreChanged?.(info.level, info.score));
   }
 
@@ -145,10 +153,11 @@ export class IntimacyManager {
 
   async handleIntimacyLevelUpgradeAnimationPlayed(uid: number) {
     const info = this.#known.get(uid)?.info;
-    if (info) {
-      info.isPlayAnimate = true;
-      this.#played.set(uid, info.level);
-    }
+    if (info)
+      change(this, () => {
+        info.isPlayAnimate = true;
+        this.#played.set(uid, info.level);
+      });
     const user = await UserCacheManager.instance.loadUserInfo(uid);
     if (user) await intimacyAction.doSetIntimacyLevelAnimationPlayedState(user);
   }
@@ -201,6 +210,8 @@ export class IntimacyManager {
     this.#tell(uid, (listener) => listener.onIntimacyRewardExpireTick?.(next, seconds));
   }
 }
+
+class Pair extends extend(IntimacyInfo, { femaleUid: int(0), maleUid: int(0) }) {}
 
 /** Levels count from 1; on 0 there is none yet. */
 const entryOf = (level = 0): IntimacyLevelModel | undefined =>

@@ -1,4 +1,5 @@
 import { giftAction } from '#/api/gift_action';
+import { change, learn } from '#/base/learn';
 import { isMap, type Json } from '#/base/record';
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import { type Reactions, toRoom } from '#/features/room/reactions';
@@ -25,16 +26,16 @@ export class RoomRanks extends RoomFeature {
   }
 
   async #load() {
-    const answer = await giftAction.doGetGiftRankDetail(this.roomInfo.creatorId);
-    const ranks = answer.readAny((data) => GiftRank.fromJson(data));
-    if (ranks) this.#set(ranks.currentDailyGiftRank, ranks.currentWeeklyGiftRank);
+    await learn(this, giftAction.doGetGiftRankDetail(this.roomInfo.creatorId), (answer) => {
+      const ranks = answer.readAny((data) => GiftRank.fromJson(data));
+      if (ranks) this.#set(ranks.currentDailyGiftRank, ranks.currentWeeklyGiftRank);
+    });
   }
 
   onRefreshHostInfo({ weekly_gift_rank: week, daily_gift_rank: day }: Json) {
-    this.#set(
-      isMap(day) ? DailyGiftRank.fromJson(day) : this.day,
-      typeof week === 'string' && week ? WeeklyGiftRank.fromJson(decodeExtraJson(week)) : this.week,
-    );
+    const newDay = isMap(day) ? DailyGiftRank.fromJson(day) : undefined;
+    const newWeek = typeof week === 'string' && week ? WeeklyGiftRank.fromJson(decodeExtraJson(week)) : undefined;
+    change(this, () => this.#set(newDay ?? this.day, newWeek ?? this.week));
   }
 
   #set(day: DailyGiftRank | undefined, week: WeeklyGiftRank | undefined) {
