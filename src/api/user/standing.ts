@@ -1,6 +1,12 @@
+import type { ApiResponse } from '#/api/api_common';
 import { get, post, required, session, sid, when } from '#/api/request';
 import { Logger } from '#/base/logger';
 import { Dadavav } from '#/model/dadavav';
+import { convertToBool } from '#/utils/common_util';
+
+/** Whether the user belongs to the fans of whom he asked about. Nothing where the request failed. */
+export const isInGroup = (answer: ApiResponse) =>
+  answer.read((data) => Array.isArray(data) && convertToBool(data[0]?.is_group));
 
 /** What a user has reached, and who is close to him. */
 export const standingRequests = {

@@ -2,6 +2,7 @@ import { activityAction } from '#/api/activity_action';
 import { blindBarAction } from '#/api/blind_bar_action';
 import { dynamicAction } from '#/api/dynamic_action';
 import { maidianApi } from '#/api/maidian';
+import { isInGroup } from '#/api/user/standing';
 import { userAction } from '#/api/user_action';
 import { type Json, text } from '#/base/record';
 import { PrivateMessageCtrlType as Kind } from '#/control/message/ctrl_types';
@@ -13,7 +14,6 @@ import { Gender } from '#/model/gender';
 import { Group } from '#/model/group';
 import type { DynamicInfo } from '#/model/moment';
 import { RoomInfo } from '#/model/room';
-import { convertToBool } from '#/utils/common_util';
 import * as rows from './messages';
 
 /** Nothing: it doesn't say what its kind needs. Null: it has no row on purpose. */
@@ -83,8 +83,7 @@ export const privateRows: Partial<Record<Kind, (told: Told) => Composed | Promis
   async [Kind.inviteJoinGroup]({ extra, ...of }) {
     if (!isTold(extra)) return;
     const answer = await userAction.doCheckUserInGroup(of.sender.id);
-    const isInGroup = answer.read((data) => Array.isArray(data) && convertToBool(data[0]?.is_group));
-    const row = rows.ImMessageJoinGroup.fromJson(extra, { ...of, isInGroup });
+    const row = rows.ImMessageJoinGroup.fromJson(extra, { ...of, isInGroup: isInGroup(answer) });
     return row.inviterMsg ? row : undefined;
   },
   async [Kind.shareGroup]({ extra, ...of }) {

@@ -1,13 +1,16 @@
 import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import { ApiResponse } from '#/api/api_common';
 import { maidianApi } from '#/api/maidian';
 import { relationLevels } from '#/api/relation_levels';
 import { roomAction } from '#/api/room_action';
+import { userAction } from '#/api/user_action';
 import { registry } from '#/base/controller';
 import { nav, openApp, showDialog } from '#/base/navigation';
 import type { Json } from '#/base/record';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { TestABManager } from '#/control/config/test_ab_manager';
 import { PrivateMessageCtrlType as Kind } from '#/control/message/ctrl_types';
+import { privateRoomRequests } from '#/control/message/private_room_requests';
 import { CornerManager } from '#/features/clubs/club_manager';
 import { RoomAgent } from '#/features/room/room_agent';
 import { testRoom } from '#/features/room/test_room';
@@ -50,7 +53,7 @@ afterEach(async () => {
 async function invite(extra: Json = {}, { ctrlType = Kind.inviteJoinLiveRoom, from = 1 } = {}) {
   const about = { room_id: `room of ${from}`, live_id: 'l', room_type: 'LIVE', ...extra };
   const sender = new UserInfo({ id: from, nick: `N${from}` });
-  const rcMsg = { messageUId: 'm' } as ImMessage;
+  const rcMsg = { messageUId: 'm', senderUserId: String(from) } as ImMessage;
   await receiveRoomNews({ type: 'ctrl', sender, sentTime: Date.now(), rcMsg, ctrlType, extra: JSON.stringify(about) });
   await vi.advanceTimersByTimeAsync(10);
 }
@@ -147,6 +150,7 @@ test('pages may show it at their edge: the last one that wants to, and an answer
   const told: string[] = [];
   const [below, above] = ['below', 'above'].map((page) => () => void told.push(page)) as [() => void, () => void];
   for (const alert of [below, above]) manager().registerInviteJoinRoomMsgCallback(alert);
+  privateRoomRequests.add('room of 1', 1);
   await invite();
   await invite();
   await invite({ response_to_guest_request: 1 });
@@ -154,6 +158,30 @@ test('pages may show it at their edge: the last one that wants to, and an answer
   await pass(30);
   await invite();
   expect([cards(), told, why]).toEqual([0, ['above', 'above', 'below'], ['in_silent']]);
+});
+
+const ANSWER = { room_type: 'PRIVATE', response_to_guest_request: 1 };
+const answer = (from: number) => invite(ANSWER, { ctrlType: Kind.inviteJoinPrivateRoom, from });
+
+test('only the host whom the user has asked answers him, and once: also in his peace, and after another card', async () => {
+  for (let i = 0; i < 2; i++) {
+    await invite();
+    manager().handleUserRefuseInvite();
+    await pass(31);
+  }
+  privateRoomRequests.add('room of 1', 1);
+  await answer(2);
+  expect([cards(), why.at(-1)]).toEqual([0, 'in_refuse']);
+  await answer(1);
+  expect([cards(), why.at(-1)]).toEqual([1, 'shown']);
+  expect(manager().shouldKeepSilenceAfterUserRefuse()).toBe(true);
+  await answer(1);
+  expect(why.at(-1)).toBe('in_silent');
+  privateRoomRequests.add('room of 3', 3);
+  await answer(3);
+  expect([cards(), why.at(-1)]).toEqual([1, 'in_silent']);
+  await pass(31);
+  expect([cards(), why.at(-1)]).toEqual([1, 'shown']);
 });
 
 test('of each room and each inviter the latest invitation is kept, the unread before the read', async () => {
@@ -176,10 +204,13 @@ test.each([
   ['a stranger who follows the user', 128, 0],
   ['somebody whom the user follows', 32, 1],
   ['the owner of his club', 0, 1, 1],
+  ['the head of his fan group', 0, 1, 3],
 ])('%s (%i) who says that he is live is shown on %i cards', async (_, level, shown, uid = 2) => {
   CornerManager.instance.addCorner(new Group({ gid: 5, owner: new UserBase({ uid }) }));
   onTestFinished(() => CornerManager.instance.clear());
   vi.spyOn(relationLevels, 'doGetRelationWithUser').mockResolvedValue(level);
+  const groups = [{ uid, is_group: uid === 3 }];
+  vi.spyOn(userAction, 'doCheckUserInGroup').mockResolvedValue(new ApiResponse(0, '', groups as unknown as Json));
   await invite(
     { create_time: Math.floor(Date.now() / 1000), prompt_title: '领奖' },
     { ctrlType: Kind.createLiveReminder },

@@ -6,6 +6,7 @@ import { nav } from '#/base/navigation';
 import { TestABManager } from '#/control/config/test_ab_manager';
 import { isProfitHidden } from '#/control/config/user_config_manager';
 import type { PrivateMessageCtrl } from '#/control/message/messages';
+import { privateRoomRequests } from '#/control/message/private_room_requests';
 import { trackSocialPromptShow } from '#/control/track/track_invite';
 import { RoomAgent } from '#/features/room/room_agent';
 import { Dadavav } from '#/model/dadavav';
@@ -71,6 +72,7 @@ export class JoinLiveInvitationDialogManager extends InvitationPace {
     const { extra, way } = invitation;
     if (way.isPrivate && extra.responseToConvertPrivate === 1)
       emiter.emit('convert_private_room_msg_received', message);
+    if (invitation.isAwaited) privateRoomRequests.settle(extra.roomId); // once is enough
     this.#take(invitation);
   }
 
@@ -84,26 +86,37 @@ export class JoinLiveInvitationDialogManager extends InvitationPace {
     alert(invitation);
   }
 
-  /** Whoever has asked to come gets his answer at any time. */
-  #whyNoAlert({ extra, way }: Invitation): string | undefined {
+  #whyNoAlert(invitation: Invitation): string | undefined {
     if (TestABManager.disabledTopInvitePopInLiveRoom()) return 'disableTopInvitePop';
-    if (extra.responseToGuestRequest === 1) return;
-    return this.#whyNotNow() ?? (way.isPrivate && isProfitHidden() ? 'ios_review' : undefined);
+    const isHidden = invitation.way.isPrivate && !invitation.isAwaited && isProfitHidden();
+    return this.#whyNotNow(invitation) ?? (isHidden ? 'ios_review' : undefined);
   }
 
-  #whyNotNow(isPrivate = false): string | undefined {
+  /** Whoever has asked to come gets his answer at any time. `isPrivate`: private rooms have a pace of their own. */
+  #whyNotNow({ isAwaited }: Invitation, isPrivate = false): string | undefined {
+    if (isAwaited) return;
     if (this.isTooSoon(isPrivate)) return 'in_silent';
     if (this.shouldKeepSilenceAfterUserRefuse()) return 'in_refuse';
   }
 
   #showCard(invitation: Invitation) {
-    const { messageUId, way } = invitation;
+    const { isAwaited, messageUId, way } = invitation;
     const page = fromPageManager.firstPageRouteName;
     if (page === BLIND_DATE || (page === CALL && !way.isPrivate) || (way.isPrivate && isProfitHidden())) return;
-    const reason = this.#whyNotNow(way.isPrivate) ?? (this.isDialogShowing ? 'invite_shown' : undefined);
+    const isTaken = this.isDialogShowing;
+    const reason = this.#whyNotNow(invitation, way.isPrivate) ?? (isTaken && !isAwaited ? 'invite_shown' : undefined);
     if (reason) return judge(messageUId, reason);
-    if (isCovered()) this.#takeLater(invitation);
+    if (isTaken) this.#takeNext(invitation);
+    else if (isCovered()) this.#takeLater(invitation);
     else void this.showAlone(() => showInvitation(invitation, this), way.isPrivate);
+  }
+
+  #takeNext(invitation: Invitation) {
+    const stop = this.every(1000, () => {
+      if (this.isDialogShowing) return;
+      stop();
+      this.#take(invitation);
+    });
   }
 
   /** Once whatever lies over the page has closed, but not when nobody waits for the answer any more. */

@@ -1,7 +1,8 @@
 import { Logger } from '#/base/logger';
-import { int, type Json, record, text } from '#/base/record';
+import { int, record, text } from '#/base/record';
 import { PrivateMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import type { PrivateMessageCtrl } from '#/control/message/messages';
+import { privateRoomRequests } from '#/control/message/private_room_requests';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { Dadavav } from '#/model/dadavav';
 import { decodeExtraJson } from '#/model/extra_json';
@@ -27,7 +28,7 @@ export class InvitationExtra extends record({
   inviteMsg: words(),
   /** 1: nobody has chosen the user. */
   fromBot: int(0),
-  /** 1: the user has asked to come, and this is the answer. */
+  /** 1: the user has asked to come, and this is the answer. Anybody can say so: see `isAwaited`. */
   responseToGuestRequest: int(0),
   /** 1: the room that he is in goes on as a private one. */
   responseToConvertPrivate: int(0),
@@ -86,10 +87,10 @@ export interface Invitation {
   way: Way;
   inviter: UserInfo;
   extra: InvitationExtra;
-  /** The whole of what it told. */
-  told: Json;
   /** Of the message that brought it. */
   messageUId: string;
+  /** The user has asked this host for the mic, and she lets him come. */
+  isAwaited: boolean;
 }
 
 /** Nothing where it can't be read. */
@@ -99,7 +100,10 @@ export function readInvitationMessage(message: PrivateMessageCtrl): Invitation |
   const told = decodeExtraJson(message.extra);
   if (!way || !told.room_id) return;
   try {
-    return { way, inviter, told, extra: InvitationExtra.fromJson(told), messageUId: rcMsg.messageUId };
+    const extra = InvitationExtra.fromJson(told);
+    const isAwaited =
+      extra.responseToGuestRequest === 1 && privateRoomRequests.has(extra.roomId, Number(rcMsg.senderUserId));
+    return { way, inviter, extra, messageUId: rcMsg.messageUId, isAwaited };
   } catch (error) {
     Logger.error(`read invitation failed with ${error}`);
   }

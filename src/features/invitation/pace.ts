@@ -9,7 +9,7 @@ const settings = () => DorvZTConfigManager.instance.inviteJoinLiveConfig;
 export class InvitationPace extends Controller {
   /** When he last saw an invitation to a room for many, or was told of a friend. */
   lastTopPopTime = -1;
-  /** … and one to a private room. */
+  /** When he last saw an invitation to a private room. */
   lastPrivateDialogTime = -1;
   /** A card is on the screen, or about to be. There is never a second one. */
   isDialogShowing = false;
@@ -48,6 +48,11 @@ export class InvitationPace extends Controller {
     const { refuseCount, silence } = settings();
     if (silence <= 0 || refuseCount <= 0 || this.silenceStartTime <= 0) return false;
     return Date.now() - this.silenceStartTime < silence * 1000;
+  }
+
+  /** He sees an invitation again. One that he has asked for leaves the silence as it is. */
+  endSilence() {
+    if (this.silenceStartTime > 0 && !this.shouldKeepSilenceAfterUserRefuse()) this.resetRefuseTimesData();
   }
 
   /** He likes to be invited, or the silence is over: counting begins anew. */

@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useState } from 'react';
+import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import { sheet } from '#/base/screen';
 import { colors, gradients } from '#/base/theme';
@@ -8,7 +8,7 @@ import { Svga } from '#/base/views/svga';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
-import { PrivateVipManager } from '#/features/private_vip/private_vip_manager';
+import type { freeMinutesOf } from '#/features/private_room/private_price';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { kindOf } from '#/model/room_kind';
@@ -26,16 +26,15 @@ interface PrivateInviteProps extends Answers {
   /** As the server calls it: one with pictures or without. */
   roomKind: string;
   inviter: UserInfo;
-  /** Cards that pay for the mic of a private room. */
-  linkCardCount?: number;
+  /** The minutes for which a man needn't pay. */
+  free?: Awaited<ReturnType<typeof freeMinutesOf>>;
 }
 
 /** Invites the user to a private room, where the mic costs by the minute. */
-export function PrivateInviteWrap({ roomKind, inviter, linkCardCount = 0, ...answers }: PrivateInviteProps) {
-  const minutes = useFreeMinutes(inviter);
+export function PrivateInviteWrap({ roomKind, inviter, free, ...answers }: PrivateInviteProps) {
   const isVideo = kindOf(roomKind).hasPictures;
   const date = DorvZTConfigManager.instance.isUseNewTurnPrivate ? '邀请你进入专属私密房约会' : '邀请你进入专属相亲';
-  const accept = getAcceptBtnText(roomKind, minutes, linkCardCount);
+  const accept = getAcceptBtnText(roomKind, free);
   return (
     <PrivateCard roomKind={roomKind} user={inviter} refuse="拒绝" accept={accept} {...answers}>
       <Txt size={18} weight={600} color={colors.ink}>
@@ -68,21 +67,6 @@ export function SocialPrivateAlertPopupWidget({ roomKind, activeUser, title, tag
   );
 }
 
-/** What a membership with the inviter gives the user in her private rooms. */
-function useFreeMinutes({ id }: UserInfo): number {
-  const [minutes, setMinutes] = useState(0);
-  useEffect(() => {
-    let gone = false;
-    void PrivateVipManager.instance.freeMinutesWith(id).then((known) => {
-      if (!gone) setMinutes(known);
-    });
-    return () => {
-      gone = true;
-    };
-  }, [id]);
-  return minutes;
-}
-
 const isWoman = () => Dadavav.instance.currentLogonUser?.gender === Gender.female;
 
 export function costOf(roomKind: string): number {
@@ -91,13 +75,14 @@ export function costOf(roomKind: string): number {
   return kindOf(roomKind).hasPictures ? privateRoomJoinLiveCost : privateVoiceRoomJoinLiveCost;
 }
 
-function getAcceptBtnText(roomKind: string, freeMinutes: number, linkCardCount: number): string {
+/** Nobody reads a price for what may be free. */
+function getAcceptBtnText(roomKind: string, free: PrivateInviteProps['free']): string {
   if (isWoman()) return '接受(免费)';
   const { privateVoiceRoomFirstMinuteFree } = DorvZTConfigManager.instance.privateRoomJoinLiveConfig;
-  const isVoice = !kindOf(roomKind).hasPictures;
-  if (!isVoice && freeMinutes > 0) return '接受(免费上麦)';
-  const isBeginFree = isVoice ? privateVoiceRoomFirstMinuteFree === 1 : linkCardCount > 0;
-  return isBeginFree ? '接收(前1分钟免费)' : `接收(${costOf(roomKind)}钻/分钟)`;
+  const heard = privateVoiceRoomFirstMinuteFree === 1 ? 'first' : 'none';
+  const texts = { all: '接受(免费上麦)', first: '接收(前1分钟免费)', none: `接收(${costOf(roomKind)}钻/分钟)` };
+  const told = kindOf(roomKind).hasPictures ? free : heard;
+  return told ? texts[told] : '接受';
 }
 
 interface PrivateCardProps extends Answers {

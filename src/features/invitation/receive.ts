@@ -1,5 +1,7 @@
 import { maidianApi } from '#/api/maidian';
 import { relationLevels } from '#/api/relation_levels';
+import { isInGroup } from '#/api/user/standing';
+import { userAction } from '#/api/user_action';
 import { Logger } from '#/base/logger';
 import { int, member, record, text } from '#/base/record';
 import { isProfitHidden } from '#/control/config/user_config_manager';
@@ -101,11 +103,13 @@ class Reminder extends record({
   relationship: member(PromptUserRelationship),
 }) {}
 
-/** By love, by guarding him, or by a club of his: the user need not follow him for that. */
-function isBound({ id }: UserInfo): boolean {
+/** Whether he is close to the user, who may be one of his fans. Anybody can say so: only the server's word counts. */
+async function isClose({ id }: UserInfo): Promise<boolean | undefined> {
   const { lover, guardWho } = Dadavav.instance.currentLogonUser ?? {};
   const owners = CornerManager.instance.cornerList.map(({ owner }) => owner);
-  return [lover, guardWho, ...owners].some((one) => one?.uid === id);
+  if ([lover, guardWho, ...owners].some((one) => one?.uid === id)) return true;
+  if (!isStranger(await relationLevels.doGetRelationWithUser(id))) return true;
+  return isInGroup(await userAction.doCheckUserInGroup(id));
 }
 
 /** Somebody close to the user has opened a room, or come to the mic of another's. Strangers can say so, too. */
@@ -122,8 +126,7 @@ async function receiveReminder({ ctrlType, sender, extra }: PrivateMessageCtrl) 
   const creator = isOwn ? sender : new UserInfo({ id, nick, gender, portrait });
   const room = new RoomInfo({ roomId, roomName, liveId, roomType, creator });
   if (room.kind.isPrivate && isProfitHidden()) return;
-  if (!isBound(sender) && isStranger(await relationLevels.doGetRelationWithUser(sender.id)))
-    return Logger.info(`skip reminder: ${sender.id} is a stranger`);
+  if (!(await isClose(sender))) return Logger.info(`skip reminder: ${sender.id} is a stranger`);
   const Prompt = isOwn ? PromptMsgCreateLive : PromptMsgJoinLive;
   const about = {
     user: UserBase.fromUser(sender),

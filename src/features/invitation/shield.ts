@@ -1,3 +1,4 @@
+import { toastFailure } from '#/api/request';
 import { roomAction } from '#/api/room_action';
 import { int, onOff, record } from '#/base/record';
 import { Dadavav } from '#/model/dadavav';
@@ -15,8 +16,8 @@ import {
 export async function handleShield() {
   const minutes = getUserShieldModalDuration();
   if (!minutes || !getLastUserChangeShieldModalSelect()) return;
-  const { errorCode } = await roomAction.doRejectInvitePopupData(minutes);
-  if (errorCode !== 0) return;
+  const answer = await roomAction.doRejectInvitePopupData(minutes);
+  if (answer.errorCode !== 0) return toastFailure(answer); // they go on, and he can tick it on the next one
   setLastClickShieldModalTimes(Dadavav.instance.getServerTimestampInSeconds());
   setLastUserChangeShieldModalSelect(getIsUserShieldModalSelect());
 }

@@ -1,24 +1,15 @@
-import { roomAction } from '#/api/room_action';
 import { lookOf } from '#/components/kind_looks';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
-import {
-  trackInviteClickAgree,
-  trackInviteClickRefuse,
-  trackInviteOpenReceive,
-  trackSocialPromptAgree,
-  trackSocialPromptShow,
-} from '#/control/track/track_invite';
+import { trackSocialPromptAgree, trackSocialPromptShow } from '#/control/track/track_invite';
 import { jumpToRoom } from '#/features/room/jump_to_room';
 import type { RoomController } from '#/features/room/room_controller';
 import { Dadavav } from '#/model/dadavav';
 import { type PromptMsgBase, PromptUserRelationship as Relation } from '#/model/prompt_msg';
-import { RoomInfo } from '#/model/room';
 import { kindOf } from '#/model/room_kind';
+import { answersTo } from './answers';
 import { JoinLiveInvitationDialogManager } from './invitation_dialogs';
 import type { Invitation } from './invitation_extra';
 import { judge } from './judge';
-import { JoinLiveInvitationManager } from './received_invitations';
-import { ACCEPTED, EXPIRED, REFUSED, toldOf } from './show_invitation';
 import { type TopCard, TopCards } from './top_cards';
 
 /** Lets invitations and news of friends slide in from above, as long as it isn't ended. `room`: the one on the page. */
@@ -42,53 +33,25 @@ export function listenForNews(room?: RoomController): () => void {
 }
 
 function invitationCard(invitation: Invitation, pace: JoinLiveInvitationDialogManager): TopCard {
-  const { extra, inviter, messageUId } = invitation;
-  const { roomId, liveId, roomType } = extra;
-  const { hasMatchmaker, isPrivate, hasPictures } = kindOf(roomType);
+  const { extra, inviter, isAwaited, way } = invitation;
+  const { roomType } = extra;
   const { invitation: forMany, news } = lookOf(roomType);
-  const isFromBot = hasMatchmaker && extra.fromBot === 1;
-  const told = { ...toldOf(invitation), popup_type: 'top' };
-  const sync = (action: number) => {
-    if (hasMatchmaker) void roomAction.doSyncInvitePopupData(inviter.id, action, extra.source);
-  };
+  const answers = answersTo(invitation, pace, 'top');
   return {
     user: inviter,
     tag: extra.inviterTag,
     roomType,
-    isMarked: isPrivate,
+    isMarked: kindOf(roomType).isPrivate,
     words: news?.[2] ?? '邀请您相亲',
     refuse: '拒绝',
-    accept: forMany || isFromBot ? '去围观' : '接受邀请',
+    accept: forMany || (way.isLive && extra.fromBot === 1) ? '去围观' : '接受邀请',
     seconds: 9,
-    isAwaited: extra.responseToGuestRequest === 1,
+    isAwaited,
     onShown() {
-      if (isPrivate) void DorvZTConfigManager.instance.queryPrivateRoomJoinLiveConfig(); // the card tells the price
-      if (pace.silenceStartTime > 0) pace.resetRefuseTimesData(); // it is over
-      JoinLiveInvitationManager.instance.markInvitationRead(roomId);
-      trackInviteOpenReceive({ ...told, rc_msg_id: messageUId });
+      if (way.isPrivate) void DorvZTConfigManager.instance.queryPrivateRoomJoinLiveConfig(); // the card tells the price
+      answers.shown();
     },
-    onAnswer: {
-      accepted() {
-        pace.resetRefuseTimesData();
-        sync(ACCEPTED);
-        trackInviteClickAgree(told);
-        return jumpToRoom(new RoomInfo({ roomId, liveId, roomType, creator: inviter }), 'invite', {
-          // Not in private rooms without pictures: there the server asks for the price first.
-          beInvitedByHost: hasMatchmaker ? !isFromBot : isPrivate && hasPictures && extra.responseToGuestRequest !== 1,
-          sourceParam: extra.inviteSource || extra.source,
-          acceptInvite: true,
-          requestTime: extra.requestTime,
-          token: extra.token,
-          actionToken: told.action_token,
-        });
-      },
-      refused() {
-        pace.handleUserRefuseInvite();
-        sync(REFUSED);
-        trackInviteClickRefuse(told);
-      },
-      expired: () => sync(EXPIRED),
-    },
+    onAnswer: answers,
   };
 }
 

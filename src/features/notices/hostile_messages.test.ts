@@ -45,7 +45,8 @@ const ofPeople = [
 const KEYS =
   'changed_type changed_value level status uid id target_uid group_id gid is_apply type msg_type popup_title feed_img ' +
   'link jump_uri activity_img_url toast_content tips content sendData receivedData gift gift_model room_id live_id ' +
-  'room_type user data md_token full_content taste_question_card_model task_name income_today';
+  'room_type user data md_token full_content taste_question_card_model task_name income_today ' +
+  'response_to_guest_request action_type';
 const everywhere = (value: unknown): Json => Object.fromEntries(KEYS.split(' ').map((key) => [key, value]));
 
 test.each<[string, unknown]>([

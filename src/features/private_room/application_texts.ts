@@ -1,10 +1,7 @@
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import type { Application } from './private_room';
 
-interface Offer extends Pick<Application, 'room' | 'freePrivateTimes' | 'linkCardCount'> {
-  /** By a membership with the host. */
-  freeMinutes: number;
-}
+type Offer = Pick<Application, 'room' | 'freePrivateTimes' | 'linkCardCount' | 'freeMinutes'>;
 
 interface Hints {
   title: string;
@@ -18,7 +15,7 @@ export const hintsFor = (offer: Offer): Hints => (offer.room.kind.hasPictures ? 
 
 const FIRST_HALF = '前30秒免费';
 
-function seen({ freePrivateTimes, linkCardCount = 0, freeMinutes }: Offer): Hints {
+function seen({ freePrivateTimes, linkCardCount, freeMinutes }: Offer): Hints {
   const { isUseNewTurnPrivate: isNew, privateRoomJoinLiveConfig: config } = DorvZTConfigManager.instance;
   const apply = isNew ? '申请后就可以去私密视频房间约会了～' : '专属相亲只能申请后上麦';
   const cost = isNew ? '上麦后消耗20钻石/分钟' : '，上麦后消耗';

@@ -1,6 +1,4 @@
-import { useEffect, useState } from 'react';
 import { View } from 'react-native';
-import { roomAction } from '#/api/room_action';
 import { useModel } from '#/base/controller';
 import { showDialog, useRoute } from '#/base/navigation';
 import { sheet } from '#/base/screen';
@@ -11,17 +9,13 @@ import { permissionUtil } from '#/components/permission_util';
 import { Act } from '#/control/act';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { sendRequestToJoinRoomPrivateCtrlMsg } from '#/control/message/sending';
-import { PrivateVipManager } from '#/features/private_vip/private_vip_manager';
 import { TrackConvertPrivate } from '#/features/room/track_convert_private';
 import { showChargeDialog } from '#/features/wallet/charge_prompts';
 import { payAdapter } from '#/features/wallet/pay_adapter';
 import { showInsufficientMoney } from '#/features/wallet/recharge/insufficient_money';
-import type { RoomInfo } from '#/model/room';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { hintsFor } from './application_texts';
 import type { Application } from './private_room';
-
-const ONE_TO_ONE = 1;
 
 /** A man asks the host of a private room for its mic, and learns what that costs. True once the request is on its way. */
 export const showApplication = (application: Application): Promise<boolean | undefined> =>
@@ -29,15 +23,12 @@ export const showApplication = (application: Application): Promise<boolean | und
 
 function ApplicationToPrivateToast(application: Application) {
   const route = useRoute();
-  const [membership] = useState(() => PrivateVipManager.instance.freeMinutesWith(application.room.creatorId));
-  const [freeMinutes, setFreeMinutes] = useState(0);
-  useEffect(() => void membership.then(setFreeMinutes), [membership]);
-  const { title, hint, price, button } = hintsFor({ ...application, freeMinutes });
+  const { title, hint, price, button } = hintsFor(application);
   const asking = useModel(
     () =>
       new Act(async () => {
         TrackConvertPrivate.trackListApplyAppointmentClick();
-        const diamonds = await lackingDiamonds(application.room, await membership);
+        const diamonds = await lackingDiamonds(application);
         if (!route.isCurrent) return;
         if (diamonds !== undefined) {
           route.close();
@@ -77,14 +68,13 @@ function ApplicationToPrivateToast(application: Application) {
 }
 
 /** How many diamonds he has if that is too little. Nothing where he can pay or needn't, and where the server doesn't tell. */
-async function lackingDiamonds({ kind }: RoomInfo, freeMinutes: number): Promise<number | undefined> {
+async function lackingDiamonds({ room, freeMinutes, linkCardCount }: Application): Promise<number | undefined> {
   const prices = DorvZTConfigManager.instance.privateRoomJoinLiveConfig;
-  if (kind.hasPictures ? freeMinutes > 0 : prices.privateVoiceRoomFirstMinuteFree !== 0) return;
+  const isSeen = room.kind.hasPictures;
+  if (isSeen ? freeMinutes + linkCardCount > 0 : prices.privateVoiceRoomFirstMinuteFree !== 0) return;
   const diamonds = (await payAdapter.getMyBalance())?.diamond.num;
-  const minute = kind.hasPictures ? prices.privateRoomJoinLiveCost : prices.privateVoiceRoomJoinLiveCost;
-  if (diamonds === undefined || diamonds >= minute) return;
-  if (kind.hasPictures && (await roomAction.doGetLinkCardCount(ONE_TO_ONE)) !== 0) return;
-  return diamonds;
+  const minute = isSeen ? prices.privateRoomJoinLiveCost : prices.privateVoiceRoomJoinLiveCost;
+  if (diamonds !== undefined && diamonds < minute) return diamonds;
 }
 
 const s = sheet({ hints: { minHeight: 44, gap: 6 } });

@@ -39,6 +39,7 @@ const WOMAN = { gender: Gender.female };
 /** What happened, in order. */
 let steps: string[];
 let diamonds: number;
+let buy = () => {};
 let join: MockInstance<typeof roomAction.doJoin>;
 let kind: string;
 
@@ -75,7 +76,10 @@ beforeEach(() => {
   vi.spyOn(payAdapter, 'getMyBalance').mockImplementation(balance);
   Object.assign(PrivateRoom.slots, {
     showApplication: async () => steps.push('application') > 0,
-    showInsufficientMoney: (left: number) => void steps.push(`only ${left}`),
+    showInsufficientMoney: (left, recharge) => {
+      steps.push(`only ${left}`);
+      buy = recharge;
+    },
   } satisfies typeof PrivateRoom.slots);
 });
 afterEach(async () => {
@@ -154,6 +158,24 @@ test.each<
   arrange?.();
   expect(await enter(how)).toBe(!refusal);
   expect([steps, where()]).toEqual(refusal ? [[refusal], '/hall'] : [['camera'], '/private_room']);
+});
+
+test('who buys diamonds comes back to where he lacked them', async () => {
+  logIn(MAN);
+  diamonds = 9;
+  await enter({ acceptInvite: true });
+  buy();
+  expect(nav.stack.map(({ name }) => name)).toEqual(['/index', '/hall', '/personal/diamond']);
+});
+
+test.each([
+  () => vi.mocked(roomAction.doGetLinkCardCount).mockResolvedValue(undefined),
+  () => vi.mocked(privateVipAction.doGetVipAccountRelationship).mockResolvedValue(new ApiResponse(-1)),
+])('nobody applies by a price for what may be free', async (lose) => {
+  logIn(MAN);
+  lose();
+  expect(await enter()).toBe(false);
+  expect(steps).toEqual(['网络异常，请稍后重试']);
 });
 
 test('the host is asked, whoever a card or a message names in his place', async () => {

@@ -13,29 +13,30 @@ import { PrivateVipManager } from '#/features/private_vip/private_vip_manager';
 import type { Entry } from '#/features/room/enter_room';
 import { refuse } from '#/features/room/pre_check';
 import { wearDecorations } from '#/features/room/wear_decorations';
-import { replaceByRecharge } from '#/features/wallet/charge_prompts';
 import { payAdapter } from '#/features/wallet/pay_adapter';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import type { PrivateRoomJoinLiveConfig } from '#/model/private_room';
 import type { RoomInfo } from '#/model/room';
 import { joinPrivateRoom, openPrivateRoom } from './join_private_room';
+import { freeMinutesOf, ONE_TO_ONE } from './private_price';
 
 /** What somebody has to know who asks for the mic of a private room. */
 export interface Application {
   room: RoomInfo;
   jumpSource: string;
   sourceParam: string;
-  /** Dates and cards that cost him nothing. */
+  // What costs him nothing: dates, cards that pay for a minute each, and minutes by a membership with the host.
   freePrivateTimes: number;
-  linkCardCount?: number;
+  linkCardCount: number;
+  freeMinutes: number;
 }
 
 interface PrivateRoomSlots {
   /** Says what the mic costs and sends the host a request; true where that has gone out. */
   showApplication(application: Application): Promise<boolean | undefined>;
   /** Says that the diamonds last for less than a minute. */
-  showInsufficientMoney(diamonds: number, recharge: () => void): void;
+  showInsufficientMoney(diamonds: number, recharge: () => void, isHere: () => boolean): void;
 }
 
 /** The mic of private rooms is paid by the minute, so who somebody is decides how he gets in. */
@@ -50,7 +51,6 @@ export const PrivateRoom = {
 };
 
 const { slots } = PrivateRoom;
-const ONE_TO_ONE = 1;
 
 /** The server lets nobody pay who has no phone number. */
 export function sendToBindPhone(): false | undefined {
@@ -87,25 +87,30 @@ async function enterAsAdministrator({ room, jumpSource }: Entry): Promise<boolea
   return openPrivateRoom(room, 'audience', jumpSource);
 }
 
-async function apply({ room, jumpSource, sourceParam = '' }: Entry): Promise<boolean> {
+async function apply({ room, jumpSource, sourceParam = '', isHere }: Entry): Promise<boolean> {
   const config = DorvZTConfigManager.instance;
-  const [freePrivateTimes, linkCardCount] = await Promise.all([
+  const [freePrivateTimes, linkCardCount, freeMinutes] = await Promise.all([
     config.isUseNewTurnPrivate ? countFreeDates() : 0,
     isVideo(room) ? roomAction.doGetLinkCardCount(ONE_TO_ONE) : 0,
+    isVideo(room) ? PrivateVipManager.instance.freeMinutesWith(room.creatorId) : 0,
     config.queryPrivateRoomJoinLiveConfig(), // the application shows the prices
   ]);
-  const application = { room, jumpSource, sourceParam, freePrivateTimes, linkCardCount };
+  if (!isHere()) return false;
+  if (freePrivateTimes === undefined || linkCardCount === undefined || freeMinutes === undefined) {
+    toastNoAnswer(); // nobody reads a price for what may be free
+    return false;
+  }
+  const application = { room, jumpSource, sourceParam, freePrivateTimes, linkCardCount, freeMinutes };
   return (await slots.showApplication?.(application)) ?? false;
 }
 
-async function countFreeDates(): Promise<number> {
+async function countFreeDates(): Promise<number | undefined> {
   const answer = await datingAction.fetchSurplusCountData();
-  // biome-ignore lint/plugin: to mend: a free date bears a price
-  return answer.read(({ num }) => int(0).read(num ?? 0)) ?? 0;
+  return answer.read(({ num }) => int(0).read(num ?? 0));
 }
 
 /** Whether a man has a minute on the mic, by a membership with the host, a card, the gift of the first, or diamonds. */
-async function canPay({ room, convertPrivate }: Entry): Promise<boolean> {
+async function canPay({ room, convertPrivate, isHere }: Entry): Promise<boolean> {
   const prices = await DorvZTConfigManager.instance.queryPrivateRoomJoinLiveConfig();
   const isFree = await hasFreeMinute(room, prices);
   if (isFree) return true;
@@ -117,17 +122,15 @@ async function canPay({ room, convertPrivate }: Entry): Promise<boolean> {
     return false;
   }
   if (convertPrivate) return refuse(`钻石余额不足，无法进入专属${isVideo(room) ? '相亲' : '语音'}直播间`);
-  slots.showInsufficientMoney?.(diamonds, replaceByRecharge);
+  slots.showInsufficientMoney?.(diamonds, () => void nav.push('/personal/diamond'), isHere);
   return false;
 }
 
 /** Nothing where the server doesn't tell. */
 async function hasFreeMinute(room: RoomInfo, prices: PrivateRoomJoinLiveConfig): Promise<boolean | undefined> {
   if (!isVideo(room)) return prices.privateVoiceRoomFirstMinuteFree !== 0;
-  const minutes = await PrivateVipManager.instance.freeMinutesWith(room.creatorId);
-  if (minutes > 0) return true;
-  const cards = await roomAction.doGetLinkCardCount(ONE_TO_ONE);
-  return cards === undefined ? undefined : cards > 0;
+  const free = await freeMinutesOf(room.creatorId);
+  return free && free !== 'none';
 }
 
 const isVideo = ({ kind }: RoomInfo) => kind.hasPictures;

@@ -25,16 +25,15 @@ export class PrivateVipManager {
 
   /** Nothing where the server doesn't tell. */
   async getVipAccountRelationship(matchmaker: number, uid: number, level: number): Promise<UserVipModel | undefined> {
-    const answer = await privateVipAction.doGetVipAccountRelationship(matchmaker, uid, level);
-    Logger.info(`vip account of ${uid} with ${matchmaker} in level ${level}: error code ${answer.errorCode}`);
+    const answer = await askForAccount(matchmaker, uid, level);
     return answer.read((data) => UserVipModel.fromJson(data));
   }
 
-  /** Those on the mic of a host's private rooms that the user's membership with her pays for. */
-  async freeMinutesWith(host: number): Promise<number> {
+  /** Those on the mic of a host's private rooms that the user's membership with her pays for. Nothing as above. */
+  async freeMinutesWith(host: number): Promise<number | undefined> {
     const { id = 0 } = Dadavav.instance.currentLogonUser ?? {};
-    const membership = await this.getVipAccountRelationship(host, id, PRIVATE);
-    return membership?.duration ?? 0;
+    const answer = await askForAccount(host, id, PRIVATE);
+    if (!answer.isUnknown) return answer.readOr(0, (data) => UserVipModel.fromJson(data).duration);
   }
 
   /** Tells whether all is known. Where the server doesn't tell, what was known stays. */
@@ -55,6 +54,12 @@ export class PrivateVipManager {
     this.#members = new Set();
     this.permission = false;
   }
+}
+
+async function askForAccount(matchmaker: number, uid: number, level: number) {
+  const answer = await privateVipAction.doGetVipAccountRelationship(matchmaker, uid, level);
+  Logger.info(`vip account of ${uid} with ${matchmaker} in level ${level}: error code ${answer.errorCode}`);
+  return answer;
 }
 
 /** All of them or nothing. */

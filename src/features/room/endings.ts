@@ -4,13 +4,13 @@ import { sources } from '#/api/fetcher';
 import { matchAction } from '#/api/match_action';
 import { getRoomActionToken } from '#/api/request';
 import { ROOM_IS_GONE, roomAction } from '#/api/room_action';
+import { isInGroup } from '#/api/user/standing';
 import { userAction } from '#/api/user_action';
 import { Logger } from '#/base/logger';
-import { isMap, type Json } from '#/base/record';
+import { isMap } from '#/base/record';
 import { doCallAction } from '#/features/calls/call_action';
 import { Dadavav } from '#/model/dadavav';
 import { connectivity } from '#/platform/device/connectivity';
-import { convertToBool } from '#/utils/common_util';
 import { getEndings, setEndings } from '#/utils/prefs/live_room';
 import { userId } from '#/utils/prefs/pref';
 import { Turns } from '#/utils/turns';
@@ -23,8 +23,8 @@ const ways = {
 
   async leaveRoom(roomId: string, liveId: string, owner: number, stay: number, linkTime: number, sawOpposite: number) {
     const groups = await within(PATIENCE, userAction.doCheckUserInGroup(owner));
-    const inGroup = groups?.read((data) => convertToBool((data as unknown as Json[])[0]?.is_group));
-    return roomAction.doLeaveRoom(roomId, liveId, linkTime, owner, stay, inGroup ? 1 : 0, sawOpposite);
+    const inGroup = groups && isInGroup(groups) ? 1 : 0;
+    return roomAction.doLeaveRoom(roomId, liveId, linkTime, owner, stay, inGroup, sawOpposite);
   },
 
   leaveMic: (roomId: string, liveId: string, streamId: string) => roomAction.doEndLink(roomId, liveId, streamId),

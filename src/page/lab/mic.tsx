@@ -75,11 +75,9 @@ export default function MicLab() {
             三人间: () => invite({ inviter: host, inviteMsg: '来我直播间，包你脱单' }),
             七人间: () => invite({ inviter: guest, inviteMsg: '即刻加入，免费畅聊', roomType: 'SEVENFRIEND' }),
             专属相亲: () =>
-              ask((answers) => <PrivateInviteWrap roomKind="PRIVATE" inviter={host} linkCardCount={0} {...answers} />),
+              ask((answers) => <PrivateInviteWrap roomKind="PRIVATE" inviter={host} free="none" {...answers} />),
             专属语音: () =>
-              ask((answers) => (
-                <PrivateInviteWrap roomKind="PRIVATEVOICE" inviter={guest} linkCardCount={0} {...answers} />
-              )),
+              ask((answers) => <PrivateInviteWrap roomKind="PRIVATEVOICE" inviter={guest} {...answers} />),
           },
           好友动态: {
             开播: () =>

@@ -16,7 +16,7 @@ const diamonds = (num: number) => Object.assign(new Balance(), { diamond: { num 
 beforeEach(() => {
   vi.useFakeTimers({ now: 1_000_000 });
   Dadavav.instance.currentLogonUser = new UserInfo({ id: ME, gender: Gender.male });
-  vi.spyOn(PrivateVipManager.instance, 'getVipAccountRelationship').mockResolvedValue(undefined);
+  vi.spyOn(PrivateVipManager.instance, 'freeMinutesWith').mockResolvedValue(0);
 });
 afterEach(async () => {
   await RoomAgent.leaveAllRoom();

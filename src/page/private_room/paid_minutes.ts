@@ -120,9 +120,10 @@ export class PaidMinutes extends Controller {
   }
 
   async #canStay(): Promise<boolean> {
-    if ((await PrivateVipManager.instance.freeMinutesWith(this.room.roomInfo.creatorId)) > 0) return true;
+    // Where nobody knows, the server decides.
+    if ((await PrivateVipManager.instance.freeMinutesWith(this.room.roomInfo.creatorId)) !== 0) return true;
     const balance = await payAdapter.getMyBalance();
-    return !balance || this.#lasts(balance); // where nobody knows, the server decides
+    return !balance || this.#lasts(balance);
   }
 }
 

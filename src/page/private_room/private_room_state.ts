@@ -9,7 +9,7 @@ import type { HostLiveSummaryModel } from '#/model/room_session';
 import type { UserInfo } from '#/model/user';
 import { comeToMic } from './come_to_mic';
 import { HostPresence } from './host_presence';
-import { MicRequests } from './mic_requests';
+import { MicRequests, RESERVED } from './mic_requests';
 
 export interface PrivateRoomProps extends RoomPageProps {
   /** When the user has asked for the mic, in milliseconds. */
@@ -50,6 +50,7 @@ export class PrivateRoomState extends RoomPageState<PrivateRoomProps> {
     if (!room.kind.hasPictures) return;
     this.own(new HostPresence(room));
     void room.autoInvites?.load();
+    this.after(this.props.convertPrivate ? RESERVED : 0, () => room.autoInvites?.beginInviting());
   }
 
   #callFormerGuests() {

@@ -7,32 +7,58 @@ import { Gender } from '#/model/gender';
 import { AutoInviteConfig } from '#/model/invitation';
 import { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import { UserInfo } from '#/model/user';
+import type { RoomAutoInvites } from './auto_invite_feature';
 
-test('invitations go out as often as the server wants, until the host ends them or the seat is taken', () => {
+const { female, male } = Gender;
+
+/** A private room whose host sees a seat for each. Invitations go out every 30 seconds. */
+function privateRoom() {
   vi.useFakeTimers();
   const send = vi.spyOn(roomAction, 'doSendAutoInvite').mockResolvedValue(new ApiResponse(0));
   const store = vi.spyOn(roomAction, 'doSetAutoInviteSwitchStatus').mockResolvedValue(new ApiResponse(0));
-  const config = { female: [{ frequency: 30 }], male: [{ frequency: 0 }] };
+  const config = { female: [{ frequency: 30 }], male: [{ frequency: 30 }] };
   vi.spyOn(duvArurConfig, 'privateAutoInviteConfig', 'get').mockReturnValue(AutoInviteConfig.fromJson(config));
   const room = testRoom({ roomId: 'r1', roomType: 'PRIVATE' });
-  const invites = room.autoInvites;
+  const invites = room.autoInvites as RoomAutoInvites;
+  /** Who has been invited since the last look. */
   const sent = (seconds: number) => {
     vi.advanceTimersByTime(seconds * 1000);
-    return send.mock.calls.length;
+    return send.mock.calls.splice(0).map(([, gender]) => gender);
   };
-  invites?.switch(Gender.female, true);
-  expect([sent(0), sent(29), sent(31)]).toEqual([1, 1, 3]);
-  invites?.switch(Gender.female, false);
-  invites?.switch(Gender.male, true);
-  expect(sent(90)).toBe(3);
-  expect(store.mock.lastCall).toEqual(['r101', 1, 0]);
-  invites?.switch(Gender.female, true);
-  const publisher = new UserInfo({ id: 5, gender: Gender.female });
-  const guest = new LiveRoomOnLiveUser(undefined, publisher, room.roomInfo, 's5');
-  invites?.onSeatTaken(guest);
-  expect([sent(90), invites?.isWanted]).toEqual([4, { [Gender.female]: true, [Gender.male]: true }]);
-  const seat = room.onLiveUsersController.onLiveItems[Gender.female];
-  if (seat) seat.onLiveUser = guest;
-  invites?.switch(Gender.female, true);
-  expect(sent(90)).toBe(4);
+  const sit = (gender: Gender.female | Gender.male, isThere: boolean) => {
+    const seat = room.onLiveUsersController.onLiveItems[gender];
+    const guest = new LiveRoomOnLiveUser(undefined, new UserInfo({ id: 5, gender }), room.roomInfo, 's5');
+    if (seat) seat.onLiveUser = isThere ? guest : undefined;
+    room.tell(isThere ? 'onSeatTaken' : 'onSeatLeft', guest);
+  };
+  return { invites, sent, sit, store };
+}
+
+test('who is called to a seat is called until somebody sits there, and again when he has left', async () => {
+  const { invites, sent, sit } = privateRoom();
+  const told = new ApiResponse(0, '', { female_switch: 0, male_switch: 1 });
+  vi.spyOn(roomAction, 'doGetAutoInviteSwitchStatus').mockResolvedValue(told);
+  await invites.load();
+  expect(sent(60)).toEqual([]); // the former guests come first
+  invites.beginInviting();
+  expect([sent(0), sent(29), sent(31)]).toEqual([[female], [], [female, female]]);
+  sit(female, true);
+  expect(sent(90)).toEqual([]);
+  sit(female, false);
+  expect([sent(0), sent(30)]).toEqual([[female], [female]]);
+});
+
+test('the host changes it at once, also while the server is asked what he wanted', async () => {
+  const { invites, sent, store } = privateRoom();
+  let answer = (_: ApiResponse) => {};
+  vi.spyOn(roomAction, 'doGetAutoInviteSwitchStatus').mockReturnValue(new Promise((done) => (answer = done)));
+  const loading = invites.load();
+  invites.beginInviting();
+  invites.switch(male, true);
+  expect([sent(0), store.mock.lastCall]).toEqual([[male], ['r101', 1, 0]]);
+  answer(new ApiResponse(0, '', { female_switch: 1, male_switch: 1 }));
+  await loading;
+  expect([invites.isWanted, sent(30)]).toEqual([{ [female]: false, [male]: true }, [male]]);
+  invites.switch(male, false);
+  expect(sent(90)).toEqual([]);
 });

@@ -1,4 +1,5 @@
 import { roomAction } from '#/api/room_action';
+import { here } from '#/base/navigation';
 import { isMap } from '#/base/record';
 import { RoomMessageCtrlType as Kind, PrivateMessageCtrlType } from '#/control/message/ctrl_types';
 import type { PrivateMessageCtrl } from '#/control/message/messages';
@@ -10,8 +11,8 @@ import { Gender } from '#/model/gender';
 import { RoomInfo } from '#/model/room';
 import { UserInfo } from '#/model/user';
 import { showToastWidget } from '#/utils/toast/toast_util';
+import { canPayPrivateMinute } from '../private_price';
 import { PrivateConversion, type PrivateRequest } from './private_conversion';
-import { canPayPrivateMinute } from './private_price';
 import { wayIntoPrivateRoom } from './way_in';
 
 const [BEGINS, ENDS] = [1, 2];
@@ -52,7 +53,8 @@ export class ConvertPrivateController extends PrivateConversion {
   }
 
   async handleConvertPrivateBtnTap({ targetUser, autoAgree }: Wish = {}) {
-    if (!(await canPayPrivateMinute(this.roomInfo.creatorId, { byMembership: false })) || this.closed) return;
+    const isHere = here();
+    if (!(await canPayPrivateMinute(this.roomInfo.creatorId, { byMembership: false })) || !isHere()) return;
     const title = this.#question + this.room.sayLove.transPrivateRoomHeartTips({ isNeedEncircle: true });
     if (autoAgree || (await this.isSure(title))) await this.asking.run(targetUser);
   }

@@ -14,7 +14,7 @@ import { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import { UserInfo } from '#/model/user';
 import { imClient } from '#/platform/im/im_client';
 import type { ImMessage } from '#/platform/im/types';
-import * as price from './private_price';
+import * as price from '../private_price';
 import { wayIntoPrivateRoom } from './way_in';
 
 const host = new UserInfo({ id: 1, gender: Gender.female });

@@ -1,12 +1,13 @@
 import { maidianApi } from '#/api/maidian';
+import { here } from '#/base/navigation';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import { type Reactions, toRoom } from '#/features/room/reactions';
 import { Dadavav, isMe } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import type { UserInfo } from '#/model/user';
+import { canPayPrivateMinute, freeMinutesOf } from '../private_price';
 import { type Guests, PrivateConversion, type PrivateRequest } from './private_conversion';
-import { canPayPrivateMinute, freeMinutesOf } from './private_price';
 
 const FREE = { all: '免费上麦', first: '前1分钟免费', none: '' };
 
@@ -36,11 +37,11 @@ export class OlderPrivateConversion extends PrivateConversion {
 
   /** `isPrompted`: the app has proposed it. */
   async handleConvertPrivateBtnTap({ isPrompted = false } = {}) {
-    const { creatorId } = this.roomInfo;
-    if (!(await canPayPrivateMinute(creatorId)) || this.closed) return;
+    const isHere = here();
+    if (!(await canPayPrivateMinute(this.roomInfo.creatorId)) || this.closed) return;
     if (!isPrompted) maidianApi.upload('toolbox_private_click', 'click', { role: this.place.role });
     const title = (await this.#question()) + this.room.sayLove.transPrivateRoomHeartTips({ isNeedEncircle: true });
-    if (this.closed || !(await this.isSure(title))) return;
+    if (!isHere() || !(await this.isSure(title))) return;
     if (isPrompted) maidianApi.upload('private_prompt_agree', 'click');
     await this.asking.run(undefined);
   }
@@ -50,8 +51,7 @@ export class OlderPrivateConversion extends PrivateConversion {
     if (this.room.isOwner)
       return `请确认是否将普通相亲房间转成专属相亲房间${this.isHostAlone ? '' : '，并邀请麦上男女嘉宾'}？`;
     if (!isMan) return '是否确认申请转专属房间？';
-    const { free, cost } = await this.#price();
-    return `是否确认申请转专属房间？${free || `${cost}钻／分钟`}`;
+    return `是否确认申请转专属房间？${await this.#price('钻／分钟')}`;
   }
 
   protected override openPopup(request?: PrivateRequest) {
@@ -62,17 +62,17 @@ export class OlderPrivateConversion extends PrivateConversion {
   }
 
   async #tellPrice() {
-    const { free, cost } = await this.#price();
-    this.price = `  ${free || `${cost}钻/分钟`}`;
+    this.price = `  ${await this.#price('钻/分钟')}`;
     this.update();
   }
 
-  async #price() {
-    const [minutes, { privateRoomJoinLiveCost: cost }] = await Promise.all([
+  /** Nothing where the server doesn't tell. */
+  async #price(unit: string): Promise<string> {
+    const [free, { privateRoomJoinLiveCost: cost }] = await Promise.all([
       freeMinutesOf(this.roomInfo.creatorId),
       DorvZTConfigManager.instance.queryPrivateRoomJoinLiveConfig(),
     ]);
-    return { free: minutes && FREE[minutes], cost };
+    return free ? FREE[free] || `${cost}${unit}` : '';
   }
 
   protected override trackRequest() {

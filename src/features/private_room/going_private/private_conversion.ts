@@ -18,8 +18,8 @@ import { Dadavav, isMe } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import type { UserInfo } from '#/model/user';
 import { showToastWidget } from '#/utils/toast/toast_util';
+import { canPayPrivateMinute } from '../private_price';
 import { conversionPopup } from './confirm_popup';
-import { canPayPrivateMinute } from './private_price';
 import { wayIntoPrivateRoom } from './way_in';
 
 /** What somebody answers, by the number that says so. */

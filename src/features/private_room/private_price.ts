@@ -1,5 +1,6 @@
 import { toastNoAnswer } from '#/api/request';
 import { roomAction } from '#/api/room_action';
+import { here } from '#/base/navigation';
 import { PrivateVipManager } from '#/features/private_vip/private_vip_manager';
 import { showChargeDialog } from '#/features/wallet/charge_prompts';
 import { payAdapter } from '#/features/wallet/pay_adapter';
@@ -7,7 +8,8 @@ import { showInsufficientMoney } from '#/features/wallet/recharge/insufficient_m
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 
-const ONE_TO_ONE = 1;
+/** The kind of cards that pay for the first minute on the mic of a private room. */
+export const ONE_TO_ONE = 1;
 /** In diamonds. */
 const MINUTE = 20;
 
@@ -16,28 +18,30 @@ interface Spared {
   byMembership?: boolean;
 }
 
-/** The minutes for which a man needn't pay. Nothing where the server doesn't tell. */
+/** The minutes for which a man needn't pay where he is seen. Nothing where the server doesn't tell. */
 export async function freeMinutesOf(
   host: number,
   { byMembership = true }: Spared = {},
 ): Promise<'all' | 'first' | 'none' | undefined> {
   const [minutes, cards] = await Promise.all([
     byMembership ? PrivateVipManager.instance.freeMinutesWith(host) : 0,
-    roomAction.doGetLinkCardCount(ONE_TO_ONE, host),
+    roomAction.doGetLinkCardCount(ONE_TO_ONE),
   ]);
-  if (minutes > 0) return 'all';
-  if (cards !== undefined) return cards > 0 ? 'first' : 'none';
+  if (minutes) return 'all';
+  if (cards) return 'first';
+  if (minutes === 0 && cards === 0) return 'none';
 }
 
 /** Whether the user can be on the mic of a private room for a minute. If not, he is offered diamonds. */
 export async function canPayPrivateMinute(host: number, spared?: Spared): Promise<boolean> {
   const me = Dadavav.instance.currentLogonUser;
   if (me?.gender !== Gender.male || me.id === host) return true;
+  const isHere = here();
   const free = await freeMinutesOf(host, spared);
   if (free === 'all' || free === 'first') return true;
   const balance = await payAdapter.getMyBalance();
   if (balance && balance.diamond.num >= MINUTE) return true;
-  if (balance && free) showInsufficientMoney(balance.diamond.num, () => void showChargeDialog());
+  if (balance && free) showInsufficientMoney(balance.diamond.num, () => void showChargeDialog(), isHere);
   else toastNoAnswer();
   return false;
 }

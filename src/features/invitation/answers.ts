@@ -1,0 +1,56 @@
+import { roomAction } from '#/api/room_action';
+import {
+  type Invitation as Told,
+  trackInviteClickAgree,
+  trackInviteClickRefuse,
+  trackInviteOpenReceive,
+} from '#/control/track/track_invite';
+import { jumpToRoom } from '#/features/room/jump_to_room';
+import { RoomInfo } from '#/model/room';
+import { ActionTokenUtil } from '#/utils/action_token_util';
+import type { Invitation } from './invitation_extra';
+import type { InvitationPace } from './pace';
+import { JoinLiveInvitationManager } from './received_invitations';
+
+const [EXPIRED, ACCEPTED, REFUSED] = [0, 1, 2];
+
+/** What follows from an invitation that the user sees, and from what he does about it, whatever shows it. */
+export function answersTo({ extra, inviter, messageUId, way }: Invitation, pace: InvitationPace, popupType: string) {
+  const { fromBot, inviteSource, liveId, requestTime, roomId, roomName, roomType, source, token } = extra;
+  const actionToken = extra.actionToken || ActionTokenUtil.getRoomActionToken('invite');
+  const told: Told = {
+    ...{ room_id: roomId, live_id: liveId, room_type: roomType, invite_type: source, owner_uid: inviter.id, token },
+    ...{ action_token: actionToken, new_action_token: actionToken, popup_type: popupType },
+  };
+  /** Only hosts of live rooms learn what has become of it. */
+  const sync = (action: number) => {
+    if (way.isLive) void roomAction.doSyncInvitePopupData(inviter.id, action, source);
+  };
+  /** Who lets it run out may not have seen it: the home page still counts it. */
+  const read = () => JoinLiveInvitationManager.instance.markInvitationRead(roomId);
+  return {
+    read,
+    shown() {
+      pace.endSilence();
+      trackInviteOpenReceive({ ...told, rc_msg_id: messageUId });
+    },
+    accepted() {
+      read();
+      pace.resetRefuseTimesData();
+      trackInviteClickAgree(told);
+      sync(ACCEPTED);
+      const room = new RoomInfo({ roomId, roomType, roomName, liveId, creator: inviter });
+      return jumpToRoom(room, 'invite', {
+        ...{ token, actionToken, requestTime, sourceParam: inviteSource || source },
+        ...{ acceptInvite: true, beInvitedByHost: !!way.isLive && fromBot !== 1 },
+      });
+    },
+    refused() {
+      read();
+      pace.handleUserRefuseInvite();
+      trackInviteClickRefuse(told);
+      sync(REFUSED);
+    },
+    expired: () => sync(EXPIRED),
+  };
+}
