@@ -204,10 +204,19 @@ export class UserInfo extends record({
     return !!this.auditProfile?.auditPortrait;
   }
 
+  /** One that others see. */
+  get hasOwnPortrait() {
+    return this.defaultPortrait === 0 && !this.isAvatarInReview;
+  }
+
+  /** He hasn't sent one either. */
+  get lacksPortrait() {
+    return this.defaultPortrait === 1 && !this.isAvatarInReview;
+  }
+
   /** Who shows too few photos doesn't see those of others. */
   get isCanLookUpOtherUserAlbums() {
-    const ownPortrait = this.defaultPortrait === 0 && !this.isAvatarInReview;
-    return this.albums.length >= (ownPortrait ? 2 : 3);
+    return this.albums.length >= (this.hasOwnPortrait ? 2 : 3);
   }
 
   get isHighLevelUser() {

@@ -6,13 +6,13 @@ export const getDaysFromUnixEpoch = () => Math.floor(Date.now() / DAY);
 /** The phone's date as it stands in stored keys and values: 2024年03月02日. */
 export function dateText(time = Date.now()): string {
   const [year, month, day] = fields(time);
-  return `${year}年${two(month)}月${two(day)}日`;
+  return `${year}年${twoDigits(month)}月${twoDigits(day)}日`;
 }
 
 /** The phone's time in the form in which servers write theirs: 2024-03-02 18:30:00. */
 export function dateTimeText(time = Date.now()): string {
   const [year, month, day, ...rest] = fields(time);
-  return `${year}-${two(month)}-${two(day)} ${clock(...rest)}`;
+  return `${year}-${twoDigits(month)}-${twoDigits(day)} ${clock(...rest)}`;
 }
 
 /** Periods of 24 hours since a time as the server writes it, "2024-03-02 18:30:00". NaN for any other text. */
@@ -21,8 +21,8 @@ export function daysSince(text: string): number {
   return Math.trunc((Date.now() - Date.parse(time)) / DAY);
 }
 
-const two = (part: number) => String(part).padStart(2, '0');
-const clock = (...parts: number[]) => parts.map(two).join(':');
+export const twoDigits = (part: number) => String(part).padStart(2, '0');
+const clock = (...parts: number[]) => parts.map(twoDigits).join(':');
 
 type Fields = [year: number, month: number, day: number, hour: number, minute: number, second: number];
 
@@ -119,8 +119,8 @@ export const getLiveTime = (seconds: number) => newConstructTime(seconds).replac
 /** 1小时00分05秒, 03分07秒, 05秒 */
 export function secondsToString(total: number): string {
   const [hours, minutes, seconds] = parts(total);
-  if (!hours && !minutes) return `${two(seconds)}秒`;
-  return `${hours ? `${hours}小时` : ''}${two(minutes)}分${two(seconds)}秒`;
+  if (!hours && !minutes) return `${twoDigits(seconds)}秒`;
+  return `${hours ? `${hours}小时` : ''}${twoDigits(minutes)}分${twoDigits(seconds)}秒`;
 }
 
 /** What is left, a minute that has begun counted in full: 1小时5分. */

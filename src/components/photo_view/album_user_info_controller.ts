@@ -2,7 +2,7 @@ import { friendAction } from '#/api/friend_action';
 import { maidianApi } from '#/api/maidian';
 import { Controller } from '#/base/controller';
 import { Act } from '#/control/act';
-import { Dadavav } from '#/model/dadavav';
+import { trackFollow } from '#/control/track/track_follow';
 import type { UserInfo } from '#/model/user';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
@@ -38,16 +38,12 @@ export class AlbumUserInfoController extends Controller {
   }
 
   async #follow() {
-    const tell = (result: string) => maidianApi.upload('follow_button_click', 'visit', { position: 'photo', result });
-    if (await friendAction.doPostFollowWithUserId(this.user.id)) {
-      this.isFollowing = true;
-      showToastWidget('关注成功');
-      this.update();
-      tell('success');
-      return;
-    }
-    const me = Dadavav.instance.currentLogonUser;
-    if (me?.defaultPortrait === 1 || me?.isAvatarInReview) tell('head');
+    const isDone = await friendAction.doPostFollowWithUserId(this.user.id);
+    trackFollow('photo', isDone);
+    if (!isDone) return;
+    this.isFollowing = true;
+    showToastWidget('关注成功');
+    this.update();
   }
 
   /** The user as he is after a greeting. */

@@ -4,11 +4,14 @@ import { emiter } from '#/base/events';
 import { isMap, type Json } from '#/base/record';
 import { updateRcUserInfo } from '#/control/sdk/sdk_adapter';
 import { Dadavav } from '#/model/dadavav';
-import type { UserInfo } from '#/model/user';
+import { UserInfo } from '#/model/user';
 import { setLastLogonUser } from '#/utils/prefs/logon_user';
 
 /** What the server decides, whatever it was told. A new portrait waits in the "audit_profile". */
 const DECIDED = ['nick', 'age', 'portrait', 'default_portrait', 'audit_profile', 'face_info', 'personality_tag'];
+
+/** The logged-in user on a paper of his own, where he can be changed until `updateSelf` takes that. */
+export const copyOfSelf = () => UserInfo.fromJson(JSON.parse(JSON.stringify(Dadavav.instance.currentLogonUser ?? {})));
 
 /**
  * Tells the server something new about the logged-in user, by its own keys. Once it has accepted that, the app knows it,

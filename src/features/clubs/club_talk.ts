@@ -21,7 +21,7 @@ export class ClubTalk extends ChatFeature {
     this.listen('notice_user_in_msg', ({ roomId, user }) => {
       if (roomId === chat.targetId && chat.part(ClubChat)?.isOnTop) this.#mention(user.nick);
     });
-    this.listen('current_user_info.update', () => !isFaceless() && this.#dropTip());
+    this.listen('current_user_info.update', () => !Dadavav.instance.currentLogonUser?.lacksPortrait && this.#dropTip());
   }
 
   #mention(nick: string) {
@@ -36,7 +36,7 @@ export class ClubTalk extends ChatFeature {
     void CornerChatRoomAgent.sendMessage(this.chat.about.group?.cornerId, rcMsg);
     this.#track(rcMsg.objectName);
     this.#dropTip(1);
-    if (isFaceless()) this.#askForPortrait(message);
+    if (Dadavav.instance.currentLogonUser?.lacksPortrait) this.#askForPortrait(message);
   }
 
   #track(objectName: string) {
@@ -57,9 +57,4 @@ export class ClubTalk extends ChatFeature {
     const row = messages.rows[at];
     if (row?.type === 'uploadAvatarTips') messages.remove(row);
   }
-}
-
-function isFaceless() {
-  const me = Dadavav.instance.currentLogonUser;
-  return me?.defaultPortrait === 1 && !me.isAvatarInReview;
 }

@@ -18,10 +18,7 @@ import type { UserInfo } from '#/model/user';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
 /** Others don't want to be followed by somebody without a face. */
-function hasPortrait(): boolean {
-  const me = Dadavav.instance.currentLogonUser;
-  return me?.defaultPortrait === 0 && !me.isAvatarInReview;
-}
+const hasPortrait = () => !!Dadavav.instance.currentLogonUser?.hasOwnPortrait;
 
 /** People who are recommended to somebody new: whom of them he greets, and whether he follows them all. */
 export class LoginIntroduceFollow extends Controller {

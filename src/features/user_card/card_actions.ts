@@ -7,11 +7,11 @@ import { Logger } from '#/base/logger';
 import { here } from '#/base/navigation';
 import { Act } from '#/control/act';
 import { isProfitHidden } from '#/control/config/user_config_manager';
+import { trackFollow } from '#/control/track/track_follow';
 import { befriend } from '#/features/chat/relation/limit_prompts';
 import { CornerManager } from '#/features/clubs/club_manager';
 import { applyTo, tellWhyNot } from '#/features/clubs/membership';
 import { showAddFriend } from '#/features/room/add_friend';
-import { Dadavav } from '#/model/dadavav';
 import { Group } from '#/model/group';
 import type { UserInfo } from '#/model/user';
 import { showToastWidget } from '#/utils/toast/toast_util';
@@ -95,16 +95,11 @@ export class CardActions extends Controller {
 
   async #follow() {
     const { card } = this;
-    const tell = (result: string) =>
-      maidianApi.upload('follow_button_click', 'visit', { position: card.position, result });
-    if (await friendAction.doPostFollowWithUserId(card.userInfo.id)) {
-      showToastWidget('关注成功');
-      this.#setFollow(true);
-      tell('success');
-      return;
-    }
-    const me = Dadavav.instance.currentLogonUser;
-    if (me?.defaultPortrait === 1 || me?.isAvatarInReview) tell('head');
+    const isDone = await friendAction.doPostFollowWithUserId(card.userInfo.id);
+    trackFollow(card.position, isDone);
+    if (!isDone) return;
+    showToastWidget('关注成功');
+    this.#setFollow(true);
   }
 
   async #unfollow() {

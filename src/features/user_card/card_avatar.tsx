@@ -43,8 +43,7 @@ function openPage({ route, userInfo, fromPage }: UserCard) {
 
 /** Whoever has no portrait yet is asked for one. */
 function tapOwn(card: UserCard) {
-  const me = Dadavav.instance.currentLogonUser;
-  if (me?.defaultPortrait !== 1 || me.isAvatarInReview) return openPage(card);
+  if (!Dadavav.instance.currentLogonUser?.lacksPortrait) return openPage(card);
   if (needWashWhite()) return;
   TrackEventIdUploadAvatar.trackCardHeadClick();
   void uploadUserIcon();

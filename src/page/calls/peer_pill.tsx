@@ -2,12 +2,12 @@ import { View } from 'react-native';
 import { useModel, useRedraw } from '#/base/controller';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
-import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { ActWords } from '#/components/act_words';
 import type { Act } from '#/control/act';
 import { PeerRelation } from '#/features/calls/room/peer_relation';
+import { PillPortrait } from '#/features/room/frame/host_pill';
 import type { RoomLayerProps } from '#/features/room/frame/layers';
 import { showUserModal } from '#/features/user_card/show_user_modal';
 import type { UserInfo } from '#/model/user';
@@ -27,14 +27,7 @@ export function PeerPill({ room }: RoomLayerProps) {
   const toCard = () => showUserModal(peer, room.roomInfo, { fromPage: 'company_room' });
   return (
     <Tap aria-label={nick} hitSlop={4} onPress={toCard} style={s.pill}>
-      <View>
-        <Img src={peer.portrait} width={33} height={33} radius={16.5} placeholder="images/avatar_default.png" />
-        {call?.peerSeat?.onLiveUser?.muted && (
-          <View style={s.muted}>
-            <Img src="images/live_room_muted.png" width={33} height={33} style={s.clear} />
-          </View>
-        )}
-      </View>
+      <PillPortrait src={peer.portrait} isMuted={call.peerSeat?.onLiveUser?.muted} />
       <View style={s.words}>
         <Txt size={14} weight={600} color={colors.white} lines={1}>
           {isFollowed && isCloseFriend ? nick : maxLength(nick, 8)}
@@ -78,8 +71,6 @@ const s = sheet({
     alignItems: 'center',
     backgroundColor: 'rgba(0, 0, 0, 0.3)',
   },
-  muted: { position: 'absolute', left: 0, top: 0, borderRadius: 16, backgroundColor: 'rgba(0, 0, 0, 0.6)' },
-  clear: { backgroundColor: 'transparent' },
   words: { flexShrink: 1, marginLeft: 5, marginRight: 8, gap: 1 },
   button: {
     width: 45.5,

@@ -12,7 +12,7 @@ import { forSameUser } from '#/utils/same_user';
 /** Asks a man who still has no portrait for one, until he closes that or has uploaded one. Tells whether it did. */
 export async function offerPortrait(): Promise<boolean> {
   const me = Dadavav.instance.currentLogonUser;
-  if (me?.gender !== Gender.male || me.defaultPortrait !== 1 || me.isAvatarInReview || !getAvatarToast()) return false;
+  if (me?.gender !== Gender.male || !me.lacksPortrait || !getAvatarToast()) return false;
   TrackEventIdUploadAvatar.trackHeadMyPopSHow();
   const answered = showQuestion(<HomePortraitPrompt />).then(() => true);
   if (await forSameUser(answered)) setAvatarToast(false);

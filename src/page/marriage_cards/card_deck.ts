@@ -21,7 +21,7 @@ export abstract class CardDeck extends CardSupply {
   leaving?: StackedCard;
   cardsVisible = false;
   showGuide = false;
-  showUploadAvatarBar = wantsPortrait();
+  showUploadAvatarBar = !!Dadavav.instance.currentLogonUser?.lacksPortrait;
   /** What it takes to throw a card that isn't far: points, and points a second. */
   protected abstract readonly flick: { reach: number; speed: number };
   protected mayGuide = true;
@@ -45,7 +45,7 @@ export abstract class CardDeck extends CardSupply {
     maidianApi.upload('blindcorner_show', 'visit');
     this.listen('refresh_blind_date_data', (isCheck) => this.onRefresh(isCheck));
     this.listen('current_user_info.update', () => {
-      this.showUploadAvatarBar = wantsPortrait();
+      this.showUploadAvatarBar = !!Dadavav.instance.currentLogonUser?.lacksPortrait;
       this.update();
     });
     this.refresh();
@@ -178,9 +178,4 @@ export abstract class CardDeck extends CardSupply {
     this.showUploadAvatarBar = false;
     this.update();
   };
-}
-
-function wantsPortrait(): boolean {
-  const me = Dadavav.instance.currentLogonUser;
-  return me?.defaultPortrait === 1 && !me.isAvatarInReview;
 }

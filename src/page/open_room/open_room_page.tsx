@@ -3,10 +3,10 @@ import { StatusBar, StyleSheet, View } from 'react-native';
 import { useEvent, useModel } from '#/base/controller';
 import { useCovered, useRoute } from '#/base/navigation';
 import { useObs } from '#/base/observable';
-import { screen, sheet, w } from '#/base/screen';
+import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
-import { Tap } from '#/base/views/tap';
+import { ClosePage } from '#/components/close_page';
 import { FormSwitch } from '#/components/tab/form_switch';
 import { H_TabBarView } from '#/components/tab/tab_bar_view';
 import { TabController } from '#/components/tab/tab_controller';
@@ -55,9 +55,7 @@ export default function OpenRoomPage() {
         </H_TabBarView>
         {forms.length > 1 && <FormSwitch tabs={tabs} names={forms.map(([, name]) => name)} />}
       </View>
-      <Tap role="button" aria-label="关闭" hitSlop={10} onPress={() => page.close(false)} style={s.close}>
-        <Img src="images/setoff_icon.png" width={30} height={30} style={s.clear} />
-      </Tap>
+      <ClosePage />
     </View>
   );
 }
@@ -71,6 +69,5 @@ const s = {
     page: { flex: 1, backgroundColor: colors.night },
     whole: { ...StyleSheet.absoluteFill },
     hidden: { display: 'none' },
-    close: { position: 'absolute', top: screen.top + w(10), right: w(14) },
   }),
 };

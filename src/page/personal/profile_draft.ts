@@ -5,9 +5,9 @@ import type { Route } from '#/base/navigation';
 import type { Json } from '#/base/record';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { Act } from '#/control/act';
-import { updateSelf } from '#/control/user/update_self';
+import { copyOfSelf, updateSelf } from '#/control/user/update_self';
 import { Dadavav } from '#/model/dadavav';
-import { UserInfo } from '#/model/user';
+import type { UserInfo } from '#/model/user';
 import { birthToAge } from '#/utils/time_util';
 
 declare module '#/base/events' {
@@ -23,7 +23,7 @@ const CONDITIONS = ['birth', 'friend_ages', 'friend_locations', 'friend_hometown
 /** What the user changes about himself on a page, until he saves all of it at once. */
 export abstract class ProfileDraft extends Controller {
   /** The user as he will be. */
-  readonly editedUser = UserInfo.fromJson(JSON.parse(JSON.stringify(Dadavav.instance.currentLogonUser ?? {})));
+  readonly editedUser = copyOfSelf();
   /** Something is not saved yet. */
   hasChanged = false;
   readonly saving = this.own(new Act(async () => (await this.send()) ?? null));

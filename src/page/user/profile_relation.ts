@@ -7,12 +7,12 @@ import { jumpUtil } from '#/components/open_person';
 import { Act } from '#/control/act';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { needWashWhite } from '#/control/risk_control_manager';
+import { trackFollow } from '#/control/track/track_follow';
 import { greet } from '#/features/greetings/greet';
 import { greetFromCard } from '#/features/greetings/greet_from_card';
 import { greetForPay } from '#/features/greetings/proposed_people';
 import { withPhone } from '#/features/login/not_bind_wechat_controller';
 import { offerOwnMarriageCard } from '#/features/marriage_cards/marriage_card';
-import { Dadavav } from '#/model/dadavav';
 import { UserFlag } from '#/model/user_flag';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import type { UserDataPageState } from './user_data_state';
@@ -156,15 +156,9 @@ export class ProfileRelation extends Controller {
   }
 
   async #follow() {
-    const { fromPage } = this.page.props;
-    const tell = (result: string, more = {}) =>
-      maidianApi.upload('follow_button_click', 'visit', { position: 'homepage', result, ...more });
-    if (await friendAction.doPostFollowWithUserId(this.#id)) {
-      showToastWidget('关注成功');
-      return tell('success', { from: fromPage });
-    }
-    const me = Dadavav.instance.currentLogonUser;
-    if (me?.defaultPortrait === 1 || me?.isAvatarInReview) tell('head');
+    const isDone = await friendAction.doPostFollowWithUserId(this.#id);
+    trackFollow('homepage', isDone, isDone ? { from: this.page.props.fromPage } : {});
+    if (isDone) showToastWidget('关注成功');
   }
 
   async #unfollow() {

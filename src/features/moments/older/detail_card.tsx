@@ -7,11 +7,11 @@ import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { AreaTagWithCustomizeWidget, SexAgeTagWidget } from '#/components/tag/user_tags';
 import { trackFeedClickDetails } from '#/control/track/track_dynamic';
+import { trackFollow } from '#/control/track/track_follow';
 import { TheirWords } from '#/features/links/their_words';
 import { isOwn } from '#/features/moments/author_tags';
 import { FollowPill } from '#/features/moments/follow_pill';
 import { DynamicCardPhotoList } from '#/features/moments/photo_grid';
-import { Dadavav } from '#/model/dadavav';
 import type { DynamicInfo } from '#/model/moment';
 import { AuthorRow, isWatchable, WatchBadge, watch } from './author_row';
 import { CommentNumber, CounterRow, Likes, SentLine, TopicLine } from './card_parts';
@@ -76,13 +76,13 @@ export function DynamicDetailCard({ moment, fromPage, canFollow, onComment, onLi
   );
 }
 
-function Follow({ moment, fromPage }: { moment: DynamicInfo; fromPage: string }) {
-  const told = () => {
-    const { defaultPortrait, isAvatarInReview } = Dadavav.instance.currentLogonUser ?? {};
-    const result = moment.followedUser ? 'success' : defaultPortrait === 1 || isAvatarInReview ? 'head' : undefined;
-    if (result) maidianApi.upload('follow_button_click', 'visit', { position: 'feed', result });
-  };
-  return <FollowPill moment={moment} isDone={false} from={fromPage} onAnswer={told} />;
-}
+const Follow = ({ moment, fromPage }: { moment: DynamicInfo; fromPage: string }) => (
+  <FollowPill
+    moment={moment}
+    isDone={false}
+    from={fromPage}
+    onAnswer={() => trackFollow('feed', !!moment.followedUser)}
+  />
+);
 
 const s = sheet({ card: { paddingTop: 10 }, text: { marginTop: 8, marginHorizontal: 16 } });

@@ -49,20 +49,7 @@ export function HostPill({
   return (
     <Tap disabled={!open} onPress={open} style={[s.pill, scaled({ maxWidth }), isWide && s.wide]}>
       {ground}
-      <View>
-        <Img
-          src={picture || creator?.portrait}
-          width={33}
-          height={33}
-          radius={16.5}
-          placeholder="images/avatar_default.png"
-        />
-        {seat?.onLiveUser?.muted && (
-          <View style={s.muted}>
-            <Img src="images/live_room_muted.png" width={33} height={33} style={s.clear} />
-          </View>
-        )}
-      </View>
+      <PillPortrait src={picture || creator?.portrait} isMuted={seat?.onLiveUser?.muted} />
       <View style={[s.words, isWide && s.filling]}>
         <Txt size={14} weight={600} color={colors.white} lines={1}>
           {title}
@@ -75,6 +62,17 @@ export function HostPill({
     </Tap>
   );
 }
+
+export const PillPortrait = ({ src, isMuted }: { src?: string; isMuted?: boolean }) => (
+  <View>
+    <Img src={src} width={33} height={33} radius={16.5} placeholder="images/avatar_default.png" />
+    {isMuted && (
+      <View style={s.muted}>
+        <Img src="images/live_room_muted.png" width={33} height={33} style={s.clear} />
+      </View>
+    )}
+  </View>
+);
 
 /** In design units. */
 export const PILL = { width: 163, height: 35 };

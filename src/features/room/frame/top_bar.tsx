@@ -1,13 +1,12 @@
 import { View } from 'react-native';
 import { useRedraw } from '#/base/controller';
 import { screen, sheet, w } from '#/base/screen';
-import { Img } from '#/base/views/img';
-import { Tap } from '#/base/views/tap';
 import { HostInfoHotPushAnimation } from '#/features/hot_push/host_info_hot_push_animation';
 import { FeaturesAt } from '../feature_views';
 import { OnlineUserWrapWidget } from '../online_users';
 import type { RoomController } from '../room_controller';
 import { HostPill } from './host_pill';
+import { LeaveButton } from './leave_button';
 
 /** Whose room it is, who is there, and the way out. */
 export const TopBar = ({ room }: { room: RoomController }) => (
@@ -29,9 +28,7 @@ function Bar({ room }: { room: RoomController }) {
       {room.isOwner && <OnlineUserWrapWidget room={room} />}
       <FeaturesAt place="topBar" room={room} />
       <View style={s.gap} />
-      <Tap aria-label="离开直播间" hitSlop={7} onPress={() => room.closing.handleUserCloseRoom()}>
-        <Img src="images/close_room.png" width={30} height={30} style={s.clear} />
-      </Tap>
+      <LeaveButton room={room} />
     </View>
   );
 }
@@ -53,7 +50,6 @@ function HostCard({ room }: { room: RoomController }) {
 
 const s = {
   ...sheet({
-    clear: { backgroundColor: 'transparent' },
     gap: { flex: 1 },
     /** What it shows comes later, and mustn't move the windows below it. */
     row: { height: 22.5, paddingHorizontal: 5, flexDirection: 'row', justifyContent: 'space-between' },

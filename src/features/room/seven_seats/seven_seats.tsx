@@ -1,11 +1,10 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import { screen, sheet, w } from '#/base/screen';
-import { Img } from '#/base/views/img';
-import { Tap } from '#/base/views/tap';
 import { MarqueeToast } from '#/features/global_banners/marquee_toast';
 import type { RoomViewProps } from '../feature_views';
 import { fitPictures } from '../frame/fit_pictures';
+import { LeaveButton } from '../frame/leave_button';
 import { roomLayers } from '../frame/room_layers';
 import { RoomPageState } from '../frame/room_page_state';
 import { OnlineUserWrapWidget } from '../online_users';
@@ -36,9 +35,7 @@ export function SevenHead({ room, children }: RoomViewProps & { children: ReactN
         <HeadLine>
           <OnlineUserWrapWidget room={room} />
           <View style={s.gap} />
-          <Tap aria-label="离开直播间" hitSlop={7} onPress={() => room.closing.handleUserCloseRoom()}>
-            <Img src="images/close_room.png" width={30} height={30} style={s.clear} />
-          </Tap>
+          <LeaveButton room={room} />
         </HeadLine>
         {children}
       </View>

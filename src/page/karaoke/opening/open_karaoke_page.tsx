@@ -2,12 +2,13 @@ import { useState } from 'react';
 import { StatusBar, StyleSheet, View } from 'react-native';
 import { useModel } from '#/base/controller';
 import { useCovered, useRoute } from '#/base/navigation';
-import { screen, sheet, w } from '#/base/screen';
+import { sheet, w } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { useKeyboardHeight } from '#/base/views/keyboard_height';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { ClosePage } from '#/components/close_page';
 import { FormSwitch } from '#/components/tab/form_switch';
 import { H_TabBarView } from '#/components/tab/tab_bar_view';
 import { TabController } from '#/components/tab/tab_controller';
@@ -90,9 +91,7 @@ export default function OpenChatRoomPage({ args }: OpenChatRoomProps) {
       </View>
 
       <FormSwitch tabs={tabs} names={FORMS.map(([, name]) => name)} />
-      <Tap role="button" aria-label="关闭" hitSlop={10} onPress={() => page.close(false)} style={s.close}>
-        <Img src="images/setoff_icon.png" width={30} height={30} style={s.clear} />
-      </Tap>
+      <ClosePage />
     </View>
   );
 }
@@ -136,6 +135,5 @@ const s = {
   ...StyleSheet.create({
     page: { flex: 1, backgroundColor: colors.night },
     whole: { ...StyleSheet.absoluteFill, pointerEvents: 'none' },
-    close: { position: 'absolute', top: screen.top + w(10), right: w(14) },
   }),
 };

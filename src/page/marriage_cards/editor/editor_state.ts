@@ -8,10 +8,10 @@ import { PhotoChoice, uploadPhotos } from '#/components/photo_choice';
 import { Act } from '#/control/act';
 import { needWashWhite } from '#/control/risk_control_manager';
 import { TrackEventIdUploadAvatar } from '#/control/track/track_avatar';
+import { copyOfSelf } from '#/control/user/update_self';
 import { askPhotoWay } from '#/features/avatar/quick_upload_avatar';
 import { handleRefreshBlindDateCard, ownMarriageCard } from '#/features/marriage_cards/marriage_card';
 import { Dadavav } from '#/model/dadavav';
-import { UserInfo } from '#/model/user';
 import { closeAnywhere } from '#/utils/dialog_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { type CardDraft, type CardQuestion, isAnswered, isFilled } from './questions';
@@ -28,7 +28,7 @@ const FEWEST_PHOTOS = 3;
 
 /** The user's marriage card while he makes or changes it, a step at a time. */
 export class CardEditor extends Controller implements CardDraft {
-  readonly userCopy = UserInfo.fromJson(JSON.parse(JSON.stringify(Dadavav.instance.currentLogonUser ?? {})));
+  readonly userCopy = copyOfSelf();
   readonly cardParams: Json = { personality_tag: this.userCopy.getCheckPersonalityTag };
   readonly texts: Record<CardText, string> = { introduce_oneself: '', friend_require: '' };
   readonly steps = stepsOf(this.userCopy.gender);
@@ -154,7 +154,8 @@ export class CardEditor extends Controller implements CardDraft {
   }
 
   #leave() {
+    const user = Dadavav.instance.currentLogonUser;
     if (this.openedFromMyCard) closeAnywhere(this.route);
-    else void nav.push('/blind_date_my_card_b', { user: Dadavav.instance.currentLogonUser });
+    else if (user) void nav.push('/blind_date_my_card_b', { user });
   }
 }

@@ -1,11 +1,12 @@
 import { ActivityIndicator, View } from 'react-native';
 import { Controller, useModel } from '#/base/controller';
-import { nav, useRoute } from '#/base/navigation';
+import { nav } from '#/base/navigation';
 import { screen, sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { CommonHeaderWidget } from '#/components/common_header';
 import { Dadavav } from '#/model/dadavav';
 import { hostPlatform } from '#/platform/host';
 import type { LogUploadEvent } from '#/plugins/dorv_log_uploader/dorv_log_uploader';
@@ -16,14 +17,11 @@ import { showToastWidget } from '#/utils/toast/toast_util';
 
 /** What the app is. Whoever shakes the phone here sends its log to the maker. */
 export default function AboutPage() {
-  const route = useRoute();
   const s = useModel(() => new Maintenance());
   const { projectVersion, buildNumber, channel } = Dadavav.instance;
   return (
     <View style={styles.page}>
-      <Tap guard role="button" aria-label="返回" onPress={() => route.close()} style={styles.back}>
-        <Img src="images/leading_back.png" width={30} height={30} style={styles.clear} />
-      </Tap>
+      <CommonHeaderWidget />
       <View style={styles.about}>
         <Img src="images/logo.png" width={96} height={96} style={styles.clear} />
         <Txt size={18} weight={500} color={colors.ink} style={styles.slogan}>
@@ -84,7 +82,6 @@ const styles = {
     slogan: { letterSpacing: 2, marginTop: 8 },
     upload: { flex: 1, alignItems: 'center', justifyContent: 'center' },
     privacy: { height: 48, marginBottom: 60, alignSelf: 'center', justifyContent: 'center' },
-    back: { width: 64, height: 44, paddingHorizontal: 8, justifyContent: 'center' },
   }),
-  page: { flex: 1, paddingTop: screen.top, paddingBottom: screen.bottom, backgroundColor: colors.card } as const,
+  page: { flex: 1, paddingBottom: screen.bottom, backgroundColor: colors.card } as const,
 };

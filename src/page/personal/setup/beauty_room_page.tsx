@@ -7,6 +7,7 @@ import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { ClosePage, SHADE } from '#/components/close_page';
 import { adjustBeauty } from '#/features/beauty/adjust_beauty';
 import { CameraPreview } from '#/features/room/camera_preview';
 import { StreamView } from '#/platform/stream/stream_view';
@@ -30,9 +31,7 @@ export default function BeautyRoomPage() {
     <View style={s.page}>
       <StatusBar barStyle="light-content" />
       <StreamView textureId={preview.textureId} style={StyleSheet.absoluteFill} />
-      <Tap role="button" aria-label="关闭" hitSlop={10} onPress={() => page.close(false)} style={s.close}>
-        <Img src="images/setoff_icon.png" width={30} height={30} style={s.clear} />
-      </Tap>
+      <ClosePage />
       <Tap guard role="button" onPress={() => adjustBeauty('/beautyRoom')} style={s.beauty}>
         <Img src="images/open_room_ic_beauty.png" width={32} height={32} style={s.clear} />
         <Txt size={14} color={colors.white}>
@@ -43,20 +42,9 @@ export default function BeautyRoomPage() {
   );
 }
 
-/** Keeps white signs legible on any picture. */
-const SHADE = 'rgba(20, 10, 28, 0.32)';
-
 const s = {
   ...sheet({ clear: { backgroundColor: 'transparent' } }),
   page: { flex: 1, backgroundColor: colors.night } as const,
-  close: {
-    position: 'absolute',
-    top: screen.top + w(8),
-    right: w(14),
-    padding: w(4),
-    borderRadius: w(20),
-    backgroundColor: SHADE,
-  } as const,
   beauty: {
     position: 'absolute',
     alignSelf: 'center',

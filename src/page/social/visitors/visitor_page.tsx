@@ -21,7 +21,7 @@ const TITLES = ['谁看过我', '我看过谁'];
 export default function VisitorNewPage({ fromPage }: { fromPage: string }) {
   const [tabs] = useState(() => new TabController());
   const [hasAvatar, setHasAvatar] = useState(Dadavav.instance.currentLogonUser?.defaultPortrait === 0);
-  useEvent('current_user_info.update', (me) => setHasAvatar(me.defaultPortrait === 0 && !me.isAvatarInReview));
+  useEvent('current_user_info.update', (me) => setHasAvatar(me.hasOwnPortrait));
   /** How often each tab was opened. */
   const [turns, setTurns] = useState([1, 0]);
   useEffect(() => {

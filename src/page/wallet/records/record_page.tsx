@@ -9,6 +9,7 @@ import { Txt } from '#/base/views/txt';
 import { CommonHeaderWidget } from '#/components/common_header';
 import { TesmarCustomDatePicker } from '#/components/custom_date_picker';
 import { Dadavav } from '#/model/dadavav';
+import { twoDigits } from '#/utils/time_util';
 import { KindMenu } from './kind_menu';
 import { type RecordKind, TITLES } from './kinds';
 import { RecordList } from './record_list';
@@ -63,8 +64,6 @@ interface Month {
   key: string;
   title: string;
 }
-
-const twoDigits = (month: number) => String(month).padStart(2, '0');
 
 function now(): Date {
   const time = new Date(Dadavav.instance.getServerTimestampInMilliseconds());
