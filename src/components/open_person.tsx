@@ -1,7 +1,7 @@
 import type { ReactElement, ReactNode } from 'react';
 import { maidianApi } from '#/api/maidian';
 import { Logger } from '#/base/logger';
-import { here, nav } from '#/base/navigation';
+import { here, nav, type PageArgs, whileHere } from '#/base/navigation';
 import type { Json } from '#/base/record';
 import { type PhotoViewProps, showPhotoView } from '#/components/photo_view/extend_photo_view';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
@@ -125,8 +125,8 @@ export const jumpUtil = {
     const wantsToWrite = text === '发消息';
     if (!isGreeting && (wantsToWrite || user.isLike !== 0))
       return showChat(user, { fromPage, isFullPage: false }, !wantsToWrite);
-    const { HalfImScreen: Half } = await loadedViews();
-    if (Half) await showOverPage(<Half {...{ user, fromPage, showVideoIcon }} function={options.function} />, true);
+    const chat = { user, fromPage, showVideoIcon, function: options.function };
+    await showOverPage(({ HalfImScreen: Half }) => Half && <Half {...chat} />, true);
   },
 
   jumpToGroupDetailPage(group: Group) {
@@ -139,7 +139,7 @@ export const jumpUtil = {
 
   /** Where somebody certifies who he is. Ends with the page. */
   jumpToCertifyPage: () => nav.push('/personal/authentication'),
-  jumpToAttestPage(args: Json = { defalut_page: 0 }) {
+  jumpToAttestPage(...[args = { defalut_page: 0 }]: PageArgs<'/attest'>) {
     void nav.push('/attest', args);
   },
 
@@ -170,16 +170,13 @@ function openChat(name: string, args: Json) {
 
 const loadedViews = async () => Object.assign(chatViews, await chatViews.load?.());
 
-async function showChat(
-  user: UserInfo,
-  look: Omit<Parameters<ChatViews['ImScreen']>[0], 'user'>,
-  hidesActivities: boolean,
-) {
-  const { ImScreen: Chat } = await loadedViews();
-  if (Chat) await showOverPage(<Chat user={user} {...look} />, hidesActivities);
-}
+const showChat = (user: UserInfo, look: Omit<Parameters<ChatViews['ImScreen']>[0], 'user'>, hidesActivities: boolean) =>
+  showOverPage(({ ImScreen: Chat }) => Chat && <Chat user={user} {...look} />, hidesActivities);
 
-async function showOverPage(chat: ReactElement, hidesActivities: boolean) {
-  const { SocialOnLiveWrap: Sheet } = await loadedViews();
-  if (Sheet) void showSheetOverPage(<Sheet hidesActivities={hidesActivities}>{chat}</Sheet>, { draggable: false });
+async function showOverPage(draw: (views: Partial<ChatViews>) => ReactElement | undefined, hidesActivities: boolean) {
+  const views = await whileHere(loadedViews());
+  const chat = views && draw(views);
+  const Sheet = views?.SocialOnLiveWrap;
+  if (chat && Sheet)
+    void showSheetOverPage(<Sheet hidesActivities={hidesActivities}>{chat}</Sheet>, { draggable: false });
 }

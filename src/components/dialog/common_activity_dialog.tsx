@@ -8,8 +8,6 @@ import {
   trackCommonActivityAlertClose,
   trackCommonActivityAlertOpen,
 } from '#/control/track/track_personal';
-import { Dadavav } from '#/model/dadavav';
-import { fetchPicture } from '#/platform/picture';
 import { showQuestion } from '#/utils/dialog_util';
 
 interface Activity {
@@ -19,19 +17,16 @@ interface Activity {
 }
 
 export const CommonActivityDialogUtils = {
-  /** Announces an activity that the server tells of, once its picture is there. */
-  async showCommonActivityDialog(activity: Activity) {
+  /** Announces an activity that the server tells of. Its picture says all, and is to be there before. */
+  showCommonActivityDialog(activity: Activity) {
     trackCommonActivityAlertOpen(activity);
-    const picture = dealWithImage(activity.imageUrl);
-    const isThere = await fetchPicture(picture);
-    if (isThere && Dadavav.instance.indexPageContext)
-      void showQuestion(<CommonActivityAlertDialog picture={picture} activity={activity} />);
+    void showQuestion(<CommonActivityAlertDialog activity={activity} />);
   },
 };
 
-function CommonActivityAlertDialog({ picture, activity }: { picture: string; activity: Activity }) {
+function CommonActivityAlertDialog({ activity }: { activity: Activity }) {
   const route = useRoute();
-  const { jumpUri, openLink } = activity;
+  const { imageUrl, jumpUri, openLink } = activity;
   const open = () => {
     route.close();
     if (jumpUri.trim()) openLink(jumpUri);
@@ -44,7 +39,7 @@ function CommonActivityAlertDialog({ picture, activity }: { picture: string; act
   return (
     <>
       <Tap sinks onPress={open}>
-        <Img src={picture} width={314} radius={16} fit="contain" style={s.picture} />
+        <Img src={dealWithImage(imageUrl)} width={314} radius={16} fit="contain" style={s.picture} />
       </Tap>
       <Tap accessibilityLabel="关闭" onPress={close} style={s.close}>
         <Img src="images/webview_close.png" width={36} height={36} />

@@ -5,7 +5,7 @@ import { Act } from '#/control/act';
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import { type Offer, trackFinished, trackPassedIn, trackSold } from '#/control/track/track_auction';
 import { RoomFeature } from '#/features/room/room_feature';
-import { opened } from '#/utils/dialog_util';
+import { askedBy } from '#/utils/dialog_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { Change } from './auction_controller';
 import { askToFinish, askToLock, askToPassIn, askToSell } from './round_questions';
@@ -36,21 +36,21 @@ export class AuctionRounds extends RoomFeature {
     const { auction, roomInfo } = this.room;
     if (!auction) return;
     const { round, offer } = this.#now();
-    if (!(await this.#ask(() => askToSell(auction)))) return;
+    if (!(await askedBy(this, () => askToSell(auction)))) return;
     const bidders = auction.rankController.bidders.flatMap((user) => user ?? []);
     if (await this.#end(round, 'success')) trackSold(roomInfo, round, offer, bidders);
   }
 
   async showClickVolErrorDialog() {
     const { round, offer } = this.#now();
-    const isSure = await this.#ask(askToPassIn);
+    const isSure = await askedBy(this, askToPassIn);
     if (isSure && this.room.auction?.rankController.bidders[0]) return this.showClickVolDialog(); // somebody has paid by now
     if (!isSure || (await this.#end(round, 'default'))) trackPassedIn(this.roomInfo, round, offer, isSure ? '0' : '1');
   }
 
   async showClickFinishDialog() {
     const { round } = this.#now();
-    if ((await this.#ask(askToFinish)) && (await this.#end(round, 'next'))) trackFinished(this.roomInfo, round);
+    if ((await askedBy(this, askToFinish)) && (await this.#end(round, 'next'))) trackFinished(this.roomInfo, round);
   }
 
   /** Whoever is asked about a round answers for that one. Its wish may be gone by then. */
@@ -66,19 +66,10 @@ export class AuctionRounds extends RoomFeature {
     return answer?.errorCode === 0;
   }
 
-  /** The question ends with the room. */
-  async #ask(question: () => Promise<boolean>): Promise<boolean> {
-    const { answer, close } = opened(question);
-    const forget = this.atClose(close);
-    const isSure = await answer;
-    forget();
-    return isSure && !this.closed;
-  }
-
   // The host's seat.
 
   async showLockHostDialog() {
-    if (!(await this.#ask(askToLock))) return;
+    if (!(await askedBy(this, askToLock))) return;
     await this.handleOwnerLockHost(this.room.auction?.auctionModel.lock?.host === 1 ? 'del' : 'add');
   }
 

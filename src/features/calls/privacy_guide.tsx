@@ -6,6 +6,7 @@ import { Tap } from '#/base/views/tap';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { trackCompanyCallPrivacySettingGuideShow } from '#/control/track/track_calls';
 import { UserCompanyCallPrivacySettingManager } from '#/control/user/call_privacy_manager';
+import { promptWhenCalm } from '#/features/room/when_calm';
 import { showQuestion } from '#/utils/dialog_util';
 import {
   hasShowCompanyCallPrivacySettingGuide,
@@ -32,8 +33,10 @@ export async function countRefusal() {
   manager.refusals++;
   const gone = new Promise<true>((done) => setTimeout(done, 300, true));
   if (!(await forSameUser(gone))) return;
-  if (manager.refusals >= MANY && !hasShowCompanyThreeRefuseCallPrivacySettingGuide())
-    showCompanyCallPrivacySettingGuideView(true);
+  promptWhenCalm(() => {
+    if (manager.refusals >= MANY && !hasShowCompanyThreeRefuseCallPrivacySettingGuide())
+      showCompanyCallPrivacySettingGuideView(true);
+  });
 }
 
 function showCompanyCallPrivacySettingGuideView(afterRefusals: boolean) {

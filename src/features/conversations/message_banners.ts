@@ -2,6 +2,7 @@ import { maidianApi } from '#/api/maidian';
 import { userAction } from '#/api/user_action';
 import { Controller } from '#/base/controller';
 import { Logger } from '#/base/logger';
+import { here } from '#/base/navigation';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import {
@@ -104,7 +105,9 @@ export class MessageBannerController extends Controller {
   /** Leads to where the user can allow notices. */
   async handleClickOpenMessageNotice() {
     trackNotificationBannerShowClick();
+    const isHere = here();
     if (await areNoticesAllowed()) return this.#hide('notices');
+    if (!isHere()) return;
     trackNotificationPopupShow();
     const [why, button] = isAndroid() ? ['请在设置中开启通知选项', '前往设置'] : ['需要开启通知提醒', '立即开启'];
     const content = `为了获得更好的体验，${why}`;

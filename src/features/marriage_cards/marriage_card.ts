@@ -1,7 +1,7 @@
 import { blindAction } from '#/api/blind_action';
 import { maidianApi } from '#/api/maidian';
 import { emiter } from '#/base/events';
-import { nav } from '#/base/navigation';
+import { here, nav } from '#/base/navigation';
 import type { Json } from '#/base/record';
 import { showPictureDialog } from '#/components/dialog/picture_dialog';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
@@ -55,8 +55,9 @@ export function countFirstGreeting(): boolean {
  * after the reminder isn't counted.
  */
 export async function offerOwnMarriageCard(): Promise<boolean | 'uncounted'> {
+  const isHere = here();
   const { status = 0 } = (await ownMarriageCard()) ?? {};
-  if ((status !== 0 && status !== REFUSED) || !countFirstGreeting()) return true;
+  if (!isHere() || (status !== 0 && status !== REFUSED) || !countFirstGreeting()) return true;
   maidianApi.upload('blindcard_send_pop_show', 'visit');
   const choice = await showPictureDialog(
     {

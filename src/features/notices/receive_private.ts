@@ -1,3 +1,4 @@
+import { dealWithImage } from '#/base/picture_address';
 import { record, text } from '#/base/record';
 import { CommonActivityDialogUtils } from '#/components/dialog/common_activity_dialog';
 import { PrivateMessageCtrlType as Kind } from '#/control/message/ctrl_types';
@@ -11,9 +12,12 @@ import { followHouseLink } from '#/features/links/follow';
 import { handleDeleteRcMessage, handleMatchProcNumChange, handleMatchResult } from '#/features/match/match_results';
 import { handleResponseJoinPrivateMsgReceived } from '#/features/private_room/join_private_room';
 import { isUserOnLive } from '#/features/room/pre_check';
+import { promptWhenCalm } from '#/features/room/when_calm';
 import { userCharge } from '#/features/wallet/user_charge';
 import { decodeExtraJson } from '#/model/extra_json';
+import { fetchPicture } from '#/platform/picture';
 import { attempt } from '#/utils/attempt';
+import { forSameUser } from '#/utils/same_user';
 import { notices } from './notices';
 import { onUserDataChanged } from './user_data_changed';
 
@@ -61,8 +65,9 @@ export const receivePrivateCtrlMsg: MessageReceiver<PrivateMessageCtrl> = async 
 
 class Activity extends record({ activityImgUrl: text(''), jumpUri: text('') }) {}
 
-function showActivity(message: PrivateMessageCtrl) {
+async function showActivity(message: PrivateMessageCtrl) {
   const { activityImgUrl: imageUrl, jumpUri } = Activity.fromJson(decodeExtraJson(message.extra));
-  if (imageUrl)
-    return CommonActivityDialogUtils.showCommonActivityDialog({ imageUrl, jumpUri, openLink: followHouseLink });
+  const activity = { imageUrl, jumpUri, openLink: followHouseLink };
+  if (imageUrl && (await forSameUser(fetchPicture(dealWithImage(imageUrl)))))
+    promptWhenCalm(() => CommonActivityDialogUtils.showCommonActivityDialog(activity));
 }

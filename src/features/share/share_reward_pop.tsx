@@ -3,7 +3,7 @@ import { Pressable, View } from 'react-native';
 import { activityAction } from '#/api/activity_action';
 import { maidianApi } from '#/api/maidian';
 import { useEvent } from '#/base/controller';
-import { showDialog, useRoute } from '#/base/navigation';
+import { showDialog, useRoute, whileHere } from '#/base/navigation';
 import { sheet } from '#/base/screen';
 import { colors, gradients } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
@@ -19,7 +19,7 @@ import { within } from '#/utils/within';
 /** Offers diamonds for an invitation, once a day. False where there is nothing to offer. */
 export async function offerShareReward(onLeave: () => void): Promise<boolean> {
   if (hasShownQuitShareRewardAlertToday() || isProfitHidden()) return false;
-  const answer = await within(1000, activityAction.doGetShareStatus(1));
+  const answer = await whileHere(within(1000, activityAction.doGetShareStatus(1)));
   if (!answer?.read(({ share_red_bag_flag }) => share_red_bag_flag !== 1)) return false;
   void showDialog(<ShareRewardPop onLeave={onLeave} />);
   setHasShownQuitShareRewardAlertToday();

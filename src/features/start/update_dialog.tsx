@@ -10,6 +10,7 @@ import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { Card } from '#/components/dialog/card';
+import { promptWhenCalm } from '#/features/room/when_calm';
 import { hostPlatform } from '#/platform/host';
 import { showQuestion } from '#/utils/dialog_util';
 import { setUpdateDialogPopLastTime } from '#/utils/prefs/login';
@@ -20,7 +21,9 @@ let isLetPast = false;
 
 /** Offers the newer build where it is time for that. Whoever has to take it doesn't get past this. */
 export async function offerUpdate() {
-  if (!isLetPast && (await AutoUpdate.canPopUpdateDialog())) await showUpdateDialog();
+  if (isLetPast || !(await AutoUpdate.canPopUpdateDialog())) return;
+  if (AutoUpdate.isForeUpdate) await showUpdateDialog();
+  else promptWhenCalm(showUpdateDialog);
 }
 
 /** `manual`: the user has asked for it. */

@@ -1,4 +1,5 @@
 import { ApiResponse } from '#/api/api_common';
+import { here } from '#/base/navigation';
 import type { Json } from '#/base/record';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { payAdapter } from './pay_adapter';
@@ -46,11 +47,12 @@ async function settle(what: string): Promise<ApiResponse | undefined> {
   const { ledger } = payAdapter;
   const doubt = ledger.doubtAbout(what);
   if (!doubt) return;
+  const isHere = here();
   const isRead = doubt.outcome === 'unclear' || (await payAdapter.getMyBalance());
   if (isPaid(what)) return paidBefore;
   if (!isRead || !doubt.outcome) return notKnown;
   const question = { title: '上一次可能已经付款成功，确定再付一次吗？', confirmText: '再付一次' };
-  if (doubt.outcome === 'unclear' && !(await showConfirmDialog(question))) return givenUp;
+  if (doubt.outcome === 'unclear' && !(isHere() && (await showConfirmDialog(question)))) return givenUp;
   ledger.settle(what);
 }
 

@@ -1,5 +1,5 @@
 import { maidianApi } from '#/api/maidian';
-import { useRoute } from '#/base/navigation';
+import { here, useRoute } from '#/base/navigation';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
@@ -20,7 +20,6 @@ const THREE_DAYS = 259_200_000;
 
 /** Before something is published with its place. */
 export async function showNormalLocationGuideDialog() {
-  if (await LocationUtil.getUserLocationPermission()) return;
   maidianApi.upload('location_access_privacy_publish_pop_up', 'visit');
   const agrees = await showConfirmDialog({ title: '允许获取地理位置权限', confirmText: '去设置' });
   maidianApi.upload(`location_access_privacy_publish_${agrees ? 'click' : 'close'}`, 'click');
@@ -30,7 +29,8 @@ export async function showNormalLocationGuideDialog() {
 /** With the moments nearby, every three days at most. On Android only matchmakers are asked. */
 export async function showCustomLocationGuideDialogPop() {
   if (hostPlatform() === 'android' && !Dadavav.instance.isMatchmaker()) return;
-  if (await LocationUtil.getUserLocationPermission()) return;
+  const isHere = here();
+  if ((await LocationUtil.getUserLocationPermission()) || !isHere()) return;
   if (Date.now() - getLocationGuideDialogPopLastTime() <= THREE_DAYS) return;
   maidianApi.upload('location_access_privacy_nearby_momoments_pop_up', 'visit');
   setLocationGuideDialogPopLastTime(Date.now());

@@ -24,11 +24,17 @@ beforeEach(() => {
 });
 afterEach(() => void vi.restoreAllMocks());
 
-test('whoever was on the mic is led back there, as if he had accepted an invitation, from whatever is open', async () => {
+test('whoever was on the mic is led back there, as if he had accepted an invitation, once he is done elsewhere', async () => {
+  vi.useFakeTimers();
   void nav.push('/elsewhere');
   expect(await offerToGoOn(live())).toBe(true);
+  await vi.advanceTimersByTimeAsync(3000);
+  expect(nav.stack).toHaveLength(2);
+  nav.pop();
+  await vi.advanceTimersByTimeAsync(1000);
   expect(nav.stack.map(({ isPage }) => isPage)).toEqual([true, false]);
   nav.pop(true);
+  vi.useRealTimers();
   await vi.waitFor(() => expect(jump).toHaveBeenCalled());
   expect(jump.mock.calls[0]).toEqual([
     expect.objectContaining({ roomId: 'r' }),
@@ -56,7 +62,6 @@ test.each<[string, boolean, () => UserInfo]>([
     },
   ],
 ])('nobody is asked where %s', async (_, wasThere, user) => {
-  void nav.push('/elsewhere');
   expect(await offerToGoOn(user())).toBe(wasThere);
-  expect(nav.current.name).toBe('/elsewhere');
+  expect(nav.stack).toHaveLength(1);
 });

@@ -1,10 +1,9 @@
 import { Logger } from '#/base/logger';
-import { nav } from '#/base/navigation';
 import { endings } from '#/features/room/endings';
 import { jumpToRoom } from '#/features/room/jump_to_room';
 import { RoomAgent } from '#/features/room/room_agent';
-import { HOME } from '#/features/room/room_pages';
 import { askToGoOn, findUnfinished } from '#/features/room/unfinished';
+import { promptWhenCalm } from '#/features/room/when_calm';
 import type { UserInfo } from '#/model/user';
 
 /** Leads somebody back whose app has gone while he was on the mic. Tells whether that is so. */
@@ -12,14 +11,14 @@ export async function offerToGoOn({ liveinfo: live }: UserInfo): Promise<boolean
   if (live?.state !== 1 || hasLeft(live.roomId)) return false;
   const room = await findUnfinished(live);
   if (!room || room.kind.isCall) return false; // a call goes on from its chat
-  const entered = RoomAgent.getLatestRegisterRoom();
-  if (entered) Logger.info(`has joined room: ${entered.roomInfo.roomId}, skip show the resume join live alert dialog`);
-  else void ask(room);
+  promptWhenCalm(() => ask(room));
   return true;
 }
 
 async function ask(room: Parameters<typeof askToGoOn>[0]) {
-  nav.popUntil(HOME);
+  const entered = RoomAgent.getLatestRegisterRoom();
+  if (entered)
+    return Logger.info(`has joined room: ${entered.roomInfo.roomId}, skip show the resume join live alert dialog`);
   if (await askToGoOn(room, '继续', '取消'))
     await jumpToRoom(room, 'resume_join_live', { acceptInvite: room.kind.isPrivate });
 }

@@ -1,7 +1,9 @@
 import { TrackKtv } from '#/control/track/track_ktv';
 import { RoomFeature } from '#/features/room/room_feature';
+import type { SongModel } from '#/model/song';
 import { streamEngine } from '#/platform/stream/engine';
 import { opened } from '#/utils/dialog_util';
+import { isSinger } from './ktv_video_feature';
 import { showSetKtvVoicePage } from './voice_sheet';
 
 export type SongModelType = 'originalSinging' | 'accompaniment';
@@ -22,6 +24,14 @@ export class SetSongVoiceController extends RoomFeature {
     const { chatRoom } = this.room;
     if (chatRoom) this.#closePage = this.atClose(opened(() => showSetKtvVoicePage(chatRoom)).close);
   };
+
+  /** It is for his own song. */
+  override onNextSong(song: SongModel | undefined) {
+    if (!isSinger(song)) this.#closePage();
+  }
+  override onSongPlaying(song: SongModel | undefined) {
+    this.onNextSong(song);
+  }
 
   override onGameChange() {
     this.#closePage();

@@ -2,6 +2,7 @@ import { toastNoAnswer } from '#/api/request';
 import { roomAction } from '#/api/room_action';
 import { learn } from '#/base/learn';
 import { Logger } from '#/base/logger';
+import { here } from '#/base/navigation';
 import { Act } from '#/control/act';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { action, click, visit } from '#/control/track/event';
@@ -40,9 +41,11 @@ export class RoomMicCard extends RoomFeature {
 
   /** The host has invited him from elsewhere. Who can't pay for the mic gets the card first. */
   async acceptInvitation() {
+    const isHere = here();
     const needsCard = DorvZTConfigManager.instance.canBuyLiveCard && (await this.needShowFirstCharge());
     if (!this.room.isRegistered) return;
-    if (needsCard) this.showRewardBox(false);
+    const offer = () => this.showRewardBox(false);
+    if (needsCard) isHere() ? offer() : this.room.attention.whenFree(offer);
     else void this.room.applying.requestJoinLive({ beInvitedByHost: true });
   }
 
@@ -94,8 +97,8 @@ export class RoomMicCard extends RoomFeature {
     void userCharge.judgeUserFirstCharge();
     const { linkCard: before = 0 } = this.roomInfo;
     if ((await this.count()) <= before || !this.room.isRegistered) return;
-    this.showRewardBox(true);
     trackReceived();
+    this.room.attention.whenFree(() => this.showRewardBox(true));
   }
 }
 

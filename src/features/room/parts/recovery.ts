@@ -6,6 +6,7 @@ import { Dadavav } from '#/model/dadavav';
 import type { JoinLiveUser } from '#/model/join_live_user';
 import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import { OK } from '#/platform/stream/types';
+import { askedBy } from '#/utils/dialog_util';
 import { getCurrentUserJoinLiveTimes, setCurrentUserJoinLiveTimes } from '#/utils/prefs/live_room';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { endings } from '../endings';
@@ -123,7 +124,9 @@ export class RoomRecovery extends RoomFeature {
 
   async showReloginZegoLiveRoomFailedAlertDialog() {
     const content = '无法连接到视频直播服务器，请退出直播间后重试';
-    await showConfirmDialog({ title: '网络错误', content, singleButton: true, confirmText: '确定' });
+    await askedBy(this, () =>
+      showConfirmDialog({ title: '网络错误', content, singleButton: true, confirmText: '确定' }),
+    );
     if (!this.room.isRegistered) return;
     if (this.room.role === 'host') await this.room.closing.handleHostCloseRoom();
     else if (this.room.role === 'guest') await this.room.exits.handleGuestLeaveRoom();

@@ -5,6 +5,7 @@ import { nav, type Route } from '#/base/navigation';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { jumpUtil } from '#/components/open_person';
 import type { UserInfo } from '#/model/user';
+import { askedBy } from '#/utils/dialog_util';
 import type { RoomController } from '../room_controller';
 import { HOME } from '../room_pages';
 
@@ -48,21 +49,23 @@ export abstract class MicApplicants extends Controller {
   handleRealNameCertificatePrompt() {
     const report = (what: string) => maidianApi.upload(`certification_pop${what}`, 'action');
     report('');
-    void showConfirmDialog({
-      title: '实名认证',
-      content: '根据相关法规要求，直播需要实名认证，平台保证信息严格保密。实名认证后，才可以上麦哦',
-      confirmText: '立刻认证',
-      onConfirm: async () => {
-        report('_agree');
-        await this.#leavePrivateRoom();
-        jumpUtil.jumpToAttestPage();
-      },
-      onCancel: (dialog: Route) => {
-        report('_close');
-        dialog.close();
-        void this.#leavePrivateRoom();
-      },
-    });
+    const ask = () =>
+      showConfirmDialog({
+        title: '实名认证',
+        content: '根据相关法规要求，直播需要实名认证，平台保证信息严格保密。实名认证后，才可以上麦哦',
+        confirmText: '立刻认证',
+        onConfirm: async () => {
+          report('_agree');
+          await this.#leavePrivateRoom();
+          jumpUtil.jumpToAttestPage();
+        },
+        onCancel: (dialog: Route) => {
+          report('_close');
+          dialog.close();
+          void this.#leavePrivateRoom();
+        },
+      });
+    void askedBy(this, ask);
   }
 
   async #leavePrivateRoom() {

@@ -1,4 +1,4 @@
-import type { Route } from '#/base/navigation';
+import { type Route, whileHere } from '#/base/navigation';
 import { showBottomPop } from '#/components/dialog/bottom_pop';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { standingIn } from '#/features/clubs/club_facts';
@@ -14,7 +14,7 @@ import { showToastWidget } from '#/utils/toast/toast_util';
 export async function manageMember(members: GroupMembers, member: CornerUser) {
   const gid = members.group.gid ?? 0;
   const user = UserInfo.fromUserBase(member);
-  const standing = await members.whileOpen(standingIn(gid, user.id));
+  const standing = await whileHere(standingIn(gid, user.id));
   if (!standing) return;
   const isAdministrator = standing.role === GroupRole.administrator;
 

@@ -2,7 +2,7 @@ import type { ApiResponse } from '#/api/api_common';
 import { type FaceDetection, faceDetectionAction } from '#/api/face_detection_action';
 import { maidianApi } from '#/api/maidian';
 import { countCharacters } from '#/base/characters';
-import { nav, type Route } from '#/base/navigation';
+import { here, nav, type Route } from '#/base/navigation';
 import type { Json } from '#/base/record';
 import { needWashWhite } from '#/control/risk_control_manager';
 import { TrackEventIdUploadAvatar } from '#/control/track/track_avatar';
@@ -103,7 +103,7 @@ export class EditPageState extends ProfileDraft {
 
   /** It is saved on a page of its own. */
   readonly editNick = async () => {
-    const nick = await this.whileOpen(nav.push<string>('edit_nick'));
+    const nick = (await this.whileOpen(nav.push('edit_nick'))) as string | undefined;
     if (!nick) return;
     this.editedUser.nick = nick;
     this.showNickTip = false;
@@ -125,9 +125,12 @@ export class EditPageState extends ProfileDraft {
     if (this.saving.isUnderWay()) return;
     trackDataClickConfirm();
     this.#face = undefined;
+    const isHere = here();
     const answer = await this.saving.run();
-    if (answer?.errorCode === 0) return this.#offerMoment(answer);
-    if (this.#face && !(this.#face as FaceDetection).detectionResult) await this.#insist();
+    if (answer?.errorCode === 0) return this.#offerMoment(answer, isHere);
+    if (!this.#face || (this.#face as FaceDetection).detectionResult) return;
+    if (isHere()) await this.#insist();
+    else showToastWidget('没能从照片中检测到您，资料还未保存');
   };
 
   protected async send(): Promise<ApiResponse | undefined> {
@@ -146,13 +149,13 @@ export class EditPageState extends ProfileDraft {
     if (choice === 'another') await this.pickPhoto(0);
   }
 
-  async #offerMoment(answer: ApiResponse) {
+  async #offerMoment(answer: ApiResponse, isHere: () => boolean) {
     const isVisitor = this.showType === EditPageShowType.visitorUpload;
     showToastWidget(isVisitor ? '上传成功，加速审核中' : '用户信息更新成功');
     const me = Dadavav.instance.currentLogonUser;
     const added = me && this.#photosChanged && me.defaultPortrait !== 1 ? photosOf(me) : [];
     const fresh = added.filter((url) => url && !this.#before.includes(url));
-    if (!fresh.length || (await offerMoment(fresh))) return this.finish(answer);
+    if (!fresh.length || !isHere() || (await offerMoment(fresh))) return this.finish(answer);
     this.photos = this.photos.map(({ url }) => ({ url }));
     this.#photosChanged = false;
     this.update();

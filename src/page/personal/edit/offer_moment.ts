@@ -1,6 +1,7 @@
 import { entriesOf, ztAction } from '#/api/dorv_zt_action';
 import { dynamicAction } from '#/api/dynamic_action';
 import { toastFailure } from '#/api/request';
+import { here, whileHere } from '#/base/navigation';
 import { int, record, text } from '#/base/record';
 import { showStrangerSocialBlockingDialog } from '#/components/dialog/stranger_social_blocking_dialog';
 import { LocationUtil } from '#/features/whom_to_meet/location_util';
@@ -19,17 +20,20 @@ export async function offerMoment(photos: readonly string[]): Promise<boolean> {
   void LocationUtil.getLocation().then((place) => {
     location = place?.city || location;
   });
-  const topic = await defaultTopic();
+  const topic = await whileHere(defaultTopic());
+  if (!topic) return true;
   const chosen = await forSameUser(showMomentSync(photos, topic.topicName));
   if (!chosen) return true;
 
   const attachments = chosen.map((url) => ({ type: 1 as const, data: { url } }));
   const { topicId: topic_id, topicName: topic_name, topicCode: topic_code } = topic;
   const content = { text: '', attachments, topic: [{ topic_id, topic_name, topic_code }] };
+  const isHere = here();
   const answer = await dynamicAction.doPublish(content, location, { onClickPublish: 1 });
   const { errorCode, errorMsg } = answer;
   if (errorCode === 0) showToastWidget('同步成功');
-  else if (errorCode >= 900 && errorCode <= 902) void showStrangerSocialBlockingDialog(errorCode, errorMsg ?? '');
+  else if (errorCode >= 900 && errorCode <= 902 && isHere())
+    void showStrangerSocialBlockingDialog(errorCode, errorMsg ?? '');
   else toastFailure(answer);
   return !(errorCode >= 900 && errorCode <= 902);
 }
