@@ -1,8 +1,8 @@
+import { part } from './effects/stage';
 import { icon, thing } from './picture';
 import type { Actor, MovieSource } from './svga';
 
 const CLAPS = 4;
-const part = (t: number, from: number, to: number) => Math.min(1, Math.max(0, (t - from) / (to - from)));
 
 /** What flies up from the hands: where to, and at which clap. */
 const SPARKS = [

@@ -1,8 +1,8 @@
 import { linear } from './drawing';
+import { part } from './effects/stage';
 import { pouch } from './pictures/new_users';
 import type { Actor, MovieSource } from './svga';
 
-const part = (t: number, from: number, to: number) => Math.min(1, Math.max(0, (t - from) / (to - from)));
 const [MIDDLE, SCALE] = [18.75, 0.65];
 
 /** It swings while something in it wants out, */

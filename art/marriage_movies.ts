@@ -1,9 +1,8 @@
 import { linear } from './drawing';
+import { part } from './effects/stage';
 import { icon, PINK, text, thing } from './picture';
 import { type Gender, portrait } from './portrait';
 import type { Actor, MovieSource } from './svga';
-
-const part = (t: number, from: number, to: number) => Math.min(1, Math.max(0, (t - from) / (to - from)));
 
 const MIDDLE = 164;
 /** How far from the middle, at which angle, and how large. */

@@ -2,6 +2,7 @@ import { inviteConfirm } from './answer';
 import { applause } from './applause_movie';
 import { auctionMovies } from './auction_movies';
 import { linear, radial, seeded } from './drawing';
+import { part } from './effects/stage';
 import { giftBag } from './gift_bag_movie';
 import { giftMovies } from './gift_movies';
 import { intimacyUpgrade } from './intimacy_movie';
@@ -22,7 +23,6 @@ import { wishAchieved } from './wish_movie';
 const wave = (t: number) => Math.sin(t * 2 * Math.PI);
 /** Up and down once in a turn, 0 to 1. */
 const pulse = (t: number) => (1 - Math.cos(t * 2 * Math.PI)) / 2;
-const part = (t: number, from: number, to: number) => Math.min(1, Math.max(0, (t - from) / (to - from)));
 
 const HEART = 'M32 57C8 38 2 28 2 18A15 15 0 0 1 32 12 15 15 0 0 1 62 18C62 28 56 38 32 57Z';
 const heart = (from: string, to: string) =>

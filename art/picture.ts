@@ -81,6 +81,14 @@ export const star = (x: number, y: number, size: number, colour: string) =>
 export const centred = (name: string, box: number, size: number, colour: string) =>
   picture(box, box, icon(name, size, colour, (box - size) / 2, (box - size) / 2));
 
+/** A game or a task: an object on a light ground. */
+export const activity = (name: string, from: string, to: string): Picture =>
+  picture(
+    53,
+    53,
+    `<defs>${linear('ground', [from, to], [0.6, 1])}</defs><rect width="53" height="53" rx="16" fill="url(#ground)"/>${thing(name, 36, 8.5, 8.5)}`,
+  );
+
 /** A rounded sign with an icon and a word, as it stands beside a name. */
 export function sign(width: number, height: number, from: string, to: string, word: string, symbol?: string): Picture {
   const size = height * 0.68;

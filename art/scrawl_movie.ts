@@ -1,12 +1,11 @@
 import { radial } from './drawing';
-import { heartAt } from './effects/stage';
+import { heartAt, part } from './effects/stage';
 import { icon, thing } from './picture';
 import type { Actor, MovieSource } from './svga';
 
 const [SIZE, GIFTS, SECONDS] = [225, 18, 3.4];
 /** Of the whole: until when the heart is drawn, and when it leaves. */
 const [DRAWN, LEAVES] = [0.68, 0.88];
-const part = (t: number, from: number, to: number) => Math.min(1, Math.max(0, (t - from) / (to - from)));
 
 /** From the notch at the top, around and back. */
 const placeAt = (share: number) => {

@@ -1,8 +1,8 @@
 import { linear, radial, seeded, times } from './drawing';
+import { part } from './effects/stage';
 import { icon, PINK, ROSE, sign, star, text, VIOLET } from './picture';
 import type { Actor, MovieSource } from './svga';
 
-const part = (t: number, from: number, to: number) => Math.min(1, Math.max(0, (t - from) / (to - from)));
 const easeOut = (t: number) => 1 - (1 - t) ** 3;
 
 /** Somebody is the next to sing: his sign, over which a light runs. */

@@ -1,7 +1,6 @@
 import { linear, mix } from '../art/drawing';
-import { saleBox } from '../art/gift_movies';
+import { saleBox, saleSign } from '../art/gift_box';
 import { disc, icon, type Picture, picture, sign, svgOf, text, thing } from '../art/picture';
-import { saleSign } from '../art/pictures/gifts';
 import { render } from '../art/render';
 import { svga } from '../art/svga';
 import { md5 } from './api/signature';
@@ -25,7 +24,7 @@ function frame(from: string, to: string): Picture {
   );
 }
 
-const marks: Record<string, Picture> = {
+const marks = (): Record<string, Picture> => ({
   new: sign(30, 14, '#ff8a5c', '#ff3f74', '新品'),
   hot: sign(30, 14, '#ffb04d', '#ff6a3c', '热门'),
   vip: sign(30, 14, '#f7c869', '#c98416', '会员'),
@@ -35,11 +34,11 @@ const marks: Record<string, Picture> = {
   'angel-2': sign(58, 20, '#ffb648', '#ff5a4c', '二级天使'),
   'angel-frame': frame('#fff3c4', '#f5a83c'),
   'guard-frame': frame('#e9e2ff', '#8f7bff'),
-};
+});
 
 /** The small signs on gifts. */
 export function markPng(name: string): Buffer {
-  const drawing = name.startsWith('intro-') ? introduction(name.slice(6)) : marks[name];
+  const drawing = name.startsWith('intro-') ? introduction(name.slice(6)) : marks()[name];
   if (!drawing) throw new Error(`There is no mark ${name}`);
   return render(svgOf(drawing)).asPng();
 }

@@ -1,4 +1,5 @@
 import { linear, radial } from '../drawing';
+import { stillBox } from '../gift_box';
 import { disc, icon, type Pictures, picture, text, thing } from '../picture';
 
 /** An empty backpack on the dark ground of the gift panel. */
@@ -30,23 +31,8 @@ const packet = (look = '') =>
   );
 const TOO_LATE = 'opacity=".62" filter="url(#pale)"';
 
-/** The box at the bottom of rooms, 40 wide, in parts: its lid can jump. */
-export const giftBox = {
-  body: `<defs>${linear('wall', ['#ff8fb0', '#f0316a'], [0.3, 1])}${linear('band', ['#ffe9ae', '#ffb93f'], [0.2, 1])}${linear('dark', ['#b3124a/.5', '#b3124a/0'])}</defs>
-<path d="M8 19H32V32A4 4 0 0 1 28 36H12A4 4 0 0 1 8 32Z" fill="url(#wall)"/><rect x="17.2" y="19" width="5.6" height="17" fill="url(#band)"/><rect x="8" y="19" width="24" height="4" fill="url(#dark)"/>`,
-  lid: `<defs>${linear('top', ['#ffb0c8', '#ff4d80'], [0.2, 1])}${linear('bow', ['#fff0c4', '#ffb93f'], [0.3, 1])}</defs>
-<path d="M20 12C14 2 6 3.5 8 8.5 9.3 11.8 15 12.5 20 12.5ZM20 12C26 2 34 3.5 32 8.5 30.7 11.8 25 12.5 20 12.5Z" fill="url(#bow)"/>
-<rect x="6" y="12" width="28" height="8" rx="2.6" fill="url(#top)"/><rect x="17.2" y="12" width="5.6" height="8" fill="url(#bow)"/><rect x="7.5" y="13" width="25" height="2" rx="1" fill="#fff" opacity=".35"/><ellipse cx="20" cy="11.5" rx="3" ry="2.3" fill="#ffd36e"/>`,
-};
-
 /** Leads to the page of the nobility. */
 export const nobleSign = `<defs>${linear('plate', ['#fff0c0', '#f2b548'], [1, 1])}</defs><rect width="55" height="22" rx="11" fill="url(#plate)"/>${icon('crown-simple-fill', 14, '#8a4b00', 7, 4)}${text('贵族', 34.5, 15.2, 11.5, '#7a4200')}`;
-
-const stillBox = `<g transform="translate(5.75 5)scale(.65)">${giftBox.body}</g><g transform="translate(5.75 5)scale(.65)">${giftBox.lid}</g>`;
-
-export const saleTag = `<defs>${linear('tag', ['#fff0c0', '#ffc23c'], [1, 1])}</defs><path d="M5 0H15A3 3 0 0 1 18 3V10A3 3 0 0 1 15 13H5L0 6.5Z" fill="url(#tag)"/>${text('惠', 10.6, 9.9, 9, '#c2185b')}`;
-/** The still box with it. */
-export const saleSign = picture(37.5, 37.5, `${stillBox}<g transform="rotate(8 27 8)translate(18 1.5)">${saleTag}</g>`);
 
 export const rebateGround = `<defs>${linear('rebate', ['#ff9a5c', '#ff3f74'], [1, 1])}</defs><rect x=".5" y="1" width="89" height="28" rx="14" fill="url(#rebate)"/><rect x="1.2" y="1.7" width="87.6" height="26.6" rx="13.3" fill="none" stroke="#fff" stroke-opacity=".35"/>`;
 

@@ -1,5 +1,6 @@
 import { linear } from '../drawing';
 import {
+  activity,
   centred,
   icon,
   ORANGE,
@@ -19,14 +20,6 @@ export const tool = (name: string, from: string, to: string): Picture =>
     36,
     36,
     `<defs>${linear('plate', [from, to], [0.7, 1])}${linear('shine', ['#ffffff/.35', '#ffffff/0'])}</defs><rect x="1" y="1" width="34" height="34" rx="11" fill="url(#plate)"/><rect x="1" y="1" width="34" height="18" rx="11" fill="url(#shine)"/>${icon(name, 21, '#fff', 7.5, 7.5)}`,
-  );
-
-/** A game or a task: an object on a light ground. */
-export const activity = (name: string, from: string, to: string): Picture =>
-  picture(
-    53,
-    53,
-    `<defs>${linear('ground', [from, to], [0.6, 1])}</defs><rect width="53" height="53" rx="16" fill="url(#ground)"/>${thing(name, 36, 8.5, 8.5)}`,
   );
 
 /** What hosts and others can do in a room. */
