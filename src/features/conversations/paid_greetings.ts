@@ -1,6 +1,8 @@
 import { chatMakeFriendsAction } from '#/api/chat_make_friends_action';
 import { toastFailure } from '#/api/request';
 import { emiter } from '#/base/events';
+import { learn } from '#/base/learn';
+import type { Json } from '#/base/record';
 import { Act } from '#/control/act';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { ImHideCacheManager } from '#/control/user/im_hide_cache_manager';
@@ -52,6 +54,8 @@ export class ChatNewMessageController extends ConversationSource {
   /** What she has just earned, in yuan. */
   latestIncome = 0;
   readonly chatUserMap = new Map<number, ActivityDetailInfo>();
+  /** As the server last told them. Each comes into the list once more is known of the other one. */
+  readonly #tasks = new Map<number, ActivityDetailInfo>();
   /** Ends the counting of what is said, by user. */
   readonly #counting = new Map<number, () => void>();
 
@@ -121,32 +125,39 @@ export class ChatNewMessageController extends ConversationSource {
   }
 
   async getTaskUserList() {
-    const answer = await this.whileOpen(chatMakeFriendsAction.getPaySayHiTaskList());
-    const tasks = answer?.read(({ list }) => readEach(list, ActivityDetailInfo).filter(({ uid }) => uid > 0));
+    const read = ({ list }: Json) => readEach(list, ActivityDetailInfo).filter(({ uid }) => uid > 0);
+    const coming = chatMakeFriendsAction.getPaySayHiTaskList().then((answer) => answer.read(read));
+    const tasks = await learn(this.#tasks, this.whileOpen(coming), (tasks = []) => {
+      for (const task of tasks) this.#tasks.set(task.uid, task);
+    });
     if (!tasks?.length) return;
     const uids = tasks.map(({ uid }) => uid);
     await Promise.all([
       ImHideCacheManager.instance.getUsersHideStatus(uids),
       UserBannedCacheManager.instance.batchFetchUserBannedStatus(uids),
     ]);
-    await this.#take(...tasks);
+    await this.#follow(...uids);
   }
 
   /** Asks the server what there is between the matchmaker and somebody. Nothing where it doesn't answer. */
   async learn(uid: number): Promise<ActivityDetailInfo | undefined> {
     if (!this.getActivityInTimeBool()) return;
-    const answer = await this.whileOpen(chatMakeFriendsAction.getActivityInfo(uid));
-    const task = answer?.read((data) => ActivityDetailInfo.fromJson({ uid, ...data }));
-    if (task?.isOver) await this.#end(uid);
-    else if (task) await this.#take(task);
+    const read = (data: Json) => ActivityDetailInfo.fromJson({ uid, ...data });
+    const coming = chatMakeFriendsAction.getActivityInfo(uid).then((answer) => answer.read(read));
+    const task = await learn(this.#tasks, this.whileOpen(coming), (task) => {
+      if (task?.isOver) this.#tasks.delete(uid);
+      else if (task) this.#tasks.set(uid, task);
+    });
+    if (task) await this.#follow(uid);
     return task;
   }
 
-  /** Gives each of them a place in the list, also before anybody has written. */
-  async #take(...tasks: readonly ActivityDetailInfo[]) {
-    const rows = tasks.map(async (task) => {
-      const { uid } = task;
+  /** Gives each of them a place in the list, also before anybody has written, until his task is over. */
+  async #follow(...uids: readonly number[]) {
+    const rows = uids.map(async (uid) => {
+      const task = this.#tasks.get(uid);
       const known = this.chatUserMap.get(uid);
+      if (!task) return void (await this.#end(uid));
       if (known?.id === task.id) return void known.catchUp(task);
       this.#countIn(task);
       const [user, conversation] = await Promise.all([
@@ -155,6 +166,7 @@ export class ChatNewMessageController extends ConversationSource {
       ]);
       const isShut =
         ImHideCacheManager.instance.isUserHide(uid) || (await UserBannedCacheManager.instance.isUserBanned(uid));
+      if (this.#tasks.get(uid) !== task) return; // there is another one by now, or none
       if (!user || isShut || this.closed) return this.#stopCounting(uid);
       this.chatUserMap.set(uid, task);
       if (conversation) contentOfLatest(conversation);
@@ -197,10 +209,14 @@ export class ChatNewMessageController extends ConversationSource {
   /** Whoever has said something moves to the other conversations. */
   async #end(uid: number) {
     const task = this.chatUserMap.get(uid);
-    if (!task) return;
+    if (!task) return this.#stopCounting(uid);
     const conversation = await this.whileOpen(imClient.getConversation(1, String(uid)));
-    if (task.receiveCount > 0 || conversation?.senderUserId === String(uid)) return this.#forget(uid);
-    this.after(FAREWELL, () => (task.receiveCount > 0 ? this.#forget(uid) : this.#remove(uid)));
+    const hasAnswered = task.receiveCount > 0 || conversation?.senderUserId === String(uid);
+    this.after(hasAnswered ? 0 : FAREWELL, () => {
+      if (this.chatUserMap.get(uid) !== task) return; // another one has begun
+      if (hasAnswered || task.receiveCount > 0) this.#forget(uid);
+      else this.#remove(uid);
+    });
   }
 
   #forget(uid: number) {
