@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { here, nav, openApp, type Route, showDialog, showSheet } from '#/base/navigation';
+import { here, nav, openApp, type Route, showDialog, showSheet, whileHere } from '#/base/navigation';
 import { fromPageManager } from '#/utils/from_page_manager';
 
 const names = () => nav.stack.map((route) => route.name ?? '?').join(' ');
@@ -80,12 +80,13 @@ test.each([
   ['another page has opened', () => nav.push('b'), false],
   ['his page has closed', () => nav.popUntil('/'), false],
   ['another page has taken its place', () => nav.reset('a'), false],
-])('whether the user is where he was: %s', (_, act, expected) => {
+])('whether the user is where he was: %s', async (_, act, expected) => {
   void nav.push('a');
   void showDialog(null);
   const isHere = here();
+  const answer = whileHere(Promise.resolve('late'));
   act();
-  expect(isHere()).toBe(expected);
+  expect([isHere(), await answer]).toEqual([expected, expected ? 'late' : undefined]);
 });
 
 test('the history knows the page under the dialog, and nothing that has gone', () => {

@@ -44,9 +44,10 @@ export class RoomMicCard extends RoomFeature {
     const isHere = here();
     const needsCard = DorvZTConfigManager.instance.canBuyLiveCard && (await this.needShowFirstCharge());
     if (!this.room.isRegistered) return;
+    if (!needsCard) return void this.room.applying.requestJoinLive({ beInvitedByHost: true });
     const offer = () => this.showRewardBox(false);
-    if (needsCard) isHere() ? offer() : this.room.attention.whenFree(offer);
-    else void this.room.applying.requestJoinLive({ beInvitedByHost: true });
+    if (isHere()) offer();
+    else this.room.attention.whenFree(offer);
   }
 
   /** Offers a card for the mic, or one's use to whoever has just got it. */
