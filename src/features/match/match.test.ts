@@ -56,12 +56,10 @@ test('a match that has ended stays away, one that was just made stays, whatever 
   await Promise.all([matches.cancelMatch(5), matches.cancelMatch(5), matches.getMatchData()]);
   expect([uids(), end.mock.calls]).toEqual([[6], [[5]]]);
 
-  told.mockImplementationOnce(async () => {
-    matches.addUserInMatchList(7, 1, 80);
-    return ok({ list: [{ uid: 6 }] });
-  });
-  told.mockResolvedValue(ok({ list: [{ uid: 6 }, { uid: 7 }] }));
-  await matches.getMatchData();
+  told.mockResolvedValue(ok({ list: [{ uid: 6 }] }));
+  const asked = matches.getMatchData();
+  matches.addUserInMatchList(7, 1, 80);
+  await asked;
   expect([uids(), new MatchController().matchList.length]).toEqual([[6, 7], 2]);
 });
 

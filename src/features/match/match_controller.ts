@@ -2,6 +2,7 @@ import { matchAction } from '#/api/match_action';
 import { toastFailure } from '#/api/request';
 import { Controller, registry, useController } from '#/base/controller';
 import { emiter } from '#/base/events';
+import { change, learn } from '#/base/learn';
 import { int, record } from '#/base/record';
 import { Act } from '#/control/act';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
@@ -56,8 +57,6 @@ export class MatchController extends Controller {
   #stopWaiting = () => {};
   /** Counts the ends of searches, whatever has ended them. */
   #ends = 0;
-  /** Counts the changes of the list: an answer that was asked for before one doesn't know it. */
-  #changes = 0;
   /** The server may not know yet that they are over. */
   readonly #cancelled = new Set<number>();
 
@@ -117,7 +116,7 @@ export class MatchController extends Controller {
   forget(uid: number): boolean {
     if (!this.checkUserIsInMacthList(uid)) return false;
     this.#cancelled.add(uid);
-    this.#keep(this.matchList.filter((match) => match.uid !== uid));
+    this.#arrange((matches) => matches.filter((match) => match.uid !== uid));
     return true;
   }
 
@@ -125,19 +124,20 @@ export class MatchController extends Controller {
     if (!uid || this.checkUserIsInMacthList(uid)) return;
     this.#cancelled.delete(uid);
     const createTime = Dadavav.instance.getServerTimestampInSeconds();
-    this.#keep([...this.matchList, new MatchData({ uid, procNum: 0, createTime, status, matchValue })]);
+    const added = new MatchData({ uid, procNum: 0, createTime, status, matchValue });
+    this.#arrange((matches) => [...matches.filter((match) => match.uid !== uid), added]);
   }
 
   /** One match less for today. */
   countMatch() {
-    this.times = Math.max(0, this.times - 1);
+    const times = Math.max(0, this.times - 1);
+    change(this, () => Object.assign(this, { times }));
     this.update();
   }
 
   updateUserProcNum(uid: number, procNum: number) {
-    const match = this.matchOf(uid);
-    if (!match) return;
-    match.procNum = procNum;
+    if (!this.matchOf(uid)) return;
+    change(this, () => Object.assign(this.matchOf(uid) ?? {}, { procNum }));
     MatchCacheManager.updateMatchListCache(this.matchList);
     this.update();
   }
@@ -145,7 +145,7 @@ export class MatchController extends Controller {
   /** The two see who the other is: from now on they talk like anybody. */
   unlock(uid: number) {
     setMatchUnlockUserId(uid);
-    if (this.matchOf(uid)) this.#keep(this.matchList.filter((match) => match.uid !== uid));
+    if (this.matchOf(uid)) this.#arrange((matches) => matches.filter((match) => match.uid !== uid));
   }
 
   matchOf(uid: number | undefined): MatchData | undefined {
@@ -163,10 +163,15 @@ export class MatchController extends Controller {
     return (this.matchOf(uid)?.createTime ?? 0) * 1000;
   }
 
-  #keep(matchList: readonly MatchData[]) {
-    this.#changes++;
-    this.matchList = matchList;
-    MatchCacheManager.updateMatchListCache(matchList);
+  #arrange(edit: (matches: readonly MatchData[]) => readonly MatchData[]) {
+    change(this, () => {
+      this.matchList = edit(this.matchList);
+    });
+    this.#tell();
+  }
+
+  #tell() {
+    MatchCacheManager.updateMatchListCache(this.matchList);
     emiter.emit('match_list_changed');
     this.update();
   }
@@ -174,20 +179,21 @@ export class MatchController extends Controller {
   // What the server knows.
 
   async getMatchCount() {
-    const answer = await this.whileOpen(matchAction.doMatchInfo());
-    if (!answer) return;
-    const told = answer.read((data) => MatchCount.fromJson(data));
-    if (told) ({ times: this.times, matchIn: this.matchIn, matchSuc: this.matchSuc } = told);
-    else toastFailure(answer);
+    const answer = await learn(this, matchAction.doMatchInfo(), (answer) => {
+      const told = answer.read((data) => MatchCount.fromJson(data));
+      if (told) ({ times: this.times, matchIn: this.matchIn, matchSuc: this.matchSuc } = told);
+    });
+    if (answer.errorCode !== 0 && !this.closed) toastFailure(answer);
     this.update();
   }
 
   async getMatchData(): Promise<void> {
-    const changes = this.#changes;
-    const answer = await this.whileOpen(matchAction.doGetMatchList());
-    const told = answer?.read(({ list }) => readEach(list, MatchData));
-    if (told && changes !== this.#changes) return this.getMatchData(); // it doesn't know what has changed meanwhile
-    if (told) this.#keep(told.filter(({ uid }) => uid && !this.#cancelled.has(uid)));
+    const { errorCode } = await learn(this, matchAction.doGetMatchList(), (answer) => {
+      const told = answer.read(({ list }) => readEach(list, MatchData));
+      if (told) this.matchList = told.filter(({ uid }) => uid && !this.#cancelled.has(uid));
+    });
+    if (this.closed) return;
+    if (errorCode === 0) this.#tell();
     const others = await this.whileOpen(matchAction.doGetMatchUnLockList());
     const unlocked = others?.read(({ list }) => (Array.isArray(list) ? list : []));
     for (const uid of unlocked ?? []) setMatchUnlockUserId(uid);
