@@ -2,6 +2,7 @@ import { chatMakeFriendsAction } from '#/api/chat_make_friends_action';
 import { friendAction } from '#/api/friend_action';
 import { maidianApi } from '#/api/maidian';
 import { Controller } from '#/base/controller';
+import { change, learn } from '#/base/learn';
 import { here } from '#/base/navigation';
 import { jumpUtil } from '#/components/open_person';
 import { Act } from '#/control/act';
@@ -73,11 +74,13 @@ export class ProfileRelation extends Controller {
   };
 
   async #judge() {
-    const level = await this.whileOpen(friendAction.doGetRelationLevel(this.#id));
+    const level = await learn(this, this.whileOpen(friendAction.doGetRelationLevel(this.#id)), (level) => {
+      if (!level) return;
+      this.hasLiked = level.isLiked;
+      this.isFollowed = level.isFollowing;
+      this.canSendMessage = level.flag1 || level.isMutualFriend;
+    });
     if (!level) return;
-    this.hasLiked ||= level.isLiked;
-    this.isFollowed ||= level.isFollowing;
-    this.canSendMessage = level.flag1 || level.isMutualFriend;
     if (!this.isFollowed) maidianApi.upload('follow_button_show', 'visit', { position: 'homepage' });
     this.#know();
   }
@@ -100,13 +103,19 @@ export class ProfileRelation extends Controller {
   }
 
   #setFollowed(isFollowed: boolean) {
-    this.isFollowed = isFollowed;
+    change(this, () => {
+      this.isFollowed = isFollowed;
+    });
     this.update();
   }
 
   #setLiked() {
-    this.hasLiked = true;
-    this.page.userInfo.isLike = 1;
+    change(this, () => {
+      this.hasLiked = true;
+    });
+    change(this.page, () => {
+      this.page.userInfo.isLike = 1;
+    });
     this.update();
   }
 

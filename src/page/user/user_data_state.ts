@@ -3,6 +3,7 @@ import { maidianApi } from '#/api/maidian';
 import { roomAction } from '#/api/room_action';
 import { Controller } from '#/base/controller';
 import { emiter } from '#/base/events';
+import { learn } from '#/base/learn';
 import { isMap } from '#/base/record';
 import { UserMoments } from '#/features/moments/user_moments';
 import { Dadavav, isMe } from '#/model/dadavav';
@@ -47,8 +48,6 @@ export class UserDataPageState extends Controller {
   readonly actionToken = ActionTokenUtil.getRoomActionToken('user_data');
   readonly moments: UserMoments;
   tab = ABOUT;
-  /** Where he is live, as soon as the server has told. */
-  #live?: LiveInfoModel;
 
   constructor(readonly props: UserDataPageProps) {
     super();
@@ -89,18 +88,18 @@ export class UserDataPageState extends Controller {
   /** Finds out whether he is live. */
   async locate() {
     const { id } = this.userInfo;
-    const state = (await this.whileOpen(roomAction.doGetUserLiveState(id)))?.[id];
-    if (!isMap(state)) return;
-    this.#live = LiveInfoModel.fromJson(state);
-    this.userInfo.liveinfo = this.#live;
+    await learn(this, roomAction.doGetUserLiveState(id), (states) => {
+      const state = states?.[id];
+      if (isMap(state)) this.userInfo.liveinfo = LiveInfoModel.fromJson(state);
+    });
     this.update();
   }
 
   async #takeNewer() {
-    const newer = await this.whileOpen(this.props.newer ?? Promise.resolve(undefined));
-    if (!newer || this.isSelf) return;
-    this.userInfo = newer;
-    if (this.#live) newer.liveinfo = this.#live;
+    if (this.isSelf || !this.props.newer) return;
+    await learn(this, this.props.newer, (newer) => {
+      if (newer) this.userInfo = newer;
+    });
     this.update();
   }
 
