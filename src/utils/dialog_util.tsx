@@ -62,12 +62,12 @@ export function opened<R>(show: () => Promise<R>): { answer: Promise<R>; close: 
 
 /**
  * The answer to a question that closes with whoever asks it: nothing then. `watch`: what it asks about may be over
- * before. It is given what closes the question, and gives what ends the watching.
+ * before. It is given what closes the question, and may give what ends the watching.
  */
 export async function askedBy<R>(
   asker: Controller,
   show: () => Promise<R>,
-  watch?: (close: () => void) => () => void,
+  watch?: (close: () => void) => (() => void) | undefined,
 ): Promise<R | undefined> {
   const { answer, close } = opened(show);
   const ends = [asker.atClose(close), watch?.(close)];

@@ -5,7 +5,7 @@ import { trackMalePopUpHangupEvent, trackStartCompanyWait } from '#/control/trac
 import { CompanyActionOpType as Action, type LiveCompanyRoomActionModel } from '#/model/call_room';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
-import { opened } from '#/utils/dialog_util';
+import { askedBy } from '#/utils/dialog_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { CompanyCall } from './call';
 import { doCallAction } from './call_action';
@@ -96,11 +96,8 @@ export class OutgoingCall extends CompanyCall {
     };
     const content = `${who}正在赶来的路上，再等等呗～`;
     const buttons = { cancelText: '再等等', confirmText: '挂断', destructive: true, onConfirm: hangUp };
-    const question = opened(() => showConfirmDialog({ title: '提示', content, ...buttons }));
-    const forget = this.atClose(question.close);
-    void question.answer.then((answer) => {
+    void askedBy(this, () => showConfirmDialog({ title: '提示', content, ...buttons })).then((answer) => {
       if (answer === false) trackMalePopUpHangupEvent(0, this.told);
-      forget();
     });
   }
 

@@ -11,7 +11,7 @@ import type { RoomController } from '#/features/room/room_controller';
 import { RoomFeature } from '#/features/room/room_feature';
 import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
-import { opened } from '#/utils/dialog_util';
+import { askedBy } from '#/utils/dialog_util';
 import { readEach } from '#/utils/read_each';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
@@ -66,10 +66,9 @@ export class FollowsController extends RoomFeature {
 
   async #show(sheet: () => Promise<unknown>) {
     if (this.closed) return;
-    const list = opened(sheet);
-    this.#closeList = this.atClose(list.close);
-    await list.answer;
-    this.#closeList();
+    await askedBy(this, sheet, (close) => {
+      this.#closeList = close;
+    });
   }
 
   async #join() {

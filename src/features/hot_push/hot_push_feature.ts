@@ -4,7 +4,7 @@ import { trackHotPushOthersTermination } from '#/control/track/track_personal';
 import { type Reactions, toRoomOrMe } from '#/features/room/reactions';
 import { RoomFeature } from '#/features/room/room_feature';
 import { Dadavav } from '#/model/dadavav';
-import { opened } from '#/utils/dialog_util';
+import { askedBy } from '#/utils/dialog_util';
 
 /** So long, in milliseconds, the card takes to come or go. */
 export const SLIDE = 1500;
@@ -79,7 +79,7 @@ export class HotPushController extends RoomFeature {
   }
 
   #tell(title: string) {
-    this.atClose(opened(() => showConfirmDialog({ title, singleButton: true, confirmText: '确认' })).close);
+    void askedBy(this, () => showConfirmDialog({ title, singleButton: true, confirmText: '确认' }));
   }
 }
 

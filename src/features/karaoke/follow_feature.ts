@@ -6,7 +6,7 @@ import { Logger } from '#/base/logger';
 import { Act } from '#/control/act';
 import { TrackChatRoom } from '#/control/track/track_karaoke';
 import { RoomFeature } from '#/features/room/room_feature';
-import { opened } from '#/utils/dialog_util';
+import { askedBy } from '#/utils/dialog_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { showAttentionRoom } from './follow_prompt';
 import { notify } from './notices';
@@ -33,7 +33,7 @@ export class HostInfoController extends RoomFeature {
     this.#stopTimer = this.room.attention.whenFree(() => {
       HostInfoController.attentionTipsRoomList.add(this.roomInfo.roomId ?? '');
       this.room.attention.prompted();
-      this.atClose(opened(() => showAttentionRoom(this)).close);
+      void askedBy(this, () => showAttentionRoom(this));
     });
   };
 

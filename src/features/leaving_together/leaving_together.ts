@@ -102,14 +102,10 @@ export abstract class LeavingTogether<R extends LeavingRequest = LeavingRequest>
 
   /** Closes with the request. */
   protected showPopup(popup: ReactElement, look?: QuestionLook): Promise<unknown> {
-    return askedBy(
-      this,
-      () => showQuestion(popup, look),
-      (close) => {
-        this.#closePopup = close;
-        return () => {};
-      },
-    );
+    const show = () => showQuestion(popup, look);
+    return askedBy(this, show, (close) => {
+      this.#closePopup = close;
+    });
   }
 
   #tick(request: R) {

@@ -10,7 +10,7 @@ import { Gender } from '#/model/gender';
 import type { LiveRoomGuideConfigData } from '#/model/live_room_guide';
 import type { UserInfo } from '#/model/user';
 import { attempt } from '#/utils/attempt';
-import { opened } from '#/utils/dialog_util';
+import { askedBy } from '#/utils/dialog_util';
 import type * as Dialogs from './guide_dialogs';
 import { countShowing, cutTo, type DialogType, getSeconds, isLeft, randomOf, type Situation } from './guide_limits';
 
@@ -150,12 +150,10 @@ export class LiveRoomGuideManager extends RoomFeature {
   }
 
   /** It ends with the room, and counts once it has closed. */
-  async #untilClosed<R>(type: DialogType, now: Situation, show: () => Promise<R>): Promise<R> {
-    const dialog = opened(show);
-    const end = this.atClose(dialog.close);
-    this.#makeWay = dialog.close;
-    const result = await dialog.answer;
-    end();
+  async #untilClosed<R>(type: DialogType, now: Situation, show: () => Promise<R>): Promise<R | undefined> {
+    const result = await askedBy(this, show, (close) => {
+      this.#makeWay = close;
+    });
     this.room.attention.prompted();
     countShowing(type, now, this.roomInfo.roomId ?? '');
     return result;

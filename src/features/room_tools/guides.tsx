@@ -7,7 +7,7 @@ import { Img } from '#/base/views/img';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { barBottom } from '#/features/room/frame/bar_place';
 import type { RoomController } from '#/features/room/room_controller';
-import { opened, showDialogWithAlphaNoSafeArea } from '#/utils/dialog_util';
+import { askedBy, showDialogWithAlphaNoSafeArea } from '#/utils/dialog_util';
 import {
   getLiveRoomMoveToolBoxStatus,
   getLiveRoomToolsBoxGuideStatus,
@@ -47,11 +47,10 @@ export function useBoxGuide(room: RoomController, { tools, activities }: ToolBox
   return { text: guideText, ms: BUBBLE_STAYS, onGone };
 }
 
-function showMoveGuide(room: RoomController) {
-  const { answer, close } = opened(() => showDialogWithAlphaNoSafeArea(<LiveRoomToolBoxMoveGuideTip />, 0.6));
-  room.after(MOVE_GUIDE_STAYS, close);
-  room.atClose(close);
-  void answer.then(() => setLiveRoomMoveToolBoxStatus());
+async function showMoveGuide(room: RoomController) {
+  const show = () => showDialogWithAlphaNoSafeArea(<LiveRoomToolBoxMoveGuideTip />, 0.6);
+  await askedBy(room, show, (close) => room.after(MOVE_GUIDE_STAYS, close));
+  setLiveRoomMoveToolBoxStatus();
 }
 
 function LiveRoomToolBoxMoveGuideTip() {

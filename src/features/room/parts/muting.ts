@@ -8,7 +8,7 @@ import { placeOf, trackMuteCancel } from '#/control/track/track_room';
 import { Dadavav } from '#/model/dadavav';
 import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import type { UserInfo } from '#/model/user';
-import { closeAnywhere, opened } from '#/utils/dialog_util';
+import { askedBy, closeAnywhere } from '#/utils/dialog_util';
 import { getLastMuteTimes, hasUserMutedManually, setLastMuteTimes } from '#/utils/prefs/live_room';
 import { type Reactions, toMe } from '../reactions';
 import { RoomFeature } from '../room_feature';
@@ -153,10 +153,8 @@ export class RoomMuting extends RoomFeature {
   }
 
   /** A question about somebody's silence is over with it. */
-  #asking<R>(uid: number, show: () => Promise<R>): Promise<R> {
-    const { answer, close } = opened(show);
-    this.#reminders.set(uid, this.atClose(close));
-    return answer;
+  #asking<R>(uid: number, show: () => Promise<R>): Promise<R | undefined> {
+    return askedBy(this, show, (close) => void this.#reminders.set(uid, close));
   }
 }
 
