@@ -139,7 +139,7 @@ const s = sheet({
   plate: { position: 'absolute', backgroundColor: 'transparent' },
   list: { flexGrow: 0, width: 315, maxHeight: 262 },
   grid: { minHeight: 122, paddingHorizontal: 14, flexDirection: 'row', flexWrap: 'wrap', gap: 7 },
-  missing: { flex: 1 },
+  missing: { flex: 1, height: 122 },
   reward: {
     width: 91,
     height: 122,
