@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, type MockInstance, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
+import { maidianApi } from '#/api/maidian';
 import { roomAction } from '#/api/room_action';
 import type { Json } from '#/base/record';
 import { Dadavav } from '#/model/dadavav';
@@ -71,6 +72,14 @@ test.each([
     0,
   ]);
   expect(services.toast).toEqual(['今天邀请太多了']);
+});
+
+test('the statistics hear of an invitation also where the server refuses it', async () => {
+  const { people } = await open(some(1));
+  const upload = vi.spyOn(maidianApi, 'upload').mockReturnValue();
+  submit.mockResolvedValue(answer({}, 500));
+  await people.invitation.run(people.lists.group.rows[0] as UserInfo, 'group');
+  expect(upload.mock.calls.map(([event]) => event)).toEqual(['invite_send', 'invite_click_send']);
 });
 
 test('many at once: fifty at most, only those who are wanted and free, and after longer and longer waits', async () => {

@@ -133,9 +133,9 @@ export class RoomHostInviteListController extends Controller {
 
   async #invite(user: UserInfo, from: InviteSource | 'room') {
     const isHere = this.room.checkUserInRoom(user.id);
-    const isInvited = isHere ? await this.#inviteHere(user) : from !== 'room' && (await this.#inviteAway(user, from));
+    const isAsked = isHere ? await this.#inviteHere(user) : from !== 'room' && (await this.#inviteAway(user, from));
     const about = { ...placeOf(this.room.roomInfo), position: TRACKED[from][0] };
-    if (isInvited) maidianApi.upload('invite_click_send', 'click', about);
+    if (isAsked) maidianApi.upload('invite_click_send', 'click', about);
   }
 
   async #inviteHere(user: UserInfo): Promise<boolean> {
@@ -145,11 +145,12 @@ export class RoomHostInviteListController extends Controller {
     return true;
   }
 
+  /** What the server refuses counts as sent, too. */
   async #inviteAway(user: UserInfo, source: InviteSource): Promise<boolean> {
     if (source === 'recommend' && !this.#hasQuota()) return false;
     const extra = { source: 'active', invite_source: source };
-    if (!(await this.#ask([user.id], source, extra, this.room.roomInfo.roomId))) return false;
-    if (!isOnline(user)) explainNotices();
+    const isInvited = await this.#ask([user.id], source, extra, this.room.roomInfo.roomId);
+    if (isInvited && !isOnline(user)) explainNotices();
     this.#report({ to_uid: user.id, invite_way: 'active' });
     return true;
   }
