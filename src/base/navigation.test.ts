@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { here, nav, openApp, type Route, showDialog, showSheet, whileHere } from '#/base/navigation';
+import { goOn, here, nav, openApp, type Route, showDialog, showSheet, whileHere } from '#/base/navigation';
 import { fromPageManager } from '#/utils/from_page_manager';
 
 const names = () => nav.stack.map((route) => route.name ?? '?').join(' ');
@@ -80,6 +80,7 @@ test.each([
   ['another page has opened', () => nav.push('b'), false],
   ['his page has closed', () => nav.popUntil('/'), false],
   ['another page has taken its place', () => nav.reset('a'), false],
+  ['he has turned to another part of the page', goOn, false],
 ])('whether the user is where he was: %s', async (_, act, expected) => {
   void nav.push('a');
   void showDialog(null);

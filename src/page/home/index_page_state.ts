@@ -1,7 +1,7 @@
 import { maidianApi } from '#/api/maidian';
 import { Controller } from '#/base/controller';
 import { type AppEvents, emiter } from '#/base/events';
-import { nav } from '#/base/navigation';
+import { goOn, nav } from '#/base/navigation';
 import { BadgeManager } from '#/control/badge_manager';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { type HomeTab, PrivacyGlobalManager } from '#/control/privacy_global_manager';
@@ -206,6 +206,7 @@ export class IndexPageState extends Controller {
     if (!known) return;
     this.isTapped = true;
     if (known === this.tab) return this.#tapAgain(known);
+    goOn();
     this.open(known);
     onOpen[known]?.(this);
   }
