@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { change, learn } from './learn';
+import { change, forgetQuestions, learn } from './learn';
 
 function world() {
   const all = new Set(['a', 'b']);
@@ -49,6 +49,19 @@ test('a later answer holds, whichever comes last, and so does what changed befor
   change(all, () => all.add('y'));
   await older('a', 'b');
   expect(shown()).toBe('xy');
+});
+
+test('nothing from before a logout comes back for the next user, whatever becomes of the question', async () => {
+  const { all, asked, shown } = world();
+  const answer = asked();
+  change(all, () => all.add('c'));
+  all.clear();
+  forgetQuestions();
+  change(all, () => all.add('d'));
+  await answer('a', 'b');
+  expect(shown()).toBe('d');
+  await asked()('e');
+  expect(shown()).toBe('e');
 });
 
 test('a question that fails leaves what is known', async () => {

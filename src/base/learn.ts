@@ -1,7 +1,7 @@
 type Edit = () => void;
 
 /** By what they are about: the questions that wait for an answer, each with what has changed since it was asked. */
-const questions = new WeakMap<object, Set<Edit[]>>();
+let questions = new WeakMap<object, Set<Edit[]>>();
 
 /**
  * Takes an answer that may be older than what is known. What went through `change` since the question, and what a later
@@ -25,6 +25,7 @@ export async function learn<T>(about: object, coming: Promise<T>, take: (answer:
   questions.set(about, open.add(since));
   try {
     const answer = await coming;
+    if (questions.get(about) !== open) return answer; // he has logged out
     const news = [() => take(answer), ...since];
     for (const edit of news) edit();
     for (const question of earlier) question.push(...news);
@@ -38,4 +39,9 @@ export async function learn<T>(about: object, coming: Promise<T>, take: (answer:
 export function change(about: object, edit: Edit) {
   edit();
   for (const since of questions.get(about) ?? []) since.push(edit);
+}
+
+/** At logout: what was asked for or changed before says nothing of the next user. */
+export function forgetQuestions() {
+  questions = new WeakMap();
 }

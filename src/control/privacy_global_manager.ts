@@ -1,5 +1,6 @@
 import { maidianApi } from '#/api/maidian';
 import { post, sid, toastFailure } from '#/api/request';
+import { change } from '#/base/learn';
 import { Dadavav } from '#/model/dadavav';
 import { DorvZTConfigManager } from './config/remote_config';
 
@@ -48,7 +49,9 @@ export class PrivacyGlobalManager {
       toastFailure(answer);
       return false;
     }
-    this.privacyState = open ? 'open' : 'close';
+    change(this, () => {
+      this.privacyState = open ? 'open' : 'close';
+    });
     maidianApi.upload('private_setting_recommendation', 'click', { status: open ? 'on' : 'off' });
     return true;
   }

@@ -1,5 +1,6 @@
 import { configAction } from '#/api/config_action';
 import { emiter } from '#/base/events';
+import { change, learn } from '#/base/learn';
 import { Logger } from '#/base/logger';
 import { everyOf, int, isMap, type Json, list, record } from '#/base/record';
 import { PrivacyGlobalManager } from '#/control/privacy_global_manager';
@@ -8,7 +9,6 @@ import { IndexTopEntrance, MinePageItemModel } from '#/model/entrance';
 import { DuvarurMatchmakerEvaluationModel } from '#/model/evaluation';
 import { AutoInviteConfig } from '#/model/invitation';
 import { DuvarurModel } from '#/model/pendant';
-import { forSameUser } from '#/utils/same_user';
 
 const pendants = everyOf(() => DuvarurModel);
 const groups = list(
@@ -43,11 +43,25 @@ class DuvArurConfig {
 
   /** Tells whether there was an answer that was taken in as a whole. Without one, all stays. */
   async getConfig(): Promise<boolean> {
-    const answer = await forSameUser(configAction.doGetPendants());
-    if (answer?.errorCode !== 0 || !answer.data) return false;
+    const coming = configAction.doGetPendants();
+    const privacy = PrivacyGlobalManager.instance;
+    void learn(privacy, coming, (answer) => {
+      answer.read(({ close_personal_rec: isClosed }) => {
+        privacy.privacyState = isClosed === 1 ? 'close' : 'open';
+      });
+    });
+    let isTaken = false;
+    await learn(this, coming, (answer) => {
+      isTaken = answer.errorCode === 0 && !!answer.data && this.#take(answer.data);
+    });
+    if (isTaken) emiter.emit('refresh_index_page');
+    return isTaken;
+  }
+
+  /** What stands before a part that can't be read holds. */
+  #take(data: Json): boolean {
     try {
-      this.#take(answer.data);
-      emiter.emit('refresh_index_page');
+      this.#read(data);
       return true;
     } catch (error) {
       Logger.error(`duvarur config api response error: ${error}`);
@@ -55,11 +69,9 @@ class DuvArurConfig {
     }
   }
 
-  /** What stands before a part that can't be read holds. */
-  #take(data: Json) {
+  #read(data: Json) {
     this.activityList = pendants.read(data.activity_list ?? []);
     if (data.main_page_group) this.minePageItems = groups.read(data.main_page_group).map((group) => group ?? []);
-    PrivacyGlobalManager.instance.privacyState = data.close_personal_rec === 1 ? 'close' : 'open';
     if (isFilled(data.matchmaker_evaluation))
       this.matchmakerEvaluation = DuvarurMatchmakerEvaluationModel.fromJson(data.matchmaker_evaluation);
     if (isFilled(data.index_top_entrance)) this.indexTopEntranceDataList = entrances.read(data.index_top_entrance);
@@ -77,8 +89,10 @@ class DuvArurConfig {
 
   /** Takes away one pendant of the title. */
   clearDuvarurListByTitle(title: string) {
-    const gone = title ? this.activityList.findIndex((pendant) => pendant.title === title) : -1;
-    this.activityList = this.activityList.filter((_, i) => i !== gone);
+    change(this, () => {
+      const gone = title ? this.activityList.findIndex((pendant) => pendant.title === title) : -1;
+      this.activityList = this.activityList.filter((_, i) => i !== gone);
+    });
   }
 
   /** At logout. */

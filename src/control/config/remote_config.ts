@@ -1,5 +1,6 @@
 import { type ConfigAnswer, type ConfigEntry, entriesOf, ztAction } from '#/api/dorv_zt_action';
 import { announce } from '#/api/request';
+import { change, learn } from '#/base/learn';
 import type { TaskCenterTaskABModel } from '#/model/task';
 import { hostPlatform } from '#/platform/host';
 import { TesmarNetwork } from '#/plugins/tesmar_network/tesmar_network';
@@ -91,10 +92,10 @@ export class DorvZTConfigManager extends valuesOf({ ...beforeLogon, ...ofUser })
   }
 
   async #learn(settings: Settings, coming: Promise<ConfigAnswer>): Promise<boolean> {
-    const answer = await forSameUser(coming);
-    if (answer?.errorCode !== 0) return false;
-    take(this, settings, entriesOf(answer));
-    return true;
+    const answer = await learn(this, forSameUser(coming), (answer) => {
+      if (answer?.errorCode === 0) take(this, settings, entriesOf(answer));
+    });
+    return answer?.errorCode === 0;
   }
 
   async queryPrivateRoomJoinLiveConfig() {
@@ -121,16 +122,17 @@ export class DorvZTConfigManager extends valuesOf({ ...beforeLogon, ...ofUser })
     const key = 'ban_lottery_dynamic';
     if (reload || !this.#bannedActivities.has(type)) {
       const dynamicQueryParams = { activity_type: type };
-      const entries = await toldOfUser(ztAction.doGetDynConfigByKey(key, { dynamicQueryParams }));
-      const told = entries.findLast((entry) => entry.key === key);
-      if (told) this.#bannedActivities.set(type, isOn(told));
+      await learn(this, toldOfUser(ztAction.doGetDynConfigByKey(key, { dynamicQueryParams })), (entries) => {
+        const told = entries.findLast((entry) => entry.key === key);
+        if (told) this.#bannedActivities.set(type, isOn(told));
+      });
     }
     return this.#bannedActivities.get(type) ?? false;
   }
 
   /** The user's data have changed. */
   clearActivityBannedStatus() {
-    this.#bannedActivities.clear();
+    change(this, () => this.#bannedActivities.clear());
   }
 
   /** At logout: what was told of a user doesn't hold for the next. */

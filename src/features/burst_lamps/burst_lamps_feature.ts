@@ -28,11 +28,11 @@ export class RoomBurstLampController extends RoomFeature {
     this.#unsubscribe();
   }
 
-  /** An answer without any leaves those that were pushed meanwhile. */
+  /** Those that were pushed meanwhile are newer. */
   async loadRoomBurstLampWidgetsData() {
     const answer = await this.whileOpen(configAction.doGetBurstLampWidgets(this.roomInfo.roomType ?? ''));
     const lamps = answer?.read((data: unknown) => readEach(data, BurstLampModel));
-    if (lamps?.length) this.#show(lamps);
+    if (lamps?.length && !this.burstLamps.length) this.#show(lamps);
   }
 
   readonly #hear = (text: string) => {

@@ -41,7 +41,7 @@ export class CornerManager {
     const { currentLogonUser: me } = Dadavav.instance;
     if (!me) return Promise.resolve();
     if (this.#loading?.for !== me) {
-      const loading = { for: me, done: this.#load(me) };
+      const loading = { for: me, done: this.#load() };
       this.#loading = loading;
       void loading.done.finally(() => {
         if (this.#loading === loading) this.#loading = undefined;
@@ -51,9 +51,8 @@ export class CornerManager {
   }
 
   /** What is known stays until the server has told all. */
-  async #load(me: UserInfo) {
+  async #load() {
     await learn(this, askForAll(), ({ clubs, isWhole }) => {
-      if (!Dadavav.instance.isStill(me)) return;
       const told = new Set(clubs.map(({ gid }) => gid));
       for (const club of clubs) if (club.gid) this.#clubs.set(club.gid, club);
       if (isWhole) for (const gid of this.#clubs.keys()) if (!told.has(gid)) this.#clubs.delete(gid);

@@ -4,6 +4,7 @@ import { blindBarAction } from '#/api/blind_bar_action';
 import { cornerAction } from '#/api/corner_action';
 import { registry } from '#/base/controller';
 import { emiter } from '#/base/events';
+import { forgetQuestions } from '#/base/learn';
 import { GroupMessageCtrlType } from '#/control/message/ctrl_types';
 import { Inbox } from '#/control/message/inbox';
 import * as sending from '#/control/message/sending';
@@ -158,6 +159,7 @@ test('the next user’s clubs are loaded while those of the last one still are',
   void clubs.loadCornerList();
   void clubs.loadCornerList();
   clubs.clear();
+  forgetQuestions();
   as({ id: member });
   const loading = clubs.loadCornerList();
   expect(loads).toHaveLength(2);

@@ -1,4 +1,5 @@
 import { userAction } from '#/api/user_action';
+import { change, learn } from '#/base/learn';
 import { duvArurConfig } from '#/control/config/duvarur_config';
 import { RoomFeature } from '#/features/room/room_feature';
 import { Dadavav } from '#/model/dadavav';
@@ -17,11 +18,12 @@ export class RoomEvaluation extends RoomFeature {
   }
 
   async handleQueryCanEvaluation() {
-    const answer = await userAction.doQueryCanEval(this.roomInfo.creatorId);
-    const canEvaluate = answer.read(({ can_eval = true }) => convertToBool(can_eval));
-    if (canEvaluate === undefined) return;
-    this.hasSubmittedEvaluation = !canEvaluate;
-    if (canEvaluate) this.showEvaluationTips = !hasShowEvaluationTips();
+    await learn(this, userAction.doQueryCanEval(this.roomInfo.creatorId), (answer) => {
+      const canEvaluate = answer.read(({ can_eval = true }) => convertToBool(can_eval));
+      if (canEvaluate === undefined) return;
+      this.hasSubmittedEvaluation = !canEvaluate;
+      if (canEvaluate) this.showEvaluationTips = !hasShowEvaluationTips();
+    });
     this.room.update();
   }
 
@@ -43,12 +45,16 @@ export class RoomEvaluation extends RoomFeature {
   }
 
   handleChangeShowEvaluationTipsStatus() {
-    this.showEvaluationTips = false;
+    change(this, () => {
+      this.showEvaluationTips = false;
+    });
     this.room.update();
   }
 
   handleChangeSubmitEvaluationStatus() {
-    this.hasSubmittedEvaluation = true;
+    change(this, () => {
+      this.hasSubmittedEvaluation = true;
+    });
     this.room.update();
   }
 }

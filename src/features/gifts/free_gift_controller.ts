@@ -1,5 +1,6 @@
 import { giftAction } from '#/api/gift_action';
 import { Controller, registry } from '#/base/controller';
+import { change, learn } from '#/base/learn';
 import { Logger } from '#/base/logger';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { untilTold } from '#/control/until_told';
@@ -20,11 +21,11 @@ export class FreeGiftController extends Controller {
 
   /** How many the user has now. */
   async getFreeGift() {
-    const gifts = await untilTold(this, () => giftAction.getPackList(IN_CLUBS));
-    if (!gifts) return;
-    const held = gifts.find(({ id }) => id === this.freeGift.id);
-    this.freeGift = held ?? noneOfIt();
-    if (held && held.giftNum > 0) this.showTip = !this.showTip; // the next look puts the hint away
+    const coming = untilTold(this, () => giftAction.getPackList(IN_CLUBS));
+    const gifts = await learn(this, coming, (gifts) => {
+      if (gifts) this.freeGift = gifts.find(({ id }) => id === this.freeGift.id) ?? noneOfIt();
+    });
+    if (gifts && this.freeGift.giftNum > 0) this.showTip = !this.showTip; // the next look puts the hint away
     this.update();
   }
 
@@ -32,7 +33,9 @@ export class FreeGiftController extends Controller {
   sendFreeGift() {
     const { freeGift } = this;
     if (freeGift.giftNum <= 0) return;
-    this.freeGift = freeGift.copy({ giftNum: freeGift.giftNum - 1 });
+    change(this, () => {
+      this.freeGift = freeGift.copy({ giftNum: freeGift.giftNum - 1 });
+    });
     this.update();
   }
 }

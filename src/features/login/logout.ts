@@ -1,6 +1,7 @@
 import { loginAction } from '#/api/login_action';
 import { UserRelationshipManager } from '#/api/user_relationship_manager';
 import { registry } from '#/base/controller';
+import { forgetQuestions } from '#/base/learn';
 import { nav } from '#/base/navigation';
 import { BadgeManager } from '#/control/badge_manager';
 import { duvArurConfig } from '#/control/config/duvarur_config';
@@ -58,6 +59,7 @@ const steps: Record<string, (user: UserInfo, source: string) => unknown> = {
 
   answers: (user) => {
     Dadavav.instance.leaving = user; // what still arrives for him is dropped
+    forgetQuestions();
   },
   configuration: () => DorvZTConfigManager.instance.reset(),
   relations: () => UserRelationshipManager.instance.clear(),

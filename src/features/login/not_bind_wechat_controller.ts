@@ -1,6 +1,7 @@
 import { sources } from '#/api/fetcher';
 import { loginAction } from '#/api/login_action';
 import { Controller, registry } from '#/base/controller';
+import { change, learn } from '#/base/learn';
 import { Logger } from '#/base/logger';
 import { masked } from '#/base/mask';
 import { here, nav } from '#/base/navigation';
@@ -36,8 +37,7 @@ export class NotBindWechatController extends Controller {
 
   /** A number was bound. */
   handleSetPhoneCode(phone: string) {
-    this.phone = masked(phone);
-    this.bindInfoLoaded = true;
+    change(this, () => Object.assign(this, { phone: masked(phone), bindInfoLoaded: true }));
     this.update();
   }
 
@@ -57,11 +57,11 @@ export class NotBindWechatController extends Controller {
   }
 
   async #ask() {
-    const answer = await loginAction.getBindInfo();
-    const phone = answer?.read((data) => text('').read(data.phone ?? ''));
-    if (phone === undefined) return Logger.info(`认证中心:获取手机绑定状态的错误为:${answer?.errorMsg}`);
-    this.phone = phone;
-    this.bindInfoLoaded = true;
+    const answer = await learn(this, loginAction.getBindInfo(), (answer) => {
+      const phone = answer?.read((data) => text('').read(data.phone ?? ''));
+      if (phone !== undefined) Object.assign(this, { phone, bindInfoLoaded: true });
+    });
+    if (answer?.errorCode !== 0) Logger.info(`认证中心:获取手机绑定状态的错误为:${answer?.errorMsg}`);
     this.update();
   }
 }

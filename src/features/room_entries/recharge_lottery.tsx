@@ -1,5 +1,6 @@
 import { maidianApi } from '#/api/maidian';
 import { Controller, useModel } from '#/base/controller';
+import { change, learn } from '#/base/learn';
 import { settings } from '#/config/settings';
 import { isProfitHidden } from '#/control/config/user_config_manager';
 import { BarButton } from '#/features/room/bar_button';
@@ -19,7 +20,7 @@ export class Lottery extends Controller {
   #callOff = () => {};
 
   override onInit() {
-    this.listen('refresh_lottery', (isOpen) => this.#take(isOpen));
+    this.listen('refresh_lottery', (isOpen) => change(this, () => this.#take(isOpen)));
     void this.ask();
   }
 
@@ -31,9 +32,8 @@ export class Lottery extends Controller {
 
   async ask() {
     this.#callOff();
-    const isOpen = await this.whileOpen(rechargeEntrance());
-    this.#take(!!isOpen);
-    if (!isOpen) return;
+    await learn(this, rechargeEntrance(), (isOpen) => this.#take(isOpen));
+    if (!this.isOpen || this.closed) return;
     maidianApi.upload('lottery_button_show', 'visit');
     if (getNewUserLiveRoomPriceRewardTip()) this.#callOff = this.after(TIP_COMES, () => this.#showTip());
   }

@@ -1,6 +1,7 @@
 import { dynamicAction } from '#/api/dynamic_action';
 import { friendAction } from '#/api/friend_action';
 import { Controller } from '#/base/controller';
+import { learn } from '#/base/learn';
 import { MomentRows, offsetOf } from '#/features/moments/moment_rows';
 import type { DynamicInfo } from '#/model/moment';
 import type { UserInfo } from '#/model/user';
@@ -68,12 +69,8 @@ export class AttentionPageController extends Controller {
   }
 
   async #lookAround() {
-    const [live, follows] = await Promise.all([
-      friendAction.doGetMyLiveAcquaintanceList(),
-      friendAction.isFollowedOthers(),
-    ]);
-    this.live = live ?? this.live;
-    this.followsAnybody = follows;
+    const coming = Promise.all([friendAction.doGetMyLiveAcquaintanceList(), friendAction.isFollowedOthers()]);
+    await learn(this, coming, ([live = this.live, followsAnybody]) => Object.assign(this, { live, followsAnybody }));
     this.update();
   }
 }

@@ -2,6 +2,7 @@ import { type ComponentType, useEffect, useState } from 'react';
 import { View } from 'react-native';
 import { friendAction } from '#/api/friend_action';
 import { Controller, useController, useModel } from '#/base/controller';
+import { learn } from '#/base/learn';
 import { nav } from '#/base/navigation';
 import { useObs } from '#/base/observable';
 import { int, record } from '#/base/record';
@@ -114,8 +115,9 @@ class FriendsPageState extends Controller {
   hasTurned = false;
 
   async #count() {
-    const answer = await this.whileOpen(friendAction.doGetAddressBookCount());
-    this.counts = answer?.read((data) => AddressBook.fromJson(data)) ?? this.counts;
+    await learn(this, friendAction.doGetAddressBookCount(), (answer) => {
+      this.counts = answer.read((data) => AddressBook.fromJson(data)) ?? this.counts;
+    });
     this.update();
   }
 }

@@ -4,6 +4,7 @@ import { datingAction } from '#/api/dating_action';
 import { toastFailure } from '#/api/request';
 import { Controller } from '#/base/controller';
 import { emiter } from '#/base/events';
+import { learn } from '#/base/learn';
 import { Logger } from '#/base/logger';
 import { TabController } from '#/components/tab/tab_controller';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
@@ -134,9 +135,11 @@ export class LiveDatingState extends Controller {
   }
 
   async #findChatRoom() {
-    const answer = await datingAction.getMyRoomInfo();
-    const found = answer.read((room) => ({ room: room.exist === true ? RoomInfo.fromJson(room) : undefined }));
-    if (found) this.chatRoom = found.room;
+    const answer = await learn(this, datingAction.getMyRoomInfo(), (answer) => {
+      answer.read((room) => {
+        this.chatRoom = room.exist === true ? RoomInfo.fromJson(room) : undefined;
+      });
+    });
     report('chat_room get info', answer);
     this.update();
   }

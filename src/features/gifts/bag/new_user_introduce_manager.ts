@@ -65,6 +65,7 @@ export class NewUserIntroduceManager extends Controller {
     const isMan = Dadavav.instance.currentLogonUser?.gender === Gender.male;
     if (this.hiddenIntroduceBtn || !isMan || hostPlatform() === 'ios') return;
     const bag = await this.whileOpen(this.doGetNewUserChargeGiftBagInfoData());
+    if (this.hiddenIntroduceBtn) return;
     if (bag === null) return this.hide();
     if (bag) this.bag = bag;
     this.update();

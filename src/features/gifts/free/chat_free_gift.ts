@@ -1,5 +1,6 @@
 import { activityAction } from '#/api/activity_action';
 import { toastFailure, toastNoAnswer } from '#/api/request';
+import { learn } from '#/base/learn';
 import { nav } from '#/base/navigation';
 import { int, isMap, record } from '#/base/record';
 import { Act } from '#/control/act';
@@ -76,11 +77,11 @@ export class ChatFreeGift extends ChatFeature {
 
   /** Nothing where the server doesn't tell: then what is known stays. */
   async #count(): Promise<Stock | undefined> {
-    const answer = await this.whileOpen(activityAction.doQueryNewUserMaleGiftCount(this.chat.user?.id));
-    const stock = answer?.read((data) => Stock.fromJson(data));
-    if (!stock) return;
-    this.count = stock.giftNum;
-    this.canSend = stock.canSend === 1;
+    const answer = activityAction.doQueryNewUserMaleGiftCount(this.chat.user?.id);
+    const coming = answer.then((told) => told.read((data) => Stock.fromJson(data)));
+    const stock = await learn(this, this.whileOpen(coming), (stock) => {
+      if (stock) Object.assign(this, { count: stock.giftNum, canSend: stock.canSend === 1 });
+    });
     this.update();
     return stock;
   }

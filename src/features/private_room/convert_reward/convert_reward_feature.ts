@@ -1,4 +1,5 @@
 import { activityAction } from '#/api/activity_action';
+import { change, learn } from '#/base/learn';
 import { Logger } from '#/base/logger';
 import { int, type Json, record } from '#/base/record';
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
@@ -37,7 +38,8 @@ export class ConvertRewardDuvArurController extends RoomFeature {
       if (stream_id && this.room.isOwner && this.#isOnMic(sender.id)) void this.handleGetPrivateEndTime(sender.id);
     }),
     [Kind.conversionToPrivate]: toRoomOrMe((_message, extra) => {
-      if (extra.type === PRIVATE && this.#isOnMic(Number(extra.target_id))) this.handleSetRewardData(extra);
+      if (extra.type === PRIVATE && this.#isOnMic(Number(extra.target_id)))
+        change(this, () => this.handleSetRewardData(extra));
     }),
   };
 
@@ -53,9 +55,11 @@ export class ConvertRewardDuvArurController extends RoomFeature {
   }
 
   async handleGetPrivateEndTime(uid: number) {
-    const answer = await this.whileOpen(activityAction.doGetPrivateEndTime(uid, this.roomInfo.liveId ?? ''));
-    const told = answer?.read((data) => data);
-    if (told && this.#isOnMic(uid)) this.handleSetRewardData(told, Dadavav.instance.getServerTimestampInSeconds());
+    const coming = this.whileOpen(activityAction.doGetPrivateEndTime(uid, this.roomInfo.liveId ?? ''));
+    await learn(this, coming, (answer) => {
+      const told = answer?.read((data) => data);
+      if (told && this.#isOnMic(uid)) this.handleSetRewardData(told, Dadavav.instance.getServerTimestampInSeconds());
+    });
   }
 
   /** `since`: what had ended by then, in seconds, begins nothing any more. */

@@ -1,5 +1,6 @@
 import { privateVipAction } from '#/api/private_vip_action';
 import { emiter } from '#/base/events';
+import { learn } from '#/base/learn';
 import { isProfitHidden } from '#/control/config/user_config_manager';
 import { untilTold } from '#/control/until_told';
 import { Dadavav } from '#/model/dadavav';
@@ -49,9 +50,11 @@ export class RoomMembership extends RoomFeature {
     const isPrivate = this.kind.membership === 'minutes';
     const me = Dadavav.instance.currentLogonUser?.id ?? 0;
     const level = isPrivate ? PRIVATE : PUBLIC;
-    const answer = await privateVipAction.doGetVipAccountRelationship(this.roomInfo.creatorId, me, level);
-    const account = answer.read((data) => UserVipModel.fromJson(data));
-    this.vipAccount = account ?? this.vipAccount;
+    const answer = privateVipAction.doGetVipAccountRelationship(this.roomInfo.creatorId, me, level);
+    const coming = answer.then((told) => told.read((data) => UserVipModel.fromJson(data)));
+    const account = await learn(this, coming, (account = this.vipAccount) => {
+      this.vipAccount = account;
+    });
     if (account && isPrivate) emiter.emit('private_vip_status_changed');
     this.room.update();
     return account;

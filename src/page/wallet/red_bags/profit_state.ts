@@ -1,5 +1,6 @@
 import { payAction } from '#/api/pay_action';
 import { toastFailure, toastNoAnswer } from '#/api/request';
+import { change, learn } from '#/base/learn';
 import { jumpUtil } from '#/components/open_person';
 import { Act } from '#/control/act';
 import { Dadavav } from '#/model/dadavav';
@@ -102,8 +103,9 @@ export class ProfitState extends RedBagState {
 
   /** Only the server's yes means that there is one. */
   async #loadAccount() {
-    const answer = await this.whileOpen(payAction.doBindZFB(undefined, 'query'));
-    this.#account = answer?.read(String) ?? this.#account;
+    await learn(this, payAction.doBindZFB(undefined, 'query'), (answer) => {
+      this.#account = answer.read(String) ?? this.#account;
+    });
     this.update();
   }
 
@@ -120,7 +122,9 @@ export class ProfitState extends RedBagState {
     const answer = await this.#bind.run(account);
     if (answer?.errorCode === 0) {
       showToastWidget('支付宝绑定成功');
-      this.#account = answer.read(String) || account;
+      change(this, () => {
+        this.#account = answer.read(String) || account;
+      });
       this.update();
       return true;
     }
