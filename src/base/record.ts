@@ -86,6 +86,7 @@ function plain<T>(wanted: string, fits: (value: unknown) => boolean): Plain<T> {
 
 export const isMap = (value: unknown): value is Json =>
   typeof value === 'object' && value !== null && !Array.isArray(value);
+export const mapsIn = (list: unknown): Json[] => (Array.isArray(list) ? list.filter(isMap) : []);
 
 export const int = plain<number>('an integer', Number.isInteger);
 export const num = plain<number>('a number', Number.isFinite);

@@ -1,32 +1,46 @@
-import { useMemo, useRef } from 'react';
+import { type ReactNode, useEffect, useMemo, useRef } from 'react';
 import { Animated, PanResponder } from 'react-native';
 import { glide } from '#/base/motion';
 import { screen, sheet, w } from '#/base/screen';
 
 const MOVE_MS = 600;
-const HEIGHT = 135;
 /** Points that a finger has to push it up. */
 const PUSH = 6;
 
-/** The movement of a card that comes down from the upper edge of the screen. `onPush`: a finger pushes it up again. */
-export function useFromAbove(onPush: () => void) {
+interface SlidingDownProps {
+  /** In design units. */
+  height?: number;
+  /** Where a finger may push it away: what follows. */
+  onPushed?: () => void;
+  children: ReactNode;
+}
+
+/** A card that comes down from the upper edge of the screen. */
+export function SlidingDown({ height, onPushed, children }: SlidingDownProps) {
+  const { frame, come, go } = useFromAbove(onPushed && (() => go(onPushed)), height);
+  useEffect(come, [come]);
+  return <Animated.View {...frame}>{children}</Animated.View>;
+}
+
+/** Its movement alone, for one that also goes by itself. `onPush`: a finger pushes it up again. */
+export function useFromAbove(onPush: (() => void) | undefined, height = 135) {
   const push = useRef(onPush);
   push.current = onPush;
   return useMemo(() => {
     const place = new Animated.Value(0);
-    const isUp = (_: unknown, { dy }: { dy: number }) => dy < -PUSH;
+    const isUp = (_: unknown, { dy }: { dy: number }) => !!push.current && dy < -PUSH;
     const { panHandlers } = PanResponder.create({
       onMoveShouldSetPanResponder: isUp,
       onMoveShouldSetPanResponderCapture: isUp,
-      onPanResponderGrant: () => push.current(),
+      onPanResponderGrant: () => push.current?.(),
     });
-    const translateY = place.interpolate({ inputRange: [0, 1], outputRange: [-w(HEIGHT) - screen.top, 0] });
+    const translateY = place.interpolate({ inputRange: [0, 1], outputRange: [-w(height + 5) - screen.top, 0] });
     return {
       frame: { ...panHandlers, style: [s.frame, { paddingTop: screen.top + w(5), transform: [{ translateY }] }] },
       come: () => glide(place, { to: 1, ms: MOVE_MS }),
       go: (done: () => void) => glide(place, { to: 0, ms: MOVE_MS / 2 }, done),
     };
-  }, []);
+  }, [height]);
 }
 
 const s = sheet({ frame: { paddingHorizontal: 10, pointerEvents: 'box-none' } });

@@ -1,4 +1,4 @@
-import { isMap, type Json } from '#/base/record';
+import { type Json, mapsIn } from '#/base/record';
 import { getBottomBarData, removeBottomBarData, saveBottomBarData } from '#/utils/prefs/login';
 import { DorvZTConfigManager } from './remote_config';
 
@@ -44,5 +44,5 @@ function address(kind: Pictures, tabId: string): string {
   return typeof found === 'string' ? found : '';
 }
 
-const listOf = (style: Json, kind: Pictures) => (Array.isArray(style[kind]) ? style[kind].filter(isMap) : []);
+const listOf = (style: Json, kind: Pictures) => mapsIn(style[kind]);
 const number = (value: unknown) => (typeof value === 'number' ? value : 0);

@@ -1,5 +1,5 @@
 import { userAction } from '#/api/user_action';
-import { isMap } from '#/base/record';
+import { mapsIn } from '#/base/record';
 
 /** Whose account is banned. */
 export class UserBannedCacheManager {
@@ -10,7 +10,7 @@ export class UserBannedCacheManager {
   /** Gives whether the server answered. */
   async batchFetchUserBannedStatus(uids: readonly number[]): Promise<boolean> {
     const answer = await userAction.doBatchQueryUserBanned(uids);
-    const told = answer?.read(({ list }) => (Array.isArray(list) ? list.filter(isMap) : []));
+    const told = answer?.read(({ list }) => mapsIn(list));
     for (const { uid, black } of told ?? []) this.#states.set(uid as number, black === 1);
     return told !== undefined;
   }

@@ -1,7 +1,7 @@
 import { maidianApi } from '#/api/maidian';
 import { toastFailure } from '#/api/request';
 import { roomAction } from '#/api/room_action';
-import { isMap, type Json } from '#/base/record';
+import { isMap, type Json, mapsIn } from '#/base/record';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { Act } from '#/control/act';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
@@ -215,5 +215,3 @@ export class LiveRoomAngelController extends RoomFeature {
     this.update();
   }
 }
-
-const mapsIn = (list: unknown) => (Array.isArray(list) ? list.filter(isMap) : []);

@@ -5,6 +5,7 @@ import { colors, gradients, shadows } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import { Txt } from '#/base/views/txt';
+import { SlidingDown } from '#/components/from_above';
 import { RoomAgent } from '#/features/room/room_agent';
 import { maxLength } from '#/utils/common_util';
 import { CALL_GROUP, dismissCallAllToast, showToastWidget } from '#/utils/toast/toast_util';
@@ -12,7 +13,6 @@ import type { IncomingCall } from './incoming_call';
 import { priceOfMinute } from './price';
 import { RoundButton } from './round_button';
 import { useShownTime } from './shown_time';
-import { SlidingDown } from './sliding_down';
 
 const HEIGHT = 80;
 

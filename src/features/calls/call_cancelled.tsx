@@ -4,10 +4,10 @@ import { colors, shadows } from '#/base/theme';
 import { Icon } from '#/base/views/icon';
 import { Img } from '#/base/views/img';
 import { Txt } from '#/base/views/txt';
+import { SlidingDown } from '#/components/from_above';
 import type { UserInfo } from '#/model/user';
 import { dismissKeyToast, showToastWidget } from '#/utils/toast/toast_util';
 import { ageText, getKnownAge, getProvince } from '#/utils/user_texts';
-import { SlidingDown } from './sliding_down';
 
 const STAYS = 3000;
 const HEIGHT = 75;

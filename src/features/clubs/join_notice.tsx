@@ -1,12 +1,11 @@
-import { useEffect } from 'react';
-import { Animated, View } from 'react-native';
+import { View } from 'react-native';
 import { cornerAction } from '#/api/corner_action';
 import { int, record, text } from '#/base/record';
 import { sheet } from '#/base/screen';
 import { colors, shadows } from '#/base/theme';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
-import { useFromAbove } from '#/components/from_above';
+import { SlidingDown } from '#/components/from_above';
 import { AreaTagWidget, SexAgeTagWidget } from '#/components/tag/user_tags';
 import type { PrivateMessageCtrl } from '#/control/message/messages';
 import { UserAvatar } from '#/features/avatar/user_avatar';
@@ -41,14 +40,12 @@ interface NoticeProps {
 
 function NoticeAddBlindView({ user, group, content }: NoticeProps) {
   const close = () => dismissGroupKeyAllToast(BUBBLES);
-  const { frame, come, go } = useFromAbove(() => go(close));
-  useEffect(come, [come]);
   const open = () => {
     openSocialPage('/corner/index', { target_group: group });
     close();
   };
   return (
-    <Animated.View {...frame}>
+    <SlidingDown onPushed={close}>
       <Tap sinks guard role="button" aria-label={`${user.nick}：${content}`} onPress={open} style={s.card}>
         <UserAvatar user={user} size={44} showOnliveText={false} showUserOnlineStatus={false} />
         <View style={s.about}>
@@ -64,7 +61,7 @@ function NoticeAddBlindView({ user, group, content }: NoticeProps) {
           </Txt>
         </View>
       </Tap>
-    </Animated.View>
+    </SlidingDown>
   );
 }
 

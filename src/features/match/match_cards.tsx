@@ -9,8 +9,8 @@ import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import type { Acting } from '#/components/act_words';
 import { Card, Words } from '#/components/dialog/card';
+import { SlidingDown } from '#/components/from_above';
 import { JhButton } from '#/components/jh_button';
-import { SlidingDown } from '#/features/calls/sliding_down';
 
 interface MatchCardProps extends Acting {
   /** The two portraits. */

@@ -2,7 +2,7 @@ import { auctionAction } from '#/api/auction_action';
 import { toastFailure } from '#/api/request';
 import { roomAction } from '#/api/room_action';
 import { Controller } from '#/base/controller';
-import { isMap } from '#/base/record';
+import { mapsIn } from '#/base/record';
 import { TrackChatRoom } from '#/control/track/track_karaoke';
 import { HostInfoController } from '#/features/karaoke/follow_feature';
 import type { ChatRoomController } from '#/features/karaoke/karaoke_feature';
@@ -57,7 +57,7 @@ export class RoomCard extends Controller {
     if (answer.errorCode !== 0) return toastFailure(answer);
     answer.read(({ follow_num, admin_list }) => {
       this.followNum = Number(follow_num ?? 0);
-      const users = Array.isArray(admin_list) ? admin_list.filter(isMap) : [];
+      const users = mapsIn(admin_list);
       this.adminList = readEach(
         users.map((user) => ({ ...user, id: user.user_id })),
         UserInfo,

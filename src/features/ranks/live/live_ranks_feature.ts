@@ -2,7 +2,7 @@ import { activityAction } from '#/api/activity_action';
 import type { ApiResponse } from '#/api/api_common';
 import { giftAction } from '#/api/gift_action';
 import { change, learn } from '#/base/learn';
-import { isMap, type Json } from '#/base/record';
+import { type Json, mapsIn } from '#/base/record';
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import { type Reactions, toRoom } from '#/features/room/reactions';
 import { AFTER_PICTURES, RoomFeature } from '#/features/room/room_feature';
@@ -88,8 +88,6 @@ export class RoomLiveRankManager extends RoomFeature {
     });
   }
 }
-
-const mapsIn = (list: unknown) => (Array.isArray(list) ? list.filter(isMap) : []);
 
 /** The list of all who have given somebody something. */
 export interface GuardBoard {
