@@ -1,4 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { activityAction } from '#/api/activity_action';
+import { ApiResponse } from '#/api/api_common';
 import { registry } from '#/base/controller';
 import { emiter } from '#/base/events';
 import { nav, openApp } from '#/base/navigation';
@@ -84,6 +86,14 @@ test('each chat knows whether its woman may still get one', async () => {
   await one.gifts.sending.run();
   expect(cards.sendPrivateFreeGiftCtrlMsg).toHaveBeenCalledTimes(1);
   expect(toast).toHaveBeenLastCalledWith('您已赠送过该用户福利礼物');
+});
+
+test('a lost answer takes no gift out of the chat, and a tap says that it is lost', async () => {
+  const toast = vi.spyOn(toasts, 'showToastWidget').mockReturnValue(undefined as never);
+  const { gifts } = await open();
+  vi.spyOn(activityAction, 'doQueryNewUserMaleGiftCount').mockResolvedValue(new ApiResponse(-1));
+  await gifts.sending.run();
+  expect([gifts.isOffered, toast.mock.lastCall]).toEqual([true, ['网络异常，请稍后重试']]);
 });
 
 test('an answer claims the gift that stands in the chat', async () => {
