@@ -17,6 +17,9 @@ const groups = list(
 );
 const entrances = everyOf(() => IndexTopEntrance);
 
+/** It comes with the rest, and the user can change it meanwhile. */
+const privacy = PrivacyGlobalManager.instance;
+
 /** The offer of a first SVIP month. */
 class VipConfig extends record({
   hasBought: int(0),
@@ -43,15 +46,8 @@ class DuvArurConfig {
 
   /** Tells whether there was an answer that was taken in as a whole. Without one, all stays. */
   async getConfig(): Promise<boolean> {
-    const coming = configAction.doGetPendants();
-    const privacy = PrivacyGlobalManager.instance;
-    void learn(privacy, coming, (answer) => {
-      answer.read(({ close_personal_rec: isClosed }) => {
-        privacy.privacyState = isClosed === 1 ? 'close' : 'open';
-      });
-    });
     let isTaken = false;
-    await learn(this, coming, (answer) => {
+    await learn(privacy, configAction.doGetPendants(), (answer) => {
       isTaken = answer.errorCode === 0 && !!answer.data && this.#take(answer.data);
     });
     if (isTaken) emiter.emit('refresh_index_page');
@@ -72,6 +68,7 @@ class DuvArurConfig {
   #read(data: Json) {
     this.activityList = pendants.read(data.activity_list ?? []);
     if (data.main_page_group) this.minePageItems = groups.read(data.main_page_group).map((group) => group ?? []);
+    privacy.privacyState = data.close_personal_rec === 1 ? 'close' : 'open';
     if (isFilled(data.matchmaker_evaluation))
       this.matchmakerEvaluation = DuvarurMatchmakerEvaluationModel.fromJson(data.matchmaker_evaluation);
     if (isFilled(data.index_top_entrance)) this.indexTopEntranceDataList = entrances.read(data.index_top_entrance);
@@ -89,7 +86,7 @@ class DuvArurConfig {
 
   /** Takes away one pendant of the title. */
   clearDuvarurListByTitle(title: string) {
-    change(this, () => {
+    change(privacy, () => {
       const gone = title ? this.activityList.findIndex((pendant) => pendant.title === title) : -1;
       this.activityList = this.activityList.filter((_, i) => i !== gone);
     });
@@ -98,7 +95,7 @@ class DuvArurConfig {
   /** At logout. */
   clearAllDuvarurConfig() {
     Object.assign(this, new DuvArurConfig());
-    PrivacyGlobalManager.instance.privacyState = 'open'; // the next user's requests tell it, too
+    privacy.privacyState = 'open'; // the next user's requests tell it, too
     const { isPrepaidSvip, svipFirstRechargePrice, isPolicyThirdUser } = new Dadavav();
     Object.assign(Dadavav.instance, { isPrepaidSvip, svipFirstRechargePrice, isPolicyThirdUser });
   }
