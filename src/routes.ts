@@ -81,7 +81,6 @@ export const routes = {
   },
   '/attest': page(() => import('#/page/certification/attest_page'), {
     defaultPage: arg('defalut_page', 0),
-    from: arg('from', ''),
   }),
   '/personal/authentication': page(() => import('#/page/certification/authentication_page')),
   'personal/face_verify': { ...page(() => import('#/page/certification/face_verify_page')), unnamed: true },

@@ -1,5 +1,5 @@
 import { View } from 'react-native';
-import { nav, useRoute } from '#/base/navigation';
+import { nav, toPage, useRoute } from '#/base/navigation';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Icon } from '#/base/views/icon';
@@ -11,9 +11,9 @@ import { showQuestion } from '#/utils/dialog_util';
 import { Card, Words } from './card';
 
 /** Where a refused user mends what was missing, by the code of the answer. */
-const REMEDIES: Record<number, [page: string, args?: object]> = {
-  900: ['/personal/edit', { showType: 0 }],
-  901: ['/personal/authentication'],
+const REMEDIES: Record<number, (() => unknown) | undefined> = {
+  900: () => nav.push('/personal/edit', { showType: 0 }),
+  901: toPage('/personal/authentication'),
 };
 
 /** Says why the server refused a like, a comment or a moment, and leads to what the user has to complete first. */
@@ -25,7 +25,7 @@ function StrangerSocialBlockingDialog({ code, message }: { code: number; message
   const remedy = REMEDIES[code];
   const confirm = () => {
     route.close();
-    if (remedy) void nav.push(...remedy);
+    remedy?.();
   };
   return (
     <Card width={320}>

@@ -17,7 +17,7 @@ export function showLevelUp(reached: UserLevelChangedModel) {
 }
 
 function UserLevelPopupWidget({ reached }: { reached: UserLevelChangedModel }) {
-  const { level, medal, rightList = [], jumpUrl } = reached;
+  const { level, medal, rightList = [], jumpUrl = '' } = reached;
   const open = () => {
     void nav.push('/headless_h5_page', { page_url: jumpUrl });
     maidianApi.upload('level_up_click', 'click', { level: String(level ?? 0) });

@@ -30,7 +30,7 @@ interface RowProps {
 
 /** A club in a list. */
 export function BlindDateBarItem({ club, listKind, fromPage, fromContact, showJoinBtn, itemCallback }: RowProps) {
-  const open = (page: string) => {
+  const open = (page: '/corner_screen' | '/corner/index') => {
     if (itemCallback) return itemCallback();
     const gid = String(club.gid ?? 0);
     openSocialPage(page, { target_group: club, from_page: fromPage });

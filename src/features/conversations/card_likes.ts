@@ -2,7 +2,7 @@ import { blindAction } from '#/api/blind_action';
 import { int, record, text } from '#/base/record';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { ConversationSource } from './conversation_source';
-import { hasPage, ImConversationBlind } from './models';
+import { ImConversationBlind } from './models';
 
 /** Who likes the user's marriage card. Where the home page has a tab for the cards, it isn't told here. */
 export class MarriageCorner extends ConversationSource {
@@ -11,7 +11,7 @@ export class MarriageCorner extends ConversationSource {
   }
 
   override async onLoad() {
-    if (!hasPage('blind') || DorvZTConfigManager.instance.indexBlindDateEnable) return;
+    if (DorvZTConfigManager.instance.indexBlindDateEnable) return;
     const answer = await blindAction.getBlindSlideNum();
     const likes = answer.read((data) => CardLikes.fromJson(data));
     if (likes) this.list.put(new ImConversationBlind(likes.newBelikedNum, likes.newBelikedTime * 1000, likes.imDesc));

@@ -41,7 +41,7 @@ function digestOf({ group, conversation }: ImConversationCorner): string {
 
 function open(row: ImConversationItemController<ImConversationCorner>) {
   const { group } = row.item;
-  openSocialPage(pageOf('corner'), { target_group: group }, { suppressMessagePopTips: true });
+  openSocialPage(pageOf('corner'), { target_group: group });
   registry.find(MessageController)?.see(row);
   const gid = String(group.gid ?? 0);
   for (const event of ['blindgroup_show', 'news_click_blindgroup']) maidianApi.upload(event, 'click', { gid });

@@ -1,7 +1,7 @@
 import { type ComponentType, useEffect } from 'react';
 import { View } from 'react-native';
 import { registry } from '#/base/controller';
-import { nav } from '#/base/navigation';
+import { nav, type PlainPage } from '#/base/navigation';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
@@ -30,8 +30,9 @@ const featureLook = <K extends FeatureKind>(kind: K, { picture, Digest, track, i
   Avatar: picture,
   Digest,
   open(row: ImConversationItemController<ModelOf<K>>) {
-    if (isWhole) void nav.push(pageOf(kind));
-    else openSocialPage(pageOf(kind));
+    const page: PlainPage = pageOf(kind);
+    if (isWhole) void nav.push(page);
+    else openSocialPage(page);
     registry.find(MessageController)?.see(row);
     track();
   },

@@ -1,12 +1,10 @@
 import { act, render } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
 import { emiter } from '#/base/events';
-import { nav } from '#/base/navigation';
 import { BadgeManager } from '#/control/badge_manager';
 import { FriendsButton } from './friends_button';
 
 test('who wants to be a friend is told until the user looks at his messages', () => {
-  vi.spyOn(nav, 'has').mockReturnValue(true);
   const badges = BadgeManager.instance;
   const look = [() => render(<FriendsButton onOpen={vi.fn()} />), () => emiter.emit('change_social_tab')];
   for (const open of look) {

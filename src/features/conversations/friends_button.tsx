@@ -1,6 +1,5 @@
 import { useEffect } from 'react';
 import { useEvent } from '#/base/controller';
-import { nav } from '#/base/navigation';
 import { sheet } from '#/base/screen';
 import { Icon } from '#/base/views/icon';
 import { Tap } from '#/base/views/tap';
@@ -11,25 +10,21 @@ import { ContactRedDotManager } from '#/control/contact_red_dots';
 import { trackMaillistDatingClick } from '#/control/track/track_social';
 import { openSocialPage } from './social_pages';
 
-const PAGE = '/friends_page';
-
-/** Leads to the user's friends, and says whether there is anything new among them. */
-export const FriendsButton = (props: { onOpen: () => void }) => nav.has(PAGE) && <Button {...props} />;
-
 /** Who wants to be his friend stands among the conversations: once the user sees those, only they count it. */
 function ask() {
   BadgeManager.instance.setBadgeCount('friendApplyUnread', 0);
   void ContactRedDotManager.getContactPoolCount();
 }
 
-function Button({ onOpen }: { onOpen: () => void }) {
+/** Leads to the user's friends, and says whether there is anything new among them. */
+export function FriendsButton({ onOpen }: { onOpen: () => void }) {
   const news = useBadges(ContactRedDotManager.all);
   useEffect(ask, []);
   useEvent('change_social_tab', ask);
   useEvent('fetch-all-badge-count', ask);
   const open = () => {
     onOpen();
-    openSocialPage(PAGE);
+    openSocialPage('/friends_page');
     trackMaillistDatingClick();
   };
   return (

@@ -9,6 +9,7 @@ import { TextMessage } from '#/platform/im/contents';
 import { imClient } from '#/platform/im/im_client';
 import type { ImConversation } from '#/platform/im/types';
 import { as, world } from '../../../sandbox/test_services';
+import { MarriageCorner } from './card_likes';
 import { deleteConversation } from './delete_conversation';
 import { MessageController } from './message_controller';
 import {
@@ -17,6 +18,7 @@ import {
   ImConversationFollow,
   type ImConversationPrivate,
 } from './models';
+import { RelationCounts } from './relation_counts';
 
 const me = 100021;
 const others = () => [...world.people.keys()].filter((uid) => uid !== me && !world.likes.has(uid, me)).slice(0, 45);
@@ -40,6 +42,10 @@ beforeEach(() => {
   for (const removal of ['removeConversation', 'clearUnread'] as const)
     vi.spyOn(imClient, removal).mockResolvedValue(true);
   vi.spyOn(imClient, 'deleteMessages').mockResolvedValue(0);
+  // These rows stand there whatever is stored.
+  vi.spyOn(MarriageCorner.prototype, 'onLoad').mockResolvedValue();
+  for (const count of ['countVisitors', 'handleUpdateLikeMessage'] as const)
+    vi.spyOn(RelationCounts.prototype, count).mockResolvedValue();
 });
 afterEach(() => {
   registry.clear();

@@ -1,4 +1,4 @@
-import { nav } from '#/base/navigation';
+import type { PageName } from '#/base/navigation';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { Dadavav } from '#/model/dadavav';
 import type { Group } from '#/model/group';
@@ -275,7 +275,7 @@ export type ConversationModel =
 export type ConversationKind = ConversationModel['kind'];
 export type ModelOf<K extends ConversationKind> = Extract<ConversationModel, { kind: K }>;
 
-/** The pages behind rows that aren't a chat. Without its page a row stays away. */
+/** The pages behind rows that aren't a chat. */
 const pages = {
   corner: '/corner_screen',
   callHistory: '/personal/call_history',
@@ -284,8 +284,7 @@ const pages = {
   visitor: '/social_new_visitor',
   blind: '/blind_date_index_b',
   recommendUser: '/social_recommend_user',
-} satisfies Partial<Record<ConversationKind, string>>;
+} as const satisfies Partial<Record<ConversationKind, PageName>>;
 
 export type PagedKind = keyof typeof pages;
-export const pageOf = (kind: PagedKind): string => pages[kind];
-export const hasPage = (...kinds: PagedKind[]) => kinds.some((kind) => nav.has(pages[kind]));
+export const pageOf = <K extends PagedKind>(kind: K) => pages[kind];

@@ -2,7 +2,7 @@ import { companyAction } from '#/api/company_action';
 import { int, record, text } from '#/base/record';
 import { readEach } from '#/utils/read_each';
 import { ConversationSource } from './conversation_source';
-import { hasPage, ImConversationCallHistory } from './models';
+import { ImConversationCallHistory } from './models';
 
 /** The latest video call. */
 export class PastCalls extends ConversationSource {
@@ -20,7 +20,6 @@ export class PastCalls extends ConversationSource {
 
   /** There was one. */
   async getCallHistoryConversation() {
-    if (!hasPage('callHistory')) return;
     const [calls, missed] = await Promise.all([
       companyAction.doGetCompanyCallRecord(1, { pageSize: 1, position: 1 }),
       companyAction.doGetCompanyCallHistoryUnread(),

@@ -4,7 +4,7 @@ import { nav } from '#/base/navigation';
 import { int, record } from '#/base/record';
 import { VisitorNumModel } from '#/model/relation';
 import { ConversationSource } from './conversation_source';
-import { hasPage, ImConversationFollow, ImConversationLikedMe, ImConversationVisitor, pageOf } from './models';
+import { ImConversationFollow, ImConversationLikedMe, ImConversationVisitor, pageOf } from './models';
 
 /** Who follows the user, looks at him or says hello. Where the server doesn't answer, the rows keep what they had. */
 export class RelationCounts extends ConversationSource {
@@ -30,17 +30,13 @@ export class RelationCounts extends ConversationSource {
 
   /** Somebody has looked at the user or follows him. */
   async countVisitors() {
-    if (!hasPage('follow', 'visitor')) return;
     const counts = (await friendAction.doGetUserRelationBadgeCount())?.read((data) => VisitorNumModel.fromJson(data));
     if (!counts) return;
     const { followMeNum, followMeTotal, newFollowMeList, newFollowMeTimeStamp } = counts;
     const { visitorNum, newVisitorList, newVisitorTimeStamp } = counts;
-    if (hasPage('follow')) {
-      const fresh = isOpen('follow') ? 0 : followMeNum;
-      this.list.put(new ImConversationFollow(fresh, followMeTotal, newFollowMeList, newFollowMeTimeStamp * 1000));
-    }
-    if (hasPage('visitor'))
-      this.list.put(new ImConversationVisitor(visitorNum, newVisitorTimeStamp * 1000, newVisitorList, counts));
+    const fresh = isOpen('follow') ? 0 : followMeNum;
+    this.list.put(new ImConversationFollow(fresh, followMeTotal, newFollowMeList, newFollowMeTimeStamp * 1000));
+    this.list.put(new ImConversationVisitor(visitorNum, newVisitorTimeStamp * 1000, newVisitorList, counts));
   }
 
   /** The user has answered: who has greeted him isn't told among the greetings any more. */
@@ -51,7 +47,6 @@ export class RelationCounts extends ConversationSource {
 
   /** Somebody has said hello, or the user has answered. */
   async handleUpdateLikeMessage() {
-    if (!hasPage('likedMe')) return;
     const answer = await friendAction.doGetHideUserList(0, 20, -1);
     const greetings = answer.read((data) => Greetings.fromJson(data));
     if (!greetings) return;

@@ -3,7 +3,6 @@ import { friendAction } from '#/api/friend_action';
 import { UserRelationshipManager } from '#/api/user_relationship_manager';
 import { registry } from '#/base/controller';
 import { emiter } from '#/base/events';
-import { nav } from '#/base/navigation';
 import { BadgeManager } from '#/control/badge_manager';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { PrivateMessageCtrlType as Kind } from '#/control/message/ctrl_types';
@@ -19,6 +18,7 @@ import { DorvLocation } from '#/plugins/dorv_location/dorv_location';
 import { as, world } from '../../../sandbox/test_services';
 import { Action } from '../../../sandbox/world/calls';
 import type { Person } from '../../../sandbox/world/person';
+import { MarriageCorner } from './card_likes';
 import type { ImConversationItemController } from './conversation_item';
 import { MessageController } from './message_controller';
 import type { ImConversationPrivate } from './models';
@@ -59,7 +59,14 @@ async function open() {
   return list;
 }
 
+/** Only those to whom the user talks. */
+function hideOtherRows() {
+  vi.spyOn(MarriageCorner.prototype, 'onLoad').mockResolvedValue();
+  vi.spyOn(RelationCounts.prototype, 'onLoad').mockResolvedValue([undefined, undefined]);
+}
+
 test('people to talk to have a place of their own, as soon as there is a list and for as long as they are wanted', async () => {
+  hideOtherRows();
   const list = await open();
   await soon(() => expect(keys(list).indexOf('recommend_user')).toBe(1));
   list.source(RecommendedPeople)?.setRecommendUsers([]);
@@ -73,6 +80,7 @@ test('people to talk to have a place of their own, as soon as there is a list an
 });
 
 test('whoever has brought the user here stands on top until somebody else has', async () => {
+  hideOtherRows();
   const list = await open();
   const user = Dadavav.instance.currentLogonUser as UserInfo;
   const bindTo = (uid: number) => {
@@ -117,15 +125,11 @@ test('what somebody is to the user is told anew when one of them follows the oth
   await soon(() => expect(relation()).toEqual({ isFan: true, isMutualFriend: false }));
 });
 
-test('who has looked, followed or said hello counts once there are pages for them, and until they are opened', async () => {
+test('who has looked, followed or said hello counts until the pages about them are opened', async () => {
   const list = await open();
   world.follows.set(100030, me);
   world.visits.set(100030, me);
   const relations = list.source(RelationCounts) as RelationCounts;
-  await relations.onLoad();
-  expect(keys(list)).not.toContain('follow_conversation');
-
-  vi.spyOn(nav, 'has').mockReturnValue(true);
   emiter.emit('visitor_message');
   const count = (badge: 'followMeUnread' | 'visitorUnread') => BadgeManager.instance.getBadgeCount(badge);
   await soon(() => expect([count('followMeUnread') > 0, count('visitorUnread') > 0]).toEqual([true, true]));
@@ -142,7 +146,6 @@ test('who has looked, followed or said hello counts once there are pages for the
 });
 
 test('a call has its row as soon as it is over, and whoever has missed it is told so', async () => {
-  vi.spyOn(nav, 'has').mockReturnValue(true);
   const list = await open();
   const missed = () => BadgeManager.instance.getBadgeCount('companyCallHistoryUnread');
   expect([keys(list).includes('call_history_conversation'), missed()]).toEqual([false, 0]);
@@ -160,7 +163,6 @@ test('a call has its row as soon as it is over, and whoever has missed it is tol
 });
 
 test('who greets the user counts at once, and has no row', async () => {
-  vi.spyOn(nav, 'has').mockReturnValue(true);
   const list = await open();
   const greetings = () => BadgeManager.instance.getBadgeCount('likedMeUnread');
   await list.source(RelationCounts)?.onLoad();

@@ -3,7 +3,7 @@ import { groupAction } from '#/api/group_action';
 import { maidianApi } from '#/api/maidian';
 import { toastFailure } from '#/api/request';
 import { Logger } from '#/base/logger';
-import { here, whileHere } from '#/base/navigation';
+import { here, nav, whileHere } from '#/base/navigation';
 import type { Json } from '#/base/record';
 import { CornerManager } from '#/features/clubs/club_manager';
 import { enterClub } from '#/features/clubs/membership';
@@ -12,7 +12,6 @@ import { backToRoomPage } from '#/features/room/room_pages';
 import { Group, JoinFlag } from '#/model/group';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import type { Link } from './link';
-import { openPage } from './open_page';
 
 const CHAT = '/corner_screen';
 
@@ -64,7 +63,7 @@ export async function openGroup(link: Link) {
   const answer = await whileHere(groupAction.doGetGroupInfo(link.number('group_id', 0)));
   if (!answer) return;
   const group = answer.read(readClub);
-  if (group) openPage('/group_detail_page', { target_group: group });
+  if (group) void nav.push('/group_detail_page', { target_group: group });
   else showToastWidget(`跳转群详情页失败：${answer.errorMsg}，错误码：${answer.errorCode}`);
 }
 

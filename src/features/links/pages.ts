@@ -21,13 +21,12 @@ import { hostPlatform } from '#/platform/host';
 import { wechat } from '#/platform/vendor/wechat';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import type { Link } from './link';
-import { openPage } from './open_page';
 
 export function openWebPage(from: Link) {
   const url = addressIn(from);
   const { mode, title = '', can_go_back } = from.query;
   const about = { title, type: mode === 'full_screen' ? 1 : 0, can_go_back: can_go_back === '1' };
-  if (url) openPage('/banner_activity', { banner_activity_url: url, ...about });
+  if (url) void nav.push('/banner_activity', { banner_activity_url: url, ...about });
 }
 
 /** The same in a view of the phone's own, where that has one. */
@@ -40,7 +39,11 @@ export function openNativeWebPage(from: Link) {
       title,
       needShowNativeTitleBar: mode === 'with_title',
     });
-  openPage('/banner_activity', { banner_activity_url: url, title, type: /^(full|half)_screen$/.test(mode) ? 1 : 0 });
+  void nav.push('/banner_activity', {
+    banner_activity_url: url,
+    title,
+    type: /^(full|half)_screen$/.test(mode) ? 1 : 0,
+  });
 }
 
 /** The membership with a matchmaker. */
@@ -65,7 +68,7 @@ export function openIncome(link: Link) {
   if (isTrue(link.text('isHalfScreen')))
     return emiter.emit('open_web_panel', { url: UrlGenerator.getMineTaskCenterPageUrl(), height: 0 });
   const isExpert = Dadavav.instance.currentLogonUser?.roleLevel === 2;
-  openPage('/personal/myTaskCenter', { remove_tab: isExpert ? '' : '2' });
+  void nav.push('/personal/myTaskCenter', { remove_tab: isExpert ? '' : '2' });
 }
 
 export const openHeavenlyRedPacket = (link: Link) =>
@@ -106,7 +109,7 @@ export async function openMoment(link: Link) {
 
 export function writeMoment() {
   const topic = new TopicInfo({ code: '', id: 32, name: '暖柚喜事', icon: '', bgImg: '', tagImg: '' });
-  openPage('/dynamics/edit', { topic_info: Object.assign(topic, { joinNum: 0, desc: '', limitRole: 1 }) });
+  void nav.push('/dynamics/edit', { topic_info: Object.assign(topic, { joinNum: 0, desc: '', limitRole: 1 }) });
 }
 
 export async function editProfile(link: Link) {
@@ -114,12 +117,12 @@ export async function editProfile(link: Link) {
   if (showType === 1) maidianApi.upload('head_mes_click', 'click');
   const isHere = here();
   if (refresh === 1) await Dadavav.instance.doUpdateCurrentLoginUserInfo();
-  if (isHere()) openPage('/personal/edit', { showType, source: 'head_mes' });
+  if (isHere()) void nav.push('/personal/edit', { showType, source: 'head_mes' });
 }
 
 export function openTaskCenter() {
   maidianApi.upload('task_show', 'click', { 'enter ': 'sign' });
-  openPage('/personal/taskCenter');
+  void nav.push('/personal/taskCenter');
 }
 
 export function uploadAvatar() {
@@ -131,7 +134,7 @@ export function uploadAvatar() {
 export function openSvip(link: Link) {
   const { activityType } = Dadavav.instance;
   const isOpen = [4, 5, 6].includes(activityType) || activityType === link.number('activity_type', 0);
-  if (isOpen) openPage('/personal/svip');
+  if (isOpen) void nav.push('/personal/svip');
   else showToastWidget('当前活动已结束');
 }
 

@@ -1,23 +1,17 @@
 import { emiter } from '#/base/events';
-import { nav } from '#/base/navigation';
-import type { Json } from '#/base/record';
+import { nav, toPage } from '#/base/navigation';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { publishMarriageCard } from '#/features/marriage_cards/marriage_card';
 import { openOwnRoom } from '#/features/room/opening/open_own_room';
 import { attempt } from '#/utils/attempt';
 import * as clubs from './clubs';
 import type { Link } from './link';
-import { openPage, refuse } from './open_page';
 import * as pages from './pages';
+import { refuse } from './refuse';
 import * as rooms from './rooms';
 
 /** Opens what a link leads to. Throws for a link that lacks what it needs: then nothing opens. */
 type Open = (link: Link) => unknown;
-
-const to =
-  (page: string, args?: (link: Link) => Json): Open =>
-  (link) =>
-    openPage(page, args?.(link));
 
 /** A link that somebody else made does this only if the user wants it. */
 const asked =
@@ -34,51 +28,48 @@ const leaving =
   (link) =>
     (nav.current.name === '/index' ? open : asked('关闭当前页面', open))(link);
 
-const fromPage = ({ query }: Link): Json => (query.from_page === undefined ? {} : { fromPage: query.from_page });
-
 /** What links open, by their paths. */
 const paths: Record<string, Open> = {
-  '/wallet': to('/personal/wallet'),
+  '/wallet': toPage('/personal/wallet'),
   '/charge': rooms.recharge,
-  '/exclusive_vip': to('/matchmaker_exclusive_vip'),
-  '/exclusive_matchmaker': to('/user_exclusive_matchmaker'),
+  '/exclusive_vip': toPage('/matchmaker_exclusive_vip'),
+  '/exclusive_matchmaker': toPage('/user_exclusive_matchmaker'),
   '/exclusive_popup': pages.offerMembership,
   '/personal/svip': pages.openSvip,
-  '/matchmaker/evaluation': to('/personal/matchmaker/evaluation'),
+  '/matchmaker/evaluation': toPage('/personal/matchmaker/evaluation'),
 
   '/index': leaving(pages.openTab),
   '/dynamic_tab': leaving(() => emiter.emit('select_quelvar_tab')),
   '/user_data_page': pages.openUser,
   '/dynamics/edit': pages.writeMoment,
-  '/personal/authentication': to('/personal/authentication'),
+  '/personal/authentication': toPage('/personal/authentication'),
   '/upload_avatar': pages.uploadAvatar,
-  '/official_supervision': to('/official_supervision'),
-  '/invite': to('/personal/host_invite'),
-  '/apprentice_landing_page': to('/apprentice_landing_page', (link) => ({
-    slave_uid: link.number('slave_uid'),
-    task_id: link.query.taskId,
-    is_login: link.text('isLogin') === 'true',
-  })),
+  '/official_supervision': toPage('/official_supervision'),
+  '/invite': toPage('/personal/host_invite'),
+  '/apprentice_landing_page': (link) =>
+    nav.push('/apprentice_landing_page', {
+      slave_uid: link.number('slave_uid'),
+      task_id: link.query.taskId,
+      is_login: link.text('isLogin') === 'true',
+    }),
 
-  '/friend_condition': to('/myFriendsConditions'),
-  '/friends_apply': to('/friends_page', (link) => ({ selectTabIndex: link.number('selectTabIndex', 1) })),
-  '/chat_make_friends': to('/chat_make_friends', (link) => ({ source_page: link.text('source_page') })),
-  '/social_visitor': to('/social_new_visitor', fromPage),
-  '/social_new_visitor': to('/social_new_visitor', fromPage),
-  '/social_like_me': to('/social_like_me', fromPage),
-  '/match_page': to('/match_page'),
-  '/recommend/user_onlive': to('/recommend_host', () => ({ init_index: 0 })),
-  '/recommend/invite_record': to('/recommend_host', () => ({ init_index: 1 })),
-  '/marriage_corner': to('/blind_date_index_b'),
+  '/friend_condition': toPage('/myFriendsConditions'),
+  '/friends_apply': toPage('/friends_page'),
+  '/chat_make_friends': (link) => nav.push('/chat_make_friends', { source_page: link.text('source_page') }),
+  '/social_visitor': toPage('/social_new_visitor'),
+  '/social_new_visitor': toPage('/social_new_visitor'),
+  '/social_like_me': toPage('/social_like_me'),
+  '/match_page': toPage('/match_page'),
+  '/recommend/user_onlive': toPage('/recommend_host'),
+  '/recommend/invite_record': () => nav.push('/recommend_host', { init_index: 1 }),
+  '/marriage_corner': toPage('/blind_date_index_b'),
   '/blind_date_corner': asked('带你进入相亲吧', clubs.openOwnClub),
   '/corner/index': clubs.openClub,
   '/group_screen': clubs.openClubChat,
   '/group_detail_page': clubs.openGroup,
   '/blind_date_publish': () => publishMarriageCard('system'),
-  '/blind_date_bar/create': to('/blind_date_bar/create', (link) => ({
-    source_page: 'edit',
-    group_id: link.number('group_id'),
-  })),
+  '/blind_date_bar/create': (link) =>
+    nav.push('/blind_date_bar/create', { source_page: 'edit', group_id: link.number('group_id') }),
 
   '/web_page': asked('打开网页', pages.openWebPage),
   '/web_page/native': asked('打开网页', pages.openNativeWebPage),

@@ -5,7 +5,7 @@ import { RandomLiveRoomLevel, TaskAction } from '#/api/task_center_action';
 import { registry } from '#/base/controller';
 import { emiter } from '#/base/events';
 import { Logger } from '#/base/logger';
-import { here } from '#/base/navigation';
+import { here, nav } from '#/base/navigation';
 import { jumpUtil } from '#/components/open_person';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { LocalNotificationTracker } from '#/control/track/track_notifications';
@@ -25,7 +25,6 @@ import { UserInfo } from '#/model/user';
 import { ActionTokenUtil } from '#/utils/action_token_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import type { Link } from './link';
-import { openPage } from './open_page';
 
 declare module '#/base/events' {
   interface AppEvents {
@@ -165,7 +164,7 @@ export async function inviteToMic(link: Link): Promise<boolean> {
   return true;
 }
 
-export const recharge = () => (RoomAgent.getLatestJoinRoom() ? showChargeDialog() : openPage('/personal/diamond'));
+export const recharge = () => (RoomAgent.getLatestJoinRoom() ? showChargeDialog() : nav.push('/personal/diamond'));
 
 /** A page of the web over the room, which learns where and for whom it is opened. */
 export function openPageOverRoom(link: Link) {

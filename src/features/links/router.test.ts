@@ -55,10 +55,8 @@ const STAYS = ['/index', undefined, undefined];
 test.each<[string, unknown[]]>([
   [`${APP}/wallet`, ['/personal/wallet', undefined, undefined]],
   [encodeURIComponent(`${APP}/wallet?a=%20`), ['/personal/wallet', undefined, undefined]],
-  [`${APP}/social_like_me`, ['/social_like_me', {}, undefined]],
-  [`${APP}/social_like_me?from_page`, ['/social_like_me', { fromPage: '' }, undefined]],
-  [`${APP}/friends_apply?selectTabIndex=x`, ['/friends_page', { selectTabIndex: 1 }, undefined]],
-  [`${APP}/friends_apply?selectTabIndex=2`, ['/friends_page', { selectTabIndex: 2 }, undefined]],
+  [`${APP}/social_like_me`, ['/social_like_me', undefined, undefined]],
+  [`${APP}/friends_apply?selectTabIndex=x`, ['/friends_page', undefined, undefined]],
   [
     `${APP}/blind_date_bar/create?group_id=9`,
     ['/blind_date_bar/create', { source_page: 'edit', group_id: 9 }, undefined],
@@ -66,7 +64,6 @@ test.each<[string, unknown[]]>([
   // Not known to this app, or not there.
   [`${APP}/tomorrow`, ['/index', undefined, REFUSAL]],
   [`${APP}/constructor`, ['/index', undefined, REFUSAL]],
-  [`${APP}/match_page`, ['/index', undefined, REFUSAL]],
   // Wrong or incomplete.
   [`${APP}/blind_date_bar/create`, STAYS],
   [`${APP}/apprentice_landing_page?slave_uid=1e3`, STAYS],

@@ -205,6 +205,5 @@ async function showSpeedTask(taskType: number, seconds: number) {
     content: `恭喜你完成了${task}的加速任务，${rest}`,
     confirmText: seconds ? '知道了' : '立即申请',
   });
-  const status = Dadavav.instance.currentLogonUser?.hnStage ?? 0;
-  if (isAgreed && !seconds) void nav.push('/registered_h5_application', { status });
+  if (isAgreed && !seconds) void nav.push('/registered_h5_application');
 }

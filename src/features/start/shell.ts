@@ -1,7 +1,6 @@
 import { AppState, type AppStateStatus } from 'react-native';
 import { emiter } from '#/base/events';
 import { Logger } from '#/base/logger';
-import { refuse } from '#/features/links/open_page';
 import { Dadavav } from '#/model/dadavav';
 import { watchCrashes } from '#/platform/vendor/crashes';
 
@@ -11,7 +10,6 @@ const LIFECYCLE = { active: 'resumed', inactive: 'inactive', background: 'paused
 export function watchApp() {
   watchCrashes(logCrash);
   emiter.on('view_failed', logCrash);
-  emiter.on('page_missing', explainMissingPage);
   AppState.addEventListener('change', changeLifecycle);
 }
 
@@ -19,12 +17,6 @@ function logCrash(error: unknown) {
   Logger.info('══╡ EXCEPTION CAUGHT BY SHELL FRAMEWORK ╞══════════════════════');
   Logger.info(String(error));
   Logger.info((error instanceof Error && error.stack) || '');
-}
-
-/** No button does nothing. */
-function explainMissingPage(name: string) {
-  Logger.warning(`No page is called "${name}"`);
-  refuse();
 }
 
 function changeLifecycle(status: AppStateStatus) {

@@ -14,14 +14,12 @@ import { AttestState } from './attest_state';
 interface AttestPageProps {
   /** 1: he reads first what it is for. */
   defaultPage: number;
-  /** What led to it. */
-  from: string;
 }
 
 /** Leads to the form for an identity card, with what the server knows of it. */
-export default function AttestPage({ defaultPage, from }: AttestPageProps) {
+export default function AttestPage({ defaultPage }: AttestPageProps) {
   const route = useRoute();
-  const s = useModel(() => new AttestState(route, from, defaultPage !== 1));
+  const s = useModel(() => new AttestState(route, defaultPage !== 1));
   return (
     <View style={styles.page}>
       <SoftLight />

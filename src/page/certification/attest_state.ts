@@ -4,14 +4,13 @@ import { Controller } from '#/base/controller';
 import { nav, type Route } from '#/base/navigation';
 import { Act } from '#/control/act';
 import { idCardIn } from '#/features/certification/certificate';
-import { ASKING } from './id_card_state';
+import { isAsking } from './id_card_state';
 
 export class AttestState extends Controller {
   readonly goOn = this.own(new Act(() => this.#goOn()));
 
   constructor(
     readonly route: Route,
-    readonly from: string,
     /** Nothing is to be read here on the way to the form. */
     public isPassing: boolean,
   ) {
@@ -29,9 +28,8 @@ export class AttestState extends Controller {
     this.update();
     if (!answer || !this.route.isCurrent) return;
     const known = idCardIn(answer);
-    const about = { ...known, authType: 'REAL_NAME_AUTH', from: this.from };
-    if (known) return void nav.pushAbove(ASKING, '/attest/idcard', about);
+    if (known) return void nav.pushAbove(isAsking, '/attest/idcard', { ...known, authType: 'REAL_NAME_AUTH' });
     toastFailure(answer);
-    nav.popUntil(ASKING);
+    nav.popUntil(isAsking);
   }
 }

@@ -81,7 +81,7 @@ test('the form takes the place of the page that leads to it, but opens over noth
     void nav.push('/attest');
     let answer = (_: ApiResponse) => {};
     ask.mockReturnValueOnce(new Promise((done) => (answer = done)));
-    const state = new AttestState(nav.current, 'blind', true).begin();
+    const state = new AttestState(nav.current, true).begin();
     leave();
     answer(told({ name: '小明', card_no: 'secret' }));
     await turn();
@@ -90,5 +90,5 @@ test('the form takes the place of the page that leads to it, but opens over noth
   expect(await pass(() => void nav.push('/elsewhere'))).toEqual(['/index /attest /elsewhere', false]);
   nav.popUntil('/index');
   expect(await pass(() => {})).toEqual(['/index /attest/idcard', false]);
-  expect(nav.current.args).toMatchObject({ name: '小明', idNo: 'secret', from: 'blind' });
+  expect(nav.current.args).toMatchObject({ name: '小明', idNo: 'secret' });
 });

@@ -32,13 +32,14 @@ export interface IdCardArgs {
 }
 
 /** From which a certification is asked for, and to which it leads back. */
-export const ASKING = [
+const ASKING: readonly string[] = [
   ...['/index', '/personal/wallet', '/personal/profit', '/personal/activity/package', '/personal/authentication'],
   'partner_agreement', // over the wallet: only who is certified can sign it
   ...['/open_room', '/open_chat_room', '/party_room_list'],
   ...['/live_room', '/private_room', '/seven_kingdom_room', '/voice_room', '/angel_room', '/play_room', '/chat_room'],
   ...['/match_im_screen', '/match_page', '/im_screen', '/live_one_call_page'],
 ];
+export const isAsking = ({ name = '' }: Route) => ASKING.includes(name);
 const OF_ANOTHER_GENDER = 3712;
 const FULLY_CERTIFIED = 4;
 
@@ -110,7 +111,7 @@ export class IdCardState extends Controller {
   }
 
   #leave(isCertified: boolean, isSeen: boolean) {
-    closeSteps(this.page, ({ name = '' }) => ASKING.includes(name));
+    closeSteps(this.page, isAsking);
     if (isSeen && this.args.authType === 'WASH_WHITE') void showRiskResult(isCertified);
     else if (!isSeen && isCertified) showToastWidget('认证成功');
   }

@@ -1,6 +1,7 @@
 import { type ReactNode, useEffect, useState } from 'react';
 import { Animated, Easing, View } from 'react-native';
 import { glide } from '#/base/motion';
+import { toPage } from '#/base/navigation';
 import { screen, sheet, w } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
@@ -8,7 +9,6 @@ import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { TitleIndicator } from '#/components/tab/title_indicator';
 import { isProfitHidden } from '#/control/config/user_config_manager';
-import { openPage } from '#/features/links/open_page';
 import type { HallTab } from './hall_events';
 import { isQuickStarter, type LiveDatingState } from './hall_state';
 import { OwnChatRoom } from './own_karaoke_room';
@@ -68,12 +68,12 @@ function Entries({ state }: { state: LiveDatingState }) {
   if (isQuick && isProfitHidden()) return null;
   return (
     <>
-      <Entry name="搜索" src="images/live_dating_search.png" size={24} onPress={() => openPage('/search_page')} />
+      <Entry name="搜索" src="images/live_dating_search.png" size={24} onPress={toPage('/search_page')} />
       {isQuick && (
         <Entry name="快速相亲" src="images/quick_start_live.png" onPress={() => quickStart(() => state.hideTip())} />
       )}
       {state.hasQuickEntry && !isProfitHidden() && (
-        <Entry name="派对房间" src="images/quick_enter_room.png" onPress={() => openPage('/party_room_list')} />
+        <Entry name="派对房间" src="images/quick_enter_room.png" onPress={toPage('/party_room_list')} />
       )}
     </>
   );

@@ -1,6 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { ScrollView, View } from 'react-native';
 import { useRedraw } from '#/base/controller';
+import { nav } from '#/base/navigation';
 import { sheet } from '#/base/screen';
 import { useShown } from '#/base/shown';
 import { colors } from '#/base/theme';
@@ -8,7 +9,6 @@ import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { trackHallKnownClick, trackHallKnownMore, trackHallKnownShow } from '#/control/track/track_hall';
-import { openPage } from '#/features/links/open_page';
 import type { PersonInRoom } from '#/model/dating_hall';
 import { ActionTokenUtil } from '#/utils/action_token_util';
 import { shortNick } from '#/utils/common_util';
@@ -19,7 +19,7 @@ export function KnownPeopleStrip({ people }: { people: KnownPeople }) {
   useRedraw(people);
   const openAll = () => {
     trackHallKnownMore();
-    openPage('/attention_user_room_list');
+    void nav.push('/attention_user_room_list');
   };
   if (!people.rows.length) return null;
   return (

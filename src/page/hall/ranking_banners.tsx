@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 import { View } from 'react-native';
 import { useRedraw } from '#/base/controller';
 import { nav } from '#/base/navigation';
-import type { Json } from '#/base/record';
+import { int, type Json, text } from '#/base/record';
 import { sheet } from '#/base/screen';
 import { useShown } from '#/base/shown';
 import { colors } from '#/base/theme';
@@ -35,8 +35,9 @@ export function RankingBanners({ rankings }: { rankings: SpenderRankings }) {
   );
 }
 
-function open({ url, title, view_mode }: Json = {}) {
-  if (url) void nav.push('/banner_activity', { banner_activity_url: url, title: title ?? '', type: view_mode ?? 2 });
+function open(link: Json = {}) {
+  const [title, type] = [text('').read(link.title ?? ''), int(2).read(link.view_mode ?? 2)];
+  if (link.url) void nav.push('/banner_activity', { banner_activity_url: String(link.url), title, type });
 }
 
 const PLACES = ['champion', 'secondplace', 'thirdplace'].map((place) => `images/banner_rich_${place}`);

@@ -22,7 +22,7 @@ function ContactGuide() {
   const route = useRoute();
   const open = () => {
     trackSee();
-    void nav.replace('/friends_page', { selectTabIndex: 3 });
+    void nav.replace('/friends_page');
   };
   return (
     <View style={{ width: screen.width, height: screen.height }}>

@@ -20,7 +20,7 @@ interface IndexPageProps {
   isNewUser?: boolean;
   /** He has just uploaded his portrait, and greeted those who were recommended to him. */
   showNewUserUploadTip?: boolean;
-  recommendUserList?: UserInfo[];
+  recommendUserList?: readonly UserInfo[];
 }
 
 /** The home page of whoever is logged in: a page for each tab, and the bar to choose from. */

@@ -195,7 +195,9 @@ export class LandingState extends Controller {
 
   /** While he looks for his number, or for the code. */
   #prepareWhatFollows() {
-    return this.#step('next', () => Promise.all(['/register_sex_select', '/index', '/live_dating'].map(nav.prepare)));
+    return this.#step('next', () =>
+      Promise.all((['/register_sex_select', '/index', '/live_dating'] as const).map(nav.prepare)),
+    );
   }
 
   async #offerUpdate() {

@@ -81,7 +81,7 @@ const Heading = ({ text }: { text: string }) => (
 function RealNameCard() {
   const certify = () => {
     maidianApi.upload('realname_blindcard_add_click', 'visit');
-    jumpUtil.jumpToAttestPage({ from: 'blind' });
+    jumpUtil.jumpToAttestPage();
   };
   return (
     <Tap sinks guard role="button" onPress={certify} style={s.card}>

@@ -2,7 +2,7 @@ import { blindAction } from '#/api/blind_action';
 import { toastFailure } from '#/api/request';
 import { Controller } from '#/base/controller';
 import { emiter } from '#/base/events';
-import { nav } from '#/base/navigation';
+import { nav, type PageName } from '#/base/navigation';
 import { text } from '#/base/record';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { Act } from '#/control/act';
@@ -33,9 +33,17 @@ const STAMPS: Partial<Record<number, 'publish' | 'verify' | 'notPass'>> = {
 };
 
 /** Where "back" leads: past the pages that only made the card. */
-const BELOW = [
-  ...['/index', '/blind_date_index_b', '/live_room', '/private_room', '/seven_kingdom_room', '/voice_room'],
-  ...['/play_room', '/im_screen', '/angel_room', '/chat_room'],
+const BELOW: readonly PageName[] = [
+  '/index',
+  '/blind_date_index_b',
+  '/live_room',
+  '/private_room',
+  '/seven_kingdom_room',
+  '/voice_room',
+  '/play_room',
+  '/im_screen',
+  '/angel_room',
+  '/chat_room',
 ];
 
 export class MyCardState extends Controller {

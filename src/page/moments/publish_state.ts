@@ -95,10 +95,8 @@ export class PublishState extends Writing {
   readonly addTopics = async () => {
     maidianApi.upload('dynamicv2_fabuaddtopic', 'click');
     this.hiddenOther();
-    const chosen = await nav.push<readonly RecommendedListModel[]>('/add_topic_page', {
-      selectedTopicList: this.topics,
-    });
-    if (chosen?.length) this.topics = chosen;
+    const chosen = await nav.push('/add_topic_page', { selectedTopicList: this.topics });
+    if (Array.isArray(chosen) && chosen.length) this.topics = chosen;
     this.update();
   };
 

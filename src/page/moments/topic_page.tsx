@@ -109,8 +109,8 @@ class TopicPageState extends Controller {
   readonly publish = () => {
     if (!interruptActionWithoutPortrait('上传头像就可以发布动态啦', { action: 'publishAction' })) return;
     this.track('fabu');
-    const { topicCode, topicName, type } = this.props;
-    void nav.push('/dynamics/edit', { fromPageRouter: '/dynamics/edit', type: String(type), topicName, topicCode });
+    const { topicCode, topicName } = this.props;
+    void nav.push('/dynamics/edit', { fromPageRouter: '/dynamics/edit', topicName, topicCode });
   };
 }
 

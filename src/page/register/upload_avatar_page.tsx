@@ -20,12 +20,12 @@ import { Gender } from '#/model/gender';
 import { forSameUser } from '#/utils/same_user';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
-/** Asks somebody new for a portrait. What the home page is to be told goes through this page. */
+/** Asks somebody new for a portrait. */
 export default function UploadAvatarPage() {
   const route = useRoute();
   const isRequired = DorvZTConfigManager.instance.isRegistrationRequiredAvatar;
   const gender = Dadavav.instance.currentLogonUser?.gender;
-  const goHome = () => nav.reset('/index', route.args);
+  const goHome = () => nav.reset('/index');
   const upload = useModel(
     () =>
       new Act(async (path: string) => {

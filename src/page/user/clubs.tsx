@@ -12,8 +12,6 @@ import type { Group } from '#/model/group';
 import type { UserInfo } from '#/model/user';
 import { Section } from './section';
 
-const CLUB = '/corner/index';
-const ALL = '/mine_all_blind_bar_page';
 const MOST = 6;
 
 /** The clubs that somebody has joined. */
@@ -24,14 +22,14 @@ export function Clubs({ user, clubs, isSelf }: { user: UserInfo; clubs: readonly
   }, [isShown]);
   if (!isShown) return null;
   const title = `${isSelf ? '我' : user.gender === Gender.female ? '她' : '他'}加入的相亲吧`;
-  const hasMore = clubs.length > MOST && nav.has(ALL);
-  const openAll = () => void nav.push(ALL, { titleStr: title, userId: user.id });
+  const hasMore = clubs.length > MOST;
+  const openAll = () => void nav.push('/mine_all_blind_bar_page', { titleStr: title, userId: user.id });
   return (
     <View>
       <Section title={title} more={hasMore && '全部'} onPress={hasMore ? openAll : undefined} />
       <View style={s.clubs}>
         {clubs.slice(0, MOST).map((club) => (
-          <Tap key={club.gid} role="button" disabled={!nav.has(CLUB)} onPress={() => open(club)} style={s.club}>
+          <Tap key={club.gid} role="button" onPress={() => open(club)} style={s.club}>
             <Img
               src={club.portrait || club.owner?.portrait}
               width={36}
@@ -51,7 +49,7 @@ export function Clubs({ user, clubs, isSelf }: { user: UserInfo; clubs: readonly
 
 function open(club: Group) {
   maidianApi.upload('userprofilev2-qunzubaoclick', 'click');
-  void nav.push(CLUB, { target_group: club });
+  void nav.push('/corner/index', { target_group: club });
 }
 
 const s = sheet({

@@ -69,8 +69,6 @@ function openGiftWall({ id }: UserInfo) {
   });
 }
 
-const GUARDS = '/guard_list';
-
 /** Those who gave the most, the first at the right and above the others. */
 export const Guards = ({ user, guards }: { user: UserInfo; guards: readonly GiftRankUser[] }) => (
   <Section
@@ -89,7 +87,7 @@ export const Guards = ({ user, guards }: { user: UserInfo; guards: readonly Gift
         '虚位以待'
       )
     }
-    onPress={nav.has(GUARDS) ? () => void nav.push(GUARDS, { user_info: user }) : undefined}
+    onPress={() => void nav.push('/guard_list', { user_info: user })}
   />
 );
 

@@ -26,7 +26,7 @@ export function Menu({ relation, isOpen, close }: MenuProps) {
 function Choices({ relation, blocking, close }: Omit<MenuProps, 'isOpen'> & { blocking: Blocking }) {
   const { userInfo } = relation.page;
   const choices: (MenuChoice | false)[] = [
-    nav.has(REPORT) && { title: '举报', choose: () => report(userInfo) },
+    { title: '举报', choose: () => report(userInfo) },
     { title: blocking.isBlack ? '解除拉黑' : '拉黑', choose: () => blocking.toggle() },
     Dadavav.instance.isAdminUser() && {
       title: '督导管理',
@@ -38,11 +38,10 @@ function Choices({ relation, blocking, close }: Omit<MenuProps, 'isOpen'> & { bl
   return <DropMenu choices={choices.filter((choice) => !!choice)} top={barHeight} {...{ close, onRefused }} />;
 }
 
-const REPORT = '/report/report_center';
 const FROM_PROFILE = 4;
 
 const report = (user: UserInfo) =>
-  void nav.push(REPORT, {
+  void nav.push('/report/report_center', {
     scenes: 'user_index',
     user_info: user,
     report_model: new ReportModel({ toUid: user.id, reportScene: FROM_PROFILE }),

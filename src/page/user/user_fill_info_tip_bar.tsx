@@ -14,7 +14,6 @@ import { Pulsing } from '#/features/avatar/pulsing';
 import { Dadavav } from '#/model/dadavav';
 import { getUserIndexFillInfoTipBarEffect, setUserIndexFillInfoTipBarEffect } from '#/utils/prefs/profile';
 
-const EDITOR = '/personal/edit';
 const COMPLETE = 80;
 
 /** Until the app starts anew. */
@@ -23,7 +22,7 @@ let wasClosed = false;
 /** The user has told so little of himself that others hardly answer him. */
 const isIncomplete = () => Dadavav.instance.getDegreeOfCompletion() <= COMPLETE;
 
-export const wantsFillInfoTip = () => !wasClosed && nav.has(EDITOR) && isIncomplete();
+export const wantsFillInfoTip = () => !wasClosed && isIncomplete();
 
 /** On the page of somebody else: invites the user to complete his own. */
 export function UserFillInfoTipBar() {
@@ -46,7 +45,7 @@ export function UserFillInfoTipBar() {
 
   const edit = () => {
     maidianApi.upload('homepage_guide_click', 'click');
-    void nav.push(EDITOR, { showType: 0, source: 'homepage_tipbar' });
+    void nav.push('/personal/edit', { showType: 0, source: 'homepage_tipbar' });
   };
   const close = () => {
     wasClosed = true;

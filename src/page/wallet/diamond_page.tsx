@@ -1,7 +1,7 @@
 import { ScrollView, View } from 'react-native';
 import { maidianApi } from '#/api/maidian';
 import { useModel } from '#/base/controller';
-import { nav, useRoute } from '#/base/navigation';
+import { nav, type PlainPage, toPage, useRoute } from '#/base/navigation';
 import { numerals } from '#/base/numerals';
 import { screen, sheet, w } from '#/base/screen';
 import { colors, gradients, shadows } from '#/base/theme';
@@ -118,8 +118,8 @@ const More = () => (
   </View>
 );
 
-const Way = ({ title, icon, page }: { title: string; icon: string; page: string }) => (
-  <Tap guard role="button" onPress={() => nav.push(page)} style={s.way}>
+const Way = ({ title, icon, page }: { title: string; icon: string; page: PlainPage }) => (
+  <Tap guard role="button" onPress={toPage(page)} style={s.way}>
     <Img src={icon} width={28} height={28} style={s.clear} />
     <Txt size={16} color={colors.ink} style={s.rest}>
       {title}

@@ -11,5 +11,5 @@ export async function tellMatchmakersOnly({ canApply }: { canApply: boolean }) {
   const answer = await whileHere(userAction.doGetHostTask());
   if (!answer) return;
   if (answer.errorCode !== 0) return toastFailure(answer);
-  void nav.push('/registered_h5_application', { status: answer.read((data) => data.hn_stage) });
+  void nav.push('/registered_h5_application');
 }

@@ -28,7 +28,7 @@ class Limits extends record({ companyLimit: int(0), perCashNum: int(0) }) {}
 const WALLETS = {
   coin: { name: '收益红包', page: '/personal/profit' },
   gold: { name: '活动红包', page: '/personal/activity/package' },
-};
+} as const;
 
 /** The user's two wallets, and the ways out of them. */
 export class WalletState extends Controller {

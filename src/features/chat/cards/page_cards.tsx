@@ -1,6 +1,6 @@
 import type { Json } from '#/base/record';
 import { colors } from '#/base/theme';
-import { refuse } from '#/features/links/open_page';
+import { refuse } from '#/features/links/refuse';
 import { RoomAgent } from '#/features/room/room_agent';
 import { WebPageDialog } from '#/features/web/web_page_dialog';
 import { ConfigUrlTool, isTrusted } from '#/model/config_url_tool';

@@ -21,10 +21,8 @@ export const ActiveMedal = ({ row: { medal }, isMine }: Of<ImMessageActiveMedal>
   </Card>
 );
 
-const CLOSE_FRIENDS = 4;
-
 export const CloseFriendRemoved = ({ row: { sender, content }, isMine }: Of<DeleteCloseFriendMessage>) => (
-  <Card isMine={isMine} onPress={() => openSocialPage('/friends_page', { selectTabIndex: CLOSE_FRIENDS })}>
+  <Card isMine={isMine} onPress={() => openSocialPage('/friends_page')}>
     <CardAbout title={content} picture={sender.portrait} />
     <CardEnd text="前去查看" />
   </Card>

@@ -13,7 +13,7 @@ import { isMe } from '#/model/dadavav';
 import type { GiftModel } from '#/model/gift';
 import { RoomGiftWallGiftType as Tab } from '#/model/gift_wall';
 import type { Group } from '#/model/group';
-import type { UserInfo } from '#/model/user';
+import { UserInfo } from '#/model/user';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { askHowClose, type ChatPresent, giveInChat, isDraw } from './give_in_chat';
 
@@ -81,8 +81,8 @@ export class ChatGiftPanel extends GiftPanelState {
 
   /** Asks for the member of the group. */
   readonly chooseReceiver = async () => {
-    const member = await nav.push<UserInfo>('/group_gift_user_select', { target_group: this.group });
-    if (member) this.sendTo(member);
+    const member = await nav.push('/group_gift_user_select', { target_group: this.group });
+    if (member instanceof UserInfo) this.sendTo(member);
   };
 
   async tapGift(gift: GiftModel) {

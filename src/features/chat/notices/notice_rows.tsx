@@ -12,7 +12,7 @@ import { settings } from '#/config/settings';
 import { needWashWhite } from '#/control/risk_control_manager';
 import { showQuickUploadAvatar } from '#/features/avatar/quick_upload_avatar';
 import { followLink } from '#/features/links/follow';
-import { refuse } from '#/features/links/open_page';
+import { refuse } from '#/features/links/refuse';
 import { TheirRichWords } from '#/features/links/their_rich_words';
 import { WebPageDialog } from '#/features/web/web_page_dialog';
 import { isTrusted } from '#/model/config_url_tool';

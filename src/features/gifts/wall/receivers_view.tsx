@@ -146,12 +146,10 @@ export function ReceiverPopup({ receivers }: { receivers: GiftReceivers }) {
   );
 }
 
-const NOBLE = '/personal/noble';
-
 function NobleEntry() {
-  if (hostPlatform() === 'ios' || !nav.has(NOBLE)) return null;
+  if (hostPlatform() === 'ios') return null;
   const open = () => {
-    void nav.push(NOBLE, { defalut_open_tag: -1 });
+    void nav.push('/personal/noble', { defalut_open_tag: -1 });
     maidianApi.upload('gift_nobel_click', 'click');
   };
   return (

@@ -38,7 +38,7 @@ function RankListWrap({ room, user }: { room: RoomController; user: UserInfo }) 
             本场钻石：{rank.receivedDiamond}
           </Txt>
         </View>
-        {nav.has(GUARDS) && <ToGuards onPress={() => toGuards(route, user)} />}
+        <ToGuards onPress={() => toGuards(route, user)} />
       </View>
       <RowsView
         list={guards}

@@ -5,41 +5,43 @@ import { nav } from '#/base/navigation';
 import { sheet, w } from '#/base/screen';
 import { gradients } from '#/base/theme';
 import { Img } from '#/base/views/img';
+import { untilTold } from '#/control/until_told';
 import type { GiftRankUser } from '#/model/user_base';
 import type { UserCard } from '../user_card';
 import { SmallCard } from './small_card';
 
 class Guards extends Controller {
-  guards: readonly GiftRankUser[] = [];
+  /** Nothing until the server has told them. */
+  guards?: readonly GiftRankUser[];
 
   constructor(readonly uid: number) {
     super();
   }
 
   override async onInit() {
-    const answer = await this.whileOpen(giftAction.doGetGuardMultiList(this.uid));
-    this.guards = answer?.guard ?? [];
+    this.guards = await untilTold(this, async () => {
+      const { errorCode, guard } = await giftAction.doGetGuardMultiList(this.uid);
+      return errorCode === 0 ? guard : undefined;
+    });
     this.update();
   }
 }
-
-const PAGE = '/guard_list';
 
 /** Who guards somebody, the first before the others. */
 export function GuardCardWidget({ card: { userInfo, route } }: { card: UserCard }) {
   const { guards } = useModel(() => new Guards(userInfo.id));
   const open = () => {
-    if (route.close()) void nav.push(PAGE, { user_info: userInfo });
+    if (route.close()) void nav.push('/guard_list', { user_info: userInfo });
   };
   return (
     <SmallCard
       badge={<Img src="images/live_room_guard_who.png" width={30} height={30} style={s.clear} />}
       title="守护榜"
       ground={gradients.gold}
-      words="虚位以待"
-      onPress={nav.has(PAGE) ? open : undefined}
+      words={guards ? '虚位以待' : '…'}
+      onPress={open}
     >
-      {guards.length ? <Faces guards={guards.slice(0, 3)} /> : undefined}
+      {guards?.length ? <Faces guards={guards.slice(0, 3)} /> : undefined}
     </SmallCard>
   );
 }

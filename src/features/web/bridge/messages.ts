@@ -1,7 +1,7 @@
 import { Keyboard } from 'react-native';
 import { type AppEvents, emiter } from '#/base/events';
 import { Logger } from '#/base/logger';
-import { nav } from '#/base/navigation';
+import { toPage } from '#/base/navigation';
 import { bool, int, type Json } from '#/base/record';
 import { jumpUtil } from '#/components/open_person';
 import { followHouseLink } from '#/features/links/follow';
@@ -47,11 +47,6 @@ const emits =
   () =>
     emiter.emit(event);
 
-const opens =
-  (page: string): Act =>
-  () =>
-    nav.has(page) ? void nav.push(page) : refuse();
-
 /** These are as good as unknown without their data. */
 export const needData = new Set(['shareAppMessage', 'wx_share', 'enter_room', 'phone_call', 'send_gift_success']);
 
@@ -78,13 +73,13 @@ export const messages: Record<string, Act> = {
   },
 
   // Ways to other pages.
-  recharge: opens('/personal/diamond'),
+  recharge: toPage('/personal/diamond'),
   backpack: () => RoomAgent.getLatestJoinRoom()?.gifts.openBackpack(),
   show_gift_wrap: ways.openGifts,
   jump_to_corner: ways.leaveClub,
   recharge_live: () => RoomAgent.getLatestJoinRoom() && showChargeDialog(),
-  wechat_qr_code: opens('/official_supervision'),
-  match_maker_reward: opens('/personal/match_maker_reward'),
+  wechat_qr_code: toPage('/official_supervision'),
+  match_maker_reward: toPage('/personal/match_maker_reward'),
   userProfile({ uid, from }) {
     Logger.info('webview jump to user data page');
     void jumpUtil.jumpToUserDataPage(int(0).read(uid), { fromPage: textOf(from) });

@@ -95,10 +95,9 @@ export const openOther = (data: Json) => openPageItem(MinePageItemModel.fromJson
 
 /** What others think of the matchmaker. */
 export function openEvaluation() {
-  const page = '/personal/matchmaker/evaluation';
   const { id } = Dadavav.instance.currentLogonUser ?? {};
-  if (!Dadavav.instance.isMatchmaker() || !duvArurConfig.isShowMatchmakerEvaluation || !nav.has(page))
+  if (!Dadavav.instance.isMatchmaker() || !duvArurConfig.isShowMatchmakerEvaluation)
     return showToastWidget('红娘评分暂时无法查看，请联系客服');
   maidianApi.upload('appraise_me_click', 'click');
-  void nav.push(page, { from_page: 'me', host_id: id });
+  void nav.push('/personal/matchmaker/evaluation', { from_page: 'me', host_id: id });
 }

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
-import { nav } from '#/base/navigation';
+import { toPage } from '#/base/navigation';
 import { numerals } from '#/base/numerals';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
@@ -44,8 +44,6 @@ export function ClubFacts({ club }: { club: Group }) {
   );
 }
 
-const GUILD = '/guild_page';
-
 /** Only for who heads the club's guild. */
 export function CornerGuildWidget({ club }: { club: Group }) {
   const me = Dadavav.instance.currentLogonUser;
@@ -55,14 +53,12 @@ export function CornerGuildWidget({ club }: { club: Group }) {
       <View style={s.host}>
         <GuildPresident />
         <View style={s.gap} />
-        {nav.has(GUILD) && (
-          <Tap guard role="button" onPress={() => nav.push(GUILD)} style={s.look}>
-            <Txt size={13} color={colors.faint}>
-              查看
-            </Txt>
-            <Icon name="caret-right-bold" size={13} color={colors.faint} />
-          </Tap>
-        )}
+        <Tap guard role="button" onPress={toPage('/guild_page')} style={s.look}>
+          <Txt size={13} color={colors.faint}>
+            查看
+          </Txt>
+          <Icon name="caret-right-bold" size={13} color={colors.faint} />
+        </Tap>
       </View>
     </Section>
   );

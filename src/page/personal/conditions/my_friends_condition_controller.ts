@@ -38,7 +38,7 @@ export class MyFriendsConditionController extends ProfileDraft {
   };
 
   readonly jumpToEditVoicePage = async () => {
-    const recorded = await this.whileOpen(nav.push<RecordedVoice>('/personal/edit_record_voice'));
+    const recorded = (await this.whileOpen(nav.push('/personal/edit_record_voice'))) as RecordedVoice | undefined;
     if (!recorded || this.saving.isUnderWay()) return;
     this.#recorded = recorded;
     const { audioPath: voiceSignature, duration: voiceDuration } = recorded;

@@ -55,7 +55,7 @@ export default function EvaluationDetailPage({ hostId, fromPage }: EvaluationPro
           {s.isSelf && (
             <>
               <View style={styles.band} />
-              <Section title="每日评价总结" link="历史记录" onOpen={() => void nav.push('/evaluation_recording', {})}>
+              <Section title="每日评价总结" link="历史记录" onOpen={() => void nav.push('/evaluation_recording')}>
                 <DayCounts day={s.day} />
               </Section>
               <View style={styles.band} />

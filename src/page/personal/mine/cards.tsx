@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
-import { nav } from '#/base/navigation';
+import { nav, type PlainPage } from '#/base/navigation';
 import { numerals } from '#/base/numerals';
 import { sheet } from '#/base/screen';
 import { colors, shadows } from '#/base/theme';
@@ -24,7 +24,7 @@ import { areConditionsComplete, conditionsOf } from './conditions_text';
 /** What the user has to spend, and what he has earned. */
 export function PersonalIncomeWrap() {
   const { diamond, coin, gold } = useBalance();
-  const open = (page: string, track: () => void) => () => {
+  const open = (page: PlainPage, track: () => void) => () => {
     void nav.push(page);
     track();
   };

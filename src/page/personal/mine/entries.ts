@@ -1,4 +1,4 @@
-import type { Json } from '#/base/record';
+import { nav, toPage } from '#/base/navigation';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { isProfitHidden } from '#/control/config/user_config_manager';
 import {
@@ -22,13 +22,12 @@ import type { UserInfo } from '#/model/user';
 import { hostPlatform } from '#/platform/host';
 import { hasSeenPromotion, setSeenPromotion, setSeenVip } from '#/utils/prefs/profile';
 
-/** A row that leads on. One whose page the app doesn't have isn't shown. */
+/** A row that leads on. */
 export interface Entry {
   title: string | ((me: UserInfo) => string);
   /** "images/mine_….png" */
   icon: string;
-  page: string;
-  args?: (me: UserInfo) => Json;
+  open: (me: UserInfo) => unknown;
   when?: (me: UserInfo) => boolean;
   /** Only for whoever has a phone number; the name by which that is asked for. */
   gate?: string;
@@ -49,16 +48,20 @@ export const entries: readonly [readonly Entry[], readonly Entry[], readonly Ent
     {
       title: '我的动态',
       icon: 'dynamic',
-      page: '/dynamics/mine',
-      args: ({ id }) => ({ user_id: id }),
+      open: ({ id }) => nav.push('/dynamics/mine', { user_id: id }),
       value: () => '去发布',
       onOpen: trackPersonalClickFeed,
     },
-    { title: '我的认证', icon: 'attest', page: '/personal/authentication', onOpen: trackPersonalClickAuthentication },
+    {
+      title: '我的认证',
+      icon: 'attest',
+      open: toPage('/personal/authentication'),
+      onOpen: trackPersonalClickAuthentication,
+    },
     {
       title: '绑定师傅',
       icon: 'mentor',
-      page: '/personal/bindMaster',
+      open: toPage('/personal/bindMaster'),
       when: ({ gender, role }) => earns() && (gender === Gender.female || role === 1),
       gate: 'shifu',
       value: ({ recommendUid }) => (recommendUid ? '已绑定' : '未绑定'),
@@ -69,7 +72,7 @@ export const entries: readonly [readonly Entry[], readonly Entry[], readonly Ent
     {
       title: '推广员豪华礼包',
       icon: 'promote',
-      page: '/personal/promote',
+      open: toPage('/personal/promote'),
       when: () => PromoteSystemManager.instance.isPromoteUser,
       gate: 'invite_tuiguangyuan',
       hasDot: () => !hasSeenPromotion(),
@@ -81,7 +84,7 @@ export const entries: readonly [readonly Entry[], readonly Entry[], readonly Ent
     {
       title: '邀请好友得现金',
       icon: 'invite',
-      page: '/personal/host_invite',
+      open: toPage('/personal/host_invite'),
       when: () => earns() && DorvZTConfigManager.instance.mineShowInviteFriend,
       gate: 'invite',
       mark: 'hot',
@@ -90,7 +93,7 @@ export const entries: readonly [readonly Entry[], readonly Entry[], readonly Ent
     {
       title: '任务中心',
       icon: 'task',
-      page: '/personal/taskCenter',
+      open: toPage('/personal/taskCenter'),
       when: earns,
       onOpen() {
         trackPersonalClickTask();
@@ -100,20 +103,20 @@ export const entries: readonly [readonly Entry[], readonly Entry[], readonly Ent
     {
       title: '专属红娘',
       icon: 'matchmaker',
-      page: '/user_exclusive_matchmaker',
+      open: toPage('/user_exclusive_matchmaker'),
       when: ({ gender }) => earns() && gender === Gender.male,
     },
     {
       title: '我的等级',
       icon: 'level',
-      page: '/personal/user_level',
+      open: toPage('/personal/user_level'),
       value: ({ levelInfo }) => `Lv${levelInfo?.level ?? 0}`,
       onOpen: trackPersonalClickLevel,
     },
     {
       title: 'VIP会员',
       icon: 'vip',
-      page: '/personal/vip',
+      open: toPage('/personal/vip'),
       when: (me) => isAndroid() && hasOldVip(me),
       value: () => '老版会员即将下线',
       onOpen: trackPersonalClickVip,
@@ -121,7 +124,7 @@ export const entries: readonly [readonly Entry[], readonly Entry[], readonly Ent
     {
       title: (me) => (hasOldVip(me) ? '新VIP会员' : 'VIP会员'),
       icon: 'vip',
-      page: '/personal/svip',
+      open: toPage('/personal/svip'),
       when: isAndroid,
       mark: 'vip',
       onOpen() {
@@ -130,20 +133,24 @@ export const entries: readonly [readonly Entry[], readonly Entry[], readonly Ent
         byOffer.trackVipItemClick(Dadavav.instance.activityType);
       },
     },
-    { title: '礼物墙', icon: 'gift_wall', page: '/giftWall' },
-    { title: '守护榜', icon: 'guard', page: '/guard_list', args: (me) => ({ user_info: me }) },
+    { title: '礼物墙', icon: 'gift_wall', open: toPage('/giftWall') },
+    { title: '守护榜', icon: 'guard', open: (user_info) => nav.push('/guard_list', { user_info }) },
     {
       title: '荣耀贵族',
       icon: 'noble',
-      page: '/personal/noble',
-      args: () => ({ defalut_open_tag: -1, click_timestamp: Date.now() }),
+      open: () => nav.push('/personal/noble', { defalut_open_tag: -1, click_timestamp: Date.now() }),
       when: isAndroid,
       onOpen: trackPersonalClickNoble,
     },
   ],
   [
-    { title: '设置', icon: 'setup', page: '/personal/setup', onOpen: trackPersonalClickSetting },
-    { title: '平台资质', icon: 'qualification', page: '/qualificationPage' },
-    { title: '督导工具', icon: 'admin', page: '/personal/adminPage', when: () => Dadavav.instance.isAdminUser() },
+    { title: '设置', icon: 'setup', open: toPage('/personal/setup'), onOpen: trackPersonalClickSetting },
+    { title: '平台资质', icon: 'qualification', open: toPage('/qualificationPage') },
+    {
+      title: '督导工具',
+      icon: 'admin',
+      open: toPage('/personal/adminPage'),
+      when: () => Dadavav.instance.isAdminUser(),
+    },
   ],
 ];

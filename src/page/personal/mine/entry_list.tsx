@@ -2,7 +2,6 @@ import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import { maidianApi } from '#/api/maidian';
 import { useModel } from '#/base/controller';
-import { nav } from '#/base/navigation';
 import { sheet } from '#/base/screen';
 import { colors, shadows } from '#/base/theme';
 import { Img } from '#/base/views/img';
@@ -25,8 +24,8 @@ import type { PersonalPageState } from './personal_state';
 export function EntryList({ me, state }: { me: UserInfo; state: PersonalPageState }) {
   const own = entries.map((group) =>
     group
-      .filter(({ page, when }) => nav.has(page) && (when?.(me) ?? true))
-      .map((entry) => <EntryRow key={entry.page} entry={entry} me={me} state={state} />),
+      .filter(({ when }) => when?.(me) ?? true)
+      .map((entry) => <EntryRow key={titleOf(entry, me)} entry={entry} me={me} state={state} />),
   );
   const told = entries.map((_, i) =>
     (isProfitHidden() ? [] : (duvArurConfig.minePageItems[i] ?? [])).map((item) => (
@@ -42,16 +41,18 @@ export function EntryList({ me, state }: { me: UserInfo; state: PersonalPageStat
   );
 }
 
+const titleOf = ({ title }: Entry, me: UserInfo) => (typeof title === 'function' ? title(me) : title);
+
 function EntryRow({ entry, me, state }: { entry: Entry; me: UserInfo; state: PersonalPageState }) {
-  const { title, icon, page, args, gate, value, mark, hasDot, onOpen } = entry;
+  const { icon, gate, value, mark, hasDot, onOpen } = entry;
   const open = () => {
-    void nav.push(page, args?.(me));
+    entry.open(me);
     onOpen?.();
     state.update(); // a red dot may have gone
   };
   return (
     <Row
-      title={typeof title === 'function' ? title(me) : title}
+      title={titleOf(entry, me)}
       icon={`images/mine_${icon}.png`}
       onPress={() => (gate ? withPhone(gate, open) : open())}
     >

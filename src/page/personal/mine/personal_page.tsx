@@ -97,7 +97,7 @@ function ApplyButton({ me, isRecallTarget }: { me: UserInfo; isRecallTarget: boo
   const own = me.gender === Gender.female ? ['mine_apply_host', '申请红娘'] : ['yl_apply_icon', '申请月老'];
   const [picture, words] = isRecallTarget ? ['hn_recall', '欢迎回来'] : own;
   const apply = () => {
-    if (!isRecallTarget) return void nav.push('/registered_h5_application', { status: me.hnStage });
+    if (!isRecallTarget) return void nav.push('/registered_h5_application');
     void nav.push('/headless_h5_page', { page_url: ConfigUrlTool.serviceUrl('/banner/202005/recall/index.html') });
     trackRecall();
   };

@@ -1,6 +1,6 @@
 import { ScrollView, View } from 'react-native';
 import { useModel } from '#/base/controller';
-import { nav } from '#/base/navigation';
+import { toPage } from '#/base/navigation';
 import { screen, sheet, w } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
@@ -15,8 +15,6 @@ import { Dadavav } from '#/model/dadavav';
 import { hostPlatform } from '#/platform/host';
 import { askToLogOut, BlockInvitationStatusController, checkUpdate } from './setup_state';
 
-const open = (page: string) => () => void nav.push(page);
-
 /** What the user can set, what the app is, and the way out. */
 export default function SetupPage() {
   useModel(() => new BlockInvitationStatusController());
@@ -26,16 +24,16 @@ export default function SetupPage() {
       <CommonHeaderWidget title="设置" />
       <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={s.content}>
         <SettingCard title="账号">
-          <LinkRow title="账号绑定" icon="images/account_bind.png" onPress={open('/accountBindpage')} />
-          <LinkRow title="黑名单" icon="images/blackList.png" onPress={open('/pullBlackPage')} />
-          <LinkRow title="隐私设置" icon="images/privacy.png" onPress={open('/privacySetupPage')} />
+          <LinkRow title="账号绑定" icon="images/account_bind.png" onPress={toPage('/accountBindpage')} />
+          <LinkRow title="黑名单" icon="images/blackList.png" onPress={toPage('/pullBlackPage')} />
+          <LinkRow title="隐私设置" icon="images/privacy.png" onPress={toPage('/privacySetupPage')} />
           {DorvZTConfigManager.instance.enableBeautyToAllUsers && (
-            <LinkRow title="美颜设置" icon="images/settings_ic_beauty.png" onPress={open('/beautyRoom')} />
+            <LinkRow title="美颜设置" icon="images/settings_ic_beauty.png" onPress={toPage('/beautyRoom')} />
           )}
           <LinkRow
             title="网络诊断"
             icon="images/setup_network_diagnose.png"
-            onPress={open('network_diagnose')}
+            onPress={toPage('network_diagnose')}
             isLast
           />
         </SettingCard>
@@ -46,15 +44,15 @@ export default function SetupPage() {
             value={projectVersion && `版本号：${projectVersion}`}
             onPress={() => void checkUpdate.run()}
           />
-          <LinkRow title="用户协议" icon="images/setup_agreement.png" onPress={open('/terms')} />
-          <LinkRow title="隐私协议" icon="images/setup_private.png" onPress={open('/privacy')} />
+          <LinkRow title="用户协议" icon="images/setup_agreement.png" onPress={toPage('/terms')} />
+          <LinkRow title="隐私协议" icon="images/setup_private.png" onPress={toPage('/privacy')} />
           {hostPlatform() === 'ios' && !UserConfigManager.instance.profitHidden && (
             <LinkRow title="给同城暖柚评分" icon="images/comment_app_start.png" onPress={() => void askForRating()} />
           )}
-          <LinkRow title="关于同城暖柚" icon="images/setup_warning.png" onPress={open('/about')} isLast />
+          <LinkRow title="关于同城暖柚" icon="images/setup_warning.png" onPress={toPage('/about')} isLast />
         </SettingCard>
         <SettingCard>
-          <LinkRow title="安全中心" icon="images/safeAreaDetail.png" onPress={open('/safeAreaPage')} isLast />
+          <LinkRow title="安全中心" icon="images/safeAreaDetail.png" onPress={toPage('/safeAreaPage')} isLast />
         </SettingCard>
         <SettingCard>
           <Tap guard role="button" onPress={askToLogOut} style={s.out}>

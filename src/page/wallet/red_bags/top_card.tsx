@@ -18,7 +18,7 @@ interface TopCardProps {
 }
 
 const PICTURES = { coin: 'images/profit_detail_top.png', gold: 'images/activity_wallet_top.png' };
-const RECORDS = { coin: 'cashWithdrawalProfit', gold: 'cashWithdrawalActivity' };
+const RECORDS = { coin: 'cashWithdrawalProfit', gold: 'cashWithdrawalActivity' } as const;
 
 /** How much a wallet holds, has paid out and is paying out. */
 export function WalletTopCard({ from, balance }: TopCardProps) {
