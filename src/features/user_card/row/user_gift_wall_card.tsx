@@ -4,11 +4,12 @@ import { Controller, useModel } from '#/base/controller';
 import { nav } from '#/base/navigation';
 import { gradients } from '#/base/theme';
 import { Img } from '#/base/views/img';
+import { untilTold } from '#/control/until_told';
 import type { UserCard } from '../user_card';
 import { SmallCard } from './small_card';
 
 class Medals extends Controller {
-  medalNum = 0;
+  medalNum?: number;
 
   constructor(readonly uid: number) {
     super();
@@ -16,8 +17,10 @@ class Medals extends Controller {
 
   override async onInit() {
     maidianApi.upload('gift_badge_collection_entrance_present', 'visit', { position: 'mini_profile' });
-    const answer = await this.whileOpen(medalAction.getMedalListByUid(this.uid));
-    answer?.read(({ medal_num }) => (this.medalNum = Number(medal_num ?? 0)));
+    this.medalNum = await untilTold(this, async () => {
+      const answer = await medalAction.getMedalListByUid(this.uid);
+      return answer.read(({ medal_num }) => Number(medal_num ?? 0));
+    });
     this.update();
   }
 }
@@ -40,7 +43,7 @@ export function UserGiftWallCardWidget({ card: { userInfo, roomInfo } }: { card:
       }
       title="礼物墙"
       ground={gradients.violet}
-      words={`${medalNum}个勋章`}
+      words={`${medalNum ?? '…'}个勋章`}
       onPress={open}
     />
   );
