@@ -1,5 +1,8 @@
+import { change, learn } from '#/base/learn';
+import { isMap } from '#/base/record';
 import { type RelationLevel, relationOf } from '#/model/relation';
 import { forSameUser } from '#/utils/same_user';
+import type { ApiResponse } from './api_common';
 import { relationLevels } from './relation_levels';
 
 interface User {
@@ -16,11 +19,23 @@ export class UserRelationshipManager {
   readonly #joinedRoomOwners = new Set<number>();
 
   putUserInFriendsMap(user: User) {
-    this.#friends.add(user.id);
+    change(this, () => this.#friends.add(user.id));
   }
 
   removeUserInFriendsMap(uid: number) {
-    this.#friends.delete(uid);
+    change(this, () => this.#friends.delete(uid));
+  }
+
+  /** `coming` tells of each whether he is one. Gives whether it does. */
+  async learnFriends(uids: readonly number[], coming: Promise<ApiResponse>): Promise<boolean> {
+    const answer = await learn(this, coming, (answer) => {
+      answer.read((areFriends) => {
+        for (const uid of uids)
+          if (areFriends[uid] === true) this.#friends.add(uid);
+          else this.#friends.delete(uid);
+      });
+    });
+    return answer.errorCode === 0 && !!answer.data;
   }
 
   isFriend(uid: number): boolean {
@@ -29,6 +44,14 @@ export class UserRelationshipManager {
 
   putUserInLikedUsersMap(user: User) {
     this.#liked.add(user.id);
+  }
+
+  /** Gives whether the server has told it. */
+  async learnLevels(uids: readonly number[]): Promise<boolean> {
+    const answer = await learn(this, relationLevels.doBatchGetRelationLevel(uids), (answer) => {
+      answer?.read(({ relation_map: levels }) => this.putUserRelationLevelMap(isMap(levels) ? levels : {}));
+    });
+    return answer?.errorCode === 0;
   }
 
   /** The "relation_map" of an answer, whose keys are user ids. */

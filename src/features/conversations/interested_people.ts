@@ -55,18 +55,18 @@ abstract class InterestedPeople<P> extends PagedRows<Row, P> implements ImConver
   async onImConversationChanged(conversation: ImConversation) {
     const item = await compositeImConversation(conversation);
     if (!item) return;
-    const [known, row] = [this.#rowOf(item.key), new ImConversationItemController(item)];
-    if (known) return void this.merged(known, row);
+    const row = new ImConversationItemController(item);
+    if (this.#rowOf(item.key)) return this.alter(item.key, (known) => this.merged(known, row));
     if (!(await this.belongs(conversation))) return;
     this.prepend(row);
     void lookAround([row], this);
   }
 
   onImConversationNotificationBlockedStatusChanged(key: string, isBlocked: boolean) {
-    const row = this.#rowOf(key);
-    if (!row) return;
-    row.item.isNotificationBlocked = isBlocked;
-    row.update();
+    this.alter(key, (row) => {
+      row.item.isNotificationBlocked = isBlocked;
+      row.update();
+    });
   }
 
   #rowOf = (wanted: string) => this.rows.find(({ key }) => key === wanted);

@@ -1,6 +1,4 @@
-import { friendAction } from '#/api/friend_action';
 import { UserRelationshipManager } from '#/api/user_relationship_manager';
-import { isMap } from '#/base/record';
 import { ImHideCacheManager } from '#/control/user/im_hide_cache_manager';
 import { UserBannedCacheManager } from '#/control/user/user_banned_cache_manager';
 import { checkVisible } from '#/features/chat/visibility';
@@ -41,9 +39,5 @@ export async function passOldConversations(list: MessageController) {
 const questions: ((uids: number[]) => Promise<unknown>)[] = [
   (uids) => ImHideCacheManager.instance.getUsersHideStatus(uids),
   (uids) => UserBannedCacheManager.instance.batchFetchUserBannedStatus(uids),
-  async (uids) => {
-    const answer = await friendAction.doBatchGetRelationLevel(uids);
-    const levels = answer?.read(({ relation_map: levels }) => (isMap(levels) ? levels : undefined));
-    if (levels) UserRelationshipManager.instance.putUserRelationLevelMap(levels);
-  },
+  (uids) => UserRelationshipManager.instance.learnLevels(uids),
 ];

@@ -1,6 +1,4 @@
-import { friendAction } from '#/api/friend_action';
 import { UserRelationshipManager } from '#/api/user_relationship_manager';
-import { isMap } from '#/base/record';
 import { keyOf } from '#/features/chat/shown_conversations';
 import { ConversationSource } from './conversation_source';
 
@@ -12,10 +10,7 @@ export class Relations extends ConversationSource {
   }
 
   async learn(uids: readonly number[]) {
-    const answer = await this.whileOpen(friendAction.doBatchGetRelationLevel(uids));
-    const levels = answer?.read(({ relation_map: levels }) => (isMap(levels) ? levels : {}));
-    if (!levels) return;
-    UserRelationshipManager.instance.putUserRelationLevelMap(levels);
+    await UserRelationshipManager.instance.learnLevels(uids);
     for (const uid of uids) this.list.conversationItemMap.get(keyOf(1, uid))?.update();
   }
 }

@@ -1,5 +1,6 @@
 import { dynamicAction } from '#/api/dynamic_action';
 import { maidianApi } from '#/api/maidian';
+import { change } from '#/base/learn';
 import { here } from '#/base/navigation';
 import { offerNotifications } from '#/components/dialog/notification_guide';
 import { Writing } from '#/components/emoji/writing';
@@ -62,7 +63,8 @@ export class CommentComposer extends Writing {
       const comment = answer.read((data) => CommentInfo.fromJson(data));
       if (this.text === text) this.setText('');
       this.keep();
-      moment.commentNum++;
+      const commentNum = moment.commentNum + 1;
+      change(moment, () => Object.assign(moment, { commentNum: Math.max(moment.commentNum, commentNum) }));
       tellLists(moment);
       showToastWidget(answered ? '回复成功' : '评论成功');
       if (isHere()) void offerNotifications('comment');

@@ -1,7 +1,9 @@
+import type { ApiResponse } from '#/api/api_common';
 import { auctionAction } from '#/api/auction_action';
 import { toastFailure } from '#/api/request';
 import { roomAction } from '#/api/room_action';
 import { Controller } from '#/base/controller';
+import { learn } from '#/base/learn';
 import { mapsIn } from '#/base/record';
 import { TrackChatRoom } from '#/control/track/track_karaoke';
 import { HostInfoController } from '#/features/karaoke/follow_feature';
@@ -52,29 +54,34 @@ export class RoomCard extends Controller {
   }
 
   async #getChatRoomFollows() {
-    const answer = await this.whileOpen(roomAction.getChatRoomAdminList(this.room.roomInfo));
-    if (!answer) return;
-    if (answer.errorCode !== 0) return toastFailure(answer);
-    answer.read(({ follow_num, admin_list }) => {
-      this.followNum = Number(follow_num ?? 0);
-      const users = mapsIn(admin_list);
-      this.adminList = readEach(
-        users.map((user) => ({ ...user, id: user.user_id })),
-        UserInfo,
-      );
+    const answer = await learn(this, roomAction.getChatRoomAdminList(this.room.roomInfo), (answer) => {
+      answer.read(({ follow_num, admin_list }) => {
+        this.followNum = Number(follow_num ?? 0);
+        const users = mapsIn(admin_list);
+        this.adminList = readEach(
+          users.map((user) => ({ ...user, id: user.user_id })),
+          UserInfo,
+        );
+      });
     });
-    this.update();
+    this.#told(answer);
   }
 
   async #getUserList() {
     const { liveId = '', creator } = this.room.roomInfo;
-    const answer = await this.whileOpen(auctionAction.doGetAttentionList(liveId, 0, FOLLOWERS, creator?.id));
-    if (!answer) return;
-    if (answer.errorCode !== 0) return toastFailure(answer);
-    answer.read(({ list, total }) => {
-      this.userList = readEach(list, UserInfo);
-      this.followNum = Number(total ?? 0);
+    const coming = auctionAction.doGetAttentionList(liveId, 0, FOLLOWERS, creator?.id);
+    const answer = await learn(this, coming, (answer) => {
+      answer.read(({ list, total }) => {
+        this.userList = readEach(list, UserInfo);
+        this.followNum = Number(total ?? 0);
+      });
     });
+    this.#told(answer);
+  }
+
+  #told(answer: ApiResponse) {
+    if (this.closed) return;
+    if (answer.errorCode !== 0) toastFailure(answer);
     this.update();
   }
 

@@ -2,6 +2,7 @@ import type { ApiResponse } from '#/api/api_common';
 import { maidianApi } from '#/api/maidian';
 import { roomAction } from '#/api/room_action';
 import { Controller } from '#/base/controller';
+import { change, learn } from '#/base/learn';
 import { int, type Json, mapOf, record } from '#/base/record';
 import { isLive, isOnline } from '#/components/presence';
 import { Act } from '#/control/act';
@@ -81,7 +82,7 @@ export class RoomHostInviteListController extends Controller {
     const { roomId, roomType } = this.room.roomInfo;
     const streams = this.room.getOnLiveUsers().flatMap(({ streamId }) => streamId || []);
     const filter = this.selectedFilterGender;
-    const answer = await roomAction.doGetRecommendRoomInviteUsers(
+    const coming = roomAction.doGetRecommendRoomInviteUsers(
       start,
       roomId,
       roomType,
@@ -89,11 +90,13 @@ export class RoomHostInviteListController extends Controller {
       this.#recommendedAt,
       filter,
     );
-    const quota = answer.read((data) => Quota.fromJson(data));
-    if (!quota) return answer;
-    this.#recommendedAt = Number(answer.json.time ?? 0);
-    this.activeInviteLeftCount = quota.surplusAmount;
-    this.activeInviteTotalCount = quota.upperLimit;
+    const answer = await learn(this, coming, (answer) => {
+      const quota = answer.read((data) => Quota.fromJson(data));
+      if (!quota) return;
+      this.#recommendedAt = Number(answer.json.time ?? 0);
+      this.activeInviteLeftCount = quota.surplusAmount;
+      this.activeInviteTotalCount = quota.upperLimit;
+    });
     this.update();
     return answer;
   }
@@ -173,7 +176,10 @@ export class RoomHostInviteListController extends Controller {
       this.#coolDowns.set(uid, ends[uid] ?? 0);
       this.room.requestJoinLiveUsersController.welcome(uid);
     }
-    if (source === 'recommend') this.activeInviteLeftCount = Math.max(0, this.activeInviteLeftCount - uids.length);
+    if (source === 'recommend') {
+      const activeInviteLeftCount = Math.max(0, this.activeInviteLeftCount - uids.length);
+      change(this, () => Object.assign(this, { activeInviteLeftCount }));
+    }
     this.update();
     return true;
   }
