@@ -151,10 +151,14 @@ test('all who have written meanwhile come up, however many', async () => {
   expect(unread()).toBe(30);
 });
 
-test('somebody who is looked up for long doesn’t bring back what was said before', async () => {
+test('somebody who is looked up for long brings back neither what was said before nor what was read since', async () => {
   const list = await open();
   const [first = 0] = others();
   await list.onImConversationChanged(conversation(first, 5000, 2));
   await list.onImConversationChanged(conversation(first, 4000, 1));
-  expect([list.conversationItemList[0]?.item.messageSendTime, unread()]).toEqual([5000, 2]);
+  const [row] = list.conversationItemList;
+  expect([row?.item.messageSendTime, unread()]).toEqual([5000, 2]);
+  if (row) list.see(row);
+  await list.onImConversationChanged(conversation(first, 5000, 2));
+  expect(unread()).toBe(0);
 });

@@ -229,6 +229,7 @@ export class MessageController extends Controller implements ImConversationChang
       return;
     }
     if (row.item.kind === 'private' && item.kind === 'private') item.remember(row.item);
+    if (isSeen(item, row.item)) item.markSeen();
     row.show(item);
   }
 
@@ -338,11 +339,14 @@ export class MessageController extends Controller implements ImConversationChang
   }
 }
 
-/** Somebody was looked up for long, and has written again since. */
-function isOlder(item: ConversationModel, shown: ConversationModel): boolean {
-  const [said, latest] = [item, shown].map((one) => ('conversation' in one ? one.conversation?.sentTime : undefined));
-  return !!said && !!latest && said < latest;
-}
+const saidAt = (item: ConversationModel) => ('conversation' in item && item.conversation?.sentTime) || 0;
+
+/** Somebody was looked up for long, and has written again since, … */
+const isOlder = (item: ConversationModel, shown: ConversationModel) => saidAt(item) > 0 && saidAt(item) < saidAt(shown);
+
+/** … or the user has read it: the same words don't become new again. */
+const isSeen = (item: ConversationModel, shown: ConversationModel) =>
+  saidAt(item) > 0 && saidAt(item) === saidAt(shown) && !shown.unreadMessageCount;
 
 function arranged(rows: readonly Row[], source: ConversationSource): readonly Row[] {
   try {
