@@ -107,7 +107,8 @@ test.each<[what: string, open: () => Promise<unknown>]>([
   Object.assign(chatViews, { ImScreen: () => null, SocialOnLiveWrap: () => null });
   vi.spyOn(UserCacheManager.instance, 'findUserInCache').mockResolvedValue(undefined);
   const late = open();
-  void nav.push('/im_screen', { target_userinfo: 'another' });
+  const another = new UserInfo({ id: 10 });
+  void nav.push('/im_screen', { target_userinfo: another });
   await late;
-  expect([routes(), nav.current.args]).toEqual([['/index', '/im_screen'], { target_userinfo: 'another' }]);
+  expect([routes(), nav.current.args]).toEqual([['/index', '/im_screen'], { target_userinfo: another }]);
 });

@@ -21,7 +21,7 @@ let opened: string[];
 beforeEach(() => {
   opened = [];
   vi.spyOn(fastClickUtil, 'isFastClick').mockReturnValue(false);
-  vi.spyOn(nav, 'push').mockImplementation(async (name) => void opened.push(name));
+  vi.spyOn(nav, 'push').mockImplementation(async (...[name]: unknown[]) => void opened.push(String(name)));
   vi.spyOn(upload, 'showQuickUploadAvatar').mockImplementation(async () => opened.push('upload') > 0);
   vi.spyOn(jumpUtil, 'jumpToUserDataPage').mockImplementation(async (uid) => void opened.push(`user ${uid}`));
 });

@@ -21,8 +21,8 @@ const logIn = async () => {
 const turn = () => new Promise((done) => setTimeout(done));
 
 beforeEach(async () => {
-  openApp({ '/': page, '/index': page, '/settings': page }, '/index');
-  void nav.push('/settings');
+  openApp({ '/': page, '/index': page, '/personal/setup': page }, '/index');
+  void nav.push('/personal/setup');
   vi.spyOn(imClient, 'disconnect').mockResolvedValue();
   await logIn();
 });
@@ -80,7 +80,7 @@ test.each([
 test.each([
   [0, '/', { nav_manual: true, source: 'cancel' }],
   [723, '/index', undefined],
-  [500, '/settings', undefined],
+  [500, '/personal/setup', undefined],
 ])('an account is closed only if the server agrees: %i', async (code, current, args) => {
   const shown = vi.spyOn(toasts, 'showToastWidget');
   vi.spyOn(loginAction, 'closeAccount').mockResolvedValue(new ApiResponse(code, '服务器的话'));

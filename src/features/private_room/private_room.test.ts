@@ -7,6 +7,7 @@ import { userAction } from '#/api/user_action';
 import { registry } from '#/base/controller';
 import { nav, openApp } from '#/base/navigation';
 import type { Json } from '#/base/record';
+import { pushBare } from '#/base/test_pages';
 import { permissionUtil } from '#/components/permission_util';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { PrivateMessageCtrlType } from '#/control/message/ctrl_types';
@@ -46,9 +47,16 @@ let kind: string;
 beforeEach(() => {
   vi.spyOn(streamEngine.room, 'prepare').mockReturnValue();
   [steps, diamonds, kind] = [[], 100, 'PRIVATE'];
-  const pages = ['/index', '/hall', '/live_room', '/private_room', '/not_bindding_wechat_login', '/personal/diamond'];
+  const pages = [
+    '/index',
+    '/live_dating',
+    '/live_room',
+    '/private_room',
+    '/not_bindding_wechat_login',
+    '/personal/diamond',
+  ];
   openApp(Object.fromEntries(pages.map((name) => [name, page])), '/index');
-  void nav.push('/hall');
+  void nav.push('/live_dating');
   const record = () => ({
     room_id: 'r',
     live_id: 'l',
@@ -109,7 +117,7 @@ test.each<[string, Partial<UserInfo>, JumpOptions, steps: string[], role: string
 ])('%s', async (_who, about, options, expected, role) => {
   logIn(about);
   expect(await enter(options)).toBe(true);
-  expect([steps, where()]).toEqual([expected, role ? '/private_room' : '/hall']);
+  expect([steps, where()]).toEqual([expected, role ? '/private_room' : '/live_dating']);
   if (!role) return expect(join).not.toHaveBeenCalled();
   expect(args()).toMatchObject({ room_user: { role }, room_info: { roomId: 'r' }, skip_join_morva_room: true });
   expect(args().request_time).toBe(about.userFlag || about.id ? undefined : (options.requestTime ?? -1));
@@ -157,7 +165,7 @@ test.each<
   [kind, diamonds] = [ofKind, has];
   arrange?.();
   expect(await enter(how)).toBe(!refusal);
-  expect([steps, where()]).toEqual(refusal ? [[refusal], '/hall'] : [['camera'], '/private_room']);
+  expect([steps, where()]).toEqual(refusal ? [[refusal], '/live_dating'] : [['camera'], '/private_room']);
 });
 
 test('who buys diamonds comes back to where he lacked them', async () => {
@@ -165,7 +173,7 @@ test('who buys diamonds comes back to where he lacked them', async () => {
   diamonds = 9;
   await enter({ acceptInvite: true });
   buy();
-  expect(nav.stack.map(({ name }) => name)).toEqual(['/index', '/hall', '/personal/diamond']);
+  expect(nav.stack.map(({ name }) => name)).toEqual(['/index', '/live_dating', '/personal/diamond']);
 });
 
 test.each([
@@ -203,7 +211,7 @@ test.each([
 ])('a refused join is no entry, and leaves no page of the room before', async (answer, toast) => {
   logIn(WOMAN);
   await RoomAgent.registerRoomController(testRoom({ roomId: 'other' }));
-  void nav.push('/live_room');
+  void pushBare('/live_room');
   join.mockResolvedValueOnce(answer);
   expect(await enter({ acceptInvite: true })).toBe(false);
   expect([steps.at(-1), where()]).toEqual([toast, '/index']);
@@ -241,7 +249,7 @@ test.each<[string, Json | string, toast: string | undefined, opens: boolean, sen
   logIn(MAN);
   privateRoomRequests.add('r', HOST);
   await answer(extra, sender);
-  expect([steps, where()]).toEqual([toast ? [toast] : [], opens ? '/private_room' : '/hall']);
+  expect([steps, where()]).toEqual([toast ? [toast] : [], opens ? '/private_room' : '/live_dating']);
 });
 
 test('an answer counts once, and two lead to one join', async () => {
@@ -250,7 +258,7 @@ test('an answer counts once, and two lead to one join', async () => {
   await Promise.all([answer({ ...ACCEPTED, convert_private: 1 }), answer({ ...ACCEPTED, request_time: 2000 })]);
   expect(join.mock.calls).toEqual([['r', 'l', 'turn_private', { actionToken: undefined }]]);
   expect(args()).toMatchObject({ be_invited_by_host: true, request_time: 1000, source_param: 'card' });
-  nav.popUntil('/hall');
+  nav.popUntil('/live_dating');
   await answer(ACCEPTED);
   expect(join).toHaveBeenCalledOnce();
 });
@@ -259,9 +267,9 @@ test('whoever has come by an invitation is not fetched back later', async () => 
   logIn(MAN);
   privateRoomRequests.add('r', HOST);
   expect(await enter({ acceptInvite: true })).toBe(true);
-  nav.popUntil('/hall');
+  nav.popUntil('/live_dating');
   await answer(ACCEPTED);
-  expect([join.mock.calls.length, where()]).toEqual([1, '/hall']);
+  expect([join.mock.calls.length, where()]).toEqual([1, '/live_dating']);
 });
 
 test('a room that is not private any more is not entered as one', async () => {
@@ -269,7 +277,7 @@ test('a room that is not private any more is not entered as one', async () => {
   privateRoomRequests.add('r', HOST);
   kind = 'LIVE';
   await answer(ACCEPTED);
-  expect([join.mock.calls, where()]).toEqual([[], '/hall']);
+  expect([join.mock.calls, where()]).toEqual([[], '/live_dating']);
 });
 
 test('whoever is let in while he enters another room is in one room', async () => {
@@ -279,7 +287,10 @@ test('whoever is let in while he enters another room is in one room', async () =
   vi.mocked(roomAction.doGetRoomBasicInfo).mockResolvedValueOnce(new ApiResponse(0, '', live));
   const other = jumpToRoom(new RoomInfo({ roomId: 'live', liveId: 'l2', roomType: 'LIVE' }), 'hall');
   await answer(ACCEPTED);
-  expect([await other, nav.stack.map(({ name }) => name)]).toEqual([false, ['/index', '/hall', '/private_room']]);
+  expect([await other, nav.stack.map(({ name }) => name)]).toEqual([
+    false,
+    ['/index', '/live_dating', '/private_room'],
+  ]);
 });
 
 test.each<JumpOptions>([{ acceptInvite: true }, { convertPrivate: true }])(

@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { userAction } from '#/api/user_action';
 import { nav, openApp, type Route, showSheet } from '#/base/navigation';
+import { pushBare } from '#/base/test_pages';
 import * as uploads from '#/components/photo_choice';
 import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
 import { roomViews } from '#/features/room/shown_later';
@@ -42,7 +43,7 @@ const submitted = (form: ReportForm) => vi.waitFor(() => expect(form.submitting.
 
 test('a report over pages goes out once and ends in the chat where it began', async () => {
   for (const name of ['/im_screen', '/report/chat_setting', '/report/report_center', '/report/detail'])
-    void nav.push(name);
+    void pushBare(name);
   const form = formOn(nav.current);
   form.evidence.photos = [photo('a'), photo('b')];
   form.set({ description: '他骗人' });
@@ -60,7 +61,7 @@ test('a report over pages goes out once and ends in the chat where it began', as
 });
 
 test('one from a room closes the card below it, and lets somebody off the black list', async () => {
-  void nav.push('/live_room');
+  void pushBare('/live_room');
   for (const _ of ['card', 'centre', 'form']) void showSheet(null);
   const form = formOn(nav.current, { isFullPage: false, scenes: 'on_live' });
   await vi.waitFor(() => expect(imClient.getBlackListStatus).toHaveBeenCalled());
@@ -72,10 +73,10 @@ test('one from a room closes the card below it, and lets somebody off the black 
 });
 
 test('a chat over a room is a place to come back to', async () => {
-  void nav.push('/live_room');
+  void pushBare('/live_room');
   void showSheet(null);
-  void nav.push('/report/report_center');
-  void nav.push('/report/detail');
+  void pushBare('/report/report_center');
+  void pushBare('/report/detail');
   const form = formOn(nav.current, { scenes: 'group' });
   form.submit();
   await submitted(form);
@@ -83,18 +84,18 @@ test('a chat over a room is a place to come back to', async () => {
 });
 
 test('whoever has gone on meanwhile stays where he is', async () => {
-  void nav.push('/im_screen');
-  void nav.push('/report/detail');
+  void pushBare('/im_screen');
+  void pushBare('/report/detail');
   const form = formOn(nav.current);
   form.submit();
   nav.pop();
-  void nav.push('/live_room');
+  void pushBare('/live_room');
   await vi.waitFor(() => expect(toast).toHaveBeenLastCalledWith('感谢您的反馈', expect.anything()));
   expect(names()).toEqual(['/', '/im_screen', '/live_room']);
 });
 
 test('what is told of a fraud needs its amount, before anything is sent', async () => {
-  void nav.push('/report/detail');
+  void pushBare('/report/detail');
   const form = formOn(nav.current, { showAmountInput: true });
   form.toggleKind('投资炒股');
   form.toggleKind('赌博彩票');
@@ -110,7 +111,7 @@ test.each([
   ['a photo is lost', () => vi.mocked(uploads.uploadPhotos).mockResolvedValue(undefined)],
   ['the server refuses it', () => sent.mockResolvedValue(new ApiResponse(1701, '请选择举报原因'))],
 ])('where %s, the form stays and can be sent again', async (_, fail) => {
-  void nav.push('/report/detail');
+  void pushBare('/report/detail');
   const form = formOn(nav.current);
   fail();
   form.submit();

@@ -2,6 +2,7 @@ import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vi
 import { emiter } from '#/base/events';
 import { nav, openApp } from '#/base/navigation';
 import type { Json } from '#/base/record';
+import { pushBare } from '#/base/test_pages';
 import { jumpUtil } from '#/components/open_person';
 import { settings } from '#/config/settings';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
@@ -23,7 +24,16 @@ import { testRoom } from './test_room';
 
 const ME = 100021;
 const HOST = 100001;
-const PAGES = ['/', '/index', '/hall', '/live_room', '/seven_kingdom_room', '/angel_room', '/play_room', '/chat_room'];
+const PAGES = [
+  '/',
+  '/index',
+  '/live_dating',
+  '/live_room',
+  '/seven_kingdom_room',
+  '/angel_room',
+  '/play_room',
+  '/chat_room',
+];
 
 let services: Awaited<ReturnType<typeof startServices>>;
 let told: unknown[];
@@ -44,7 +54,7 @@ beforeEach(() => {
   told = [];
   vi.spyOn(toasts, 'showToastWidget').mockImplementation((message) => void told.push(message));
   openApp(Object.fromEntries([...PAGES, '/company_room'].map((name) => [name, { view: () => null }])), '/index');
-  void nav.push('/hall');
+  void nav.push('/live_dating');
   logIn();
 });
 afterEach(async () => {
@@ -66,7 +76,7 @@ function card(kind: RoomKind, owner = HOST) {
 async function enterOther(about: Partial<RoomInfo> = {}) {
   const room = testRoom({ roomId: 'other', ...about });
   await RoomAgent.registerRoomController(room);
-  void nav.push('/live_room');
+  void pushBare('/live_room');
   return room;
 }
 
@@ -84,7 +94,7 @@ test.each<[RoomKind, page: string, more: Json]>([
   const room = card(kind);
   const left = vi.spyOn(RoomAgent, 'leaveAllRoom');
   expect(await jumpToRoom(room, 'hall', { actionToken: 'lg', token: 'abc', beInvitedByHost: true })).toBe(true);
-  expect([stack(), left.mock.calls.length, told]).toEqual([['/index', '/hall', page], 1, []]);
+  expect([stack(), left.mock.calls.length, told]).toEqual([['/index', '/live_dating', page], 1, []]);
   expect(args()).toMatchObject({ jump_source: 'hall', action_token: expect.stringMatching(/^lg\*\d{13}$/), ...more });
   expect(args().room_user).toMatchObject({ user: { id: ME }, role: 'audience' });
   expect(args().room_info).toBe(room);
@@ -109,9 +119,13 @@ test('leaves the room where the user is, and takes its page away', async () => {
 test('no room opens over what the user has opened since', async () => {
   const other = await enterOther();
   const entry = jumpToRoom(card('LIVE'), 'hall');
-  void nav.push('/hall');
+  void nav.push('/live_dating');
   expect(await entry).toBe(false);
-  expect([other.isRegistered, stack(), told]).toEqual([true, ['/index', '/hall', '/live_room', '/hall'], []]);
+  expect([other.isRegistered, stack(), told]).toEqual([
+    true,
+    ['/index', '/live_dating', '/live_room', '/live_dating'],
+    [],
+  ]);
 });
 
 const gone = () => new RoomInfo({ roomId: 'gone', liveId: 'gone01', roomType: 'LIVE' });
@@ -184,9 +198,9 @@ test('nor while it is looked up where the room is', async () => {
 test('leads back to the room where the user is', async () => {
   const room = card('ANGEL');
   await enterOther({ roomId: room.roomId });
-  void nav.push('/hall');
+  void nav.push('/live_dating');
   expect(await jumpToRoom(room, 'hall')).toBe(false);
-  expect([told, stack()]).toEqual([['你已在此直播间'], ['/index', '/hall', '/live_room']]);
+  expect([told, stack()]).toEqual([['你已在此直播间'], ['/index', '/live_dating', '/live_room']]);
 });
 
 test('lets one entry run at a time, and the next after whatever became of it', async () => {
@@ -206,7 +220,7 @@ test('goes by the kind that the room is of by now', async () => {
 test('opens nothing for somebody who has logged out meanwhile', async () => {
   const entry = jumpToRoom(card('LIVE'), 'hall');
   Dadavav.instance.currentLogonUser = undefined;
-  expect([await entry, stack()]).toEqual([false, ['/index', '/hall']]);
+  expect([await entry, stack()]).toEqual([false, ['/index', '/live_dating']]);
 });
 
 test.each([
@@ -226,7 +240,7 @@ test('iPhones may show the host instead of a live room', async () => {
   const shown = vi.spyOn(jumpUtil, 'jumpToUserDataPage').mockResolvedValue(undefined);
   const room = Object.assign(card('LIVE'), { owner: HOST });
   expect(await jumpToRoom(room, 'feed')).toBe(true);
-  expect([shown.mock.calls, stack()]).toEqual([[[HOST, { fromPage: 'feed' }]], ['/index', '/hall']]);
+  expect([shown.mock.calls, stack()]).toEqual([[[HOST, { fromPage: 'feed' }]], ['/index', '/live_dating']]);
   hidden.mockReturnValue(false);
   await jumpToRoom(room, 'feed');
   expect(stack().at(-1)).toBe('/live_room');

@@ -29,7 +29,7 @@ async function open(data: Json) {
 }
 
 beforeEach(() => {
-  openApp({ '/index': page, '/attest': page, '/elsewhere': page, '/attest/idcard': page }, '/index');
+  openApp({ '/index': page, '/attest': page, '/about': page, '/attest/idcard': page }, '/index');
   Dadavav.instance.currentLogonUser = new UserInfo({ id: 7, session: 'S', portraitCheck: 1 });
   vi.spyOn(toasts, 'showToastWidget').mockReturnValue();
   check = vi.spyOn(TesMarFaceVerifyManager, 'beginFaceVerify').mockResolvedValue();
@@ -87,7 +87,7 @@ test('the form takes the place of the page that leads to it, but opens over noth
     await turn();
     return [nav.stack.map(({ name }) => name).join(' '), state.isPassing];
   };
-  expect(await pass(() => void nav.push('/elsewhere'))).toEqual(['/index /attest /elsewhere', false]);
+  expect(await pass(() => void nav.push('/about'))).toEqual(['/index /attest /about', false]);
   nav.popUntil('/index');
   expect(await pass(() => {})).toEqual(['/index /attest/idcard', false]);
   expect(nav.current.args).toMatchObject({ name: '小明', idNo: 'secret' });

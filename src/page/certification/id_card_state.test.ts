@@ -24,7 +24,7 @@ const answers = (code: number, words = '', data: Json = {}) =>
 const told = () => vi.mocked(toasts.showToastWidget).mock.calls.map(([words]) => words);
 
 beforeEach(() => {
-  const names = ['/index', '/wallet', 'login_face_verify', '/attest/idcard', 'login_face_verify_result'];
+  const names = ['/index', '/personal/wallet', 'login_face_verify', '/attest/idcard', 'login_face_verify_result'];
   openApp(Object.fromEntries(names.map((name) => [name, page])), '/index');
   void nav.push('login_face_verify');
   void nav.push('/attest/idcard');
@@ -62,9 +62,9 @@ test('who has opened something else during the check keeps it, and the pages of 
   answers(0, '', { auth_stage: 4 });
   open({ authType: 'WASH_WHITE' });
   const check = form.submit.run();
-  void nav.push('/wallet');
+  void nav.push('/personal/wallet');
   await check;
-  expect([nav.stack.map(({ name }) => name), told()]).toEqual([['/index', '/wallet'], ['认证成功']]);
+  expect([nav.stack.map(({ name }) => name), told()]).toEqual([['/index', '/personal/wallet'], ['认证成功']]);
 });
 
 test('a risk is cleared only for the owner whom the server knows, and he can try again', async () => {

@@ -16,7 +16,7 @@ const live = (about: object = {}) =>
 const jump = vi.spyOn(rooms, 'jumpToRoom');
 
 beforeEach(() => {
-  openApp({ '/index': page, '/elsewhere': page }, '/index');
+  openApp({ '/index': page, '/about': page }, '/index');
   jump.mockReset().mockResolvedValue(true);
   vi.spyOn(roomAction, 'doGetRoomBasicInfo').mockResolvedValue(
     new ApiResponse(0, '', { room_id: 'r', live_id: 'l', room_type: 'PRIVATEVOICE' }),
@@ -26,7 +26,7 @@ afterEach(() => void vi.restoreAllMocks());
 
 test('whoever was on the mic is led back there, as if he had accepted an invitation, once he is done elsewhere', async () => {
   vi.useFakeTimers();
-  void nav.push('/elsewhere');
+  void nav.push('/about');
   expect(await offerToGoOn(live())).toBe(true);
   await vi.advanceTimersByTimeAsync(3000);
   expect(nav.stack).toHaveLength(2);

@@ -36,7 +36,7 @@ async function comesAt(tab: string): Promise<boolean> {
 
 beforeEach(() => {
   vi.useFakeTimers({ now: 20_000 * DAY });
-  openApp({ '/index': { view: () => null }, '/elsewhere': { view: () => null } }, '/index');
+  openApp({ '/index': { view: () => null }, '/about': { view: () => null } }, '/index');
   vi.spyOn(maidianApi, 'upload').mockReturnValue();
   vi.spyOn(permissions, 'status').mockResolvedValue('denied');
   clearToastStatus();
@@ -90,10 +90,10 @@ test('a matchmaker is asked to allow notices every few days', async () => {
 
 test('the check-in waits until its user is back on the home page', async () => {
   enter({});
-  void nav.push('/elsewhere');
+  void nav.push('/about');
   emiter.emit('new_show_clock_dialog', { type: 1 });
   await vi.advanceTimersByTimeAsync(5000);
-  expect(nav.current.name).toBe('/elsewhere');
+  expect(nav.current.name).toBe('/about');
   nav.pop();
   await vi.advanceTimersByTimeAsync(1000);
   expect(nav.current.isPage).toBe(false);

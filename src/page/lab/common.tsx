@@ -2,7 +2,6 @@ import { useState } from 'react';
 import { ScrollView, View } from 'react-native';
 import { datingAction } from '#/api/dating_action';
 import { nav } from '#/base/navigation';
-import type { Json } from '#/base/record';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Tap } from '#/base/views/tap';
@@ -16,6 +15,7 @@ import { logout } from '#/features/login/logout';
 import { jumpToRoom } from '#/features/room/jump_to_room';
 import { Dadavav } from '#/model/dadavav';
 import { RoomInfo } from '#/model/room';
+import type { RoomType } from '#/model/room_kind';
 import { UserInfo } from '#/model/user';
 import { OpenRoomTypeWidget } from '#/page/karaoke/opening/open_room_form';
 import { AudioUtil } from '#/utils/audio_util';
@@ -45,16 +45,21 @@ const calls: Record<string, Record<string, () => unknown>> = {
     没有编号的: () => jumpToRoom(new RoomInfo(), 'hall'),
   },
   直播结束: {
-    主持人: () => end('LIVE', '/host_live_stop'),
-    点歌厅: () => end('SEVENFRIEND', '/host_live_stop'),
-    被督导关闭: () =>
-      end('LIVE', '/host_live_stop', {
+    主持人: async () => nav.push('/host_live_stop', await lastRoom('LIVE')),
+    点歌厅: async () => nav.push('/host_live_stop', await lastRoom('SEVENFRIEND')),
+    被督导关闭: async () =>
+      nav.push('/host_live_stop', {
+        ...(await lastRoom('LIVE')),
         ...{ kick_off_by_sys_ctrl: true, kick_off_title: '直播已关闭', kick_off_msg: '直播间里有人发布广告。' },
         kick_off_jump_uri: `quelvar://com.tesmar.morva/web_page?url=${settings.server}/sandbox/web/heart_week`,
       }),
-    观众: () => end('LIVE', '/live_stop'),
-    嘉宾: () => end('LIVE', '/live_stop', { show_host_evaluation: true, onlive_time_in_seconds: 90 }),
-    钻石用完的嘉宾: () => end('LIVE', '/private_join_live_timeup'),
+    观众: async () => nav.push('/live_stop', await lastRoom('LIVE')),
+    嘉宾: async () =>
+      nav.push('/live_stop', {
+        ...(await lastRoom('LIVE')),
+        ...{ show_host_evaluation: true, onlive_time_in_seconds: 90 },
+      }),
+    钻石用完的嘉宾: async () => nav.push('/private_join_live_timeup', await lastRoom('LIVE')),
   },
   创建聊天室: {
     表单: () =>
@@ -67,10 +72,10 @@ const calls: Record<string, Record<string, () => unknown>> = {
   声音: AudioUtil,
 };
 
-/** As if the last room of its kind had just ended. */
-async function end(kind: string, page: string, args: Json = {}) {
+/** Of its kind, as if it had just ended. */
+async function lastRoom(kind: RoomType) {
   const { roomList } = await datingAction.doGetList(0, '', '');
-  void nav.push(page, { room_info: roomList.findLast(({ roomType }) => roomType === kind), ...args });
+  return { room_info: roomList.findLast(({ roomType }) => roomType === kind) ?? new RoomInfo() };
 }
 
 async function logIn(who: object) {

@@ -38,7 +38,8 @@ async function start() {
   await enter(name);
   const args = await anything();
   const names = nav.names.filter((name) => !ELSEWHERE.test(name) && !(name in webRoutes));
-  const open = (name: string) => timed(nav.view(name, args));
+  const view = nav.view as (name: string, args: object) => ReactNode;
+  const open = (name: string) => timed(view(name, args));
   const empty = () => timed(<Txt>同城暖柚</Txt>);
   Object.assign(globalThis, { lab: { names, open, empty } });
 }

@@ -10,7 +10,13 @@ import type { RedBagState } from './red_bags/red_bag_state';
 import { WalletState } from './wallet_state';
 
 const page = { view: () => null };
-const pages = ['/personal/wallet', '/personal/profit', '/personal/activity/package', '/attest'];
+const pages = [
+  '/personal/wallet',
+  '/personal/profit',
+  '/personal/activity/package',
+  '/attest',
+  '/personal/authentication',
+];
 let me: Person;
 let said: string[];
 
@@ -25,10 +31,7 @@ function enter(gender: 1 | 2, role: 0 | 1) {
 beforeEach(() => {
   said = [];
   vi.spyOn(toasts, 'showToastWidget').mockImplementation((text) => void said.push(String(text)));
-  openApp(
-    { ...Object.fromEntries(pages.map((name) => [name, page])), '/personal/authentication': page },
-    pages[0] ?? '',
-  );
+  openApp(Object.fromEntries(pages.map((name) => [name, page])), '/personal/wallet');
   enter(2, 1);
 });
 afterEach(() => world.faults.clear());

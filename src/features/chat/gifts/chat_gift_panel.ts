@@ -81,13 +81,14 @@ export class ChatGiftPanel extends GiftPanelState {
 
   /** Asks for the member of the group. */
   readonly chooseReceiver = async () => {
+    if (!this.group) return;
     const member = await nav.push('/group_gift_user_select', { target_group: this.group });
     if (member instanceof UserInfo) this.sendTo(member);
   };
 
   async tapGift(gift: GiftModel) {
     const { receiver: to, group, tab } = this;
-    if (!to) return void (group && this.chooseReceiver());
+    if (!to) return void this.chooseReceiver();
     if (!group && to.id === settings.officialAccount) return showToastWidget('请勿给系统官方账号赠送礼物');
     const whyNot = missingMembership(gift, tab);
     if (whyNot) return whyNot();

@@ -21,7 +21,7 @@ beforeEach(() => {
   vi.spyOn(pictures, 'fetchPicture').mockResolvedValue(true);
   registry.clear();
   const page = { view: () => null };
-  openApp({ '/': page, '/other': page }, '/');
+  openApp({ '/': page, '/about': page }, '/');
   as(world.register(`新来的${++count}`, 2));
   vi.mocked(showGiftBag)
     .mockReset()
@@ -58,7 +58,7 @@ test('two places that ask at once show one bag', async () => {
 
 test('it does not come over what was opened meanwhile, and is offered there another time', async () => {
   const showing = show('firstOpenBalancePage');
-  void nav.push('/other');
+  void nav.push('/about');
   await showing;
   expect(shown()).toEqual([]);
   void show('firstOpenBalancePage');

@@ -28,7 +28,7 @@ const chats: ChatController[] = [];
 
 beforeEach(() => {
   const page = { view: () => null };
-  openApp({ '/': page, '/other': page }, '/');
+  openApp({ '/': page, '/about': page }, '/');
   him = as(world.register(`他${++count}`, 2));
   her = world.settle(`她${count}`, 1);
   world.newcomerGifts.grant(him);
@@ -72,7 +72,7 @@ test('his first words to a woman are followed by one offer', async () => {
 test('the offer covers nothing that he has opened meanwhile', async () => {
   const { say } = await open();
   const saying = say();
-  void nav.push('/other');
+  void nav.push('/about');
   await saying;
   expect(offers()).toBe(0);
 });

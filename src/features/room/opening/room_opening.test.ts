@@ -74,10 +74,10 @@ test.each<[when: string, leave: (form: RoomOpening) => unknown]>([
 });
 
 test('a room waits for a host who has opened something else while it was made', async () => {
-  openApp({ '/open_room': { view: () => null }, '/im_screen': { view: () => null } }, '/open_room');
+  openApp({ '/open_room': { view: () => null }, '/about': { view: () => null } }, '/open_room');
   const form = opening();
   const way = form.open();
-  void nav.push('/im_screen');
+  void nav.push('/about');
   await way;
   expect(entered).toBe(0);
   nav.pop();

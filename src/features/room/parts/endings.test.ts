@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { nav, openApp } from '#/base/navigation';
 import type { Json } from '#/base/record';
+import { pushBare } from '#/base/test_pages';
 import * as alert from '#/components/dialog/confirm_dialog';
 import { duvArurConfig } from '#/control/config/duvarur_config';
 import { Dadavav } from '#/model/dadavav';
@@ -47,8 +48,8 @@ async function inRoom(roomType: string, role: RoomUserRole) {
   const owner = role === 'host' ? ME : HOST;
   const others = role === 'host' ? [] : [stream(HOST, 0)];
   const room = await enteredRoom({ owner, roomType }, others, role);
-  void nav.push('/chat');
-  void nav.push(roomType === 'ROOM_COMPANY' ? '/company_room' : '/live_room');
+  void pushBare('/chat');
+  void pushBare(roomType === 'ROOM_COMPANY' ? '/company_room' : '/live_room');
   await room.stage.startPlayAllOnLiveUserStreams(room.getInitOnLiveUsers());
   if (role !== 'audience') await room.publishing.startSelfPublish('mine', role === 'host' ? 0 : 1, role, true);
   const own = room.onLiveUsersController.getSelfOnLiveUser();
@@ -113,7 +114,7 @@ test('a guest is asked about the host, with the time that he was there', async (
 
 test('whoever looks at another page stays there', async () => {
   const room = await inRoom('LIVE', 'audience');
-  void nav.push('/profile');
+  void pushBare('/profile');
   await closed(room);
   expect(stack()).toBe('/index /chat /profile');
   expect(services.toast).toEqual(['红娘关闭了直播间']);

@@ -3,6 +3,7 @@ import { ApiResponse } from '#/api/api_common';
 import { Fetcher } from '#/api/fetcher';
 import { emiter } from '#/base/events';
 import { nav, openApp } from '#/base/navigation';
+import { pushBare } from '#/base/test_pages';
 import type { WebPageHandle } from '#/base/views/web_page';
 import { settings } from '#/config/settings';
 import * as conn from '#/control/sdk/conn_sdk';
@@ -62,7 +63,7 @@ test.each([
 ])('for a new room, %s', async (_, about, isOnMic, end) => {
   vi.spyOn(RoomAgent, 'getLatestJoinRoom').mockReturnValue({ roomInfo: new RoomInfo(about) } as never);
   vi.spyOn(seats, 'isUserOnLive').mockReturnValue(isOnMic);
-  void nav.push('/live_room');
+  void pushBare('/live_room');
   await jsBridge.jsCallBack(say('open_room', { category_type: 0 }), OWN, open().host);
   expect(nav.stack[1]?.name).toBe(end);
 });
@@ -73,7 +74,7 @@ test.each<[where: string, room: object | undefined, pages: string[], left: strin
 ])('a page of a club leads back to %s', async (_, room, pages, left) => {
   vi.spyOn(RoomAgent, 'getLatestJoinRoom').mockReturnValue(room as never);
   openApp(Object.fromEntries(['/index', ...pages].map((name) => [name, { view: () => null }])), '/index');
-  for (const page of pages) void nav.push(page);
+  for (const page of pages) void pushBare(page);
   await jsBridge.jsCallBack(say('jump_to_corner'), OWN, open().host);
   expect(nav.stack.map(({ name }) => name)).toEqual(left);
 });

@@ -10,9 +10,11 @@ import { ClubEditorState } from './club_editor_state';
 const [OWNER, CLUB] = [100001, 3001]; // 红娘晓月
 const photo = { path: 'square.jpg' } as never;
 
+const EDITOR = '/blind_date_bar/create';
+
 async function open(mode: string, club = new Group({})) {
-  openApp({ '/index': { view: () => null }, editor: { view: () => null } }, '/index');
-  void nav.push('editor');
+  openApp({ '/index': { view: () => null }, [EDITOR]: { view: () => null } }, '/index');
+  void nav.push(EDITOR);
   const editor = new ClubEditorState(nav.current, mode, club).begin();
   onTestFinished(() => editor.end());
   await vi.waitFor(() => expect(editor.details).toBe('here'));
@@ -35,7 +37,7 @@ test('a picture that can’t be sent leaves the club as it is, until it goes out
 
 test.each([
   ['then leads home', 100023, () => {}, ['/index'], 1],
-  ['leaves alone what its founder has opened since', 100021, () => nav.push('editor'), ['/index', 'editor'], 0],
+  ['leaves alone what its founder has opened since', 100021, () => nav.push(EDITOR), ['/index', EDITOR], 0],
 ])('a club is founded with its name, words and picture, and %s', async (_, owner, goOn, left, questions) => {
   vi.spyOn(toasts, 'showToastWidget').mockReturnValue();
   vi.spyOn(uploadImageAction, 'uploadImage').mockResolvedValue('/new.png');

@@ -29,8 +29,8 @@ test.each([
 
 test('each answer reaches the editor with those before it, and can be given anew', () => {
   vi.spyOn(maidianApi, 'upload').mockReturnValue();
-  openApp({ '/edit': { view: () => null }, '/wizard': { view: () => null } }, '/edit');
-  void nav.push('/wizard');
+  openApp({ '/edit': { view: () => null }, '/select_friend_info': { view: () => null } }, '/edit');
+  void nav.push('/select_friend_info');
   const told: Json[] = [];
   emiter.on('quick-edit-submit', (answers) => told.push(answers));
   const s = new FillInState(nav.current, lacking('height', 'profession')).begin();
