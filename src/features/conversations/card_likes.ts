@@ -1,4 +1,5 @@
 import { blindAction } from '#/api/blind_action';
+import { learn } from '#/base/learn';
 import { int, record, text } from '#/base/record';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { ConversationSource } from './conversation_source';
@@ -12,9 +13,10 @@ export class MarriageCorner extends ConversationSource {
 
   override async onLoad() {
     if (DorvZTConfigManager.instance.indexBlindDateEnable) return;
-    const answer = await blindAction.getBlindSlideNum();
-    const likes = answer.read((data) => CardLikes.fromJson(data));
-    if (likes) this.list.put(new ImConversationBlind(likes.newBelikedNum, likes.newBelikedTime * 1000, likes.imDesc));
+    await learn(this.list, blindAction.getBlindSlideNum(), (answer) => {
+      const likes = answer.read((data) => CardLikes.fromJson(data));
+      if (likes) this.list.put(new ImConversationBlind(likes.newBelikedNum, likes.newBelikedTime * 1000, likes.imDesc));
+    });
   }
 }
 

@@ -1,4 +1,5 @@
 import { Controller } from '#/base/controller';
+import { change } from '#/base/learn';
 import { Logger } from '#/base/logger';
 import { BadgeManager, type BadgeType } from '#/control/badge_manager';
 import { ImHideCacheManager } from '#/control/user/im_hide_cache_manager';
@@ -291,7 +292,7 @@ export class MessageController extends Controller implements ImConversationChang
 
   /** The user opens it. */
   see(row: Row) {
-    row.item.markSeen();
+    change(this, () => (this.conversationItemMap.get(row.key) ?? row).item.markSeen());
     row.update();
     this.sort();
   }

@@ -1,4 +1,5 @@
 import { companyAction } from '#/api/company_action';
+import { learn } from '#/base/learn';
 import { int, record, text } from '#/base/record';
 import { readEach } from '#/utils/read_each';
 import { ConversationSource } from './conversation_source';
@@ -20,19 +21,21 @@ export class PastCalls extends ConversationSource {
 
   /** There was one. */
   async getCallHistoryConversation() {
-    const [calls, missed] = await Promise.all([
+    const coming = Promise.all([
       companyAction.doGetCompanyCallRecord(1, { pageSize: 1, position: 1 }),
       companyAction.doGetCompanyCallHistoryUnread(),
     ]);
-    const [call] = readEach(
-      calls.read(({ list }) => list),
-      PastCall,
-    );
-    if (!call) return;
-    const { status, statusText, nick, createTime } = call;
-    const unread = missed.readOr(0, (data) => Missed.fromJson(data).total);
-    const time = Date.parse(createTime.replace(' ', 'T')) || 0;
-    this.list.put(new ImConversationCallHistory(unread, time, status, statusText, nick));
+    await learn(this.list, coming, ([calls, missed]) => {
+      const [call] = readEach(
+        calls.read(({ list }) => list),
+        PastCall,
+      );
+      if (!call) return;
+      const { status, statusText, nick, createTime } = call;
+      const unread = missed.readOr(0, (data) => Missed.fromJson(data).total);
+      const time = Date.parse(createTime.replace(' ', 'T')) || 0;
+      this.list.put(new ImConversationCallHistory(unread, time, status, statusText, nick));
+    });
   }
 }
 

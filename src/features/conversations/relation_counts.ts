@@ -1,5 +1,6 @@
 import { friendAction } from '#/api/friend_action';
 import { imAction } from '#/api/im_action';
+import { learn } from '#/base/learn';
 import { nav } from '#/base/navigation';
 import { int, record } from '#/base/record';
 import { VisitorNumModel } from '#/model/relation';
@@ -30,13 +31,17 @@ export class RelationCounts extends ConversationSource {
 
   /** Somebody has looked at the user or follows him. */
   async countVisitors() {
-    const counts = (await friendAction.doGetUserRelationBadgeCount())?.read((data) => VisitorNumModel.fromJson(data));
-    if (!counts) return;
-    const { followMeNum, followMeTotal, newFollowMeList, newFollowMeTimeStamp } = counts;
-    const { visitorNum, newVisitorList, newVisitorTimeStamp } = counts;
-    const fresh = isOpen('follow') ? 0 : followMeNum;
-    this.list.put(new ImConversationFollow(fresh, followMeTotal, newFollowMeList, newFollowMeTimeStamp * 1000));
-    this.list.put(new ImConversationVisitor(visitorNum, newVisitorTimeStamp * 1000, newVisitorList, counts));
+    await learn(this.list, friendAction.doGetUserRelationBadgeCount(), (answer) => {
+      const counts = answer?.read((data) => VisitorNumModel.fromJson(data));
+      if (!counts) return;
+      const { followMeNum, followMeTotal, newFollowMeList, newFollowMeTimeStamp } = counts;
+      const { visitorNum, newVisitorList, newVisitorTimeStamp } = counts;
+      const fresh = isOpen('follow') ? 0 : followMeNum;
+      this.list.put(
+        new ImConversationFollow(fresh, followMeTotal, newFollowMeList, newFollowMeTimeStamp * 1000),
+        new ImConversationVisitor(visitorNum, newVisitorTimeStamp * 1000, newVisitorList, counts),
+      );
+    });
   }
 
   /** The user has answered: who has greeted him isn't told among the greetings any more. */
@@ -47,11 +52,12 @@ export class RelationCounts extends ConversationSource {
 
   /** Somebody has said hello, or the user has answered. */
   async handleUpdateLikeMessage() {
-    const answer = await friendAction.doGetHideUserList(0, 20, -1);
-    const greetings = answer.read((data) => Greetings.fromJson(data));
-    if (!greetings) return;
-    const { unReadTot, tot, newTimestamp } = greetings;
-    this.list.put(new ImConversationLikedMe(isOpen('likedMe') ? 0 : unReadTot, tot, newTimestamp * 1000));
+    await learn(this.list, friendAction.doGetHideUserList(0, 20, -1), (answer) => {
+      const greetings = answer.read((data) => Greetings.fromJson(data));
+      if (!greetings) return;
+      const { unReadTot, tot, newTimestamp } = greetings;
+      this.list.put(new ImConversationLikedMe(isOpen('likedMe') ? 0 : unReadTot, tot, newTimestamp * 1000));
+    });
   }
 }
 

@@ -2,6 +2,7 @@ import { blindAction } from '#/api/blind_action';
 import { toastFailure } from '#/api/request';
 import { Controller } from '#/base/controller';
 import { emiter } from '#/base/events';
+import { learn } from '#/base/learn';
 import { nav, type PageName } from '#/base/navigation';
 import { text } from '#/base/record';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
@@ -95,15 +96,19 @@ export class MyCardState extends Controller {
   }
 
   readonly load = async () => {
-    const answer = await this.whileOpen(blindAction.getMyBlindDateCardDetailInfo(this.user.id));
-    if (!answer) return;
-    const found = answer.read(({ blind_date_card, status_url }) => ({
-      model: BlindDateCornerModel.fromJson({ blind_date_card: blind_date_card ?? {} }),
-      stamps: BlindDateStatusUrlModel.fromJson(status_url ?? {}),
-    }));
-    this.isFailed = !found;
-    if (found) this.#take(found.model, found.stamps);
-    else toastFailure(answer);
+    const answer = await learn(
+      this,
+      this.whileOpen(blindAction.getMyBlindDateCardDetailInfo(this.user.id)),
+      (answer) => {
+        const found = answer?.read(({ blind_date_card, status_url }) => ({
+          model: BlindDateCornerModel.fromJson({ blind_date_card: blind_date_card ?? {} }),
+          stamps: BlindDateStatusUrlModel.fromJson(status_url ?? {}),
+        }));
+        this.isFailed = !found;
+        if (found) this.#take(found.model, found.stamps);
+      },
+    );
+    if (answer && this.isFailed) toastFailure(answer);
     this.update();
   };
 
