@@ -13,6 +13,7 @@ import { UserInfo } from '#/model/user';
 import { LocalNotification } from '#/plugins/local_notification/local_notification';
 import * as toasts from '#/utils/toast/toast_util';
 import { CompanyCall } from './call';
+import * as conditions from './call_conditions';
 import { joinCompanyRoom, openCompanyRoom } from './enter_call_room';
 import { IncomingCall } from './incoming_call';
 import { OutgoingCall } from './outgoing_call';
@@ -25,6 +26,7 @@ const [she, he] = [new UserInfo({ id: 5, gender: Gender.female }), new UserInfo(
 const stranger = new UserInfo({ id: 9, gender: Gender.female });
 const server = new UserInfo({ id: settings.officialAccount });
 const room = { room_id: '1', live_id: '101', room_type: 'ROOM_COMPANY', owner: she.id };
+const calling = new ApiResponse(0, '', { caller: { id: she.id, gender: 1 }, company_record_id: '3' });
 const start = { room_info: room, stream_id: '101_7' };
 
 const told = (sender: UserInfo, action: Action, more: object = {}) =>
@@ -104,6 +106,40 @@ test('whoever is called is led nowhere before he has answered, or after he has r
   await told(she, Action.CompanyConversationStart, start);
   expect(joinCompanyRoom).not.toHaveBeenCalled();
   expect(said()).toEqual(['CompanyActionRefuse']);
+});
+
+test.each<[says: string, answers: ApiResponse[], rings: number | undefined]>([
+  ['of nobody', [new ApiResponse(0)], undefined],
+  ['of her', [calling], she.id],
+  ['of her, the second time', [new ApiResponse(-1), calling], she.id],
+])('whoever says that he calls makes no phone ring: the server tells %s', async (_, answers, rings) => {
+  const ask = vi.spyOn(companyAction, 'doCheckCompanyRoomCalling').mockReset();
+  for (const answer of answers) ask.mockResolvedValueOnce(answer);
+  for (let times = 0; times < 50; times++)
+    await told(stranger, Action.CompanyActionCall, { company_record_id: `${times}` });
+  ask.mockResolvedValue(new ApiResponse(0));
+  await vi.advanceTimersByTimeAsync(3000);
+  expect(CompanyCall.current?.user.id).toBe(rings);
+  expect(ask.mock.calls.length).toBeLessThan(10);
+});
+
+test.each<[says: string, answer: ApiResponse, isLed: boolean]>([
+  ['has taken his answer', new ApiResponse(0), true],
+  ['may have', new ApiResponse(-1), true],
+  ['has refused it', new ApiResponse(1206, '余额不足'), false],
+])('he follows her once the server %s', async (_, answer, isLed) => {
+  vi.spyOn(conditions, 'handleCallConditions').mockResolvedValue(true);
+  let tell = (_answer: ApiResponse) => {};
+  vi.mocked(companyAction.doCompanyAction).mockReturnValueOnce(new Promise((resolve) => (tell = resolve)));
+  const call = registry.put(new IncomingCall(she, '3'));
+  void call.answering.run();
+  await settle();
+  void told(she, Action.CompanyConversationStart, start);
+  await settle();
+  expect(joinCompanyRoom).not.toHaveBeenCalled();
+  tell(answer);
+  await settle();
+  expect(joinCompanyRoom).toHaveBeenCalledTimes(isLed ? 1 : 0);
 });
 
 test('an answer may come before the call is known to ring', async () => {

@@ -96,9 +96,17 @@ export abstract class CompanyCall extends Controller {
 
   // The way to the room.
 
-  /** The user has said yes: from now on a man follows the other one to their room. The result takes it back. */
-  protected agree(): () => void {
-    return this.atClose(awaitPartner(this.user.id, (start) => this.#follow(start)));
+  /** The user says yes: once the server has `heard` it, a man follows the other one to their room. The result takes it back. */
+  protected agree(heard: Promise<unknown>): () => void {
+    let isMeant = true;
+    const forget = awaitPartner(this.user.id, async (start) => {
+      await heard;
+      if (isMeant) await this.#follow(start);
+    });
+    return this.atClose(() => {
+      isMeant = false;
+      forget();
+    });
   }
 
   /** Both have said yes. */
@@ -127,7 +135,7 @@ export abstract class CompanyCall extends Controller {
   async #enter(way: () => Promise<boolean>) {
     if (this.#isEntering) return;
     this.#isEntering = true;
-    if (!(await way())) return this.giveUp(NOT_MET);
+    if (!(await way())) return this.giveUp(); // he was told why
     const view = this.#view;
     this.#view = undefined;
     if (view) setTimeout(() => view.close(), ARRIVED);

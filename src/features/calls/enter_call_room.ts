@@ -1,4 +1,5 @@
 import { companyAction } from '#/api/company_action';
+import { toastFailure } from '#/api/request';
 import { registry } from '#/base/controller';
 import { isMap } from '#/base/record';
 import { trackRoomCompanyStartCallResp } from '#/control/track/track_calls';
@@ -85,7 +86,13 @@ export async function joinCompanyRoom(
 ) {
   const me = Dadavav.instance.currentLogonUser;
   if (!me) return false;
-  await companyAction.doJoinCompanyCall(room.liveId ?? ''); // whatever it says: the room's heartbeat tells whether it stands
+  const joining = await companyAction.doJoinCompanyCall(room.liveId ?? '');
+  if (!joining) return false;
+  // Where the answer is lost, the room's heartbeat tells whether it stands.
+  if (joining.errorCode !== 0 && !joining.isUnknown) {
+    if (isWanted()) toastFailure(joining);
+    return false;
+  }
   const partner = CompanyUser.fromJson({ ...me.toJson(), stream_id: streamId });
   const controller = new RoomController(room, 'guest', { jumpSource: 'live_room', entry: {} });
   return isWanted() && enter(controller, partner, streamId);

@@ -138,8 +138,9 @@ export class IncomingCall extends CompanyCall {
     trackReceiveCompanyWait(1, { ...this.told, type: this.#place });
     const handleUnRealNameFunc = this.#place === 1 ? () => void this.enlarge() : undefined;
     if (!(await handleCallConditions(this.user, 1, { handleUnRealNameFunc })) || this.closed) return;
-    const takeBack = this.agree();
-    const { errorCode, errorMsg, isUnknown } = await doCallAction('answer', this.parties);
+    const saying = doCallAction('answer', this.parties);
+    const takeBack = this.agree(saying);
+    const { errorCode, errorMsg, isUnknown } = await saying;
     if (this.closed) return;
     if (errorCode === 0) {
       UserCompanyCallPrivacySettingManager.instance.refusals = 0;

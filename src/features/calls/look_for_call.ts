@@ -2,22 +2,41 @@ import { companyAction } from '#/api/company_action';
 import { registry } from '#/base/controller';
 import { Logger } from '#/base/logger';
 import { isMap } from '#/base/record';
+import { untilTold } from '#/control/until_told';
+import { thisLogin } from '#/features/login/this_login';
 import { isUserOnLive } from '#/features/room/pre_check';
 import { UserInfo } from '#/model/user';
 import { CompanyCall } from './call';
 import { IncomingCall } from './incoming_call';
 
-/** Somebody calls the user. Whoever is on a mic or in another call isn't disturbed. */
-export function receiveCall(caller: UserInfo, companyRecordId: string, needVoice = true) {
-  const isBusy = !!CompanyCall.current || isUserOnLive();
-  Logger.info(`${caller.id} calls${isBusy ? ', and the user is busy' : ''}`);
-  if (!isBusy) registry.put(new IncomingCall(caller, companyRecordId, needVoice));
+/** The server is being asked, and somebody may have called since. */
+let isAsking = false;
+let isDue = false;
+
+/**
+ * Rings if somebody calls the user. Anybody's message can say so, and the app may have missed one: only the server knows.
+ * However many say it, it is asked once at a time. Whoever is on a mic or in another call isn't disturbed.
+ */
+export async function lookForCall({ needVoice = true } = {}) {
+  isDue = true;
+  if (isAsking) return;
+  isAsking = true;
+  while (isDue && !isBusy()) {
+    isDue = false;
+    const call = await untilTold(thisLogin(), findCall);
+    if (!call?.caller?.id) continue;
+    Logger.info(`${call.caller.id} calls${isBusy() ? ', and the user is busy' : ''}`);
+    if (!isBusy()) registry.put(new IncomingCall(call.caller, call.id, needVoice));
+  }
+  isAsking = false;
 }
 
-/** A call may ring that the app hasn't heard of: it has just begun, or was busy. */
-export async function lookForCall({ needVoice = true } = {}) {
+const isBusy = () => !!CompanyCall.current || isUserOnLive();
+
+/** Without a caller where nobody calls; nothing where the server doesn't tell. */
+async function findCall() {
   const answer = await companyAction.doCheckCompanyRoomCalling();
+  if (answer.isUnknown) return;
   const caller = answer.read(({ caller }) => (isMap(caller) ? UserInfo.fromJson(caller) : undefined));
-  const id = answer.read(({ company_record_id }) => String(company_record_id ?? ''));
-  if (caller?.id) receiveCall(caller, id ?? '', needVoice);
+  return { caller, id: answer.readOr('', ({ company_record_id: id }) => String(id ?? '')) };
 }

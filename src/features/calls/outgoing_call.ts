@@ -18,6 +18,9 @@ const [LONGEST, SHORTEST] = [60, 5];
 /** Meanwhile the caller reads that it may take a better moment. */
 const HINT = { from: 30, until: 35 };
 
+/** Whom he has called without the server's answer: theirs would be to a call that he takes for failed. */
+export const unheard = new Set<number>();
+
 /** The user calls somebody. */
 export class OutgoingCall extends CompanyCall {
   override readonly isOwn = true;
@@ -25,11 +28,11 @@ export class OutgoingCall extends CompanyCall {
   #known?: Promise<void>;
 
   override onInit() {
-    this.agree(); // whoever calls wants to be seen
     this.showPage();
     if (!DorvZTConfigManager.instance.liveOneCallConfigMap)
       void DorvZTConfigManager.instance.refresh('company_room_config_key');
     this.#known = this.#call();
+    this.agree(this.#known); // whoever calls wants to be seen
   }
 
   async #call() {
@@ -39,10 +42,9 @@ export class OutgoingCall extends CompanyCall {
     if (this.closed) return this.tell('cancel');
     if (!this.companyRecordId) {
       this.finish(errorCode === 0 ? undefined : errorMsg || '请求失败, 请稍后重试!');
-      if (isUnknown)
-        void doCallAction('cancel', this.parties); // it may ring all the same
-      else void lookForCall(); // the other one may be calling at the same moment
-      return;
+      if (!isUnknown) return void lookForCall(); // the other one may be calling at the same moment
+      unheard.add(this.user.id); // it may ring all the same
+      return void doCallAction('cancel', this.parties);
     }
     trackStartCompanyWait(0, this.told);
     this.#since = Date.now();

@@ -13,7 +13,8 @@ import { maxLength } from '#/utils/common_util';
 import { followPartner } from './awaited_partners';
 import { CompanyCall } from './call';
 import { showCallCancelled } from './call_cancelled';
-import { receiveCall } from './look_for_call';
+import { lookForCall } from './look_for_call';
+import { unheard } from './outgoing_call';
 
 const AFTER_BANNER = 300;
 const CHAT = 'quelvar://com.tesmar.morva/im_screen?target_id=';
@@ -39,15 +40,14 @@ async function react(action: LiveCompanyRoomActionModel, sender: UserInfo) {
   const { actionType, companyRecordId } = action;
   const resume = RoomAgent.getLatestJoinRoom()?.resume;
   if (resume?.isPartner(sender.id)) return resume.handleCompanyRoomActionCtrlMsgReceived(action, sender.id);
-  if (actionType === Action.CompanyActionCall) return receiveCall(sender, companyRecordId);
+  if (actionType === Action.CompanyActionCall) return void lookForCall();
   if (actionType === Action.CompanyConversationStart) return followPartner(sender.id, action);
 
   const call = CompanyCall.current;
   await call?.hear(action, sender.id);
-  if (actionType === Action.CompanyActionAnswer && !(call?.isOwn && call.isMeant(action, sender.id)))
-    return takeBack(companyRecordId, sender);
-  const isOff = [Action.CompanyActionCancel, Action.CompanyConversationTimeOut].includes(actionType);
-  if (!isOff || (call?.isOwn && call.isMeant(action, sender.id))) return;
+  if (call?.isOwn && call.isMeant(action, sender.id)) return;
+  if (actionType === Action.CompanyActionAnswer && unheard.delete(sender.id)) return takeBack(companyRecordId, sender);
+  if (![Action.CompanyActionCancel, Action.CompanyConversationTimeOut].includes(actionType)) return;
   const isTimeOut = actionType === Action.CompanyConversationTimeOut;
   tellOfMissedCall(sender, isTimeOut);
   if (isTimeOut || !call?.closed || call.isOwn) return;
@@ -55,7 +55,7 @@ async function react(action: LiveCompanyRoomActionModel, sender: UserInfo) {
   setTimeout(() => showCallCancelled(sender), AFTER_BANNER);
 }
 
-/** The server's answer to the call was lost, and its caller was told that it had failed: nobody is to wait for him. */
+/** Its caller was told that the call had failed: nobody is to wait for him. */
 function takeBack(companyRecordId: string, { id: receiver, gender }: UserInfo) {
   const caller = Dadavav.instance.currentLogonUser?.id ?? 0;
   const owner = gender === Gender.female ? receiver : caller;
