@@ -25,3 +25,13 @@ test('tells who listens of each count, the last first, until he leaves', () => {
   badges.setBadgeCount('attention', 4);
   expect([heard, badges.getBadgeCount('match')]).toEqual([[], 0]);
 });
+
+test('a count that was set since the server was asked is newer, and an answer without one changes nothing', async () => {
+  const badges = new BadgeManager();
+  const learning = badges.learnBadgeCount('match', Promise.resolve(5));
+  badges.setBadgeCount('match', 0);
+  await learning;
+  expect(badges.getBadgeCount('match')).toBe(0);
+  for (const told of [3, undefined]) await badges.learnBadgeCount('match', Promise.resolve(told));
+  expect(badges.getBadgeCount('match')).toBe(3);
+});

@@ -165,3 +165,12 @@ test('hidden conversations are asked for once, and told when they show', async (
   emiter.off('conversation.shown', listeners[0]);
   emiter.off('conversation.unhidden', listeners[1]);
 });
+
+test('whoever is answered while it is asked whether he is hidden isn’t', async () => {
+  answers({ hide_user: { 7: 1, 8: 1 } });
+  const hidden = new ImHideCacheManager();
+  const asking = hidden.getUsersHideStatus([7, 8]);
+  hidden.removeHideCache('7');
+  await asking;
+  expect([hidden.isUserHide(7), hidden.isUserHide(8)]).toEqual([false, true]);
+});

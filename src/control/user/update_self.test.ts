@@ -43,3 +43,15 @@ test.each([new ApiResponse(403, '不行'), new ApiResponse(0), new ApiResponse(-
     expect(Dadavav.instance.currentLogonUser?.height).toBe(160);
   },
 );
+
+test('what he has saved stays, although a record from before arrives after it', async () => {
+  const app = Dadavav.instance;
+  Object.assign(app.currentLogonUser ?? {}, { rcToken: 'r' });
+  const older = new UserInfo({ id: 7, nick: '旧名', height: 160, age: 30 });
+  vi.spyOn(app.sources, 'currentUser').mockImplementation(() => new Promise((done) => setTimeout(done, 5, older)));
+  vi.spyOn(userAction, 'doUpdate').mockResolvedValue(new ApiResponse(0, '', { user: { id: 7 } }));
+  const renewing = app.doUpdateCurrentLoginUserInfo();
+  await updateSelf({ height: 170 });
+  await renewing;
+  expect(app.currentLogonUser).toMatchObject({ height: 170, age: 30 });
+});

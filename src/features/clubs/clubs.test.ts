@@ -171,6 +171,13 @@ test('the next user’s clubs are loaded while those of the last one still are',
   expect(clubs.cornerList.map(({ gid }) => gid)).toEqual([2]);
 });
 
+test('a club that the user leaves while all of them load is not his any more', async () => {
+  const loading = clubs.loadCornerList();
+  clubs.removeCorner(3001);
+  await loading;
+  expect(clubs.getCorner(3001)).toBeUndefined();
+});
+
 test('nothing is left of a club that has thrown the user out, and of others everything', async () => {
   await clubs.loadCornerList();
   const club = clubs.getCorner(3001) as Group;

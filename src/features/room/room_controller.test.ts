@@ -153,6 +153,16 @@ test('a newer record keeps what the server doesn’t tell again; a failure chang
   expect(listener.onRoomInfoUpdated).toHaveBeenCalledOnce();
 });
 
+test('what the host saves while the record is asked for stays', async () => {
+  const room = await enteredRoom({ notice: '旧公告' });
+  vi.spyOn(roomAction, 'doGetLinkCardCount').mockResolvedValue(2);
+  vi.spyOn(roomAction, 'doGetRoomInfo').mockResolvedValue(answer({ ...told, notice: '旧公告', room_name: '新房名' }));
+  const renewing = room.record.handleRoomInfoUpdate();
+  room.record.handleRoomInfoChanged({ notice: '新公告' });
+  await renewing;
+  expect(room.roomInfo).toMatchObject({ notice: '新公告', roomName: '新房名' });
+});
+
 test('a scene that began while nobody could hear of it brings its gifts', async () => {
   const room = await enteredRoom();
   vi.spyOn(roomAction, 'doGetLinkCardCount').mockResolvedValue(0);
@@ -221,7 +231,7 @@ async function greeting(about: Partial<RoomInfo> = {}, seats: number[] = []) {
   vi.useFakeTimers();
   const lines: unknown[] = [];
   const room = open({ owner: 1, ...about });
-  room.messageAgent.registerLiveRoomMessageDispatcher({ onLiveRoomMsgReceived: (row) => lines.push(row) });
+  vi.spyOn(room.messageController, 'onLiveRoomMsgReceived').mockImplementation((row) => void lines.push(row));
   await RoomAgent.registerRoomController(room, '', true);
   for (const pos of seats) await room.streamAgent.watching.onZegoLiveRoomStreamUpdated(2001, [stream(20 + pos, pos)]);
   await vi.advanceTimersByTimeAsync(1100);

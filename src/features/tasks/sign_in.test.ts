@@ -53,3 +53,10 @@ test('what the server leaves out stays as it was', async () => {
   await taskPops.getSignTask();
   expect([taskPops.allowed, taskPops.finished, taskPops.canSignIn]).toEqual([true, true, false]);
 });
+
+test('whoever signs in while the server is asked whether he can isn’t asked again', async () => {
+  const asking = taskPops.getSignTask();
+  taskPops.hasSignedIn();
+  await asking;
+  expect(taskPops.canSignIn).toBe(false);
+});

@@ -1,7 +1,9 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { ApiResponse } from '#/api/api_common';
 import { dynamicAction } from '#/api/dynamic_action';
 import { emiter } from '#/base/events';
 import { hideAuthor } from '#/features/moments/author_acts';
+import { momentLikes } from '#/features/moments/likes';
 import { DynamicInfo } from '#/model/moment';
 import { RecommendedListModel } from '#/model/topic';
 import { setBlockedDynamicUserIdList } from '#/utils/prefs/social';
@@ -54,6 +56,41 @@ test('an author who is followed while the list is loaded again stays followed', 
   emiter.emit('user.followed', author);
   await loading;
   expect(list.rows[0]).toMatchObject({ isAuthorFollowed: true, user: { id: author } });
+  list.end();
+});
+
+test('a like that is given while the list is loaded again stays, and is counted once', async () => {
+  const list = await opened('5');
+  const moment = list.rows.find(({ isLike }) => isLike !== 1);
+  if (!moment) throw new Error('all are liked');
+  const { id, likeNum = 0 } = moment;
+  const older = await dynamicAction.fetchNearListData(list.of, LATEST, { offset: 0, timestamp: 0, keyLevel: 0 });
+  let tell = () => {};
+  vi.spyOn(dynamicAction, 'fetchNearListData').mockReturnValue(
+    new Promise((done) => {
+      tell = () => done(older);
+    }),
+  );
+  const loading = list.refresh();
+  await momentLikes.run(moment);
+  tell();
+  await loading;
+  expect(list.rows.find((row) => row.id === id)).toMatchObject({ isLike: 1, likeNum: likeNum + 1 });
+  list.end();
+});
+
+test('a list of likes tells less of somebody than his own moments, which keep what they know', async () => {
+  const list = await opened('5');
+  const author = list.rows[0]?.user;
+  const liked = {
+    feed_category: 0,
+    feed_info: { feed_id_s: 'x', like_list: [{ id: author?.id, nick: author?.nick }] },
+  };
+  vi.spyOn(dynamicAction, 'fetchNearListData').mockResolvedValue(new ApiResponse(0, '', [liked]) as never);
+  const before = { ...author };
+  await list.refresh();
+  expect(list.rows[0]?.likeList?.[0]).toBe(author);
+  expect({ ...author }).toEqual(before);
   list.end();
 });
 

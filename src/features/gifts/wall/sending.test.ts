@@ -267,3 +267,12 @@ test.each([castle, box, rose])(
     expect([told().length, !!sending.combo]).toEqual([1, gift === rose]);
   },
 );
+
+test('a gift that was given out of the backpack isn’t in it again by an older answer', async () => {
+  const { wall } = (await enteredRoom()).gifts;
+  await wall.updatePackList();
+  const loading = wall.updatePackList();
+  wall.takeFromPack(held, 2);
+  await loading;
+  expect(wall.heldOf(held)).toBe(0);
+});

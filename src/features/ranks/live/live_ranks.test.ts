@@ -57,6 +57,18 @@ test('an answer about the last broadcast is nothing for the new one', async () =
   expect(seen()).toEqual([9, '1:9']);
 });
 
+test('what the room tells while ranks load is newer, and says no less of those whom it names', async () => {
+  const guard = { ...gave(1, 9), nick: '江一舟' };
+  const old = new ApiResponse(0, '', [{ link_uid: 5, total_diamond: 9, list: [guard] }] as never);
+  vi.spyOn(activityAction, 'doBatchGetActivityLiveBillboard').mockResolvedValue(old);
+  const loading = room.liveRanks.loadUsersLiveRank([5]);
+  room.liveRanks.handleReceiveGiftRankStatusChangedData({
+    rank_list: [{ uid: 5, received_diamond: 50, guard_list: [gave(1, 50)] }],
+  });
+  await loading;
+  expect([seen(), rank().rankUsers[0]?.nick]).toEqual([[50, '1:50'], '江一舟']);
+});
+
 test('the billboard keeps what the seats show until an answer takes its place', async () => {
   const page = (...guards: unknown[]) => new ApiResponse(0, '', guards as never, { total_diamond: 40, has_more: 0 });
   const ask = vi.spyOn(giftAction, 'doGetUserLiveBillboard').mockResolvedValue(page(gave(2, 30), gave(1, 10)));

@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
+import { blackAction } from '#/api/black_action';
 import * as pops from '#/components/dialog/bottom_pop';
 import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
 import { imClient } from '#/platform/im/im_client';
@@ -40,5 +41,28 @@ test('whoever is freed moves nobody out of the next page, and the message servic
   await list.offerToFree(list.rows.at(-1) as (typeof list.rows)[0]);
   expect(world.oldBlocks.by(me.id)).toEqual([]);
   expect(nicks(list)).not.toContain('旧人');
+  list.end();
+});
+
+test('whoever is freed while the list loads again stays free', async () => {
+  const me = as(world.settle('我'));
+  const { id } = world.settle('他');
+  world.blocks.set(me.id, id);
+  vi.spyOn(imClient, 'getBlackList').mockResolvedValue({ code: 0, userIds: [] });
+  const list = new BlackList().begin();
+  await vi.waitFor(() => expect(list.rows).toHaveLength(1));
+
+  const older = await blackAction.doGetBlackList(0);
+  let tell = () => {};
+  vi.spyOn(blackAction, 'doGetBlackList').mockReturnValue(
+    new Promise((done) => {
+      tell = () => done(older);
+    }),
+  );
+  const loading = list.refresh();
+  await list.offerToFree(list.rows[0] as (typeof list.rows)[0]);
+  tell();
+  await loading;
+  expect([list.rows, await UserBlackListCacheManager.instance.queryUserBlack(id)]).toEqual([[], false]);
   list.end();
 });
