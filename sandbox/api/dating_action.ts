@@ -28,14 +28,6 @@ export const datingAnswers: Answers = {
     };
   },
 
-  'POST /api/dating/tabindex': (ask) => {
-    const { guest, params, world } = ask;
-    const home = guest?.location.split('·')[0] ?? '';
-    const rooms = world.rooms.all('LIVE');
-    const choices = [rooms, rooms.filter(hostedIn(world, home)), rooms.toSorted((a, b) => people(b) - people(a))];
-    return { ...hall(ask, choices[params.int('tabindex')] ?? rooms), banner_data: [] };
-  },
-
   'GET /api/dating/privete_room': (ask) => ({
     ...hall(ask, ask.world.rooms.all('PRIVATE', 'PRIVATEVOICE')),
     banner_data: [],
@@ -82,5 +74,3 @@ const hostedIn = (world: World, place: string) => (room: Room) =>
 /** Whether one of the guests on the mic has a wanted age. */
 const someAged = (world: World, ages: string) => (room: Room) =>
   [...room.seats.values()].some((uid) => uid !== room.owner && isAged(ages, world.people.get(uid)?.age ?? 0));
-
-const people = ({ seats, audience }: Room) => seats.size + audience.size;

@@ -1,5 +1,3 @@
-import { contentOf, OFFICIAL } from './sender';
-
 type Listener = (frame: { scene: string; content: string }) => void;
 
 /** What is told to everybody who listens to a scene: a room's id, or "global" for the whole app. */
@@ -19,12 +17,5 @@ export class Scenes {
   broadcast(scene: string, content: object | string) {
     const text = typeof content === 'string' ? content : JSON.stringify(content);
     for (const listener of this.#listeners.get(scene) ?? []) listener({ scene, content: text });
-  }
-
-  /** To every running app. `ctrl` and its `extra` are those of a system message. */
-  broadcastGlobal(ctrl: number, extra: object) {
-    const objectname = 'QV:SysRoomCtrlMsg';
-    const { body, user } = JSON.parse(contentOf(OFFICIAL, '', objectname, { ctrl, extra }));
-    this.broadcast('global', { send_time: Date.now(), objectname, body: JSON.parse(body), user });
   }
 }

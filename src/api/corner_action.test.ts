@@ -19,11 +19,6 @@ expectRequests({
     [() => cornerAction.doGetRank(1, 3), `GET /api/corner/rank?uid=${me.id}&${ranks}`],
     [() => cornerAction.doGetCornerInfo(3), 'POST /api/corner/get_corner_info', { gid: 3 }],
     [
-      () => cornerAction.doSetRoleInCorner(7, 2, 3),
-      'POST /api/corner/set_role',
-      { target_uid: 7, group_role: 2, gid: 3, group_type: 1 },
-    ],
-    [
       () => cornerAction.doForbidInCorner(7, 'add', 10, 3, '安静'),
       'POST /api/group/gag',
       { target_uid: 7, op_type: 'add', minute: 10, gid: 3, group_type: 1, msg: '安静' },

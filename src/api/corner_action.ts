@@ -26,9 +26,6 @@ export const cornerAction = {
 
   doGetCornerInfo: (gid: number) => post('/api/corner/get_corner_info', { gid }),
 
-  doSetRoleInCorner: (uid: number, role: number, gid: number) =>
-    post('/api/corner/set_role', { target_uid: uid, group_role: role, gid, group_type: CLUB }),
-
   /** Silences a member ("add"), who reads the message, or lets them speak again ("remove"). */
   doForbidInCorner: (uid: number, op: 'add' | 'remove', minutes: number, gid: number, message: string) =>
     post('/api/group/gag', { target_uid: uid, op_type: op, minute: minutes, gid, group_type: CLUB, msg: message }),

@@ -21,11 +21,6 @@ expectRequests({
       },
     ],
     [
-      () => datingAction.doGetTagDataList(20, undefined, 1, 5),
-      'POST /api/dating/tabindex',
-      { ...page, close_personal_rec: 0, lc, tabindex: 0, session, timestamp: 5, refresh_flag: 1 },
-    ],
-    [
       () => datingAction.doGetPrivateList(20, 1, 2),
       `GET /api/dating/privete_room?start=20&size=20&lc=${settings.http.clientCode}&session=my-session&refresh_flag=2&pull_refresh=1`,
     ],

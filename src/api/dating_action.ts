@@ -59,20 +59,6 @@ export const datingAction = {
       }),
     ),
 
-  doGetTagDataList: (start: number, tabIndex: number | undefined, refreshFlag: number, timestamp?: number) =>
-    rooms(
-      post('/api/dating/tabindex', {
-        start,
-        size: SIZE,
-        close_personal_rec: bit(!sources.isPersonalised()),
-        lc: Dadavav.instance.cv,
-        tabindex: tabIndex ?? 0,
-        session,
-        timestamp: ifGiven(timestamp),
-        refresh_flag: refreshFlag,
-      }),
-    ),
-
   doGetPrivateList: (start: number, pullRefresh: number, refreshFlag: number, timestamp?: number) =>
     rooms(
       get('/api/dating/privete_room', {

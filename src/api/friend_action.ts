@@ -77,14 +77,6 @@ export const friendAction = {
     return (fromCache || (await learnFriends([uid]))) && UserRelationshipManager.instance.isFriend(uid);
   },
 
-  /** Asks the server about those who aren't known as friends. */
-  async isFriends(uids: readonly number[]): Promise<Map<number, boolean>> {
-    const relations = UserRelationshipManager.instance;
-    const others = uids.filter((uid) => !relations.isFriend(uid));
-    if (others.length) await learnFriends(others);
-    return new Map(uids.map((uid) => [uid, relations.isFriend(uid)]));
-  },
-
   async doUnFriend(uid: number) {
     const answer = await post('/api/user/relation/un_friend', { sid, to_uid: uid });
     if (answer.errorCode === 0) UserRelationshipManager.instance.removeUserInFriendsMap(uid);
@@ -187,11 +179,7 @@ export class FriendListResponse extends record({
     nested(() => CloseFriend),
     [],
   ),
-}) {
-  get newUsers() {
-    return this.users.filter(({ newMark }) => newMark === 1);
-  }
-}
+}) {}
 
 function tellFailure({ errorCode, errorMsg }: ApiResponse) {
   if (errorCode > 0) showToastWidget(`error code: ${errorCode}, error msg: ${errorMsg || '未知错误'}`);

@@ -24,16 +24,9 @@ afterEach(() => {
 
 test('friends are those whom the server calls so, until it says otherwise', async () => {
   answer(0, { 7: true, 8: false });
-  expect([...(await friendAction.isFriends([8, 7]))]).toEqual([
-    [8, false],
-    [7, true],
-  ]);
-  const post = answer(500, { 7: false });
-  expect(await friendAction.isFriend(7)).toBe(true);
-  expect([...(await friendAction.isFriends([7]))]).toEqual([[7, true]]);
-  expect(post).toHaveBeenCalledOnce();
-
-  expect(await friendAction.isFriend(7, false)).toBe(false);
+  expect([await friendAction.isFriend(7, false), await friendAction.isFriend(8, false)]).toEqual([true, false]);
+  answer(500, { 7: false });
+  expect([await friendAction.isFriend(7), await friendAction.isFriend(7, false)]).toEqual([true, false]);
   await friendAction.doUnFriend(7);
   expect(relations.isFriend(7)).toBe(true);
   answer(0, {});
@@ -91,7 +84,6 @@ test('lists are read with what is missing', async () => {
       { id: 8, isLike: 1 },
     ],
   });
-  expect(friends?.newUsers).toEqual([friends?.users[0]]);
   answer(0, { user: [{ id: 7 }], new: 3 });
   const visitors = (await friendAction.getVisitorRecordList(0, 0)).read((data) =>
     VisitorRecordListResponse.fromJson(data),

@@ -40,8 +40,6 @@ expectRequests({
     [() => friendAction.agreeHandApply(-1), null],
     [() => friendAction.isFriend(7), null],
     [() => friendAction.isFriend(7, false), `POST ${relation}/is_friends`, { sid, friend_uids: [7] }],
-    [() => friendAction.isFriends([7, 8]), `POST ${relation}/is_friends`, { sid, friend_uids: [7, 8] }],
-    [() => friendAction.isFriends([]), null],
     [() => friendAction.doUnFriend(7), `POST ${relation}/un_friend`, { sid, to_uid: 7 }],
     [
       () => friendAction.getMyRelationFriendsList(40, 17),

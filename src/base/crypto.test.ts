@@ -1,18 +1,7 @@
-import { constants, createCipheriv, generateKeyPairSync, privateDecrypt, publicEncrypt } from 'node:crypto';
+import { constants, generateKeyPairSync, privateDecrypt, publicEncrypt } from 'node:crypto';
 import { gunzipSync } from 'node:zlib';
 import { expect, test } from 'vitest';
-import {
-  aesDecrypt,
-  aesEncrypt,
-  gunzip,
-  gzip,
-  md5Hex,
-  readPrivateKey,
-  readPublicKey,
-  rsaDecrypt,
-  rsaEncrypt,
-  utf8,
-} from './crypto';
+import { gzip, md5Hex, readPrivateKey, readPublicKey, rsaDecrypt, rsaEncrypt, utf8 } from './crypto';
 
 const { publicKey, privateKey } = generateKeyPairSync('rsa', {
   modulusLength: 2048,
@@ -44,12 +33,6 @@ test('RSA both ways, with another padding each time', () => {
   expect(() => rsaEncrypt('x'.repeat(246), key)).toThrow('too long');
 });
 
-test('AES and gzip as others write them', () => {
-  const [key, iv] = [utf8('0123456789abcdef'), utf8('fedcba9876543210')];
-  const cipher = createCipheriv('aes-128-cbc', key, iv);
-  const expected = new Uint8Array(Buffer.concat([cipher.update('礼物'), cipher.final()]));
-  expect(aesEncrypt('礼物', key, iv)).toEqual(expected);
-  expect(aesDecrypt(expected, key, iv)).toBe('礼物');
+test('gzip as others read it', () => {
   expect(gunzipSync(gzip('记录')).toString()).toBe('记录');
-  expect(gunzip(gzip('记录'))).toBe('记录');
 });

@@ -1,7 +1,6 @@
-import { cbc } from '@noble/ciphers/aes.js';
 import { md5 } from '@noble/hashes/legacy.js';
 import { bytesToHex, hexToBytes } from '@noble/hashes/utils.js';
-import { gunzipSync, gzipSync } from 'fflate';
+import { gzipSync } from 'fflate';
 import { randomBytes } from '#/platform/random';
 
 export { bytesToHex, hexToBytes };
@@ -14,11 +13,6 @@ export const md5Hex = (content: string | Uint8Array) =>
   bytesToHex(md5(typeof content === 'string' ? utf8(content) : content));
 
 export const gzip = (text: string) => gzipSync(utf8(text), { mtime: 0 });
-export const gunzip = (bytes: Uint8Array) => textOf(gunzipSync(bytes));
-
-/** AES in CBC mode with PKCS#7 padding. Key and vector have 16 bytes; the key may have 24 or 32. */
-export const aesEncrypt = (text: string, key: Uint8Array, iv: Uint8Array) => cbc(key, iv).encrypt(utf8(text));
-export const aesDecrypt = (bytes: Uint8Array, key: Uint8Array, iv: Uint8Array) => textOf(cbc(key, iv).decrypt(bytes));
 
 export interface RsaPublicKey {
   modulus: bigint;

@@ -19,8 +19,8 @@ beforeEach(() => {
   openApp({ '/': { view: () => null } }, '/');
   render(<Navigator />);
   render(<ToastOverlay />);
-  statuses = { camera: 'undetermined', microphone: 'undetermined', phone: 'denied' };
-  allowed = ['camera', 'microphone', 'phone'];
+  statuses = { camera: 'undetermined', microphone: 'undetermined' };
+  allowed = ['camera', 'microphone'];
   asked = [];
   vi.spyOn(permissions, 'status').mockImplementation(async (one) => statuses[one] ?? 'granted');
   vi.spyOn(permissions, 'request').mockImplementation(async (...wanted) => {
@@ -48,7 +48,7 @@ async function check(permission: () => Promise<boolean>, tap = '取消') {
   return [await answer, advice];
 }
 
-const { checkPublishPermission, checkCameraPermission, checkPhonePermissionAndRequset } = permissionUtil;
+const { checkPublishPermission, checkCameraPermission } = permissionUtil;
 const publishing = '开启直播需要在系统设置中开启相机和麦克风权限，请前往系统设置中开启';
 const both = ['camera,microphone: 读取相机和麦克风权限'];
 
@@ -86,11 +86,6 @@ test('whoever refuses can go to the settings, and is asked again later', async (
   expect(await check(call, '前往设置')).toEqual([false, expect.anything()]);
   expect(permissions.openSettings).toHaveBeenCalledOnce();
   expect(asked).toHaveLength(2);
-});
-
-test('the app does without the state of the phone', async () => {
-  allowed = [];
-  expect(await check(checkPhonePermissionAndRequset)).toEqual([false, undefined]);
 });
 
 test('a system that fails to ask leaves nothing on the screen', async () => {

@@ -26,11 +26,6 @@ const REASONS: Record<Wanted | 'cameraAndMicrophone', { title: string; content: 
     title: '读写设备上的照片及文件权限',
     content: '暖柚需要访问您的相机、相册，主要用于帮助您上传头像、相册和动态等图片、文件、在本地记录崩溃日志信息等功能',
   },
-  phone: {
-    title: '读取手机状态和身份',
-    content:
-      '暖柚需要读取您的设备通话状态和识别码，识别设备ID，保证运营商网络免流服务，用于完成音视频、信息展示、账号登录、安全保障等主要功能',
-  },
   location: {
     title: '获取定位信息',
     content:
@@ -60,14 +55,9 @@ export const permissionUtil = {
   requestMicroPhonePermission: () => obtain(['microphone'], '需要开启麦克风录音权限，请前往系统设置中开启'),
   checkStoragePermission: (text: string) => obtain(['storage'], text),
   checkPhotoStoragePermission: () => obtain(['storage'], '保存照片需要存储权限，请前往系统设置中开启'),
-  requestStoragePermission: () => obtain(['storage'], '需要开启系统存储权限，请前往系统设置中开启'),
-  /** Android's own; others need none. The app does without it, too. */
-  checkPhonePermissionAndRequset: () => obtain(['phone']),
 
-  // Without asking him.
-  checkStoragePermissionNew: () => isGranted('storage'),
+  /** Without asking him. */
   checkMicroPhonePermission: () => isGranted('microphone'),
-  checkPhonePermission: () => isGranted('phone'),
 
   /** Says why the app wants the permission for which `ask` makes the system ask. */
   async explain<T>(reason: keyof typeof REASONS, ask: () => Promise<T>): Promise<T> {
@@ -82,14 +72,14 @@ export const permissionUtil = {
 };
 
 /** `advice` leads whoever refuses to the system's settings. */
-async function obtain(wanted: readonly Wanted[], advice?: string): Promise<boolean> {
+async function obtain(wanted: readonly Wanted[], advice: string): Promise<boolean> {
   const statuses = await Promise.all(wanted.map(statusOf));
   const open = wanted.filter((_, i) => statuses[i] === 'undetermined' || statuses[i] === 'denied');
   const answers = open.length ? await ask(open) : [];
   const refused = wanted.filter((one, i) => (answers[open.indexOf(one)] ?? statuses[i]) !== 'granted');
   if (!refused.length) return true;
   for (const permission of refused) Logger.info(`${permission} permission not granted`);
-  if (advice && (await leadsToSettings(advice))) await permissions.openSettings();
+  if (await leadsToSettings(advice)) await permissions.openSettings();
   return false;
 }
 

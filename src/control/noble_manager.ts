@@ -18,7 +18,6 @@ const builtIn = {
 };
 
 export const NobleManager = {
-  nobles,
   NobleEarl: 4,
   NobleMarquis: 8,
   NobleDuke: 16,

@@ -29,10 +29,6 @@ export class PrivacyGlobalManager {
     return this.#tab;
   }
 
-  get currentIndex(): number {
-    return this.tabPageList.indexOf(this.getCurrentTabPageName);
-  }
-
   setCurrentIndex(index: number) {
     this.#tab = this.tabPageList[index] ?? 'nearby';
   }

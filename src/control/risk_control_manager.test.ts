@@ -37,5 +37,5 @@ test('is held against each user by himself, until it is taken back', () => {
 test.each(['{', '{"level":"high"}', '7'])('what cannot be read bars nobody from logging in: %s', (stored) => {
   PrefX.setString('key_risk_control_123}', stored);
   riskControlManager.init(123);
-  expect([riskControlManager.inRisk, PrefX.containsKey('key_risk_control_123}')]).toEqual([undefined, false]);
+  expect([riskControlManager.inRisk, PrefX.get('key_risk_control_123}')]).toEqual([undefined, undefined]);
 });

@@ -25,13 +25,11 @@ test('a paid purchase is kept, once and for its buyer, until it is verified', as
   expect([await ApplePayDataBase.delete('t1'), await ApplePayDataBase.query()]).toEqual([1, []]);
 });
 
-test('orders go with their product, their number, or a receipt that holds nothing', async () => {
+test('orders go with their number, or with a receipt that holds nothing', async () => {
   logIn(7);
   for (const order of ['a', 'b', 'c', 'd'])
     await ApplePayOrderDataBase.insert(new ApplePayOrderModel(`p${order}`, order));
-  await ApplePayOrderDataBase.insert(new ApplePayOrderModel('pa', 'e'));
   await ApplePayDataBase.insert(new ApplePayModel({ userId: '7', orderId: 'c' }));
   await ApplePayDataBase.query();
-  const gone = [ApplePayOrderDataBase.delete('pa'), ApplePayOrderDataBase.deleteByOrderId('b')];
-  expect(await Promise.all([...gone, ApplePayOrderDataBase.deleteByOrderId('c')])).toEqual([2, 1, 0]);
+  expect(await Promise.all(['b', 'c'].map(ApplePayOrderDataBase.deleteByOrderId))).toEqual([1, 0]);
 });

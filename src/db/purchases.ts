@@ -36,7 +36,6 @@ export const ApplePayOrderDataBase = {
   async query(productId: string): Promise<string[]> {
     return (await orders.all()).filter((order) => order.productId === productId).map(({ orderId }) => String(orderId));
   },
-  delete: (productId: string) => orders.delete('productId', productId),
   deleteByOrderId: (orderId: string) => orders.delete('orderId', orderId),
 };
 

@@ -66,10 +66,9 @@ test.each<[string, unknown, number[] | undefined]>([
 test('A draw brings its gifts, a refused gift only the answer', () => {
   const data = { treasure: [{ id: 9 }, { id: 8 }] };
   const drawn = AuctionSendGiftResponse.fromData({ errorCode: 0, data });
-  expect(drawn.giftMapInfo).toMatchObject({ id: 9, price: 1 });
-  expect(drawn.allGiftMapInfo).toHaveLength(2);
+  expect(drawn.treasure).toMatchObject([{ id: 9, price: 1 }, { id: 8 }]);
   const refused = AuctionSendGiftResponse.fromData({ errorCode: 303, data });
-  expect(refused).toMatchObject({ response: { errorCode: 303 }, stat: undefined, giftMapInfo: {}, allGiftMapInfo: [] });
+  expect(refused).toMatchObject({ response: { errorCode: 303 }, stat: undefined, treasure: undefined });
 });
 
 test.each([

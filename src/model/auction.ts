@@ -84,14 +84,9 @@ export class AuctionSendGiftResponse extends record(
     response: given<Answer>(),
   }),
 ) {
-  static readonly successCode = 0;
-  /** Too few diamonds. */
-  static readonly errorCode303 = 303;
-  static readonly errorCode801 = 801;
-
   static fromData(response: Answer) {
     const { errorCode, data } = response;
-    const isTaken = errorCode === AuctionSendGiftResponse.successCode && isMap(data) && Object.keys(data).length > 0;
+    const isTaken = errorCode === 0 && isMap(data) && Object.keys(data).length > 0;
     return isTaken ? AuctionSendGiftResponse.fromJson(data, { response }) : new AuctionSendGiftResponse({ response });
   }
 
@@ -101,14 +96,6 @@ export class AuctionSendGiftResponse extends record(
     if (this.stat === 1) return receivers;
     const missed = this.list?.filter((result) => result?.stat === 0).map((result) => result?.touid);
     return receivers.filter(({ id }) => !missed?.includes(id));
-  }
-
-  get giftMapInfo(): Json {
-    return this.treasure?.[0]?.toJson() ?? {};
-  }
-
-  get allGiftMapInfo(): Json[] {
-    return this.treasure?.flatMap((gift) => (gift ? [gift.toJson()] : [])) ?? [];
   }
 }
 

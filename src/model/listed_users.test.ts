@@ -74,13 +74,6 @@ test.each([
   expect(JoinLiveRecord.fromJson({ id: 7 })?.lastActivityTime).toBe('');
 });
 
-test('An invited user cools down to the last millisecond', () => {
-  vi.spyOn(Dadavav.instance, 'getServerTimestampInMilliseconds').mockReturnValue(NOW);
-  const coolsDown = (invite_cool_deadline: number) =>
-    RoomInviteUser.fromJson({ id: 7, invite_cool_deadline })?.inCoolDownDuration;
-  expect([0, NOW - 1, NOW, NOW + 1].map(coolsDown)).toEqual([false, false, true, true]);
-});
-
 test('A label that is no text fails the whole user', () => {
   expect(() => RoomInviteUser.fromJson({ id: 7, labels: ['新人', null] })).toThrow('found null at labels[1]');
 });

@@ -1,5 +1,4 @@
 import { at, every, extend, int, text } from '#/base/record';
-import { Dadavav } from './dadavav';
 import { notInherited, UserInfo } from './user';
 
 const DAY = 86_400_000;
@@ -68,9 +67,4 @@ export class RoomInviteUser extends extend(
   },
   notInherited,
   'id',
-) {
-  get inCoolDownDuration() {
-    const { inviteCoolDeadline: deadline } = this;
-    return deadline > 0 && Dadavav.instance.getServerTimestampInMilliseconds() <= deadline;
-  }
-}
+) {}

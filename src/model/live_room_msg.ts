@@ -130,11 +130,7 @@ export class PacketReceiverModel extends record({
 export class LiveRoomMsgSendRedPackets extends row('sendRedPackets', {
   sendDiamondCount: int(1),
   receivers: given<PacketReceiverModel[]>([]),
-}) {
-  checkAllReceiverOffLive(isOnLive: (uid: number) => boolean) {
-    return this.receivers.length > 0 && !this.receivers.some(({ userInfo }) => userInfo && isOnLive(userInfo.id));
-  }
-}
+}) {}
 
 export class LiveRoomMsgWishListStatusChanged extends row('wishListStatusChanged', {
   /** 0 added, 1 deleted, 2 changed, 3 fulfilled. */

@@ -32,13 +32,10 @@ test('A row among the messages holds what its extra tells and who sent it', () =
   });
 });
 
-test('A red packet knows whether all who got a share have left the mic', () => {
+test('A red packet holds the shares of those who got one', () => {
   const packet = LiveRoomMsgSendRedPackets.fromJson({});
   expect(packet).toMatchObject({ sendDiamondCount: 1, receivers: [] });
-  expect(packet.checkAllReceiverOffLive(() => false)).toBe(false);
-  packet.receivers = [7, 8].map((id) => PacketReceiverModel.fromJson({ lucky: 1 }, { userInfo: new UserInfo({ id }) }));
-  expect(packet.checkAllReceiverOffLive(() => false)).toBe(true);
-  expect(packet.checkAllReceiverOffLive((uid) => uid === 8)).toBe(false);
+  packet.receivers = [PacketReceiverModel.fromJson({ lucky: 1 }, { userInfo: new UserInfo({ id: 7 }) })];
   expect(packet.receivers[0]?.toJson()).toMatchObject({ user_info: { id: 7 }, receive_count: 0, lucky: 1 });
 });
 

@@ -53,8 +53,6 @@ export type AndroidPayType = keyof typeof payManners;
 
 /** A payment on Android. */
 export class AndroidPayModel {
-  readonly channel = 0;
-
   constructor(
     readonly type: AndroidPayType,
     readonly chargeId: number,

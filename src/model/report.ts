@@ -1,5 +1,4 @@
 import { every, int, record, text } from '#/base/record';
-import { Dadavav } from './dadavav';
 
 const pictures = every(text(''), []);
 
@@ -29,8 +28,4 @@ export class ReportModel extends record({
   transferPhotoList: pictures,
   thirdPartChatPhotoList: pictures,
   thirdPartContact: text(''),
-}) {
-  get session() {
-    return Dadavav.instance.currentLogonUser?.session ?? '';
-  }
-}
+}) {}

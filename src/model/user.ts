@@ -159,11 +159,6 @@ export class UserInfo extends record({
     return user;
   }
 
-  /** 0 for the same user, 1 for another: no order to sort by. */
-  compareTo(other: UserInfo) {
-    return this.id === other.id ? 0 : 1;
-  }
-
   setLocalUserVersion(version = -1) {
     this.localUserVer = version;
   }
@@ -181,10 +176,6 @@ export class UserInfo extends record({
   /** He doesn't want to be seen in rooms. */
   get isHidingNoble() {
     return (this.nobleInfo?.noble ?? 0) > 0 && this.hideInfo?.hideSelf === 1;
-  }
-
-  get hasMessageBubble() {
-    return !!this.activityResource?.resourceSet?.bubble[0];
   }
 
   get hasEnterRoomVehicle() {
@@ -212,11 +203,6 @@ export class UserInfo extends record({
   /** He hasn't sent one either. */
   get lacksPortrait() {
     return this.defaultPortrait === 1 && !this.isAvatarInReview;
-  }
-
-  /** Who shows too few photos doesn't see those of others. */
-  get isCanLookUpOtherUserAlbums() {
-    return this.albums.length >= (this.hasOwnPortrait ? 2 : 3);
   }
 
   get isHighLevelUser() {

@@ -16,15 +16,6 @@ export class FromPageManager {
     return this.firstPageRoute?.name ?? '';
   }
 
-  /** The route directly below; undefined for the lowest one and for one that is not open. */
-  getPreviousRoute(route: Route): Route | undefined {
-    return nav.stack[nav.stack.indexOf(route) - 1];
-  }
-
-  getPreviousRouteName(route: Route): string | undefined {
-    return this.getPreviousRoute(route)?.name;
-  }
-
   findTopRouteWhere(test?: (route: Route) => boolean): Route | undefined {
     return test && nav.stack.findLast(test);
   }

@@ -15,7 +15,7 @@ test.each([
   expect((set as (key: string, value: unknown) => boolean)(name, value)).toBe(true);
   expect(get(name)).toEqual(expected);
   PrefX.remove(name);
-  expect(PrefX.containsKey(name)).toBe(false);
+  expect(PrefX.get(name)).toBeUndefined();
 });
 
 test('what nobody wrote, and what cannot be read, is absent', () => {

@@ -24,7 +24,6 @@ export const PrefX = {
   setStringList: (key: string, list: readonly string[] | undefined) =>
     PrefX.setString(key, list?.map((item) => item.replaceAll('$', DOLLAR)).join('$')),
 
-  containsKey: (key: string) => keyValues.get(key) !== undefined,
   remove: (key: string) => keyValues.remove(key),
 };
 

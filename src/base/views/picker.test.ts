@@ -49,6 +49,16 @@ test('nested columns show what belongs to the row before; empty groups are left 
   expect(open(new PickerDataAdapter(['男', '女', '不限'])).adapter.maxLevel).toBe(1);
 });
 
+test('nested columns begin where the texts that are known do', () => {
+  const places = [{ 浙江省: ['杭州市', '宁波市'] }, { 广东省: ['广州市', '深圳市'] }];
+  const begin = (...initial: string[]) => open(new PickerDataAdapter(places, initial)).getSelectedValues();
+  expect([begin('广东', '深圳市'), begin('广东省'), begin('火星', '宁波市')]).toEqual([
+    ['广东省', '深圳市'],
+    ['广东省', '广州市'],
+    ['浙江省', '宁波市'],
+  ]);
+});
+
 test('later columns go back to their first row where that is wanted', () => {
   const columns = [1, 2, 3].map(() => new StringPickerColumn(['甲', '乙', '丙'], '丙'));
   const picker = open(new StringPickerAdapter(columns), { resetFollowingColumns: true });

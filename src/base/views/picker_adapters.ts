@@ -82,14 +82,32 @@ interface PickerItem {
 export class PickerDataAdapter extends PickerAdapter {
   readonly data: PickerItem[];
 
-  /** @param data texts, and records of lists under their names: `["自由职业", { "教育": ["教师", "校长"] }]` */
-  constructor(data: readonly unknown[] | null | undefined) {
+  /**
+   * @param data texts, and records of lists under their names: `["自由职业", { "教育": ["教师", "校长"] }]`
+   * @param initial where the wheels begin, by the beginnings of the texts
+   */
+  constructor(
+    data: readonly unknown[] | null | undefined,
+    readonly initial: readonly string[] = [],
+  ) {
     super();
     this.data = itemsOf(data ?? []);
   }
 
   get maxLevel() {
     return depthOf(this.data);
+  }
+
+  override initSelects() {
+    let items = this.data;
+    return Array.from({ length: this.maxLevel }, (_, column) => {
+      const row = Math.max(
+        0,
+        items.findIndex(({ value }) => value.startsWith(this.initial[column] ?? '')),
+      );
+      items = items[row]?.children ?? [];
+      return row;
+    });
   }
 
   rows(column: number) {

@@ -1,9 +1,8 @@
 import { DateTimePickerAdapter } from '#/base/views/date_picker_adapter';
 import { PickerDataAdapter, StringPickerAdapter, StringPickerColumn } from '#/base/views/picker_adapters';
-import { CityAdapter, ShowType } from '#/components/city_picker/city_picker';
 import { Dadavav } from '#/model/dadavav';
 import { UNKNOWN_AGE } from '#/model/user_base';
-import { provincesData } from '#/utils/provinces';
+import { provinces } from '#/utils/provinces';
 import { type AgeRange, agesOf, OLDEST, YOUNGEST } from './ages';
 import { chooseAnswer, chooseTwo } from './answer_sheet';
 import { JOBS, range } from './options';
@@ -41,11 +40,13 @@ function dateOf(birth = ''): Date | undefined {
 const between = (least: Date, value: Date, most: Date) => (value < least ? least : value > most ? most : value);
 
 /** "广东省·深圳市" */
-export async function askPlace(title: string, place = ''): Promise<string | undefined> {
-  const [province, cityName = ''] = place.split('·');
-  const adapter = new CityAdapter({ showType: ShowType.provinceCity, provinceCode: provinceCode(province), cityName });
-  return (await chooseAnswer({ title, adapter, isChained: true }))?.join('·');
-}
+export const askPlace = async (title: string, place?: string) =>
+  (await chooseAnswer({ title, adapter: placeWheels(place), isChained: true }))?.join('·');
+
+/** The wheels alone: provinces, and the cities of each. */
+export const placeWheels = (place = '') => new PickerDataAdapter(PLACES, place.split('·'));
+
+const PLACES = Object.entries(provinces).map(([province, cities]) => ({ [province]: cities.split(' ') }));
 
 export const ANYWHERE = '不限';
 
@@ -54,18 +55,12 @@ export async function askProvince(title: string, province: string): Promise<stri
   return (await chooseAnswer({ title, adapter: provinceWheel(province) }))?.[0];
 }
 
-/** The wheel alone. It begins at `province`. */
+/** The wheel alone. Some provinces are known in short: 广东. */
 export function provinceWheel(province: string) {
-  const provinces = { [ANYWHERE_CODE]: ANYWHERE, ...provincesData };
-  const options = { provincesData: provinces, provinceCode: provinceCode(province) ?? ANYWHERE_CODE };
-  return new CityAdapter({ showType: ShowType.province, ...options });
+  const names = Object.keys(provinces);
+  const known = names.find((name) => province && name.startsWith(province));
+  return new StringPickerAdapter([new StringPickerColumn([ANYWHERE, ...names], known)]);
 }
-
-const ANYWHERE_CODE = '100000';
-
-/** Some are known in short: 广东. */
-const provinceCode = (province?: string) =>
-  province ? Object.entries(provincesData).find(([, name]) => name.startsWith(province))?.[0] : undefined;
 
 /** The job alone, without its industry. */
 export async function askJob(title: string): Promise<string | undefined> {

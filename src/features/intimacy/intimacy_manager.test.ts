@@ -66,17 +66,6 @@ test('a record does for an hour, and two of one gender have none', async () => {
   expect(manager.getCachedCurrentIntimacyInfoWithTargetUser(anna)).toBe(known);
 });
 
-test.each([
-  [0, undefined, '初识'],
-  [1, '初识', '相知'],
-  [2, '相知', undefined],
-  [3, undefined, undefined],
-])('on level %i it is %s, and %s comes next', async (level, current, next) => {
-  record = { ...record, level };
-  expect((await manager.getCurrentIntimacyLevelInfo(anna))?.title).toBe(current);
-  expect((await manager.getNextIntimacyLevelInfo(anna))?.title).toBe(next);
-});
-
 test('a new level is shown once, at the latest when somebody looks', async () => {
   const reached = new IntimacyInfo({ level: 2, score: 120 });
   manager.handleIntimacyLevelUpgrade(anna, reached);

@@ -114,14 +114,6 @@ export class IntimacyManager {
     );
   }
 
-  async getCurrentIntimacyLevelInfo(uid: number): Promise<IntimacyLevelModel | undefined> {
-    return entryOf((await this.queryIntimacyWithUser(uid))?.level);
-  }
-
-  async getNextIntimacyLevelInfo(uid: number): Promise<IntimacyLevelModel | undefined> {
-    return entryAfter(await this.queryIntimacyWithUser(uid));
-  }
-
   /** The server says that a level has been reached. */
   handleIntimacyLevelUpgrade(uid: number, info: IntimacyInfo) {
     if (uid <= 0) return;

@@ -89,7 +89,6 @@ export const RoomAgent = {
     }
   },
 
-  hasLogonZegoRoom: (roomId: string) => RoomAgent.hasLogonZegoRoomId === roomId,
   get hasLogonAnyZegoRoom(): boolean {
     return !!RoomAgent.hasLogonZegoRoomId;
   },

@@ -25,11 +25,6 @@ import type { RoomController } from './room_controller';
 import { composeRow } from './rows';
 import { isFromServer, mayBeServer, maySend } from './senders';
 
-/** Shows the room's messages. */
-export interface LiveRoomMessageDispatcher {
-  onLiveRoomMsgReceived(row: LiveRoomMsgBase): void;
-}
-
 /** So many of the room's last messages come with joining. */
 const HISTORY = 50;
 const MOST_REJOINS = 6;
@@ -62,7 +57,6 @@ export class RoomMessageAgent {
   readonly #gifts = new Recent<string>(MOST_HANDLED);
   /** By person. */
   readonly #deeds = new Recent<number, { since: number; count: number }>(MOST_HANDLED);
-  #dispatcher?: LiveRoomMessageDispatcher;
 
   constructor(readonly room: RoomController) {}
 
@@ -262,13 +256,9 @@ export class RoomMessageAgent {
 
   // Showing.
 
-  registerLiveRoomMessageDispatcher(dispatcher: LiveRoomMessageDispatcher | undefined) {
-    this.#dispatcher = dispatcher;
-  }
-
   dispatchReceivedLiveRoomMsg(row: LiveRoomMsgBase | undefined) {
     if (!row || (row.type !== 'chatTextMsg' && this.#isTooMuchOf(row.fromUser?.id))) return;
-    (this.#dispatcher ?? this.room.messageController).onLiveRoomMsgReceived(row);
+    this.room.messageController.onLiveRoomMsgReceived(row);
   }
 
   /** The message service itself sees to it that nobody writes too fast. */

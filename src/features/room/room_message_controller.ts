@@ -14,7 +14,6 @@ import {
 import type { UserInfo } from '#/model/user';
 import { Recent } from '#/utils/recent';
 import type { RoomController } from './room_controller';
-import type { LiveRoomMessageDispatcher } from './room_message_agent';
 
 const MOST_ROWS = 200;
 /** Milliseconds from one drawing to the next, and from one that fills the screen with new rows. */
@@ -27,7 +26,7 @@ const OF_A_ROOM = 4;
 const SKY_DOWN_TASK = 1001;
 
 /** What the people of a room say and what happens there: the rows over the lower part of its page. */
-export class RoomMessageController extends Controller implements LiveRoomMessageDispatcher {
+export class RoomMessageController extends Controller {
   /** The newest first. */
   msgList: readonly LiveRoomMsgBase[] = [];
   /** The rows as they are on the screen. For somebody who reads older ones nothing moves. Anew, it leads to the newest. */

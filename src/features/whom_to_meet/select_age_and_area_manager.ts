@@ -17,7 +17,7 @@ import {
   setLastSelectArea,
 } from '#/utils/prefs/login';
 import { setLastLogonUser } from '#/utils/prefs/logon_user';
-import { provincesData } from '#/utils/provinces';
+import { provinces as all } from '#/utils/provinces';
 import { forSameUser } from '#/utils/same_user';
 import { getProvince } from '#/utils/user_texts';
 import { LocationUtil } from './location_util';
@@ -38,7 +38,7 @@ export const EVERYWHERE = '全部';
 const NO_LIMIT = '不限';
 const UNKNOWN = '火星';
 
-const provinces = new Map(Object.values(provincesData).map((name) => [getProvince(name), name]));
+const provinces = new Map(Object.keys(all).map((name) => [getProvince(name), name]));
 
 /** Whom the lists of people and rooms show: the partner's age and area, as chosen last or as the user's profile tells. */
 export const SelectAgeAndAreaManager = {

@@ -129,7 +129,7 @@ test('whoever is on a tab stays there when others come or go', () => {
   enter(matchmaker);
   home.open('personal');
   config.rewardCenterTold = false;
-  expect([home.tab, manager.currentIndex]).toEqual(['personal', 4]);
+  expect(home.tab).toBe('personal');
   config.rewardCenterTold = true;
   home.open('reward');
   config.rewardCenterTold = false;

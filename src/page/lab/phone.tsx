@@ -14,7 +14,6 @@ import { saveToAlbum } from '#/platform/media/album';
 import { compress, crop, type Picture, pickFromGallery, takePhoto } from '#/platform/media/pictures';
 import { playSound } from '#/platform/media/player';
 import { QrCamera } from '#/platform/media/qr_camera';
-import { readQrCode } from '#/platform/media/qr_picture';
 import { type Recording, startRecording } from '#/platform/media/recorder';
 import { credentials } from '#/platform/storage/credentials';
 import { openDatabase } from '#/platform/storage/database';
@@ -83,13 +82,12 @@ const trials: Record<string, Record<string, Trial>> = {
       picture = await crop(chosen(), { x: side / 2, y: side / 2, width: side, height: side });
       return picture;
     },
-    识别二维码: async () => (await readQrCode(chosen().path)) ?? '没有二维码',
     保存到相册: () => saveToAlbum(chosen().path),
   },
   手机: {
     权限: async () => [
       await permissions.status('camera'),
-      ...(await permissions.request('microphone', 'location', 'notifications', 'phone')),
+      ...(await permissions.request('microphone', 'location', 'notifications')),
     ],
     位置: () => currentPlace(),
     通知: () => notifications.show('lab', { title: '小雨', text: '在吗？', link: 'quelvar://com.tesmar.morva/im' }),

@@ -63,7 +63,6 @@ export default function OpenRoomPage() {
 const s = {
   ...sheet({
     veil: { backgroundColor: 'rgba(0, 0, 0, 0.5)', pointerEvents: 'none' },
-    clear: { backgroundColor: 'transparent' },
   }),
   ...StyleSheet.create({
     page: { flex: 1, backgroundColor: colors.night },

@@ -4,10 +4,9 @@ import { getForegroundPermissionsAsync, requestForegroundPermissionsAsync } from
 import { getPermissionsAsync as albumStatus, requestPermissionsAsync as requestAlbum } from 'expo-media-library';
 import { getPermissionsAsync as noticeStatus, requestPermissionsAsync as requestNotices } from 'expo-notifications';
 import { Linking } from 'react-native';
-import { phoneStatus, requestPhone } from './phone_permission';
 
-/** `storage`: putting pictures into the album. `phone`: the state and identity of an Android phone. */
-export type Permission = 'camera' | 'microphone' | 'location' | 'storage' | 'phone' | 'notifications';
+/** `storage`: putting pictures into the album. */
+export type Permission = 'camera' | 'microphone' | 'location' | 'storage' | 'notifications';
 
 /** Whoever refused for good (`never_ask_again`) can only change it in the system's settings. */
 export type PermissionStatus = 'undetermined' | 'granted' | 'denied' | 'never_ask_again';
@@ -35,7 +34,6 @@ const table: Record<Permission, [status: Ask, request: Ask]> = {
   microphone: [of(Camera.getMicrophonePermissionsAsync), of(Camera.requestMicrophonePermissionsAsync)],
   location: [of(getForegroundPermissionsAsync), of(requestForegroundPermissionsAsync)],
   storage: [of(() => albumStatus(true)), of(() => requestAlbum(true))],
-  phone: [phoneStatus, requestPhone],
   notifications: [of(noticeStatus), of(requestNotices)],
 };
 

@@ -11,10 +11,7 @@ const huaweiMarket = new MethodChannel('com.tesmar.morva/huawei_market_channel')
 /** Empty where the package has no mark. */
 export const HumeChannel = { get: () => hume.invoke<string>('getChannel') };
 
-export const VasDolly = {
-  channel: () => vasDolly.invoke<string>('getChannel'),
-  externalStorageRootDirectory: () => vasDolly.invoke<string>('getExternalStorageRootDirectory'),
-};
+export const VasDolly = { channel: () => vasDolly.invoke<string>('getChannel') };
 
 export const HuaweiMarketChannelPlugin = {
   /** It is told once. */

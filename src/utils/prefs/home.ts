@@ -1,5 +1,5 @@
-import { daysSince, getDaysFromUnixEpoch } from '#/utils/time_util';
-import { int, marked, text, texts, unmarked, userId } from './pref';
+import { getDaysFromUnixEpoch } from '#/utils/time_util';
+import { int, marked, texts, unmarked } from './pref';
 
 // The home page, the dating hall and the nearby tab.
 
@@ -37,10 +37,5 @@ export const [getChatRoomListFunctionTips, setChatRoomListFunctionTips] = marked
 export const [checkDayFirstShowAdvancedFilter, saveDayFirstShowAdvancedFilter] = unmarked(
   'key_First_show_advanced_filter_page_{user}_{date}',
 );
-export const [checkDayFirstEnterNearByPage] = unmarked('key_First_enter_near_by_page_{user}_{date}');
 /** When the people nearby were last loaded, in milliseconds. */
 export const [getLastClickNearbyTab, setLastClickNearbyTab] = int('key_last_click_nearby_tab');
-
-const [cardPrompted] = text('key_my_card_info{user}');
-/** Whether to remind him of his own card, which older versions did every four days. */
-export const getShowMyCardInfo = () => !!userId() && !(daysSince(cardPrompted()) <= 3);

@@ -8,11 +8,6 @@ const [lastMuteDay] = int(MUTE_DAY);
 export const hasUserMutedManually = () => lastMuteDay() > 0;
 export const [getLastMuteTimes, setLastMuteTimes] = dailyCount(MUTE_DAY, 'key_last_mute_times__{user}');
 
-/** True until he leaves the first room of the day. */
-export const [getFirstLeaveLiveRoom, setFirstLeaveLiveRoom] = unmarked(
-  'key_first_leave_live_room__{user}_{day}',
-  false,
-);
 /** How often he went on the mic. */
 export const [getCurrentUserJoinLiveTimes, setCurrentUserJoinLiveTimes] = int('key_join_live_times_{user}');
 export const [hasShowEvaluationTips, setShowEvaluationTips] = marked('key_show_evaluation_tips');

@@ -41,7 +41,7 @@ test('credentials of another user are no login', async () => {
 test.each(['{"id":7,"ni', 'null', '[]', '{"id":"7"}'])('a text that is no user (%s) is given up', async (stored) => {
   PrefX.setString(KEY, stored);
   expect(await getLastLogonUser()).toBeUndefined();
-  expect(PrefX.containsKey(KEY)).toBe(false);
+  expect(PrefX.get(KEY)).toBeUndefined();
 });
 
 test('an answer that comes after the logout does not bring the login back', async () => {

@@ -1,6 +1,6 @@
 import { Dadavav } from '#/model/dadavav';
 import { dateText, daysSince } from '#/utils/time_util';
-import { collected, counter, marked, texts, unmarked, userId } from './pref';
+import { collected, counter, texts, unmarked, userId } from './pref';
 
 // What new users were offered, and the tips of the task centre.
 
@@ -12,10 +12,6 @@ export const [checkFirstOpenChargePage, saveFirstOpenChargePage] = unmarked('key
 export const [checkFirstOpenBalancePage, saveFirstOpenBalancePage] = unmarked(
   'key_First_open_balance_page_{user}_{date}',
 );
-export const [checkOffLiveToAudienceePage, saveCheckOffLiveToAudienceePage] = unmarked(
-  'key_offLiveToAudienceePage_{user}_{date}',
-);
-export const [, saveQuitLiveRoom] = marked('key_first_quit_live_room_{user}_{date}');
 
 const [isGiftDue, noteGift] = unmarked('key_new_user_show_gift{user}_{of}', 1);
 /** New users get a gift at the message tab on the day they register, and once more later. */
@@ -64,4 +60,3 @@ export const [isShowPrivateSendFreeGiftTip, saveShowPrivateSendFreeGiftTip] = un
 export const [registerUserShowTaskCenter, saveRegisterUserShowTaskCenter] = unmarked(
   'show_task_center_introduce_key{user}',
 );
-export const [isShowThumbUpTipInUserPage] = unmarked('show_thumb_up_tip_in_user_page_key{user}');

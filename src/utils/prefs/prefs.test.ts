@@ -80,16 +80,6 @@ test('a notice may go out every 18 minutes', () => {
   expect(home.canSendLocalNotification()).toBe(true);
 });
 
-test.each([
-  ['', true],
-  ['soon', true],
-  [written(NOW - 95 * HOUR), false],
-  [written(NOW - 96 * HOUR), true],
-])('reminded of his card at "%s", he may be again: %s', (stored, may) => {
-  PrefX.setString(`key_my_card_info${id}`, stored);
-  expect(home.getShowMyCardInfo()).toBe(may);
-});
-
 test('the prompts may show again after they were cleared', () => {
   profile.setAvatarToast(false);
   profile.setAuthenticationStatus(false);
@@ -139,7 +129,7 @@ test('an empty match list leaves nothing behind', () => {
   match.setMatchList(['{"uid":1}', '{"uid":2}']);
   expect(match.getMatchList()).toHaveLength(2);
   match.setMatchList([]);
-  expect([match.getMatchList(), PrefX.containsKey(`key_match_list_cache_${id}`)]).toEqual([[], false]);
+  expect([match.getMatchList(), PrefX.get(`key_match_list_cache_${id}`)]).toEqual([[], undefined]);
 });
 
 test('contacts count by person and day', () => {

@@ -16,9 +16,6 @@ export const [getAvatarToast, setAvatarToast] = flag(prompt('key_avatar_toast'),
 export const [getDataToast, setDataToast] = flag(prompt('key_data_toast'), true);
 /** Whether a certified person's profile may ask him for a certificate of his own. */
 export const [getAuthenticationStatus, setAuthenticationStatus] = flag(prompt('key_show_authentication'), true);
-export const [, setUserDataShowToast] = flag(prompt('key_user_data_show_toast'));
-export const [, setUserAvatarShowToast] = marked(prompt('key_user_avatar_show_toast'));
-export const [, setFriendAvatarShowToast] = marked(prompt('key_friend_avatar_show_toast'));
 
 export function renewToastStatus() {
   for (const key of prompts) PrefX.setBool(key, true);

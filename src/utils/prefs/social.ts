@@ -42,5 +42,3 @@ const [usersLookedAt, setUsersLookedAt] = json('key_already_look_userids_{user|}
 /** Paid greetings from these users are no longer marked as new. */
 export const getAlreadyLookUsers = usersLookedAt;
 export const setAlreadyLookUsersWithIds = (ids: readonly number[]) => ids.length > 0 && setUsersLookedAt(ids);
-
-export const [isShowChatMakeFriendsTip] = unmarked('chat_make_friends{user}{date}');

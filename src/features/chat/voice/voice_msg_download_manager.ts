@@ -10,8 +10,6 @@ const underWay = new Map<number, Promise<string>>();
 
 /** Brings voice messages to this phone, each once however many ask for it. */
 export const VoiceMsgDownloadManager = {
-  isVoiceMsgDownloading: (voice: ImMessageVoice) => underWay.has(idOf(voice)),
-
   /** Gives the path of its file, or nothing where it can't be had. */
   startDownload(voice: ImMessageVoice): Promise<string> {
     const id = idOf(voice);

@@ -10,8 +10,6 @@ const underWay = new Map<number, Promise<boolean>>();
 
 /** Sends what was recorded, each once however many ask for it. Until it is out, the recording is kept. */
 export const VoiceMsgUploadManager = {
-  isVoiceMsgUploading: ({ id = 0 }: PendingSendVoiceMsgEntity) => underWay.has(id),
-
   /** True once the message is out. Whoever has recorded it knows by then why it isn't. */
   startUploadVoiceMsgAudio(recorded: PendingSendVoiceMsgEntity): Promise<boolean> {
     const { id = 0 } = recorded;

@@ -28,7 +28,7 @@ test.each([
 ])('whether a host hears of the empty seat when %s', async (_what, about, events, hints) => {
   const room = await enteredRoom({ owner: ME, ...about });
   const rows: LiveRoomMsgBase[] = [];
-  room.messageAgent.registerLiveRoomMessageDispatcher({ onLiveRoomMsgReceived: (row) => rows.push(row) });
+  vi.spyOn(room.messageController, 'onLiveRoomMsgReceived').mockImplementation((row) => void rows.push(row));
   await vi.advanceTimersByTimeAsync(1000);
   rows.length = 0;
   const woman = new UserInfo({ id: WOMAN, gender: Gender.female });

@@ -52,7 +52,7 @@ afterEach(async () => {
 
 async function open(role: RoomUserRole = 'audience', roomType = 'LIVE') {
   const room = await enteredRoom({ owner: role === 'host' ? ME : HOST, roomType }, [], role);
-  room.messageAgent.registerLiveRoomMessageDispatcher({ onLiveRoomMsgReceived: (row) => rows.push(row) });
+  vi.spyOn(room.messageController, 'onLiveRoomMsgReceived').mockImplementation((row) => void rows.push(row));
   room.actionAgent.enter({ is_send_invitation: 1 });
   if (role !== 'audience') await room.publishing.startSelfPublish('mine', role === 'host' ? 0 : 2, role, true);
   rows.length = 0;

@@ -37,9 +37,6 @@ export class RoomRecord extends RoomFeature {
   registerRoomInfoChangedListener(listener: RoomInfoChangedListener) {
     this.#listeners.add(listener);
   }
-  unregisterRoomInfoChangedListener(listener: RoomInfoChangedListener) {
-    this.#listeners.delete(listener);
-  }
 
   /** Asks the server for the record anew. What it doesn't tell of the host, and the token of the way in, stay. */
   async handleRoomInfoUpdate(): Promise<void> {

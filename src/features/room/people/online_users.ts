@@ -38,11 +38,6 @@ export class RoomOnlineUsersController extends Controller {
     return this.#users.get(uid)?.user;
   }
 
-  /** In milliseconds, 0 for somebody who isn't there. */
-  getOnlineUserJoinedRoomTimestamp(uid: number): number {
-    return this.#users.get(uid)?.since ?? 0;
-  }
-
   addOnlineUser(user: UserInfo) {
     if (user.id <= 0 || this.#users.has(user.id)) return;
     const visitor = { user, since: Date.now() };

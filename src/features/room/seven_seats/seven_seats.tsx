@@ -69,6 +69,5 @@ const s = sheet({
   about: { flex: 1, gap: 7 },
   line: { flexDirection: 'row', alignItems: 'center', gap: 6 },
   gap: { flex: 1 },
-  clear: { backgroundColor: 'transparent' },
   guests: { width: 375, paddingHorizontal: 5, flexDirection: 'row', flexWrap: 'wrap', gap: 4 },
 });

@@ -1,11 +1,9 @@
-import { Asset } from 'expo-asset';
 import { useEffect, useRef, useState } from 'react';
 import { View } from 'react-native';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Svga, type SvgaHandle } from '#/base/views/svga';
 import { Txt } from '#/base/views/txt';
-import { VideoClip } from '#/base/views/video_clip';
 import { VideoWindow } from '#/base/views/video_window';
 import { WebPage, type WebPageHandle } from '#/base/views/web_page';
 import { GradientCircularProgressIndicator } from '#/components/animation/progress_ring';
@@ -14,8 +12,6 @@ import { QvTypewriterAnimatedText } from '#/components/animation/typewriter_text
 import { settings } from '#/config/settings';
 import { streamEngine } from '#/platform/stream/engine';
 import { Button, Case } from './kit';
-
-const film = Asset.fromModule(require('./film.mp4')).uri;
 
 export default function Media() {
   const hearts = useRef<SvgaHandle>(null);
@@ -47,7 +43,6 @@ export default function Media() {
       </Case>
       <Case name="视频和镜头">
         <View style={s.row}>
-          <VideoClip src={film} loop muted style={s.film} />
           <Camera />
         </View>
       </Case>

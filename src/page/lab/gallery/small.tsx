@@ -5,10 +5,10 @@ import { sheet } from '#/base/screen';
 import { colors, shadows } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Icon } from '#/base/views/icon';
+import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { DraggableFloat } from '#/components/draggable_float';
-import { ImageLoadView } from '#/components/image_load_view';
 import { JhButton } from '#/components/jh_button';
 import { MarqueeContinuous } from '#/components/marquee_continuous';
 import { showSmartDrawer } from '#/components/smart_drawer';
@@ -20,7 +20,7 @@ import { Gender } from '#/model/gender';
 import { RoomInfo } from '#/model/room';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { Button, Case } from './kit';
-import { people, person } from './people';
+import { people } from './people';
 
 const WARNING =
   '  若申请提现后您的账号出现封禁、封号、注销等异常情况时，您申请提现中的收益将退回至您的钱包中，可至账单明细中查看。';
@@ -52,12 +52,6 @@ export default function Small() {
         <View style={s.row}>
           <JhButton text="保存" width={120} onPressed={() => showToastWidget('保存')} />
           <JhButton text="不能点" width={120} />
-        </View>
-      </Case>
-      <Case name="图片：有、没有">
-        <View style={s.row}>
-          <ImageLoadView url={person(2).portrait} width={72} height={72} />
-          <ImageLoadView url="http://localhost/none.png" width={72} height={72} />
         </View>
       </Case>
       <Case name="自动邀请">
@@ -114,7 +108,7 @@ const Drawer = () => (
     </Txt>
     <View style={s.faces}>
       {people.slice(0, 6).map(({ name, portrait }) => (
-        <ImageLoadView key={name} url={portrait} width={120} height={150} />
+        <Img key={name} src={portrait} width={120} height={150} />
       ))}
     </View>
   </View>

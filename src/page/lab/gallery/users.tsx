@@ -2,8 +2,6 @@ import { View } from 'react-native';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Txt } from '#/base/views/txt';
-import { settings } from '#/config/settings';
-import { CircleAvatarWidget } from '#/features/avatar/circle_avatar';
 import { UserAvatar } from '#/features/avatar/user_avatar';
 import { Gender } from '#/model/gender';
 import { LiveInfoModel } from '#/model/live_info';
@@ -32,8 +30,6 @@ export default function Users() {
     ['匿名女', <UserAvatar key="" user={user(0, { defaultPortrait: 1, gender: Gender.female })} size={56} isMatch />],
     ['匿名男', <UserAvatar key="" user={user(0, { defaultPortrait: 1, gender: Gender.male })} size={56} isMatch />],
     ['没有头像', <UserAvatar key="" user={user(0, { portrait: '' })} size={56} />],
-    ['会话', <CircleAvatarWidget key="" src="images/social_system.png" />],
-    ['俱乐部', <CircleAvatarWidget key="" src={`${settings.server}/sandbox/scene/club-1.png`} />],
   ] as const;
   return (
     <View style={s.grid}>

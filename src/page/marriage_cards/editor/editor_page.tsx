@@ -4,7 +4,7 @@ import { useModel, useRedraw } from '#/base/controller';
 import { nativeDriver, settling } from '#/base/motion';
 import { useBack, useRoute } from '#/base/navigation';
 import { screen, sheet, w } from '#/base/screen';
-import { colors, shadows } from '#/base/theme';
+import { colors } from '#/base/theme';
 import { BesideFields } from '#/base/views/beside_fields';
 import { Icon } from '#/base/views/icon';
 import { useKeyboardHeight } from '#/base/views/keyboard_height';
@@ -148,15 +148,6 @@ const styles = {
     titles: { flex: 1, gap: 4 },
     subtitle: { marginTop: 28, marginHorizontal: 16 },
     buttons: { flexDirection: 'row', gap: 12, paddingHorizontal: 16, paddingTop: 10 },
-    previous: {
-      width: 120,
-      height: 50,
-      borderRadius: 25,
-      alignItems: 'center',
-      justifyContent: 'center',
-      backgroundColor: colors.card,
-      boxShadow: shadows.card,
-    },
     next: { flex: 1 },
   }),
   ...StyleSheet.create({

@@ -4,6 +4,7 @@ import {
   StringPickerAdapter,
   StringPickerColumn,
 } from '#/base/views/picker_adapters';
+import { placeWheels } from '#/components/answers/ask';
 import {
   CARS,
   EDUCATIONS,
@@ -14,7 +15,6 @@ import {
   MARRIAGE_PLANS,
   WEIGHTS,
 } from '#/components/answers/options';
-import { CityAdapter, ShowType } from '#/components/city_picker/city_picker';
 import { Gender } from '#/model/gender';
 import type { UserInfo } from '#/model/user';
 
@@ -43,7 +43,7 @@ const BASICS: readonly FillInQuestion[] = [
   {
     ...{ key: 'hometown', title: '选择你的家乡', name: 'hometown' },
     isOpen: ({ hometown }) => !hometown,
-    wheels: () => new CityAdapter({ showType: ShowType.provinceCity }),
+    wheels: () => placeWheels(),
     read: (places) => places.join('·'),
   },
   {
