@@ -1,3 +1,4 @@
+import { change, learn } from '#/base/learn';
 import { Logger } from '#/base/logger';
 import { imClient } from '#/platform/im/im_client';
 import { tellLists } from './open_chats';
@@ -8,18 +9,19 @@ const muted = new Set<string>();
 
 /** At the start of the list. */
 export async function handleGetBlockedConversationList() {
-  const { code, list } = await imClient.getBlockedConversations([1, 3]);
-  if (code) return Logger.warning(`muted conversations are not known: ${code}`);
-  muted.clear();
-  for (const { conversationType, targetId } of list) muted.add(keyOf(conversationType, targetId));
+  const { code } = await learn(muted, imClient.getBlockedConversations([1, 3]), ({ code, list }) => {
+    if (code) return;
+    muted.clear();
+    for (const { conversationType, targetId } of list) muted.add(keyOf(conversationType, targetId));
+  });
+  if (code) Logger.warning(`muted conversations are not known: ${code}`);
 }
 
 export const checkConversationNotificationBlocked = (key: string) => muted.has(key);
 
 /** Whoever sets it has told the message service already. */
 export function handleConversationNotificationBlocked(key: string, isBlocked = true) {
-  if (isBlocked) muted.add(key);
-  else muted.delete(key);
+  change(muted, () => (isBlocked ? muted.add(key) : muted.delete(key)));
   tellLists((list) => list.onImConversationNotificationBlockedStatusChanged?.(key, isBlocked));
 }
 

@@ -39,7 +39,7 @@ function ApplicationWechatInputWidget({ target, enter, route }: WechatNumberProp
   const isShown = useRef(true);
   const save = useModel(() => new Act((typed: string) => saveNumber(target, typed)));
   useEffect(() => {
-    void ownNumber().then((known) => isShown.current && known !== undefined && setNumber(known));
+    void ownNumber().then((known) => isShown.current && known && setNumber((typed) => typed || known));
     return () => {
       isShown.current = false;
     };

@@ -1,6 +1,7 @@
 import type { ApiResponse } from '#/api/api_common';
 import { dynamicAction } from '#/api/dynamic_action';
 import type { AppEvents } from '#/base/events';
+import type { Page } from '#/control/paged_rows';
 import { MomentRows, offsetOf } from '#/features/moments/moment_rows';
 import { Dadavav } from '#/model/dadavav';
 import type { DynamicInfo } from '#/model/moment';
@@ -58,13 +59,19 @@ export class RecommendedTimeline extends MomentRows<Mark> {
     if (from === START) this.#since = Dadavav.instance.getServerTimestampInSeconds();
     const { keyLevel, location, offset, timestamp } = from;
     const answer = await dynamicAction.doGetIndexTimeline(keyLevel, location, offset, 0, this.#since, timestamp);
-    if (this.#pinned) this.drop(this.#pinned.id);
-    this.#pinned = undefined;
     return this.pageOf(answer, (beside) => ({
       keyLevel: Number(beside.key_level ?? 0),
       location: String(beside.location ?? ''),
       offset: offsetOf(beside),
       timestamp: Number(beside.timestamp ?? 0),
     }));
+  }
+
+  /** Where the server tells it by now, it stands in its own place. */
+  protected override took(page: Page<DynamicInfo, Mark>) {
+    super.took(page);
+    const { id } = this.#pinned ?? {};
+    this.#pinned = undefined;
+    if (id && !page.items.some((moment) => moment.id === id)) this.drop(id);
   }
 }
