@@ -13,7 +13,6 @@ import { SocialAlertPopupWidget } from './social_alert_popup';
 /** Tells the user that somebody close to him is live, and leads him there if he likes. */
 export function showPrompt(prompt: PromptMsgBase, user: UserBase, room: RoomInfo) {
   const { roomType: roomKind = '', kind } = room;
-  const sourceParam = prompt.type === 'createLivePromptMsg' ? 'create_live' : 'join_live';
   const actionToken = ActionTokenUtil.getRoomActionToken('invite');
   const about = { activeUser: UserInfo.fromUserBase(user), title: getPromptText(prompt), tag: prompt.activeUserTag };
   return askWithCard(
@@ -23,10 +22,13 @@ export function showPrompt(prompt: PromptMsgBase, user: UserBase, room: RoomInfo
       ) : (
         <SocialAlertPopupWidget {...about} {...answers} />
       ),
-    async () => {
-      await jumpToRoom(room, 'reminder', { sourceParam, actionToken });
-      trackSocialPromptAgree(prompt);
-    },
+    () => goToFriend(prompt, room, actionToken),
     { dismissible: !kind.isPrivate },
   );
+}
+
+export async function goToFriend(prompt: PromptMsgBase, room: RoomInfo, actionToken?: string) {
+  const sourceParam = prompt.type === 'createLivePromptMsg' ? 'create_live' : 'join_live';
+  await jumpToRoom(room, 'reminder', { sourceParam, actionToken });
+  trackSocialPromptAgree(prompt);
 }

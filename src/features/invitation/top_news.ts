@@ -1,7 +1,6 @@
 import { lookOf } from '#/components/kind_looks';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
-import { trackSocialPromptAgree, trackSocialPromptShow } from '#/control/track/track_invite';
-import { jumpToRoom } from '#/features/room/jump_to_room';
+import { trackSocialPromptShow } from '#/control/track/track_invite';
 import type { RoomController } from '#/features/room/room_controller';
 import { Dadavav } from '#/model/dadavav';
 import { type PromptMsgBase, PromptUserRelationship as Relation } from '#/model/prompt_msg';
@@ -10,6 +9,7 @@ import { answersTo } from './answers';
 import { JoinLiveInvitationDialogManager } from './invitation_dialogs';
 import type { Invitation } from './invitation_extra';
 import { judge } from './judge';
+import { goToFriend } from './show_prompt';
 import { type TopCard, TopCards } from './top_cards';
 
 /** Lets invitations and news of friends slide in from above, as long as it isn't ended. `room`: the one on the page. */
@@ -82,12 +82,7 @@ function promptCard(prompt: PromptMsgBase): TopCard | undefined {
       prompt.isShowing = true;
       trackSocialPromptShow(prompt);
     },
-    onAnswer: {
-      async accepted() {
-        await jumpToRoom(room, 'reminder', { sourceParam: isOwn ? 'create_live' : 'join_live' });
-        trackSocialPromptAgree(prompt);
-      },
-    },
+    onAnswer: { accepted: () => goToFriend(prompt, room) },
     onGone: () => forget(prompt),
   };
 }
