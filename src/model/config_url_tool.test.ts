@@ -1,7 +1,8 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
+import { isTrusted } from '#/base/origin';
 import { settings } from '#/config/settings';
 import { UserInfo } from '#/model/user';
-import { ConfigUrlTool, isTrusted, UrlGenerator } from './config_url_tool';
+import { ConfigUrlTool, UrlGenerator } from './config_url_tool';
 import { Dadavav } from './dadavav';
 
 const { service } = settings.web;

@@ -1,5 +1,5 @@
 import { Logger } from '#/base/logger';
-import { originOf } from '#/base/origin';
+import { isTrusted } from '#/base/origin';
 import { encodeQueryComponent, parseQuery } from '#/base/query';
 import { settings } from '#/config/settings';
 import { Dadavav } from './dadavav';
@@ -40,9 +40,6 @@ export const UrlGenerator = {
   getMineTaskCenterPageUrl: () =>
     ConfigUrlTool.serviceUrl('/innerapp/master-apprentice/index.html#income', { removetab: 1 }),
 };
-
-/** Whether the page at the address may learn who is logged in. */
-export const isTrusted = (address: string): boolean => settings.web.trusted.includes(originOf(address));
 
 function viewer() {
   const { currentLogonUser: user } = Dadavav.instance;

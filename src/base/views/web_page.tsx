@@ -1,7 +1,9 @@
-import { type Ref, useImperativeHandle, useRef } from 'react';
+import { type Ref, useImperativeHandle, useRef, useState } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
-import { WebView, type WebViewMessageEvent } from 'react-native-webview';
-import { originOf } from '#/base/origin';
+import { WebView, type WebViewMessageEvent, type WebViewProps } from 'react-native-webview';
+import { isTrusted, originOf } from '#/base/origin';
+import { openOutside } from '#/platform/device/open_outside';
+import { ForeignPage } from './foreign_page';
 
 export interface WebPageHandle {
   /** The address that is shown now. */
@@ -27,8 +29,33 @@ export interface WebPageProps {
   ref?: Ref<WebPageHandle>;
 }
 
-/** A page of the web. It fills the size that its style or its parent gives; what lies behind shows where it paints nothing. */
-export function WebPage({ url, channels = {}, onLoaded, style, ref }: WebPageProps) {
+/**
+ * A page of the web. It fills the size that its style or its parent gives; what lies behind shows where it paints nothing.
+ * Android gives each page in it the app's own camera, microphone and place: only the house's pages are shown here.
+ */
+export function WebPage(props: WebPageProps) {
+  const [led, setLed] = useState<{ from: string; to: string }>();
+  const { url } = props;
+  const shown = led?.from === url ? led.to : url;
+  if (!isOwn(shown)) return <ForeignPage url={shown} />;
+  return <OwnPage {...props} onForeign={(to) => setLed({ from: url, to })} />;
+}
+
+const isOwn = (address: string) => isTrusted(address) || /^(about:|$)/.test(address);
+
+/** Links to other sites open in the phone's browser. What a page has in frames is its own matter. */
+const staysHere: WebViewProps['onShouldStartLoadWithRequest'] = ({ url, isTopFrame }) => {
+  if (isTopFrame === false || isOwn(url)) return true;
+  void openOutside(url);
+  return false;
+};
+
+interface OwnPageProps extends WebPageProps {
+  /** The page has led there by a way that `staysHere` isn't asked about, such as a form. */
+  onForeign: (address: string) => void;
+}
+
+function OwnPage({ url, channels = {}, onLoaded, onForeign, style, ref }: OwnPageProps) {
   const view = useRef<WebView>(null);
   const now = useRef({ url, canGoBack: false });
 
@@ -61,9 +88,12 @@ export function WebPage({ url, channels = {}, onLoaded, style, ref }: WebPagePro
         source={{ uri: url }}
         injectedJavaScriptBeforeContentLoaded={channelScript(Object.keys(channels))}
         onMessage={receive}
+        onShouldStartLoadWithRequest={staysHere}
         onNavigationStateChange={({ url, canGoBack }) => {
           now.current = { url, canGoBack };
+          if (!isOwn(url)) onForeign(url);
         }}
+        mediaCapturePermissionGrantType="grantIfSameHostElseDeny"
         onLoad={({ nativeEvent }) => onLoaded?.(nativeEvent.url)}
         mediaPlaybackRequiresUserAction={false}
         allowsInlineMediaPlayback

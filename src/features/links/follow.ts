@@ -1,7 +1,7 @@
+import { isTrusted } from '#/base/origin';
 import { withQuery } from '#/base/query';
 import type { Json } from '#/base/record';
 import { settings } from '#/config/settings';
-import { isTrusted } from '#/model/config_url_tool';
 import { Link } from './link';
 import { router } from './router';
 

@@ -1,5 +1,6 @@
 import { emiter } from '#/base/events';
 import { nav, toPage } from '#/base/navigation';
+import { isTrusted, siteOf } from '#/base/origin';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { publishMarriageCard } from '#/features/marriage_cards/marriage_card';
 import { openOwnRoom } from '#/features/room/opening/open_own_room';
@@ -15,12 +16,18 @@ type Open = (link: Link) => unknown;
 
 /** A link that somebody else made does this only if the user wants it. */
 const asked =
-  (what: string, open: Open): Open =>
+  (what: string | ((link: Link) => string), open: Open): Open =>
   async (link) => {
-    if (link.isForeign && !(await showConfirmDialog({ title: `有链接想${what}，是否继续？`, confirmText: '继续' })))
-      return;
+    const title = `有链接想${typeof what === 'string' ? what : what(link)}，是否继续？`;
+    if (link.isForeign && !(await showConfirmDialog({ title, confirmText: '继续' }))) return;
     return open(link);
   };
+
+/** Another site is named, as its page may pose as the house's. The link has its address under `key`. */
+const openPage = (key: string) => (link: Link) => {
+  const address = link.text(key);
+  return isTrusted(address) ? '打开网页' : `打开 ${siteOf(address)} 的网页`;
+};
 
 /** A link that closes what the user has open: a live room, say. */
 const leaving =
@@ -71,8 +78,8 @@ const paths: Record<string, Open> = {
   '/blind_date_bar/create': (link) =>
     nav.push('/blind_date_bar/create', { source_page: 'edit', group_id: link.number('group_id') }),
 
-  '/web_page': asked('打开网页', pages.openWebPage),
-  '/web_page/native': asked('打开网页', pages.openNativeWebPage),
+  '/web_page': asked(openPage('link'), pages.openWebPage),
+  '/web_page/native': asked(openPage('link'), pages.openNativeWebPage),
   '/launch_wechat_mini_program': asked('打开微信小程序', pages.openMiniProgram),
   '/wechat_share_mini_program': asked('以你的名义分享到微信', pages.shareMiniProgram),
 };
@@ -90,7 +97,7 @@ const laterPaths: Record<string, Open> = {
   '/live_room/random': asked('带你进入直播间', rooms.introduceRoom),
   '/live_room/random/all': asked('带你进入直播间', rooms.introduceAnyRoom),
   '/live_room/random/enter': asked('带你进入直播间', rooms.enterRandomRoom),
-  '/room/embed_page': asked('打开网页', rooms.openPageOverRoom),
+  '/room/embed_page': asked(openPage('embed_page_url'), rooms.openPageOverRoom),
   '/hot_push_card': rooms.openHotPushCards,
   '/open_room': asked('带你离开这里去开播', openOwnRoom),
   '/dynamics/detail': pages.openMoment,

@@ -7,6 +7,7 @@ import { Logger } from '#/base/logger';
 import { nav, openApp } from '#/base/navigation';
 import * as questions from '#/components/dialog/confirm_dialog';
 import { jumpUtil } from '#/components/open_person';
+import { settings } from '#/config/settings';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { CompanyCall } from '#/features/calls/call';
 import * as jumps from '#/features/room/jump_to_room';
@@ -24,6 +25,7 @@ import './paths'; // loaded with the first link otherwise
 import { router } from './router';
 
 const APP = 'quelvar://com.tesmar.morva';
+const { service } = settings.web;
 const REFUSAL = '暂不支持此类型的跳转，请升级到最新版本';
 const page = { view: () => null };
 const pages = ['/index', '/personal/wallet', '/social_like_me', '/friends_page', '/blind_date_bar/create'];
@@ -256,3 +258,19 @@ test.each([
   await follow(room);
   await vi.waitFor(() => expect([ask.mock.calls.length, enter.mock.calls.length]).toEqual([1, entries + 1]));
 });
+
+test.each([
+  ['/web_page', 'link', 'https://evil.example/a?b=1', '打开 evil.example 的网页'],
+  ['/web_page', 'link', `https://${'official.'.repeat(9)}evil.example/`, '打开 …ficial.official.evil.example 的网页'],
+  ['/web_page/native', 'link', 'https://evil.example', '打开 evil.example 的网页'],
+  ['/room/embed_page', 'embed_page_url', `${service}@evil.example/`, '打开 evil.example 的网页'],
+  ['/room/embed_page', 'embed_page_url', `${service}/p`, '打开网页'],
+])(
+  "a foreign link to %s with %s=%s names whose page it is, unless it is the house's",
+  async (path, key, address, what) => {
+    const ask = vi.spyOn(questions, 'showConfirmDialog').mockResolvedValue(false);
+    const query = new URLSearchParams({ link: service, embed_page_url: service, [key]: address });
+    await follow(`${APP}${path}?${query}`, { isForeign: true });
+    await vi.waitFor(() => expect(ask.mock.lastCall?.[0].title).toBe(`有链接想${what}，是否继续？`));
+  },
+);

@@ -2,6 +2,7 @@ import { useEffect, useRef } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { useEvent, useModel } from '#/base/controller';
 import { nav, useBack, useRoute } from '#/base/navigation';
+import { isTrusted, siteOf } from '#/base/origin';
 import { screen, sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
@@ -32,7 +33,7 @@ interface WebViewProps {
   canGoBack?: boolean;
 }
 
-/** A web page under a bar with its title. */
+/** A web page under a bar with its title. That of a foreign one may be a stranger's, so its site stands there. */
 export function TitledWebViewPage({ title, ...page }: WebViewProps & { title: string }) {
   const route = useRoute();
   return (
@@ -42,7 +43,7 @@ export function TitledWebViewPage({ title, ...page }: WebViewProps & { title: st
           <Img src="images/leading_back.png" width={30} height={30} />
         </Tap>
         <Txt size={18} color={colors.ink} lines={1} style={s.title}>
-          {title}
+          {isTrusted(page.url) ? title : siteOf(page.url)}
         </Txt>
         <View style={s.side} />
       </View>

@@ -1,6 +1,7 @@
 import { useRef } from 'react';
 import { View } from 'react-native';
 import { nav, type Route, useBack } from '#/base/navigation';
+import { isTrusted, siteOf } from '#/base/origin';
 import { screen, sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Icon } from '#/base/views/icon';
@@ -47,7 +48,7 @@ function LaunchedPage({ url, title, needShowNativeTitleBar, onMessage, onClose }
       {needShowNativeTitleBar && (
         <View style={s.bar}>
           <Txt size={17} weight={600} color={colors.ink} lines={1}>
-            {title}
+            {isTrusted(url.trim()) ? title : siteOf(url.trim())}
           </Txt>
           <Tap style={s.back} onPress={onClose} accessibilityLabel="返回">
             <Icon name="arrow-left-bold" size={20} />

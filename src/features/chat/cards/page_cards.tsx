@@ -1,9 +1,10 @@
+import { isTrusted } from '#/base/origin';
 import type { Json } from '#/base/record';
 import { colors } from '#/base/theme';
 import { refuse } from '#/features/links/refuse';
 import { RoomAgent } from '#/features/room/room_agent';
 import { WebPageDialog } from '#/features/web/web_page_dialog';
-import { ConfigUrlTool, isTrusted } from '#/model/config_url_tool';
+import { ConfigUrlTool } from '#/model/config_url_tool';
 import { asText } from '#/model/extra_json';
 import type { UserInfo } from '#/model/user';
 import type { ImMessageH5SharedMessage, ImMessageLoveSharedMessage, ImMsgLabourDayedInfoCard } from '../messages';

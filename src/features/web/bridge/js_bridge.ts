@@ -1,6 +1,6 @@
 import { Logger } from '#/base/logger';
+import { isTrusted } from '#/base/origin';
 import { isMap, type Json, map, text } from '#/base/record';
-import { isTrusted } from '#/model/config_url_tool';
 import { refuse } from './refuse';
 import type { WebHost } from './web_host';
 

@@ -1,10 +1,9 @@
 import { Controller } from '#/base/controller';
 import type { Route } from '#/base/navigation';
-import { originOf } from '#/base/origin';
+import { isTrusted, originOf } from '#/base/origin';
 import type { Json } from '#/base/record';
 import type { WebPageHandle } from '#/base/views/web_page';
 import { subscribeZTMessage } from '#/control/sdk/conn_sdk';
-import { isTrusted } from '#/model/config_url_tool';
 
 export interface WebHostOptions {
   /** What the page stands on. */
