@@ -3,6 +3,7 @@ import { ApiResponse } from '#/api/api_common';
 import { auctionAction } from '#/api/auction_action';
 import { chatRoomAction } from '#/api/chat_room_action';
 import { ktvAction } from '#/api/ktv_action';
+import { nav, openApp } from '#/base/navigation';
 import type { Json } from '#/base/record';
 import { RoomMessageCtrlType } from '#/control/message/ctrl_types';
 import { RoomAgent } from '#/features/room/room_agent';
@@ -128,6 +129,17 @@ test('whoever comes during a song sees it, and what he misses is caught up', asy
   };
   expect(await reload(song(2, ME))).toEqual(['readyToPlay', 3, 2]);
   expect(await reload({})).toEqual(['normal', 3, 2]);
+});
+
+test('the panel for his voice closes with his last song', async () => {
+  openApp({ '/chat_room': { view: () => null } }, '/chat_room');
+  const { chatRoom, hear } = await open();
+  await hear(NEXT, song(1, ME), 3100);
+  chatRoom.voice.showSetKtvVoicePage();
+  await hear(NEXT, song(2, ME));
+  expect(nav.stack).toHaveLength(2);
+  await hear(NEXT, song(3, OTHER));
+  expect(nav.stack).toHaveLength(1);
 });
 
 test('volumes are set back when the singing ends', async () => {

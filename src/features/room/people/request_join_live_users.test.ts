@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { roomAction } from '#/api/room_action';
-import { nav, openApp } from '#/base/navigation';
+import { nav, openApp, showSheet } from '#/base/navigation';
 import type { Json } from '#/base/record';
 import { chargeViews } from '#/features/wallet/charge_prompts';
 import { Dadavav } from '#/model/dadavav';
@@ -211,4 +211,21 @@ test.each<[code: number, manual: boolean, dialogs: number, toasts: string[]]>([
   expect(await room.applying.requestJoinLive({ manual, positive: true })).toBe(false);
   const seen = () => [nav.stack.length - 1, services.toast, waiting(room)];
   await vi.waitFor(() => expect(seen()).toEqual([dialogs, toasts, []])); // some dialogs load first
+});
+
+test('who has gone on meanwhile hears of a refusal, and isn’t asked for anything', async () => {
+  const { room } = await open('audience');
+  vi.mocked(roomAction.doRequestJoinLive).mockResolvedValue({ errorCode: 1204, errorMsg: '为什么' });
+  const asking = room.applying.requestJoinLive({ manual: true });
+  void showSheet(null);
+  await asking;
+  expect([nav.stack.length, services.toast]).toEqual([2, ['为什么']]);
+});
+
+test('the question for a certificate goes with its room', async () => {
+  const { room, applicants } = await open('audience');
+  applicants.handleRealNameCertificatePrompt();
+  expect(nav.stack).toHaveLength(2);
+  room.end();
+  expect(nav.stack).toHaveLength(1);
 });
