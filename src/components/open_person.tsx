@@ -2,7 +2,6 @@ import type { ReactElement, ReactNode } from 'react';
 import { maidianApi } from '#/api/maidian';
 import { Logger } from '#/base/logger';
 import { here, nav, type PageArgs, whileHere } from '#/base/navigation';
-import type { Json } from '#/base/record';
 import { type PhotoViewProps, showPhotoView } from '#/components/photo_view/extend_photo_view';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
 import type { Group } from '#/model/group';
@@ -10,7 +9,6 @@ import type { DynamicInfo } from '#/model/moment';
 import type { UserInfo } from '#/model/user';
 import { UserFlag } from '#/model/user_flag';
 import { showSheetOverPage } from '#/utils/dialog_util';
-import { fromPageManager } from '#/utils/from_page_manager';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
 interface UserPageOptions {
@@ -82,15 +80,15 @@ export const jumpUtil = {
     if (user?.nick) Logger.info(`jump to user data page, get target user: ${user.nick}`);
     if (!isHere()) return;
     if (!user?.id) return void showToastWidget('用户数据异常，无法查看其个人信息');
-    const open = shouldPop ? nav.replace : nav.push;
-    await open(USER, {
+    const args = {
       target_userinfo: user,
       newer_userinfo: newer,
       ...(fromPage && { from_page: fromPage }),
       token,
       enter,
       need_back: needBack,
-    });
+    };
+    await (shouldPop ? nav.replace(nav.current, USER, args) : nav.push(USER, args));
     return (await newer) ?? user;
   },
 
@@ -164,8 +162,9 @@ const latest = (uid: number | undefined, source?: string) =>
 const asked = new Set<number>();
 
 /** One chat is enough: the next takes its place. */
-function openChat(name: string, args: Json) {
-  void (fromPageManager.currentRoute?.name === CHAT ? nav.replace(name, args) : nav.push(name, args));
+function openChat<N extends typeof CHAT | '/match_im_screen'>(name: N, ...args: PageArgs<N>) {
+  const { current } = nav;
+  void (current.name === CHAT ? nav.replace(current, name, ...args) : nav.push(name, ...args));
 }
 
 const loadedViews = async () => Object.assign(chatViews, await chatViews.load?.());

@@ -29,7 +29,7 @@ function Page() {
 
 beforeEach(() => {
   vi.useFakeTimers();
-  openApp({ '/': { view: () => <Page /> }, a: { view: () => <Page /> } }, '/');
+  openApp({ '/': { view: () => <Page /> }, '/about': { view: () => <Page /> } }, '/');
   render(<Navigator />);
 });
 // A frame that was asked for and never came would be waited for in the next test.
@@ -44,15 +44,15 @@ test('after any hurry just what is open remains', () => {
     return seed % below;
   };
   const acts = [
-    () => void nav.push('a'),
+    () => void nav.push('/about'),
     () => void nav.pushView(<Page />, { transparent: true, transition: 'fade' }),
     () => void showDialog(<Page />),
     () => void showSheet(<Page />),
     () => nav.pop(),
     () => nav.pop(),
-    () => void nav.replace('a'),
-    () => void nav.pushAbove('/', 'a'),
-    () => nav.popUntil('a'),
+    () => void nav.replace(nav.current, '/about'),
+    () => void nav.pushAbove('/', '/about'),
+    () => nav.popUntil('/about'),
     () => nav.remove(nav.stack[random(nav.stack.length)] as Route),
     () => nav.reset('/'),
   ];
@@ -100,8 +100,8 @@ test('a page hears of pages over it, not of dialogs', () => {
   wait();
   void showDialog(null);
   expect(heard).toEqual([]);
-  void nav.push('a');
-  void nav.push('a');
+  void nav.push('/about');
+  void nav.push('/about');
   expect(heard).toEqual(['covered']);
   nav.popUntil((route) => !route.isPage);
   expect(heard).toEqual(['covered', 'uncovered']);

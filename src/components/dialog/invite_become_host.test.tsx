@@ -15,10 +15,10 @@ beforeEach(() => {
   render(<Navigator />);
 });
 
-test.each<[string, Gender, Partial<UserInfo> | undefined, unknown[] | undefined]>([
+test.each<[string, Gender, Partial<UserInfo> | undefined, string | undefined]>([
   ['a man stays where he is', Gender.male, {}, undefined],
-  ['a woman applies', Gender.female, { hnStage: 2 }, ['/registered_h5_application', { status: 2 }]],
-  ['one who has become a matchmaker opens her room', Gender.female, { role: 1 }, ['/open_room', undefined]],
+  ['a woman applies', Gender.female, {}, '/registered_h5_application'],
+  ['one who has become a matchmaker opens her room', Gender.female, { role: 1 }, '/open_room'],
   ['without an answer she can try again', Gender.female, undefined, undefined],
 ])('%s', async (_, gender, now, next) => {
   Dadavav.instance.currentLogonUser = new UserInfo({ id: 7, session: 's', gender });
@@ -26,7 +26,7 @@ test.each<[string, Gender, Partial<UserInfo> | undefined, unknown[] | undefined]
   await act(async () => void showInviteBecomeHost());
   const dialog = nav.current;
   await act(async () => void fireEvent.click(screen.getByText('开始赚钱')));
-  if (next) expect([nav.current.name, nav.current.args]).toEqual(next);
+  if (next) expect(nav.current.name).toBe(next);
   else expect(nav.current).toBe(dialog);
   expect(Dadavav.instance.isMatchmaker()).toBe(now?.role === 1);
 });

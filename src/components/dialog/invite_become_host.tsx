@@ -53,9 +53,7 @@ const apply = new Act(async (dialog: Route) => {
   Dadavav.instance.changeUser((me) => {
     me.role = now.role;
   });
-  if (!dialog.isCurrent) return;
-  if (Dadavav.instance.isMatchmaker()) void nav.replace('/open_room');
-  else void nav.replace('/registered_h5_application', { status: now.hnStage });
+  void nav.replace(dialog, Dadavav.instance.isMatchmaker() ? '/open_room' : '/registered_h5_application');
 });
 
 const s = sheet({

@@ -20,7 +20,7 @@ function PopAdPage() {
   return (
     <View>
       <Img src={picture} width={290} radius={16} />
-      <Tap sinks onPress={() => nav.replace('/personal/diamond')} style={s.recharge}>
+      <Tap sinks onPress={() => nav.replace(route, '/personal/diamond')} style={s.recharge}>
         <Img src={button} width={228} />
       </Tap>
       <Tap accessibilityLabel="关闭" onPress={() => route.close()} style={[s.closeAd, { bottom: h(50) }]}>

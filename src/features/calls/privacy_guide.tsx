@@ -51,7 +51,7 @@ function Guide() {
   const route = useRoute();
   const choose = () => {
     manager.refusals = 0;
-    void nav.replace('/privacy_call_video_setup_page');
+    void nav.replace(route, '/privacy_call_video_setup_page');
   };
   return (
     <View style={s.page}>

@@ -37,7 +37,7 @@ export async function replaceByRoomPage(page: Route, room: RoomInfo, more?: Part
   const room_user = { user, role: isOwn ? 'host' : 'audience' } as const;
   const args = { room_info: room, room_user, jump_source: 'open_room', ...more } satisfies RoomArgs;
   nav.popUntil((route) => route === page);
-  await nav.replace(name, { ...args, skip_join_morva_room: isOwn }, true);
+  await nav.replace(page, name, { ...args, skip_join_morva_room: isOwn });
 }
 
 /** Where no other room can be entered after all. */

@@ -19,20 +19,19 @@ interface CardToolsProps {
 /** Beside the portrait: to report somebody, to keep order, and what he wishes for. */
 export function CardTools({ card, management }: CardToolsProps) {
   useRedraw(management);
-  const { isOwn, userInfo } = card;
+  const { isOwn, route, userInfo } = card;
   const { choices } = management;
   const report = () => {
     management.toggle(false);
     reportFromCard(card);
   };
+  const showWishes = () => void nav.replace(route, '/auction/relation', { target_id: userInfo.id });
   return (
     <View style={s.tools}>
       <View style={s.row}>
         {!isOwn && <Tool icon="warning-circle-fill" title="举报" onPress={report} />}
         {choices.length > 0 && <Tool icon="gear-six-fill" title="管理" onPress={() => management.toggle()} />}
-        {nav.has(WISHES) && (
-          <Tool icon="star-fill" title="心愿清单" onPress={() => nav.replace(WISHES, { target_id: userInfo.id })} />
-        )}
+        <Tool icon="star-fill" title="心愿清单" onPress={showWishes} />
       </View>
       {management.showManagementMenu && choices.length > 0 && (
         <View role="menu" style={s.menu}>
@@ -44,8 +43,6 @@ export function CardTools({ card, management }: CardToolsProps) {
     </View>
   );
 }
-
-const WISHES = '/auction/relation';
 
 const Tool = ({ icon, title, onPress }: { icon: IconName; title: string; onPress: () => void }) => (
   <Tap role="button" onPress={onPress} style={s.tool}>

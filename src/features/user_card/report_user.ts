@@ -13,12 +13,13 @@ export function reportUser(user: UserInfo, { roomId = '', liveId = '', creatorId
 }
 
 /** Outside a room the centre takes the place of the card. */
-export function reportFromCard({ groupId, groupOwnerId: groupOwner, roomInfo, userInfo }: UserCard) {
+export function reportFromCard({ groupId, groupOwnerId: groupOwner, roomInfo, route, userInfo }: UserCard) {
   if (roomInfo) return reportUser(userInfo, roomInfo);
   const isOfGroup = groupId > 0 && groupOwner > 0;
   const report_model = new ReportModel({
     toUid: userInfo.id,
     ...(isOfGroup && { reportScene: 3, groupId, groupOwner }),
   });
-  void nav.replace('/report/report_center', { scenes: isOfGroup ? 'group' : '', user_info: userInfo, report_model });
+  const scenes = isOfGroup ? 'group' : '';
+  void nav.replace(route, '/report/report_center', { scenes, user_info: userInfo, report_model });
 }

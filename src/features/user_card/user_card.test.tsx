@@ -47,24 +47,36 @@ const tap = async (name: string) => fireEvent.click(await screen.findByText(name
 const group = { fromPage: 'group_message', groupId: 5, showUserMessageModalType: ShowUserMessageModalType.Group };
 
 test.each<[who: string, opening: Opening, offered: string[]]>([
-  ['oneself', { room: { owner: HOST }, user: new UserInfo({ id: ME }) }, []],
-  ['a stranger in a room', { room: { owner: HOST } }, ['@TA', '加密友', '送礼物', '举报']],
-  ['a friend in a room', { room: { owner: HOST }, relation: FRIEND }, ['@TA', '送礼物', '举报']],
-  ['a visitor of the own room', { room: { owner: ME } }, ['@TA', '加密友', '送礼物', '举报', '管理', '邀上麦']],
+  ['oneself', { room: { owner: HOST }, user: new UserInfo({ id: ME }) }, ['心愿清单']],
+  ['a stranger in a room', { room: { owner: HOST } }, ['@TA', '加密友', '送礼物', '举报', '心愿清单']],
+  ['a friend in a room', { room: { owner: HOST }, relation: FRIEND }, ['@TA', '送礼物', '举报', '心愿清单']],
+  [
+    'a visitor of the own room',
+    { room: { owner: ME } },
+    ['@TA', '加密友', '送礼物', '举报', '管理', '心愿清单', '邀上麦'],
+  ],
   [
     '… which somebody else has made',
     { room: { owner: ME, creator: new UserInfo({ id: 3 }) } },
     expect.arrayContaining(['管理']),
   ],
-  ['the other in a call', { room: { owner: ME, roomType: 'ROOM_COMPANY' } }, ['加密友', '送礼物', '举报']],
-  ['a stranger in a chat room', { room: { owner: HOST, roomType: 'ROOMCHAT' } }, ['@TA', '关注', '送礼物', '举报']],
+  ['the other in a call', { room: { owner: ME, roomType: 'ROOM_COMPANY' } }, ['加密友', '送礼物', '举报', '心愿清单']],
+  [
+    'a stranger in a chat room',
+    { room: { owner: HOST, roomType: 'ROOMCHAT' } },
+    ['@TA', '关注', '送礼物', '举报', '心愿清单'],
+  ],
   [
     '… who is followed',
     { room: { owner: HOST, roomType: 'ROOMCHAT' }, relation: FOLLOWED },
-    ['@TA', '加密友', '送礼物', '举报'],
+    ['@TA', '加密友', '送礼物', '举报', '心愿清单'],
   ],
-  ['a member of a group', { place: group }, ['@TA', '关注', '举报']],
-  ['… where gifts are given', { place: { ...group, giveGift: vi.fn() } }, ['@TA', '关注', '送礼物', '举报']],
+  ['a member of a group', { place: group }, ['@TA', '关注', '举报', '心愿清单']],
+  [
+    '… where gifts are given',
+    { place: { ...group, giveGift: vi.fn() } },
+    ['@TA', '关注', '送礼物', '举报', '心愿清单'],
+  ],
 ])('what one can do about %s', async (_who, opening, offered) => {
   await open(opening);
   await waitFor(() => expect(buttons()).toEqual(offered));

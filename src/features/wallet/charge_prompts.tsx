@@ -77,8 +77,3 @@ export async function showFirstPaySuccessDialog(giftPackId: number) {
   const View = await load('LiveRoomFirstPaySuccessDialog');
   if (View) void showQuestion(<View giftPackId={giftPackId} />);
 }
-
-/** Puts the page that sells diamonds in the place of whatever has offered it. */
-export const replaceByRecharge = () => void nav.replace(DIAMONDS);
-
-const DIAMONDS = '/personal/diamond';

@@ -31,7 +31,8 @@ export class Scanned {
     if (view_mode === 'half_screen') {
       this.scanner.close();
       void WebPageDialog.show(address, { height: HEIGHT, canGoBack: true });
-    } else if (view_mode === 'with_title') void nav.replace('/webview/titled', { title, webUrl: address });
-    else void nav.replace('/headless_h5_page', { page_url: address });
+    } else if (view_mode === 'with_title')
+      void nav.replace(this.scanner, '/webview/titled', { title, webUrl: address });
+    else void nav.replace(this.scanner, '/headless_h5_page', { page_url: address });
   }
 }

@@ -22,7 +22,7 @@ function ContactGuide() {
   const route = useRoute();
   const open = () => {
     trackSee();
-    void nav.replace('/friends_page');
+    void nav.replace(route, '/friends_page');
   };
   return (
     <View style={{ width: screen.width, height: screen.height }}>

@@ -38,7 +38,7 @@ export default function NavigationLab() {
       <Group title="页面">
         <Action name="打开一页" run={async () => show(await nav.push('/lab', LAB))} />
         <Action name="带着结果返回" run={() => route.close(`第 ${depth} 层说好`)} />
-        <Action name="换成新的一页" run={() => nav.replace('/lab', LAB)} />
+        <Action name="换成新的一页" run={() => nav.replace(route, '/lab', LAB)} />
         <Action name="回到试验场" run={() => nav.popUntil((below) => below === nav.stack[1])} />
         <Action name="只留首页" run={() => nav.pushAbove('/', '/lab', LAB)} />
         <Action name="全部重来" run={() => nav.reset('/lab', LAB)} />

@@ -1,13 +1,12 @@
 import { View } from 'react-native';
 import { Controller, useModel } from '#/base/controller';
-import { type Route, useRoute } from '#/base/navigation';
+import { nav, type Route, useRoute } from '#/base/navigation';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Curtain } from '#/components/curtain';
 import { Words } from '#/components/dialog/card';
 import { IconCard, PURSE } from '#/components/dialog/icon_card';
 import { untilTold } from '#/control/until_told';
-import { replaceByRecharge } from '#/features/wallet/charge_prompts';
 import { CREDITED, payAdapter } from '#/features/wallet/pay_adapter';
 import type { RoomInfo } from '#/model/room';
 import { closeAnywhere } from '#/utils/dialog_util';
@@ -39,7 +38,7 @@ export default function PrivateJoinLiveTimeup({ roomInfo }: { roomInfo: RoomInfo
     <Curtain portrait={roomInfo.creator?.portrait}>
       <View style={s.page}>
         <View style={s.card}>
-          <IconCard {...PURSE} title="余额不足" onPress={replaceByRecharge}>
+          <IconCard {...PURSE} title="余额不足" onPress={() => nav.replace(route, '/personal/diamond')}>
             <Words size={14} color={colors.faint}>
               {COME_BACK}
             </Words>

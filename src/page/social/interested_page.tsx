@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { View } from 'react-native';
 import { registry, useRedraw } from '#/base/controller';
-import { nav } from '#/base/navigation';
+import { nav, useRoute } from '#/base/navigation';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { NoData } from '#/base/views/no_data';
@@ -63,7 +63,8 @@ const End = () => (
 );
 
 function Nobody({ interest }: { interest: string }) {
-  const upload = () => void nav.replace('/personal/edit', { showType: 1, fromPage: 'like_me' });
+  const route = useRoute();
+  const upload = () => void nav.replace(route, '/personal/edit', { showType: 1 });
   return (
     <NoData
       picture="images/like_me_place_hold.png"

@@ -1,7 +1,7 @@
 import { ScrollView, View } from 'react-native';
 import { loginAction } from '#/api/login_action';
 import type { Controller } from '#/base/controller';
-import { nav, showSheet } from '#/base/navigation';
+import { nav, showSheet, useRoute } from '#/base/navigation';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
@@ -57,6 +57,7 @@ interface PopProps {
 }
 
 function NewUserFaceAuthenticationPop({ user, stage, others }: PopProps) {
+  const route = useRoute();
   const { privateFlagUrl, firstShowUrl, introduceUserUrl } = DorvZTConfigManager.instance.fillInfoModel ?? {};
   const look = ({ uid }: UserBase) => {
     if (stage === MAY_LOOK) void jumpUtil.jumpToUserDataPage(uid ?? 0);
@@ -94,7 +95,7 @@ function NewUserFaceAuthenticationPop({ user, stage, others }: PopProps) {
       <JhButton
         guard
         text="我要认证"
-        onPressed={() => void nav.replace('/personal/authentication')}
+        onPressed={() => void nav.replace(route, '/personal/authentication')}
         width={260}
         style={s.button}
       />

@@ -31,7 +31,7 @@ export function VisitorPageFillInfoTip() {
         sinks
         guard
         role="button"
-        onPress={() => void nav.replace('/personal/edit', { showType: 0 })}
+        onPress={() => void nav.replace(route, '/personal/edit', { showType: 0 })}
         style={s.button}
       >
         <Txt size={14} weight={600} color={colors.accent}>
