@@ -43,11 +43,7 @@ const PROFILE = [
 ] as const satisfies readonly (keyof UserInfo)[];
 
 /** Brings a record up to date in place, so that everybody who holds it sees the newer profile. */
-export function dumpUser(
-  from: UserInfo | undefined,
-  to: UserInfo | undefined,
-  { updateActivitySource = false }: { updateActivitySource?: boolean } = {},
-) {
+export function dumpUser(from: UserInfo | undefined, to: UserInfo | undefined) {
   if (!from || !to) return;
   if (isMe(from.id) && !(from.session && from.rcToken)) {
     Logger.info('skip incomplete current user info dump');
@@ -56,6 +52,5 @@ export function dumpUser(
   Object.assign(to, Object.fromEntries(PROFILE.map((name) => [name, from[name]])));
   to.gender = from.gender ?? Gender.unknown;
   to.birth = from.birth ?? '';
-  if (updateActivitySource) to.activityResource = from.activityResource;
   to.setLocalUserVersion(from.version);
 }

@@ -13,7 +13,7 @@ import {
   RoomMessageCtrl,
   type RoomMessageUnsupported,
 } from './messages';
-import { askerOf, dress, senderOf, speakerOf } from './speakers';
+import { askerOf, dress, senderOf, speakerOf, writerOf } from './speakers';
 
 type Make<M> = (rcMsg: ImMessage, sender: UserInfo) => M | undefined | Promise<M | undefined>;
 
@@ -64,12 +64,18 @@ export const groupCtrlType = typeIn(GroupMessageCtrlType, 'group');
 export const roomCtrlType = typeIn(RoomMessageCtrlType, 'room');
 const systemCtrlType = typeIn(SystemMessageCtrlType, 'system');
 
-export const compositePrivateMessageChat = composite('private msg chat', 'im_private_chat', as('chat'));
-export const compositePrivateMessageCtrl = composite('private msg ctrl', 'im_private_ctrl', asCtrl(privateCtrlType));
+export const compositePrivateMessageChat = composite('private msg chat', 'im_private_chat', as('chat'), writerOf);
+export const compositePrivateMessageCtrl = composite(
+  'private msg ctrl',
+  'im_private_ctrl',
+  asCtrl(privateCtrlType),
+  writerOf,
+);
 export const compositePrivateMessageUnsupported = composite(
   'private msg unsupported',
   'im_private_chat',
   as('unsupported'),
+  writerOf,
 );
 export const compositeGroupMessageChat = composite('group msg chat', 'im_group_chat', as('chat'));
 export const compositeGroupMessageCtrl = composite('group msg ctrl', 'im_group_ctrl', asCtrl(groupCtrlType));

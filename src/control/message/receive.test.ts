@@ -3,6 +3,7 @@ import { userAction } from '#/api/user_action';
 import { emiter } from '#/base/events';
 import type { Json } from '#/base/record';
 import { settings } from '#/config/settings';
+import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
 import { OF_THE_HOUSE, UserFlag } from '#/model/user_flag';
@@ -32,7 +33,9 @@ beforeEach(() => {
         if (message?.sender) heard.push(`${slot}: ${message.sender.nick}`);
       }),
   });
-  vi.spyOn(userAction, 'doGetOtherUserInfo').mockImplementation(async (id) => new UserInfo({ id, nick: `user ${id}` }));
+  vi.spyOn(userAction, 'doGetOtherUserInfo').mockImplementation(
+    async (id) => new UserInfo({ id, nick: id === 7 ? '苏念' : `user ${id}` }),
+  );
   vi.spyOn(userAction, 'doGetOtherUserActivityResource').mockResolvedValue(undefined);
 });
 afterEach(() => {
@@ -185,6 +188,21 @@ test('a guest’s decorations are asked for once', async () => {
     await receiveMessage(message(4, 'RC:TxtMsg', content, { senderUserId: '77' }), 0, false, false);
   expect(received.map(({ content }) => content)).toEqual(['hi', 'hi']);
   expect(worn).toHaveBeenCalledExactlyOnceWith(77, 'live');
+});
+
+test.each([
+  ['him', 91, false, 'user 91'],
+  ['a fraud whom it knows', 92, true, 'user 92'],
+])('whoever poses as the house is shown to his reader as the server knows %s', async (_, id, isKnown, nick) => {
+  const extra = JSON.stringify({ local_user_ver: 4, user_flag: 4, role: 1, face_info: { reality: 1 } });
+  const sendUserInfo = { userId: `${id}`, name: '系统消息', extra };
+  if (isKnown) await UserCacheManager.instance.loadUserInfo(id);
+  const content = Object.assign(new TextMessage('账号异常'), { sendUserInfo });
+  let sender: UserInfo | undefined;
+  Inbox.slots.onPrivateChatMsgReceived = (chat) => (sender = chat.sender);
+  await receiveMessage(message(1, 'RC:TxtMsg', content, { senderUserId: `${id}` }), 0, false, false);
+  expect(sender).toMatchObject({ nick, role: 0, userFlag: 0, faceInfo: undefined });
+  expect(await UserCacheManager.instance.findUserInCache(id)).toMatchObject({ nick, role: 0 });
 });
 
 test('only the server says who is of the house', async () => {

@@ -52,10 +52,10 @@ test('a wrong value costs only itself', () => {
     description: 3,
     vip_info: { vip: { status: 'x' } },
     albums: [1],
-    role: 1,
+    height: 170,
   });
   const received = compositeSenderFromRCSender({ userId: '7', extra });
-  expect(received).toMatchObject({ age: 999, description: '', vipInfo: undefined, albums: [], role: 1 });
+  expect(received).toMatchObject({ age: 999, description: '', vipInfo: undefined, albums: [], height: 170 });
 });
 
 test('a name keeps to its place', () => {

@@ -3,7 +3,7 @@ import { Dadavav } from '#/model/dadavav';
 import { type ActivityTagItemBase, ActivityTagTextItem } from '#/model/decoration';
 import { decodeExtraJson } from '#/model/extra_json';
 import { UserInfo } from '#/model/user';
-import { OF_THE_HOUSE } from '#/model/user_flag';
+import { UserFlag } from '#/model/user_flag';
 import type { ImSender } from '#/platform/im/types';
 import { withoutForeign } from './foreign';
 
@@ -54,6 +54,10 @@ const PROFILE = [
   'nice_number_data',
 ] as const;
 
+/** Whether his face is his, his papers were seen, or he works for the house: of himself nobody can say that. */
+const OF_THE_SERVER: readonly string[] = ['role', 'role_level', 'face_info', 'user_flag'];
+const OF_HIMSELF = PROFILE.filter((key) => !OF_THE_SERVER.includes(key));
+
 /** Marks a profile with everything in it. */
 const COMPLETE = 4;
 
@@ -73,23 +77,26 @@ export function compositeRCSender(user: UserInfo | undefined): ImSender | undefi
 }
 
 /**
- * The user whom a message carries. Whether it is he who sent it, only the message's own `senderUserId` tells; whether he
- * is of the house, only the server: who claims it counts as hardly known, and is looked up. So does whose portrait
- * lies on a foreign host.
+ * The user whom a message carries. Whether it is he who sent it, only the message's own `senderUserId` tells. Whose
+ * portrait lies on a foreign host counts as hardly known, and is looked up.
  */
 export function compositeSenderFromRCSender(sender: ImSender | undefined): UserInfo | undefined {
   const id = Number(sender?.userId);
   if (!sender || !Number.isInteger(id) || id <= 0) return;
   const { name: nick = '', portrait, extra } = withoutForeign(sender);
   const told = decodeExtraJson(extra);
-  const profile = Object.fromEntries(PROFILE.map((key) => [key, told[key]]));
+  const profile = Object.fromEntries(OF_HIMSELF.map((key) => [key, told[key]]));
   const user = readUser({ ...profile, activityResource: told.activity_resource, id, nick, portrait });
-  const isOfTheHouse = !!(user.userFlag & OF_THE_HOUSE);
-  user.userFlag &= ~OF_THE_HOUSE;
   unmask(user);
-  const isKnown = Number.isInteger(told.local_user_ver) && !isOfTheHouse && portrait === sender.portrait;
+  const isKnown = Number.isInteger(told.local_user_ver) && portrait === sender.portrait;
   user.setLocalUserVersion(isKnown ? Number(told.local_user_ver) : 0);
   return user;
+}
+
+/** He says that he is a matchmaker, new here, or of the house. That shows in rooms, so the server is to be asked. */
+export function claimsStanding(sender: ImSender | undefined): boolean {
+  const { role, user_flag: flags } = decodeExtraJson(sender?.extra);
+  return !!role || (Number(flags) & ~UserFlag.realName) !== 0;
 }
 
 /** With these speaks a badge that only the server gives. */

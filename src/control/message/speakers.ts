@@ -8,7 +8,7 @@ import type { UserInfo } from '#/model/user';
 import type { ImMessage, ImSender } from '#/platform/im/types';
 import { Recent } from '#/utils/recent';
 import { within } from '#/utils/within';
-import { compositeSenderFromRCSender } from './sender';
+import { claimsStanding, compositeSenderFromRCSender } from './sender';
 
 /**
  * Most messages bring their sender's profile, and it is taken for his only if the service says that he sent it. Else
@@ -22,9 +22,17 @@ export async function senderOf(
   const { content, senderUserId } = message;
   if (!content) throw new TypeError('it has no content');
   const users = UserCacheManager.instance;
+  const id = Number(senderUserId) || undefined;
   const carried = compositeSenderFromRCSender(content.sendUserInfo);
+  if (carried) await users.findUserInCache(id); // the server may have told of him in an earlier run
   if (carried && users.putUserInCacheWithRCMsgCarriedUser(carried, message, from)) return carried;
-  return users.loadUserInfo(Number(senderUserId) || undefined, { source });
+  return users.loadUserInfo(id, { source });
+}
+
+/** Who writes to the user himself. Before he reads of a stranger, the server says who that is. */
+export async function writerOf(message: ImMessage, source: string): Promise<UserInfo | undefined> {
+  const writer = await senderOf(message, source);
+  return writer && ((await within(PATIENCE, UserCacheManager.instance.loadUserInfo(writer.id, { source }))) ?? writer);
 }
 
 // In a room anybody may speak, many at once and for hours.
@@ -46,7 +54,8 @@ export async function speakerOf(message: ImMessage, source: string): Promise<Use
   if (known) return known;
   const speaker = await senderOf(message, source);
   if (profile) profiles.set(senderUserId, profile);
-  return speaker && complete(speaker, source);
+  const isEnough = speaker?.canUsedDirectly && !claimsStanding(profile);
+  return speaker && !isEnough ? complete(speaker, source) : speaker;
 }
 
 const isSame = (a: ImSender, b: ImSender = {}) =>
@@ -83,9 +92,9 @@ function ask<T>(question: () => Promise<T>): Promise<T> | undefined {
 /** Asked for once each: an answer is in the cache from then on. */
 const incomplete = new Recent<number, Promise<UserInfo | undefined>>(KNOWN);
 
-/** Older apps tell little of their users. */
+/** Older apps tell little of their users, and nobody can tell everything of himself. */
 async function complete(user: UserInfo, source: string): Promise<UserInfo> {
-  if (user.canUsedDirectly) return user;
+  if (user.isConfirmed) return user;
   const options = { forceUpdate: true, isOnline: 0, loadLiveInfo: 0, source };
   const loading = incomplete.get(user.id) ?? ask(() => UserCacheManager.instance.loadUserInfo(user.id, options));
   if (!loading) return user;

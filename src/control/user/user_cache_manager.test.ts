@@ -142,23 +142,31 @@ test('decorations come with a room, and outlast a record without them', async ()
   expect(newer.activityResource?.isValid).toBe(true);
 
   users.putUserInCacheWithRCMsgCarriedUser(person('bare', 4), message(NOON));
-  expect([newer.nick, newer.activityResource]).toEqual(['bare', undefined]);
+  expect([newer.nick, newer.activityResource]).toEqual(['newer', undefined]);
 });
 
-test.each<[string, known: number | undefined, carried: number, sent: number, history: boolean, stored: boolean]>([
-  ['of somebody unknown', undefined, 0, -1, true, true],
-  ['of an old app', 0, 3, 1, false, false],
-  ['newer than what the server told', -1, 4, 0, false, true],
-  ['older than that', -1, 4, -1, false, false],
-  ['from the history', -1, 4, 1, true, false],
-  ['from the history, more than a restored row tells', 0, 4, -1, true, true],
-  ['that claims to know more than the server', -1, 99_999, -1, false, false],
-])('a message %s', async (_which, known, carried, sent, carriedByHistoryMsg, stored) => {
-  if (known !== undefined) users.putUserInCache(person('known', known));
+test.each<[string, known: 'server' | 'himself' | undefined, carried: number, history: boolean, stored: boolean]>([
+  ['of somebody unknown', undefined, 0, true, true],
+  ['after another one of his', 'himself', 4, false, true],
+  ['of an old app after that', 'himself', 3, false, false],
+  ['from the history after that', 'himself', 4, true, false],
+  ['of somebody whom the server knows', 'server', 4, false, false],
+  ['that claims to know more than the server', 'server', 99_999, false, false],
+])('a message %s', async (_which, known, carried, carriedByHistoryMsg, stored) => {
+  if (known === 'server') users.putUserInCache(person('known'));
+  if (known === 'himself') users.putUserInCacheWithRCMsgCarriedUser(person('known', 4), message(NOON));
   const sender = person('carried', carried);
-  const isStored = users.putUserInCacheWithRCMsgCarriedUser(sender, message(NOON + sent), { carriedByHistoryMsg });
+  const isStored = users.putUserInCacheWithRCMsgCarriedUser(sender, message(NOON + 1), { carriedByHistoryMsg });
   expect(isStored).toBe(stored);
   expect((await users.findUserInCache(uid))?.nick).toBe(stored ? 'carried' : 'known');
+});
+
+test('whoever has told of himself is asked for as if he were unknown, and is better than nobody', async () => {
+  users.putUserInCacheWithRCMsgCarriedUser(person('carried', 4), message(NOON));
+  asked.mockResolvedValueOnce(undefined);
+  const name = async () => (await users.loadUserInfo(uid))?.nick;
+  expect([await name(), await name(), await name()]).toEqual(['carried', 'from the server', 'from the server']);
+  expect(asked).toHaveBeenCalledTimes(2);
 });
 
 test('a message tells nothing of others, and nothing of the user himself', () => {

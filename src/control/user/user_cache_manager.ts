@@ -3,7 +3,7 @@ import { Logger } from '#/base/logger';
 import { settings } from '#/config/settings';
 import { DbUtil } from '#/db/morva_database';
 import { UserEntity } from '#/db/user_entity';
-import { Dadavav } from '#/model/dadavav';
+import { Dadavav, isMe } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
 import type { ImMessage } from '#/platform/im/types';
 import { dumpUser } from '#/utils/dump_user';
@@ -21,7 +21,7 @@ const CARRIED = 4;
 
 interface Entry {
   user: UserInfo;
-  /** In milliseconds. */
+  /** When the server has told of him, in milliseconds; 0 as long as only he himself has. */
   loadedAt: number;
 }
 
@@ -56,13 +56,16 @@ export class UserCacheManager {
     return this.#known.get(uid)?.user ?? this.#restore(uid);
   }
 
-  /** A known user is given at once; one of more than half an hour ago is then loaded anew for the next time. */
+  /**
+   * A known user is given at once; one of more than half an hour ago is then loaded anew for the next time. What somebody
+   * says of himself is given only where the server doesn't tell.
+   */
   async loadUserInfo(uid: number | undefined, options: LoadOptions = {}): Promise<UserInfo | undefined> {
     const me = Dadavav.instance.currentLogonUser;
     if (uid === me?.id) return me;
     if (!uid || uid < 0) return;
     const known = options.forceUpdate ? undefined : await this.findUserInCache(uid);
-    if (!known) return this.#load(uid, options);
+    if (!known || !this.#known.get(uid)?.loadedAt) return (await this.#load(uid, options)) ?? known;
     if (uid !== settings.officialAccount && this.userInfoOutDate(uid)) {
       this.#known.set(uid, { user: known, loadedAt: Date.now() }); // one request is enough
       void this.#load(uid, options);
@@ -75,13 +78,13 @@ export class UserCacheManager {
     return Date.now() - loadedAt > FRESH;
   }
 
-  /** Gives whether the record is now the one that is known. Unless told to, it leaves former holders' decorations. */
-  putUserInCache(user: UserInfo | undefined, { updateActivitySource = false } = {}): boolean {
+  /** Takes in what the server tells. Gives whether the record is now the one that is known. */
+  putUserInCache(user: UserInfo | undefined): boolean {
     const me = Dadavav.instance.currentLogonUser;
     if (!user || !me || user.id === me.id) return false;
     const old = this.#known.get(user.id)?.user;
-    if (old?.activityResource?.isValid && user.version > CARRIED) user.activityResource ??= old.activityResource;
-    dumpUser(user, old, { updateActivitySource });
+    if (old?.activityResource?.isValid && user.isConfirmed) user.activityResource ??= old.activityResource;
+    dumpUser(user, old);
     const entry = { user, loadedAt: Date.now() };
     this.#known.set(user.id, entry);
     void this.#save(entry);
@@ -89,20 +92,23 @@ export class UserCacheManager {
   }
 
   /**
-   * Takes in what a message tells of its sender, if that is newer or more than what is known. Nobody can tell anything
-   * of others.
+   * Takes in what a message tells of its sender, as long as the server hasn't told of him: then only what he wears. Nobody
+   * can tell anything of others. Gives whether the record is now the one that is known.
    */
   putUserInCacheWithRCMsgCarriedUser(
     user: UserInfo,
     { senderUserId, sentTime }: Pick<ImMessage, 'senderUserId' | 'sentTime'>,
     { carriedByHistoryMsg = false } = {},
   ): boolean {
-    if (String(user.id) !== senderUserId) return false;
+    if (String(user.id) !== senderUserId || isMe(user.id)) return false;
     user.setLocalUserVersion(Math.min(user.version, CARRIED));
     const known = this.#known.get(user.id);
-    const isNews = !carriedByHistoryMsg && sentTime >= (known?.loadedAt ?? 0);
-    const isWanted = !known || (user.canUsedDirectly && (isNews || user.version > known.user.version));
-    return isWanted && this.putUserInCache(user, { updateActivitySource: true });
+    const isNews = !carriedByHistoryMsg && user.canUsedDirectly && sentTime >= (known?.loadedAt ?? 0);
+    if (known && isNews) known.user.activityResource = user.activityResource;
+    if (known && (known.loadedAt || !isNews)) return false;
+    dumpUser(user, known?.user);
+    this.#known.set(user.id, { user, loadedAt: 0 });
+    return true;
   }
 
   async #load(uid: number, { forceUpdate = false, source, ...parts }: LoadOptions): Promise<UserInfo | undefined> {

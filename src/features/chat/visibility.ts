@@ -1,12 +1,10 @@
 import { UserRelationshipManager } from '#/api/user_relationship_manager';
-import { compositeSenderFromRCSender } from '#/control/message/sender';
 import { UserBannedCacheManager } from '#/control/user/user_banned_cache_manager';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { isAnonymous, isUnlocked } from '#/features/match/match_controller';
 import { Dadavav, isMe } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
 import type { ImConversation } from '#/platform/im/types';
-import { contentOfLatest } from './open_chats';
 import {
   checkConversationInLocalVisibleCache,
   checkConversationInLocalVisibleRecord,
@@ -60,14 +58,6 @@ async function isWithSomebody(conversation: ImConversation) {
   return UserRelationshipManager.instance.checkLikedTargetUser(user.id);
 }
 
-/** With whom it is. Of himself he may tell, of nobody else. */
-export async function partnerOf(conversation: ImConversation): Promise<UserInfo | undefined> {
-  const { targetId, senderUserId } = conversation;
-  const carried = contentOfLatest(conversation)?.sendUserInfo;
-  const isHis = carried?.userId === targetId && senderUserId === targetId;
-  const known = await UserCacheManager.instance.findUserInCache(Number(targetId));
-  if (known?.canUsedDirectly) return known;
-  const user = isHis ? compositeSenderFromRCSender(carried) : undefined;
-  if (user?.canUsedDirectly) return user;
-  return UserCacheManager.instance.loadUserInfo(Number(targetId), { isOnline: 1, source: 'im_private_conversation' });
-}
+/** With whom it is, by the server's word: what he says of himself would bring him into every list. */
+export const partnerOf = ({ targetId }: ImConversation): Promise<UserInfo | undefined> =>
+  UserCacheManager.instance.loadUserInfo(Number(targetId), { isOnline: 1, source: 'im_private_conversation' });
