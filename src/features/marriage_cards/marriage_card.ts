@@ -1,8 +1,7 @@
 import { blindAction } from '#/api/blind_action';
 import { maidianApi } from '#/api/maidian';
 import { emiter } from '#/base/events';
-import { here, nav } from '#/base/navigation';
-import type { Json } from '#/base/record';
+import { here, nav, type PageArgs } from '#/base/navigation';
 import { showPictureDialog } from '#/components/dialog/picture_dialog';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { showQuickUploadAvatar } from '#/features/avatar/quick_upload_avatar';
@@ -21,11 +20,11 @@ declare module '#/base/events' {
 const EDITOR = '/blind_date_publish_message_edit';
 
 /** Where the user publishes his card, or changes it. Only with a portrait that the house has approved. */
-export function publishMarriageCard(enter: string, args?: Json) {
+export function publishMarriageCard(enter: string, ...args: PageArgs<typeof EDITOR>) {
   const me = Dadavav.instance.currentLogonUser;
   maidianApi.upload('blindcard_click_send', 'click', { enter });
   if (me?.isAvatarInReview) return showToastWidget('头像正在加速审核中，请稍后再来吧');
-  if (me?.portraitCheck === 1) return void nav.push(EDITOR, args);
+  if (me?.portraitCheck === 1) return void nav.push(EDITOR, ...args);
   showToastWidget('请先上传头像');
   void showQuickUploadAvatar({ source: 'data_head_way' });
 }
