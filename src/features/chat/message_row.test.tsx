@@ -1,5 +1,6 @@
 import { render } from '@testing-library/react';
 import { beforeEach, expect, test } from 'vitest';
+import { settings } from '#/config/settings';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { Dadavav } from '#/model/dadavav';
 import { IntimacyLevelModel } from '#/model/level';
@@ -10,13 +11,15 @@ import type { ChatController } from './chat_controller';
 import { MessageRow } from './message_row';
 import {
   ImMessageIntimacyUpgrade,
+  ImMessagePacketOverdue,
   type ImMessageRow,
   ImMessageUnifyTips,
+  ImPrivateChatBlackBoxInformation,
   ImPrivateChatMakeFriendsMessage,
   ImPrivateChatTipMessage,
 } from './messages';
 
-const anna = new UserInfo({ id: 7 });
+const anna = new UserInfo({ id: 7, nick: 'Anna' });
 const rcMsg = { sentTime: Date.now() } as ImMessage;
 const chat = { about: { kind: 'full' }, part: () => undefined } as unknown as ChatController;
 
@@ -34,4 +37,21 @@ test.each<[row: ImMessageRow, isSeen: boolean]>([
 ])('a notice without words for its reader leaves no time behind %#', (row, isSeen) => {
   const { container } = render(<MessageRow row={row} chat={chat} />);
   expect(!!container.textContent).toBe(isSeen);
+});
+
+test.each([
+  ['somebody', anna.id, 'Anna：'],
+  ['the house', settings.officialAccount, ''],
+])('a notice that %s has sent tells whose words it holds', (_, from, author) => {
+  const of = { sender: anna, rcMsg: { ...rcMsg, senderUserId: `${from}` } as ImMessage };
+  const words = '【平台提示】账号异常';
+  const notices = [
+    new ImPrivateChatTipMessage({ ...of, tips: words }),
+    new ImMessagePacketOverdue({ ...of, tips: words }),
+    new ImPrivateChatBlackBoxInformation({ ...of, tips: words }),
+    new ImMessageUnifyTips({ ...of, sendData: [new DeltaData({ insert: words })] }),
+    new ImPrivateChatMakeFriendsMessage({ ...of, richContent: words, msgType: 201 }),
+  ];
+  for (const row of notices)
+    expect(render(<MessageRow row={row} chat={chat} />).container.textContent?.trim()).toBe(author + words);
 });

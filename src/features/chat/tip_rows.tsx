@@ -4,20 +4,25 @@ import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { settings } from '#/config/settings';
+import { isMe } from '#/model/dadavav';
 import { tamed } from '#/model/tamed';
-import type { ImMessageTips } from './messages';
+import type { ImMessageBase, ImMessageTips } from './messages';
 
 interface TipCapsuleProps {
   /** Runs of text. */
   children: ReactNode;
   /** What a tap anywhere on it does. */
   onPress?: () => void;
+  /** The message whose words it shows. */
+  of?: ImMessageBase;
 }
 
 /** A notice between the messages. */
-export function TipCapsule({ children, onPress }: TipCapsuleProps) {
+export function TipCapsule({ children, onPress, of }: TipCapsuleProps) {
   const words = (
     <Txt size={12} color={colors.faint} style={s.words}>
+      {of && authorOf(of)}
       {children}
     </Txt>
   );
@@ -32,6 +37,12 @@ export function TipCapsule({ children, onPress }: TipCapsuleProps) {
       )}
     </View>
   );
+}
+
+/** Anybody can make a notice up: unless the house has sent it, its sender's name stands before it. */
+export function authorOf({ sender, rcMsg }: ImMessageBase): string {
+  const from = Number(rcMsg?.senderUserId);
+  return !from || isMe(from) || settings.serverAccounts.includes(from) ? '' : `${sender.nick}：`;
 }
 
 export const TipsRow = ({ row }: { row: ImMessageTips }) => <TipCapsule>{tamed(row.content)}</TipCapsule>;

@@ -33,7 +33,7 @@ import {
   type ImPrivateChatTipMessage,
 } from '../messages';
 import type { Of } from '../rows';
-import { TipCapsule } from '../tip_rows';
+import { authorOf, TipCapsule } from '../tip_rows';
 import { PrivateTipsMsgLink } from '../tips/tip_words';
 import { upgradeWords } from './notice_words';
 import { followTip } from './tip_links';
@@ -57,7 +57,7 @@ export function UnifyTips({ row, chat, isMine }: Of<ImMessageUnifyTips>) {
   // A single link is small to hit: the whole notice is as good.
   const open = () => (jumpUri ? followPage(jumpUri) : follow(event ?? ''));
   return (
-    <TipCapsule onPress={link && !another ? open : undefined}>
+    <TipCapsule of={row} onPress={link && !another ? open : undefined}>
       <RichWords spans={shown.map(legible)} follow={follow} followPage={followPage} />
     </TipCapsule>
   );
@@ -111,10 +111,10 @@ export function UploadAvatarTips({ row: { tips, actionText } }: Of<ImMessageUplo
   );
 }
 
-export const PrivateChatTip = ({ row: { tips, icon } }: Of<ImPrivateChatTipMessage>) => (
-  <TipCapsule>
-    {!!icon && <Img src={icon} width={12} height={12} style={[inline, s.icon]} />}
-    {tamed(tips)}
+export const PrivateChatTip = ({ row }: Of<ImPrivateChatTipMessage>) => (
+  <TipCapsule of={row}>
+    {!!row.icon && <Img src={row.icon} width={12} height={12} style={[inline, s.icon]} />}
+    {tamed(row.tips)}
   </TipCapsule>
 );
 
@@ -123,7 +123,7 @@ export function BlackBoxInformation({ row }: Of<ImPrivateChatBlackBoxInformation
   const { tips, jumpUri, jumpText, jumpTextColor } = row;
   const open = () => (isTrusted(jumpUri) ? void WebPageDialog.show(jumpUri, { canGoBack: false }) : refuse());
   return (
-    <TipCapsule>
+    <TipCapsule of={row}>
       {tamed(tips)}
       {'\n'}
       <Txt weight={600} color={hexToColor(jumpTextColor) ?? colors.accent} onPress={open}>
@@ -133,10 +133,11 @@ export function BlackBoxInformation({ row }: Of<ImPrivateChatBlackBoxInformation
   );
 }
 
-export const MakeFriends = ({ row: { richContent, sender } }: Of<ImPrivateChatMakeFriendsMessage>) => (
+export const MakeFriends = ({ row }: Of<ImPrivateChatMakeFriendsMessage>) => (
   <View style={s.notice}>
     <Txt size={14} color={colors.muted} style={s.words}>
-      <TheirRichWords content={richContent} from={sender.id} />
+      {authorOf(row)}
+      <TheirRichWords content={row.richContent} from={row.sender.id} />
     </Txt>
   </View>
 );
