@@ -6,6 +6,7 @@ import { registry } from '#/base/controller';
 import { emiter } from '#/base/events';
 import { Logger } from '#/base/logger';
 import { here, nav } from '#/base/navigation';
+import { isTrusted } from '#/base/origin';
 import { jumpUtil } from '#/components/open_person';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { LocalNotificationTracker } from '#/control/track/track_notifications';
@@ -166,14 +167,14 @@ export async function inviteToMic(link: Link): Promise<boolean> {
 
 export const recharge = () => (RoomAgent.getLatestJoinRoom() ? showChargeDialog() : nav.push('/personal/diamond'));
 
-/** A page of the web over the room, which learns where and for whom it is opened. */
+/** A page of the web over the room. The house's own learn where and for whom they are opened. */
 export function openPageOverRoom(link: Link) {
   const page = link.text('embed_page_url');
   if (!page) return;
   const room = RoomAgent.getLatestJoinRoom()?.roomInfo;
   if (!room) return Logger.info('current user is not in room, skip open room embed page');
   const { currentLogonUser: me, cv } = Dadavav.instance;
-  const address = ConfigUrlTool.absoluteServiceUrl(page, {
+  const about = {
     live_id: room.liveId,
     room_id: room.roomId,
     room_type: room.roomType,
@@ -181,6 +182,7 @@ export function openPageOverRoom(link: Link) {
     uid: me?.id,
     userLevel: me?.levelInfo?.level ?? -1,
     version: cv,
-  });
+  };
+  const address = ConfigUrlTool.absoluteServiceUrl(page, isTrusted(page) ? about : {});
   emiter.emit('open_web_panel', { url: link.completed(address), height: link.number('height', 0) });
 }

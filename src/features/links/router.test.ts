@@ -103,10 +103,11 @@ test('a notice leads to a chat, but not away from a call', async () => {
   expect(open).toHaveBeenCalledTimes(1);
 });
 
-test('a page over the room learns where it is, and opens nowhere else', async () => {
+test("the house's page over the room learns where it is, and opens nowhere else", async () => {
   const opened = vi.fn();
   emiter.on('open_web_panel', opened);
-  const uri = `${APP}/room/embed_page?embed_page_url=${encodeURIComponent('https://site.cn/p?a=1')}&height=400#top`;
+  const linkTo = (page: string) => `${APP}/room/embed_page?embed_page_url=${encodeURIComponent(page)}&height=400#top`;
+  const uri = linkTo(`${service}/p?a=1`);
   await follow(uri);
   expect(opened).not.toHaveBeenCalled();
   const room = new RoomController(new RoomInfo({ roomId: 'r1', liveId: 'l1', roomType: 'LIVE' }), 'audience');
@@ -115,6 +116,8 @@ test('a page over the room learns where it is, and opens nowhere else', async ()
   const query = 'live_id=l1&room_id=r1&room_type=LIVE&openTag&uid=7&userLevel=-1';
   const [{ url, height }] = opened.mock.calls[0] ?? [{}];
   expect([url.includes(query), url.endsWith('#top'), height]).toEqual([true, true, 400]);
+  await follow(linkTo('https://site.cn/p?a=1'));
+  expect(opened.mock.lastCall?.[0].url).toMatch(/^https:\/\/site\.cn\/p\?a=1&cv(=[^&]*)?#top$/);
   emiter.off('open_web_panel', opened);
 });
 
@@ -166,7 +169,7 @@ describe('a link that comes before the home page', () => {
     vi.spyOn(TesmarPush, 'takePushLink').mockResolvedValueOnce('pushed');
     parked('a');
     await router.initPushLink();
-    expect(opened.mock.calls).toEqual([['pushed']]);
+    expect(opened.mock.calls).toEqual([['pushed', { isForeign: true }]]);
   });
 
   test('is not lost where the phone fails to tell of notices', async () => {

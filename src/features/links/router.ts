@@ -15,6 +15,8 @@ interface LinkOptions {
 /** Came before the home page stood, which takes it from here. */
 let outer: [uri: string, options: LinkOptions] | undefined;
 let endPushes = () => {};
+/** Whoever writes to the user chooses where the notice of it leads. */
+export const fromNotice: LinkOptions = { isForeign: true };
 
 /**
  * Opens links into the app ("quelvar://…"): of notices, advertisements, messages, web pages and other apps. What each
@@ -34,9 +36,9 @@ export const router = {
   /** The home page stands. The notice that started the app comes first; without one, the link that has waited. */
   async initPushLink() {
     endPushes();
-    endPushes = TesmarPush.onPushLink((uri) => void router.handlePushUri(uri));
+    endPushes = TesmarPush.onPushLink((uri) => void router.handlePushUri(uri, fromNotice));
     const pushed = await TesmarPush.takePushLink().catch((error) => void Logger.error(`push link failed: ${error}`));
-    if (pushed) return router.handlePushUri(pushed);
+    if (pushed) return router.handlePushUri(pushed, fromNotice);
     const waiting = outer;
     outer = undefined;
     if (waiting) await router.handlePushUri(...waiting);
