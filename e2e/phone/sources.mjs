@@ -38,21 +38,22 @@ export function specsIn(folder) {
   return specs;
 }
 
-/** react-native-webrtc, which declares its functions in Java and Objective-C. */
+/** A module of the older kind, which declares its functions in Java or Objective-C: a file, or a folder of them. */
+const found = (paths, method) =>
+  Object.fromEntries(
+    [...paths].flatMap((path) =>
+      [...readFileSync(path, 'utf8').matchAll(method)].map(([, name, args]) => [name, /resolver|Promise /.test(args)]),
+    ),
+  );
+export const ofJava = (path) => found([path], /@ReactMethod.*\s+public \w+ (\w+)(\(.*\))/g);
+const ofObjectiveC = (folder) => found(filesIn(folder, '.m'), /^RCT_EXPORT_\w*METHOD\((\w+)([\s\S]*?)\{$/gm);
+
 export function ofWebrtc() {
   const root = 'node_modules/react-native-webrtc';
-  const [folder, ending, method] = isIos
-    ? [`${root}/ios/RCTWebRTC`, '.m', /^RCT_EXPORT_\w*METHOD\((\w+)([\s\S]*?)\{$/gm]
-    : [
-        `${root}/android/src/main/java/com/oney/WebRTCModule`,
-        'WebRTCModule.java',
-        /@ReactMethod.*\s+public \w+ (\w+)(\(.*\))/g,
-      ];
-  const found = { addListener: false, removeListeners: false };
-  for (const path of filesIn(folder, ending))
-    for (const [, name, args] of readFileSync(path, 'utf8').matchAll(method))
-      found[name] = /resolver|Promise /.test(args);
-  return found;
+  const own = isIos
+    ? ofObjectiveC(`${root}/ios/RCTWebRTC`)
+    : ofJava(`${root}/android/src/main/java/com/oney/WebRTCModule/WebRTCModule.java`);
+  return { addListener: false, removeListeners: false, ...own };
 }
 
 /** Expo's modules by name, as their definitions in Kotlin and Swift say: functions, properties, classes and views. */

@@ -1,6 +1,7 @@
 import { setTimeout as pause } from 'node:timers/promises';
 import { app } from './engine.mjs';
-import { tell } from './modules/react_native.mjs';
+import { phone } from './modules/android.mjs';
+import { openedOutside, tell } from './modules/react_native.mjs';
 import { session } from './modules/sound.mjs';
 import { tracksOf } from './modules/webrtc.mjs';
 import { faults, start } from './phone.mjs';
@@ -83,6 +84,14 @@ const roads = {
       await write(String(codes.code), () => fields().at(-1));
       await until('home', () => called('首页'), START);
     });
+    if (!isIos) {
+      await step('whoever is logged in can be reached in the background', () =>
+        until('a notice, with timers that go on', () => phone.hasTimers),
+      );
+      await step("the phone finds its place without Google's services", () =>
+        until('the place', () => phone.hasFoundPlace),
+      );
+    }
     await step('a room shows who is on its mic', async () => {
       await until('the room', async () => {
         const card = called('红娘静姝');
@@ -91,6 +100,7 @@ const roads = {
         return called('离开直播间');
       });
       await showsVideos(1);
+      if (!isIos) await until('sound from the headphones', () => phone.output === 'headphones');
     });
     if (!isIos)
       await step('the back key leaves a room when it is pressed twice', async () => {
@@ -104,6 +114,20 @@ const roads = {
       await tap('离开直播间'); // a prompt may lie over it
       await pause(1500);
     }
+    await step(
+      "another site's page opens in the phone's browser, and under no name that its sender wrote",
+      async () => {
+        const page = 'https://elsewhere.example/a';
+        tell('url', { url: `quelvar://com.tesmar.morva/web_page?title=官方客服&link=${encodeURIComponent(page)}` });
+        await until('the question', () => called('有链接想打开 elsewhere.example 的网页，是否继续？'));
+        await tap('继续');
+        await until('the site', () => called('elsewhere.example'));
+        if (called('官方客服')) throw new Error('the page bears the name that its sender wrote');
+        await tap('用浏览器打开');
+        await until('the browser', () => openedOutside.some((address) => address.startsWith(page)));
+        await tap('返回');
+      },
+    );
     await step('a Chinese word can be typed where it is short enough, though its letters are not', async () => {
       await tap('我的');
       await tap('编辑资料');
@@ -115,6 +139,17 @@ const roads = {
       if (text !== typed) throw new Error(`the field holds "${text}" in place of "${typed}"`);
       await write('陈小明', () => fields().at(-1));
       await until('陈小明', () => fields().at(-1).props.text === '陈小明');
+    });
+    if (isIos) return;
+    await step('after the logout the app may rest', async () => {
+      for (let tries = 0; tries < 5 && !called('设置'); tries++) {
+        tell('hardwareBackPress');
+        await pause(800);
+      }
+      await tap('设置');
+      await tap('退出登录');
+      await tap('确定');
+      await until('the end of the notice', () => !phone.notice);
     });
   },
 

@@ -1,5 +1,6 @@
 import { randomFillSync, randomUUID } from 'node:crypto';
 import { copyFileSync, readFileSync } from 'node:fs';
+import { error } from '../engine.mjs';
 import { provideExpo } from '../native.mjs';
 import { isIos } from '../sources.mjs';
 import { folders } from './files.mjs';
@@ -40,7 +41,10 @@ provideExpo('ExpoSecureStore', {
 });
 
 provideExpo('ExpoLocation', {
-  getCurrentPositionAsync: async () => ({ coords: { longitude: 121.47, latitude: 31.23 }, timestamp: Date.now() }),
+  async getCurrentPositionAsync() {
+    if (!isIos) throw error("Google's services are missing on this phone");
+    return { coords: { longitude: 121.47, latitude: 31.23 }, timestamp: Date.now() };
+  },
   reverseGeocodeAsync: async () => [{ country: '中国', region: '上海市', city: '上海市', district: '黄浦区' }],
 });
 

@@ -13,7 +13,7 @@ Object.assign(app, {
   RN$Bridgeless: true,
   RN$registerCallableModule: (name, get) => callable.set(name, get),
 });
-const call = (name, method, ...args) =>
+export const call = (name, method, ...args) =>
   guarded(() =>
     callable
       .get(name)()
@@ -30,6 +30,8 @@ const dimensions = { window: { ...SIZE, scale: 3, fontScale: 1 }, screen: { ...S
 const version = { major: 0, minor: 86, patch: 3 };
 const insets = { top: 24, right: 0, bottom: 24, left: 0 };
 const sockets = new Map();
+/** Tasks of the background that the app has ended. */
+export const ended = new Set();
 const opened = [];
 
 /** Addresses that the app had other apps open. */
@@ -143,7 +145,10 @@ const systems = {
       isReduceMotionEnabled: (answer) => answer(false),
       isTouchExplorationEnabled: (answer) => answer(false),
     },
-    ...{ ToastAndroid: { getConstants: () => ({ SHORT: 0, LONG: 1 }) }, HeadlessJsTaskSupport: {} },
+    ...{
+      ToastAndroid: { getConstants: () => ({ SHORT: 0, LONG: 1 }) },
+      HeadlessJsTaskSupport: { notifyTaskFinished: (task) => void ended.add(task) },
+    },
     DialogManagerAndroid: { getConstants: () => ({ buttonClicked: 'buttonClicked', dismissed: 'dismissed' }) },
   }),
   ios: () => ({

@@ -1,6 +1,7 @@
 import { writeFileSync } from 'node:fs';
 import { provideExpo } from '../native.mjs';
 import { isIos } from '../sources.mjs';
+import { phone } from './android.mjs';
 import { folders } from './files.mjs';
 
 /**
@@ -77,6 +78,7 @@ provideExpo('ExpoAudio', {
   async setAudioModeAsync({ allowsRecording, playsInSilentMode }) {
     const loud = allowsRecording ? 'playAndRecord' : 'playback';
     session.category = playsInSilentMode ? loud : 'ambient';
+    phone.output = 'loudspeaker'; // AudioModule.kt, updatePlaySoundThroughEarpiece
   },
 });
 

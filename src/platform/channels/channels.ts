@@ -6,6 +6,7 @@ import './apple_login';
 import './beauty';
 import './device_ids';
 import './face';
+import './guard';
 import './hud';
 import './location';
 import './log';

@@ -18,12 +18,7 @@ provideMethods('morva.channel.im', () => ({ registerCustomMessageMethodName: not
 const noAttribution = () => ({ dm_error: 1, error_msg: 'no attribution here' });
 provideMethods('dorv_asa', () => ({ init: noAttribution, uploadAttribution: noAttribution }));
 
-// Windows over other apps, and a service that outlives the app, need code of Android's own.
-provideMethods('com.tesmar.morva/method_tesmar_videocall_guard_service', () => ({
-  start_guard_server: nothing,
-  stop_guard_server: nothing,
-}));
-provideEvents('com.tesmar.morva/event_tesmar_videocall_guard_service', () => nothing);
+// Windows over other apps need code of Android's own.
 provideMethods('com.tesmar.morva/method_tesmar_videocall_permissions', () => ({ checkFloatPermission: () => false }));
 provideEvents('com.tesmar.morva/event_tesmar_videocall_permissions', () => nothing);
 provideMethods('com.tesmar.morva/tesmar_videocall', () => ({

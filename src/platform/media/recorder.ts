@@ -1,14 +1,9 @@
 import { requireNativeModule } from 'expo';
-import {
-  AudioQuality,
-  IOSOutputFormat,
-  type NativeAudioModule,
-  type RecordingOptions,
-  setAudioModeAsync,
-} from 'expo-audio';
+import { AudioQuality, IOSOutputFormat, type NativeAudioModule, type RecordingOptions } from 'expo-audio';
 import { hostPlatform } from '#/platform/host';
 import { files } from '#/platform/storage/files';
 import { levelOf } from './level';
+import { setSoundForRecording } from './sound_session';
 
 export interface RecordingState {
   /** Milliseconds since the start. */
@@ -38,10 +33,10 @@ const OPTIONS: RecordingOptions = {
 export async function startRecording(path: string, onState: (state: RecordingState) => void): Promise<Recording> {
   const { AudioRecorder } = requireNativeModule<NativeAudioModule>('ExpoAudio');
   const recorder = new AudioRecorder(OPTIONS);
-  await setAudioModeAsync({ allowsRecording: true, playsInSilentMode: true });
+  await setSoundForRecording(true);
   const free = async () => {
     recorder.release();
-    await setAudioModeAsync({ allowsRecording: false }); // or iOS would play through the earpiece
+    await setSoundForRecording(false);
   };
   try {
     await recorder.prepareToRecordAsync(OPTIONS);

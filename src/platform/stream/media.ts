@@ -1,9 +1,9 @@
-import { setAudioModeAsync } from 'expo-audio';
 import * as webrtc from 'react-native-webrtc';
-import { Logger } from '#/base/logger';
 import { settings } from '#/config/settings';
 import { statsOf } from './sound_stats';
 import type { Size, VideoConfig } from './types';
+
+export { setSoundForRoom } from '#/platform/media/sound_session';
 
 // react-native-webrtc follows the browser's interfaces, but declares types of its own.
 const PeerConnection = webrtc.RTCPeerConnection as unknown as typeof RTCPeerConnection;
@@ -29,17 +29,6 @@ export async function openTrack(wanted: Parameters<typeof webrtc.mediaDevices.ge
 export function closeTrack(track: MediaStreamTrack) {
   track.stop();
   (track as unknown as webrtc.MediaStreamTrack).release();
-}
-
-/** In a room everybody is heard from the loudspeaker: with an open microphone iOS would choose the earpiece. */
-export async function setSoundForRoom(inRoom: boolean) {
-  await setAudioModeAsync({
-    allowsRecording: inRoom,
-    playsInSilentMode: true,
-    shouldPlayInBackground: inRoom,
-    shouldRouteThroughEarpiece: false,
-    interruptionMode: 'mixWithOthers',
-  }).catch((error) => Logger.warning(`The sound stays as it was: ${error}`));
 }
 
 /** Phones play what arrives by themselves. */

@@ -1,0 +1,92 @@
+package com.tesmar.morva.phone;
+
+import android.content.Context;
+import android.media.AudioDeviceCallback;
+import android.media.AudioDeviceInfo;
+import android.media.AudioManager;
+import android.os.Build;
+import android.os.Handler;
+import android.os.Looper;
+import android.os.PowerManager;
+import java.util.Arrays;
+import java.util.List;
+
+/**
+ * While its user is in a room, the phone stays awake behind a dark screen, and the room is heard from his headphones, or
+ * from the loudspeaker where he has none. It follows as he puts them on and off.
+ */
+final class Room extends AudioDeviceCallback {
+  /** The first of them that is there is heard. */
+  private static final int[] OUTPUTS = {
+    AudioDeviceInfo.TYPE_WIRED_HEADSET,
+    AudioDeviceInfo.TYPE_WIRED_HEADPHONES,
+    AudioDeviceInfo.TYPE_USB_HEADSET,
+    AudioDeviceInfo.TYPE_USB_DEVICE,
+    AudioDeviceInfo.TYPE_HEARING_AID,
+    AudioDeviceInfo.TYPE_BLE_HEADSET,
+    AudioDeviceInfo.TYPE_BLUETOOTH_SCO,
+    AudioDeviceInfo.TYPE_BUILTIN_SPEAKER,
+  };
+
+  private static final boolean CAN_CHOOSE = Build.VERSION.SDK_INT >= Build.VERSION_CODES.S;
+
+  private final AudioManager audio;
+  private final PowerManager.WakeLock awake;
+
+  Room(Context context) {
+    audio = (AudioManager) context.getSystemService(Context.AUDIO_SERVICE);
+    PowerManager power = (PowerManager) context.getSystemService(Context.POWER_SERVICE);
+    awake = power.newWakeLock(PowerManager.PARTIAL_WAKE_LOCK, "morva:room");
+    awake.setReferenceCounted(false);
+  }
+
+  void enter() {
+    awake.acquire();
+    audio.setMode(AudioManager.MODE_IN_COMMUNICATION);
+    audio.registerAudioDeviceCallback(this, new Handler(Looper.myLooper())); // not the main thread: it can take a while
+    choose();
+  }
+
+  void leave() {
+    audio.unregisterAudioDeviceCallback(this);
+    if (CAN_CHOOSE) audio.clearCommunicationDevice();
+    else lead(AudioDeviceInfo.TYPE_UNKNOWN);
+    audio.setMode(AudioManager.MODE_NORMAL);
+    awake.release();
+  }
+
+  @Override
+  public void onAudioDevicesAdded(AudioDeviceInfo[] added) {
+    choose();
+  }
+
+  @Override
+  public void onAudioDevicesRemoved(AudioDeviceInfo[] removed) {
+    choose();
+  }
+
+  private void choose() {
+    List<AudioDeviceInfo> devices =
+        CAN_CHOOSE
+            ? audio.getAvailableCommunicationDevices()
+            : Arrays.asList(audio.getDevices(AudioManager.GET_DEVICES_OUTPUTS));
+    for (int output : OUTPUTS)
+      for (AudioDeviceInfo device : devices) {
+        if (device.getType() != output) continue;
+        if (CAN_CHOOSE) audio.setCommunicationDevice(device);
+        else lead(output);
+        return;
+      }
+  }
+
+  /** Before Android 12: what has a wire comes first by itself. */
+  private void lead(int output) {
+    boolean isWireless = output == AudioDeviceInfo.TYPE_BLUETOOTH_SCO;
+    if (isWireless != audio.isBluetoothScoOn()) {
+      if (isWireless) audio.startBluetoothSco();
+      else audio.stopBluetoothSco();
+      audio.setBluetoothScoOn(isWireless);
+    }
+    audio.setSpeakerphoneOn(output == AudioDeviceInfo.TYPE_BUILTIN_SPEAKER);
+  }
+}
