@@ -9,6 +9,7 @@ import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
 import { imClient } from '#/platform/im/im_client';
 import { TesMarVideoCallGuard } from '#/plugins/tesmar_videocall/tesmar_videocall';
+import { getSearchContentList, setSearchContentList } from '#/utils/prefs/home';
 import { getLastLogonUser, setLastLogonUser } from '#/utils/prefs/logon_user';
 import * as toasts from '#/utils/toast/toast_util';
 import { closeAccount, logout } from './logout';
@@ -33,12 +34,14 @@ afterEach(() => {
 test('leads to the first page and forgets the user, once', async () => {
   const leave = vi.spyOn(RoomAgent, 'leaveAllRoom');
   const unguard = vi.spyOn(TesMarVideoCallGuard, 'stopGuardServer').mockResolvedValue();
+  setSearchContentList(['小雨']);
   await Promise.all([logout(), logout({ source: 'second' })]);
   expect([leave.mock.calls, unguard.mock.calls]).toEqual([[[{ deleteRoomController: true }]], [[]]]);
   expect(nav.stack.map(({ name, args }) => [name, args])).toEqual([['/', { nav_manual: true, source: 'logout' }]]);
   expect(Dadavav.instance.currentLogonUser).toBeDefined();
   await turn();
   expect([Dadavav.instance.currentLogonUser, await getLastLogonUser()]).toEqual([undefined, undefined]);
+  expect(getSearchContentList()).toEqual([]);
 
   await logout();
   await logIn();

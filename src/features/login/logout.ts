@@ -35,6 +35,7 @@ import { TesmarPush } from '#/plugins/tesmar_push/tesmar_push';
 import { TesMarVideoCallGuard } from '#/plugins/tesmar_videocall/tesmar_videocall';
 import { UserChannel } from '#/plugins/user_channel/user_channel';
 import { attempt } from '#/utils/attempt';
+import { setSearchContentList } from '#/utils/prefs/home';
 import { setIsNewUser } from '#/utils/prefs/login';
 import { clearLogonInfo } from '#/utils/prefs/logon_user';
 import { clearToastStatus } from '#/utils/prefs/profile';
@@ -87,6 +88,7 @@ const steps: Record<string, (user: UserInfo, source: string) => unknown> = {
   messages: () => disconnectRcSdk(false),
   preferences() {
     setIsNewUser(false);
+    setSearchContentList([]);
     clearToastStatus();
   },
   phone: () => UserChannel.setUid(''),
