@@ -6,6 +6,7 @@ import { UserInfo } from '#/model/user';
 import '#/platform/channels/analytics';
 import { Dadavav } from '#/model/dadavav';
 import * as host from '#/platform/host';
+import { agreeToPrivacy } from '#/utils/prefs/login';
 import { startServices } from '../../sandbox/services';
 import { beginHeartbeat, MaidianUtils, maidianApi } from './maidian';
 
@@ -13,6 +14,7 @@ const { analytics } = settings.hosts;
 let services: Awaited<ReturnType<typeof startServices>>;
 
 beforeAll(async () => {
+  agreeToPrivacy();
   services = await startServices({ port: 0 });
   settings.hosts.analytics = services.address.slice(0, -1);
 });

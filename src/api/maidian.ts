@@ -10,6 +10,7 @@ import { hostPlatform } from '#/platform/host';
 import { DorvDataAnalytics } from '#/plugins/dorv_data_analytics/dorv_data_analytics';
 import { encrypt } from '#/utils/encrypt';
 import { ImeiEncrytion } from '#/utils/imei_encryption';
+import { mayTellOfUser } from '#/utils/prefs/login';
 import { commonQuery, Fetcher } from './fetcher';
 
 export type LogType = 'click' | 'visit' | 'basic' | 'quality' | 'action' | 'batch' | 'other';
@@ -32,6 +33,7 @@ class LogUpload {
 
   /** `realTime`: the phone's collector doesn't keep the record until there are more. */
   upload(event: string, type: LogType, info: Json = {}, { realTime = false } = {}) {
+    if (!mayTellOfUser()) return;
     try {
       const eid = event.trim();
       const details = textsOf(info);

@@ -24,12 +24,11 @@ import type { UserInfo } from '#/model/user';
 import { hostPlatform } from '#/platform/host';
 import { wechat } from '#/platform/vendor/wechat';
 import { attempt } from '#/utils/attempt';
-import { PrefX } from '#/utils/pref_x';
+import { agreeToPrivacy, mayTellOfUser } from '#/utils/prefs/login';
 import { renewToastStatus } from '#/utils/prefs/profile';
 import { LoginModes } from './login_modes_state';
 import { SplashAd } from './splash_ad_state';
 
-const AGREED = 'privacy';
 /** The longest the login waits for anything that the server says. */
 const PATIENCE = 1000;
 /** The longest that somebody who is logged in waits for the configuration: his home page needs it. */
@@ -58,6 +57,7 @@ export class LandingState extends Controller {
   readonly modes = new LoginModes(this);
   readonly splash = new SplashAd(this);
   #endOverlay = () => {};
+  #goOn = () => {};
 
   constructor(readonly args: LandingArgs) {
     super();
@@ -70,8 +70,6 @@ export class LandingState extends Controller {
     this.listen('performing_request', (isOn) => this.#showOverlay(isOn));
     this.listen('show_phone_bind', (unionId) => this.modes.bind({ to: 'Wechat', unionId }));
     this.listen('show_phone_code', this.modes.goPhoneCodeLogin);
-    this.listen('app_lifecycle_paused', () => LoginNotification.instance.sendNotification());
-    this.listen('app_lifecycle_resumed', () => LoginNotification.instance.cancelNotification());
     if (hostPlatform() === 'ios') LoginWithAppleController.getInstance(this.modes);
     void this.#start();
   }
@@ -81,13 +79,16 @@ export class LandingState extends Controller {
   }
 
   async #start() {
+    const isAsked = !mayTellOfUser();
+    if (isAsked) await this.#agreement();
+    this.listen('app_lifecycle_paused', () => LoginNotification.instance.sendNotification());
+    this.listen('app_lifecycle_resumed', () => LoginNotification.instance.cancelNotification());
     const app = Dadavav.instance;
     void jverifyPreLogin.init();
     await this.#step('init', () => OpenInstall.fetchInstallData());
     await this.#step('Dadavav.getAppVersionInfo', () => app.getAppVersionInfo());
     await this.#step('Dadavav.getDeviceInfo', () => app.getDeviceInfo());
-    const needsConsent = hostPlatform() === 'ios' && !PrefX.getBool(AGREED);
-    const user = this.showLoginModes || needsConsent ? undefined : await this.#storedUser();
+    const user = this.showLoginModes || isAsked ? undefined : await this.#storedUser();
     await (user ? this.#askForReturning() : this.#askBeforeLogin());
     this.#chooseVersion();
 
@@ -101,9 +102,24 @@ export class LandingState extends Controller {
       this.update();
     });
     void this.#step('LoginNotification', () => LoginNotification.instance.loadConfig());
-    this.showPrivacyConsent = needsConsent;
-    if (needsConsent) this.update();
-    else await this.#goNext(user);
+    await this.#goNext(user);
+  }
+
+  /** Before an iPhone's user has agreed, nobody learns anything of him or his phone. */
+  #agreement() {
+    this.showPrivacyConsent = true;
+    this.update();
+    return new Promise<void>((goOn) => {
+      this.#goOn = goOn;
+    });
+  }
+
+  /** To the guide to personal information. */
+  agreeToPrivacy() {
+    agreeToPrivacy();
+    this.showPrivacyConsent = false;
+    this.update();
+    this.#goOn();
   }
 
   /** All at once: whoever never logged out waits for a single answer. Meanwhile his home page gets ready. */
@@ -133,16 +149,6 @@ export class LandingState extends Controller {
   #step(name: string, work: () => unknown, patience?: number) {
     const label = `LoginIndex${this.isNew ? 'New' : ''}PageState:${name}`;
     return attempt(label, () => traced(label, work), patience);
-  }
-
-  /** To the guide to personal information, which an iPhone shows first of all. */
-  agreeToPrivacy() {
-    PrefX.setBool(AGREED, true);
-    this.#chooseVersion(); // a slow server has answered while he was reading
-    this.showPrivacyConsent = false;
-    this.showLoginModes = true;
-    this.update();
-    void this.#goNext();
   }
 
   async #goNext(user?: UserInfo) {

@@ -1,10 +1,15 @@
 import { isMap, type Json } from '#/base/record';
 import { Dadavav } from '#/model/dadavav';
+import { hostPlatform } from '#/platform/host';
 import { PrefX } from '#/utils/pref_x';
 import { getDaysFromUnixEpoch } from '#/utils/time_util';
 import { dailyCount, flag, int, json, marked, text, texts, unmarked } from './pref';
 
 // Start, login, location and filters.
+
+export const [hasAgreedToPrivacy, agreeToPrivacy] = marked('privacy');
+/** Whether anything about the phone or its user may go out. Only iPhones ask before the login. */
+export const mayTellOfUser = () => hostPlatform() !== 'ios' || hasAgreedToPrivacy();
 
 /** Of the A/B tests. */
 export const [getLastLogId, setLastLogId] = text('key_last_logid');
