@@ -78,7 +78,9 @@ test('on an iPhone, an account of Apple gets the number of the SIM card', async 
   services.world.config.set('login_index_ab', { key: 'login_index_ab', onoff: 0 });
   const page = await phone(browser, `${services.address}?os=ios`);
   await button(page, '同意并继续').waitFor();
-  await page.waitForFunction(() => performance.getEntriesByType('resource').some(({ name }) => /dynconfig/.test(name)));
+  await page.waitForTimeout(1000);
+  const sent = await page.evaluate(() => performance.getEntriesByType('resource').map(({ name }) => name));
+  expect(sent.filter((address) => /\/(api|log)\//.test(address))).toEqual([]);
   await button(page, '同意并继续').tap();
   await button(page, '通过Apple登录').tap();
   await button(page, '已阅读并同意').tap();
