@@ -45,8 +45,8 @@ export class NotBindWechatController extends Controller {
   async handleGoBindPhoneCode() {
     const content = '为了您的账号安全，需要绑定手机号才能继续';
     const isBinding = await showConfirmDialog({ content, cancelText: '继续退出', confirmText: '去绑定' });
-    if (isBinding === false) await sources.logout('logout');
     if (isBinding) openBinding('signout');
+    else if (isBinding === false) await sources.logout('logout');
   }
 
   #load(): Promise<void> {

@@ -1,5 +1,6 @@
 import { maidianApi } from '#/api/maidian';
 import { Controller } from '#/base/controller';
+import { here } from '#/base/navigation';
 import { Act } from '#/control/act';
 import { Dadavav } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
@@ -40,9 +41,10 @@ export class MatchAnswer extends Controller {
     this.#isGiven = true;
     this.#track('accept');
     const { accept, openChat } = this.news;
+    const isHere = here();
     const isMatched = !accept || (await accept());
     this.close();
-    if (isMatched) openChat();
+    if (isMatched && isHere()) openChat();
   }
 
   readonly decline = () => {

@@ -6,6 +6,7 @@ import {
 import { toastFailure } from '#/api/request';
 import { change, learn } from '#/base/learn';
 import { Logger } from '#/base/logger';
+import { here } from '#/base/navigation';
 import { isMap, type Json } from '#/base/record';
 import { Act } from '#/control/act';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
@@ -217,21 +218,23 @@ export class LiveRoomRequestMusicController extends RoomFeature {
 
   /** Gifts for its singer, that pay for the song. */
   async openSendGift(song: LiveRoomMusicianSingModel) {
-    const known = UserCacheManager.instance.loadUserInfo(song.singUid).catch(() => undefined);
-    const found = await this.whileOpen(known);
+    const isHere = here();
+    const found = await UserCacheManager.instance.loadUserInfo(song.singUid).catch(() => undefined);
     if (!found) Logger.warning(`openSendGift-送礼获取userinfo失败,ID：${song.singUid}`);
     const singer = found ?? song.tranferUserinfo;
     const options = { songModel: song, hiddenChangeUserBtn: true, canSendMySelf: true };
-    if (!this.closed) this.room.gifts.handleOpenGiftWallToSendGiftToUser(singer, options);
+    if (isHere()) this.room.gifts.handleOpenGiftWallToSendGiftToUser(singer, options);
   }
 
   /** Gifts for that song of a singer which lacks the least to come first. Nobody has looked at the queue for a while. */
   async helpToFirst(singer: UserInfo) {
-    await this.whileOpen(this.records.refresh());
+    const isHere = here();
+    await this.records.refresh();
+    if (!isHere()) return;
     const own = this.records.rows.filter(({ singUid }) => singUid === singer.id);
     const [next] = own.toSorted((a, b) => (b.songScore ?? 0) - (a.songScore ?? 0));
     if (next) await this.openSendGift(next.paidWith(SongPayment.jump));
-    else if (!this.closed) this.room.gifts.handleOpenGiftWallToSendGiftToUser(singer);
+    else this.room.gifts.handleOpenGiftWallToSendGiftToUser(singer);
   }
 
   /** One that begins without being named leaves what is known. */

@@ -1,6 +1,7 @@
 import { View } from 'react-native';
 import { companyAction } from '#/api/company_action';
 import { useModel } from '#/base/controller';
+import { whileHere } from '#/base/navigation';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
@@ -63,7 +64,7 @@ function PastCall({ call }: { call: CallHistoryModel }) {
   const time = Date.parse(createTime.replace(' ', 'T'));
   const earned = Dadavav.instance.currentLogonUser?.gender === Gender.male ? '' : `（总收益${money}元）`;
   const callAgain = async () => {
-    const user = await UserCacheManager.instance.loadUserInfo(uid, { source: 'company_room' });
+    const user = await whileHere(UserCacheManager.instance.loadUserInfo(uid, { source: 'company_room' }));
     if (user) await videoCall(user, CallSource.history);
   };
   return (
