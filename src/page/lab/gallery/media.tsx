@@ -2,6 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 import { View } from 'react-native';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
+import { ForeignPage } from '#/base/views/foreign_page';
 import { Svga, type SvgaHandle } from '#/base/views/svga';
 import { Txt } from '#/base/views/txt';
 import { VideoWindow } from '#/base/views/video_window';
@@ -86,6 +87,9 @@ function Web() {
         <Button plain name="后退" run={() => web.current?.back() || setHeard('没有上一页')} />
         <Button plain name="刷新" run={() => web.current?.reload()} />
       </View>
+      <View style={s.foreign}>
+        <ForeignPage url="https://elsewhere.example/" />
+      </View>
     </Case>
   );
 }
@@ -98,4 +102,5 @@ const s = sheet({
   high: { width: 36, height: 66 },
   film: { width: 120, height: 120, borderRadius: 16, overflow: 'hidden' },
   page: { width: 319, height: 130, borderRadius: 12, overflow: 'hidden', backgroundColor: colors.ground },
+  foreign: { width: 319, height: 240 },
 });
