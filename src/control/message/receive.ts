@@ -9,6 +9,7 @@ import { showToastWidget } from '#/utils/toast/toast_util';
 import { Turns } from '#/utils/turns';
 import { within } from '#/utils/within';
 import * as classify from './classify';
+import { CtrlContent } from './contents';
 import { PrivateMessageCtrlType, SystemMessageCtrlType } from './ctrl_types';
 import { receiveSysRoomMessage } from './global_float';
 import { Inbox, type MessageReceiver, type ReceivedMessages } from './inbox';
@@ -22,9 +23,8 @@ declare module '#/base/events' {
   }
 }
 
-const MINUTE = 60_000;
-/** A phone may sleep while a control message is read. Older than this it is of no more use, if others follow. */
-const OUTDATED = 5 * MINUTE;
+/** So old, in milliseconds, what people say and what they do is of no more use if others follow. */
+const [SAID, OUTDATED] = [60_000, 300_000];
 const CORNER = ['RC:ImgMsg', 'QV:VoiceMsg', 'QV:GroupCtrlMsgPersisted', 'QV:GroupCtrlMsgPC'];
 /** What people say to each other, by the type of their conversation. */
 const CHATS = {
@@ -33,7 +33,11 @@ const CHATS = {
   6: ['RC:TxtMsg', 'RC:HQVCMsg', 'RC:ImgMsg', 'QV:ArticleMsg'],
 };
 /** Private control messages that matter later, too. */
-const LASTING = [PrivateMessageCtrlType.randomRedPacketReward, PrivateMessageCtrlType.userDataChanged];
+const LASTING = [
+  PrivateMessageCtrlType.randomRedPacketReward,
+  PrivateMessageCtrlType.userDataChanged,
+  PrivateMessageCtrlType.friendActionMessage,
+];
 
 /** `left`, `hasPackage` and `offline`: see `MessageReceiver`. */
 type Batch = [left: number, hasPackage: boolean, offline: boolean];
@@ -43,21 +47,29 @@ let hasSkipped = false;
 
 /** Every message of the service passes here, and costs only itself whatever it holds. */
 export async function receiveMessage(message: ImMessage, ...batch: Batch) {
-  const { conversationType, objectName, messageUId } = message;
+  const { conversationType: type, objectName, messageUId } = message;
   const [left, hasPackage] = batch;
   try {
     // Of those that waited long only the last one is told of: the conversations hold them all.
-    const isSkipped = conversationType !== 4 && left > 0 && ageOf(message) >= MINUTE;
+    const isSkipped = left > 0 && ageOf(message) >= longestOf(message);
     hasSkipped ||= isSkipped;
     if (isSkipped) return;
     if (left === 0 && !hasPackage && hasSkipped) {
       hasSkipped = false;
       Inbox.slots.onMessagesSkipped?.();
     }
-    await receivers[conversationType]?.(message, batch);
+    await receivers[type]?.(message, batch);
   } catch (error) {
     Logger.error(`message ${messageUId}, ${objectName}, failed with ${error}`);
   }
+}
+
+/** The age from which it is of no more use if others follow. */
+function longestOf({ conversationType: type, objectName, content }: ImMessage): number {
+  if (type === 4) return Infinity;
+  if (CHATS[type]?.includes(objectName)) return SAID;
+  const isLasting = type === 1 && content instanceof CtrlContent && LASTING.includes(content.ctrl ?? -1);
+  return isLasting ? Infinity : OUTDATED;
 }
 
 /** Who writes may first have to be looked up: what he writes next waits for that, but not for ever. */
@@ -93,8 +105,7 @@ async function receivePrivate(message: ImMessage, batch: Batch) {
   const isLasting = LASTING.includes(ctrlType);
   if (offline && !isKept && !isLasting)
     return Logger.info(`skip offline private msg objectName: ${objectName}, ctrl: ${PrivateMessageCtrlType[ctrlType]}`);
-  const longest = left > 0 && !isLasting ? OUTDATED : undefined;
-  await hand('onPrivateCtrlMsgReceived', message, batch, longest);
+  await hand('onPrivateCtrlMsgReceived', message, batch, left > 0 ? longestOf(message) : undefined);
 }
 
 async function receiveGroup(message: ImMessage, batch: Batch) {
