@@ -62,7 +62,7 @@ export class ChatVoices extends ChatFeature {
     if (this.closed) return;
     const said = messages.rows.flatMap((row) => (row.type === 'voice' && row.sender.id === me ? row.md5 : []));
     for (const recorded of left) {
-      if (said.includes(recorded.md5 ?? '')) await waiting.deletePendingToSendVoiceMsg(recorded);
+      if (recorded.md5 && said.includes(recorded.md5)) await waiting.deletePendingToSendVoiceMsg(recorded);
       else this.#put(recorded);
     }
   }
@@ -99,8 +99,10 @@ export class ChatVoices extends ChatFeature {
 
   override onSent(message: ImMessageRow) {
     if (message.type !== 'voice') return;
-    const isSame = (row: ImMessageRow) => row.type === 'pendingToSendVoice' && row.pendingEntity?.md5 === message.md5;
-    this.chat.part(Deliveries)?.arrived(isSame);
+    const { md5, duration } = message; // without a mark where the server keeps it in another form
+    const isIt = (recorded?: PendingSendVoiceMsgEntity) =>
+      md5 ? recorded?.md5 === md5 : recorded?.duration === duration;
+    this.chat.part(Deliveries)?.arrived((row) => row.type === 'pendingToSendVoice' && isIt(row.pendingEntity));
   }
 
   /** The next older one that wasn't heard yet. */

@@ -1,5 +1,5 @@
 import { uploadVoiceAction } from '#/api/upload_action';
-import type { PendingSendVoiceMsgEntity } from '#/db/entities';
+import { PendingSendVoiceMsgEntity } from '#/db/entities';
 import { DbUtil } from '#/db/morva_database';
 import { userId } from '#/utils/prefs/pref';
 import { showToastWidget } from '#/utils/toast/toast_util';
@@ -37,8 +37,9 @@ async function send(recorded: PendingSendVoiceMsgEntity): Promise<boolean> {
     showToastWidget('语音消息文件上传失败，请稍后重试');
     return false;
   }
-  recorded.md5 = etag;
-  const voice = await (conType === 3 ? sendGroupVoiceMessage : sendPrivateVoiceMessage)(recorded, url);
+  // The recording keeps its own mark: it may not go out after all.
+  const uploaded = new PendingSendVoiceMsgEntity({ ...recorded, md5: etag });
+  const voice = await (conType === 3 ? sendGroupVoiceMessage : sendPrivateVoiceMessage)(uploaded, url);
   if (voice?.type !== 'voice') return false;
   const { pendingSendVoiceMsgDao: waiting } = await DbUtil.database;
   await waiting.deletePendingToSendVoiceMsg(recorded);

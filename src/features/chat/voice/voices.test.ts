@@ -90,7 +90,7 @@ test('a recording is kept until its message is out, and goes out once', async ()
   });
   recorded.id = await waiting.insertPendingToSendVoiceMsg(recorded);
   const upload = vi.spyOn(uploadVoiceAction, 'uploadVoice').mockResolvedValueOnce({ url: '', etag: '' });
-  upload.mockResolvedValue({ url: `${ours}/c.m4a`, etag: md5 });
+  upload.mockResolvedValue({ url: `${ours}/c.m4a`, etag: '' });
   const check = vi.spyOn(userAction, 'doCheckMessage').mockResolvedValueOnce(new ApiResponse(910, '不可以'));
   check.mockResolvedValue(new ApiResponse(0));
   const send = vi
@@ -100,7 +100,7 @@ test('a recording is kept until its message is out, and goes out once', async ()
 
   const go = () => VoiceMsgUploadManager.startUploadVoiceMsgAudio(recorded);
   expect([await go(), await go()]).toEqual([false, false]); // neither uploaded nor allowed
-  expect(await waiting.findPendingSendVoiceMsgById(recorded.id)).toMatchObject({ uploadFailedTimes: 1 });
+  expect(await waiting.findPendingSendVoiceMsgById(recorded.id)).toMatchObject({ uploadFailedTimes: 1, md5 });
   expect(await Promise.all([go(), go()])).toEqual([true, true]);
   expect(await go()).toBe(true);
   expect(send).toHaveBeenCalledOnce();
