@@ -1,8 +1,10 @@
 import { AppState, type AppStateStatus } from 'react-native';
 import { expect, test, vi } from 'vitest';
+import { ReportErrorManager } from '#/api/upload_action';
 import { emiter } from '#/base/events';
 import { watchApp } from '#/features/start/shell';
 import { Dadavav } from '#/model/dadavav';
+import { UserInfo } from '#/model/user';
 
 test('the way to the background and back is announced once each', () => {
   const listen = vi.spyOn(AppState, 'addEventListener').mockReturnValue({ remove() {} });
@@ -20,4 +22,16 @@ test('the way to the background and back is announced once each', () => {
   expect(told).toEqual(['paused', 'resumed']);
   emiter.off('app_lifecycle_resumed');
   emiter.off('app_lifecycle_paused');
+});
+
+test('the server hears of each fault once, and of no secret', async () => {
+  const tell = vi.spyOn(ReportErrorManager, 'reportError').mockResolvedValue(true);
+  watchApp();
+  const crash = (text: string) => emiter.emit('view_failed', new Error(text));
+  crash('before anybody is there');
+  Dadavav.instance.currentLogonUser = new UserInfo({ id: 7, session: 's' });
+  for (let times = 0; times < 3; times++) crash('no such room, session=abcdef123456');
+  await vi.waitFor(() => expect(tell).toHaveBeenCalled());
+  expect(tell).toHaveBeenCalledExactlyOnceWith(expect.stringMatching(/^Error: no such room, session=(?!abc)/));
+  Dadavav.instance.currentLogonUser = undefined;
 });

@@ -1,8 +1,10 @@
 import { AppState, type AppStateStatus } from 'react-native';
 import { emiter } from '#/base/events';
 import { Logger } from '#/base/logger';
+import { masked } from '#/base/mask';
 import { Dadavav } from '#/model/dadavav';
 import { watchCrashes } from '#/platform/vendor/crashes';
+import { attempt } from '#/utils/attempt';
 
 const LIFECYCLE = { active: 'resumed', inactive: 'inactive', background: 'paused' } as const;
 
@@ -14,9 +16,25 @@ export function watchApp() {
 }
 
 function logCrash(error: unknown) {
+  const stack = (error instanceof Error && error.stack) || '';
   Logger.info('══╡ EXCEPTION CAUGHT BY SHELL FRAMEWORK ╞══════════════════════');
   Logger.info(String(error));
-  Logger.info((error instanceof Error && error.stack) || '');
+  Logger.info(stack);
+  report(`${error}\n${stack}`);
+}
+
+const [MOST_REPORTS, LONGEST_REPORT] = [10, 4000];
+const reported = new Set<string>();
+
+/** Each fault once, so that none goes on telling of itself. */
+function report(crash: string) {
+  const isNews = !reported.has(crash) && reported.size < MOST_REPORTS;
+  if (!isNews || !Dadavav.instance.currentLogonUser?.session) return;
+  reported.add(crash);
+  void attempt('report of a crash', async () => {
+    const { ReportErrorManager } = await import('#/api/upload_action');
+    await ReportErrorManager.reportError(masked(crash).slice(0, LONGEST_REPORT));
+  });
 }
 
 function changeLifecycle(status: AppStateStatus) {
