@@ -9,7 +9,7 @@ const channel = new MethodChannel('com.tesmar.morva/trace_plugin');
 
 /** Tells how long the start took. Only Android's starts are collected. */
 export const TracerReport = {
-  /** The home page stands. */
+  /** The home page stands, or the login waits for somebody. */
   reportTraceEvent() {
     for (const event of Tracer.disableStartup()) report('shell_trace_event', event);
   },

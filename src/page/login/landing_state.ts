@@ -16,7 +16,8 @@ import { AppStateUtil } from '#/features/start/app_state_util';
 import { AutoUpdate } from '#/features/start/auto_update';
 import { askForFirstRooms } from '#/features/start/first_rooms';
 import { isSplashExpected } from '#/features/start/splash';
-import { Tracer, TracerStatus, traced } from '#/features/start/tracer';
+import { TracerStatus, traced } from '#/features/start/tracer';
+import { TracerReport } from '#/features/start/tracer_report';
 import { showUpdateDialog } from '#/features/start/update_dialog';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
@@ -194,7 +195,7 @@ export class LandingState extends Controller {
     this.showLoginModes = true;
     this.update();
     report('enter_choice', 'visit');
-    Tracer.disableStartup();
+    TracerReport.reportTraceEvent();
     void this.#offerUpdate();
     this.after(IDLE, () => void this.#prepareWhatFollows());
   }
