@@ -10,9 +10,12 @@ let shown = () => {};
 const firstView = new Promise<void>((done) => {
   shown = done;
 });
+const pictures = firstView.then(() => new Promise((done) => setTimeout(done, PICTURES)));
 
 /** The home page shows its first people, and asks for their pictures. */
-export const firstViewShown = () => void setTimeout(shown, PICTURES);
+export const firstViewShown = () => shown();
+
+export const untilFirstView = () => within(PATIENCE, firstView);
 
 /** For what nobody looks at yet: a phone has few connections to a server, and these are for what he waits for. */
-export const afterFirstView = () => within(PATIENCE, firstView);
+export const afterFirstView = () => within(PATIENCE, pictures);
