@@ -77,6 +77,7 @@ test('a silent update is offered once it is there, which costs no mobile data', 
 
 test.each<[what: string, told: Partial<UpdateCheckModel>, content: string, installs: boolean]>([
   ['the announced package', {}, PACKAGE, true],
+  ['one whose digest is in capitals', { apkFileMd5: encrypt.getMd5(PACKAGE).toUpperCase() }, PACKAGE, true],
   ['another one', {}, 'the packagf', false],
   ['a part of it', {}, 'the pack', false],
   ['one that can’t be checked', { apkFileMd5: '' }, PACKAGE, false],

@@ -21,7 +21,7 @@ export async function isPackageReady(build: UpdateCheckModel): Promise<boolean> 
   if (!isCheckable(build)) return false;
   const path = pathOf(build);
   if (!(await files.exists(path))) return false;
-  const isWhole = (await files.size(path)) === build.apkFileSize && (await files.md5(path)) === build.apkFileMd5;
+  const isWhole = (await files.size(path)) === build.apkFileSize && (await files.md5(path)) === md5Of(build);
   if (!isWhole) await files.remove(path);
   return isWhole;
 }
@@ -44,10 +44,11 @@ async function download(build: UpdateCheckModel, path: string) {
   }
 }
 
-const isCheckable = ({ apkFileMd5 }: UpdateCheckModel) => /^[0-9a-f]{32}$/.test(apkFileMd5);
+const md5Of = ({ apkFileMd5 }: UpdateCheckModel) => apkFileMd5.trim().toLowerCase();
+const isCheckable = (build: UpdateCheckModel) => /^[0-9a-f]{32}$/.test(md5Of(build));
 
 /** Another package has another name: an old one is never taken for it. */
 function pathOf(build: UpdateCheckModel): string {
   if (!isCheckable(build)) throw new Error('安装包缺少校验值');
-  return `${StorePathUtil.getAppStoragePath('app_update')}/${build.apkFileMd5}.apk`;
+  return `${StorePathUtil.getAppStoragePath('app_update')}/${md5Of(build)}.apk`;
 }
