@@ -115,7 +115,7 @@ show(location.host + (isOwn ? '：自己的网站\\n点一下，看应用怎么�
 window.receiveMessage = (answer) => show(JSON.stringify(answer, null, 1).slice(0, 4000));
 window.shareFinishCallback = (scene) => show('分享完成：' + scene);
 onclick = ({ target }) => {
-  if (target.dataset.say) QVBridge.postMessage(target.dataset.say.replaceAll('HERE', location.origin));
+  if (target.dataset.say) QVBridge.postMessage(target.dataset.say.replaceAll('HERE', HERE));
 };
 other.textContent = isOwn ? '到别人的网站再试一次' : '回到自己的网站';
 other.href = isOwn ? '//127.0.0.1:' + location.port + location.pathname : 'javascript:history.back()';

@@ -29,9 +29,12 @@ export interface WebPage {
  */
 export const BRIDGE = `<script>${readFileSync('public/web_page.js', 'utf8')}</script>`;
 
+/** The site as people know it: in a browser, the app shows it by another name. */
+const HERE = `<script>const HERE = location.origin.replace('//web.', '//')</script>`;
+
 export const html = ({ title, content, accent }: WebPage) => `<!doctype html>
 <html lang="zh-CN"${accent ? ` style="--accent:${accent}"` : ''}><meta charset="utf-8"><meta name="viewport" content="width=device-width">
-<title>${title}</title>${BRIDGE}<style>${STYLE}</style><body>${content}</body></html>`;
+<title>${title}</title>${BRIDGE}${HERE}<style>${STYLE}</style><body>${content}</body></html>`;
 
 /** What a page tells of a picture that invites people. The address of this server comes in when it is said. */
 export const invitation = {
@@ -43,7 +46,7 @@ export const invitation = {
 
 /** Says something to the app, in an attribute. */
 export const say = (message: string, data?: object) =>
-  `onclick='QVBridge.postMessage(${JSON.stringify(JSON.stringify({ message, data })).replaceAll("'", '&#39;')}.replaceAll("HERE", location.origin))'`;
+  `onclick='QVBridge.postMessage(${JSON.stringify(JSON.stringify({ message, data })).replaceAll("'", '&#39;')}.replaceAll("HERE", HERE))'`;
 
 /** For pages that the app shows without a bar of its own. */
 export const BACK = `<button class="back" aria-label="返回" ${say('go_back')}>‹</button>`;

@@ -20,7 +20,10 @@ export const settings = {
   /** For the service that looks for faces in portraits. */
   portraitToken: 'standin',
   analytics: { salt: 'StandInSaltOfAnalytics1', shortIdSalt: 'standinsaltofshortidsab' },
-  /** The site of the app's web pages, and all sites whose pages may learn who is logged in. */
+  /**
+   * The site of the app's web pages, and all sites of the house: their pages may learn who is logged in. Phones show those
+   * of others in their browser.
+   */
   web: {
     service: serverOrigin,
     trusted: [serverOrigin],
