@@ -52,7 +52,12 @@ export const afterIndex = {
   /** In seconds. */
   sign_page_show_code: { showSeconds: at('show_second', int(0)) },
   love_fund: { loveFundTestModel: flat(nested(() => LoveFundTestModel)) },
-  new_user_introduce_fill_info: { fillInfoModel: flat(nested(() => NewUserFillInfoModel)) },
+  new_user_introduce_fill_info: {
+    fillInfoModel: entry(
+      (told) => (me()?.gender === Gender.male ? NewUserFillInfoModel.fromJson(told) : undefined),
+      undefined,
+    ),
+  },
   /** "expand_age_text" and "expand_area_text": what a list says where it looks further than it was told to. */
   main_page_recommand_expand_text_key: { mainPageExpandTextMap: at('live_room_tip', map()) },
   room_list_auto_refresh: { autoRefreshTime: at('time', int(600)) },
