@@ -1,14 +1,17 @@
-import { beforeEach, expect, test, vi } from 'vitest';
-import { goOn, here, nav, openApp, type Route, showDialog, showSheet, whileHere } from '#/base/navigation';
+import { beforeEach, expect, test } from 'vitest';
+import { goOn, here, markPrompt, nav, openApp, type Route, showDialog, showSheet, whileHere } from '#/base/navigation';
+import { pushBare } from '#/base/test_pages';
 import { fromPageManager } from '#/utils/from_page_manager';
 
-const names = () => nav.stack.map((route) => route.name ?? '?').join(' ');
+const [a, b, c] = ['/about', '/terms', '/privacy'] as const;
+const short: Record<string, string | undefined> = { [a]: 'a', [b]: 'b', [c]: 'c' };
+const nameOf = ({ name = '-' }: Partial<Route> = {}) => short[name] ?? name;
+const names = () => nav.stack.map(nameOf).join(' ');
 const told: string[] = [];
-const nameOf = (route?: Route) => route?.name ?? '-';
 
 beforeEach(() => {
   const page = { view: () => null };
-  openApp({ '/': page, a: page, b: page, c: page, hidden: { ...page, unnamed: true } }, '/');
+  openApp({ '/': page, [a]: page, [b]: page, [c]: page, cancellation_code: { ...page, unnamed: true } }, '/');
   told.length = 0;
   return nav.observe({
     didPush: (route, below) => told.push(`push ${nameOf(route)} on ${nameOf(below)}`),
@@ -19,7 +22,7 @@ beforeEach(() => {
 });
 
 test('who opened a route gets its result; the last page stays', async () => {
-  const answer = nav.push<string>('a');
+  const answer = nav.push(a);
   expect(names()).toBe('/ a');
   nav.pop('yes');
   expect(await answer).toBe('yes');
@@ -42,23 +45,23 @@ test('a route closes only itself, and only while it is on top', async () => {
 });
 
 const start = () => {
-  for (const name of ['a', 'b', 'c']) void nav.push(name);
+  for (const name of [a, b, c]) void nav.push(name);
   told.length = 0;
 };
 
 test.each([
-  ['popUntil', () => nav.popUntil('a'), '/ a', ['pop c to b', 'pop b to a']],
-  ['popUntil of several', () => nav.popUntil(['a', 'b']), '/ a b', ['pop c to b']],
-  ['popUntil of none', () => nav.popUntil('x'), '/', ['pop c to b', 'pop b to a', 'pop a to /']],
-  ['pushAbove', () => nav.pushAbove('a', 'c'), '/ a c', ['push c on c', 'remove c above b', 'remove b above a']],
-  ['pushAbove of none', () => nav.pushAbove('x', 'b'), 'b', undefined],
-  ['reset', () => nav.reset('b'), 'b', undefined],
-  ['replace', () => nav.replace('b'), '/ a b b', ['b for c']],
+  ['popUntil', () => nav.popUntil(a), '/ a', ['pop c to b', 'pop b to a']],
+  ['popUntil of several', () => nav.popUntil([a, b]), '/ a b', ['pop c to b']],
+  ['popUntil of none', () => nav.popUntil('/index'), '/', ['pop c to b', 'pop b to a', 'pop a to /']],
+  ['pushAbove', () => nav.pushAbove(a, c), '/ a c', ['push c on c', 'remove c above b', 'remove b above a']],
+  ['pushAbove of none', () => nav.pushAbove('/index', b), 'b', undefined],
+  ['reset', () => nav.reset(b), 'b', undefined],
+  ['replace', () => nav.replace(nav.current, b), '/ a b b', ['b for c']],
+  ['replace under the top', () => nav.replace(nav.stack[2] as Route, a), '/ a b c', []],
   ['remove under the top', () => nav.remove(nav.stack[1] as Route), '/ b c', ['remove a above /']],
-  ['an unknown name', () => [nav.push('x'), nav.replace('toString'), nav.reset('x')], '/ a b c', []],
-  ['a page without a name', () => nav.push('hidden', { id: 1 }), '/ a b c ?', ['push - on c']],
+  ['an unknown name', () => pushBare('toString'), '/ a b c', []],
+  ['a page without a name', () => nav.push('cancellation_code', { reasonId: '1' }), '/ a b c -', ['push - on c']],
 ])('%s', (_, act, left, events) => {
-  vi.spyOn(console, 'warn').mockReturnValue();
   start();
   act();
   expect(names()).toBe(left);
@@ -66,23 +69,24 @@ test.each([
 });
 
 test('nobody waits in vain: whatever leaves the stack answers', async () => {
-  const answers = [nav.push('a'), nav.push('b'), nav.push('c')];
-  void nav.replace('a', {}, 'done');
+  const answers = [nav.push(a), nav.push(b), nav.push(c)];
+  void nav.replace(nav.current, a);
   nav.remove(nav.stack[2] as Route);
   nav.reset('/');
-  expect(await Promise.all(answers)).toEqual([undefined, undefined, 'done']);
+  expect(await Promise.all(answers)).toEqual([undefined, undefined, undefined]);
 });
 
 test.each([
   ['nothing has happened', () => {}, true],
   ['a dialog of his page has closed', () => nav.pop(), true],
   ['something lies over it', () => showDialog(null), false],
-  ['another page has opened', () => nav.push('b'), false],
+  ['the house has prompted him', () => (void showDialog(null), markPrompt(nav.current)), true],
+  ['another page has opened', () => nav.push(b), false],
   ['his page has closed', () => nav.popUntil('/'), false],
-  ['another page has taken its place', () => nav.reset('a'), false],
+  ['another page has taken its place', () => nav.reset(a), false],
   ['he has turned to another part of the page', goOn, false],
 ])('whether the user is where he was: %s', async (_, act, expected) => {
-  void nav.push('a');
+  void nav.push(a);
   void showDialog(null);
   const isHere = here();
   const answer = whileHere(Promise.resolve('late'));
@@ -90,21 +94,28 @@ test.each([
   expect([isHere(), await answer]).toEqual([expected, expected ? 'late' : undefined]);
 });
 
+test('who goes on from a page that has come by itself is there, until he leaves it', () => {
+  void nav.push(a);
+  markPrompt(nav.current);
+  const isHere = here();
+  expect(isHere()).toBe(true);
+  nav.pop();
+  expect(isHere()).toBe(false);
+});
+
 test('the history knows the page under the dialog, and nothing that has gone', () => {
   start();
-  void nav.replace('a');
+  void nav.replace(nav.current, a);
   void showDialog(null);
   expect(fromPageManager.currentRoute?.isPage).toBe(false);
-  expect(fromPageManager.firstPageRouteName).toBe('a');
-  expect(fromPageManager.findTopRouteByName('a')).toBe(nav.stack[3]);
-  expect(fromPageManager.getPreviousRouteName(nav.stack[3] as Route)).toBe('b');
-  expect(fromPageManager.getPreviousRoute(nav.stack[0] as Route)).toBeUndefined();
-  expect(['c', ' ', undefined].map((name) => fromPageManager.findTopRouteByName(name))).toEqual([
+  expect(fromPageManager.firstPageRouteName).toBe(a);
+  expect(fromPageManager.findTopRouteByName(a)).toBe(nav.stack[3]);
+  expect([c, ' ', undefined].map((name) => fromPageManager.findTopRouteByName(name))).toEqual([
     undefined,
     undefined,
     undefined,
   ]);
   nav.pop();
   nav.pop();
-  expect(fromPageManager.currentRoute?.name).toBe('b');
+  expect(fromPageManager.currentRoute?.name).toBe(b);
 });

@@ -1,5 +1,5 @@
 import type { Controller } from '#/base/controller';
-import { nav } from '#/base/navigation';
+import { markPrompt, nav } from '#/base/navigation';
 import { thisLogin } from '#/features/login/this_login';
 import { RoomAgent } from './room_agent';
 import { HOME } from './room_pages';
@@ -29,6 +29,7 @@ function bring(come: () => unknown) {
   void come();
   const shown = nav.current;
   if (shown === below) return;
+  markPrompt(shown);
   void shown.result.then(() => {
     restEnds = performance.now() + PEACE;
     RoomAgent.getLatestJoinRoom()?.attention.prompted();
