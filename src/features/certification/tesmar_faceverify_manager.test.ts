@@ -70,10 +70,13 @@ test('a name is certified, which clears the account of its risk', async () => {
   expect([wash.mock.calls.length, riskControlManager.inRisk]).toEqual([1, undefined]);
 });
 
+const NO_FACE = { at: '/api/server/getfaceid', body: '{"code": 0, "result": {"bizSeqNo": "1"}}' };
+
 test.each<[string, fault: object | undefined, failure: unknown, code: number, told: string[], reports: string[]]>([
   ['a refused identity', { code: 5, message: '证件号码不正确' }, undefined, -1, ['证件号码不正确'], []],
   ['one that the caller deals with', { code: 3712, message: '已被使用' }, undefined, 3712, [], []],
   ['a server without an answer', { body: '' }, undefined, -1, ['获取签名出错，请重试'], []],
+  ['no face to compare his with', NO_FACE, undefined, -1, ['获取faceId出错，请重试'], []],
   ['a user who turns back', undefined, new PlatformError('-1', '用户取消'), -1, ['用户取消'], []],
   ['a broken camera', undefined, new PlatformError('41', '相机不可用'), -1, ['相机不可用'], ['相机不可用']],
   ['an odd result', undefined, { liveRate: 99 }, -1, ['认证失败，请重试'], []],

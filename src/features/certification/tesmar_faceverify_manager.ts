@@ -37,6 +37,7 @@ class FaceId extends record({ bizSeqNo: at('bizSeqNo', text('')), faceId: at('fa
 
 const FAILED = '认证失败，请重试';
 const NO_TICKET = '获取签名出错，请重试';
+const NO_FACE = '获取faceId出错，请重试';
 const NOT_TAKEN = '提交认证资料失败，请重试';
 const NO_STATUS = '获取认证状态失败，请重试';
 
@@ -95,8 +96,9 @@ async function certifyIdentity(identity: Identity): Promise<ApiResponse> {
   const signed = await certificationAction.signIdentity(identity);
   if (signed.errorCode === FOR_THE_CALLER) return signed;
   const ticket = Ticket.fromJson(granted(signed, NO_TICKET).data);
-  const known = granted(await certificationAction.getFaceId(identity, ticket), '获取faceId出错，请重试');
+  const known = granted(await certificationAction.getFaceId(identity, ticket), NO_FACE);
   const { bizSeqNo, faceId } = FaceId.fromJson(known.data);
+  if (!faceId) throw new Refusal(NO_FACE); // without it, any face would do
   const occurredTime = String(known.json.transactionTime ?? '');
 
   const face = await lookAtFace(ticket, faceId).catch((error) => {

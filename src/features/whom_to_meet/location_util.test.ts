@@ -4,7 +4,7 @@ import { Fetcher } from '#/api/fetcher';
 import { loginAction } from '#/api/login_action';
 import { provideMethods } from '#/platform/channel';
 import { PrefX } from '#/utils/pref_x';
-import { setCurrentUserLocationInfo } from '#/utils/prefs/login';
+import { getCurrentUserLocationInfo, setCurrentUserLocationInfo } from '#/utils/prefs/login';
 import { LocationUtil } from './location_util';
 
 let place: object;
@@ -51,12 +51,14 @@ test.each([
   ['refuses', () => (allowed = false), 1],
   ['is nowhere', () => (place = { longitude: '120.1' }), 0],
   ['makes no sense', () => (place = { ...place, city: 7 }), 0],
-])('where the phone %s, the server finds the place, and the last one holds', async (_, go, asked) => {
+])('where the phone %s, the server finds the place, and is told no older one', async (_, go, asked) => {
   setCurrentUserLocationInfo(['1', '2']);
   LocationUtil.loadLastUpdatedLocationCache();
   go();
   expect(await LocationUtil.requestLocationUpdateInSilentMode()).toBe(false);
-  expect(questions).toBe(0);
+  expect([questions, Fetcher.longitude, getCurrentUserLocationInfo().length]).toEqual(
+    allowed ? [0, '1', 2] : [0, '', 0],
+  );
   expect(await LocationUtil.updateLocation()).toBe(false);
-  expect([questions, reported, Fetcher.longitude]).toEqual([asked, [['', '', '']], '1']);
+  expect([questions, reported, Fetcher.longitude]).toEqual([asked, [['', '', '']], '']);
 });

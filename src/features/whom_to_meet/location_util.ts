@@ -48,6 +48,7 @@ export const LocationUtil = {
     setIsLocationPermissionUnknown();
     const place = await LocationUtil.getLocation();
     if (!isKnown(place)) {
+      tell('', '');
       void loginAction.uploadGeopos('', '', ''); // the server looks at the network address
       return false;
     }
@@ -58,10 +59,15 @@ export const LocationUtil = {
     return true;
   },
 
-  /** Asks nobody for leave. */
+  /** Asks nobody for leave. Without it, the app doesn't go on telling where he was. */
   async requestLocationUpdateInSilentMode(): Promise<boolean> {
     try {
-      const place = (await DorvLocation.hasLocationPermission()) ? await DorvLocation.updateLocation() : undefined;
+      if (!(await DorvLocation.hasLocationPermission())) {
+        tell('', '');
+        setCurrentUserLocationInfo([]);
+        return false;
+      }
+      const place = await DorvLocation.updateLocation();
       if (!isKnown(place)) return false;
       keep(place);
       announce('location_update_silentMode_success');
@@ -76,7 +82,7 @@ export const LocationUtil = {
   loadLastUpdatedLocationCache() {
     const last = getCurrentUserLocationInfo();
     if (Fetcher.longitude || Fetcher.latitude || last.length !== 2) return;
-    [Fetcher.longitude = '', Fetcher.latitude = ''] = last;
+    tell(...(last as [string, string]));
   },
 };
 
@@ -90,9 +96,13 @@ async function askForPermission(): Promise<boolean> {
 
 const isKnown = (place: DorvLocationInfo | undefined): place is Known => !!place?.longitude && !!place.latitude;
 
+/** With each request from now on. */
+function tell(longitude: string, latitude: string) {
+  Object.assign(Fetcher, { longitude, latitude });
+}
+
 function keep(place: Known) {
   LocationUtil.lastUpdatedLocation = place;
-  Fetcher.longitude = place.longitude;
-  Fetcher.latitude = place.latitude;
+  tell(place.longitude, place.latitude);
   setCurrentUserLocationInfo([place.longitude, place.latitude]);
 }
