@@ -76,11 +76,16 @@ test('nobody waits in vain: whatever leaves the stack answers', async () => {
   expect(await Promise.all(answers)).toEqual([undefined, undefined, undefined]);
 });
 
+function prompt() {
+  void showDialog(null);
+  markPrompt(nav.current);
+}
+
 test.each([
   ['nothing has happened', () => {}, true],
   ['a dialog of his page has closed', () => nav.pop(), true],
   ['something lies over it', () => showDialog(null), false],
-  ['the house has prompted him', () => (void showDialog(null), markPrompt(nav.current)), true],
+  ['the house has prompted him', prompt, true],
   ['another page has opened', () => nav.push(b), false],
   ['his page has closed', () => nav.popUntil('/'), false],
   ['another page has taken its place', () => nav.reset(a), false],
