@@ -58,6 +58,7 @@ interface OwnPageProps extends WebPageProps {
 function OwnPage({ url, channels = {}, onLoaded, onForeign, style, ref }: OwnPageProps) {
   const view = useRef<WebView>(null);
   const now = useRef({ url, canGoBack: false });
+  const first = useRef('');
 
   useImperativeHandle(ref, () => ({
     get address() {
@@ -69,10 +70,14 @@ function OwnPage({ url, channels = {}, onLoaded, onForeign, style, ref }: OwnPag
     },
     reload: () => view.current?.reload(),
     back() {
-      if (now.current.canGoBack) view.current?.goBack();
-      return now.current.canGoBack;
+      const canGoBack = now.current.canGoBack && now.current.url !== first.current;
+      if (canGoBack) view.current?.goBack();
+      return canGoBack;
     },
-    forgetHistory: () => view.current?.clearHistory?.(), // Android's alone
+    forgetHistory() {
+      first.current = now.current.url; // iPhones keep their history, and Android tells late that it is gone
+      view.current?.clearHistory?.();
+    },
   }));
 
   const receive = ({ nativeEvent }: WebViewMessageEvent) => {

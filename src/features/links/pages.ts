@@ -127,7 +127,7 @@ export function openTaskCenter() {
 
 export function uploadAvatar() {
   maidianApi.upload('head_crop_show', 'click', { 'enter ': 'system_new' });
-  void showQuickUploadAvatar();
+  void showQuickUploadAvatar({ source: 'data_head_way' });
 }
 
 /** The offer may be over by the time its link is opened. */
