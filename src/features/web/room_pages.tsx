@@ -18,6 +18,9 @@ const config = DorvZTConfigManager.instance;
 /** Milliseconds until the people of a room are in sight; and until its pendants have said what they are for. */
 const [PEOPLE, PENDANTS] = [3000, 8000];
 
+/** Rooms over which the small web page floats. */
+const WITH_PAGE: readonly (string | undefined)[] = ['/live_room', '/private_room'];
+
 /** A small web page that floats over a room. A finger takes it elsewhere. */
 function LiveRoomMiniWebview({ room }: RoomViewProps) {
   useRedraw(room);
@@ -30,7 +33,8 @@ function LiveRoomMiniWebview({ room }: RoomViewProps) {
   // On small screens it begins beside the pendants, where neither faces nor words are.
   const fits = underSeats + size.height <= pendants;
   useEffect(() => room.after(fits ? PEOPLE : PENDANTS, () => setDue(true)), [room, fits]);
-  if (!isDue || !config.liveroomWebviewEnable || isProfitHidden()) return null;
+  const isMeant = config.liveroomWebviewEnable && WITH_PAGE.includes(room.kind.page);
+  if (!isDue || !isMeant || isProfitHidden()) return null;
   return (
     <DraggableFloat
       horizontalInset={12}
