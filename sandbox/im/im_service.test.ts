@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { WebSocket } from 'ws';
+import { emiter } from '#/base/events';
 import { QvRoomCtrlMessage } from '#/control/message/contents';
 import { RoomMessageCtrlType } from '#/control/message/ctrl_types';
 import { ImageMessage, TextMessage } from '#/platform/im/contents';
@@ -328,6 +329,28 @@ test('a login that nobody answers is a time-out, and the next attempt follows', 
   expect(await code).toBe(30010);
   expect(events).toEqual(['status 1', 'status 14']);
   await until(() => expect(events.at(-1)).toBe('status 0'));
+});
+
+test('a full disk slows the logins down, is told of, and loses nothing once there is room', async () => {
+  const app = await new App(ben).in();
+  const db = await openDatabase('im.db');
+  const [{ page_count: size } = { page_count: 0 }] = await db.query<{ page_count: number }>('PRAGMA page_count');
+  await db.query(`PRAGMA max_page_count = ${size}`);
+  const onFull = vi.fn();
+  emiter.on('storage.full', onFull);
+  const logins = () => app.events.filter((event) => event === 'status 0').length - 1;
+
+  const long = '晚安'.repeat(20_000);
+  world.messages.sendPrivate(anna, ben, 'RC:TxtMsg', { content: long });
+  await new Promise((later) => setTimeout(later, 2000));
+  expect(onFull).toHaveBeenCalled();
+  expect(logins()).toBeGreaterThan(1);
+  expect(logins()).toBeLessThan(6);
+
+  await db.query('PRAGMA max_page_count = 1000000');
+  await until(async () => expect(await app.client.getHistory(1, `${anna}`, -1, 10)).toHaveLength(1));
+  expect(app.words).toEqual([long]);
+  emiter.off('storage.full', onFull);
 });
 
 test('the sender learns what was read, also later', async () => {

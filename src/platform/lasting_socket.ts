@@ -19,8 +19,8 @@ const LONGEST_PAUSE = 8_000;
 const MOMENT = 500;
 
 /**
- * JSON objects over a WebSocket that comes back by itself: first at once, then every few seconds, and as soon as there is
- * a network again.
+ * JSON objects over a WebSocket that comes back by itself: first at once, then every few seconds until it has `held`, and
+ * as soon as there is a network again.
  * The server says something at least every 15 seconds, if only "{}": a line that stays silent is dead.
  */
 export class LastingSocket {
@@ -49,7 +49,6 @@ export class LastingSocket {
     };
     socket.onopen = () => {
       heard = Date.now();
-      this.#failures = 0;
       listen();
       this.events.opened();
     };
@@ -67,6 +66,11 @@ export class LastingSocket {
     if (this.#socket?.readyState !== 1) return false;
     this.#socket.send(JSON.stringify(frame));
     return true;
+  }
+
+  /** Both sides get on with each other: the next break is the first again. */
+  held() {
+    this.#failures = 0;
   }
 
   /** Gives up this connection for a new one. */

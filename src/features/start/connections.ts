@@ -23,6 +23,7 @@ import { WebviewUtil } from '#/features/web/webview_util';
 import { Dadavav } from '#/model/dadavav';
 import { attempt } from '#/utils/attempt';
 import { getLastLogonUser } from '#/utils/prefs/logon_user';
+import { showToastWidget } from '#/utils/toast/toast_util';
 import { UploadScene } from './upload_scene';
 
 // Gives the layers below what they need of those above. Importing this does it, before anything asks the server.
@@ -104,6 +105,10 @@ SdkAdapter.slots.provideMessageController = async () => {
   if (Dadavav.instance.currentLogonUser) registry.put(new MessageController());
 };
 
+emiter.on('storage.full', function tell() {
+  emiter.off('storage.full', tell); // once is enough
+  showToastWidget('手机存储空间已满，新消息无法保存，请清理后再使用', { duration: 5000 });
+});
 emiter.on('first_turn_over', async () => (await import('#/features/new_users/mic_cards')).rewardFirstTurn());
 emiter.on('open_web_panel', async ({ url, height }) => {
   const { WebPageDialog } = await import('#/features/web/web_page_dialog');

@@ -52,8 +52,10 @@ class LongConnection {
   }
 
   #received(frame: ConnFrame) {
-    if ('login' in frame) void this.tellState('onLoginResult', { success: frame.login });
-    else if ('scene' in frame && this.#scenes.has(frame.scene))
+    if ('login' in frame) {
+      if (frame.login) this.#socket?.held();
+      void this.tellState('onLoginResult', { success: frame.login });
+    } else if ('scene' in frame && this.#scenes.has(frame.scene))
       void this.tellMessage('subscribeMessageCallBack', { subscribeID: frame.scene, content: frame.content });
   }
 

@@ -313,7 +313,10 @@ export class SocketImClient implements ImClient {
 
   async #receive(mailbox: Mailbox, items: InboxItem[], more: boolean) {
     const fresh = items.filter(({ seq }) => seq > mailbox.position);
-    const arrivals = fresh.flatMap(({ message }) => (message && this.#arrive(mailbox, message)) || []);
+    const arrivals = fresh.flatMap(({ seq, message }) => {
+      const arrival = message && this.#arrive(mailbox, message);
+      return arrival ? { ...arrival, seq } : [];
+    });
     // Whoever reads from now on finds them, before they are safely on the disk.
     const stored = mailbox.receive(
       arrivals.map(({ row }) => row),
@@ -325,7 +328,9 @@ export class SocketImClient implements ImClient {
       if (receipt) read.set(receipt.from, Math.max(receipt.time, read.get(receipt.from) ?? 0));
     for (const [reader, time] of read) note(mailbox.markRead(reader, time));
     if (this.#mailbox === mailbox) {
-      this.#hand(arrivals, more);
+      const news = arrivals.filter(({ seq }) => seq > mailbox.told);
+      mailbox.told = fresh.at(-1)?.seq ?? mailbox.told;
+      this.#hand(news, more);
       for (const [tId, messageTime] of read) this.#tell((to) => to.onReadReceipt?.({ tId, messageTime }));
     }
     await stored;

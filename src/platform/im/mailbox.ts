@@ -61,6 +61,8 @@ const CONVERSATION = 'owner = ? AND conversationType = ? AND targetId = ?';
 /** One user's messages on this device. They outlive the app and the login. */
 export class Mailbox {
   #lastId: number;
+  /** The last item that the app has heard of. Those that could not be stored come again. */
+  told = 0;
 
   private constructor(
     readonly db: Database,

@@ -73,8 +73,10 @@ export class Session {
     return this.#call(++this.#lastCall, call, ask, this.status === Status.Connected);
   }
 
+  /** Everything up to there is stored. */
   seen(position: number) {
     this.#socket.send({ seen: position } satisfies Seen);
+    this.#held();
   }
 
   #call<K extends keyof Calls>(id: number, call: K, ask: Calls[K]['ask'], now: boolean): Promise<Answer<K>> {
@@ -129,7 +131,13 @@ export class Session {
   #received(frame: ServerFrame) {
     if ('id' in frame) this.#answered(frame.id, frame);
     else if ('over' in frame) this.#end(frame.over, Code.OtherDevice);
-    else this.events.pushed(frame);
+    else if (Object.keys(frame).length) this.events.pushed(frame);
+    else this.#held(); // a sign of life, long after what has waited
+  }
+
+  /** A login alone isn't enough: on a full disk each ends with the first message that can't be stored. */
+  #held() {
+    if (this.status === Status.Connected) this.#socket.held();
   }
 
   #lost(loss: Loss) {

@@ -1,3 +1,4 @@
+import { emiter } from '#/base/events';
 import { StepQueue } from '#/base/observable';
 import { openSqlite, type Sqlite, type SqlResult, type SqlValue } from './sqlite';
 
@@ -19,6 +20,13 @@ export interface Database extends Statements {
   close(): Promise<void>;
 }
 
+declare module '#/base/events' {
+  interface AppEvents {
+    /** Something could not be stored for want of room. */
+    'storage.full': undefined;
+  }
+}
+
 const opened = new Map<string, Promise<Database>>();
 
 /** Opens the file, or makes it. Everyone who opens the same name shares one database until it is closed. */
@@ -33,8 +41,13 @@ export function openDatabase(name: string): Promise<Database> {
 
 function queued(sqlite: Sqlite, onClosed: () => void): Database {
   const steps = new StepQueue();
+  const run: Sqlite['run'] = (sql, args) =>
+    sqlite.run(sql, args).catch((error) => {
+      if (/disk is full/.test(String(error))) emiter.emit('storage.full');
+      throw error;
+    });
   const direct: Statements = {
-    execute: (sql, args = []) => sqlite.run(sql, args),
+    execute: (sql, args = []) => run(sql, args),
     query: <T>(sql: string, args: SqlValue[] = []) => sqlite.all(sql, args) as Promise<T[]>,
   };
   return {
@@ -42,10 +55,10 @@ function queued(sqlite: Sqlite, onClosed: () => void): Database {
     query: (sql, args) => steps.add(() => direct.query(sql, args)),
     transaction: (work) =>
       steps.add(async () => {
-        await sqlite.run('BEGIN', []);
+        await run('BEGIN', []);
         try {
           const result = await work(direct);
-          await sqlite.run('COMMIT', []);
+          await run('COMMIT', []);
           return result;
         } catch (error) {
           await sqlite.run('ROLLBACK', []).catch(() => {}); // SQLite may have rolled back itself

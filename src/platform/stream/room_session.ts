@@ -142,6 +142,7 @@ export class RoomSession {
     const { emit } = this.owner;
     switch (message.type) {
       case 'login':
+        if (message.code === OK) this.#socket.held();
         return this.#answered ? this.#answered(message) : this.#back(message);
       case 'published':
         return this.#accepted(message.code, message.streamId);
