@@ -39,6 +39,8 @@ export class Fingers {
   #hold: Hold | undefined;
   #way: 'slide' | 'pull' | undefined;
   #forgetTap: (() => void) | undefined;
+  /** The finger came down soon after a tap. */
+  #isSecond = false;
   #lifted = () => {};
 
   constructor(readonly stage: PhotoStage) {}
@@ -46,6 +48,9 @@ export class Fingers {
   begin(touches: readonly NativeTouchEvent[]) {
     if (this.stage.isOnItsWay) return;
     this.#way = undefined;
+    this.#isSecond = !!this.#forgetTap;
+    this.#forgetTap?.();
+    this.#forgetTap = undefined;
     this.#take(touches);
     this.#lifted = this.stage.after(HOLD, () => this.#rest());
   }
@@ -124,15 +129,13 @@ export class Fingers {
 
   #tap(hold: Hold) {
     const { stage } = this;
-    if (!this.#forgetTap) {
+    if (!this.#isSecond) {
       this.#forgetTap = stage.after(DOUBLE_TAP, () => {
         this.#forgetTap = undefined;
         stage.leave();
       });
       return;
     }
-    this.#forgetTap();
-    this.#forgetTap = undefined;
     const scale = Math.abs(hold.scale - 1) < 0.01 ? LARGEST : 1;
     stage.photo.run(stage.photo.within(grown(hold, hold.middle, scale), scale), scale, 150);
   }

@@ -28,3 +28,23 @@ test.each([
   for (const done of moves.values()) done?.();
   expect(onLeft).toHaveBeenCalledOnce();
 });
+
+test.each([
+  ['one tap', [0, 50], 'leaves'],
+  ['two quick taps', [0, 50, 120, 170], 'zooms'],
+  ['two taps of which the second is long', [0, 50, 200, 400], 'zooms'],
+])('%s: the photo %s', (_taps, changes, happens) => {
+  vi.useFakeTimers();
+  const stage = new PhotoStage({ count: 2, start: 0, tagOf: () => undefined, onLeft: () => {} }).begin();
+  const done: string[] = [];
+  vi.spyOn(stage, 'leave').mockImplementation(() => void done.push('leaves'));
+  vi.spyOn(stage.photo, 'run').mockImplementation((_at, scale) => void done.push(scale === 2 ? 'zooms' : 'shrinks'));
+  const fingers = new Fingers(stage);
+  for (const [i, time] of changes.entries()) {
+    vi.advanceTimersByTime(time - (changes[i - 1] ?? 0));
+    i % 2 ? fingers.letGo(0, 0) : fingers.begin(at(180, 300));
+  }
+  vi.advanceTimersByTime(1000);
+  expect(done).toEqual([happens]);
+  vi.useRealTimers();
+});
