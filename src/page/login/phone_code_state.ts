@@ -84,6 +84,7 @@ export class PhoneCodeState extends SentCodeState {
   /** Back to the number. False where it is in sight already. */
   goBack(): boolean {
     if (this.step === 'phone') return false;
+    maidianApi.upload('test_click_back', 'click');
     this.step = 'phone';
     this.update();
     return true;

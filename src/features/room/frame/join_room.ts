@@ -13,7 +13,7 @@ export async function joinRoom(page: RoomPageState) {
   const { room, props } = page;
   const { roomInfo, jumpSource = '', actionToken, skipJoinMorvaRoom } = props;
   const result = await RoomAgent.registerRoomController(room, actionToken, skipJoinMorvaRoom);
-  trackJoinRoom(roomInfo, result, jumpSource, room.onlineUsersController.onlineUsers.length);
+  trackJoinRoom(roomInfo, result, jumpSource, room.onlineUsersController.allOnlineUsers.length);
   if (page.closed) return;
   if (result.errorCode !== 0) {
     showToastWidget(`进入直播间失败：${result.errorMsg}`);
