@@ -14,6 +14,7 @@ beforeEach(() => {
     setBeautyWhite: keep('white'),
     setReshapeJaw: keep('jaw'),
     setFullBeautyParams: keep('all'),
+    setFaceReshapeEnable: () => false,
   }));
   beautySettings.enableBeauty = true;
 });
@@ -79,4 +80,15 @@ test('the configuration brings presets of its own', async () => {
   config.defaultBeautyParams = [{ white: 0.33 }];
   await beautySettings.initBeauty(6);
   expect([beautySettings.beautyParams.white, beautySettings.beautyParams.mouth]).toEqual([0.33, 0.5]);
+});
+
+test('presets that come when the camera runs already are used at once, unless he has changed some', async () => {
+  await beautySettings.initBeauty(7);
+  config.defaultBeautyParams = [{ white: 0.33 }];
+  await beautySettings.followConfiguration();
+  expect(told.at(-1)).toEqual(['all', { beautyParams: expect.objectContaining({ white: 0.33 }) }]);
+  await beautySettings.setStrength('white', 0.8);
+  config.defaultBeautyParams = [{ white: 0.44 }];
+  await beautySettings.followConfiguration();
+  expect(beautySettings.beautyParams.white).toBe(0.8);
 });

@@ -12,8 +12,9 @@ class BeautySettings {
   /** The chosen preset. */
   currentIndex = 0;
   beautyParamsList = this.defaultBeautyList.map(BeautyParams.copy);
-  /** Whose they are. */
+  /** Whose they are, and whether he has changed any of them. */
   #owner: number | undefined;
+  #isChanged = false;
 
   /** The configuration may have others than the app. */
   get defaultBeautyList(): readonly BeautyParams[] {
@@ -35,8 +36,9 @@ class BeautySettings {
   /** What he didn't save stays as long as he does; the next user begins with the defaults. */
   #load(uid: number) {
     const stored = storedParams(uid);
-    if (stored.length || uid !== this.#owner)
+    if (stored.length || uid !== this.#owner || !this.#isChanged)
       this.beautyParamsList = this.defaultBeautyList.map((preset, i) => stored[i] ?? BeautyParams.copy(preset));
+    this.#isChanged &&= uid === this.#owner;
     this.#owner = uid;
     const index = getBeautyIndex(uid);
     const chosen = index < 0 ? DorvZTConfigManager.instance.dynamicBeautyLevel : index;
@@ -51,6 +53,7 @@ class BeautySettings {
   /** Changes the chosen preset; `saveBeauty` keeps it. */
   setStrength(which: Strength, value: number) {
     this.beautyParams[which] = value;
+    this.#isChanged = true;
     return TesmarBeauty.setStrength(which, value);
   }
 
@@ -66,11 +69,12 @@ class BeautySettings {
     return setBeautyParams(uid, texts) && setBeautyIndex(uid, this.currentIndex);
   }
 
-  /** Takes in what the server wants of the filter. */
+  /** Takes in what the server wants of the filter, also where the camera runs already. */
   async followConfiguration() {
     TesmarBeauty.onFaceDetected((duration) =>
       maidianApi.upload('face_detection_duration', 'action', { duration_ms: String(duration) }),
     );
+    if (this.#owner) await this.initBeauty(this.#owner);
     await TesmarBeauty.setFaceReshapeEnable(DorvZTConfigManager.instance.isFaceReshaped);
   }
 
