@@ -255,7 +255,6 @@ export const movies: Record<string, MovieSource> = {
   sound_wave: rings(80, '#ffffff'),
   sound_wave_male: rings(80, '#7fb4ff'),
   sound_wave_female: rings(80, '#ff9fbd'),
-  sound_wave_male_new: bars(20, ['#7fb4ff'], 4),
   btn_sm: button(145, 44, 'video-camera-fill', '免费上麦'),
   visitor_new_secret: button(123, 40, 'eye-bold', '看看是谁'),
   give_away_female: button(242, 50, 'gift-fill', '送给她'),
@@ -343,7 +342,6 @@ function risingSparks(count: number): Actor[] {
 /** By the name under which the app asks for them: "on_live" is "images/on_live.gif". */
 export const moving: Record<string, MovieSource> = {
   on_live: liveFrame('#ff9fbd', PINK),
-  seven_room_live: liveFrame('#c3aeff', '#7b66f6'),
   quick_start: meeting,
   convert_loading: meeting,
 };

@@ -47,7 +47,6 @@ export const controls: Pictures = {
   login_back: back(30, '#fff'),
   login_back_black: back(30, INK),
   friendPage_back: back(30, INK),
-  corner_back_icon: back(30, INK),
   choose_song_back: back(24, INK),
 
   setup_forward: forward(16, PALE),
@@ -76,13 +75,7 @@ export const controls: Pictures = {
   room_song_question: question(17, PALE),
   live_room_request_music_tips_icon: question(20, GREY),
   personal_money_question: question(16, '#ffffff'),
-  im_new_emoji: centred('smiley', 30, 28, INK),
-  im_keyboard: centred('keyboard', 30, 28, INK),
   chat_emoji_icon: centred('smiley', 30, 28, INK),
-  corner_more_icon: centred('dots-three-bold', 24, 22, INK),
 
   base_assest_head_new: picture(22, 22, `${disc(11, 11, 5, '#fff')}${icon('seal-check-fill', 21, BLUE, 0.5, 0.5)}`),
-  live_dating_animation_tips: picture(9, 5, '<path d="M0 5L3.7 .8Q4.5 0 5.3 .8L9 5Z" fill="#fd2d55"/>'),
-  up_indicator: picture(12, 6, `<path d="M0 6L5.2 .7Q6 0 6.8 .7L12 6Z" fill="#fff"/>`),
-  down_indicator: picture(12, 6, `<path d="M0 0L5.2 5.3Q6 6 6.8 5.3L12 0Z" fill="#fff"/>`),
 };

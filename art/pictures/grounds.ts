@@ -58,12 +58,6 @@ ${thing('balloon', 74, 8, 34)}${thing('balloon', 54, 306, 52)}<path d="M-10 14Q9
     `<defs>${linear('light', ['#ffe6ef', '#f9f5ff', '#ffffff', '#ffffff'])}${radial('cool', ['#b79cf5/.35', '#b79cf5/0'])}</defs><rect width="375" height="546" fill="url(#light)"/><circle cx="330" cy="0" r="160" fill="url(#cool)"/><g opacity=".16">${icon('music-notes-fill', 66, '#ff3f74', 292, 12)}</g>`,
     1,
   ),
-  sayhi_new_reward_bg: picture(
-    321,
-    537,
-    `<defs>${linear('card', ['#ffd3e2', '#fff3f7', '#ffffff'])}${radial('warm', ['#ff7aa2/.45', '#ff7aa2/0'])}<clipPath id="card-shape"><rect width="321" height="537" rx="20"/></clipPath></defs><g clip-path="url(#card-shape)"><rect width="321" height="537" fill="url(#card)"/><circle cx="290" cy="10" r="170" fill="url(#warm)"/>${lights('hello', 10, 321, 160, ['#ffffff'])}</g>`,
-    1,
-  ),
   banner_default: picture(
     343,
     88,
@@ -81,11 +75,5 @@ ${thing('balloon', 74, 8, 34)}${thing('balloon', 54, 306, 52)}<path d="M-10 14Q9
     120,
     `<defs>${linear('back', ['#f4ecfb', '#ffdfe9'], [0.6, 1])}${linear('body', ['#ffffff', '#f7eef8'])}</defs><rect width="120" height="120" fill="url(#back)"/><circle cx="60" cy="48" r="22" fill="url(#body)"/><path d="M16 124C18 92 40 80 60 80S102 92 104 124Z" fill="url(#body)"/>`,
     2,
-  ),
-  invite_shadow: picture(
-    375,
-    160,
-    `<defs>${linear('shade', ['#1a0820/.5', '#1a0820/0'])}</defs><rect width="375" height="160" fill="url(#shade)"/>`,
-    1,
   ),
 };

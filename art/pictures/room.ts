@@ -14,7 +14,6 @@ const turn = (name: string, from: string, to: string): Picture =>
 
 export const room: Pictures = {
   live_room_muted: centred('microphone-slash-fill', 28, 16, '#fff'),
-  live_room_mute: centred('microphone-fill', 28, 16, '#fff'),
   chat_room_muted_icon: centred('microphone-fill', 37.5, 21, '#fff'),
   chat_room_muted_stop_icon: centred('microphone-slash-fill', 37.5, 21, '#fff'),
   /** On the portraits of a chat room: who is heard, and who sings. */

@@ -9,7 +9,6 @@ activity_heavenly_red_packet_detail_back.png activity_heavenly_red_packet_detail
 login_back.png login_back@3x.png 30 30
 login_back_black.png login_back_black@3x.png 30 30
 friendPage_back.png friendPage_back@3x.png 30 30
-corner_back_icon.png corner_back_icon@3x.png 30 30
 choose_song_back.png choose_song_back@3x.png 24 24
 setup_forward.png setup_forward@3x.png 16 16
 authentication_right_arrow.png authentication_right_arrow@3x.png 16 16
@@ -35,14 +34,8 @@ live_dating_search.png live_dating_search@3x.png 24 24
 room_song_question.png room_song_question@3x.png 17 17
 live_room_request_music_tips_icon.png live_room_request_music_tips_icon@3x.png 20 20
 personal_money_question.png personal_money_question@3x.png 16 16
-im_new_emoji.png im_new_emoji@3x.png 30 30
-im_keyboard.png im_keyboard@3x.png 30 30
 chat_emoji_icon.png chat_emoji_icon@3x.png 30 30
-corner_more_icon.png corner_more_icon@3x.png 24 24
 base_assest_head_new.png base_assest_head_new@3x.png 22 22
-live_dating_animation_tips.png live_dating_animation_tips@3x.png 9 5
-up_indicator.png up_indicator@3x.png 12 6
-down_indicator.png down_indicator@3x.png 12 6
 female.png female@3x.png 24 24
 male.png male@3x.png 24 24
 user_message_high_tips.png user_message_high_tips@3x.png 62 16
@@ -92,7 +85,6 @@ guard_first.png guard_first@3x.png 24 24
 guard_second.png guard_second@3x.png 24 24
 guard_third.png guard_third@3x.png 24 24
 live_room_muted.png live_room_muted@3x.png 28 28
-live_room_mute.png live_room_mute@3x.png 28 28
 chat_room_muted_icon.png chat_room_muted_icon@3x.png 37.5 37.5
 chat_room_muted_stop_icon.png chat_room_muted_stop_icon@3x.png 37.5 37.5
 chat_mic.png chat_mic@3x.png 14 14
@@ -184,11 +176,9 @@ birthday_bg.png birthday_bg.png 375 667
 bg_webview.png bg_webview.png 375 500
 bg_webview_turntable.png bg_webview_turntable.png 375 500
 live_room_request_music_pop_bg.png live_room_request_music_pop_bg.png 375 546
-sayhi_new_reward_bg.png sayhi_new_reward_bg.png 321 537
 banner_default.png banner_default@2x.png 343 88
 loading.png loading@2x.png 120 120
 avatar_default.png avatar_default@2x.png 120 120
-invite_shadow.png invite_shadow.png 375 160
 angel_room_start_angel_bg.png angel_room_start_angel_bg.png 375 812
 angel_room_one_angel_bg.png angel_room_one_angel_bg.png 375 812
 angel_room_two_angel_bg.png angel_room_two_angel_bg.png 375 812
@@ -766,7 +756,6 @@ quelvar_real_head_right.png quelvar_real_head_right@3x.png 84 84
 quelvar_real_head_makefriend.png quelvar_real_head_makefriend@3x.png 84 84
 quelvar_real_head_first.png quelvar_real_head_first@3x.png 84 84
 on_live.gif on_live.webp 70 70
-seven_room_live.gif seven_room_live.webp 70 70
 quick_start.gif quick_start.webp 162 98
 convert_loading.gif convert_loading.webp 162 98
 `;
@@ -788,7 +777,6 @@ images/expression_dice.svga
 images/sound_wave.svga
 images/sound_wave_male.svga
 images/sound_wave_female.svga
-images/sound_wave_male_new.svga
 images/btn_sm.svga
 images/visitor_new_secret.svga
 images/give_away_female.svga
