@@ -16,12 +16,8 @@ import { WebPageDialog } from '#/features/web/web_page_dialog';
 import type { DuvarurModel } from '#/model/pendant';
 import { getDuvarurUrlStatus, setDuvarurUrlStatus } from '#/utils/prefs/live_room';
 import { showToastWidget } from '#/utils/toast/toast_util';
-import { PagePendants } from './page_pendants';
+import { PagePendants, PendantsAt, type Pos } from './page_pendants';
 import { PendantTip } from './pendant_tip';
-
-/** The pages that have pendants, as the server counts them. */
-export const PendantsAt = { room: 0, nearby: 1, hall: 2, messages: 3, chat: 9, rewards: 10 } as const;
-type Pos = (typeof PendantsAt)[keyof typeof PendantsAt];
 
 const SCENES: { readonly [P in Pos]?: string } = { 0: '直播间', 1: '附近的人', 2: '大厅', 3: '消息' };
 

@@ -3,6 +3,7 @@ import { screen, w } from '#/base/screen';
 import { DraggableFloat } from '#/components/draggable_float';
 import type { ChatFeatureViews, ChatViewProps } from '#/features/chat/feature_views';
 import { ActivityBtnSwiper } from './activity_btn_swiper';
+import { PendantsAt } from './page_pendants';
 
 /** Above the composer, also on a short screen. */
 const TOP = Math.min(462, screen.height / w(1) - 290);
@@ -13,7 +14,7 @@ function ChatPendants({ chat }: ChatViewProps) {
   if (!route.isPage || chat.about.group) return null;
   return (
     <DraggableFloat horizontalInset={5} initialTop={TOP} bottomInset={130} size={{ width: 60, height: 70 }}>
-      <ActivityBtnSwiper pos={9} />
+      <ActivityBtnSwiper pos={PendantsAt.chat} />
     </DraggableFloat>
   );
 }

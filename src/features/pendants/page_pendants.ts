@@ -3,17 +3,21 @@ import { Controller } from '#/base/controller';
 import { DuvarurModel } from '#/model/pendant';
 import { readEach } from '#/utils/read_each';
 
+/** The pages that have pendants, as the server counts them. */
+export const PendantsAt = { room: 0, nearby: 1, hall: 2, messages: 3, chat: 9, rewards: 10 } as const;
+export type Pos = (typeof PendantsAt)[keyof typeof PendantsAt];
+
 const DAY = 24 * 3600;
 
 const seconds = () => Math.trunc(Date.now() / 1000);
 
-/** The pendants of one page, by the number under which the server knows it. Each hangs in its time. */
+/** The pendants of one page. Each hangs in its time. */
 export class PagePendants extends Controller {
   #all: readonly DuvarurModel[] = [];
   #stopWaiting = () => {};
 
   constructor(
-    readonly pos: number,
+    readonly pos: Pos,
     readonly roomType = '',
   ) {
     super();

@@ -1,6 +1,6 @@
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { RoomFeature } from '#/features/room/room_feature';
-import { PagePendants } from './page_pendants';
+import { PagePendants, PendantsAt } from './page_pendants';
 
 /** What the server hangs in a room: its pendants, and whether a small web page floats there. */
 export class RoomConfigController extends RoomFeature {
@@ -9,7 +9,7 @@ export class RoomConfigController extends RoomFeature {
 
   override async onEntered() {
     if (this.kind.isCall) return;
-    this.roomWidgets ??= this.own(new PagePendants(0, this.roomInfo.roomType));
+    this.roomWidgets ??= this.own(new PagePendants(PendantsAt.room, this.roomInfo.roomType));
     this.update();
     await DorvZTConfigManager.instance.refresh('liveroom_webview');
     this.update();

@@ -1,7 +1,8 @@
 import { h, w } from '#/base/screen';
 import { DraggableFloat } from '#/components/draggable_float';
 import { hostPlatform } from '#/platform/host';
-import { ActivityBtnSwiper, PendantsAt } from './activity_btn_swiper';
+import { ActivityBtnSwiper } from './activity_btn_swiper';
+import { PendantsAt } from './page_pendants';
 
 const TOP = h(hostPlatform() === 'ios' ? 552 : 540) / w(1);
 const ABOVE_COMPOSER = 175;

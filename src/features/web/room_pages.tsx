@@ -8,6 +8,7 @@ import { DraggableFloat } from '#/components/draggable_float';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { isProfitHidden } from '#/control/config/user_config_manager';
 import { Pendants } from '#/features/pendants/activity_btn_swiper';
+import { PendantsAt } from '#/features/pendants/page_pendants';
 import type { FeatureViews, RoomViewProps } from '#/features/room/feature_views';
 import { ConfigUrlTool } from '#/model/config_url_tool';
 import { tellPage } from './bridge/web_host';
@@ -58,7 +59,7 @@ function RoomPendants({ room }: RoomViewProps) {
   if (!list.length || isProfitHidden()) return null;
   const params = { live_id, room_id, room_type, action_token: room.actionAgent.actionToken ?? '' };
   if (!config.showDuvarurWebview || !config.duvarurRoomTypes.includes(room_type ?? ''))
-    return <Pendants list={list} pos={0} params={params} />;
+    return <Pendants list={list} pos={PendantsAt.room} params={params} />;
   return (
     <View style={config.customSwiperItem ? s.wideBox : s.box}>
       <RoomDuvarurWebview pos={0} params={params} />

@@ -11,6 +11,7 @@ import { H_TabBarView } from '#/components/tab/tab_bar_view';
 import { TipsWithAnimationWidget } from '#/components/tips_with_animation';
 import { isProfitHidden } from '#/control/config/user_config_manager';
 import { ActivityBtnSwiper } from '#/features/pendants/activity_btn_swiper';
+import { PendantsAt } from '#/features/pendants/page_pendants';
 import { HallHeader } from './hall_header';
 import { hallPages } from './hall_pages';
 import { isQuickStarter, LiveDatingState } from './hall_state';
@@ -35,7 +36,7 @@ export default function LiveDating() {
         </H_TabBarView>
       )}
       <Layer right={10} bottom={175}>
-        <ActivityBtnSwiper pos={2} />
+        <ActivityBtnSwiper pos={PendantsAt.hall} />
       </Layer>
       {s.isTipShown && s.tab !== 'chat' && !isProfitHidden() && (
         <Layer top={screen.top / w(1) + 58} right={s.hasQuickEntry ? 50 : 15}>

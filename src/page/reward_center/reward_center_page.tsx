@@ -10,7 +10,8 @@ import type { WebPageHandle } from '#/base/views/web_page';
 import { goLive } from '#/components/dialog/invite_become_host';
 import { DraggableFloat } from '#/components/draggable_float';
 import { RewardCenter } from '#/features/host_tasks/reward_center';
-import { ActivityBtnSwiper, PendantsAt } from '#/features/pendants/activity_btn_swiper';
+import { ActivityBtnSwiper } from '#/features/pendants/activity_btn_swiper';
+import { PendantsAt } from '#/features/pendants/page_pendants';
 
 /** A matchmaker's tab of the home page: what she can earn, and the way to it. */
 export default function RewardCenterPage() {

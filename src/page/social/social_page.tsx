@@ -10,6 +10,7 @@ import { trackLinkRecordsOpen } from '#/control/track/track_visitors';
 import { FriendsButton } from '#/features/conversations/friends_button';
 import { MessageTabs } from '#/features/conversations/message_tabs';
 import { ActivityBtnSwiper } from '#/features/pendants/activity_btn_swiper';
+import { PendantsAt } from '#/features/pendants/page_pendants';
 import { SocialPageState } from './social_page_state';
 
 /** The tab of messages. */
@@ -30,7 +31,7 @@ export default function SocialPage() {
         bottomInset={130}
         size={{ width: 60, height: 70 }}
       >
-        <ActivityBtnSwiper pos={3} />
+        <ActivityBtnSwiper pos={PendantsAt.messages} />
       </DraggableFloat>
     </Gradient>
   );
