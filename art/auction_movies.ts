@@ -24,7 +24,7 @@ function raised(now: number): number {
 }
 
 /** Once, and once more for good. */
-export const hammer: MovieSource = {
+const hammer: MovieSource = {
   width: 375,
   height: 375,
   fps: 30,

@@ -25,7 +25,7 @@ export const times = (count: number, draw: (i: number) => string) =>
   Array.from({ length: count }, (_, i) => draw(i)).join('');
 
 /** A gradient's stops, spread evenly. A colour may carry its opacity: "#ffffff/.5". */
-export function stops(...colours: string[]): string {
+function stops(...colours: string[]): string {
   return colours
     .map((colour, i) => {
       const [value, opacity] = colour.split('/');

@@ -5,7 +5,7 @@ import { render } from './render';
 export type Gender = 'f' | 'm';
 
 /** Moves a face, for people who are seen speaking. */
-export interface Pose {
+interface Pose {
   /** 0 closed to 1 wide open. */
   mouth?: number;
   blink?: boolean;

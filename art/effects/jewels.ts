@@ -31,7 +31,7 @@ function onScale(colours: readonly string[], share: number): string {
 }
 
 /** Polished metal: a dark horizon, a bright sky and two lamps are mirrored in it. */
-export const metal =
+const metal =
   (colours: readonly string[]): Paint =>
   ([x, y, z]) => {
     if (z < -0.02) return;

@@ -3,7 +3,7 @@ import { iconSet } from '../picture';
 import type { Pose } from '../svga';
 
 /** Of the drawings, which the movies show a little smaller. */
-export const SIZE = 96;
+const SIZE = 96;
 
 /** Some layers of an emoji, by their numbers: "0-7 13". They keep their places, so that several lie over each other. */
 export function layers(name: string, chosen = '0-99'): Drawing {

@@ -3,7 +3,7 @@ import { EventEmitter } from 'node:events';
 import { Failure, type FromService, type Login, type Published, type ToService } from '#/platform/stream/protocol';
 import { OK, type RoomUser, type Stream, Update } from '#/platform/stream/types';
 
-export interface Line {
+interface Line {
   send(message: FromService): void;
   close(): void;
 }

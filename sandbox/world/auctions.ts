@@ -31,14 +31,14 @@ export const giftsOf = (lot: string): Gift[] => {
   return gifts.all.slice(first, first + 3);
 };
 
-export interface Wish {
+interface Wish {
   goods: string;
   /** In seconds. */
   expire: number;
   gift: Gift;
 }
 
-export interface Auction {
+interface Auction {
   /** Number of the round, 0 before the first. */
   record: number;
   isSold: boolean;

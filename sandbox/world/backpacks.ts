@@ -4,7 +4,7 @@ import { type Gift, giftOf } from './gifts';
 const DAY = 86_400;
 
 /** Gifts that somebody holds already. `until`: in seconds, 0 for ever. */
-export interface Held {
+interface Held {
   gift: Gift;
   num: number;
   until: number;

@@ -5,7 +5,7 @@ import type { Room, RoomKind } from './rooms';
 /** 0 pays for a mic in rooms for three, 1 in private rooms. */
 export type LinkCard = 0 | 1;
 
-export interface HotCard {
+interface HotCard {
   id: number;
   kind: RoomKind;
   /** In milliseconds. */

@@ -8,7 +8,7 @@ import { wishesOf } from './wishes';
 import type { World } from './world';
 
 /** Everybody's app is in there. */
-export const EVERYBODY = 'system';
+const EVERYBODY = 'system';
 
 /** Diamonds from which on the whole app hears of it. */
 const REMARKABLE = 520;
@@ -23,7 +23,7 @@ function tellEverybody({ messages }: World, ctrl: Kind, extra: object) {
 }
 
 /** What a banner tells of somebody, under keys that begin with his part in it. */
-export function partOf(world: World, part: string, uid: number) {
+function partOf(world: World, part: string, uid: number) {
   const { nick, portrait, gender } = world.people.get(uid) ?? {};
   return { [`${part}_id`]: uid, [`${part}_name`]: nick, [`${part}_avatar`]: portrait, [`${part}_gender`]: gender };
 }

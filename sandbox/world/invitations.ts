@@ -1,6 +1,6 @@
 import type { Room } from './rooms';
 
-export interface Invitation {
+interface Invitation {
   from: number;
   to: number;
   room: Room;

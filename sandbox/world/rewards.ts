@@ -33,7 +33,7 @@ const income = { jump_type: 1, jump_target: 'income' };
 const page = { jump_type: 2, jump_target: '/sandbox/web/hn-task' };
 
 /** What matchmakers can earn every day. */
-export const tasks: Task[] = [
+const tasks: Task[] = [
   {
     ...{ id: 1002, title: '今日开播', desc: '开播陪大家聊聊天', reward: 2 },
     isDone: ({ rooms }, uid) => rooms.with(uid)?.owner === uid,

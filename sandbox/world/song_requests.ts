@@ -5,7 +5,7 @@ import { perRoom, type Room, seatOf } from './rooms';
 import type { World } from './world';
 
 /** What the app is told of song requests, by the codes of the long connection. */
-export enum Told {
+enum Told {
   Turned = 105,
   Song,
   Count,

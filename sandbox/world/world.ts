@@ -55,7 +55,7 @@ import { Withdrawals } from './withdrawals';
 export type { Person } from './person';
 
 /** An SMS that was never sent anywhere: its code can be read at /sandbox/. */
-export interface TextMessage {
+interface TextMessage {
   id: string;
   phone: string;
   code: string;

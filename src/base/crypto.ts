@@ -6,7 +6,7 @@ import { randomBytes } from '#/platform/random';
 export { bytesToHex, hexToBytes };
 
 export const utf8 = (text: string) => new TextEncoder().encode(text);
-export const textOf = (bytes: Uint8Array) => new TextDecoder().decode(bytes);
+const textOf = (bytes: Uint8Array) => new TextDecoder().decode(bytes);
 
 /** 32 hexadecimal digits in lower case. */
 export const md5Hex = (content: string | Uint8Array) =>

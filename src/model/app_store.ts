@@ -11,7 +11,7 @@ export class UpdateCheckModel extends record({
   apkFileMd5: text(''),
 }) {}
 
-export class ServiceNetModel extends record({
+class ServiceNetModel extends record({
   jumpUrl: text(''),
   noTitle: int(0),
   title: text(''),

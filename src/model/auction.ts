@@ -62,7 +62,7 @@ export class AuctionSendGiftParam {
   }
 }
 
-export class AuctionSendGiftUser extends record({
+class AuctionSendGiftUser extends record({
   touid: int(0),
   /** 0: the gift didn't reach this user. */
   stat: int(1),
@@ -117,7 +117,7 @@ export interface AuctionGiftInfoResponseModel {
   gear: unknown[];
 }
 
-export class AuctionSetInfoLotsModel extends record({
+class AuctionSetInfoLotsModel extends record({
   lot: text(''),
   name: text(''),
 }) {}

@@ -4,7 +4,7 @@ import { brief, words } from './tamed';
 import { UserInfo } from './user';
 
 /** The wish on offer: what somebody will be to a bidder, for how long, and the gift with which it is bid for. */
-export class Lot extends record({
+class Lot extends record({
   goods: text(),
   /** In seconds. */
   expire: int(),
@@ -33,7 +33,7 @@ export class Role extends record({
   }
 }
 
-export class Lock extends record({
+class Lock extends record({
   /** 1 while nobody can take the host's seat. */
   host: int(0),
 }) {}

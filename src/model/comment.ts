@@ -12,7 +12,7 @@ export function setLiked(liked: { isLike?: number; likeNum?: number }, on: boole
 /** The comment that another one answers. */
 class CommentReplyInfo extends record({ nick: brief(), text: words(), uid: int() }) {}
 
-export class CommentContent extends record({
+class CommentContent extends record({
   text: words(),
   /** Whom the text mentions. */
   at: field<Record<string, number | undefined> | undefined>(mapOf(int(0)).read, undefined),

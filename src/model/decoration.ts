@@ -14,12 +14,12 @@ import {
   text,
 } from '#/base/record';
 
-export enum ActivityAvatarFrameType {
+enum ActivityAvatarFrameType {
   Image,
   SVGA,
 }
 
-export enum ActivityTagType {
+enum ActivityTagType {
   Image,
   Text,
 }
@@ -35,12 +35,12 @@ export enum ActivityTagOverwriteType {
   GloryGuest,
 }
 
-export enum ActivityMessageBubbleType {
+enum ActivityMessageBubbleType {
   Builtin,
   NinePatch,
 }
 
-export enum ActivityMessageBubbleDecorationType {
+enum ActivityMessageBubbleDecorationType {
   Image,
   SVGA,
 }
@@ -198,7 +198,7 @@ export class ActivityMessageBubbleBuiltinItem extends record({
 }
 
 /** The part of the picture that stretches. */
-export class NinePatchCenterSlice extends record({
+class NinePatchCenterSlice extends record({
   left: num(),
   top: num(),
   right: num(),

@@ -3,7 +3,7 @@ import type { GiftModel } from './gift';
 import type { UserInfo } from './user';
 
 /** A gift as it is announced, under the keys of messages and web pages. */
-export interface GiftEvent {
+interface GiftEvent {
   sender?: string;
   recipient?: string;
   gift: GiftModel;

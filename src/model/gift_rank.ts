@@ -15,7 +15,7 @@ export class DailyGiftRank extends record({
   receiveListType: int(0),
 }) {}
 
-export class LastDailyGiftRank extends record({
+class LastDailyGiftRank extends record({
   receiveRank: int(0),
 }) {}
 

@@ -44,7 +44,7 @@ export class InviteJoinLiveConfigModel extends record({
   silence: int(0),
 }) {}
 
-export class AutoInviteRangeFrequencyConfig extends record({
+class AutoInviteRangeFrequencyConfig extends record({
   min: int(0),
   max: int(-1),
   /** In seconds; 0 sends none. */

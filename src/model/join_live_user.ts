@@ -15,7 +15,7 @@ export class JoinLiveUser extends extend(
 ) {}
 
 /** The guests by seat. In a room for three, 1 is the woman's seat and 2 the man's. */
-export type LinkUserSlots = Record<number, JoinLiveUser>;
+type LinkUserSlots = Record<number, JoinLiveUser>;
 
 const guests = mapOf(nested(() => JoinLiveUser));
 

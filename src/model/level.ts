@@ -1,6 +1,6 @@
 import { int, list, nested, record, text } from '#/base/record';
 
-export class IconModel extends record({
+class IconModel extends record({
   name: text(),
   icon: text(),
 }) {}

@@ -3,13 +3,13 @@ import { every, extend, int, nested, record, text } from '#/base/record';
 const phrases = every(text(''));
 
 /** Phrases that a tap sends, by who sends them. */
-export class ChatMessagePrivateModel extends record({ female: phrases, male: phrases }) {}
+class ChatMessagePrivateModel extends record({ female: phrases, male: phrases }) {}
 
 /** Those of live rooms and clubs, where a matchmaker has her own. */
-export class ChatMessageLiveModel extends extend(ChatMessagePrivateModel, { matcher: phrases }) {}
+class ChatMessageLiveModel extends extend(ChatMessagePrivateModel, { matcher: phrases }) {}
 
 /** Where a list is missing or empty, the app has phrases of its own. */
-export class ChatMessageModel extends record({
+class ChatMessageModel extends record({
   group: nested(() => ChatMessageLiveModel),
   live: nested(() => ChatMessageLiveModel),
   private: nested(() => ChatMessagePrivateModel),

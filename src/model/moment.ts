@@ -7,7 +7,7 @@ import { TopicBase } from './topic';
 import { UserInfo } from './user';
 
 /** Where a moment was posted. */
-export class GeoInfo extends record({
+class GeoInfo extends record({
   location: brief(),
   name: brief(),
   adcode: text(),
@@ -17,7 +17,7 @@ export class GeoInfo extends record({
   publishUserLocation: brief(),
 }) {}
 
-export class AttachmentData extends record({
+class AttachmentData extends record({
   url: text(),
   w: int(),
   h: int(),
@@ -26,7 +26,7 @@ export class AttachmentData extends record({
   duration: int(),
 }) {}
 
-export class Attachment extends record({
+class Attachment extends record({
   /** 1 a picture; nothing else is shown. */
   type: int(),
   data: nested(() => AttachmentData),
@@ -46,7 +46,7 @@ export class DynamicContent extends record({
   }
 }
 
-export class StickInfoModel extends record({
+class StickInfoModel extends record({
   /** 2 among the recommended moments, 3 among those of its topic. */
   level: int(),
   /** In seconds. */

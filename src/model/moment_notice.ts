@@ -3,7 +3,7 @@ import { words } from './tamed';
 import { UserInfo } from './user';
 
 /** Who did something, to whom and in which words. */
-export class Content extends record({
+class Content extends record({
   text: words(),
   fromUser: nested(() => UserInfo),
   toUser: nested(() => UserInfo),

@@ -14,7 +14,7 @@ export class PopWindowModel extends record({
 }) {}
 
 /** How often a window was shown. */
-export class PopWindowCountModel extends record({
+class PopWindowCountModel extends record({
   id: int(0),
   /** The window's `displayType`. */
   type: int(0),

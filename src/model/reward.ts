@@ -41,7 +41,7 @@ export class RewardItemModel extends record({
   contion: listOf(() => RewardContionModel),
 }) {}
 
-export class RewardSkyDownChooseList extends record({ diamond: int(0), coin: int(0) }) {}
+class RewardSkyDownChooseList extends record({ diamond: int(0), coin: int(0) }) {}
 
 /** A red packet from the sky, with its stages. Times are in seconds. */
 export class RewardSkyDownModel extends record({

@@ -6,7 +6,7 @@ import { ShowFlag } from './room_scene';
 import { brief, words } from './tamed';
 import { UserInfo } from './user';
 
-export class RoomTag extends record({
+class RoomTag extends record({
   id: text(''),
   name: text(''),
   url: text(''),

@@ -23,7 +23,7 @@ export class LiveRoomRemoteItemModel extends record({
 }
 
 /** What the server adds for one kind of room. */
-export class LiveTypeRoomBoxToolModel extends record({
+class LiveTypeRoomBoxToolModel extends record({
   tool: listOf(() => LiveRoomRemoteItemModel),
   activity: listOf(() => LiveRoomRemoteItemModel),
 }) {}

@@ -26,7 +26,7 @@ export interface Scrawl {
 export const priceOf = (points: readonly ScrawlModel[]) => points.reduce((sum, { price }) => sum + price, 0);
 
 /** A place on a screen. */
-export class ScrawlPlace extends record({ dx: num(0), dy: num(0) }) {}
+class ScrawlPlace extends record({ dx: num(0), dy: num(0) }) {}
 
 /** A drawing that the server offers: places for gifts, in the order in which they are drawn. */
 export class ScrawlTemplate extends record({

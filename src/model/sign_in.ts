@@ -1,7 +1,7 @@
 import { bool, int, list, nested, num, record, text } from '#/base/record';
 
 /** A day of the seven-day sign-in. */
-export class SignInTaskModel extends record({
+class SignInTaskModel extends record({
   day: int(),
   name: text(),
   icon: text(),
@@ -15,12 +15,12 @@ export class SignInTaskModel extends record({
   status: int(),
 }) {}
 
-export class SignInInfoModel extends record({ lastDay: int(0), seqDays: int(0), totalDays: int(0) }) {}
+class SignInInfoModel extends record({ lastDay: int(0), seqDays: int(0), totalDays: int(0) }) {}
 
 /** What a membership that renews itself costs. */
-export class SignVipPrepayPaymentModel extends record({ autoRenew: int(0), chargeId: int(0), type: text('') }) {}
+class SignVipPrepayPaymentModel extends record({ autoRenew: int(0), chargeId: int(0), type: text('') }) {}
 
-export class SignVipRewardModel extends record({
+class SignVipRewardModel extends record({
   /** 1: the membership renews itself already. */
   autoRenewStatus: int(0),
   /** 1 can be claimed, 2 was claimed, others not earned yet. */

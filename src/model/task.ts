@@ -1,13 +1,13 @@
 import { int, type Json, list, listOf, nested, onOff, record, text } from '#/base/record';
 import { yuan } from './yuan';
 
-export class TaskCenterRewardModel extends record({
+class TaskCenterRewardModel extends record({
   rewardType: text(''),
   rewardNum: text(''),
   rewardTitle: text(''),
 }) {}
 
-export class TaskModel extends record({
+class TaskModel extends record({
   id: int(0),
   name: text(''),
   icon: text(''),

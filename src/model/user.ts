@@ -21,7 +21,7 @@ import {
   VipInfoModel,
 } from './user_details';
 
-export interface PersonalityTag {
+interface PersonalityTag {
   name?: string;
   /** 1 while chosen. */
   checked?: number;

@@ -21,7 +21,7 @@ export class Currency extends record({
 }
 
 const currencyTypes = ['diamond', 'coin', 'gold'] as const;
-export type CurrencyType = (typeof currencyTypes)[number];
+type CurrencyType = (typeof currencyTypes)[number];
 
 const currencies = list(
   nested(() => Currency),
@@ -57,7 +57,7 @@ export class Balance implements Record<CurrencyType, Currency> {
 }
 
 /** A choice of how much to withdraw. */
-export interface CashBalanceItemModel {
+interface CashBalanceItemModel {
   /** In yuan. */
   money: string;
   isCanDraw: boolean;

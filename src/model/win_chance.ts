@@ -9,7 +9,7 @@ export class RoomSocketModel extends record({
   sendTimestamp: int(),
 }) {}
 
-export class Extended extends record({
+class Extended extends record({
   /** In percent. */
   multiple: int(),
 }) {}

@@ -37,7 +37,7 @@ export const showPhotoView = (props: PhotoViewProps) =>
   nav.pushView(<ExtendPhotoView {...props} />, { transparent: true, transition: 'none' });
 
 /** Photos over the whole screen, to turn, to zoom and to pull away. */
-export function ExtendPhotoView(props: PhotoViewProps) {
+function ExtendPhotoView(props: PhotoViewProps) {
   const { photos, index, position, className, onHold } = props;
   const route = useRoute();
   const s = useModel(

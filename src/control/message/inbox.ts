@@ -36,7 +36,7 @@ export interface ReceivedMessages {
 export type MessageReceiver<M> = (message: M, left: number, hasPackage: boolean, offline: boolean) => unknown;
 
 /** The outcome of a send: `status` 30 is sent, 20 failed; see `SentStatus`. */
-export type SentListener = (messageId: number, status: number, code: number) => void;
+type SentListener = (messageId: number, status: number, code: number) => void;
 
 /** Which way broadcasts come: through the message service, or through the long connection. */
 export type BroadcastChannel = 'rc' | 'zq';

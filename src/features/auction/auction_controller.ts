@@ -54,7 +54,7 @@ export enum Result {
 }
 
 /** What somebody is in an auction. Only the best three bidders have a place on the mic. */
-export type AuctionPartName = 'auctioneer' | 'bidder' | VipSeat | 'owner' | 'host';
+type AuctionPartName = 'auctioneer' | 'bidder' | VipSeat | 'owner' | 'host';
 
 const BIDDERS_ON_MIC = 3;
 const RETRY = 5000;

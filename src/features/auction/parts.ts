@@ -6,7 +6,7 @@ import type { UserInfo } from '#/model/user';
 type Somebody = UserInfo | undefined;
 
 /** One part of an auction's stage: a change redraws only its views. */
-export abstract class AuctionPart extends Controller {
+abstract class AuctionPart extends Controller {
   /** Who sits there. */
   abstract readonly people: readonly Somebody[];
 }

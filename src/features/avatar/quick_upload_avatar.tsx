@@ -33,7 +33,7 @@ declare module '#/base/events' {
   }
 }
 
-export type UploadAvatarType = 'addAvatar' | 'addAlbum' | 'modifyAvatar' | 'modifyAlbum';
+type UploadAvatarType = 'addAvatar' | 'addAlbum' | 'modifyAvatar' | 'modifyAlbum';
 
 interface PhotoOffer {
   uploadAvatarType?: UploadAvatarType;

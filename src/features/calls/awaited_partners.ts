@@ -1,7 +1,7 @@
 import type { LiveCompanyRoomActionModel } from '#/model/call_room';
 
 /** Follows somebody into the room that she has opened for the two. */
-export type Follow = (start: LiveCompanyRoomActionModel) => unknown;
+type Follow = (start: LiveCompanyRoomActionModel) => unknown;
 
 const awaited = new Map<number, Follow>();
 

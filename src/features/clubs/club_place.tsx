@@ -21,7 +21,7 @@ export function ClubPlace({ club }: { club: Group }) {
 }
 
 /** Where it doesn't say so, its owner's province; the city to whoever lives there, too. */
-export function placeOf({ location, owner }: Group): string {
+function placeOf({ location, owner }: Group): string {
   if (location) return location;
   const home = owner?.location ?? '';
   const [province = '', city = '', ...rest] = home.split('·');

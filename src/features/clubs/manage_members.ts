@@ -21,12 +21,12 @@ const TOO_MANY_TODAY = 1029;
 const of = { to: (_gid: number, { id }: UserInfo) => id };
 
 /** Use `setRole`. */
-export const settingRole = new Act(
+const settingRole = new Act(
   (gid: number, { id }: UserInfo, role: GroupRole) => blindBarAction.setRole(id, role, gid),
   of,
 );
 /** Use `removeMember`. */
-export const removing = new Act((gid: number, { id }: UserInfo) => groupAction.doRemoveMember(gid, id, CLUB), of);
+const removing = new Act((gid: number, { id }: UserInfo) => groupAction.doRemoveMember(gid, id, CLUB), of);
 
 /** Makes a member an administrator, or an ordinary member again. Gives whether he is one now. */
 export async function setRole(gid: number, user: UserInfo, role: GroupRole.member | GroupRole.administrator) {

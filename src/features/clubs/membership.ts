@@ -33,7 +33,7 @@ export const accepting = new Act(
   of,
 );
 /** Use `quit`. */
-export const quitting = new Act((club: Group) => groupAction.doQuit(club.gid ?? 0), of);
+const quitting = new Act((club: Group) => groupAction.doQuit(club.gid ?? 0), of);
 
 /** The club's record then tells that he waits. What follows on a refusal is the caller's. */
 export async function applyTo(club: Group) {

@@ -6,7 +6,7 @@ import type { UserInfo } from '#/model/user';
 import { attempt } from '#/utils/attempt';
 
 /** Somebody who comes in, and the movie that plays for him. */
-export interface Entry {
+interface Entry {
   user: UserInfo;
   movie: Uint8Array;
 }

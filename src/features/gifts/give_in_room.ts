@@ -37,7 +37,7 @@ interface Way extends Pick<Present, 'song'>, Pick<Refused, 'isQuick' | 'sell'> {
  * 'unpaid': there are too few diamonds, or nobody knows how many. 'slowed': the server wants no more for the moment.
  * 'unknown': it has said nothing.
  */
-export type Outcome = 'given' | 'unpaid' | 'slowed' | 'refused' | 'unknown';
+type Outcome = 'given' | 'unpaid' | 'slowed' | 'refused' | 'unknown';
 
 /** What doesn't go on with a row is given once, however often somebody taps while a slow server is at it. */
 export const singly = new Act(payInRoom, { to: ({ what }) => what });

@@ -122,7 +122,7 @@ export class ChatIntimacy extends ChatFeature {
 }
 
 /** The level's entry in the configuration. Whoever is above all of them stays on the last. */
-export function levelOf({ level }: Closeness): IntimacyLevelModel | undefined {
+function levelOf({ level }: Closeness): IntimacyLevelModel | undefined {
   const { intimacyLevelList: levels } = DorvZTConfigManager.instance;
   return levels[Math.min(level, levels.length) - 1];
 }

@@ -11,7 +11,7 @@ import { brief, words } from '#/model/tamed';
 import { UserInfo } from '#/model/user';
 
 /** What an invitation to another room tells. Of the guests on the mic only live rooms tell. */
-export class InvitationExtra extends record({
+class InvitationExtra extends record({
   roomId: text(''),
   liveId: text(''),
   roomType: text(''),

@@ -38,7 +38,7 @@ const setsWish: Who = (...said) =>
   said[2].extraMap?.type === 2 && [host, auctionHost, auctioneer].some((who) => who(...said));
 
 /** Who may tell a room what. Whatever comes from others never happened. */
-export const senders: Record<Kind, readonly Who[]> = {
+const senders: Record<Kind, readonly Who[]> = {
   [Kind.joinLiveRequest]: [self],
   [Kind.joinLiveCancel]: [self],
   [Kind.responseJoinLive]: [host],

@@ -28,7 +28,7 @@ interface SongsProps {
 /** Remembered by user under this name. */
 const TIP = 'room_music_tip';
 
-export function chooseSongWidgetClick({ songRequests: songs }: RoomController) {
+function chooseSongWidgetClick({ songRequests: songs }: RoomController) {
   if (songs?.liveMusicRequestSwitch) showPlayList(songs);
   else showToastWidget('点歌厅已关闭');
   trackSongDiangedianji();

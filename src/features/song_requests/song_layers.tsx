@@ -26,7 +26,7 @@ const guides = {
   LiveRoomRequestMusicGuideInPop: { picture: 'in_request_guide', height: 269, above: undefined, delay: 500 },
   LiveRoomRequestMusicGuideDoing: { picture: 'do_music_guide', height: 301, above: 160, delay: 500 },
 };
-export type LiveRoomRequestMusicGuideType = keyof typeof guides;
+type LiveRoomRequestMusicGuideType = keyof typeof guides;
 
 /** What lies over a room because of its songs: the last seconds before one, its beginning, and what explains it all. */
 export class SongLayers extends Controller {

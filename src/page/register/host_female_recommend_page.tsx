@@ -16,7 +16,7 @@ import type { UserInfo } from '#/model/user';
 import { getAge, getProvince } from '#/utils/user_texts';
 
 /** Matchmakers for somebody who has just come, or people for whoever looks around. */
-export type NewbieRecommendMode = 'host' | 'femaleGuest';
+type NewbieRecommendMode = 'host' | 'femaleGuest';
 
 interface HostFemaleRecommendProps {
   mode: NewbieRecommendMode;

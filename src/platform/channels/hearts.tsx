@@ -7,7 +7,7 @@ import { Icon } from '#/base/views/icon';
 import { Img } from '#/base/views/img';
 
 /** Portraits of who gives and who gets. */
-export type Couple = [from?: string | null, to?: string | null];
+type Couple = [from?: string | null, to?: string | null];
 
 const LENGTH = 3400;
 const RISING = Array.from({ length: 14 }, (_, i) => ({

@@ -69,7 +69,7 @@ export class ImageMessage extends Content {
   }
 }
 
-export class VoiceMessage extends Content {
+class VoiceMessage extends Content {
   remoteUrl?: string;
   /** Seconds. */
   duration = 0;

@@ -1,5 +1,5 @@
 /** What becomes of a private, group or system message on the device. Those of chat rooms are never kept. */
-export interface Keeping {
+interface Keeping {
   /** It stays in the conversation's history. */
   kept: boolean;
   /** It counts as unread. */

@@ -10,7 +10,7 @@ interface Pending {
   finish(answer: { code: number }): void;
 }
 
-export interface SessionEvents {
+interface SessionEvents {
   /** The server knows who this is. Nothing else is sent or reported before this is done. */
   loggedIn(answer: Calls['login']['answer']): Promise<void>;
   pushed(frame: ServerFrame): void;

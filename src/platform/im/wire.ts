@@ -53,7 +53,7 @@ export interface Calls {
 }
 
 /** What the receiver's phone shows while the app is away. */
-export interface Push {
+interface Push {
   content?: string;
   data?: string;
   silent?: boolean;

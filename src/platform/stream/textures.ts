@@ -2,7 +2,7 @@ import type { VideoPlayer } from 'expo-video';
 import { Obs } from '#/base/observable';
 
 /** What a texture id stands for. */
-export interface Picture {
+interface Picture {
   media?: MediaStream;
   /** On phones the picture of a song comes straight from its player. */
   song?: VideoPlayer;

@@ -30,7 +30,7 @@ export function isFirstEnterPrivateImWithFemaleUid(uid = 0): boolean {
   if (isFirst) saveFirstEnterPrivateImWithFemaleUid(uid);
   return isFirst;
 }
-export const saveFirstEnterPrivateImWithFemaleUid = (uid = 0) => noteChat(uid > 0 ? uid : undefined);
+const saveFirstEnterPrivateImWithFemaleUid = (uid = 0) => noteChat(uid > 0 ? uid : undefined);
 
 /** Whether he may still be asked to certify himself as a real person. */
 export const [isShowRealPersonPop, saveShowRealPersonPop] = unmarked('pop_show_real_person_pop{user}');

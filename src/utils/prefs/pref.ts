@@ -16,10 +16,10 @@ import { dateText, getDaysFromUnixEpoch } from '#/utils/time_util';
  *
  * Setters tell whether the value is kept.
  */
-export type Pref<A extends unknown[], T> = readonly [get: (...of: A) => T, set: (...args: [...A, value: T]) => boolean];
+type Pref<A extends unknown[], T> = readonly [get: (...of: A) => T, set: (...args: [...A, value: T]) => boolean];
 
 /** A question, and the act that answers it. */
-export type Mark<A extends unknown[]> = readonly [is: (...of: A) => boolean, mark: (...of: A) => boolean];
+type Mark<A extends unknown[]> = readonly [is: (...of: A) => boolean, mark: (...of: A) => boolean];
 
 type Of<K extends string> = K extends `${string}{of}${string}` ? [of: string | number | undefined] : [];
 

@@ -39,7 +39,7 @@ const answering = new Act(
 );
 
 /** A question that one has answered for himself. Once the other has, both see what they chose. */
-export function ImTasteQuestionCard({ model, targetUser, isMine }: QuestionProps) {
+function ImTasteQuestionCard({ model, targetUser, isMine }: QuestionProps) {
   const { text, answers, ownerQuestion, otherQuestion, type, creatorId, key } = model;
   const me = Dadavav.instance.currentLogonUser;
   const isAsker = creatorId === me?.id;

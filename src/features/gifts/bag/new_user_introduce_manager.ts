@@ -54,7 +54,7 @@ const fromButton: GiftBagLook = {
 };
 
 /** The bag of gifts that new men can buy: whether there is one, and where it is offered. iPhones don't sell it. */
-export class NewUserIntroduceManager extends Controller {
+class NewUserIntroduceManager extends Controller {
   bag?: NewUserGiftBagItem;
   /** He has bought it, or there is none for him. */
   hiddenIntroduceBtn = false;

@@ -44,7 +44,7 @@ function ChatNewGiftComponent({ chat }: ChatViewProps) {
 export const taskViews = { belowHead: ChatNewGiftComponent } satisfies ChatFeatureViews;
 
 /** The picture of what comes next, and how many of the turns for it are done. */
-export function rewardOf({ total, complete, isPaidInMoney }: ActivityDetailInfo, activity: ChatNewActivityModel) {
+function rewardOf({ total, complete, isPaidInMoney }: ActivityDetailInfo, activity: ChatNewActivityModel) {
   if (isPaidInMoney) return { picture: activity.coinIcon, progress: `${complete}/${total}` };
   const { firstStage: first, secondStage: second } = activity;
   if (first?.round === undefined || second?.round === undefined) return { picture: '', progress: '' };

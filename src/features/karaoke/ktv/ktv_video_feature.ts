@@ -33,7 +33,7 @@ const ERRORS: Record<number, string | undefined> = {
 };
 
 /** Nobody sings; somebody is about to; somebody does. */
-export type PlayMvState = 'normal' | 'readyToPlay' | 'playing';
+type PlayMvState = 'normal' | 'readyToPlay' | 'playing';
 
 const { media } = streamEngine;
 

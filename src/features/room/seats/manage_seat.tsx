@@ -78,7 +78,7 @@ export function useSilence(room: RoomController, user?: UserInfo): boolean {
   return isSilenced;
 }
 
-export function titleOf({ room: { kind, roomInfo }, user: { publisher, pos = 0 } }: SeatProps): string {
+function titleOf({ room: { kind, roomInfo }, user: { publisher, pos = 0 } }: SeatProps): string {
   const guests: Record<number, string> = { [Gender.female]: '女嘉宾', [Gender.male]: '男嘉宾' };
   const isHost = publisher?.id === roomInfo.creatorId;
   const seat = isHost ? '房主' : (kind.seating === 'pair' && guests[pos]) || `${pos}号麦`;

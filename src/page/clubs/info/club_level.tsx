@@ -30,7 +30,7 @@ export function CornerLevel({ level: about }: { level: CornerLevelModel }) {
 }
 
 /** The first points are seen as well as the last ones. */
-export function getProgressBarRatio({ score, nextScore }: Pick<CornerLevelModel, 'score' | 'nextScore'>): number {
+function getProgressBarRatio({ score, nextScore }: Pick<CornerLevelModel, 'score' | 'nextScore'>): number {
   const share = score / nextScore;
   return Number.isNaN(share) ? 0 : Math.min(Math.max(share, 0.05), 1);
 }

@@ -55,7 +55,7 @@ export function TopicWall({ topics }: { topics: Topics }) {
 }
 
 /** Each goes to the row that is shortest by then. */
-export function rowsOf(topics: readonly Topic[]): Topic[][] {
+function rowsOf(topics: readonly Topic[]): Topic[][] {
   const rows = Array.from({ length: ROWS }, () => ({ topics: [] as Topic[], length: 0 }));
   for (const topic of topics) {
     const row = rows.reduce((shortest, one) => (one.length < shortest.length ? one : shortest));

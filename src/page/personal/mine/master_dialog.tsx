@@ -10,7 +10,7 @@ import { showDialogWithAlpha } from '#/utils/dialog_util';
 import { readEach } from '#/utils/read_each';
 
 /** What a master is to know about his apprentices. */
-export class MasterTip extends record({ icon: text(''), detail: text('') }) {}
+class MasterTip extends record({ icon: text(''), detail: text('') }) {}
 
 export const masterTips = ({ dynamic }: Json) => readEach(dynamic, MasterTip);
 
