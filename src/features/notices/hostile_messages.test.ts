@@ -1,23 +1,27 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { emiter } from '#/base/events';
-import { nav } from '#/base/navigation';
+import { nav, openApp } from '#/base/navigation';
 import type { Json } from '#/base/record';
 import { decodeCustomMessageContent } from '#/control/message/contents';
 import { PrivateMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import { Inbox } from '#/control/message/inbox';
 import { receiveMessage } from '#/control/message/receive';
+import { CompanyCall } from '#/features/calls/call';
 import { receiveChats } from '#/features/chat/receive';
 import { Dadavav } from '#/model/dadavav';
 import type { ImMessage } from '#/platform/im/types';
 import { as } from '../../../sandbox/test_services';
 import { receivePrivateCtrlMsg } from './receive_private';
 
-const STRANGER = 100023;
+vi.mock('#/model/extra_json', () => import('../../../sandbox/every_key'));
+
+const [ME, STRANGER] = [100021, 100023];
 const logout = vi.fn<NonNullable<typeof Inbox.slots.logout>>();
 let told: Set<string>;
 
 beforeEach(() => {
-  as({ id: 100021, gender: 1 });
+  openApp({ '/index': { view: () => null } }, '/index');
+  as({ id: ME, gender: 1 });
   Object.assign(Dadavav.instance.currentLogonUser ?? {}, { role: 1 });
   receiveChats();
   Object.assign(Inbox.slots, { logout, onPrivateCtrlMsgReceived: receivePrivateCtrlMsg });
@@ -39,26 +43,31 @@ const ofPeople = [
   'join-live-invitation-received',
   'join-live-invitation-unread-count-changed',
   'request_to_join_private_room',
+  'convert_private_room_msg_received', // the room follows its host alone
   'hide_chat_make_friends_reward',
 ];
 
-const KEYS =
-  'changed_type changed_value level status uid id target_uid group_id gid is_apply type msg_type popup_title feed_img ' +
-  'link jump_uri activity_img_url toast_content tips content sendData receivedData gift gift_model room_id live_id ' +
-  'room_type user data md_token full_content taste_question_card_model task_name income_today ' +
-  'response_to_guest_request action_type';
-const everywhere = (value: unknown): Json => Object.fromEntries(KEYS.split(' ').map((key) => [key, value]));
+/** Under every key, or `words` where texts belong. */
+const everywhere = (value: unknown, words?: unknown): Json => ({ '*': value, words });
+const NOW = Math.floor(Date.now() / 1000);
 
 test.each<[string, unknown]>([
   ['no JSON', '{"level": '],
   ['a list', '[1, 2]'],
   ['nothing', null],
-  ['objects for all', everywhere({ a: { b: [] } })],
-  ['lists for all', everywhere([[null]])],
-  ['endless texts', everywhere('\u202e<b>牵'.repeat(1000))],
+  ...[0, 1, 2, 3, 4, 5, 6, 7, ME, NOW].map((number) => [`${number}`, everywhere(number, '880001')] as [string, Json]),
+  ['a room', everywhere(5, everywhere(ME, 'ROOM_COMPANY'))],
+  ['the reader’s own id', everywhere(ME)],
+  ['his own id as a text', everywhere(String(STRANGER))],
   ['numbers beyond counting', everywhere(1e308)],
-  ['a lockout', { ...everywhere(6), changed_value: { level: 3 } }],
+  ['numbers below all', everywhere(-(2 ** 53))],
+  ['yes', everywhere(true)],
+  ['records within records', everywhere(everywhere(everywhere(1)))],
+  ['lists of records', everywhere([everywhere(1), null])],
+  ['endless texts', everywhere('\u202e<b>牵'.repeat(1000))],
   ['foreign addresses', everywhere('https://evil.example/?who')],
+  ['links', everywhere('quelvar://com.tesmar.morva/enter_room?room_id=880001&room_type=LIVE&live_id=1')],
+  ['a lockout', { changed_type: 6, changed_value: { level: 3 } }],
   ['a way out of the record', '{"__proto__": {"role": 1}, "constructor": {"prototype": {"id": 1}}}'],
 ])('a stranger sends %s, as each kind of message', async (_, extra) => {
   const before = JSON.stringify(Dadavav.instance.currentLogonUser);
@@ -72,7 +81,10 @@ test.each<[string, unknown]>([
       const content = decodeCustomMessageContent(objectName, { body: { ctrl, extra }, user });
       await receiveMessage({ ...about, content, sentTime: Date.now(), messageUId: 'u' } as ImMessage, 0, false, false);
     }
+  await new Promise((soon) => setTimeout(soon, 100));
   expect(JSON.stringify(Dadavav.instance.currentLogonUser)).toBe(before);
   expect([pages(), logout.mock.calls, ({} as { role?: number }).role]).toEqual([open, [], undefined]);
+  expect(nav.stack.length - open.length).toBeLessThan(2); // one card may ask him
+  expect(CompanyCall.current).toBeUndefined();
   expect([...told].filter((event) => !ofPeople.includes(event))).toEqual([]);
 });
