@@ -17,6 +17,7 @@ const STAR = 7;
 const rose = new GiftModel({ id: 4, name: '玫瑰', price: 10 });
 const given = () => new ApiResponse(0, '', { stat: 1 }, { data: { stat: 1 } });
 const refused = () => new ApiResponse(1103, '背包礼物数量不足');
+const missed = () => new ApiResponse(0, '', { list: [] }, { data: { list: [] } });
 const lost = () => new ApiResponse(-1);
 
 let services: ReturnType<typeof testServices>;
@@ -56,7 +57,7 @@ afterEach(async () => {
 
 async function auctionRoom() {
   const room = await enteredRoom({ roomType: 'ROOMPLAY', owner: 1 });
-  await room.gifts.wall.updatePackList();
+  await room.gifts.wall.pack.load();
   await vi.advanceTimersByTimeAsync(200);
   services.said.length = 0;
   return room;
@@ -93,6 +94,16 @@ test.each([
     ],
     [10],
   ],
+  [
+    'what the server doesn’t say to have given isn’t',
+    2,
+    missed,
+    [
+      ['bag', 2],
+      ['diamonds', 2],
+    ],
+    [2],
+  ],
   ['nobody pays again for what may have been given', 10, lost, [['bag', 3]], []],
 ])('%s', async (_what, count, fromBag, expected, pieces) => {
   const room = await auctionRoom();
@@ -124,7 +135,7 @@ test('two taps are one bid', async () => {
 test('a wish that ends while the bag is asked for costs nothing', async () => {
   const room = await auctionRoom();
   const { auction, gifts } = room;
-  gifts.wall.isPackUnclear = true;
+  gifts.wall.pack.doubt();
   const bid = bidding.run(room, rose, 9);
   if (auction) auction.auctionModel.recordId = '0';
   await bid;

@@ -1,13 +1,12 @@
 import { ApiResponse } from '#/api/api_common';
-import { toastNoAnswer } from '#/api/request';
+import { toastFailure, toastNoAnswer } from '#/api/request';
 import { here } from '#/base/navigation';
 import { Act } from '#/control/act';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { trackBid } from '#/control/track/track_auction';
 import { tellOfGift, whatOf } from '#/features/gifts/give_in_room';
-import { payInRoom, reachedBy, tellWhyNot } from '#/features/room/pay_in_room';
+import { hasReachedAll, payInRoom, tellWhyNot } from '#/features/room/pay_in_room';
 import type { RoomController } from '#/features/room/room_controller';
-import { payAdapter } from '#/features/wallet/pay_adapter';
 import type { GiftModel } from '#/model/gift';
 import type { UserInfo } from '#/model/user';
 import { randomHex } from '#/platform/random_hex';
@@ -18,7 +17,7 @@ export const bidding = new Act(sendAuctionGift);
 
 /** Of the gift on offer, as the bag has it: those that end soon come first, those without an end last. */
 export const heldOf = ({ gifts: { wall } }: RoomController, { id }: GiftModel) =>
-  wall.packGiftList
+  wall.pack.gifts
     .filter((held) => held.id === id && held.giftNum > 0)
     .sort((a, b) => (a.giftExpire || Number.POSITIVE_INFINITY) - (b.giftExpire || Number.POSITIVE_INFINITY) || 0);
 
@@ -31,31 +30,31 @@ async function sendAuctionGift(room: RoomController, gift: GiftModel, count: num
   if (!count) return void showToastWidget('送礼个数为空!');
   const wish = auction?.onOffer;
   const isOver = () => auction?.onOffer !== wish;
-  const { wall } = room.gifts;
-  if (!(await wall.isPackKnown())) return void toastNoAnswer();
+  if (!(await room.gifts.wall.pack.isKnown())) return void toastNoAnswer();
 
   let given = 0;
   for (const held of heldOf(room, gift)) {
     const ownCount = Math.min(count - given, held.giftNum);
     if (!ownCount || isOver()) break;
     const answer = await pay(room, to, held, ownCount, true);
-    if (answer.isUnknown) return giveUp(room, answer);
-    if (!isGiven(answer, room, to)) {
-      void wall.updatePackList(); // it may have less by now
-      break;
+    if (answer.isUnknown) {
+      toastFailure(answer);
+      return answer;
     }
+    if (!hasReachedAll(answer, room)) break;
     given += ownCount;
-    wall.takeFromPack(held, ownCount);
     tell(room, to, gift, ownCount);
   }
   if (given === count) return new ApiResponse(0);
   if (isOver()) return void showToastWidget('本轮心愿已结束'); // while the bag was asked for
 
   const answer = await pay(room, to, gift, count - given, false);
-  if (isGiven(answer, room, to)) tell(room, to, gift, count - given);
-  else if (answer.errorCode === 0) showToastWidget('送礼物失败!');
+  if (hasReachedAll(answer, room)) {
+    tell(room, to, gift, count - given);
+    return answer;
+  }
+  if (answer.errorCode === 0) showToastWidget('送礼物失败!');
   else tellWhyNot(answer, { isHere });
-  return isGiven(answer, room, to) ? answer : undefined;
 }
 
 function pay(room: RoomController, to: UserInfo, giftModel: GiftModel, giftNum: number, isHis: boolean) {
@@ -63,22 +62,11 @@ function pay(room: RoomController, to: UserInfo, giftModel: GiftModel, giftNum: 
     room,
     to: [to],
     what: `${whatOf(giftModel, [to])}, ${giftNum} times`,
-    price: isHis ? undefined : giftModel.price * giftNum,
+    price: giftModel.price * giftNum,
+    held: isHis ? giftModel : undefined,
     origin: [1, isHis ? 1 : 0],
     sent: { giftModel, giftNum },
   });
-}
-
-const isGiven = (answer: ApiResponse, room: RoomController, to: UserInfo) =>
-  answer.data?.stat !== 0 && reachedBy(answer, { room, to: [to] }).length > 0;
-
-/** Nobody knows whether it was given. Whoever tries again begins with what he has by then. */
-function giveUp({ gifts: { wall } }: RoomController, answer: ApiResponse) {
-  wall.isPackUnclear = true;
-  void wall.updatePackList();
-  void payAdapter.getMyBalance();
-  toastNoAnswer();
-  return answer;
 }
 
 /** Nobody watches more films of one bid. */

@@ -18,9 +18,9 @@ export class AuctionSendGiftController extends Controller {
   }
 
   override onInit() {
-    const { wall } = this.room.gifts;
-    wall.isPackUnclear = true; // nobody pays for what he has already
-    void wall.updatePackList();
+    const { pack } = this.room.gifts.wall;
+    pack.doubt(); // nobody pays for what he has already
+    void pack.load();
     void userCharge.judgeUserFirstCharge();
   }
 

@@ -105,7 +105,8 @@ function presentOf(room: RoomController, to: readonly UserInfo[], gift: GiftMode
     to: [...to],
     song,
     what: whatOf(gift, to, song),
-    price: tab === Tab.bag ? undefined : gift.price,
+    price: gift.price,
+    held: tab === Tab.bag ? gift : undefined,
   };
   if (isDraw(gift, way)) {
     const { luckyCategory: category } = gift;

@@ -4,9 +4,10 @@ import type { GiftOrigin, RoomGiftNotes } from '#/api/gift_action';
 import { isMap } from '#/base/record';
 import { trackHostGift } from '#/control/track/track_auction';
 import { showChargeDialog } from '#/features/wallet/charge_prompts';
-import { noMoney, spend } from '#/features/wallet/spend';
+import { noMoney, paidBefore, spend } from '#/features/wallet/spend';
 import { AuctionSendGiftParam, AuctionSendGiftResponse, type PlayRoomType } from '#/model/auction';
 import { Dadavav } from '#/model/dadavav';
+import type { GiftModel } from '#/model/gift';
 import type { RoomInfo } from '#/model/room';
 import { type LiveRoomMusicianSingModel, type LiveRoomSongModel, paidFor } from '#/model/song_request';
 import type { UserInfo } from '#/model/user';
@@ -19,8 +20,10 @@ export interface Present {
   to: readonly UserInfo[];
   /** One text for one thing: nobody pays for the same twice without knowing it. */
   what: string;
-  /** For each of them, in diamonds. Nothing where the user has it already. */
-  price?: number;
+  /** For each of them, in diamonds. */
+  price: number;
+  /** What the user has already: then it costs him nothing. */
+  held?: GiftModel;
   origin: GiftOrigin;
   /** What rooms for play are told of it, */
   sent: AuctionSendGiftParam['sent'];
@@ -37,7 +40,7 @@ export async function payInRoom(present: Present): Promise<ApiResponse> {
   return answer;
 }
 
-async function pay({ room, to, what, price, origin, sent, send, song }: Present): Promise<ApiResponse> {
+async function pay({ room, to, what, price, held, origin, sent, send, song }: Present): Promise<ApiResponse> {
   const { roomInfo } = room;
   const request = () => {
     if (!room.kind.isForPlay && send)
@@ -52,13 +55,15 @@ async function pay({ room, to, what, price, origin, sent, send, song }: Present)
       new AuctionSendGiftParam(gameOf(roomInfo), source, type, roomInfo, ids, sent),
     );
   };
-  if (price === undefined) return request();
-  const answer = await spend(what, price * to.length, request);
+  const isWhole = (answer: ApiResponse) => hasReachedAll(answer, room);
+  const count = to.length * (sent.giftNum ?? 1);
+  if (held) return room.gifts.wall.pack.give(what, held, count, request, { isWhole });
+  const answer = await spend(what, price * to.length, request, { isWhole });
   return answer.errorCode === TOO_DEAR ? noMoney : answer;
 }
 
 /** What whoever leads an auction gets there is told to the statistics. */
-function countForHost({ room, to, sent, price = 0 }: Present, answer: ApiResponse) {
+function countForHost({ room, to, sent, price }: Present, answer: ApiResponse) {
   const { host } = room.auction?.guestController ?? {};
   if (!room.auction || !host || !to.some(({ id }) => id === host.id)) return;
   const { giftList, giftModel = AuctionSendGiftResponse.fromData(answer).treasure?.[0] } = sent;
@@ -78,15 +83,21 @@ const gameOf = ({ kind, gameType }: RoomInfo) =>
 export function reachedBy(answer: ApiResponse, { room, to }: Pick<Present, 'room' | 'to'>): readonly UserInfo[] {
   const { errorCode, json, data } = answer;
   if (errorCode !== 0) return [];
-  const isTold = Object.keys(json).length > 0; // not where only the balance has shown that it was paid
-  if (!isTold) return to;
+  if (hasReachedAll(answer, room)) return to;
   if (room.kind.isForPlay) return AuctionSendGiftResponse.fromData(answer).sendGiftSuccessUser([...to]) ?? [];
-  const isDraw = 'send_stat' in json;
-  if ((isDraw ? json.send_stat : json.stat) !== 1) return to;
-  const results: unknown = isDraw ? json.send_data : data;
+  const results: unknown = 'send_stat' in json ? json.send_data : data;
   if (!Array.isArray(results)) return [];
   const missed = results.filter((one) => isMap(one) && one.stat === 1).map(({ touid }) => Number(touid));
   return to.filter(({ id }) => !missed.includes(id));
+}
+
+/** The server says that nobody was missed. */
+export function hasReachedAll(answer: ApiResponse, { kind }: RoomController): boolean {
+  const { errorCode, json } = answer;
+  if (errorCode !== 0) return false;
+  if (answer === paidBefore) return true;
+  if (kind.isForPlay) return AuctionSendGiftResponse.fromData(answer).stat === 1;
+  return ('send_stat' in json ? json.send_stat : json.stat) !== 1;
 }
 
 export interface Refused {

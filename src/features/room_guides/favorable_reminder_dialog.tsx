@@ -1,5 +1,4 @@
 import { View } from 'react-native';
-import { giftAction } from '#/api/gift_action';
 import { toastNoAnswer } from '#/api/request';
 import { emiter } from '#/base/events';
 import { useRoute } from '#/base/navigation';
@@ -63,7 +62,9 @@ const GONE = [606, noMoney.errorCode];
 /** Out of the backpack, if he has it there. Whoever has too few diamonds can buy some and try again. */
 const give = new Act(
   async (room: RoomController, user: UserInfo, gift: GiftModel, close: (isGiven: boolean) => void) => {
-    const held = (await giftAction.getPackList(0))?.find(({ id }) => id === gift.id);
+    const { pack } = room.gifts.wall;
+    if (!(await pack.load())) return toastNoAnswer(); // nobody pays for what he may have
+    const held = pack.gifts.find(({ id }) => id === gift.id);
     if (held && held.giftNum <= 0) {
       showToastWidget('该礼物数量为空');
       return close(false);

@@ -61,8 +61,8 @@ export class Ledger {
     this.#keep();
   }
 
-  /** A payment begins. The result is told how it ended. */
-  pay(what: string, price: number): (outcome: 'paid' | 'refused' | 'unknown') => void {
+  /** A payment begins. The result is told how it ended. 'partly': the server has taken less, and nobody knows how much. */
+  pay(what: string, price: number): (outcome: 'paid' | 'partly' | 'refused' | 'unknown') => void {
     const payment: Payment = [what, { price, since: Date.now() }];
     this.#underWay.add(payment);
     this.#moves++;
@@ -71,6 +71,7 @@ export class Ledger {
       this.#underWay.delete(payment);
       this.#moves++;
       if (outcome === 'paid' && this.#left !== undefined) this.#left -= price;
+      if (outcome === 'partly') this.#left = undefined;
       if (outcome === 'unknown') this.#doubt(...payment);
       this.#keep();
     };

@@ -6,7 +6,8 @@ import { payAdapter } from './pay_adapter';
 
 export const noMoney = new ApiResponse<Json>(303, '钻石余额不足，请充值');
 export const noBalance = new ApiResponse<Json>(-1, '获取钻石余额失败', undefined, {}, false);
-const paidBefore = new ApiResponse(0);
+/** The answer was lost, and only the balance has told that it was paid. */
+export const paidBefore = new ApiResponse(0);
 const notKnown = new ApiResponse(-1, '网络异常，暂时无法确认是否已付款，请稍后再试');
 const givenUp = new ApiResponse(-1, '已取消');
 
@@ -15,14 +16,12 @@ const givenUp = new ApiResponse(-1, '已取消');
  * where that can't tell either, nobody pays for the same once more without knowing it. `what`: one text for one thing.
  *
  *   const answer = await spend(`gift ${gift.id} to ${user.id}`, gift.price, () => giftAction.sendGift(user, gift, room));
- *
- * `isServerTrusted`: where the balance can't be read, the server decides whether it is enough.
  */
 export async function spend(
   what: string,
   price: number,
   send: () => Promise<ApiResponse>,
-  { isServerTrusted = false } = {},
+  { isServerTrusted = false, isWhole = () => true }: Terms = {},
 ): Promise<ApiResponse> {
   const { ledger } = payAdapter;
   const settled = await settle(what);
@@ -35,11 +34,23 @@ export async function spend(
 
   const end = ledger.pay(what, price);
   const answer = await send().catch((error) => new ApiResponse(-1, String(error)));
-  end(answer.errorCode === 0 ? 'paid' : answer.isUnknown ? 'unknown' : 'refused');
-  if (answer.errorCode === 0) payAdapter.lower(price);
+  if (answer.errorCode === 0 && isWhole(answer)) {
+    end('paid');
+    payAdapter.lower(price);
+  } else if (answer.errorCode === 0) {
+    end('partly');
+    void payAdapter.getMyBalance();
+  } else end(answer.isUnknown ? 'unknown' : 'refused');
   if (!answer.isUnknown) return answer;
   await payAdapter.getMyBalance();
   return isPaid(what) ? paidBefore : notKnown;
+}
+
+export interface Terms {
+  /** Where the balance can't be read, the server decides whether it is enough. */
+  isServerTrusted?: boolean;
+  /** Whether the server has taken all of it, by its answer. Where some were missed, it takes less. */
+  isWhole?: (answer: ApiResponse) => boolean;
 }
 
 /** What became of the last try, if that is in doubt. Nothing where he is to pay now. */

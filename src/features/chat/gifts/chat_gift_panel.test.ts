@@ -53,7 +53,7 @@ afterEach(() => {
 async function open(tab = Tab.normal, group?: Group, to = ben) {
   panel = new ChatGiftPanel(new UserInfo({ id: to }), group).begin();
   panel.open(tab);
-  await vi.waitFor(() => expect([panel.gifts.length, panel.wall.packGiftList.length].every(Boolean)).toBe(true));
+  await vi.waitFor(() => expect([panel.gifts.length, panel.wall.pack.gifts.length].every(Boolean)).toBe(true));
   return panel;
 }
 const named = (name: string) => panel.gifts.find((gift) => gift.name === name) as GiftModel;

@@ -26,17 +26,14 @@ declare module '#/base/events' {
 
 /** What can be given in a chat. */
 class ChatGiftWall extends GiftWall {
-  protected readonly packScene: number;
-
   constructor(readonly giftWallType: 3 | 4) {
-    super();
-    this.packScene = giftWallType === 3 ? IN_CLUBS : 4;
+    super(giftWallType === 3 ? IN_CLUBS : 4);
   }
 
   /** What he owns, and what he may give, can be another since he last looked. */
   refresh() {
     void this.loadNobleGifts();
-    void this.updatePackList();
+    void this.pack.load();
     if (this.phase !== 'loaded') void this.loadOffer();
   }
 }
@@ -110,26 +107,24 @@ export class ChatGiftPanel extends GiftPanelState {
 
   /** Out of the backpack. */
   async #giveHeld(present: ChatPresent): Promise<boolean> {
-    const { wall } = this;
+    const { pack } = this.wall;
     const { gift, group } = present;
-    if (!(await wall.isPackKnown())) {
+    if (!(await pack.isKnown())) {
       toastNoAnswer();
       return false;
     }
-    if (wall.heldOf(gift) <= 0) {
+    if (pack.heldOf(gift) <= 0) {
       showToastWidget('该礼物数量为空');
       return false;
     }
-    const answer = await giveInChat(present);
+    const answer = await giveInChat({ ...present, pack });
     if (!answer) return false;
     const { errorCode, isUnknown } = answer;
     if (errorCode === 0) {
-      wall.takeFromPack(gift, 1);
       const isFree = gift.id === DorvZTConfigManager.instance.cornerFreeGiftId;
       if (group?.gid && isFree) eachFreeGift(group.gid, (free) => free.sendFreeGift());
       return true;
     }
-    wall.isPackUnclear = isUnknown;
     if (errorCode === noMoney.errorCode) showToastWidget('该礼物数量不足');
     else if (isUnknown) toastNoAnswer();
     else if (!group) showToastWidget('送礼失败');

@@ -3,6 +3,7 @@ import { type GiftOrigin, giftAction } from '#/api/gift_action';
 import { emiter } from '#/base/events';
 import { isMap } from '#/base/record';
 import { Act } from '#/control/act';
+import type { Backpack } from '#/features/gifts/wall/backpack';
 import { spend } from '#/features/wallet/spend';
 import { GiftModel } from '#/model/gift';
 import { RoomGiftWallGiftType as Tab } from '#/model/gift_wall';
@@ -19,6 +20,8 @@ export interface ChatPresent {
   group?: Group;
   /** Where on the panel it stands. */
   tab: Tab;
+  /** Out of which it comes, if he has it already. */
+  pack?: Backpack;
 }
 
 /**
@@ -61,12 +64,13 @@ export function isSlow(present: ChatPresent): boolean {
 }
 
 async function pay(present: ChatPresent): Promise<ApiResponse> {
-  const { gift, to, group, tab } = present;
+  const { gift, to, group, tab, pack } = present;
   const send = () =>
     isDraw(present)
       ? giftAction.luckyDrawInChat(to, gift.luckyCategory, group)
       : giftAction.sendGiftInChat(to, gift, originOf(tab, group), group);
-  return tab === Tab.bag ? send() : spend(whatOf(present), gift.price, send, { isServerTrusted: true });
+  const what = whatOf(present);
+  return pack ? pack.give(what, gift, 1, send) : spend(what, gift.price, send, { isServerTrusted: true });
 }
 
 function originOf(tab: Tab, group: Group | undefined): GiftOrigin {

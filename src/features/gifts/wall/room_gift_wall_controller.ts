@@ -5,18 +5,17 @@ import { GiftWall } from './gift_wall';
 
 /** What can be given in a room. */
 export class RoomGiftWallController extends GiftWall {
-  protected readonly packScene = 0;
   quickGift?: GiftModel;
   /** What the gift box in the bar shows. */
   bubbleMsg?: GiftBubbleMsgModel;
 
   constructor(readonly room: RoomController) {
-    super();
+    super(0);
   }
 
   override onInit() {
     this.listen('refresh_gift_wall', () => void this.loadGiftListData());
-    this.listen('refresh_back_pack', () => void this.updatePackList());
+    this.listen('refresh_back_pack', () => void this.pack.load());
   }
 
   /** None while nobody has said what guests do there. */

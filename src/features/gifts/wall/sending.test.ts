@@ -220,7 +220,7 @@ test.each<[what: string, Tab, RoomType, GiftModel, ApiResponse<unknown>, path: s
   expect(asked.find(([to]) => to === path)?.[1]).toMatchObject(body);
   expect(told().map(({ to, id }) => [to, id])).toEqual(got);
   expect(new Set(told().map(({ tag }) => tag)).size).toBe(got.length);
-  if (tab === Tab.bag) expect(panel?.wall.packGiftList).toEqual([]);
+  if (tab === Tab.bag) expect(panel?.wall.pack.gifts).toEqual([]);
 });
 
 test.each<[why: string, Tab, GiftModel, to: number[], toast: string[], sheets: number]>([
@@ -268,11 +268,26 @@ test.each([castle, box, rose])(
   },
 );
 
+test('whoever was missed has got the next one, also where its answer is lost', async () => {
+  diamonds = 500;
+  const { receivers } = await open([WOMAN, MAN]);
+  for (const said of [missesHer, new ApiResponse(-1)]) {
+    answer.mockImplementationOnce(() => {
+      diamonds -= castle.price; // nothing for her whom it misses
+      return said;
+    });
+    panel?.tapGift(castle);
+    await calm();
+    receivers.sendToUsers = receivers.sendToUsers.filter(({ id }) => id === WOMAN);
+  }
+  expect([told().map(({ to }) => to), services.toast]).toEqual([[MAN, WOMAN], []]);
+});
+
 test('a gift that was given out of the backpack isn’t in it again by an older answer', async () => {
-  const { wall } = (await enteredRoom()).gifts;
-  await wall.updatePackList();
-  const loading = wall.updatePackList();
-  wall.takeFromPack(held, 2);
+  const { pack } = (await enteredRoom()).gifts.wall;
+  await pack.load();
+  const loading = pack.load();
+  await pack.give('', held, 2, async () => new ApiResponse(0));
   await loading;
-  expect(wall.heldOf(held)).toBe(0);
+  expect(pack.heldOf(held)).toBe(0);
 });

@@ -1,5 +1,4 @@
 import { maidianApi } from '#/api/maidian';
-import { toastNoAnswer } from '#/api/request';
 import { Controller } from '#/base/controller';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { trackGiftSend } from '#/control/track/track_room';
@@ -112,14 +111,10 @@ export class GiftSending extends Controller {
     const { room, sendToUsers: to, payload, wall } = this.panel;
     const whyNot = this.#obstacle(gift, tab, to);
     if (whyNot) return whyNot();
-    if (tab === Tab.bag && !(await wall.isPackKnown())) return toastNoAnswer();
-
     const outcome = await this.whileOpen(giveInRoom(room, to, gift, { tab, row, song: payload.songModel }));
-    if (tab === Tab.bag && outcome === 'given') wall.takeFromPack(gift, to.length);
-    if (tab === Tab.bag && outcome === 'unknown') wall.isPackUnclear = true;
     if (outcome === 'given') trackGiftSend(to.length);
     if (!outcome || outcome === 'slowed' || row !== this.#row) return;
-    if (outcome !== 'given' || (tab === Tab.bag && !wall.heldOf(gift))) return this.endCombo();
+    if (outcome !== 'given' || (tab === Tab.bag && !wall.pack.heldOf(gift))) return this.endCombo();
     if (!isForRows(gift, { tab }) || to.length > 1) return;
     this.combo = { gift, row, tab };
     this.#count();
@@ -128,7 +123,7 @@ export class GiftSending extends Controller {
   /** What keeps the user from giving it, and tells him. */
   #obstacle(gift: GiftModel, tab: Tab, to: readonly UserInfo[]): (() => void) | undefined {
     if (!to.length) return () => showToastWidget('请选择送礼人');
-    if (tab === Tab.bag && this.panel.wall.heldOf(gift) < to.length) return () => showToastWidget('礼物数量不足');
+    if (tab === Tab.bag && this.panel.wall.pack.heldOf(gift) < to.length) return () => showToastWidget('礼物数量不足');
     return missingMembership(gift, tab);
   }
 }
