@@ -8,9 +8,13 @@ import { LoadingPage } from '#/page/login/loading_page';
 /** The app's name is in sight at once; all else is loaded behind it. */
 function Main() {
   const [App, setApp] = useState<ComponentType>();
-  useFirstPaint();
   useEffect(() => void firstPaint.then(() => import('#/app')).then((file) => setApp(() => file.App)), []);
-  return <AppFrame>{App ? <App /> : <LoadingPage />}</AppFrame>;
+  return <AppFrame>{App ? <App /> : <FirstView />}</AppFrame>;
+}
+
+function FirstView() {
+  useFirstPaint();
+  return <LoadingPage />;
 }
 
 Tracer.methodIn('main:initState');

@@ -1,7 +1,42 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { initialWindowMetrics, type Metrics, SafeAreaListener } from 'react-native-safe-area-context';
+import { screen } from '#/base/screen';
 
-/** What the app is drawn in: on a phone, the whole glass. */
+/**
+ * What the app is drawn in: on a phone, the whole glass. Nothing is drawn before its size and its bars are known. All
+ * lengths are scaled to its first width: where that changes, as on phones that fold, the whole app grows or shrinks.
+ */
 export function AppFrame({ children }: { children: ReactNode }) {
-  return <View style={StyleSheet.absoluteFill}>{children}</View>;
+  const [frame, setFrame] = useState(initialWindowMetrics?.frame);
+  const follow = ({ frame, insets }: Metrics) => {
+    const scale = scaleOf(frame);
+    Object.assign(screen, {
+      height: frame.height / scale,
+      top: insets.top / scale,
+      bottom: insets.bottom / scale,
+    });
+    setFrame(frame);
+  };
+  return (
+    <SafeAreaListener onChange={follow} style={StyleSheet.absoluteFill}>
+      {frame && <View style={placeIn(frame)}>{children}</View>}
+    </SafeAreaListener>
+  );
+}
+
+type Frame = Metrics['frame'];
+
+/** Phones tell the same width with other decimals. */
+const scaleOf = ({ width }: Frame) => (Math.abs(width - screen.width) < 1 ? 1 : width / screen.width);
+
+function placeIn(frame: Frame) {
+  const scale = scaleOf(frame);
+  if (scale === 1) return StyleSheet.absoluteFill;
+  return {
+    width: screen.width,
+    height: frame.height / scale,
+    transform: [{ scale }],
+    transformOrigin: 'top left',
+  };
 }

@@ -1,21 +1,20 @@
 import { useEffect, useState } from 'react';
-import { Keyboard, type KeyboardEvent, Platform } from 'react-native';
-
-const [SHOW, HIDE] =
-  Platform.OS === 'ios'
-    ? (['keyboardWillShow', 'keyboardWillHide'] as const)
-    : (['keyboardDidShow', 'keyboardDidHide'] as const);
+import { Keyboard, type KeyboardEvent } from 'react-native';
+import { HIDE, heightOf, SHOW } from './keyboard_events';
 
 /** How much of the page's lower end lies under the keyboard, in points. The views that make room move along with it. */
 export function useKeyboardHeight(): number {
-  const [height, setHeight] = useState(() => Keyboard.metrics()?.height ?? 0);
+  const [height, setHeight] = useState(() => {
+    const metrics = Keyboard.metrics();
+    return metrics ? heightOf(metrics) : 0;
+  });
   useEffect(() => {
     const take = (event: KeyboardEvent, now: number) => {
       Keyboard.scheduleLayoutAnimation(event);
       setHeight(now);
     };
     const listeners = [
-      Keyboard.addListener(SHOW, (event) => take(event, event.endCoordinates.height)),
+      Keyboard.addListener(SHOW, (event) => take(event, heightOf(event.endCoordinates))),
       Keyboard.addListener(HIDE, (event) => take(event, 0)),
     ];
     return () => {

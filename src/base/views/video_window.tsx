@@ -1,7 +1,15 @@
 import { w } from '#/base/screen';
 import { StreamView } from '#/platform/stream/stream_view';
 
+interface VideoWindowProps {
+  id: number;
+  width: number;
+  height: number;
+  /** It lies over another one. */
+  isOnTop?: boolean;
+}
+
 /** A live picture by its texture id; -1 shows nothing. Width and height are design units. */
-export function VideoWindow({ id, width, height }: { id: number; width: number; height: number }) {
-  return <StreamView textureId={id} style={{ width: w(width), height: w(height) }} />;
+export function VideoWindow({ id, width, height, isOnTop }: VideoWindowProps) {
+  return <StreamView textureId={id} isOnTop={isOnTop} style={{ width: w(width), height: w(height) }} />;
 }

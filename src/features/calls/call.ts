@@ -8,6 +8,7 @@ import type { CompanyActionOpType, LiveCompanyRoomActionModel } from '#/model/ca
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import type { UserInfo } from '#/model/user';
+import { keepAwake } from '#/platform/device/awake';
 import { attempt } from '#/utils/attempt';
 import { opened } from '#/utils/dialog_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
@@ -39,6 +40,8 @@ export abstract class CompanyCall extends Controller {
 
   constructor(readonly user: UserInfo) {
     super();
+    keepAwake('call', true);
+    this.atClose(() => keepAwake('call', false));
     void attempt('room for two', () => Promise.all([loadRooms(), nav.prepare(ROOM)]));
   }
 

@@ -18,6 +18,8 @@ interface SeatPictureProps {
   /** What is shown in place of that portrait, in the same size. */
   instead?: ReactNode;
   isCameraOn?: boolean;
+  /** It lies over the picture of another seat. */
+  isOnTop?: boolean;
 }
 
 /** The live picture of a seat. It shines through the portrait, which goes as soon as there is something to see. */
@@ -28,6 +30,7 @@ export function SeatPicture({
   user = seat.shownUser?.publisher,
   instead,
   isCameraOn = seat.onLiveUser?.cameraStatus !== 1,
+  isOnTop,
 }: SeatPictureProps) {
   useRedraw(seat);
   const isSeen = seat.streamTextureCanPaint && isCameraOn;
@@ -36,7 +39,7 @@ export function SeatPicture({
   const upright = instead ? height : Math.max(height, width / CAMERA); // so that the face keeps its size when the live picture comes
   return (
     <>
-      <VideoWindow id={seat.textureId} width={width} height={height} />
+      <VideoWindow id={seat.textureId} width={width} height={height} isOnTop={isOnTop} />
       <Animated.View testID="portrait" style={[s.over, { top: w((height - upright) / 2), opacity: portrait }]}>
         {instead ?? (user && <Img src={user.portrait} width={width} height={upright} />)}
       </Animated.View>

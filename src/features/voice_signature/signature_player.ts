@@ -3,7 +3,7 @@ import { Logger } from '#/base/logger';
 import { VoiceMsgPlayerManager } from '#/features/chat/voice/voice_msg_player_manager';
 import { RoomAgent } from '#/features/room/room_agent';
 import type { UserVoiceInfo } from '#/model/user_details';
-import { playSound, type Sound } from '#/platform/media/player';
+import { playSound, type Sound, type SoundOptions } from '#/platform/media/player';
 import { files } from '#/platform/storage/files';
 import { getEnterPersonalPageClickStopPlay, setEnterPersonalPageClickStopPlay } from '#/utils/prefs/profile';
 import { VoicePlayManager } from './voice_play_manager';
@@ -35,7 +35,7 @@ export class SignaturePlayer extends Controller {
 
   readonly tap = () => {
     if (this.isPlaying) this.stop();
-    else void this.play();
+    else void this.play({ isVoice: true });
   };
 
   stop() {
@@ -46,7 +46,8 @@ export class SignaturePlayer extends Controller {
     this.update();
   }
 
-  protected async play() {
+  /** One that begins by itself is as quiet as the phone. */
+  protected async play(options: Pick<SoundOptions, 'isVoice'> = {}) {
     const { voice } = this;
     VoiceMsgPlayerManager.stopAllPlayingVoiceMsgs();
     this.isPlaying = true;
@@ -55,6 +56,7 @@ export class SignaturePlayer extends Controller {
       const address = await this.addressOf(voice);
       if (!this.isPlaying || this.#sound || voice !== this.voice) return;
       this.#sound = playSound(address, {
+        ...options,
         onProgress: (position) => {
           this.#position = position;
           this.update();
@@ -103,7 +105,7 @@ export class ProfileSignaturePlayer extends SignaturePlayer {
   override readonly tap = () => {
     setEnterPersonalPageClickStopPlay(this.isPlaying);
     if (this.isPlaying) this.stop();
-    else void this.play();
+    else void this.play({ isVoice: true });
   };
 
   /** Another page lies above: whoever left a voice wants no other. */

@@ -72,7 +72,7 @@ function Man({ room }: { room: RoomController }) {
       <Img src={user?.portrait} width={64} height={64} radius={32} placeholder="images/avatar_default.png" />
     </Unseen>
   );
-  return <View style={s.man}>{seat && <SeatPicture seat={seat} {...SMALL} instead={unseen} />}</View>;
+  return <View style={s.man}>{seat && <SeatPicture seat={seat} {...SMALL} instead={unseen} isOnTop />}</View>;
 }
 
 /** Goes out from the face of who isn't seen but heard. */

@@ -1,7 +1,10 @@
 import { createAudioPlayer } from 'expo-audio';
+import { setSoundFor } from './sound_session';
 
 export interface SoundOptions {
   loop?: boolean;
+  /** A voice that the user wants to hear: an iPhone plays it although it is muted. */
+  isVoice?: boolean;
   /** Position and length in milliseconds. */
   onProgress?: (position: number, duration: number) => void;
   /** It has come to its end by itself. */
@@ -15,7 +18,8 @@ export interface Sound {
 }
 
 /** Plays an asset or what is at an address, such as `files.address(path)`. */
-export function playSound(source: number | string, { loop, onProgress, onEnd, onFail }: SoundOptions = {}): Sound {
+export function playSound(source: number | string, options: SoundOptions = {}): Sound {
+  const { loop, isVoice, onProgress, onEnd, onFail } = options;
   // An iPhone's rooms would fall silent with the end of any other sound.
   const player = createAudioPlayer(source, { updateInterval: 50, keepAudioSessionActive: true });
   let isOver = false;
@@ -26,6 +30,7 @@ export function playSound(source: number | string, { loop, onProgress, onEnd, on
     player.pause();
     player.remove();
     player.release();
+    if (isVoice) void setSoundFor('voice', false);
   };
   player.addListener('playbackStatusUpdate', ({ currentTime, duration, didJustFinish, error }) => {
     if (error) {
@@ -37,6 +42,7 @@ export function playSound(source: number | string, { loop, onProgress, onEnd, on
     stop();
     onEnd?.();
   });
+  if (isVoice) void setSoundFor('voice', true);
   player.loop = loop ?? false;
   player.play();
   return { stop };

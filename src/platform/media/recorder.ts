@@ -3,7 +3,7 @@ import { AudioQuality, IOSOutputFormat, type NativeAudioModule, type RecordingOp
 import { hostPlatform } from '#/platform/host';
 import { files } from '#/platform/storage/files';
 import { levelOf } from './level';
-import { setSoundForRecording } from './sound_session';
+import { setSoundFor } from './sound_session';
 
 export interface RecordingState {
   /** Milliseconds since the start. */
@@ -33,10 +33,10 @@ const OPTIONS: RecordingOptions = {
 export async function startRecording(path: string, onState: (state: RecordingState) => void): Promise<Recording> {
   const { AudioRecorder } = requireNativeModule<NativeAudioModule>('ExpoAudio');
   const recorder = new AudioRecorder(OPTIONS);
-  await setSoundForRecording(true);
+  await setSoundFor('recording', true);
   const free = async () => {
     recorder.release();
-    await setSoundForRecording(false);
+    await setSoundFor('recording', false);
   };
   try {
     await recorder.prepareToRecordAsync(OPTIONS);

@@ -3,18 +3,19 @@ import { Logger } from '#/base/logger';
 import { android } from '#/platform/device/android';
 import { keepRunning, rest } from '#/platform/device/running';
 
-/** A room goes on in the background, and comes from headphones where there are some. */
-export async function setSoundForRoom(inRoom: boolean) {
-  if (inRoom) keepRunning('room');
+/** A room goes on in the background, and comes from headphones where there are some. All else needs no word. */
+export async function setSoundFor(use: 'room' | 'recording' | 'voice', lasts: boolean) {
+  if (use !== 'room') return;
+  if (lasts) keepRunning('room');
   else rest('room');
   // Leads all sound to the loudspeaker.
   await setAudioModeAsync({
     playsInSilentMode: true,
-    shouldPlayInBackground: inRoom,
+    shouldPlayInBackground: lasts,
     interruptionMode: 'mixWithOthers',
   }).catch((error) => Logger.warning(`The sound stays as it was: ${error}`));
-  android.setInRoom(inRoom);
+  android.setInRoom(lasts);
 }
 
-/** Android records without another word. */
-export const setSoundForRecording = async (_isRecording: boolean) => {};
+/** Nobody takes it away. */
+export const takeSoundBack = () => {};

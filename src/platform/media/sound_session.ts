@@ -1,17 +1,33 @@
 import { setAudioModeAsync } from 'expo-audio';
 import { Logger } from '#/base/logger';
 
-/** In a room everybody is heard from the loudspeaker: with an open microphone iOS would choose the earpiece. */
-export async function setSoundForRoom(inRoom: boolean) {
-  await setAudioModeAsync({
-    allowsRecording: inRoom,
-    playsInSilentMode: true,
-    shouldPlayInBackground: inRoom,
-    shouldRouteThroughEarpiece: false,
-    interruptionMode: 'mixWithOthers',
-  }).catch((error) => Logger.warning(`The sound stays as it was: ${error}`));
+type Use = 'room' | 'recording' | 'voice';
+
+/**
+ * An iPhone has one sound session, which is arranged for all that goes on now. Whatever the user wants to hear is heard
+ * although his phone is muted; the app's own sounds are not.
+ */
+const uses = new Set<Use>();
+
+export async function setSoundFor(use: Use, lasts: boolean) {
+  if (lasts) uses.add(use);
+  else uses.delete(use);
+  await arrange();
 }
 
-/** Before a voice is recorded, and after it: or iOS would play through the earpiece. */
-export const setSoundForRecording = (isRecording: boolean) =>
-  setAudioModeAsync(isRecording ? { allowsRecording: true, playsInSilentMode: true } : { allowsRecording: false });
+const arrange = () =>
+  setAudioModeAsync({
+    allowsRecording: uses.has('room') || uses.has('recording'),
+    playsInSilentMode: uses.size > 0,
+    shouldPlayInBackground: uses.has('room'),
+    shouldRouteThroughEarpiece: false, // but from headphones, where there are some
+    interruptionMode: 'mixWithOthers',
+  }).catch((error) => Logger.warning(`The sound stays as it was: ${error}`));
+
+/** Longer than others take to arrange it on threads of their own. */
+const MOMENT = 500;
+
+/** WebRTC would lead a room to the earpiece as its sound begins, and films take its microphone away. */
+export function takeSoundBack() {
+  setTimeout(() => uses.has('room') && arrange(), MOMENT);
+}

@@ -1,15 +1,25 @@
 import * as webrtc from 'react-native-webrtc';
 import { settings } from '#/config/settings';
+import { keepAwake } from '#/platform/device/awake';
+import { setSoundFor, takeSoundBack } from '#/platform/media/sound_session';
 import { statsOf } from './sound_stats';
 import type { Size, VideoConfig } from './types';
-
-export { setSoundForRoom } from '#/platform/media/sound_session';
 
 // react-native-webrtc follows the browser's interfaces, but declares types of its own.
 const PeerConnection = webrtc.RTCPeerConnection as unknown as typeof RTCPeerConnection;
 const Media = webrtc.MediaStream as unknown as typeof MediaStream;
 
-export const newPeer = () => new PeerConnection({ iceServers: settings.stream.iceServers });
+/** Into a room, or out of it. */
+export function setInRoom(isInRoom: boolean) {
+  keepAwake('room', isInRoom);
+  return setSoundFor('room', isInRoom);
+}
+
+export function newPeer() {
+  const peer = new PeerConnection({ iceServers: settings.stream.iceServers });
+  peer.addEventListener('connectionstatechange', () => peer.connectionState === 'connected' && takeSoundBack());
+  return peer;
+}
 
 export const newMedia = (tracks: MediaStreamTrack[]) => new Media(tracks);
 
@@ -36,8 +46,11 @@ export function hear(_track: MediaStreamTrack): () => void {
   return () => {};
 }
 
-/** Tells the size of a stream's picture as soon as there is one. The result gives up. */
-export function watchSize(_track: MediaStreamTrack, receiver: RTCRtpReceiver, seen: (size: Size) => void): () => void {
+/**
+ * Tells the size of a stream's picture as soon as there is one. The result gives up. Where no picture comes, the track
+ * says so after seconds, and later that one does.
+ */
+export function watchSize(track: MediaStreamTrack, receiver: RTCRtpReceiver, seen: (size: Size) => void): () => void {
   let over = false;
   const look = async () => {
     let size: Size | undefined;
@@ -46,6 +59,7 @@ export function watchSize(_track: MediaStreamTrack, receiver: RTCRtpReceiver, se
     });
     if (over) return;
     if (size) seen(size);
+    else if (track.muted) track.addEventListener('unmute', look, { once: true });
     else setTimeout(look, 100);
   };
   void look();

@@ -27,7 +27,7 @@ export async function realTrack(wanted: MediaStreamConstraints): Promise<MediaSt
 export const closeTrack = (track: MediaStreamTrack) => track.stop();
 
 /** Browsers lead sound to the loudspeaker by themselves. */
-export const setSoundForRoom = (inRoom: boolean) => restSoundDevice(!inRoom);
+export const setInRoom = (isInRoom: boolean) => restSoundDevice(!isInRoom);
 
 /** Plays the sound of a stream until the result is called. */
 export function hear(track: MediaStreamTrack): () => void {

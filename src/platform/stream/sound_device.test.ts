@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { setSoundForRoom } from './media.web';
+import { setInRoom } from './media.web';
 import { soundDevice } from './sound_device';
 
 test('sound is mixed only while the user is in a room', async () => {
@@ -14,8 +14,8 @@ test('sound is mixed only while the user is in a room', async () => {
   }
   vi.stubGlobal('AudioContext', Device);
   const device = soundDevice();
-  await setSoundForRoom(false);
+  await setInRoom(false);
   expect(device.state).toBe('suspended');
-  await setSoundForRoom(true);
+  await setInRoom(true);
   expect(device.state).toBe('running');
 });

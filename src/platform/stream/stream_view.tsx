@@ -4,15 +4,30 @@ import { RTCView } from 'react-native-webrtc';
 import { useObs } from '#/base/observable';
 import { pictureOf } from './textures';
 
+export interface StreamViewProps {
+  textureId: number;
+  /** Android's live pictures lie below all views, and don't know by themselves which of them covers another. */
+  isOnTop?: boolean;
+  style?: StyleProp<ViewStyle>;
+}
+
 /** Shows the picture that a texture id stands for; below 0 nothing. */
-export function StreamView({ textureId, style }: { textureId: number; style?: StyleProp<ViewStyle> }) {
+export function StreamView({ textureId, isOnTop, style }: StreamViewProps) {
   const { media, song, whole, mirrored } = useObs(pictureOf(textureId));
   if (textureId < 0) return null;
   const fit = whole ? 'contain' : 'cover';
   return (
     <View style={[{ overflow: 'hidden' }, style]}>
       {song && <VideoView player={song} contentFit={fit} nativeControls={false} style={{ flex: 1 }} />}
-      {media && <RTCView streamURL={addressOf(media)} objectFit={fit} mirror={mirrored} style={{ flex: 1 }} />}
+      {media && (
+        <RTCView
+          streamURL={addressOf(media)}
+          objectFit={fit}
+          mirror={mirrored}
+          zOrder={isOnTop ? 1 : 0}
+          style={{ flex: 1 }}
+        />
+      )}
     </View>
   );
 }

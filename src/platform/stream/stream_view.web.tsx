@@ -1,10 +1,11 @@
 import { useEffect, useRef } from 'react';
-import { type StyleProp, View, type ViewStyle } from 'react-native';
+import { View } from 'react-native';
 import { useObs } from '#/base/observable';
+import type { StreamViewProps } from './stream_view';
 import { pictureOf } from './textures';
 
 /** Shows the picture that a texture id stands for; below 0 nothing. */
-export function StreamView({ textureId, style }: { textureId: number; style?: StyleProp<ViewStyle> }) {
+export function StreamView({ textureId, style }: StreamViewProps) {
   const { media, whole, mirrored } = useObs(pictureOf(textureId));
   const video = useRef<HTMLVideoElement>(null);
   useEffect(() => {

@@ -29,6 +29,7 @@ export const VoiceMsgPlayerManager = {
       const address = await files.address(path);
       if (playing !== own) return false;
       own.sound = playSound(address, {
+        isVoice: true,
         onProgress: listener.onProgress,
         onEnd: () => over('ended'),
         onFail(error) {

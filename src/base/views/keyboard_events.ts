@@ -1,0 +1,6 @@
+import type { KeyboardMetrics } from 'react-native';
+
+/** An iPhone tells of its keyboard before it moves. */
+export const SHOW = 'keyboardWillShow';
+export const HIDE = 'keyboardWillHide';
+export const heightOf = ({ height }: KeyboardMetrics) => height;
