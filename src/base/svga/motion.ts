@@ -3,7 +3,8 @@ import type { Frame, Matrix, Sprite } from '#/base/svga/movie';
 
 /**
  * A sprite's way through the movie as styles bound to its clock, which counts frames.
- * They step from frame to frame: sliding would blend pictures that follow each other.
+ * They step from frame to frame: sliding would blend pictures that follow each other. `lean` turns what is within: a part
+ * that is turned, scaled and turned again is slanted, which Android can't do to a single view.
  */
 export function motionOf(sprite: Sprite, frames: number, clock: Animated.Value) {
   const states = Array.from({ length: frames }, (_, i) => sprite.frames[i]);
@@ -22,8 +23,8 @@ export function motionOf(sprite: Sprite, frames: number, clock: Animated.Value) 
       { rotate: stepped(of('turn', 0), clock, 'rad') },
       { scaleX: stepped(of('scaleX', 1), clock) },
       { scaleY: stepped(of('scaleY', 1), clock) },
-      { skewX: stepped(of('skew', 0), clock, 'rad') },
     ],
+    lean: parts.some((part) => part?.lean) ? stepped(of('lean', 0), clock, 'rad') : undefined,
   };
 }
 
@@ -74,15 +75,21 @@ interface Parts {
   turn: number;
   scaleX: number;
   scaleY: number;
-  skew: number;
+  lean: number;
 }
 
-/** A matrix taken apart: moved, turned, scaled, then slanted. */
+/** A matrix taken apart: moved, turned, scaled, and turned before all that where it is slanted. */
 function taken(matrix: Matrix | undefined): Parts | undefined {
   if (!matrix) return undefined;
   const [a, b, c, d, x, y] = matrix;
   const scaleX = Math.hypot(a, b);
-  if (!scaleX) return { x, y, turn: Math.atan2(-c, d), scaleX: 0, scaleY: Math.hypot(c, d), skew: 0 };
-  const scaleY = (a * d - b * c) / scaleX;
-  return { x, y, turn: Math.atan2(b, a), scaleX, scaleY, skew: Math.atan2(a * c + b * d, scaleX * scaleX) };
+  if (!scaleX) return { x, y, turn: Math.atan2(-c, d), scaleX: 0, scaleY: Math.hypot(c, d), lean: 0 };
+  if (Math.abs(a * c + b * d) < 1e-4 * scaleX)
+    return { x, y, turn: Math.atan2(b, a), scaleX, scaleY: (a * d - b * c) / scaleX, lean: 0 };
+  const [even, odd] = [Math.hypot(a + d, b - c) / 2, Math.hypot(a - d, b + c) / 2];
+  const [sum, difference] = [Math.atan2(b - c, a + d), Math.atan2(b + c, a - d)];
+  return {
+    ...{ x, y, scaleX: even + odd, scaleY: even - odd },
+    ...{ turn: (sum + difference) / 2, lean: (sum - difference) / 2 },
+  };
 }

@@ -96,20 +96,21 @@ interface ActorProps {
 }
 
 const Actor = memo(function Actor({ sprite, frames, picture, clock, frame, draw }: ActorProps) {
-  const motion = useMemo(() => motionOf(sprite, frames, clock), [sprite, frames, clock]);
+  const { lean, ...motion } = useMemo(() => motionOf(sprite, frames, clock), [sprite, frames, clock]);
   const looks = useMemo(() => looksOf(sprite, frames, clock), [sprite, frames, clock]);
+  const shown = draw ? (
+    <Slot frame={frame} draw={draw} />
+  ) : (
+    looks.map(({ look, opacity }, i) => (
+      // biome-ignore lint/suspicious/noArrayIndexKey: looks never change their order
+      <Animated.View key={i} style={[styles.corner, { opacity }]}>
+        <Look look={look} picture={picture} id={`${sprite.image}${i}`} />
+      </Animated.View>
+    ))
+  );
   return (
     <Animated.View style={[styles.corner, motion]}>
-      {draw ? (
-        <Slot frame={frame} draw={draw} />
-      ) : (
-        looks.map(({ look, opacity }, i) => (
-          // biome-ignore lint/suspicious/noArrayIndexKey: looks never change their order
-          <Animated.View key={i} style={[styles.corner, { opacity }]}>
-            <Look look={look} picture={picture} id={`${sprite.image}${i}`} />
-          </Animated.View>
-        ))
-      )}
+      {lean ? <Animated.View style={[styles.corner, { transform: [{ rotate: lean }] }]}>{shown}</Animated.View> : shown}
     </Animated.View>
   );
 });
