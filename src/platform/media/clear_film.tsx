@@ -94,7 +94,8 @@ const pageOf = (film: string) => `<!doctype html>
   film.onplay = draw;
   film.onended = tell('end');
   film.onerror = tell('fail');
-  const turn = (on) => on ? film.play().catch(tell('fail')) : film.pause();
+  const failed = ({ name }) => name !== 'AbortError' && tell('fail')(); // it was covered while it began, and goes on later
+  const turn = (on) => on ? film.play().catch(failed) : film.pause();
 </script>`;
 
 const styles = StyleSheet.create({
