@@ -191,7 +191,6 @@ export const routes = {
     user: arg('target_userinfo'),
     fromPage: arg('from_page', ''),
     token: arg('token', ''),
-    fromVideoCallPush: arg('from_video_call_push', false),
   }),
   '/match_im_screen': page(() => import('#/features/match/match_im_screen'), {
     user: arg('target_userinfo'),

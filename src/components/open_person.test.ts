@@ -47,7 +47,6 @@ test('one chat takes the place of the other, and stands over a live room', async
     target_userinfo: user,
     from_page: '',
     token: 't',
-    from_video_call_push: false,
   });
   await jumpUtil.jumpToImScreenPage(user, { isMatch: true, questionId: 3 });
   expect([routes(), nav.current.args]).toEqual([

@@ -24,7 +24,6 @@ interface UserPageOptions {
 interface ChatOptions {
   fromPage?: string;
   /** A notice of a video call led here. */
-  fromVideoCallPush?: boolean;
   /** The other is a match who doesn't say who he is; `questionId` is that of his icebreaker. */
   isMatch?: boolean;
   questionId?: number;
@@ -94,7 +93,7 @@ export const jumpUtil = {
 
   /** Opens a chat, over a live room as a sheet. Gives the other; the chat itself learns what is new about him. */
   async jumpToImScreenPage(target: UserInfo, options: ChatOptions = {}): Promise<UserInfo | undefined> {
-    const { fromPage = '', fromVideoCallPush = false, isMatch, questionId = 0, token = '' } = options;
+    const { fromPage = '', isMatch, questionId = 0, token = '' } = options;
     if (target.userFlag & UserFlag.banned) {
       showToastWidget('该用户已封禁');
       return target;
@@ -105,7 +104,7 @@ export const jumpUtil = {
     const about = { target_userinfo: user, from_page: fromPage, token };
     if (isMatch) openChat('/match_im_screen', { ...about, question_id: questionId });
     else if (fromPage === 'LiveRoom') await showChat(user, { fromPage, isFullPage: true }, false);
-    else openChat(CHAT, { ...about, from_video_call_push: fromVideoCallPush });
+    else openChat(CHAT, about);
     return user;
   },
 

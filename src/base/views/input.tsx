@@ -9,8 +9,6 @@ import { mayBeUnfinished, onComposed } from '#/base/views/composition';
 export interface InputHandle {
   focus(): void;
   blur(): void;
-  /** As if it had been typed at the end: an emoji from a panel. */
-  append(text: string): void;
 }
 
 interface InputProps extends Omit<TextInputProps, 'maxLength' | 'onChange'> {
@@ -45,7 +43,6 @@ export function Input(props: InputProps) {
   useImperativeHandle(ref, () => ({
     focus: () => input.current?.focus(),
     blur: () => input.current?.blur(),
-    append: (text) => change(typed.current + text),
   }));
 
   return (

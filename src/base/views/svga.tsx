@@ -10,7 +10,6 @@ import { Stage } from '#/base/svga/stage';
 export interface SvgaHandle {
   /** From the first frame. Tells whether the movie came to its end; a repeated one is only ever stopped. */
   play(): Promise<boolean>;
-  stop(): void;
 }
 
 interface SvgaProps {
@@ -49,7 +48,6 @@ export function Svga({ src, once = false, startDelay = 0, fit, onDone, replace, 
         if (ended) done.current?.();
         return ended ?? false;
       },
-      stop: () => player.stop(),
     }),
     [player, once],
   );

@@ -5,7 +5,6 @@ interface ImScreenProps {
   user: UserInfo;
   fromPage: string;
   token: string;
-  fromVideoCallPush: boolean;
 }
 
 /** A private chat with a page to itself. */

@@ -88,7 +88,7 @@ const paths: Record<string, Open> = {
 const laterPaths: Record<string, Open> = {
   '/im_screen': rooms.openChatUnlessCalling,
   '/im_screen/company_room_video_call': async (link) => {
-    await rooms.openChat(link, { fromVideoCallPush: true });
+    await rooms.openChat(link);
     await rooms.showCall();
   },
   '/live_one_call_page': () => rooms.showCall(),

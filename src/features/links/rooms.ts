@@ -34,7 +34,7 @@ declare module '#/base/events' {
   }
 }
 
-export async function openChat(link: Link, options: { fromVideoCallPush?: boolean; isMatch?: boolean } = {}) {
+export async function openChat(link: Link, options: { isMatch?: boolean } = {}) {
   const id = link.number('target_id');
   const isHere = here();
   const known = await UserCacheManager.instance.findUserInCache(id);

@@ -4,7 +4,7 @@ import { Logger } from '#/base/logger';
 import { Inbox } from '#/control/message/inbox';
 import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import { attempt } from '#/utils/attempt';
-import type { LeaveRoomOptions, RegisterRoomControllerResult, RoomController } from './room_controller';
+import type { RegisterRoomControllerResult, RoomController } from './room_controller';
 
 /** Hears when the logged-in user comes to a mic, leaves it, or is back on it because the host has published anew. */
 interface CurrentUserLiveStatusChangedListener {
@@ -47,7 +47,7 @@ export const RoomAgent = {
     const result = await join(controller, actionToken, skipJoin);
     if (!RoomAgent.isRegistered(controller)) {
       Logger.info(`room controller: ${roomId} has been unregistered, skip to join, try to leave it.`);
-      await leave(controller, { inDispose: true });
+      await leave(controller);
     } else if (result.errorCode === 0) {
       joined.set(roomId, controller);
       Logger.info(`joined room controller: ${roomId}`);
@@ -65,7 +65,7 @@ export const RoomAgent = {
   async leaveAllRoom({ deleteRoomController = false } = {}): Promise<boolean> {
     const rooms = [...registered];
     for (const [roomId, controller] of rooms) {
-      if (RoomAgent.isRegistered(controller)) await leave(controller, { inDispose: true });
+      if (RoomAgent.isRegistered(controller)) await leave(controller);
       if (deleteRoomController) registry.delete(controller.constructor as Type<RoomController>, roomId);
     }
     return rooms.length > 0;
@@ -127,8 +127,8 @@ async function join(
  * A room that can't be left properly is forgotten all the same, or it would bar the way into every other. So would one
  * whose server is slow: the rest of leaving goes on by itself.
  */
-async function leave(controller: RoomController, options: LeaveRoomOptions) {
-  await attempt(`leave room ${controller.roomInfo.roomId}`, () => controller.leaveRoom(options), PATIENCE);
+async function leave(controller: RoomController) {
+  await attempt(`leave room ${controller.roomInfo.roomId}`, () => controller.leaveRoom(), PATIENCE);
   if (RoomAgent.isRegistered(controller)) RoomAgent.unregisterRoomController(controller);
 }
 

@@ -105,8 +105,6 @@ export interface RegisterRoomControllerResult {
 }
 
 export interface LeaveRoomOptions {
-  /** The page ends too. */
-  inDispose?: boolean;
   /** Whether its host closes the room by leaving it. */
   needCloseRoom?: boolean;
   /** 1: the house has found something wrong with the broadcast. */

@@ -19,7 +19,7 @@ beforeEach(() => {
     sent.push(text);
     return new Promise<void>((done, fail) => (finish = (error) => (error ? fail(error) : done())));
   });
-  typing.input.current = { focus() {}, blur: () => typing.inputProps.onBlur(), append() {} };
+  typing.input.current = { focus() {}, blur: () => typing.inputProps.onBlur() };
   typing.inputProps.onFocus();
 });
 

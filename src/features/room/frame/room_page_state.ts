@@ -163,7 +163,7 @@ export class RoomPageState<Props extends RoomPageProps = RoomPageProps> extends 
   override onClose() {
     const { room, props } = this;
     const { roomId } = this.roomInfo;
-    if (room.isRegistered) void room.leaveRoom({ inDispose: true });
+    if (room.isRegistered) void room.leaveRoom();
     room.stage.clearAllRenderer();
     if (registry.find(RoomController, roomId) === room) registry.delete(RoomController, roomId);
     emiter.emit('refresh-recommend-timer');

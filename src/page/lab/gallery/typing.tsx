@@ -32,7 +32,7 @@ export default function Typing() {
       </View>
       <View style={s.row}>
         {['😊', '🌹', '🎉', '👍'].map((emoji) => (
-          <Tap key={emoji} sinks onPress={() => input.current?.append(emoji)} style={s.emoji}>
+          <Tap key={emoji} sinks onPress={() => setText(text + emoji)} style={s.emoji}>
             <Txt size={24}>{emoji}</Txt>
           </Tap>
         ))}
