@@ -50,13 +50,18 @@ const ofPeople = [
 /** Under every key, or `words` where texts belong. */
 const everywhere = (value: unknown, words?: unknown): Json => ({ '*': value, words });
 const NOW = Math.floor(Date.now() / 1000);
+const ROOM = { room_id: '880001', live_id: '1', room_type: 'PRIVATE' };
 
 test.each<[string, unknown]>([
   ['no JSON', '{"level": '],
   ['a list', '[1, 2]'],
   ['nothing', null],
   ...[0, 1, 2, 3, 4, 5, 6, 7, ME, NOW].map((number) => [`${number}`, everywhere(number, '880001')] as [string, Json]),
-  ['a room', everywhere(5, everywhere(ME, 'ROOM_COMPANY'))],
+  ['a call', { action_type: 1, company_record_id: '3' }],
+  ['the end of one', { action_type: 6, company_record_id: '3' }],
+  ['the way to a camera', { action_type: 5, stream_id: '1_1', room_info: { ...ROOM, room_type: 'ROOM_COMPANY' } }],
+  ['an answer that nobody waits for', { ...ROOM, response_to_guest_request: 1 }],
+  ['the news that he is live', { ...ROOM, create_time: NOW, join_time: NOW, relationship: 1 }],
   ['the reader’s own id', everywhere(ME)],
   ['his own id as a text', everywhere(String(STRANGER))],
   ['numbers beyond counting', everywhere(1e308)],
