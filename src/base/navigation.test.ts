@@ -1,6 +1,7 @@
 import { beforeEach, expect, test } from 'vitest';
 import { goOn, here, markPrompt, nav, openApp, type Route, showDialog, showSheet, whileHere } from '#/base/navigation';
 import { pushBare } from '#/base/test_pages';
+import { Group } from '#/model/group';
 import { fromPageManager } from '#/utils/from_page_manager';
 
 const [a, b, c] = ['/about', '/terms', '/privacy'] as const;
@@ -124,3 +125,15 @@ test('the history knows the page under the dialog, and nothing that has gone', (
   nav.pop();
   expect(fromPageManager.currentRoute?.name).toBe(b);
 });
+
+/** Never runs: types refuse each of these. */
+void (() => [
+  // @ts-expect-error: there is no such page
+  nav.push('/corer_screen'),
+  // @ts-expect-error: which club?
+  nav.push('/corner_screen'),
+  // @ts-expect-error: the page knows it as `target_group`
+  nav.replace(nav.current, '/corner_screen', { group: new Group({}) }),
+  // @ts-expect-error: it reads nothing
+  nav.reset('/about', { from_page: 'index' }),
+]);
