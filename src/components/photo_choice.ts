@@ -34,6 +34,7 @@ export class PhotoChoice extends Controller {
   /** Takes a photo with the camera. */
   readonly shoot = async () => {
     try {
+      if (!(await permissionUtil.checkCameraPermission('拍照上传'))) return;
       const picture = await takePhoto();
       if (picture) this.#take([picture]);
     } catch (error) {

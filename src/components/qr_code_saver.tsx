@@ -6,7 +6,6 @@ import { int, record, text } from '#/base/record';
 import { colors } from '#/base/theme';
 import type { Pencil } from '#/components/drawing_board';
 import { Dadavav } from '#/model/dadavav';
-import { hostPlatform } from '#/platform/host';
 import { saveToAlbum } from '#/platform/media/album';
 import { embedded } from '#/platform/media/embedded';
 import { showToastWidget } from '#/utils/toast/toast_util';
@@ -74,7 +73,7 @@ export const QrCodeSaver = {
 
   /** Puts a picture into the album, and says whether it is there. Whoever doesn't permit it knows why it isn't. */
   async saveQrCodeImage(path: string) {
-    if (hostPlatform() === 'android' && !(await permissionUtil.checkPhotoStoragePermission())) return;
+    if (!(await permissionUtil.checkPhotoStoragePermission())) return;
     try {
       await saveToAlbum(path);
       showToastWidget('图片保存成功');

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { ztAction } from '#/api/dorv_zt_action';
+import { maidianApi } from '#/api/maidian';
 import { Dadavav } from '#/model/dadavav';
 import { LocalNotification } from '#/plugins/local_notification/local_notification';
 import { Shuzilm } from '#/plugins/shuzilm/shuzilm';
@@ -17,25 +18,35 @@ beforeEach(() => {
   reminder = new LoginNotification();
   reminder.enabled = true;
   vi.spyOn(Shuzilm, 'getStatus').mockResolvedValue('ok');
-  vi.spyOn(LocalNotification, 'sendNotificationWithMain').mockImplementation(() => void steps.push('posted'));
-  vi.spyOn(LocalNotification, 'cancelAllNotification').mockImplementation(() => void steps.push('taken back'));
+  let due = Number.POSITIVE_INFINITY;
+  vi.spyOn(LocalNotification, 'sendNotificationWithMain').mockImplementation(({ delay = 0 }) => {
+    due = Date.now() + delay * 1000;
+  });
+  vi.spyOn(LocalNotification, 'cancelAllNotification').mockImplementation(() => {
+    if (Date.now() >= due) steps.push('taken back');
+    due = Number.POSITIVE_INFINITY;
+  });
+  vi.spyOn(maidianApi, 'upload').mockImplementation((event) => {
+    if (event === 'login_local_notification_trigger') steps.push('told');
+  });
 });
 afterEach(() => {
   Dadavav.instance.isShowLoginNotification = false;
   PrefX.remove('key_loaded_index');
 });
 
+/** A phone's timers stand still meanwhile. */
 const away = async (seconds: number) => {
   reminder.sendNotification();
-  await vi.advanceTimersByTimeAsync(seconds * 1000);
+  vi.setSystemTime(Date.now() + seconds * 1000);
   reminder.cancelNotification();
   await vi.advanceTimersByTimeAsync(60_000);
 };
 
 test.each<[string, number[], string[], () => unknown]>([
-  ['away for long', [6], ['posted', 'taken back'], () => {}],
+  ['away for long', [6], ['told', 'taken back'], () => {}],
   ['back before', [4], [], () => {}],
-  ['away again and again', [4, 6, 6], ['posted', 'taken back'], () => {}],
+  ['away again and again', [4, 6, 6], ['told', 'taken back'], () => {}],
   ['switched off', [6], [], () => (reminder.enabled = false)],
   ['in the app before', [6], [], setLoadedIndex],
 ])('%s', async (_, times, expected, prepare) => {

@@ -20,6 +20,8 @@ export class LoginNotification {
   enabled = false;
   /** In seconds. */
   timeout = 5;
+  /** When the reminder comes, since the app has left. */
+  #due?: number;
   #timer: ReturnType<typeof setTimeout> | undefined;
 
   async loadConfig() {
@@ -34,23 +36,26 @@ export class LoginNotification {
   /** The app goes to the background. */
   sendNotification() {
     if (Dadavav.instance.isShowLoginNotification || getLoadedIndex()) return;
-    clearTimeout(this.#timer);
-    this.#timer = setTimeout(() => this.enabled && this.#remind(), this.timeout * 1000);
     void reportPhone();
+    if (!this.enabled) return;
+    LocalNotification.sendNotificationWithMain({ title: '完成注册领红包', desc: '1秒脱单成功！', delay: this.timeout });
+    this.#due = Date.now() + this.timeout * 1000;
+    clearTimeout(this.#timer);
+    this.#timer = setTimeout(() => this.#hasCome(), this.timeout * 1000);
   }
 
   /** It is back. */
   cancelNotification() {
-    if (this.#timer === undefined) return;
+    if (!this.#due) return;
     clearTimeout(this.#timer);
-    this.#timer = undefined;
-    if (!Dadavav.instance.isShowLoginNotification) return;
+    if (Date.now() >= this.#due) void this.#hasCome(); // a phone's timers rest with the app
+    this.#due = undefined;
     LocalNotification.cancelAllNotification();
-    maidianApi.upload('login_local_notification_focus', 'basic');
+    if (Dadavav.instance.isShowLoginNotification) maidianApi.upload('login_local_notification_focus', 'basic');
   }
 
-  async #remind() {
-    LocalNotification.sendNotificationWithMain({ title: '完成注册领红包', desc: '1秒脱单成功！' });
+  async #hasCome() {
+    if (Dadavav.instance.isShowLoginNotification) return;
     Dadavav.instance.isShowLoginNotification = true;
     maidianApi.upload('login_local_notification_trigger', 'basic');
     const { errorCode, errorMsg } = await get('/api/activation/push/record', { smid: Fetcher.smid });

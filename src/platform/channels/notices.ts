@@ -1,3 +1,4 @@
+import { Logger } from '#/base/logger';
 import { provideEvents, provideMethods } from '#/platform/channel';
 import { notifications } from '#/platform/device/notifications';
 import { hostPlatform } from '#/platform/host';
@@ -21,7 +22,15 @@ provideMethods('com.tesmar.morva/tesmar_push', (callBack) => {
   if (hostPlatform() === 'android') listen(); // an iPhone's app asks for it once it can take links
 
   const bound = () => (standIns ? 0 : 1); // nobody pushes messages to this app's phones
-  return { setupPush: listen, bindUserId: bound, unBindUserId: bound };
+  return {
+    setupPush() {
+      listen();
+      // Nobody waits for the answer: whoever refuses finds the way back over his conversations.
+      notifications.ask().catch((error) => Logger.warning(`asking for notices failed with ${error}`));
+    },
+    bindUserId: bound,
+    unBindUserId: bound,
+  };
 });
 
 provideMethods('com.tesmar.morva/push', () => ({
@@ -42,10 +51,11 @@ interface Notice {
   desc?: string;
   uid?: string | number;
   deeplink?: string;
+  delay?: number;
 }
 
-const show = (id: string, { title = '', desc = '', deeplink }: Notice) =>
-  notifications.show(id, { title, text: desc, link: deeplink });
+const show = (id: string, { title = '', desc = '', deeplink, delay }: Notice) =>
+  notifications.show(id, { title, text: desc, link: deeplink, delay });
 
 provideMethods('com.tesmar.morva/local_notification', () => ({
   sendNotificationWithMain: (notice: Notice) => show(`user ${notice.uid ?? ''}`, notice),

@@ -14,6 +14,8 @@ interface LocalNotice {
   uid?: string | number;
   /** What a tap opens: "quelvar://…". */
   deeplink?: string;
+  /** Seconds until it comes, also while the app rests in the background. */
+  delay?: number;
 }
 
 const ask = (method: string, notice?: LocalNotice) =>
