@@ -22,8 +22,8 @@ import {
   seatOffersOf,
   tellAuction,
 } from '../world/auctions';
-import { chatConfig } from '../world/chat_room_choices';
-import { chatRecord, tellChatRoom } from '../world/chat_rooms';
+import { chatConfig } from '../world/karaoke_choices';
+import { chatRecord, tellChatRoom } from '../world/karaoke_rooms';
 import { songsOf } from '../world/ktv_queue';
 import { baseRecord, roomRecord, userRecords } from '../world/records';
 import { Ctrl, tellRoom } from '../world/room_messages';

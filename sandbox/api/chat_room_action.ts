@@ -1,7 +1,7 @@
 import { refuse } from '../refusal';
 import { applicantsOf, queue } from '../world/applicants';
-import { backgrounds, choiceOf, topics } from '../world/chat_room_choices';
-import { invitedOf, mayBeSeated, tellChatRoom } from '../world/chat_rooms';
+import { backgrounds, choiceOf, topics } from '../world/karaoke_choices';
+import { invitedOf, mayBeSeated, tellChatRoom } from '../world/karaoke_rooms';
 import { guestSeats, type Room } from '../world/rooms';
 import type { Answers, Ask } from './answers';
 import { personOf } from './people';

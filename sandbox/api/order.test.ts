@@ -5,7 +5,7 @@ import { Failure, type FromService, type Login } from '#/platform/stream/protoco
 import { testRoom } from '../../src/features/room/test_room';
 import type { Device } from '../im/messages';
 import { as, world } from '../test_services';
-import { invitedOf } from '../world/chat_rooms';
+import { invitedOf } from '../world/karaoke_rooms';
 import type { RoomKind } from '../world/rooms';
 import type { Person } from '../world/world';
 

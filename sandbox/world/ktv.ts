@@ -1,6 +1,6 @@
 import { secondsOf } from '../cast/songs';
 import { after } from './after';
-import { tellChatRoom } from './chat_rooms';
+import { tellChatRoom } from './karaoke_rooms';
 import { songsOf, type Turn } from './ktv_queue';
 import { type Room, seatOf } from './rooms';
 import type { World } from './world';

@@ -1,9 +1,9 @@
 import { after } from './after';
 import { applicantsOf, queue } from './applicants';
 import { auctionOf, isLeader, ROLES, type Role, seatInAuction, seatOffersOf } from './auctions';
-import { invitedOf } from './chat_rooms';
 import { hearInClub } from './club_rooms';
 import { hearOfDate } from './dates';
+import { invitedOf } from './karaoke_rooms';
 import { PrivateCtrl, tellUser } from './private_messages';
 import { hearOfWish } from './private_wishes';
 import { Ctrl, tellRoom } from './room_messages';

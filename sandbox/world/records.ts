@@ -1,6 +1,6 @@
-import { choiceOf } from './chat_room_choices';
 import { Dice } from './dice';
 import { giftOf } from './gifts';
+import { choiceOf } from './karaoke_choices';
 import { cardFor, micPrice, ticketsOf } from './mic';
 import type { Comment, Moment } from './moments';
 import { dayOf, FIRST_NEW_ID, type Person } from './person';

@@ -1,6 +1,6 @@
 import { refuse } from '../../refusal';
 import { angelInfo, beginAngels, endAngels, isPlaying } from '../../world/angel_games';
-import { tellChatRoom } from '../../world/chat_rooms';
+import { tellChatRoom } from '../../world/karaoke_rooms';
 import { adminsOf } from '../../world/room_order';
 import type { Answers } from '../answers';
 import { personOf, usersOf } from '../people';

@@ -1,6 +1,6 @@
 import { after } from './after';
 import { applicantsOf } from './applicants';
-import { choiceOf } from './chat_room_choices';
+import { choiceOf } from './karaoke_choices';
 import { songRecord, songsOf } from './ktv_queue';
 import { userRecords } from './records';
 import { Ctrl, tellRoom } from './room_messages';
