@@ -38,7 +38,8 @@ export function WebPage(props: WebPageProps) {
   const { url } = props;
   const shown = led?.from === url ? led.to : url;
   if (!isOwn(shown)) return <ForeignPage url={shown} />;
-  return <OwnPage {...props} onForeign={(to) => setLed({ from: url, to })} />;
+  // An iPhone's view never forgets its history: another page gets a new one.
+  return <OwnPage key={url} {...props} onForeign={(to) => setLed({ from: url, to })} />;
 }
 
 const isOwn = (address: string) => isTrusted(address) || /^(about:|$)/.test(address);
@@ -58,7 +59,6 @@ interface OwnPageProps extends WebPageProps {
 function OwnPage({ url, channels = {}, onLoaded, onForeign, style, ref }: OwnPageProps) {
   const view = useRef<WebView>(null);
   const now = useRef({ url, canGoBack: false });
-  const first = useRef('');
 
   useImperativeHandle(ref, () => ({
     get address() {
@@ -70,13 +70,15 @@ function OwnPage({ url, channels = {}, onLoaded, onForeign, style, ref }: OwnPag
     },
     reload: () => view.current?.reload(),
     back() {
-      const canGoBack = now.current.canGoBack && now.current.url !== first.current;
+      const { canGoBack } = now.current;
       if (canGoBack) view.current?.goBack();
       return canGoBack;
     },
     forgetHistory() {
-      first.current = now.current.url; // iPhones keep their history, and Android tells late that it is gone
-      view.current?.clearHistory?.();
+      setTimeout(() => {
+        now.current.canGoBack = false;
+        view.current?.clearHistory?.();
+      }); // whoever has just heard of a page is still to be told what could be done before
     },
   }));
 
