@@ -1,5 +1,6 @@
 import { Logger } from '#/base/logger';
 import { isMap, type Json } from '#/base/record';
+import { settings } from '#/config/settings';
 import {
   compositeGroupMessageCtrl,
   compositePrivateMessageCtrl,
@@ -46,6 +47,8 @@ const greeted = { ...said, 'QV:LikeMsg': ImMessageText, 'QV:FollowMsg': ImMessag
 
 function chatRow({ sender, rcMsg }: Spoken, kinds = said): ImMessageRow | undefined {
   const Row = kinds[rcMsg.objectName];
+  // Nobody but the house writes articles.
+  if (Row === ImMessageArticle && !settings.serverAccounts.includes(Number(rcMsg.senderUserId))) return;
   return Row && new Row({ sender, rcMsg });
 }
 
