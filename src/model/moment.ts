@@ -1,4 +1,4 @@
-import { given, int, isMap, list, nested, ReadError, record, text } from '#/base/record';
+import { given, int, isMap, type Json, list, nested, ReadError, record, text } from '#/base/record';
 import { CommentInfo, setLiked } from './comment';
 import { Dadavav } from './dadavav';
 import { LIKED, relationOf } from './relation';
@@ -87,6 +87,8 @@ export class DynamicInfo extends record({
   followedUser: given<boolean | undefined>(),
   /** Whether the two are friends, once the server was asked. */
   isFriend: given<boolean | undefined>(),
+  /** What the moment's answer says of its author, until a list has taken it over. */
+  toldOfAuthor: given<Json | undefined>(),
 }) {
   /** Names the moment to the server: its number may be larger than a number here can hold. */
   get id() {
@@ -129,7 +131,9 @@ export class DynamicInfo extends record({
 /** The moments of a feed. Entries of another kind come from a newer server and are left out. */
 export function momentsOf(feed: unknown): DynamicInfo[] {
   if (!Array.isArray(feed)) throw ReadError.expected('a list', feed);
-  return feed.flatMap((entry) =>
-    isMap(entry) && entry.feed_category === 0 ? DynamicInfo.fromJson(entry.feed_info) : [],
-  );
+  return feed.flatMap((entry) => {
+    if (!isMap(entry) || entry.feed_category !== 0) return [];
+    const { user } = isMap(entry.feed_info) ? entry.feed_info : {};
+    return DynamicInfo.fromJson(entry.feed_info, { toldOfAuthor: isMap(user) ? user : undefined });
+  });
 }

@@ -47,25 +47,26 @@ export abstract class MomentRows<P = number> extends PagedRows<DynamicInfo, P> {
     if (answer.errorCode !== 0) return answer;
     const moments = answer.readOr([], momentsOf);
     const next = mark(answer.json);
-    for (const moment of moments) {
-      if (this.likesByRelation) moment.likeAuthorByRelation();
-      moment.comment = undefined; // its own page asks for all of them
-    }
+    for (const moment of moments) moment.comment = undefined; // its own page asks for all of them
     return { items: this.#visible(moments), next: answer.json.has_more === 1 ? next : undefined };
   }
 
   /**
    * One record for each person: what changes about him shows on all his moments, and thousands of them stay small. His
-   * own moments tell more of him than the lists of those who like others.
+   * own moments tell more of him than the lists of those who like others, some of them more than others.
    */
   protected override took({ items }: Page<DynamicInfo, P>) {
     for (const moment of items) {
-      moment.user &&= Object.assign(this.#recordOf(moment.user), moment.user);
+      moment.user &&= this.#recordOf(moment.user);
+      moment.user?.takeOver(moment.toldOfAuthor ?? {});
+      moment.toldOfAuthor = undefined;
+      if (this.likesByRelation) moment.likeAuthorByRelation();
       moment.likeList = moment.likeList?.map((user) => user && this.#recordOf(user));
     }
   }
 
   #recordOf(user: UserInfo): UserInfo {
+    if (!user.id) return user;
     const known = this.#people.get(user.id) ?? user;
     this.#people.set(user.id, known);
     return known;
