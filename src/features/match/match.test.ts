@@ -4,12 +4,13 @@ import { matchAction } from '#/api/match_action';
 import { registry } from '#/base/controller';
 import { emiter } from '#/base/events';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { endings } from '#/features/room/endings';
 import { Gender } from '#/model/gender';
 import { UserInfo } from '#/model/user';
 import { setMatchList } from '#/utils/prefs/match';
 import { as, world } from '../../../sandbox/test_services';
 import { MatchAnswer } from './match_answer';
-import { getCountDownText, MatchController } from './match_controller';
+import { getCountDownText, isAnonymous, MatchController } from './match_controller';
 import { MatchJoinPoolManager } from './match_join_pool_manager';
 import { matchTags } from './match_tags';
 import { getMatchContent } from './openers';
@@ -61,6 +62,20 @@ test('a match that has ended stays away, one that was just made stays, whatever 
   matches.addUserInMatchList(7, 1, 80);
   await asked;
   expect([uids(), new MatchController().matchList.length]).toEqual([[6, 7], 2]);
+});
+
+test('whoever is matched again is a stranger again, whichever phone the two have met on', async () => {
+  vi.spyOn(matchAction, 'doGetMatchUnLockList').mockResolvedValue(ok({ list: [] }));
+  vi.spyOn(matchAction, 'doGetMatchList').mockResolvedValue(ok({ list: [{ uid: 5 }] }));
+  const end = vi.spyOn(matchAction, 'doCancleMatch').mockResolvedValue(new ApiResponse(-1)); // lost
+  await matches.getMatchData();
+  await matches.cancelMatch(5);
+  await matches.getMatchData();
+  expect(isAnonymous(5)).toBe(false);
+  end.mockResolvedValue(ok());
+  await endings.tellAll();
+  await matches.getMatchData();
+  expect(isAnonymous(5)).toBe(true);
 });
 
 test('a stored match that is broken costs only itself', () => {

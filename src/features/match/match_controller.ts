@@ -57,8 +57,6 @@ export class MatchController extends Controller {
   #stopWaiting = () => {};
   /** Counts the ends of searches, whatever has ended them. */
   #ends = 0;
-  /** The server may not know yet that they are over. */
-  readonly #cancelled = new Set<number>();
 
   get tips(): readonly string[] {
     return [...TIPS, `今日已成功解锁${this.matchSuc}对`];
@@ -109,20 +107,21 @@ export class MatchController extends Controller {
 
   /** Ends a match before the two have seen each other. */
   async cancelMatch(uid: number) {
-    if (this.forget(uid)) await endings.say('endMatch', [`match ${uid}`, uid]);
+    if (!this.forget(uid)) return;
+    await endings.say('endMatch', [matchWith(uid), uid]);
+    if (!this.matchOf(uid)) this.#drop(uid); // what was asked for before the server knew may still name it
   }
 
   /** It is over. False where there was none. */
   forget(uid: number): boolean {
     if (!this.checkUserIsInMacthList(uid)) return false;
-    this.#cancelled.add(uid);
-    this.#arrange((matches) => matches.filter((match) => match.uid !== uid));
+    this.#drop(uid);
     return true;
   }
 
   addUserInMatchList(uid: number, status: number, matchValue: number) {
     if (!uid || this.checkUserIsInMacthList(uid)) return;
-    this.#cancelled.delete(uid);
+    void endings.takeBack(matchWith(uid), 'endMatch');
     const createTime = Dadavav.instance.getServerTimestampInSeconds();
     const added = new MatchData({ uid, procNum: 0, createTime, status, matchValue });
     this.#arrange((matches) => [...matches.filter((match) => match.uid !== uid), added]);
@@ -145,7 +144,7 @@ export class MatchController extends Controller {
   /** The two see who the other is: from now on they talk like anybody. */
   unlock(uid: number) {
     setMatchUnlockUserId(uid);
-    if (this.matchOf(uid)) this.#arrange((matches) => matches.filter((match) => match.uid !== uid));
+    if (this.matchOf(uid)) this.#drop(uid);
   }
 
   matchOf(uid: number | undefined): MatchData | undefined {
@@ -161,6 +160,10 @@ export class MatchController extends Controller {
   /** In milliseconds. */
   getMatchTime(uid: number | undefined): number {
     return (this.matchOf(uid)?.createTime ?? 0) * 1000;
+  }
+
+  #drop(uid: number) {
+    this.#arrange((matches) => matches.filter((match) => match.uid !== uid));
   }
 
   #arrange(edit: (matches: readonly MatchData[]) => readonly MatchData[]) {
@@ -190,7 +193,7 @@ export class MatchController extends Controller {
   async getMatchData(): Promise<void> {
     const { errorCode } = await learn(this, matchAction.doGetMatchList(), (answer) => {
       const told = answer.read(({ list }) => readEach(list, MatchData));
-      if (told) this.matchList = told.filter(({ uid }) => uid && !this.#cancelled.has(uid));
+      if (told) this.matchList = told.filter(({ uid }) => uid && !endings.isOwed(matchWith(uid), 'endMatch'));
     });
     if (this.closed) return;
     if (errorCode === 0) this.#tell();
@@ -199,6 +202,9 @@ export class MatchController extends Controller {
     for (const uid of unlocked ?? []) setMatchUnlockUserId(uid);
   }
 }
+
+/** Names a match among what is to end. */
+const matchWith = (uid: number) => `match ${uid}`;
 
 class MatchCount extends record({ times: int(0), matchIn: int(0), matchSuc: int(0) }) {}
 
