@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { View } from 'react-native';
+import { useBack } from '#/base/navigation';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Icon } from '#/base/views/icon';
@@ -7,6 +8,7 @@ import { Pages } from '#/base/views/pages';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { splitList } from '#/utils/common_util';
+import type { Writing } from './writing';
 
 const EMOJIS =
   '😀 😁 😂 🤣 😃 😄 😅 😆 😉 😊 😋 😎 😍 😘 😗 😙 ☺️ 🙂 🤗 🤔 😐 🙄 😏 😣 😥 😮 🤐 😯 😪 😫 😴 😌 😛 😜 😝 🤤 😒 😓 😔 😕 🙃 🤑 😲 🙁 😖 😞 😟 😤 😢 😭 😦 😧 😨 😩 😬 😰 😱 😳 😵 😡 😠 😷 🤒 🤕 🤢 🤧 🙏 👍 👎 👌 👆 👇 ❤️ 💔 🌷 🌹 🥀 🌺 🌸 🌼 🌻 👻 👽 🤖 💩 😺 😸 😹 😻 😼 😽 🙀'.split(
@@ -17,27 +19,26 @@ const EMOJIS =
 const ON_A_PAGE = 23;
 const pages = splitList(EMOJIS, ON_A_PAGE);
 
-interface ImEmojiWrapProps {
-  onEmoji: (emoji: string) => void;
-  onDelete: () => void;
-}
-
-/** Keys for faces, in place of the phone's own. */
-export function ImEmojiWrap({ onEmoji, onDelete }: ImEmojiWrapProps) {
+/** Keys for faces, in place of the phone's own. The back key puts them away. */
+export function ImEmojiWrap({ writing }: { writing: Writing }) {
   const [page, setPage] = useState(0);
+  useBack(() => {
+    writing.setShowBottomFunctionWrap('hidden');
+    return true;
+  });
   return (
     <View role="group" aria-label="表情面板" style={s.panel}>
       <Pages onPage={setPage} style={s.pages}>
         {pages.map((emojis) => (
           <View key={emojis[0]} style={s.page}>
             {emojis.map((emoji) => (
-              <Tap key={emoji} role="button" aria-label={emoji} onPress={() => onEmoji(emoji)} style={s.cell}>
+              <Tap key={emoji} role="button" aria-label={emoji} onPress={() => writing.append(emoji)} style={s.cell}>
                 <Txt size={30} style={s.face}>
                   {emoji}
                 </Txt>
               </Tap>
             ))}
-            <Tap role="button" aria-label="删除" onPress={onDelete} style={s.cell}>
+            <Tap role="button" aria-label="删除" onPress={writing.deleteLast} style={s.cell}>
               <Icon name="backspace-fill" size={28} color={colors.muted} />
             </Tap>
           </View>

@@ -52,7 +52,7 @@ export function TextComposer({ chat }: ChatViewProps) {
           <ChatFeaturesAt place="action" chat={chat} />
         </View>
       )}
-      {panel === 'emoji' && <ImEmojiWrap onEmoji={composer.append} onDelete={composer.deleteLast} />}
+      {panel === 'emoji' && <ImEmojiWrap writing={composer} />}
       {panel === 'gift' && <ChatFeaturesAt place="gift" chat={chat} />}
     </View>
   );

@@ -66,7 +66,7 @@ export function DynamicCommentInput(props: CommentInputProps) {
           />
         )}
       </View>
-      {panel === 'emoji' && <ImEmojiWrap onEmoji={composer.append} onDelete={composer.deleteLast} />}
+      {panel === 'emoji' && <ImEmojiWrap writing={composer} />}
     </View>
   );
 }

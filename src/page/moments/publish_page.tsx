@@ -76,7 +76,7 @@ export default function PublishActionPage(props: PublishPageProps) {
         </Tap>
         <EmojiKey writing={s} onPress={s.changeKeys} />
       </View>
-      {hasEmojis && <ImEmojiWrap onEmoji={s.append} onDelete={s.deleteLast} />}
+      {hasEmojis && <ImEmojiWrap writing={s} />}
       {s.publishing.isUnderWay() && <DynamicEditLoading />}
     </View>
   );
