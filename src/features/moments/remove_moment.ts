@@ -17,6 +17,8 @@ declare module '#/base/events' {
   }
 }
 
+const REMOVED = '动态删除成功';
+
 const removing = new Act(({ id }: DynamicInfo) => dynamicAction.doPostDeleteDynamic(id), { to: ({ id }) => id });
 
 /** Lets the author delete his moment. `page` is the moment's own and closes with it. */
@@ -26,13 +28,15 @@ export async function offerToDelete(moment: DynamicInfo, page?: Route) {
   if (answer.errorCode !== 0) return toastFailure(answer);
   emiter.emit('delete_dynamic_from_topic_detail', moment.id);
   if (page) closeAnywhere(page);
-  showToastWidget('动态删除成功');
+  showToastWidget(REMOVED);
 }
 
 /** Lets a supervisor take down whichever moment. It leaves the lists when they are loaded again. */
 export async function offerToTakeDown(moment: DynamicInfo) {
   const answer = await askAndRemove(moment, '督导工具');
-  if (answer) toastFailure(answer); // the server's words, also where it has done it
+  if (!answer) return;
+  if (answer.errorCode === 0) showToastWidget(answer.errorMsg || REMOVED);
+  else toastFailure(answer);
 }
 
 async function askAndRemove(moment: DynamicInfo, tips: string) {
