@@ -33,7 +33,7 @@ export class BillRows extends PagedRows<MoneyRecord> {
     const [title, amount] = areExpenses ? [expenseTitle, expenseAmount] : [incomeTitle, incomeAmount];
     const page = answer.read(({ profits }) => {
       const items = readEach(profits, Profit).map((bill, i) => ({
-        id: bill.billId ?? `${start + i}`,
+        id: bill.billId ? JSON.stringify(bill) : `${start + i}`, // one payment may go to several people
         title: title(bill),
         time: bill.transTime ?? '',
         amount: amount(bill),
