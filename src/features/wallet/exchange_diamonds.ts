@@ -1,6 +1,5 @@
 import { ApiResponse } from '#/api/api_common';
 import { type ChangeType, payAction } from '#/api/pay_action';
-import { announce } from '#/api/request';
 import { Act } from '#/control/act';
 import { unitsOf } from '#/model/yuan';
 import { payAdapter } from './pay_adapter';
@@ -48,6 +47,5 @@ async function settle(): Promise<ApiResponse | undefined> {
 function done(diamonds: number): ApiResponse {
   payAdapter.ledger.exchange = undefined;
   void payAdapter.getMyBalance();
-  announce('morva_pay_callback');
   return new ApiResponse(0, '', { diamonds });
 }

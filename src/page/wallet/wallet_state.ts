@@ -2,7 +2,6 @@ import { activityAction } from '#/api/activity_action';
 import type { ChangeType } from '#/api/pay_action';
 import { toastFailure } from '#/api/request';
 import { Controller } from '#/base/controller';
-import { emiter } from '#/base/events';
 import { Logger } from '#/base/logger';
 import { nav, type Route } from '#/base/navigation';
 import { int, record } from '#/base/record';
@@ -70,9 +69,9 @@ export class WalletState extends Controller {
   };
 
   /** The server takes whole yuan only. */
-  async exchange(from: ChangeType) {
+  exchange(from: ChangeType) {
     if (wholeYuan(payAdapter.balance?.[from].num ?? 0) < 1) return showToastWidget('兑钻余额不足');
-    if (await showExchangeFrom(from)) emiter.emit('get_my_balance');
+    showExchangeFrom(from);
   }
 
   readonly withdraw = (from: ChangeType) => withPhone('money', () => this.open.run(from));

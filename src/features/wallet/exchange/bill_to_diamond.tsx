@@ -10,11 +10,11 @@ import { ExchangeCard } from './exchange_card';
 
 const SOURCES: Record<ChangeType, string> = { coin: '我的账户', gold: '现金红包' };
 
-/** Turns the money of either wallet into diamonds. */
+/** Turns the money of either wallet into diamonds. Whoever needs them takes it for a payment. */
 export function BillToDiamondWidget() {
   const [from, setFrom] = useState<ChangeType>('coin');
   return (
-    <ExchangeCard from={from} label="余额：">
+    <ExchangeCard from={from} label="余额：" event="morva_pay_callback">
       <View style={s.head}>
         <Img src="images/exchange_diamond_top_bg.png" width={300} height={104} style={s.ground} />
         <Txt size={18} weight={600} color={colors.gold} style={s.title}>

@@ -1,7 +1,7 @@
 import { type ReactNode, useRef, useState } from 'react';
 import { Keyboard, View } from 'react-native';
 import type { ChangeType } from '#/api/pay_action';
-import { toastFailure, toastNoAnswer } from '#/api/request';
+import { announce, toastFailure, toastNoAnswer } from '#/api/request';
 import { Logger } from '#/base/logger';
 import { useRoute } from '#/base/navigation';
 import { numerals } from '#/base/numerals';
@@ -23,12 +23,14 @@ interface CardProps {
   from: ChangeType;
   /** Before how much there is. */
   label: string;
+  /** What tells the app that it was done. */
+  event: 'get_my_balance' | 'morva_pay_callback';
   /** Above it all. */
   children: ReactNode;
 }
 
-/** The card of a dialog that turns whole yuan into diamonds. It closes with true when that was done. */
-export function ExchangeCard({ from, label, children }: CardProps) {
+/** The card of a dialog that turns whole yuan into diamonds. */
+export function ExchangeCard({ from, label, event, children }: CardProps) {
   const route = useRoute();
   const keyboard = useKeyboardHeight();
   const input = useRef<InputHandle>(null);
@@ -52,7 +54,8 @@ export function ExchangeCard({ from, label, children }: CardProps) {
     if (!answer) return;
     if (answer.errorCode === 0) {
       showToastWidget(`成功兑换${answer.data?.diamonds}个钻石`);
-      return void route.close(true);
+      announce(event);
+      return void route.close();
     }
     if (answer.isUnknown) return answer.errorMsg ? toastFailure(answer) : toastNoAnswer();
     toastFailure(answer);

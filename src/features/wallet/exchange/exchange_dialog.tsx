@@ -7,10 +7,10 @@ import { Img } from '#/base/views/img';
 import { Txt } from '#/base/views/txt';
 import { ExchangeCard } from './exchange_card';
 
-/** Turns the money of one wallet into diamonds. True when that was done. */
+/** Turns the money of one wallet into diamonds. */
 export const showExchangeFrom = (from: ChangeType) =>
-  showDialog<boolean>(
-    <ExchangeCard from={from} label="账户余额：">
+  void showDialog(
+    <ExchangeCard from={from} label="账户余额：" event="get_my_balance">
       <View style={s.head}>
         <Img src="images/wallet_exchange.png" width={300} height={95} style={s.ground} />
         <Txt size={18} weight={600} color={colors.white}>

@@ -140,5 +140,4 @@ function certifyFirst() {
 }
 
 /** Fit to be seen by whoever looks over somebody's shoulder. Short accounts show nothing. */
-export const veiled = (account: string) =>
-  account.length > 6 ? `${account.slice(0, 3)}******${account.slice(-2)}` : '';
+const veiled = (account: string) => (account.length > 6 ? `${account.slice(0, 3)}******${account.slice(-2)}` : '');
