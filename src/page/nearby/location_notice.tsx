@@ -9,13 +9,8 @@ import { JhButton } from '#/components/jh_button';
 import { LocationUtil } from '#/features/whom_to_meet/location_util';
 import { permissions } from '#/platform/device/permissions';
 
-interface NoticeProps {
-  title: string;
-  text: string;
-}
-
-/** Above a list that would be better if the app knew where the user is. */
-export function LocationNotice({ title, text }: NoticeProps) {
+/** Asks whoever reads moments from nearby to tell the app where he is. */
+export function LocationNotice() {
   const s = useModel(() => new LocationNoticeController());
   if (s.isClosed) return null;
   return (
@@ -25,10 +20,10 @@ export function LocationNotice({ title, text }: NoticeProps) {
       </Tap>
       <View style={styles.words}>
         <Txt size={14} weight={600} color={colors.accent} lines={1}>
-          {title}
+          打开定位，推荐新鲜事
         </Txt>
         <Txt size={12} color={colors.accentSoft} lines={1}>
-          {text}
+          为你筛选更加优质的内容
         </Txt>
       </View>
       <JhButton text="去开启" width={60} onPressed={() => void s.handleClickOpenMessageNotice()} size="small" />

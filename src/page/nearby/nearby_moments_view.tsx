@@ -20,7 +20,7 @@ export function NearbyDynamicListWidget() {
   const list = useModel(() => new NearbyMoments());
   return (
     <View style={s.page}>
-      {hostPlatform() === 'android' && <LocationNotice title="打开定位，推荐新鲜事" text="为你筛选更加优质的内容" />}
+      {hostPlatform() === 'android' && <LocationNotice />}
       <View style={s.list}>
         <MomentList
           list={list}

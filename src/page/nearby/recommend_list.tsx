@@ -7,7 +7,6 @@ import { Txt } from '#/base/views/txt';
 import { RowsView } from '#/components/rows_view';
 import { UserInfo } from '#/model/user';
 import { PeopleToCome } from './hidden_card';
-import { LocationNotice } from './location_notice';
 import { greetings } from './person_acts';
 import { type PersonOrNote, RecommendedPeople, wordsOf } from './recommended_people';
 import { RecommendUserMessageItem } from './user_card';
@@ -19,7 +18,6 @@ export function NewRecommendListWidget() {
   return (
     <RowsView
       list={list}
-      header={<LocationNotice title="打开定位，看看谁在附近" text="离你近的人会排在前面" />}
       row={(row, i) =>
         row instanceof UserInfo ? (
           <RecommendUserMessageItem user={row} position={i} />
