@@ -40,6 +40,14 @@ test('announces one thing at a start, each as often as it may, and counts only w
   expect(shown).toEqual(['1', '2', '2']);
 });
 
+test('a broken picture holds back only its own announcement', async () => {
+  vi.spyOn(pictures, 'fetchPicture').mockImplementation(async (address) => !address.includes('/1.'));
+  for (let start = 0; start < 3; start++) await showPopWindow();
+  vi.spyOn(pictures, 'fetchPicture').mockResolvedValue(true);
+  await showPopWindow();
+  expect(shown).toEqual(['2', '2', '1']);
+});
+
 test('announces nothing over what the user has opened meanwhile', async () => {
   vi.spyOn(pictures, 'fetchPicture').mockResolvedValue(true);
   const waiting: (() => unknown)[] = [];

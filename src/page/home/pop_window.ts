@@ -13,18 +13,27 @@ import { dateText } from '#/utils/time_util';
 
 class PopWindows extends record({ popWindow: listOf(() => PopWindowModel) }) {}
 
-/** Shows the first of the house's announcements that the user may still see, once its picture is there. */
+/** Shows the first of the house's announcements that the user may still see and whose picture is there. */
 export async function showPopWindow() {
   const answer = await activityAction.doGetPopWindowList();
   const windows = answer.readOr([], (data) => PopWindows.fromJson(data).popWindow);
-  const counts = (await PopWindowStorage.readPopWindowToFile()) ?? new PopWindowCountListModel();
-  const now = Dadavav.instance.getServerTimestampInSeconds();
-  const today = dateText(now * 1000).slice(0, -1); // as it is stored
-  const { picUrl, jumpUrl } = windows.find((window) => window && counts.show(window, today, now)) ?? {};
-  const imageUrl = dealWithImage(picUrl);
-  if (!imageUrl || !(await forSameUser(fetchPicture(imageUrl)))) return;
+  const first = await forSameUser(firstOf(windows));
+  if (!first) return;
+  const { counts, ...window } = first;
   promptWhenCalm(() => {
     void PopWindowStorage.writePopWindowToFile(counts);
-    void showPopPageView({ imageUrl, jumpUrl, openLink: followHouseLink });
+    void showPopPageView({ ...window, openLink: followHouseLink });
   });
+}
+
+/** `counts`: how often each was shown, with this show. */
+async function firstOf(windows: readonly (PopWindowModel | undefined)[]) {
+  const now = Dadavav.instance.getServerTimestampInSeconds();
+  const today = dateText(now * 1000).slice(0, -1); // as it is stored
+  for (const window of windows) {
+    const counts = (await PopWindowStorage.readPopWindowToFile()) ?? new PopWindowCountListModel();
+    if (!window || !counts.show(window, today, now)) continue;
+    const imageUrl = dealWithImage(window.picUrl);
+    if (imageUrl && (await fetchPicture(imageUrl))) return { counts, imageUrl, jumpUrl: window.jumpUrl };
+  }
 }
