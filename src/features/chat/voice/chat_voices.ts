@@ -105,10 +105,10 @@ export class ChatVoices extends ChatFeature {
     this.chat.part(Deliveries)?.arrived((row) => row.type === 'pendingToSendVoice' && isIt(row.pendingEntity));
   }
 
-  /** The next older one that wasn't heard yet. */
+  /** The next newer one that wasn't heard yet. */
   async playNext(heard: ImMessageVoice) {
     const { rows } = this.chat.messages;
-    for (const row of rows.slice(rows.indexOf(heard) + 1)) {
+    for (const row of rows.slice(0, Math.max(0, rows.indexOf(heard))).reverse()) {
       if (row.type !== 'voice' || (await voiceMsgEntityOf(row))?.playStatus !== 0) continue;
       if (!this.closed) emiter.emit('voice-msg-auto-play-start', row);
       return;

@@ -3,6 +3,7 @@ import { ApiResponse } from '#/api/api_common';
 import { uploadVoiceAction } from '#/api/upload_action';
 import { userAction } from '#/api/user_action';
 import { md5Hex } from '#/base/crypto';
+import { emiter } from '#/base/events';
 import { settings } from '#/config/settings';
 import { QvVoiceMessage } from '#/control/message/contents';
 import { PendingSendVoiceMsgEntity } from '#/db/entities';
@@ -14,8 +15,10 @@ import * as player from '#/platform/media/player';
 import { files } from '#/platform/storage/files';
 import * as toasts from '#/utils/toast/toast_util';
 import { as } from '../../../../sandbox/test_services';
+import type { ChatController } from '../chat_controller';
 import { ImMessageVoice } from '../messages';
-import { audioFileLocalPath, pathOf, voiceMsgEntityOf } from './kept_voices';
+import { ChatVoices } from './chat_voices';
+import { audioFileLocalPath, keepVoice, pathOf, voiceMsgEntityOf } from './kept_voices';
 import { VoiceMsgDownloadManager } from './voice_msg_download_manager';
 import { VoiceMsgPlayerManager } from './voice_msg_player_manager';
 import { VoiceMsgUploadManager } from './voice_msg_upload_manager';
@@ -80,6 +83,25 @@ test('one voice is heard at a time, and none that was stopped while it began', a
   VoiceMsgPlayerManager.stopPlay(2);
   expect(await second).toBe(false);
   expect(heard).toEqual(['plays', 'stops', '1 stopped', '2 stopped']);
+});
+
+test('after one voice comes the next that was said and not heard, never an older one', async () => {
+  const [older, heard, own, next, last] = [31, 32, 33, 34, 35].map((id) => received(id, `${ours}/${id}.m4a`));
+  for (const [voice, playStatus] of [
+    [older, 0],
+    [own, 1],
+    [next, 0],
+    [last, 0],
+  ] as const)
+    if (voice) await keepVoice(voice, { localPath: pathOf('d.m4a'), playStatus });
+  const played: unknown[] = [];
+  const hear = (voice: ImMessageVoice) => void played.push(voice);
+  emiter.on('voice-msg-auto-play-start', hear);
+  const rows = [last, next, own, heard, older];
+  const voices = new ChatVoices({ messages: { rows } } as unknown as ChatController);
+  for (const voice of [heard, last]) if (voice) await voices.playNext(voice);
+  emiter.off('voice-msg-auto-play-start', hear);
+  expect(played).toEqual([next]);
 });
 
 test('a recording is kept until its message is out, and goes out once', async () => {
