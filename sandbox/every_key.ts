@@ -5,22 +5,21 @@ const NUMBERED =
   /^(?!room|live|company).*(id|type|count|num|price|time|code|status|state|level|flag|value|request|private|bot|role|age)$/;
 
 /**
- * For tests of what strangers send: a record that holds `value` under whatever key somebody looks for, so that no key is
- * forgotten. With `words`, these stand where texts belong. `{'*': value, words}` within it is another.
+ * For tests of what strangers send: a record that holds the value of its "*" under whatever other key somebody looks for,
+ * so that none is forgotten; with `words`, these where texts belong. Records of this kind may lie within one another.
  */
-export const everyKey = (value: unknown, words = value): Json =>
-  new Proxy<Json>(
-    { '*': value },
-    {
-      get: (_, key) =>
-        typeof key === 'string' && key !== 'toJSON' ? opened(NUMBERED.test(key) ? value : words) : undefined,
-      has: () => true,
-    },
-  );
+function everyKey({ '*': value, words = value, ...own }: Json): Json {
+  const get = (_: Json, key: string | symbol) => {
+    if (typeof key !== 'string' || key === 'toJSON') return;
+    if (key in own) return own[key];
+    return opened(NUMBERED.test(key) ? value : words);
+  };
+  return new Proxy<Json>({ '*': value }, { get, has: () => true });
+}
 
 function opened(value: unknown): unknown {
   if (Array.isArray(value)) return value.map(opened);
-  return isMap(value) && '*' in value ? everyKey(value['*'], value.words) : value;
+  return isMap(value) && '*' in value ? everyKey(value) : value;
 }
 
 /** In place of the app's own, so that an extra of `{"*": …}` is such a record: `vi.mock('#/model/extra_json', …)`. */

@@ -3,7 +3,7 @@ import { emiter } from '#/base/events';
 import { nav, openApp } from '#/base/navigation';
 import type { Json } from '#/base/record';
 import { decodeCustomMessageContent } from '#/control/message/contents';
-import { PrivateMessageCtrlType as Kind } from '#/control/message/ctrl_types';
+import { GroupMessageCtrlType, PrivateMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import { Inbox } from '#/control/message/inbox';
 import { receiveMessage } from '#/control/message/receive';
 import { CompanyCall } from '#/features/calls/call';
@@ -47,6 +47,13 @@ const ofPeople = [
   'hide_chat_make_friends_reward',
 ];
 
+const ways: [type: number, objectName: string, kinds: object][] = [
+  [1, 'QV:PrivateCtrlMsg', Kind],
+  [1, 'QV:PrivateCtrlMsgPC', Kind],
+  [3, 'QV:GroupCtrlMsg', GroupMessageCtrlType],
+  [3, 'QV:GroupCtrlMsgPC', GroupMessageCtrlType],
+];
+
 /** Under every key, or `words` where texts belong. */
 const everywhere = (value: unknown, words?: unknown): Json => ({ '*': value, words });
 const NOW = Math.floor(Date.now() / 1000);
@@ -78,11 +85,10 @@ test.each<[string, unknown]>([
   const before = JSON.stringify(Dadavav.instance.currentLogonUser);
   const pages = () => nav.stack.filter((route) => route.isPage);
   const open = pages();
-  const kinds = Object.values(Kind).filter((kind) => typeof kind === 'number');
-  for (const objectName of ['QV:PrivateCtrlMsg', 'QV:PrivateCtrlMsgPC'])
-    for (const ctrl of kinds) {
+  for (const [conversationType, objectName, kinds] of ways)
+    for (const ctrl of Object.values(kinds).filter((kind) => typeof kind === 'number')) {
       const user = { id: String(STRANGER), name: '陈默', extra: '{"local_user_ver":4}' };
-      const about = { conversationType: 1, targetId: String(STRANGER), senderUserId: String(STRANGER), objectName };
+      const about = { conversationType, targetId: String(STRANGER), senderUserId: String(STRANGER), objectName };
       const content = decodeCustomMessageContent(objectName, { body: { ctrl, extra }, user });
       await receiveMessage({ ...about, content, sentTime: Date.now(), messageUId: 'u' } as ImMessage, 0, false, false);
     }

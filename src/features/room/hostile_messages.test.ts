@@ -10,6 +10,8 @@ import type { ImMessage } from '#/platform/im/types';
 import { RoomAgent } from './room_agent';
 import { enteredRoom, stream, testPhone, testServices } from './test_room';
 
+vi.mock('#/model/extra_json', () => import('../../../sandbox/every_key'));
+
 const [ME, HOST, STRANGER] = [7, 1, 66];
 
 beforeEach(() => {
@@ -23,21 +25,20 @@ afterEach(async () => {
   vi.useRealTimers();
 });
 
-const KEYS =
-  'user_id updated_user_id type data users state target_user response_code carry_user_id action_type to_uids gift ' +
-  'gift_count kick_user kick_end_time forbid_user forbid_end_time stream_id mute role auto_invite animation_item ' +
-  'animation_index fromUser targetUser gifts coord price notice change_type scene text jump_uri visible_to_all';
-const everywhere = (value: unknown): Json => Object.fromEntries(KEYS.split(' ').map((key) => [key, value]));
+/** Under every key, or `words` where texts belong. */
+const everywhere = (value: unknown, words?: unknown): Json => ({ '*': value, words, live_id: '', to_uids: [] });
 
 /** Whatever he names, he is only somebody who listens. */
 const told: readonly Json[] = [
   {},
-  everywhere(STRANGER),
-  { ...everywhere(ME), kick_user: { id: ME }, target_user: { id: ME }, users: [{ id: ME }] },
-  { ...everywhere(HOST), kick_user: { id: HOST }, response_code: 0, type: 0 },
+  ...[0, 1, 2, 3, 5, 1e9, STRANGER, ME].map((number) => everywhere(number, String(number))),
+  ...[ME, HOST, STRANGER].map((id) => everywhere(id, { '*': id, words: '陌生人' })),
+  { ...everywhere(0), kick_user: { id: HOST }, response_code: 0 },
+  { ...everywhere(ME), users: [{ id: ME }], to_uids: [ME] },
   everywhere([[null]]),
   everywhere(-1e308),
   everywhere('\u202e<b>牵'.repeat(1000)),
+  everywhere('quelvar://com.tesmar.morva/wallet'),
 ];
 
 test.each([
