@@ -5,6 +5,8 @@ import { app, error, guarded } from './engine.mjs';
  * laid out: views have the size that their style names, or their parent's. That is enough to find, read, touch and type.
  */
 export const SIZE = { width: 375, height: 812 };
+/** What the phone's own bars cover of it. */
+export const BARS = { top: 24, right: 0, bottom: 24, left: 0 };
 
 const EVENTS = { Default: 32, Discrete: 2, Continuous: 8, Idle: 268435456 };
 const roots = new Map();
@@ -81,6 +83,8 @@ function place(node, parent) {
   const isNew = family.box?.width !== box.width || family.box?.height !== box.height;
   family.box = box;
   if (props.onLayout && isNew) fire(node, 'topLayout', { layout: { x: 0, y: 0, ...box } });
+  if (name === 'RNCSafeAreaProvider' && isNew)
+    fire(node, 'topInsetsChange', { insets: BARS, frame: { x: 0, y: 0, ...box } });
   if (name.includes('Image') && !family.hasLoaded) {
     family.hasLoaded = true;
     const loaded = { source: { width: 100, height: 100, uri: '', url: '' }, cacheType: 'none' };

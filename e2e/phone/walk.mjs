@@ -1,7 +1,8 @@
 import { setTimeout as pause } from 'node:timers/promises';
 import { app } from './engine.mjs';
 import { phone } from './modules/android.mjs';
-import { openedOutside, tell } from './modules/react_native.mjs';
+import { awake } from './modules/device.mjs';
+import { openedOutside, raiseKeyboard, tell } from './modules/react_native.mjs';
 import { session } from './modules/sound.mjs';
 import { tracksOf } from './modules/webrtc.mjs';
 import { faults, start } from './phone.mjs';
@@ -101,6 +102,8 @@ const roads = {
       });
       await showsVideos(1);
       if (!isIos) await until('sound from the headphones', () => phone.output === 'headphones');
+      else await until('sound from the loudspeaker', () => session.output === 'loudspeaker');
+      if (!awake.size) throw new Error('the screen goes dark');
     });
     if (!isIos)
       await step('the back key leaves a room when it is pressed twice', async () => {
@@ -157,8 +160,13 @@ const roads = {
   async writer() {
     start(BUNDLE, { lab: 'chat', as: name });
     await tap('聊天', { patience: START });
-    await step('a text in a chat', async () => {
+    await step('the keyboard lifts the field for a text', async () => {
       await until('field', () => fields().length, START);
+      await pause(1000); // before a finger is there
+      raiseKeyboard(330);
+      await until('the lifted field', () => [...seen()].some(({ props }) => props.paddingBottom === 330), 2000);
+    });
+    await step('a text in a chat', async () => {
       await write('你好呀', () => fields().at(-1));
       await tap('发送');
       await until('message', () => called('你好呀'));

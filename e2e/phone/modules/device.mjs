@@ -33,6 +33,13 @@ provideExpo('ExpoCrypto', {
   randomUUID: () => randomUUID(),
 });
 
+/** Why the screen stays on. */
+export const awake = new Set();
+provideExpo('ExpoKeepAwake', {
+  activate: async (reason) => void awake.add(reason),
+  deactivate: async (reason) => void awake.delete(reason),
+});
+
 const secrets = new Map();
 provideExpo('ExpoSecureStore', {
   getValueWithKeyAsync: async (key) => secrets.get(key) ?? null,

@@ -1,7 +1,7 @@
 import { createRequire } from 'node:module';
 import { app, guarded, uncaught } from '../engine.mjs';
 import { provide, provideSpecs } from '../native.mjs';
-import { SIZE } from '../screen.mjs';
+import { BARS, SIZE } from '../screen.mjs';
 import { isIos, ofInterface } from '../sources.mjs';
 
 /** React Native's own modules: react-native/src/private holds their interfaces. */
@@ -23,12 +23,18 @@ export const call = (name, method, ...args) =>
 /** Tells the app something by itself: a key, a state, what a socket received. */
 export const tell = (event, ...args) => call('RCTDeviceEventEmitter', 'emit', event, ...args);
 
+/** The keyboard covers so much of the screen. An iPhone tells before, and Android what lies above its own bar. */
+export function raiseKeyboard(height) {
+  const [event, own] = isIos ? ['keyboardWillShow', height] : ['keyboardDidShow', height - BARS.bottom];
+  const endCoordinates = { height: own, width: SIZE.width, screenX: 0, screenY: SIZE.height - height };
+  tell(event, { duration: 0, easing: 'keyboard', endCoordinates });
+}
+
 export const begin = () =>
   call('AppRegistry', 'runApplication', 'main', { rootTag: 1, initialProps: {}, fabric: true });
 
 const dimensions = { window: { ...SIZE, scale: 3, fontScale: 1 }, screen: { ...SIZE, scale: 3, fontScale: 1 } };
 const version = { major: 0, minor: 86, patch: 3 };
-const insets = { top: 24, right: 0, bottom: 24, left: 0 };
 const sockets = new Map();
 /** Tasks of the background that the app has ended. */
 export const ended = new Set();
@@ -172,7 +178,10 @@ provideSpecs('node_modules/react-native/src/private', { ...common, ...systems[is
 provideSpecs('node_modules/react-native-svg/src/fabric', { RNSVGSvgViewModule: {}, RNSVGRenderableModule: {} });
 provideSpecs('node_modules/react-native-webview/src', { RNCWebViewModule: {} });
 provideSpecs('node_modules/react-native-safe-area-context/src/specs', {
-  RNCSafeAreaContext: { getConstants: () => ({ initialWindowMetrics: { insets, frame: { x: 0, y: 0, ...SIZE } } }) },
+  // Android's window may not be there yet.
+  RNCSafeAreaContext: {
+    getConstants: () => ({ initialWindowMetrics: isIos ? { insets: BARS, frame: { x: 0, y: 0, ...SIZE } } : null }),
+  },
 });
 // expo-modules-core/android/src/main/java/expo/modules/adapters/react, ios/Core/ExpoBridgeModule.swift
 provide('ExpoModulesCore', { installModules: false }, { installModules: () => true });

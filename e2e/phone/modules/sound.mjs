@@ -12,9 +12,11 @@ const playing = new Set();
 export const session = {
   category: 'soloAmbient',
   isActive: false,
+  output: 'loudspeaker',
   /** WebRTC takes the session when sound begins to flow, and never looks after it again. */
   call() {
     this.category = 'playAndRecord';
+    this.output = 'earpiece';
     this.isActive = true;
   },
   /** Whether a room can hear its user. */
@@ -75,28 +77,42 @@ class AudioRecorder {
 
 provideExpo('ExpoAudio', {
   classes: { AudioPlayer, AudioRecorder },
-  async setAudioModeAsync({ allowsRecording, playsInSilentMode }) {
+  async setAudioModeAsync({ allowsRecording, playsInSilentMode, shouldRouteThroughEarpiece }) {
+    session.output = shouldRouteThroughEarpiece ? 'earpiece' : 'loudspeaker';
     const loud = allowsRecording ? 'playAndRecord' : 'playback';
     session.category = playsInSilentMode ? loud : 'ambient';
     phone.output = 'loudspeaker'; // AudioModule.kt, updatePlaySoundThroughEarpiece
   },
 });
 
-/** VideoManager.swift, setAudioSession: films are made for phones that do nothing else. */
-const watch = () => {
-  session.category = 'playback';
-};
+/** VideoManager.swift, setAudioSession: films are made for phones that do nothing else. It has a queue of its own. */
+const watch = () =>
+  void setTimeout(() => {
+    session.category = 'playback';
+  }, 70);
+
+function turn(player, isPlaying) {
+  player.emit('playingChange', { isPlaying, oldIsPlaying: !isPlaying });
+  watch();
+}
 
 class VideoPlayer {
   async replaceAsync(source) {
     if (source) setTimeout(() => this.emit('statusChange', { status: 'readyToPlay' }), 50);
   }
-  play() {
+  begin() {
     watch();
-    this.end = setTimeout(() => this.emit('playToEnd'), SHORT);
+  }
+  play() {
+    turn(this, true);
+    this.end = setTimeout(() => {
+      turn(this, false);
+      this.emit('playToEnd');
+    }, SHORT);
   }
   pause() {
     clearTimeout(this.end);
+    turn(this, false);
   }
   get availableAudioTracks() {
     return [];
