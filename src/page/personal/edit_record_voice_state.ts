@@ -4,6 +4,7 @@ import { Logger } from '#/base/logger';
 import type { Route } from '#/base/navigation';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { permissionUtil } from '#/components/permission_util';
+import { Act } from '#/control/act';
 import { VoiceMsgPlayerManager } from '#/features/chat/voice/voice_msg_player_manager';
 import { OwnSignaturePlayer } from '#/features/voice_signature/signature_player';
 import { UserVoiceInfo } from '#/model/user_details';
@@ -63,15 +64,18 @@ export class EditRecordVoiceState extends Controller {
     this.update();
   };
 
-  readonly start = async () => {
-    if (!(await this.whileOpen(permissionUtil.checkRecordPermission())) || this.recordStatus === 'recording') return;
+  readonly start = () => this.#starting.run();
+  readonly #starting = this.own(new Act(() => this.#start()));
+
+  async #start() {
+    if (!(await this.whileOpen(permissionUtil.checkRecordPermission()))) return;
     VoiceMsgPlayerManager.stopAllPlayingVoiceMsgs();
     this.#show('recording');
     const path = `${VoiceMsgUtil.appVoiceStoragePath}/${VoiceMsgUtil.newName(userId())}`;
     try {
       await VoiceMsgUtil.createAppVoiceStorageDir();
       const recording = await startRecording(path, this.#hear);
-      if (this.closed) return await recording.cancel();
+      if (this.closed || this.recordStatus !== 'recording') return await recording.cancel();
       this.#recording = recording;
       this.#path = path;
     } catch (error) {
@@ -79,7 +83,7 @@ export class EditRecordVoiceState extends Controller {
       showToastWidget('录音失败，请稍后重试');
       this.#show('ready');
     }
-  };
+  }
 
   readonly #hear = ({ duration }: RecordingState) => {
     if (!this.#recording) return;
@@ -88,10 +92,11 @@ export class EditRecordVoiceState extends Controller {
     if (this.duration === LONGEST) void this.stop();
   };
 
+  /** Also what has not begun yet: the app may be left while the microphone is asked for. */
   readonly stop = async () => {
     const recording = this.#recording;
     this.#recording = undefined;
-    if (!recording) return;
+    if (!recording) return void (this.recordStatus === 'recording' && this.#show('ready'));
     if (this.duration < SHORTEST) {
       showToastWidget('至少录制5秒哦');
       this.#show('ready');
