@@ -28,7 +28,9 @@ const RECOMMENDED = new DatingTagModel({ index: 0, title: '推荐' });
 
 function LiveRoomListWidget() {
   const list = useModel(() => new LiveRooms());
-  const { banners, glory } = list;
+  const { banners, glory, isKnown, rows } = list;
+  const news = banners.length > 0 && <HallBanners banners={banners} />;
+  const ranks = <GloryListWidget ranks={glory} />;
   return (
     <View style={s.page}>
       <View style={s.filters}>
@@ -38,10 +40,19 @@ function LiveRoomListWidget() {
         list={list}
         listKey="hall"
         tagModel={RECOMMENDED}
+        header={
+          isKnown &&
+          !rows.length && (
+            <>
+              {news}
+              {ranks}
+            </>
+          )
+        }
         below={(row, last) => (
           <>
-            {banners.length > 0 && row === Math.min(1, last) && <HallBanners banners={banners} />}
-            {row === Math.min(4, last) && <GloryListWidget ranks={glory} />}
+            {row === Math.min(1, last) && news}
+            {row === Math.min(4, last) && ranks}
           </>
         )}
         nobody="这里还没有开播的房间"
