@@ -47,6 +47,15 @@ test('a push counts down by the clock and ends with one notice, whoever tells of
   expect([hotPush.isHotPushing, notices()]).toEqual([false, ['房间热推时间已经结束']]);
 });
 
+test.each([
+  ['host', 7, true],
+  ['audience', 8, false],
+] as const)('who enters a pushed room as its %s', async (role, owner, isTold) => {
+  const { hotPush } = await enteredRoom({ roomId: 'r2', owner, hotCardEndTime: now() + 60_000 }, [], role);
+  await pass(0);
+  expect(hotPush.isHotPushing).toBe(isTold);
+});
+
 test('a supervisor ends it at once, and nothing runs on', async () => {
   room.hotPush.handleHotPushStart(now() + 60_000);
   room.hotPush.handleEndAnimationFinished({ finishedStr: '督导已终止热推' });

@@ -12,7 +12,7 @@ export const SLIDE = 1500;
 const LAST = 5;
 const BY_SUPERVISOR = 0;
 
-/** A card pushes the room for a while: it stands before others in the lists. */
+/** A card pushes the room for a while: it stands before others in the lists. Only its host sees that. */
 export class HotPushController extends RoomFeature {
   /** Until the card over the host has gone. */
   isHotPushing = false;
@@ -24,15 +24,15 @@ export class HotPushController extends RoomFeature {
 
   override readonly reactions: Reactions = {
     [Kind.hotPushCardFinished]: toRoomOrMe((_message, { type = BY_SUPERVISOR }) => {
+      if (!this.room.isOwner || !Dadavav.instance.isMatchmaker()) return;
       const isStopped = type === BY_SUPERVISOR;
-      if (!this.room.isOwner || !Dadavav.instance.isMatchmaker()) return isStopped && this.#end();
       if (isStopped) trackHotPushOthersTermination();
       this.handleEndAnimationFinished({ finishedStr: isStopped ? '督导已终止热推' : '' });
     }),
   };
 
   override onEntered() {
-    this.handleHotPushStart(this.roomInfo.hotCardEndTime);
+    if (this.room.isOwner) this.handleHotPushStart(this.roomInfo.hotCardEndTime);
   }
 
   /** `endTime`: by the server's clock, in milliseconds. One that has passed does nothing. */
@@ -63,10 +63,6 @@ export class HotPushController extends RoomFeature {
 
   /** The room's own clock and the server both tell of the end: the first of them counts. */
   handleEndAnimationFinished({ finishedStr = '' } = {}) {
-    this.#end(finishedStr || '房间热推时间已经结束');
-  }
-
-  #end(notice?: string) {
     if (!this.isHotPushing || this.isEnding) return;
     this.#stopClock();
     this.isEnding = true;
@@ -74,7 +70,7 @@ export class HotPushController extends RoomFeature {
     this.after(SLIDE, () => {
       this.isHotPushing = this.isEnding = false;
       this.update();
-      if (notice) this.#dropNotice = this.room.attention.whenFree(() => this.#tell(notice));
+      this.#dropNotice = this.room.attention.whenFree(() => this.#tell(finishedStr || '房间热推时间已经结束'));
     });
   }
 
