@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useState } from 'react';
+import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { StyleSheet, Text, View, type ViewStyle } from 'react-native';
 import { dealWithImage } from '#/base/picture_address';
 import { sheet } from '#/base/screen';
@@ -11,11 +11,12 @@ import type { Achievement } from './effects_feature';
 
 /** A wish of the host's has come true. */
 export function WishAchieved({ room }: RoomViewProps) {
-  const [wish, end] = useAchieved(room, 'wish');
+  const [wish, end, turn] = useAchieved(room, 'wish');
   if (!wish) return null;
   const portrait = dealWithImage(wish.finisher?.portrait, { width: 144 });
   return (
     <Svga
+      key={turn}
       src="images/wish_list_achieved.svga"
       once
       onDone={end}
@@ -45,11 +46,11 @@ const Line = ({ width, children }: { width: number; children: ReactNode }) => (
 
 /** Somebody has got a medal. */
 export function MedalAchieved({ room }: RoomViewProps) {
-  const [medal, end] = useAchieved(room, 'medal');
+  const [medal, end, turn] = useAchieved(room, 'medal');
   if (!medal) return null;
   return (
     <View style={[whole, s.veil]}>
-      <Svga src={medal.animation} once onDone={end} style={s.medal} />
+      <Svga key={turn} src={medal.animation} once onDone={end} style={s.medal} />
       <Txt
         size={18}
         color={colors.gold}
@@ -59,20 +60,23 @@ export function MedalAchieved({ room }: RoomViewProps) {
   );
 }
 
-/** What plays now of one kind, and what ends it. */
+/** What plays now of one kind, what ends it, and a key: two that are alike may follow each other at once. */
 function useAchieved({ effects }: RoomViewProps['room'], kind: Achievement['kind']) {
-  const [now, setNow] = useState<{ achieved: Achievement; done: () => void }>();
+  const [now, setNow] = useState<{ achieved: Achievement; done: () => void; turn: number }>();
+  const turns = useRef(0);
   useEffect(
     () =>
       effects.giftDispatcher.registerGiftModelReceiver(EffectType.achievement, ({ giftData }) => {
         const achieved = giftData as Achievement;
         if (achieved.kind !== kind || (kind === 'medal' && !achieved.animation)) return;
-        return new Promise<void>((done) => setNow({ achieved, done })).finally(() => setNow(undefined));
+        return new Promise<void>((done) => setNow({ achieved, done, turn: ++turns.current })).finally(() =>
+          setNow(undefined),
+        );
       }),
     [effects, kind],
   );
   useEffect(() => now?.done, [now]); // a view that goes holds up nobody
-  return [now?.achieved, now?.done] as const;
+  return [now?.achieved, now?.done, now?.turn] as const;
 }
 
 const whole: ViewStyle = { ...StyleSheet.absoluteFill, pointerEvents: 'none' };
