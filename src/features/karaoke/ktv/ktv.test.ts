@@ -151,6 +151,18 @@ test('volumes are set back when the singing ends', async () => {
   expect([chatRoom.voice.singSongShowVoice, chatRoom.voice.accompanimentShowVoice]).toEqual([50, 60]);
 });
 
+test('who has sung without his voice is heard after his song, and not in his next one', async () => {
+  const { chatRoom, hear } = await open();
+  await hear(NEXT, song(1, ME), 3100);
+  chatRoom.voice.setSingSongVoice(0);
+  const volumes = () => played.splice(0).filter((each) => each.startsWith('voice'));
+  volumes();
+  await hear(NEXT, song(2, OTHER), 3100);
+  expect(volumes()).toEqual(['voice 100']);
+  await hear(NEXT, song(3, ME), 3100);
+  expect(volumes()).toEqual(['voice 0']);
+});
+
 test('the room hears of one applause in 31 seconds', async () => {
   vi.spyOn(AudioUtil, 'playApplaud').mockReturnValue();
   const { room, hear, video } = await open();

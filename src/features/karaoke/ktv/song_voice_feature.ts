@@ -25,12 +25,13 @@ export class SetSongVoiceController extends RoomFeature {
     if (chatRoom) this.#closePage = this.atClose(opened(() => showSetKtvVoicePage(chatRoom)).close);
   };
 
-  /** It is for his own song. */
+  /** It is for his own songs: between them the others hear him as ever. */
   override onNextSong(song: SongModel | undefined) {
+    this.#setBack();
     if (!isSinger(song)) this.#closePage();
   }
   override onSongPlaying(song: SongModel | undefined) {
-    this.onNextSong(song);
+    if (!isSinger(song)) this.onNextSong(song);
   }
 
   override onGameChange() {
