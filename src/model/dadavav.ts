@@ -243,8 +243,9 @@ export class Dadavav {
     this.#ahead = this.serverToldAt - Date.now();
   }
 
-  getServerTimestampInMilliseconds() {
-    return Date.now() + this.#ahead;
+  /** `moment`: by the phone's clock. What has to last is kept so: the server may tell its time only later. */
+  getServerTimestampInMilliseconds(moment = Date.now()) {
+    return moment + this.#ahead;
   }
 
   getServerTimestampInSeconds() {

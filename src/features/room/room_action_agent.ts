@@ -17,7 +17,7 @@ const PAGE = 30;
 export class RoomActionAgent {
   /** The user follows the host. */
   isFollow = false;
-  /** Since when the user is in the room, in milliseconds by the server's clock; -1 while he isn't. */
+  /** Since when the user is in the room, in milliseconds by the phone's clock; -1 while he isn't. */
   joinTimestamp = -1;
   /** The host's app invites people to the mic by itself. */
   isSendInvitation = false;
@@ -27,8 +27,7 @@ export class RoomActionAgent {
   constructor(readonly room: RoomController) {}
 
   get stayInRoomDurationInSeconds(): number {
-    const now = Dadavav.instance.getServerTimestampInMilliseconds();
-    return this.joinTimestamp > 0 ? Math.trunc((now - this.joinTimestamp) / 1000) : 0;
+    return this.joinTimestamp > 0 ? Math.trunc((Date.now() - this.joinTimestamp) / 1000) : 0;
   }
 
   /** Takes in the answer with which the server let the user into the room. */
@@ -36,7 +35,7 @@ export class RoomActionAgent {
     this.isSendInvitation = answer.is_send_invitation === 1;
     this.isFollow = answer.is_follow === true;
     this.actionToken = typeof answer.action_token === 'string' ? answer.action_token : '';
-    this.joinTimestamp = Dadavav.instance.getServerTimestampInMilliseconds();
+    this.joinTimestamp = Date.now();
   }
 
   /** The user has begun to follow the host here, or has ended it. */

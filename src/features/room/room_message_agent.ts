@@ -42,10 +42,9 @@ const FORBIDDEN = 23408;
 
 /** A room's place in the message service: the chat room whose id is the room's. */
 export class RoomMessageAgent {
-  /** Since when the user is in the chat room, in milliseconds by the server's clock; -1 while he isn't. */
-  joinedRoomTimestamp = -1;
-  /** Since when he is there if lost connections don't count, in milliseconds by the server's clock; -1 while he isn't. */
-  cameAt = -1;
+  /** By the phone's clock. */
+  #joinedAt = -1;
+  #cameAt = -1;
   /** Between joining and quitting, whether or not the service can be reached. */
   #isWanted = false;
   #hasJoined = false;
@@ -64,6 +63,15 @@ export class RoomMessageAgent {
     return this.room.roomInfo.roomId ?? '';
   }
 
+  /** Since when the user is in the chat room, in milliseconds by the server's clock; -1 while he isn't. */
+  get joinedRoomTimestamp(): number {
+    return byServer(this.#joinedAt);
+  }
+  /** The same if lost connections don't count. */
+  get cameAt(): number {
+    return byServer(this.#cameAt);
+  }
+
   // Being there.
 
   /** Without a connection it waits for one. The result comes to `onRCRoomJoined`. */
@@ -80,8 +88,8 @@ export class RoomMessageAgent {
       return;
     }
     Logger.info(`join rc chat room: ${this.#roomId}`);
-    this.joinedRoomTimestamp = Dadavav.instance.getServerTimestampInMilliseconds();
-    if (this.cameAt < 0) this.cameAt = this.joinedRoomTimestamp;
+    this.#joinedAt = Date.now();
+    if (this.#cameAt < 0) this.#cameAt = this.#joinedAt;
     imClient.joinChatRoom(this.#roomId, HISTORY);
   }
 
@@ -95,8 +103,7 @@ export class RoomMessageAgent {
     if (!this.#isWanted) return;
     this.#isWanted = false;
     this.#isThere.value = false;
-    this.joinedRoomTimestamp = -1;
-    this.cameAt = -1;
+    this.#joinedAt = this.#cameAt = -1;
     imClient.quitChatRoom(this.#roomId);
   }
 
@@ -105,7 +112,7 @@ export class RoomMessageAgent {
     if (!this.#isWanted) return;
     if (status === 0) {
       this.#failures = 0;
-      this.joinedRoomTimestamp = Dadavav.instance.getServerTimestampInMilliseconds();
+      this.#joinedAt = Date.now();
       this.#isThere.value = true;
       if (this.#hasJoined) {
         this.#reload();
@@ -286,3 +293,5 @@ export class RoomMessageAgent {
     this.dispatchReceivedLiveRoomMsg(new LiveRoomMsgSendScrawlGift({ fromUser, targetUser, time, price }));
   }
 }
+
+const byServer = (moment: number) => (moment < 0 ? -1 : Dadavav.instance.getServerTimestampInMilliseconds(moment));

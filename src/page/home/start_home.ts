@@ -76,6 +76,7 @@ type Tasks = Record<string, (start: Newness) => unknown>;
 
 /** What is brought up to date each time the home page starts. Nothing here waits for anything else. */
 const tasks: Tasks = {
+  clock: setClock, // what is told in rooms is judged by it
   bar: () => BottomBarShowStyleManager.checkBottomBarData(),
   balance: () => registry.put(new BalanceController()),
   notices: () => LocalNotification.cancelAllNotification(),
@@ -164,7 +165,6 @@ async function refreshCurrentLogonUser() {
     async room(user) {
       isAskedBack = await offerToGoOn(user);
     },
-    time: () => within(PATIENCE, setClock()),
     messages: updateRcUserInfo,
     async logId() {
       await ztAction.updateLogId();

@@ -60,7 +60,7 @@ test.each<[string, Case, answer: number | undefined, waits?: boolean]>([
   const streams = taken ? [stream(4, Gender.male)] : [];
   const room = await enteredRoom({ roomType: 'PRIVATE', owner: HOST }, streams, 'host');
   for (const user of room.getInitOnLiveUsers()) room.onLiveUsersController.handleUserJoinLive(user);
-  room.messageAgent.cameAt = age === -1 ? -1 : Date.now() - (age ?? 100) * 1000;
+  vi.spyOn(room.messageAgent, 'cameAt', 'get').mockReturnValue(age === -1 ? -1 : Date.now() - (age ?? 100) * 1000);
   const formerGuests = age === undefined ? [] : [new UserInfo({ id: FORMER })];
   room.own(
     new MicRequests({
