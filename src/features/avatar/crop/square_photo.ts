@@ -25,7 +25,7 @@ export async function takeSquarePhoto(way: ChooseUploadIconWay, onCrop = () => {
       const part = await cropPicture(picture);
       if (part && part.width >= SMALLEST) {
         TrackEventIdUploadAvatar.trackHeadCropSuccess();
-        return part;
+        return await smaller(part);
       }
       if (part) showToastWidget(`像素小于300*300的照片，请重新${isCamera ? '拍照' : '选择'}`);
     }
@@ -37,7 +37,7 @@ export async function takeSquarePhoto(way: ChooseUploadIconWay, onCrop = () => {
 }
 
 async function photograph(): Promise<Picture | undefined> {
-  if (await permissionUtil.checkCameraPermission('拍照上传头像')) return smaller(await takePhoto());
+  if (await permissionUtil.checkCameraPermission('拍照上传头像')) return takePhoto();
   showToastWidget('未开启相机权限，无法拍照上传头像');
 }
 
@@ -45,14 +45,11 @@ async function pick(): Promise<Picture | undefined> {
   const why = '打开相册需要访问存储权限，请授权开启';
   if (hostPlatform() === 'android' && !(await permissionUtil.checkStoragePermission(why))) return;
   const [picture] = await pickFromGallery();
-  return smaller(picture);
+  return picture;
 }
 
 /** Reduces a picture unless too little of it would be left. */
-async function smaller(picture: Picture | undefined) {
-  const isLarge = picture && Math.min(picture.width, picture.height) >= 2 * SMALLEST;
-  return isLarge ? inSight(compress(picture)) : picture;
-}
+const smaller = async (picture: Picture) => (picture.width >= 2 * SMALLEST ? inSight(compress(picture)) : picture);
 
 /** An iPhone shows that something is under way, for as long as one may believe it. */
 async function inSight<T>(work: Promise<T>): Promise<T> {
