@@ -4,13 +4,18 @@ import { Logger } from '#/base/logger';
 import { permissionUtil } from '#/components/permission_util';
 import { hostPlatform } from '#/platform/host';
 import { compress, type Picture, pickFromGallery, takePhoto } from '#/platform/media/pictures';
+import { files } from '#/platform/storage/files';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
 /** A photo that goes out with what the user writes. */
 export class ChosenPhoto {
   /** Once the server has it. */
   url = '';
-  constructor(readonly picture: Picture) {}
+  /** `mark` tells it from others. */
+  constructor(
+    readonly picture: Picture,
+    readonly mark = picture.path,
+  ) {}
 }
 
 /** Photos that the user puts together, at most nine. `PhotoTiles` shows them. */
@@ -25,7 +30,7 @@ export class PhotoChoice extends Controller {
     try {
       const why = '打开相册需要访问存储权限，请授权开启';
       if (hostPlatform() === 'android' && !(await permissionUtil.checkStoragePermission(why))) return;
-      this.#take(await pickFromGallery({ limit: left }));
+      await this.#take(await pickFromGallery({ limit: left }));
     } catch (error) {
       Logger.info(`load assets failed: ${error}`);
     }
@@ -36,15 +41,19 @@ export class PhotoChoice extends Controller {
     try {
       if (!(await permissionUtil.checkCameraPermission('拍照上传'))) return;
       const picture = await takePhoto();
-      if (picture) this.#take([picture]);
+      if (picture) await this.#take([picture]);
     } catch (error) {
       Logger.info(`image picker failure with ${error}`);
     }
   };
 
-  #take(pictures: readonly Picture[]) {
-    const photos = pictures.map((picture) => new ChosenPhoto(picture));
-    this.photos = [...this.photos, ...photos].slice(0, PhotoChoice.MOST);
+  /** The gallery doesn't tell which are chosen already. */
+  async #take(pictures: readonly Picture[]) {
+    const marks = await Promise.all(pictures.map(({ path }) => files.md5(path).catch(() => path)));
+    const known = this.photos.map(({ mark }) => mark);
+    const added = pictures.map((picture, i) => new ChosenPhoto(picture, marks[i]));
+    const photos = [...this.photos, ...added.filter(({ mark }) => !known.includes(mark))];
+    this.photos = photos.slice(0, PhotoChoice.MOST);
     this.update();
   }
 

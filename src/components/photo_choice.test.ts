@@ -1,0 +1,22 @@
+import { expect, test, vi } from 'vitest';
+import * as pictures from '#/platform/media/pictures';
+import { files } from '#/platform/storage/files';
+import { PhotoChoice } from './photo_choice';
+
+test('a photo that is chosen once more isn’t added again', async () => {
+  const photos = new PhotoChoice().begin();
+  let copies = 0;
+  const pick = async (...contents: string[]) => {
+    const copy = async (content: string) => {
+      const path = `${files.cache}/pictures/${copies++}.jpg`;
+      await files.write(path, new TextEncoder().encode(content));
+      return { path, width: 1, height: 1, kind: 'picture' as const, duration: 0 };
+    };
+    vi.spyOn(pictures, 'pickFromGallery').mockResolvedValue(await Promise.all(contents.map(copy)));
+    await photos.add();
+  };
+  await pick('sea', 'hill');
+  await pick('hill', 'town');
+  expect(photos.photos.map(({ picture }) => picture.path.at(-5))).toEqual(['0', '1', '3']);
+  photos.end();
+});
