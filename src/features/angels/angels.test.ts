@@ -109,7 +109,7 @@ test('a film honours each angel who is still on the mic, with his guard if he ha
   const films = Object.fromEntries(names.map((name) => [name, film(name)]));
   DorvZTConfigManager.instance.angelRoomEffectResMap = films;
   await enter();
-  const enqueue = vi.spyOn(room.effects.giftDispatcher, 'enqueue').mockImplementation(() => {});
+  const enqueue = vi.spyOn(room.effects.giftDispatcher, 'enqueue').mockImplementation(() => true);
   const angel_list = [
     null,
     { user_id: 99 },

@@ -64,14 +64,15 @@ export class GiftDispatcher extends Controller {
     return () => void receivers.delete(receiver);
   }
 
-  /** Where nothing plays, it begins before this returns. */
-  enqueue(item: QueueGiftModel) {
-    if (this.closed) return;
+  /** Where nothing plays, it begins before this returns. False where too many of its sender wait: it is left out. */
+  enqueue(item: QueueGiftModel): boolean {
     const sender = senderOf(item);
-    if (sender && this.queue.filter((other) => senderOf(other) === sender).length >= MOST_OF_ONE) return;
+    const waiting = sender ? this.queue.filter((other) => senderOf(other) === sender).length : 0;
+    if (this.closed || waiting >= MOST_OF_ONE) return false;
     log(`enqueue ${nameOf(item)}`);
     this.queue.push(item);
     void this.#dequeue();
+    return true;
   }
 
   async #dequeue(): Promise<void> {

@@ -41,8 +41,14 @@ export class BannerQueue extends Controller {
     else this.#waiting.push(item);
     if (!current) this.#next();
     else if (stay.more && same === current) this.#show(stay.more);
-    if (this.#waiting.length > MOST_WAITING) for (const late of this.#waiting.splice(0, 1)) this.onGone(late);
+    if (this.#waiting.length > MOST_WAITING) this.#drop(item);
     this.update();
+  }
+
+  /** Makes room for a new one. It takes the place of an earlier one of its sender, or of whatever waits longest. */
+  #drop(item: GiftAnimateData) {
+    const own = this.#waiting.findIndex((other) => other !== item && other.sendUserInfo?.id === item.sendUserInfo?.id);
+    for (const late of this.#waiting.splice(Math.max(0, own), 1)) this.onGone(late);
   }
 
   #next() {
@@ -83,6 +89,7 @@ export class RoomGiftBanners extends RoomFeature {
   );
   /** Gifts that have an effect of their own. */
   readonly trays = this.own(new BannerQueue({ first: 3500 - LEAVING }));
+  readonly #announced = new WeakSet<GiftAnimateData>();
 
   override onInit() {
     this.combos.neighbour = this.trays;
@@ -90,13 +97,15 @@ export class RoomGiftBanners extends RoomFeature {
   }
   override onEntered() {
     const { effects } = this.room;
-    const announced = new WeakSet<GiftAnimateData>();
-    const announce: GiftModelReceiver = ({ giftAnimateData: item }) => {
-      if (!item || announced.has(item)) return; // it comes again when its effect had to be fetched
-      announced.add(item);
-      this.after(item.isFindGift ? OPENING : 0, () => this.trays.add(item));
-    };
-    effects.giftDispatcher.registerGiftModelReceiver(EffectType.fullScreen, announce);
-    effects.stickerGiftDispatcher.registerGiftModelReceiver(EffectType.sticker, announce);
+    const begins: GiftModelReceiver = ({ giftAnimateData }) => giftAnimateData && this.announce(giftAnimateData);
+    effects.giftDispatcher.registerGiftModelReceiver(EffectType.fullScreen, begins);
+    effects.stickerGiftDispatcher.registerGiftModelReceiver(EffectType.sticker, begins);
+  }
+
+  /** Tells of a gift with an effect of its own, once: that begins again when it had to be fetched. */
+  announce(item: GiftAnimateData) {
+    if (this.#announced.has(item)) return;
+    this.#announced.add(item);
+    this.after(item.isFindGift ? OPENING : 0, () => this.trays.add(item));
   }
 }

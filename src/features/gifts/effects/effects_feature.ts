@@ -123,13 +123,14 @@ export class RoomEffects extends RoomFeature {
   #enqueue(giftAnimateData: GiftAnimateData) {
     const { giftModel: giftData, sendUserAvatar: senderAvatar, recipientUserInfo } = giftAnimateData;
     const isSticker = giftData.shouldPlayStickerAnimation;
-    (isSticker ? this.stickerGiftDispatcher : this.giftDispatcher).enqueue({
+    const isComing = (isSticker ? this.stickerGiftDispatcher : this.giftDispatcher).enqueue({
       type: isSticker ? EffectType.sticker : EffectType.fullScreen,
       giftData,
       giftAnimateData,
       senderAvatar,
       receiverAvatar: recipientUserInfo?.portrait,
     });
+    if (!isComing) this.room.banners.announce(giftAnimateData); // whoever pays is named, whether a film comes or not
   }
 
   /** It waits for its turn among the gifts. */
