@@ -2,9 +2,11 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { auctionAction } from '#/api/auction_action';
 import { roomAction } from '#/api/room_action';
+import { registry } from '#/base/controller';
 import { nav, openApp } from '#/base/navigation';
 import * as dialogs from '#/components/dialog/confirm_dialog';
 import * as entry from '#/features/room/jump_to_room';
+import { RoomController } from '#/features/room/room_controller';
 import { testServices } from '#/features/room/test_room';
 import { Dadavav } from '#/model/dadavav';
 import { RoomInfo } from '#/model/room';
@@ -70,6 +72,23 @@ test('who gives up his unfinished room opens that one anew', async () => {
     ['b的派对', 8, 0],
     ['u的派对', ME, 2],
   ]);
+});
+
+test('a room that was made with a notice waits for its host, unless he takes another', async () => {
+  const make = vi.spyOn(roomAction, 'doCreate');
+  make.mockImplementation(async (name) => new ApiResponse(1205, '', { room: room(name.charAt(0), ME) }));
+  const close = vi.spyOn(roomAction, 'doCloseRoom').mockResolvedValue(new ApiResponse(0));
+  const choose = vi.spyOn(dialogs, 'showConfirmDialog').mockResolvedValueOnce(undefined);
+  const [a, b] = [room('a', ME), room('b', ME)].map((each) => RoomInfo.fromJson(each));
+  await list.enter(b as RoomInfo);
+  expect(nav.current.name).toBe('/party_room_list');
+  choose.mockResolvedValue(false); // 立即开播
+  await list.enter(a as RoomInfo);
+  expect([make.mock.calls.length, nav.current.name]).toEqual([2, '/play_room']);
+  const closed = close.mock.calls.map(([id]) => id);
+  expect([closed.includes('b'), closed.includes('a')]).toEqual([true, false]);
+  const { room_info } = nav.current.args as { room_info: RoomInfo };
+  expect(registry.find(RoomController, 'a')?.roomInfo).toBe(room_info);
 });
 
 test('a second tap while a running room is entered is no failure', async () => {

@@ -29,7 +29,6 @@ const AFRESH = 2;
 export class PartyRooms extends PagedRows<PartyRoom> {
   readonly opening: RoomOpening = this.own(
     new RoomOpening({
-      begin: () => this.opening.forget(),
       create: (recreate) => this.#create(recreate),
       enter: async (answer) => {
         const prepare = (room: RoomController) => this.#prepare(room);
@@ -67,6 +66,7 @@ export class PartyRooms extends PagedRows<PartyRoom> {
   async enter(room: RoomInfo) {
     if (this.#isEntering) return;
     if (room.status !== 1) {
+      if (room.roomId !== this.#wanted?.roomId) this.opening.forget(); // another may wait for its host
       this.#wanted = room;
       return this.opening.open();
     }
