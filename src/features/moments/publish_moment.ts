@@ -1,11 +1,13 @@
+import { ApiResponse } from '#/api/api_common';
 import { dynamicAction } from '#/api/dynamic_action';
+import { toastNoAnswer } from '#/api/request';
 import { emiter } from '#/base/events';
 import { here } from '#/base/navigation';
 import type { Json } from '#/base/record';
 import { type ChosenPhoto, uploadPhotos } from '#/components/photo_choice';
 import { tellRefusal } from '#/features/certification/feature_gates';
 import { Dadavav } from '#/model/dadavav';
-import { DynamicInfo } from '#/model/moment';
+import { DynamicInfo, momentsOf } from '#/model/moment';
 import type { RecommendedListModel } from '#/model/topic';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
@@ -16,18 +18,20 @@ declare module '#/base/events' {
   }
 }
 
-interface Draft {
+export interface MomentDraft {
   text: string;
   photos: readonly ChosenPhoto[];
   topics: readonly RecommendedListModel[];
   location: string;
+  /** When its author began, in seconds. */
+  since: number;
 }
 
 /**
  * Posts a moment with its photos, one after the other. Nothing is posted once `isGivenUp` says so. Gives what the server
- * answers; nothing if it isn't posted, which its author was told.
+ * answers, if it was asked; its author knows by then.
  */
-export async function publishMoment(draft: Draft, isGivenUp: () => boolean): Promise<Json | undefined> {
+export async function publishMoment(draft: MomentDraft, isGivenUp: () => boolean): Promise<ApiResponse | undefined> {
   const isHere = here();
   const { location, photos, text, topics } = draft;
   const urls = await uploadPhotos(photos, isGivenUp);
@@ -42,11 +46,31 @@ export async function publishMoment(draft: Draft, isGivenUp: () => boolean): Pro
   const content = { text, attachments, topic };
   const type = !attachments.length ? 1 : text ? 3 : 2;
   const answer = await dynamicAction.doPublish(content, location, { type });
-  if (answer.errorCode !== 0)
-    return void tellRefusal(answer, isHere, '上传头像就可以发布动态啦', { action: 'publishAction' });
+  if (answer.errorCode === 0) tell(posted(answer.data?.feed_id, type, content, location));
+  else tellRefusal(answer, isHere, '上传头像就可以发布动态啦', { action: 'publishAction' });
+  return answer;
+}
+
+/** Where an answer was lost, its moment may be out all the same. Nothing if it isn't, a failure if nobody knows yet. */
+export async function findPosted({ text, photos, since }: MomentDraft): Promise<ApiResponse | undefined> {
+  const moments = (await dynamicAction.doGetUserTimeline()).read(momentsOf);
+  if (!moments) {
+    toastNoAnswer();
+    return new ApiResponse(-1);
+  }
+  const sent = photos.filter(({ url }) => url).length;
+  const moment = moments.find(
+    ({ content, createAt = 0 }) =>
+      createAt >= since && (content?.text ?? '') === text.trim() && content?.pictures.length === sent,
+  );
+  if (!moment) return;
+  tell(moment);
+  return new ApiResponse(0, '', { feed_id: moment.feedId });
+}
+
+function tell(moment: DynamicInfo) {
   showToastWidget('提交成功');
-  emiter.emit('dynamic_publish_successful', posted(answer.data?.feed_id, type, content, location));
-  return answer.data ?? {};
+  emiter.emit('dynamic_publish_successful', moment);
 }
 
 /** The moment as lists show it until they are loaded again. */

@@ -1,3 +1,4 @@
+import type { ApiResponse } from '#/api/api_common';
 import { maidianApi } from '#/api/maidian';
 import { here, nav, type Route } from '#/base/navigation';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
@@ -6,7 +7,7 @@ import { Writing } from '#/components/emoji/writing';
 import { PhotoChoice } from '#/components/photo_choice';
 import { Act } from '#/control/act';
 import { withPhone } from '#/features/login/not_bind_wechat_controller';
-import { publishMoment } from '#/features/moments/publish_moment';
+import { findPosted, type MomentDraft, publishMoment } from '#/features/moments/publish_moment';
 import { showNormalLocationGuideDialog } from '#/features/whom_to_meet/location_guide';
 import { LocationUtil } from '#/features/whom_to_meet/location_util';
 import { Dadavav } from '#/model/dadavav';
@@ -29,7 +30,13 @@ export class PublishState extends Writing {
   topics: readonly RecommendedListModel[];
   /** Where it is posted, "浙江·杭州" for instance. */
   location = '';
-  readonly publishing = this.own(new Act(() => this.#publish()));
+  readonly publishing = this.own(
+    new Act((draft: MomentDraft) => this.#finish(draft, publishMoment(draft, this.#isGone)), {
+      recheck: (draft) => this.#finish(draft, findPosted(draft)),
+    }),
+  );
+  readonly #isGone = () => this.closed;
+  readonly #since = Dadavav.instance.getServerTimestampInSeconds();
   /** What is out, or given up: it stands there only for as long as the page. */
   #over?: string;
 
@@ -124,23 +131,26 @@ export class PublishState extends Writing {
     if (this.publishing.isUnderWay()) return;
     this.hiddenOther();
     maidianApi.upload('dynamicv2_fabuanniu', 'click');
-    withPhone('feed', () => this.publishing.run());
+    withPhone('feed', () => {
+      const { choice, location, text, topics } = this;
+      return this.publishing.run({ location, photos: choice.photos, since: this.#since, text, topics });
+    });
   };
 
-  /** Sends what stood there at the tap. */
-  async #publish() {
-    const { choice, location, text, topics } = this;
+  /** Closes the page once the moment is out. */
+  async #finish({ text }: MomentDraft, coming: Promise<ApiResponse | undefined>) {
     const isHere = here();
-    const answer = await publishMoment({ location, photos: choice.photos, text, topics }, () => this.closed);
-    if (!answer) return;
+    const answer = await coming;
+    if (answer?.errorCode !== 0) return answer;
+    const { feed_id: id, task_status: taskValue } = answer.data ?? {};
     const topic = this.props.topicInfo?.name ?? '';
-    maidianApi.upload('feed_callback_publish', 'visit', { feed_id: String(answer.feed_id ?? ''), topic });
-    const { task_status: taskValue } = answer;
+    maidianApi.upload('feed_callback_publish', 'visit', { feed_id: String(id ?? ''), topic });
     this.#over = text;
     this.keep();
     const isSeen = isHere();
     this.#close(taskValue === undefined ? {} : { taskValue });
     if (isSeen) void offerNotifications('moments');
+    return answer;
   }
 
   /** Also where something lies over the page. */
