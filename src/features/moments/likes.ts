@@ -73,7 +73,8 @@ export const commentLikes = new Act(
 export async function likeComment(moment: DynamicInfo, comment: CommentInfo) {
   const isHere = here();
   const answer = await commentLikes.run(moment, comment);
-  if (answer && answer.errorCode !== 0) tellRefusal(answer, isHere, '上传头像就可以评论啦', { action: 'commentAction' });
+  if (answer && answer.errorCode !== 0)
+    tellRefusal(answer, isHere, '上传头像就可以评论啦', { action: 'commentAction' });
 }
 
 // The older pages say what was done.
@@ -98,7 +99,8 @@ export async function likeCommentAloud(moment: DynamicInfo, comment: CommentInfo
 /** True if the server has agreed. */
 function tellOfLike(answer: ApiResponse, { isLike }: { isLike?: number }, isHere: () => boolean): boolean {
   const { errorCode, errorMsg } = answer;
-  if (errorCode >= 900 && errorCode <= 902 && isHere()) void showStrangerSocialBlockingDialog(errorCode, errorMsg ?? '');
+  if (errorCode >= 900 && errorCode <= 902 && isHere())
+    void showStrangerSocialBlockingDialog(errorCode, errorMsg ?? '');
   else if (errorCode !== 0) toastFailure(answer);
   else showToastWidget(isLike === 1 ? '点赞成功' : '取消点赞成功');
   return errorCode === 0;
