@@ -1,9 +1,11 @@
 import { giftAction } from '#/api/gift_action';
 import { change, learn } from '#/base/learn';
-import { isMap, type Json } from '#/base/record';
+import { int, isMap, type Json, record } from '#/base/record';
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
+import type { SystemMessageCtrl } from '#/control/message/messages';
 import { type Reactions, toRoom } from '#/features/room/reactions';
 import { AFTER_PICTURES, RoomFeature } from '#/features/room/room_feature';
+import { isMe } from '#/model/dadavav';
 import { decodeExtraJson } from '#/model/extra_json';
 import { DailyGiftRank, GiftRank, WeeklyGiftRank } from '#/model/gift_rank';
 
@@ -20,6 +22,10 @@ export class RoomRanks extends RoomFeature {
     return this.roomInfo.creator?.currentWeeklyGiftRank;
   }
 
+  override onInit() {
+    if (this.room.role === 'host') this.listen('sys_ctrl_realtime_weekly_rank_change', this.#announce);
+  }
+
   /** From then on the room's messages tell of them. */
   override onEntered() {
     if (!this.kind.isForPlay) this.after(AFTER_PICTURES, () => void this.#load());
@@ -31,6 +37,17 @@ export class RoomRanks extends RoomFeature {
       if (ranks) this.#set(ranks.currentDailyGiftRank, ranks.currentWeeklyGiftRank);
     });
   }
+
+  /** Only the host herself hears of her new place. Those of a list that the message doesn't tell of she keeps. */
+  readonly #announce = ({ extra }: SystemMessageCtrl) => {
+    const { userId, rankType, rankValue } = RankChange.fromJson(decodeExtraJson(extra));
+    const place = PLACES[rankType];
+    if (!isMe(userId) || !place || (place === 'sendRank' && !this.week)) return;
+    const week = new WeeklyGiftRank({ ...this.week, [place]: rankValue });
+    const news = { weekly_gift_rank: JSON.stringify(week.toJson()) };
+    this.onRefreshHostInfo(news);
+    void this.room.sending.sendLiveRoomHostInfoChangeCtrlMsg(news);
+  };
 
   onRefreshHostInfo({ weekly_gift_rank: week, daily_gift_rank: day }: Json) {
     const newDay = isMap(day) ? DailyGiftRank.fromJson(day) : undefined;
@@ -45,3 +62,6 @@ export class RoomRanks extends RoomFeature {
     this.update();
   }
 }
+
+class RankChange extends record({ userId: int(0), rankType: int(0), rankValue: int(0) }) {}
+const PLACES: Record<number, 'receiveRank' | 'sendRank' | undefined> = { 1: 'receiveRank', 2: 'sendRank' };
