@@ -30,3 +30,13 @@ test.each([
   hidden.mockReturnValue(false);
   expect(hostTasks.canPull).toBe(true);
 });
+
+test.each([
+  ['LIVE', true],
+  ['ROOM_COMPANY', false],
+  ['ROOMCHAT', false],
+])('in a room of the kind %s, a finger moved down shows its owner tasks: %s', async (roomType, isLed) => {
+  Dadavav.instance.currentLogonUser = new UserInfo({ id: 7, role: 1 });
+  vi.spyOn(DorvZTConfigManager.instance, 'rewardCenterUrl', 'get').mockReturnValue('/tasks');
+  expect(testRoom({ roomId: 'r1', owner: 7, roomType }).hostTasks.canPull).toBe(isLed);
+});

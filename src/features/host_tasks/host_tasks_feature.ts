@@ -63,7 +63,8 @@ export class RoomHostTasks extends RoomFeature {
     return this.room.isOwner && this.#hasTasks && (!this.isExplaining || Dadavav.instance.isMatchmaker());
   }
   get #hasTasks(): boolean {
-    return !!DorvZTConfigManager.instance.rewardCenterUrl && !this.kind.outlivesHost && !this.areHidden;
+    const { isCall, outlivesHost } = this.kind;
+    return !!DorvZTConfigManager.instance.rewardCenterUrl && !isCall && !outlivesHost && !this.areHidden;
   }
 
   /** Some iPhones leave them out of rooms for seven. */
