@@ -10,7 +10,7 @@ import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { CommonHeaderWidget } from '#/components/common_header';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
-import { CardButtons, Deck, FilterButton, LikedMe } from './deck_parts';
+import { CardButtons, Deck, FilterButton, LikedMe, MyCard } from './deck_parts';
 import { PageDeck } from './page_deck';
 import { isCertified } from './prompts';
 
@@ -27,6 +27,7 @@ export default function BlindScrollIndexPage() {
     <View style={s.page}>
       <CommonHeaderWidget title="征婚卡" action={<FilterButton />} />
       <View style={s.likes}>
+        <MyCard />
         <LikedMe deck={deck} title="喜欢我：" />
       </View>
       <Deck
@@ -87,7 +88,7 @@ function RealNameBar({ onPress }: { onPress: () => Promise<void> }) {
 
 const s = {
   ...sheet({
-    likes: { paddingHorizontal: 16, minHeight: 8 },
+    likes: { flexDirection: 'row', justifyContent: 'space-between', paddingLeft: 16, paddingRight: 22 },
     badge: {
       position: 'absolute',
       left: 0,

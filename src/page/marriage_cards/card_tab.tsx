@@ -11,7 +11,7 @@ import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { jumpUtil } from '#/components/open_person';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
-import { CardButtons, Deck, FilterButton, LikedMe } from './deck_parts';
+import { CardButtons, Deck, FilterButton, LikedMe, MyCard } from './deck_parts';
 import { BlindDateCountDownWidget } from './noon';
 import { isCertified } from './prompts';
 import { HostTile, MoreRooms, trackShownHost } from './recommended_hosts';
@@ -31,7 +31,10 @@ export default function IndexBlindDatePage() {
     <View style={s.page}>
       <View style={s.header}>
         <FilterButton onPress={() => maidianApi.upload('blindcorner_click_filter', 'click')} />
-        <LikedMe deck={deck} />
+        <MyCard />
+        <View style={s.likes}>
+          <LikedMe deck={deck} />
+        </View>
       </View>
       <Deck deck={deck} empty={<Empty deck={deck} />} buttons={<CardButtons buttons={buttons} />} />
     </View>
@@ -111,10 +114,11 @@ const s = {
       height: 52,
       flexDirection: 'row',
       alignItems: 'center',
-      justifyContent: 'space-between',
+      gap: 6,
       paddingLeft: 6,
       paddingRight: 22,
     },
+    likes: { flex: 1, alignItems: 'flex-end' },
     liked: { alignItems: 'center', paddingTop: 20, paddingBottom: 14 },
     noon: { marginTop: 8, marginBottom: 16 },
     heading: {

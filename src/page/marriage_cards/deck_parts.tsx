@@ -102,6 +102,20 @@ export function LikedMe({ deck: { likedMeList }, title = '喜欢我' }: { deck: 
   );
 }
 
+/** Whoever has a card of his own finds it again here, to change it or take it down. */
+export function MyCard() {
+  const user = Dadavav.instance.currentLogonUser;
+  if (!user) return null;
+  return (
+    <Tap guard role="button" onPress={() => void nav.push('/blind_date_my_card_b', { user })} style={s.mine}>
+      <Txt size={14} color={colors.muted}>
+        我的征婚卡
+      </Txt>
+      <Icon name="caret-right-bold" size={12} color={colors.faint} />
+    </Tap>
+  );
+}
+
 export const FilterButton = ({ onPress }: { onPress?: () => void }) => (
   <Tap
     guard
@@ -168,6 +182,7 @@ const s = sheet({
   likedMe: { height: 40, flexDirection: 'row', alignItems: 'center', gap: 6 },
   faces: { flexDirection: 'row' },
   face: { marginRight: -7, borderRadius: 12, borderWidth: 1.5, borderColor: colors.white },
+  mine: { height: 40, flexDirection: 'row', alignItems: 'center', gap: 2 },
   filter: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
   wheel: {
     position: 'absolute',
