@@ -31,6 +31,12 @@ export interface ConfirmDialogProps {
 export const showConfirmDialog = (props: ConfirmDialogProps, look?: QuestionLook) =>
   showQuestion<boolean>(<ConfirmDialog {...props} />, look);
 
+/** Asks whoever leaves something unfinished. True where he gives it up. */
+export async function givesUp(): Promise<boolean> {
+  const buttons = { cancelText: '放弃', confirmText: '继续编辑' };
+  return (await showConfirmDialog({ title: '确定要放弃编辑吗', ...buttons })) === false;
+}
+
 export function ConfirmDialog(props: ConfirmDialogProps) {
   const { picture, title, content, confirmText, cancelText, singleButton, destructive, onConfirm, onCancel } = props;
   const route = useRoute();

@@ -40,14 +40,10 @@ export default function BlindDateEditPage({ openedFromMyCard, updateSlideCount }
     s.previous();
     return true;
   });
-  const close = () => {
-    s.trackQuit();
-    route.close();
-  };
   return (
     <View style={styles.page}>
       <View style={styles.header}>
-        <Tap guard role="button" aria-label="关闭" onPress={close} style={styles.close}>
+        <Tap guard role="button" aria-label="关闭" onPress={s.leave} style={styles.close}>
           <Icon name="x-bold" size={20} color={colors.ink} />
         </Tap>
         <View style={styles.bar}>

@@ -2,6 +2,7 @@ import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { blindAction } from '#/api/blind_action';
 import { uploadImageAction } from '#/api/upload_action';
 import { nav, type Route } from '#/base/navigation';
+import * as dialogs from '#/components/dialog/confirm_dialog';
 import { ChosenPhoto } from '#/components/photo_choice';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
@@ -94,4 +95,18 @@ test('no card goes out with fewer than three photos, and none is opened for who 
   editor.end();
   await published;
   expect(nav.push).not.toHaveBeenCalled();
+});
+
+test.each<[what: string, enter: (editor: CardEditor) => unknown, isAsked: boolean]>([
+  ['nothing', () => {}, false],
+  ['words', (editor) => editor.write('friend_require', '温柔'), true],
+  ['photos', (editor) => toPhotos(editor, 1), true],
+])('whoever closes the page with %s of his own in it keeps them if he wants to', async (_what, enter, isAsked) => {
+  const ask = vi.spyOn(dialogs, 'givesUp').mockResolvedValue(false);
+  const { editor } = edit();
+  const close = vi.fn(() => true);
+  Object.assign(editor.route, { close });
+  enter(editor);
+  await editor.leave();
+  expect([ask.mock.calls.length, close.mock.calls.length]).toEqual(isAsked ? [1, 0] : [0, 1]);
 });

@@ -4,6 +4,7 @@ import { announce, toastFailure, toastNoAnswer } from '#/api/request';
 import { Controller } from '#/base/controller';
 import { nav, type Route } from '#/base/navigation';
 import type { Json } from '#/base/record';
+import { givesUp } from '#/components/dialog/confirm_dialog';
 import { PhotoChoice, uploadPhotos } from '#/components/photo_choice';
 import { Act } from '#/control/act';
 import { needWashWhite } from '#/control/risk_control_manager';
@@ -12,7 +13,7 @@ import { copyOfSelf } from '#/control/user/update_self';
 import { askPhotoWay } from '#/features/avatar/quick_upload_avatar';
 import { handleRefreshBlindDateCard, ownMarriageCard } from '#/features/marriage_cards/marriage_card';
 import { Dadavav } from '#/model/dadavav';
-import { closeAnywhere } from '#/utils/dialog_util';
+import { askedBy, closeAnywhere } from '#/utils/dialog_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { type CardDraft, type CardQuestion, isAnswered, isFilled } from './questions';
 import { type CardText, stepsOf } from './steps';
@@ -37,6 +38,7 @@ export class CardEditor extends Controller implements CardDraft {
   readonly publishing = this.own(new Act(() => this.#publish()));
   /** What he has typed, or what the old card says. */
   readonly #known = new Set<CardText>();
+  #isChanged = false;
 
   constructor(
     readonly route: Route,
@@ -60,7 +62,7 @@ export class CardEditor extends Controller implements CardDraft {
     const card = await this.whileOpen(ownMarriageCard());
     if (!card) return;
     const words = { introduce_oneself: card.introduceOneself, friend_require: card.friendRequire };
-    for (const field of FIELDS) if (!this.#known.has(field)) this.write(field, words[field]);
+    for (const field of FIELDS) if (!this.#known.has(field)) this.#take(field, words[field]);
   }
 
   /** Without the old words an answer of the server has failed: a new card would wipe them. */
@@ -85,10 +87,16 @@ export class CardEditor extends Controller implements CardDraft {
     const value = await this.whileOpen(question.ask(this, before));
     if (value === undefined || value === '') return;
     this.cardParams[question.key] = value;
+    this.#isChanged = true;
     this.update();
   };
 
   write(field: CardText, text: string) {
+    this.#isChanged = true;
+    this.#take(field, text);
+  }
+
+  #take(field: CardText, text: string) {
     this.#known.add(field);
     this.texts[field] = text;
     this.update();
@@ -109,6 +117,13 @@ export class CardEditor extends Controller implements CardDraft {
     if (this.stepIndex === 0 || this.publishing.isUnderWay()) return;
     this.stepIndex--;
     this.update();
+  };
+
+  /** Asks first where something would be lost. */
+  readonly leave = async () => {
+    this.trackQuit();
+    const isLost = this.#isChanged || this.choice.photos.length > 0;
+    if (!isLost || (await askedBy(this, givesUp))) closeAnywhere(this.route);
   };
 
   readonly trackQuit = () => {
