@@ -30,6 +30,19 @@ test.each<[string, own: ApiResponse[], mine: number, recommended: number]>([
   expect([clubs.mine.length, clubs.recommended.length]).toEqual([mine, recommended]);
 });
 
+test('others are shown until the own ones can be told', async () => {
+  const own = vi.spyOn(blindBarAction, 'getMyBlindDateBar').mockResolvedValue(new ApiResponse(500, '忙'));
+  vi.spyOn(blindBarAction, 'getRecommendList').mockResolvedValue(answer(100, 15, false));
+  clubs = new MyClubs().begin();
+  vi.spyOn(toasts, 'showToastWidget').mockReturnValue();
+  await vi.waitFor(() => expect(clubs.recommended).toHaveLength(15));
+  await clubs.refresh();
+  expect([clubs.lacksMine, clubs.recommended.length]).toEqual([true, 15]);
+  own.mockResolvedValue(answer(1, 3, false));
+  await clubs.refresh();
+  expect([clubs.lacksMine, clubs.mine.length, clubs.recommended.length]).toEqual([false, 3, 15]);
+});
+
 test('the own clubs stay where a refresh fails', async () => {
   const own = vi.spyOn(blindBarAction, 'getMyBlindDateBar').mockResolvedValue(answer(1, 12, false));
   vi.spyOn(toasts, 'showToastWidget').mockReturnValue();

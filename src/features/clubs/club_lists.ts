@@ -71,6 +71,8 @@ const trackExposure = visit('bar_exposure', (data?: string) => ({
 
 /** The user's own, and to whoever has but a few of them, what he might like. */
 export class MyClubs extends ClubRows<Place> {
+  /** The server tells only of others so far. */
+  lacksMine = false;
   /** By gid. */
   #mine = new Set<number | undefined>();
 
@@ -93,7 +95,8 @@ export class MyClubs extends ClubRows<Place> {
   async #loadOwn(start: number) {
     const answer = await blindBarAction.getMyBlindDateBar(start, PAGE);
     const page = answer.read(readPage);
-    if (!page) return answer;
+    this.lacksMine = !page && (this.lacksMine || !this.isKnown);
+    if (!page) return this.isKnown ? answer : this.#loadRecommended(0);
     const { items, hasMore } = page;
     if (!start) {
       this.#mine.clear();

@@ -6,6 +6,7 @@ import { Shown } from '#/base/shown';
 import { colors } from '#/base/theme';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { NotLoaded } from '#/components/not_loaded';
 import { RowsView } from '#/components/rows_view';
 import { click } from '#/control/track/event';
 import { FollowedClubs, MyClubs } from '#/features/clubs/club_lists';
@@ -52,15 +53,20 @@ export function BlindDatePageView() {
 }
 
 const HEADING = '相亲吧推荐';
+const look = { ink: colors.ink, soft: colors.muted };
 
 function BlindDateBarMyListPage() {
   const clubs = useModel(() => new MyClubs());
-  const { mine, recommended } = clubs;
+  const { isKnown, lacksMine, mine, recommended } = clubs;
   const isMine = new Set(mine);
   return (
     <RowsView<Group | string>
       list={clubs}
       data={recommended.length ? [...mine, HEADING, ...recommended] : mine}
+      header={
+        isKnown &&
+        lacksMine && <NotLoaded what="我的相亲吧" retry={() => clubs.refresh()} look={look} style={s.missing} />
+      }
       nobody="暂无数据"
       row={(row) =>
         typeof row === 'string' ? (
@@ -111,5 +117,6 @@ const s = sheet({
     justifyContent: 'center',
     backgroundColor: colors.ground,
   },
+  missing: { paddingVertical: 20 },
   heading: { paddingHorizontal: 16, paddingTop: 16, paddingBottom: 4 },
 });
