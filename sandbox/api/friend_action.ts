@@ -55,14 +55,12 @@ export const friendAnswers: Answers = {
     };
   },
 
-  /** Type 1 whom I follow, 2 who follows me, 3 friends. A start below a page's size is the number of a page. */
+  /** Type 1 whom I follow, 2 who follows me, 3 friends. */
   'POST /api/user/relation/get_follow_list': (ask) => {
     const { me, params, world } = ask;
     const type = params.int('relation_type', 1);
     const wanted = type === 3 ? friendsOf(ask) : type === 2 ? world.follows.of(me.id) : world.follows.by(me.id);
-    const size = params.int('size', 20);
-    const start = params.int('start');
-    const { items, hasMore } = page(wanted, start > 0 && start < size ? (start - 1) * size : start, size);
+    const { items, hasMore } = page(wanted, params.int('start'), params.int('size', 20));
     const list = usersOf(ask, items, (uid) => ({
       ...markOf(ask, world.follows, type === 3 ? 'friend' : 'fans', uid),
       intro: world.people.get(uid)?.self_introduce,

@@ -69,15 +69,15 @@ export class FriendRows extends Contacts<FriendUserModel, number> {
     this.listen('user.followed', () => void this.refresh());
   }
 
-  protected override async load(page = 1) {
+  protected override async load(start = 0) {
     const { gone } = this;
-    const from = Math.max(1, page - Math.ceil(gone / PAGE));
+    const from = Math.max(0, start - gone);
     const answer = await friendAction.doGetFriendList(from, PAGE, this.#relation.list);
     const told = answer.read((all) => all);
     if (!told) return answer;
     this.gone -= gone;
-    if (page === 1) FriendItemManager.setRefreshEventTime(this.#relation.badge);
-    return { items: readEach(told.list, FriendUserModel), next: told.hasmore === true ? from + 1 : undefined };
+    if (!start) FriendItemManager.setRefreshEventTime(this.#relation.badge);
+    return { items: readEach(told.list, FriendUserModel), next: told.hasmore === true ? from + PAGE : undefined };
   }
 }
 
