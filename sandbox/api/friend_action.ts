@@ -188,6 +188,7 @@ export const friendAnswers: Answers = {
   'POST /api/user/relation/operate_group': ({ me, params, world }) => {
     const { id } = personOf(world, params.int('owner'));
     const follows = params.text('op_type') === 'add';
+    if (id === me.id) throw refuse(1004, '不能关注自己');
     if (follows && world.blocks.has(id, me.id)) throw refuse(1003, '对方设置了权限，暂时无法关注');
     if (follows && me.default_portrait) throw refuse(900, '上传头像才可以关注哦~');
     world.follows.set(me.id, id, follows);

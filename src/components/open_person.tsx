@@ -4,6 +4,7 @@ import { Logger } from '#/base/logger';
 import { here, nav, type PageArgs, whileHere } from '#/base/navigation';
 import { type PhotoViewProps, showPhotoView } from '#/components/photo_view/extend_photo_view';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
+import { isMe } from '#/model/dadavav';
 import type { Group } from '#/model/group';
 import type { DynamicInfo } from '#/model/moment';
 import type { UserInfo } from '#/model/user';
@@ -94,6 +95,7 @@ export const jumpUtil = {
   /** Opens a chat, over a live room as a sheet. Gives the other; the chat itself learns what is new about him. */
   async jumpToImScreenPage(target: UserInfo, options: ChatOptions = {}): Promise<UserInfo | undefined> {
     const { fromPage = '', isMatch, questionId = 0, token = '' } = options;
+    if (isMe(target.id)) return target; // nobody talks to himself, whatever link says so
     if (target.userFlag & UserFlag.banned) {
       showToastWidget('该用户已封禁');
       return target;
@@ -112,7 +114,7 @@ export const jumpUtil = {
   async jumpToHalfImScreenPage(target: UserInfo | undefined, fromPage: string, options: HalfChatOptions = {}) {
     const { text = '', showVideoIcon = false } = options;
     const uid = target?.id ?? 0;
-    if (asked.has(uid)) return; // a second tap while the server is slow
+    if (isMe(uid) || asked.has(uid)) return; // a second tap while the server is slow
     asked.add(uid);
     const isHere = here();
     const user = await latest(target?.id).finally(() => asked.delete(uid));

@@ -4,6 +4,7 @@ import { colors } from '#/base/theme';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { ActWords } from '#/components/act_words';
+import { isMe } from '#/model/dadavav';
 import type { DynamicInfo } from '#/model/moment';
 import { authorFollows } from './author_acts';
 
@@ -20,6 +21,7 @@ export function FollowPill({ moment, isDone, from, onAnswer }: FollowPillProps) 
     await authorFollows.run(moment, from);
     onAnswer?.();
   };
+  if (isMe(moment.user?.id)) return null;
   if (isDone)
     return (
       <View style={[s.pill, s.done]}>
