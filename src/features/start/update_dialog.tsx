@@ -41,12 +41,15 @@ const ENOUGH = 2;
 
 function UpdateDialog({ onStart }: { onStart: () => void }) {
   const route = useRoute();
+  /** Of what was begun here: the house may be fetching the same package already. */
   const [progress, setProgress] = useState<number>();
   const [failures, setFailures] = useState(0);
   const { version = '', description = '' } = AutoUpdate.checkResult ?? {};
   const canClose = !AutoUpdate.isForeUpdate || failures >= ENOUGH;
   useBack(() => !canClose);
-  useEvent('update_progress_changed', setProgress);
+  useEvent('update_progress_changed', (percent) =>
+    setProgress((known) => (known === undefined ? known : Math.max(known, percent))),
+  );
   useEvent('update_failed', () => setFailures(failures + 1));
   useEvent('update_installing', () => setFailures(0));
 
