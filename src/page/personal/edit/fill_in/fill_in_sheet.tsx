@@ -70,7 +70,7 @@ function FillInSheet({ user, first }: FillInSheetProps) {
             </Txt>
           </Tap>
         )}
-        <Tap sinks role="button" onPress={s.save} style={[styles.button, styles.save]}>
+        <Tap guard sinks role="button" onPress={s.save} style={[styles.button, styles.save]}>
           <Txt size={16} weight={600} color={colors.white}>
             保存{' '}
             <Txt size={14} weight={400} color="rgba(255, 255, 255, 0.85)">
