@@ -73,17 +73,16 @@ export class ActivityDetailInfo extends record({
     return Math.max(0, this.expireAt - Dadavav.instance.getServerTimestampInMilliseconds());
   }
 
-  /** One of the two has said something. */
-  count(who: 'receiveCount' | 'sendCount') {
-    this[who]++;
+  /** One of the two has said so much by now. */
+  heard(who: 'receiveCount' | 'sendCount', count: number) {
+    if (count <= this[who]) return;
+    this[who] = count;
     this.complete = Math.min(this.sendCount, this.receiveCount, this.total);
   }
 
-  /** What the server has counted may be older than what was heard here, or newer. */
-  catchUp({ receiveCount, sendCount, complete }: ActivityDetailInfo) {
-    this.receiveCount = Math.max(this.receiveCount, receiveCount);
-    this.sendCount = Math.max(this.sendCount, sendCount);
-    this.complete = Math.max(this.complete, complete);
+  /** The server has told how it stands now. */
+  catchUp({ roundCounted: _, ...told }: ActivityDetailInfo) {
+    Object.assign(this, told);
   }
 
   countRound() {

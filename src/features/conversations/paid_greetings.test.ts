@@ -1,4 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { ApiResponse } from '#/api/api_common';
+import { chatMakeFriendsAction } from '#/api/chat_make_friends_action';
 import { registry } from '#/base/controller';
 import { emiter } from '#/base/events';
 import { BadgeManager } from '#/control/badge_manager';
@@ -82,6 +84,20 @@ test('a turn takes words of both, wherever the matchmaker reads them', async () 
   dispatchSent(said(me, him));
   expect(greetings.taskWith(him)).toMatchObject({ receiveCount: 2, sendCount: 1, complete: 1 });
   expect(greetings.taskWith(her)).toMatchObject({ receiveCount: 0, complete: 0 });
+});
+
+test('the server’s count holds, and what is said while it is asked counts besides', async () => {
+  const { greetings } = await open();
+  for (let i = 0; i < 3; i++) dispatchReceived(said(him, him));
+  const task = greetings.taskWith(him);
+  const told = { id: task?.id, total: 8, receive_count: 1, send_count: 4, complete: 1, income_today: 6 };
+  vi.spyOn(chatMakeFriendsAction, 'getActivityInfo').mockResolvedValue(new ApiResponse(0, '', told));
+  await greetings.learn(him);
+  expect(greetings.taskWith(him)).toMatchObject({ receiveCount: 1, sendCount: 4, complete: 1, incomeToday: 6 });
+  const asked = greetings.learn(him);
+  dispatchReceived(said(him, him));
+  await asked;
+  expect(task).toMatchObject({ receiveCount: 2, complete: 2 });
 });
 
 test('a talk ends when the server says so, and nobody’s words are lost', async () => {

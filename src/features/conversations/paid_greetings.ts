@@ -1,7 +1,7 @@
 import { chatMakeFriendsAction } from '#/api/chat_make_friends_action';
 import { toastFailure } from '#/api/request';
 import { emiter } from '#/base/events';
-import { learn } from '#/base/learn';
+import { change, learn } from '#/base/learn';
 import type { Json } from '#/base/record';
 import { Act } from '#/control/act';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
@@ -128,7 +128,7 @@ export class ChatNewMessageController extends ConversationSource {
     const read = ({ list }: Json) => readEach(list, ActivityDetailInfo).filter(({ uid }) => uid > 0);
     const coming = chatMakeFriendsAction.getPaySayHiTaskList().then((answer) => answer.read(read));
     const tasks = await learn(this.#tasks, this.whileOpen(coming), (tasks = []) => {
-      for (const task of tasks) this.#tasks.set(task.uid, task);
+      for (const task of tasks) this.#take(task);
     });
     if (!tasks?.length) return;
     const uids = tasks.map(({ uid }) => uid);
@@ -146,10 +146,16 @@ export class ChatNewMessageController extends ConversationSource {
     const coming = chatMakeFriendsAction.getActivityInfo(uid).then((answer) => answer.read(read));
     const task = await learn(this.#tasks, this.whileOpen(coming), (task) => {
       if (task?.isOver) this.#tasks.delete(uid);
-      else if (task) this.#tasks.set(uid, task);
+      else if (task) this.#take(task);
     });
     if (task) await this.#follow(uid);
     return task;
+  }
+
+  #take(task: ActivityDetailInfo) {
+    const known = this.chatUserMap.get(task.uid);
+    if (known?.id === task.id) known.catchUp(task);
+    this.#tasks.set(task.uid, task);
   }
 
   /** Gives each of them a place in the list, also before anybody has written, until his task is over. */
@@ -158,7 +164,7 @@ export class ChatNewMessageController extends ConversationSource {
       const task = this.#tasks.get(uid);
       const known = this.chatUserMap.get(uid);
       if (!task) return void (await this.#end(uid));
-      if (known?.id === task.id) return void known.catchUp(task);
+      if (known?.id === task.id) return;
       this.#countIn(task);
       const [user, conversation] = await Promise.all([
         UserCacheManager.instance.loadUserInfo(uid, { isOnline: 1, source: 'im_private_conversation' }),
@@ -184,7 +190,8 @@ export class ChatNewMessageController extends ConversationSource {
       (who: 'receiveCount' | 'sendCount') =>
       ({ type, rcMsg }: ImMessageRow) => {
         if (!SPOKEN.includes(type) || !rcMsg || rcMsg.messageId <= 0 || rcMsg.sentTime < since) return;
-        task.count(who);
+        const count = task[who] + 1;
+        change(this.#tasks, () => task.heard(who, count));
         this.list.conversationItemMap.get(`1_${uid}`)?.update();
         this.update();
       };

@@ -13,13 +13,15 @@ import { JhButton } from '#/components/jh_button';
 import { click } from '#/control/track/event';
 import type { ActivityDetailInfo, ChatNewActivityGiftModel, ChatNewActivityModel } from '#/model/paid_greeting';
 import { useCountdown } from './countdown';
-import { usePaidGreetings } from './use_paid_greetings';
+import { paidGreetings, usePaidGreetings } from './use_paid_greetings';
 
 const trackBack = click('paysayhi_chat_quliaotian');
 
 /** Explains what a talk brings, and what it takes. */
-export const showRewardPop = (task: ActivityDetailInfo, activity: ChatNewActivityModel) =>
+export function showRewardPop(task: ActivityDetailInfo, activity: ChatNewActivityModel) {
+  void paidGreetings()?.learn(task.uid); // the server counts, too
   void showDialog(task.isPaidInMoney ? <MoneyPop task={task} /> : <GiftsPop task={task} {...activity} />);
+}
 
 function GiftsPop({ task, firstStage: first, secondStage: second }: Stages & { task: ActivityDetailInfo }) {
   const promise = (stage?: ChatNewActivityGiftModel) =>
