@@ -6,6 +6,7 @@ import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { JoinRoomConfigModel, LiveRoomConfigGiftModel, LiveRoomConfigModel } from '#/model/live_room_config';
 import { LiveRoomGuideConfigData } from '#/model/live_room_guide';
+import type { RoomType } from '#/model/room_kind';
 import type { RoomUserRole } from '#/model/room_user';
 import { UserInfo } from '#/model/user';
 import { PrefX } from '#/utils/pref_x';
@@ -35,10 +36,16 @@ const after = (delayDuration: number, count = 2) =>
     giftList: [new LiveRoomConfigGiftModel(), new LiveRoomConfigGiftModel()],
   });
 
-async function enter(gender = Gender.male, role: RoomUserRole = 'audience', seated = [HOST, WOMAN]) {
+async function enter(
+  gender = Gender.male,
+  role: RoomUserRole = 'audience',
+  seated = [HOST, WOMAN],
+  roomType: RoomType = 'LIVE',
+) {
   Dadavav.instance.currentLogonUser = new UserInfo({ id: ME, gender, session: 's' });
   const about = {
     owner: HOST,
+    roomType,
     joinRoomConfig: new JoinRoomConfigModel({ roomUserConfig: after(60), linkUserConfig: after(90) }),
   };
   const room = await enteredRoom(
@@ -50,13 +57,14 @@ async function enter(gender = Gender.male, role: RoomUserRole = 'audience', seat
   return { room, wait: (seconds: number) => vi.advanceTimersByTimeAsync(seconds * 1000) };
 }
 
-test.each<[who: string, gender: Gender, role: RoomUserRole, seated: number[], shown: number]>([
+test.each<[who: string, gender: Gender, role: RoomUserRole, seated: number[], shown: number, roomType?: RoomType]>([
   ['a man who watches', Gender.male, 'audience', [HOST, WOMAN], 1],
   ['a man without a woman on the mic', Gender.male, 'audience', [HOST], 0],
+  ['a man who pays by the minute', Gender.male, 'audience', [HOST, WOMAN], 0, 'PRIVATE'],
   ['a host', Gender.male, 'host', [HOST, WOMAN], 0],
   ['a woman', Gender.female, 'audience', [HOST, WOMAN], 0],
-])('%s is offered a gift or not', async (_who, gender, role, seated, times) => {
-  const { wait } = await enter(gender, role, seated);
+])('%s is offered a gift or not', async (_who, gender, role, seated, times, roomType) => {
+  const { wait } = await enter(gender, role, seated, roomType);
   await wait(59);
   expect(shown).toBe(0);
   await wait(1);

@@ -6,8 +6,8 @@ import { getGiftPrompts, setGiftPrompts } from '#/utils/prefs/live_room';
 import { showGiftTip } from './send_gift_tip';
 
 /**
- * A man who stays in a room is offered to give something to the woman on its mic, a few times a day. Where guides are on,
- * they do it.
+ * A man who stays in a room is offered to give something to the woman on its mic, a few times a day: not in private
+ * ones, where he pays by the minute. Where guides are on, they do it.
  */
 export class RoomGiftPrompt extends RoomFeature {
   #disarm = () => {};
@@ -31,7 +31,7 @@ export class RoomGiftPrompt extends RoomFeature {
   #arm({ delayDuration = 0, count = 0 }: Partial<LiveRoomConfigModel> = {}) {
     this.#disarm();
     const isMan = Dadavav.instance.currentLogonUser?.gender === Gender.male;
-    if (!isMan || this.room.role === 'host' || this.kind.seating !== 'pair') return;
+    if (!isMan || this.room.role === 'host' || !this.kind.hasMatchmaker) return;
     if (delayDuration <= 0 || getGiftPrompts() >= count) return;
     this.#disarm = this.after(delayDuration * 1000, () => {
       this.#disarm = this.room.attention.whenFree(() => this.#offer(count));

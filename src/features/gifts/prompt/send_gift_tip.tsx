@@ -1,6 +1,7 @@
 import { useEffect } from 'react';
 import { View } from 'react-native';
 import { maidianApi } from '#/api/maidian';
+import { useModel } from '#/base/controller';
 import { emiter } from '#/base/events';
 import { type Route, showSheet } from '#/base/navigation';
 import { sheet } from '#/base/screen';
@@ -12,6 +13,7 @@ import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { jumpUtil } from '#/components/open_person';
 import { AreaTagWidget, SexAgeTagWidget } from '#/components/tag/user_tags';
+import { Act } from '#/control/act';
 import type { RoomController } from '#/features/room/room_controller';
 import { GiftModel } from '#/model/gift';
 import type { LiveRoomConfigGiftModel } from '#/model/live_room_config';
@@ -39,14 +41,17 @@ export const showGiftTip = (room: RoomController, woman: UserInfo, gifts: TipPro
 function SendGiftTipShow({ room, woman, gifts, route }: TipProps & { route: Route }) {
   useEffect(() => maidianApi.upload('gift_pop_show', 'visit'), []);
 
-  const send = async (gift: LiveRoomConfigGiftModel) => {
-    const { id, giftName, price } = gift;
-    const about = { gift_name: giftName, gift_id: String(id), gift_price: String(price) };
-    maidianApi.upload('gift_pop_click', 'click', about);
-    const outcome = await giveInRoom(room, [woman], giftFrom(gift));
-    if (outcome === 'given') emiter.emit('gift_send_modal_toggle', woman);
-    if (outcome && outcome !== 'unpaid') route.close();
-  };
+  const giving = useModel(
+    () =>
+      new Act(async (gift: LiveRoomConfigGiftModel) => {
+        const { id, giftName, price } = gift;
+        const about = { gift_name: giftName, gift_id: String(id), gift_price: String(price) };
+        maidianApi.upload('gift_pop_click', 'click', about);
+        const outcome = await giveInRoom(room, [woman], giftFrom(gift));
+        if (outcome === 'given') emiter.emit('gift_send_modal_toggle', woman);
+        if (outcome && outcome !== 'unpaid') route.close();
+      }),
+  );
 
   return (
     <View style={s.whole}>
@@ -63,14 +68,14 @@ function SendGiftTipShow({ room, woman, gifts, route }: TipProps & { route: Rout
         </Txt>
         <View style={s.gifts}>
           {gifts.map((gift, i) => (
-            <Tap key={gift.id} sinks role="button" onPress={() => send(gift)}>
+            <Tap key={gift.id} sinks role="button" onPress={() => giving.run(gift)}>
               <Gradient colors={COLORS[i] ?? []} style={s.gift}>
                 <Img src={gift.icon} width={34} height={34} style={s.clear} />
                 <View style={s.words}>
                   <Txt size={14} weight={600} color={colors.white} lines={1}>
                     {gift.title}
                   </Txt>
-                  <Txt size={12} color="rgba(255, 255, 255, 0.85)" lines={1}>
+                  <Txt size={12} color={colors.white} lines={1}>
                     {gift.desc}
                   </Txt>
                 </View>

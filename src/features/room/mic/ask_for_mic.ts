@@ -5,7 +5,10 @@ import type { RoomController } from '../room_controller';
 /** The user would like to sit on the mic. He says so with the button, or on the empty seat. */
 export const askForMic = new Act(
   async (room: RoomController) => {
-    const isAsked = await room.applying.requestJoinLive({ manual: true, positive: true });
+    const { applying, kind } = room;
+    const isAsked = await (kind.hasQueue
+      ? applying.addJoinLiveList()
+      : applying.requestJoinLive({ manual: true, positive: true }));
     if (isAsked && room.angels) showToastWidget('申请成功，请等待房主同意哦');
   },
   { to: (room) => room },

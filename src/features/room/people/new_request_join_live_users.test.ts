@@ -6,6 +6,7 @@ import type { Json } from '#/base/record';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
+import { askForMic } from '../mic/ask_for_mic';
 import { RoomAgent } from '../room_agent';
 import { enteredRoom, testServices } from '../test_room';
 
@@ -60,6 +61,13 @@ test('whoever comes or goes while the queue is asked for is in his place', async
     ['+3', '-3', '+5'],
   ]);
   expect(roomAction.getRoomRequestJoinLiveList).toHaveBeenCalledOnce();
+});
+
+test('whoever asks for the mic stands in the queue where there is one', async () => {
+  const { queue, ids } = await open();
+  vi.spyOn(roomAction, 'doBehavior').mockResolvedValue(new ApiResponse(0, undefined, {}));
+  await askForMic.run(queue.room);
+  expect(ids()).toEqual([ME]);
 });
 
 test('one asks once, and hosts remove others', async () => {
