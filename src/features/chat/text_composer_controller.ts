@@ -42,7 +42,10 @@ export class TextComposerController extends Writing implements ChatFeature {
   }
 
   override setShowBottomFunctionWrap(panel: ShowBottomFunctionWrapType) {
-    if (panel === 'emoji') this.inputType = 'text';
+    if (panel === 'emoji' && this.inputType === 'voice') {
+      this.inputType = 'text';
+      void attempt('voice input', () => setVoiceInputPrefOn(Number(this.chat.targetId), false));
+    }
     super.setShowBottomFunctionWrap(panel);
     if (panel !== 'hidden') this.chat.messages.view.current?.toEnd();
   }
