@@ -72,6 +72,7 @@ export function Pages(props: PagesProps) {
         ref={s.view}
         style={[StyleSheet.absoluteFill, snap.scroller.style]}
         horizontal={!vertical}
+        nestedScrollEnabled={!vertical} // within others, too: see Strip
         onScroll={s.scrolled}
         scrollEventThrottle={1}
         showsHorizontalScrollIndicator={false}

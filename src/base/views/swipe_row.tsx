@@ -1,7 +1,8 @@
 import { type ReactNode, type Ref, useImperativeHandle, useRef } from 'react';
-import { ScrollView, View } from 'react-native';
+import { type ScrollView, View } from 'react-native';
 import { screen } from '#/base/screen';
 import { snapToPages } from '#/base/views/snap';
+import { Strip } from '#/base/views/strip';
 
 export interface SwipeRowHandle {
   close(): void;
@@ -20,9 +21,9 @@ export function SwipeRow({ action, children, ref }: SwipeRowProps) {
   const snap = snapToPages(false, false);
   useImperativeHandle(ref, () => ({ close: () => view.current?.scrollTo({ x: 0 }) }));
   return (
-    <ScrollView {...snap.scroller} ref={view} horizontal showsHorizontalScrollIndicator={false} bounces={false}>
+    <Strip {...snap.scroller} ref={view} bounces={false}>
       <View style={[{ width: screen.width }, snap.item]}>{children}</View>
       <View style={snap.item}>{action}</View>
-    </ScrollView>
+    </Strip>
   );
 }

@@ -1,8 +1,9 @@
 import { createContext, type ReactNode, useContext, useEffect, useLayoutEffect, useRef, useState } from 'react';
-import { Animated, ScrollView, type Text, View } from 'react-native';
+import { Animated, type ScrollView, type Text, View } from 'react-native';
 import { useObs } from '#/base/observable';
 import { sheet, w } from '#/base/screen';
 import { colors } from '#/base/theme';
+import { Strip } from '#/base/views/strip';
 import { Tap } from '#/base/views/tap';
 import { useSize } from '#/base/views/use_size';
 import { between, centred, middleOf, type Place } from './strip';
@@ -62,7 +63,7 @@ export function H_TabBar(props: TabBarProps) {
   if (!tabs.length) return <View style={s.empty} />;
 
   return (
-    <Strip controller={controller} places={places}>
+    <Centred controller={controller} places={places}>
       {tabs.map((tab, i) => (
         <View
           // biome-ignore lint/suspicious/noArrayIndexKey: a tab has no other name
@@ -100,7 +101,7 @@ export function H_TabBar(props: TabBarProps) {
           ]}
         />
       )}
-    </Strip>
+    </Centred>
   );
 }
 
@@ -117,7 +118,7 @@ function usePlaces(count: number) {
 }
 
 /** Keeps the chosen tab in the middle, as far as the row's ends allow. */
-function Strip(props: { controller: TabController; places: readonly Place[]; children: ReactNode }) {
+function Centred(props: { controller: TabController; places: readonly Place[]; children: ReactNode }) {
   const { controller, places, children } = props;
   const { ref, onLayout, width } = useSize();
   const view = useRef<ScrollView>(null);
@@ -140,9 +141,9 @@ function Strip(props: { controller: TabController; places: readonly Place[]; chi
 
   return (
     <View ref={ref} onLayout={onLayout} style={s.window}>
-      <ScrollView ref={view} horizontal showsHorizontalScrollIndicator={false} role="tablist">
+      <Strip ref={view} role="tablist">
         {children}
-      </ScrollView>
+      </Strip>
     </View>
   );
 }

@@ -1,11 +1,12 @@
 import { type ReactNode, useEffect } from 'react';
-import { ActivityIndicator, ScrollView, View } from 'react-native';
+import { ActivityIndicator, View } from 'react-native';
 import { useModel, useRedraw } from '#/base/controller';
 import { type Route, showSheet } from '#/base/navigation';
 import { sheet, w } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Panel } from '#/base/views/panel';
+import { Strip } from '#/base/views/strip';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { JhButton } from '#/components/jh_button';
@@ -101,9 +102,9 @@ const Label = ({ words }: { words: string }) => (
 );
 
 const Row = ({ children }: { children: ReactNode }) => (
-  <ScrollView horizontal showsHorizontalScrollIndicator={false} style={s.row} contentContainerStyle={s.items}>
+  <Strip style={s.row} contentContainerStyle={s.items}>
     {children}
-  </ScrollView>
+  </Strip>
 );
 
 interface ChoiceProps {

@@ -1,9 +1,10 @@
-import { ScrollView, View } from 'react-native';
+import { View } from 'react-native';
 import { useModel, useRedraw } from '#/base/controller';
 import { sheet } from '#/base/screen';
-import { colors } from '#/base/theme';
+import { colors, type Tag, tags } from '#/base/theme';
 import { Carousel } from '#/base/views/carousel';
 import { Img } from '#/base/views/img';
+import { Strip } from '#/base/views/strip';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
@@ -38,11 +39,11 @@ function CornerNewUserOnlineList({ about }: { about: ClubChat }) {
   return (
     <View style={s.strip}>
       {hasRanks && <Ranks people={people} gid={club.gid ?? 0} />}
-      <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={s.online} style={s.fill}>
+      <Strip contentContainerStyle={s.online} style={s.fill}>
         {people.onlineUsers.map((user) => (
           <Member key={user.id} user={user} role={roles.get(user.id)} />
         ))}
-      </ScrollView>
+      </Strip>
       <Tap guard role="button" aria-label="在线成员" onPress={openAll} style={s.all}>
         <View style={s.dot} />
         <Txt size={12} color={colors.muted}>
@@ -53,13 +54,13 @@ function CornerNewUserOnlineList({ about }: { about: ClubChat }) {
   );
 }
 
-const BADGES: { readonly [R in GroupRole]?: readonly [text: string, color: string] } = {
-  [GroupRole.administrator]: ['管理', '#f7b500'],
-  [GroupRole.owner]: ['吧主', '#13d4ff'],
+const BADGES: { readonly [R in GroupRole]?: readonly [text: string, look: Tag] } = {
+  [GroupRole.administrator]: ['管理', tags.plain],
+  [GroupRole.owner]: ['吧主', tags.man],
 };
 
 function Member({ user, role = GroupRole.member }: { user: UserInfo; role?: GroupRole }) {
-  const [badge, backgroundColor] = BADGES[role] ?? [];
+  const [badge, look] = BADGES[role] ?? [];
   return (
     <View>
       <UserAvatar
@@ -70,9 +71,9 @@ function Member({ user, role = GroupRole.member }: { user: UserInfo; role?: Grou
         showOnliveText={false}
         fromPage="blindgroup"
       />
-      {badge && (
-        <View style={[s.badge, { backgroundColor }]}>
-          <Txt size={10} weight={600} color={colors.white} lines={1}>
+      {look && (
+        <View style={[s.badge, { backgroundColor: look.ground }]}>
+          <Txt size={10} weight={600} color={look.ink} lines={1}>
             {badge}
           </Txt>
         </View>

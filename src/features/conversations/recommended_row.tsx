@@ -1,9 +1,10 @@
-import { ScrollView, View } from 'react-native';
+import { View } from 'react-native';
 import { nav } from '#/base/navigation';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Icon } from '#/base/views/icon';
 import { Img } from '#/base/views/img';
+import { Strip } from '#/base/views/strip';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { jumpUtil } from '#/components/open_person';
@@ -38,11 +39,11 @@ export function RecommendedRow({ item: { title, recommendUsers: users } }: { ite
           <Icon name="caret-right-bold" size={11} color={colors.faint} />
         </View>
       </Tap>
-      <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={s.people}>
+      <Strip contentContainerStyle={s.people}>
         {users.map((user) => (
           <Person key={user.id} user={user} />
         ))}
-      </ScrollView>
+      </Strip>
     </View>
   );
 }

@@ -1,10 +1,11 @@
 import { type ReactNode, useEffect, useRef, useState } from 'react';
-import { Animated, Easing, ScrollView, View, type ViewStyle } from 'react-native';
+import { Animated, Easing, View, type ViewStyle } from 'react-native';
 import { nativeDriver } from '#/base/motion';
 import { sheet, w } from '#/base/screen';
-import { colors } from '#/base/theme';
+import { colors, shadows } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
+import { Strip } from '#/base/views/strip';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { jumpUtil } from '#/components/open_person';
@@ -13,9 +14,8 @@ import { tamed } from '#/model/tamed';
 import type { UserBase } from '#/model/user_base';
 import { goToScene, hasWay, type Scene } from './go_to_scene';
 
-export const GOLD = '#ffecbc';
+export const GOLD = colors.gold;
 export const WHITE = colors.white;
-const PALE = 'rgba(255, 255, 255, 0.8)';
 
 interface PillProps {
   /** From left to right; or a background of another kind. */
@@ -71,10 +71,8 @@ function MarqueeContentWidget({ children }: { children: ReactNode }) {
     };
   }, [offset, width]);
   return (
-    <ScrollView
-      horizontal
+    <Strip
       scrollEnabled={false}
-      showsHorizontalScrollIndicator={false}
       onLayout={({ nativeEvent: { layout } }) => {
         width.place = layout.width;
       }}
@@ -84,11 +82,11 @@ function MarqueeContentWidget({ children }: { children: ReactNode }) {
       style={s.window}
     >
       <Animated.View style={[s.line, { transform: [{ translateX: offset }] }]}>{children}</Animated.View>
-    </ScrollView>
+    </Strip>
   );
 }
 
-export const Words = ({ text, color = PALE }: { text?: string; color?: string }) =>
+export const Words = ({ text, color = colors.white }: { text?: string; color?: string }) =>
   text ? (
     <Txt size={12} weight={600} color={color}>
       {tamed(text, LONGEST)}
@@ -98,7 +96,7 @@ export const Words = ({ text, color = PALE }: { text?: string; color?: string })
 const LONGEST = 60;
 
 /** A name leads to its user. */
-export function Nick({ user, color = PALE, width }: { user?: UserBase; color?: string; width?: number }) {
+export function Nick({ user, color = colors.white, width }: { user?: UserBase; color?: string; width?: number }) {
   if (!user?.nick) return null;
   return (
     <Tap guard role="link" hitSlop={8} onPress={() => void jumpUtil.jumpToUserDataPage(user.uid ?? 0)}>
@@ -153,7 +151,7 @@ const s = sheet({
     paddingRight: 8,
     borderRadius: 15,
     overflow: 'hidden',
-    boxShadow: '0 2px 5px rgba(43, 26, 51, 0.2)',
+    boxShadow: shadows.float,
     flexDirection: 'row',
     alignItems: 'center',
     gap: 4,
@@ -163,7 +161,7 @@ const s = sheet({
   line: { height: 30, flexDirection: 'row', alignItems: 'center', gap: 3 },
   clear: { backgroundColor: 'transparent' },
   pair: { flexDirection: 'row', marginLeft: 2.5 },
-  face: { borderRadius: 12, borderWidth: 1.5, borderColor: '#ff53b9' },
+  face: { borderRadius: 12, borderWidth: 1.5, borderColor: colors.white },
   second: { marginLeft: -6 },
   button: {
     height: 18,
@@ -171,7 +169,7 @@ const s = sheet({
     paddingHorizontal: 5,
     borderRadius: 9,
     borderWidth: 0.5,
-    borderColor: 'rgba(255, 255, 255, 0.1)',
+    borderColor: colors.glass,
     justifyContent: 'center',
   },
 });

@@ -1,10 +1,11 @@
 import { type ReactNode, useEffect, useRef } from 'react';
-import { Animated, Easing, ScrollView, View } from 'react-native';
+import { Animated, Easing, View } from 'react-native';
 import { useRedraw } from '#/base/controller';
 import { nativeDriver } from '#/base/motion';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
+import { Strip } from '#/base/views/strip';
 import { Svga } from '#/base/views/svga';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
@@ -39,7 +40,7 @@ export function OnlineUserWidget({ chat }: ChatViewProps) {
         </Txt>
       </Tap>
       <Line />
-      <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={s.people}>
+      <Strip contentContainerStyle={s.people}>
         {cells(singers)}
         {singers.length > 0 && <Line />}
         {cells(speakers)}
@@ -53,7 +54,7 @@ export function OnlineUserWidget({ chat }: ChatViewProps) {
         >
           <Img src="images/chat_room_invite.png" width={FACE} height={FACE} style={s.clear} />
         </Tap>
-      </ScrollView>
+      </Strip>
     </View>
   );
 }
@@ -140,9 +141,9 @@ const s = sheet({
     borderRadius: 17,
     alignItems: 'center',
     justifyContent: 'center',
-    backgroundColor: 'rgba(0, 0, 0, 0.25)',
+    backgroundColor: colors.shade,
   },
-  line: { width: 1.5, height: 16, borderRadius: 1, backgroundColor: 'rgba(255, 255, 255, 0.3)' },
+  line: { width: 1.5, height: 16, borderRadius: 1, backgroundColor: colors.glass },
   people: { alignItems: 'center', paddingRight: 10 },
   cell: { width: 52, height: 60, alignItems: 'center', justifyContent: 'center' },
   wave: { position: 'absolute', left: -10, top: -6, width: 72, height: 72, pointerEvents: 'none' },
@@ -154,7 +155,7 @@ const s = sheet({
     paddingHorizontal: 4,
     borderRadius: 7,
     justifyContent: 'center',
-    backgroundColor: 'rgba(20, 14, 30, 0.85)',
+    backgroundColor: colors.dusk,
   },
   mic: { position: 'absolute', right: 4, bottom: 8, backgroundColor: 'transparent' },
   singing: { position: 'absolute', left: 6, bottom: 6, backgroundColor: 'transparent' },

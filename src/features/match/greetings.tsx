@@ -1,4 +1,3 @@
-import { ScrollView } from 'react-native';
 import { maidianApi } from '#/api/maidian';
 import { matchAction } from '#/api/match_action';
 import { Controller, useModel, useRedraw } from '#/base/controller';
@@ -7,6 +6,7 @@ import { record, text } from '#/base/record';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { NoData } from '#/base/views/no_data';
+import { Strip } from '#/base/views/strip';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { NotLoaded } from '#/components/not_loaded';
@@ -55,13 +55,7 @@ export function MatchImSayHiWidget({ chat }: { chat: ChatController }) {
   );
   useRedraw(greetings);
   return (
-    <ScrollView
-      horizontal
-      showsHorizontalScrollIndicator={false}
-      keyboardShouldPersistTaps="handled"
-      style={s.strip}
-      contentContainerStyle={s.chips}
-    >
+    <Strip keyboardShouldPersistTaps="handled" style={s.strip} contentContainerStyle={s.chips}>
       {greetings.sayHiTexts.map((text, at) => (
         <Tap key={text} sinks guard role="button" onPress={() => void greetings.sending.run(at)} style={s.chip}>
           <Txt size={14} color={colors.muted}>
@@ -69,7 +63,7 @@ export function MatchImSayHiWidget({ chat }: { chat: ChatController }) {
           </Txt>
         </Tap>
       ))}
-    </ScrollView>
+    </Strip>
   );
 }
 

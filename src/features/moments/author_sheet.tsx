@@ -1,4 +1,3 @@
-import { ScrollView } from 'react-native';
 import { friendAction } from '#/api/friend_action';
 import { Controller, useModel } from '#/base/controller';
 import { useRoute } from '#/base/navigation';
@@ -6,6 +5,7 @@ import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Panel } from '#/base/views/panel';
+import { Strip } from '#/base/views/strip';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import type { DynamicInfo } from '#/model/moment';
@@ -24,7 +24,7 @@ function DynamicBottomDialog({ moment }: { moment: DynamicInfo }) {
   const isReady = isFollowed !== undefined;
   return (
     <Panel>
-      <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={s.items} style={s.row}>
+      <Strip contentContainerStyle={s.items} style={s.row}>
         {isReady &&
           ITEMS.filter(({ stands }) => stands?.(moment, isFollowed) ?? true).map(({ picture, title, act }) => (
             <Tap
@@ -43,7 +43,7 @@ function DynamicBottomDialog({ moment }: { moment: DynamicInfo }) {
               </Txt>
             </Tap>
           ))}
-      </ScrollView>
+      </Strip>
       <Tap guard role="button" onPress={() => route.close()} style={s.cancel}>
         <Txt size={16} color={colors.ink}>
           取消

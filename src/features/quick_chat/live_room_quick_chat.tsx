@@ -1,9 +1,10 @@
-import { ScrollView, View } from 'react-native';
+import { View } from 'react-native';
 import { useRedraw } from '#/base/controller';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { useKeyboardHeight } from '#/base/views/keyboard_height';
+import { Strip } from '#/base/views/strip';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { withPhone } from '#/features/login/not_bind_wechat_controller';
@@ -23,17 +24,11 @@ function LiveRoomQuickChat({ room: { quickChat, sendMessageController: typing } 
   };
   return (
     <Gradient direction="down" colors={['rgba(0, 0, 0, 0)', 'rgba(0, 0, 0, 0.7)']} style={s.strip}>
-      <ScrollView
-        horizontal
-        keyboardShouldPersistTaps="always"
-        showsHorizontalScrollIndicator={false}
-        style={s.phrases}
-        contentContainerStyle={s.row}
-      >
+      <Strip keyboardShouldPersistTaps="always" style={s.phrases} contentContainerStyle={s.row}>
         {quickChat.phraseList.map((phrase) => (
           <Chip key={phrase} text={phrase} onPress={() => withPhone('room_msg', () => say(phrase))} />
         ))}
-      </ScrollView>
+      </Strip>
       <View style={s.more}>
         <Chip text="更多" onPress={showMore} />
       </View>

@@ -1,4 +1,4 @@
-import { ScrollView, View } from 'react-native';
+import { View } from 'react-native';
 import { useModel, useRedraw } from '#/base/controller';
 import { type Route, showSheet } from '#/base/navigation';
 import { sheet } from '#/base/screen';
@@ -6,6 +6,7 @@ import { colors, gradients } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import { Panel } from '#/base/views/panel';
+import { Strip } from '#/base/views/strip';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { JhButton } from '#/components/jh_button';
@@ -141,12 +142,12 @@ function Managers({ card: { chat, room, managers, isOwner }, route }: CardProps 
           </Tap>
         )}
       </View>
-      <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={s.people}>
+      <Strip contentContainerStyle={s.people}>
         {creator && <Manager room={room} user={creator} rank="房主" />}
         {managers.map((user) => (
           <Manager key={user.id} room={room} user={user} rank={chat ? '管理' : '主持'} />
         ))}
-      </ScrollView>
+      </Strip>
     </>
   );
 }

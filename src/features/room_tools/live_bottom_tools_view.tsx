@@ -1,8 +1,9 @@
-import { ScrollView, View } from 'react-native';
+import { View } from 'react-native';
 import { useRedraw } from '#/base/controller';
 import { type Route, showSheet } from '#/base/navigation';
 import { sheet } from '#/base/screen';
 import { Panel } from '#/base/views/panel';
+import { Strip } from '#/base/views/strip';
 import { trackToolBoxClick, trackToolItemClickWithId, trackToolItemDisplay } from '#/control/track/track_tools';
 import type { RoomController } from '#/features/room/room_controller';
 import { opened } from '#/utils/dialog_util';
@@ -46,9 +47,7 @@ function LiveBottomToolsView({ room, route }: { room: RoomController; route: Rou
       {box.tools.length > 0 && (
         <>
           <ToolsTitle text="基础工具" />
-          <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={s.row}>
-            {box.tools.map((tool) => tile(tool, 36, 'more_tool'))}
-          </ScrollView>
+          <Strip contentContainerStyle={s.row}>{box.tools.map((tool) => tile(tool, 36, 'more_tool'))}</Strip>
         </>
       )}
       {box.activities.length > 0 && (

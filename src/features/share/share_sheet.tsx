@@ -1,4 +1,4 @@
-import { ScrollView, View } from 'react-native';
+import { View } from 'react-native';
 import Svg, { Circle } from 'react-native-svg';
 import { maidianApi } from '#/api/maidian';
 import { toastNoAnswer } from '#/api/request';
@@ -8,6 +8,7 @@ import { sheet, w } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Panel } from '#/base/views/panel';
+import { Strip } from '#/base/views/strip';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { SheetHead } from '#/components/sheet_head';
@@ -40,7 +41,7 @@ function ShareSheet({ shared }: { shared: Shared }) {
     <Panel foot={20}>
       <SheetHead title={shared.type === 'room' ? '邀请玩伴' : '邀请好友'} />
       {users.length >= QuickContacts.MOST && (
-        <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={s.people}>
+        <Strip contentContainerStyle={s.people}>
           {users.map((user) => {
             const send = () => void offerToSend(shared, user, route);
             return (
@@ -61,7 +62,7 @@ function ShareSheet({ shared }: { shared: Shared }) {
             <Img src="images/auction_more_friends.png" width={50} height={50} />
             <Name text="更多" />
           </Tap>
-        </ScrollView>
+        </Strip>
       )}
       <Places shared={shared} />
     </Panel>

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { ScrollView, View } from 'react-native';
+import { View } from 'react-native';
 import { liveRoomRequestMusicAction, SongChange } from '#/api/live_room_request_music_action';
 import { useRedraw } from '#/base/controller';
 import { nav, whileHere } from '#/base/navigation';
@@ -7,6 +7,7 @@ import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { NoData } from '#/base/views/no_data';
+import { Strip } from '#/base/views/strip';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { Act } from '#/control/act';
@@ -72,12 +73,7 @@ function LiveRoomChooseSongWidget({ room, fromHostAddPage }: PickerProps) {
   return (
     <LiveRoomChooseSongFrame title={fromHostAddPage ? '添加歌单' : '点歌'}>
       <View>
-        <ScrollView
-          horizontal
-          showsHorizontalScrollIndicator={false}
-          role="radiogroup"
-          contentContainerStyle={s.singers}
-        >
+        <Strip role="radiogroup" contentContainerStyle={s.singers}>
           {singers.map((singer) => (
             <Singer
               key={singer.user.id}
@@ -87,7 +83,7 @@ function LiveRoomChooseSongWidget({ room, fromHostAddPage }: PickerProps) {
               onPress={() => changePerson(singer)}
             />
           ))}
-        </ScrollView>
+        </Strip>
       </View>
       {chosen ? (
         <LiveRoomChooseSongSheet
@@ -155,7 +151,7 @@ const s = sheet({
     paddingHorizontal: 5,
     borderRadius: 7,
     justifyContent: 'center',
-    backgroundColor: 'rgba(43, 26, 51, 0.55)',
+    backgroundColor: colors.shade,
   },
   chosenSeat: { backgroundColor: colors.accent },
 });

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { Keyboard, ScrollView, View } from 'react-native';
+import { Keyboard, View } from 'react-native';
 import { useModel, useRedraw } from '#/base/controller';
 import { useRoute } from '#/base/navigation';
 import { sheet } from '#/base/screen';
@@ -8,6 +8,7 @@ import { BesideFields } from '#/base/views/beside_fields';
 import { Img } from '#/base/views/img';
 import { Input } from '#/base/views/input';
 import { useKeyboardHeight } from '#/base/views/keyboard_height';
+import { Strip } from '#/base/views/strip';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { JhButton } from '#/components/jh_button';
@@ -67,11 +68,11 @@ function LiveRoomChooseSongJumpLineSetting({ songs }: { songs: LiveRoomRequestMu
             <Price label="插队底价" price={lowPrice} onChange={(price) => prices.setLowPrice(price)} />
           </Setting>
           <Setting label="插队模式">
-            <ScrollView horizontal showsHorizontalScrollIndicator={false} role="radiogroup" style={s.modes}>
+            <Strip role="radiogroup" style={s.modes}>
               {songs.insertQueueInfo?.modeArray?.map(({ id = 0, name } = new ModeArray()) => (
                 <Mode key={id} name={name} isChosen={id === selectMode} onPress={() => prices.setMode(id)} />
               ))}
-            </ScrollView>
+            </Strip>
           </Setting>
           <Setting label="当前插队价格">
             <Price label="当前插队价格" price={curPrice} onChange={(price) => prices.setCurPrice(price)} />
@@ -156,7 +157,7 @@ const Mode = ({ name, isChosen, onPress }: ModeProps) => (
 );
 
 /** Stands out from both ends of the sheet's ground. */
-const FIELD = 'rgba(123, 102, 246, 0.08)';
+const FIELD = colors.ground;
 
 const s = sheet({
   clear: { backgroundColor: 'transparent' },

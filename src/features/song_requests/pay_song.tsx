@@ -1,5 +1,5 @@
 import { type ReactNode, useEffect, useRef, useState } from 'react';
-import { ActivityIndicator, ScrollView, View } from 'react-native';
+import { ActivityIndicator, type ScrollView, View } from 'react-native';
 import { GiftWallType, giftLists } from '#/api/gift_lists';
 import { liveRoomRequestMusicAction } from '#/api/live_room_request_music_action';
 import { useModel, useRedraw } from '#/base/controller';
@@ -8,6 +8,7 @@ import { useObs } from '#/base/observable';
 import { screen, sheet, w } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
+import { Strip } from '#/base/views/strip';
 import { Txt } from '#/base/views/txt';
 import { GiftTile } from '#/components/gift_tile';
 import { JhButton } from '#/components/jh_button';
@@ -196,7 +197,7 @@ function GiftWall({ offer, isOpen, hasCounts, giftId, selected, select, payWith,
         送礼价值超过点歌礼物价值即点歌成功
       </Txt>
       <Offers offer={offer}>
-        <Strip selected={selected} isOpen={isOpen}>
+        <Choices selected={selected} isOpen={isOpen}>
           {gifts?.map((each, i) => (
             <GiftTile
               key={`${each.id} ${each.giftExpire}`}
@@ -209,7 +210,7 @@ function GiftWall({ offer, isOpen, hasCounts, giftId, selected, select, payWith,
               {!!giftId && each.id === giftId && <Badge text="点歌礼物" />}
             </GiftTile>
           ))}
-        </Strip>
+        </Choices>
       </Offers>
       <JhButton
         guard
@@ -241,23 +242,16 @@ function Offers({ offer: { gifts, hasFailed, load }, children }: { offer: Offere
 }
 
 /** Both tabs share a choice: what is paid with comes into sight with its tab. */
-function Strip({ selected, isOpen, children }: { selected: number; isOpen: boolean; children: ReactNode }) {
+function Choices({ selected, isOpen, children }: { selected: number; isOpen: boolean; children: ReactNode }) {
   const view = useRef<ScrollView>(null);
   // biome-ignore lint/correctness/useExhaustiveDependencies: what he taps is in sight already
   useEffect(() => {
     if (isOpen) view.current?.scrollTo({ x: w(Math.max(0, selected - 1) * 88), animated: false });
   }, [isOpen]);
   return (
-    <ScrollView
-      ref={view}
-      horizontal
-      showsHorizontalScrollIndicator={false}
-      role="radiogroup"
-      style={s.gifts}
-      contentContainerStyle={s.strip}
-    >
+    <Strip ref={view} role="radiogroup" style={s.gifts} contentContainerStyle={s.strip}>
       {children}
-    </ScrollView>
+    </Strip>
   );
 }
 
@@ -283,7 +277,7 @@ const s = sheet({
   ground: { position: 'absolute', left: 0, top: 0, backgroundColor: 'transparent' },
   clear: { backgroundColor: 'transparent' },
   price: { width: 52, gap: 4 },
-  divider: { width: 1, height: 40, backgroundColor: 'rgba(43, 26, 51, 0.1)' },
+  divider: { width: 1, height: 40, backgroundColor: colors.line },
   about: { flex: 1, gap: 8 },
   line: { height: 20, flexDirection: 'row', alignItems: 'center' },
   name: { flex: 1, marginLeft: 3 },
@@ -297,6 +291,6 @@ const s = sheet({
   gift: { height: 106, paddingTop: 8 },
   badge: { position: 'absolute', top: -1, height: 15, paddingHorizontal: 5, justifyContent: 'center' },
   left: { left: -1, borderTopLeftRadius: 12, borderBottomRightRadius: 8, backgroundColor: colors.accent },
-  right: { right: -1, borderTopRightRadius: 12, borderBottomLeftRadius: 8, backgroundColor: 'rgba(43, 26, 51, 0.5)' },
+  right: { right: -1, borderTopRightRadius: 12, borderBottomLeftRadius: 8, backgroundColor: colors.shade },
   pay: { alignSelf: 'center', marginTop: 6 },
 });

@@ -1,10 +1,11 @@
-import { ScrollView, View } from 'react-native';
+import { View } from 'react-native';
 import { useModel } from '#/base/controller';
 import { showSheet, useRoute } from '#/base/navigation';
 import { numerals } from '#/base/numerals';
 import { screen, sheet, w } from '#/base/screen';
 import { colors, shadows } from '#/base/theme';
 import { Img } from '#/base/views/img';
+import { Strip } from '#/base/views/strip';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { ActWords } from '#/components/act_words';
@@ -31,8 +32,14 @@ function VipPayWidget({ initIndex, type }: { initIndex: number; type: VipType })
     <View role="dialog" aria-label="开通会员" style={[s.sheet, { paddingBottom: screen.bottom + w(18) }]}>
       <VipPayBannerWidget initIndex={initIndex} />
       <Plans state={state} />
-      <Pay state={state} how="aliPay" colour="#00a9f2" icon="images/vip_pay_black_choose.png" words="支付宝获取" />
-      <Pay state={state} how="weChat" colour="#00c702" icon="images/vip_pay_white_choose.png" words="微信获取" />
+      <Pay
+        state={state}
+        how="aliPay"
+        colour={colors.aliPay}
+        icon="images/vip_pay_black_choose.png"
+        words="支付宝获取"
+      />
+      <Pay state={state} how="weChat" colour={colors.weChat} icon="images/vip_pay_white_choose.png" words="微信获取" />
     </View>
   );
 }
@@ -41,13 +48,13 @@ function Plans({ state }: { state: VipPayProvider }) {
   if (state.phase === 'failed')
     return <NotLoaded what="套餐" retry={() => state.getVipChargeData()} look={look} style={s.plans} />;
   return (
-    <ScrollView horizontal showsHorizontalScrollIndicator={false} style={s.plans} contentContainerStyle={s.row}>
+    <Strip style={s.plans} contentContainerStyle={s.row}>
       {state.phase === 'loading'
         ? ['a', 'b', 'c'].map((place) => <View key={place} style={[s.plan, s.waiting]} />)
         : state.chargeList.map((plan) => (
             <Plan key={plan.chargeId} plan={plan} isChosen={plan === state.chosen} onPress={() => state.choose(plan)} />
           ))}
-    </ScrollView>
+    </Strip>
   );
 }
 

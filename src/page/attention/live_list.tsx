@@ -1,7 +1,8 @@
 import { useEffect, useState } from 'react';
-import { ScrollView, View } from 'react-native';
+import { View } from 'react-native';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
+import { Strip } from '#/base/views/strip';
 import { Txt } from '#/base/views/txt';
 import { lookOf } from '#/components/kind_looks';
 import { trackAttentionClickLiveRoom, trackAttentionLiveInfoShow } from '#/control/track/track_dynamic';
@@ -13,11 +14,11 @@ import { ActionTokenUtil } from '#/utils/action_token_util';
 export function AttentionLiveList({ liveList }: { liveList: readonly UserInfo[] }) {
   if (!liveList.length) return null;
   return (
-    <ScrollView horizontal showsHorizontalScrollIndicator={false} style={s.row} contentContainerStyle={s.people}>
+    <Strip style={s.row} contentContainerStyle={s.people}>
       {liveList.map((user, i) => (
         <Person key={user.id} user={user} position={i} />
       ))}
-    </ScrollView>
+    </Strip>
   );
 }
 

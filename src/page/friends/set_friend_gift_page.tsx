@@ -1,4 +1,4 @@
-import { ScrollView, View } from 'react-native';
+import { View } from 'react-native';
 import { toastFailure } from '#/api/request';
 import { userAction } from '#/api/user_action';
 import { Controller, useModel } from '#/base/controller';
@@ -6,6 +6,7 @@ import { type Route, useRoute } from '#/base/navigation';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Icon } from '#/base/views/icon';
+import { Strip } from '#/base/views/strip';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { CommonHeaderWidget } from '#/components/common_header';
@@ -73,11 +74,11 @@ export default function SetFriendGiftPage({ fromPage }: { fromPage: string }) {
       <CommonHeaderWidget title="设置密友礼物" action={<Help />} isInSheet={fromPage === 'LiveRoom'} />
       <View style={s.strip}>
         {gifts?.length ? (
-          <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={s.gifts}>
+          <Strip contentContainerStyle={s.gifts}>
             {gifts.map((gift) => (
               <GiftTile key={gift.id} gift={gift} isChosen={gift === chosen} onPress={() => state.choose(gift)} />
             ))}
-          </ScrollView>
+          </Strip>
         ) : state.hasFailed ? (
           <NotLoaded what="礼物" retry={state.load} look={LOOK} />
         ) : (

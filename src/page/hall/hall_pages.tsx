@@ -1,8 +1,9 @@
 import type { ReactNode } from 'react';
-import { ScrollView, View } from 'react-native';
+import { View } from 'react-native';
 import { useModel } from '#/base/controller';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
+import { Strip } from '#/base/views/strip';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { NearByChooseWidget } from '#/features/whom_to_meet/near_by_choose';
@@ -81,7 +82,7 @@ function SevenRoomListWidget() {
 function Kinds({ list }: { list: SevenRooms }) {
   if (!list.kinds.length) return null;
   return (
-    <ScrollView horizontal showsHorizontalScrollIndicator={false} style={s.kinds} contentContainerStyle={s.chips}>
+    <Strip style={s.kinds} contentContainerStyle={s.chips}>
       {list.kinds.map(({ id, label }) => {
         const isChosen = id === list.chosen;
         return (
@@ -99,7 +100,7 @@ function Kinds({ list }: { list: SevenRooms }) {
           </Tap>
         );
       })}
-    </ScrollView>
+    </Strip>
   );
 }
 
@@ -127,7 +128,7 @@ const s = sheet({
     paddingHorizontal: 15,
     borderRadius: 15,
     justifyContent: 'center',
-    backgroundColor: 'rgba(255, 255, 255, 0.7)',
+    backgroundColor: colors.card,
   },
   chosen: { backgroundColor: colors.white },
 });

@@ -1,11 +1,12 @@
 import { useEffect, useRef, useState } from 'react';
-import { ScrollView, View } from 'react-native';
+import { View } from 'react-native';
 import { useRedraw } from '#/base/controller';
 import { nav } from '#/base/navigation';
 import { sheet } from '#/base/screen';
 import { useShown } from '#/base/shown';
 import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
+import { Strip } from '#/base/views/strip';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { trackHallKnownClick, trackHallKnownMore, trackHallKnownShow } from '#/control/track/track_hall';
@@ -35,11 +36,11 @@ export function KnownPeopleStrip({ people }: { people: KnownPeople }) {
           <Img src="images/chat_list_more.png" width={12} height={12} style={s.clear} />
         </Tap>
       </View>
-      <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={s.people}>
+      <Strip contentContainerStyle={s.people}>
         {people.rows.map((person) => (
           <Person key={keyOf(person)} person={person} />
         ))}
-      </ScrollView>
+      </Strip>
     </View>
   );
 }
@@ -76,7 +77,7 @@ function Person({ person }: { person: PersonInRoom }) {
 export const RelationTag = ({ relation: [text, color] }: { relation: readonly [string, string] | string[] }) =>
   text ? (
     <View style={[s.tag, { backgroundColor: color }]}>
-      <Txt size={10} weight={500} color="#3d3347">
+      <Txt size={10} weight={500} color={colors.ink}>
         {text}
       </Txt>
     </View>

@@ -7,6 +7,7 @@ import { Icon } from '#/base/views/icon';
 import { Img } from '#/base/views/img';
 import { Input } from '#/base/views/input';
 import { PagedList } from '#/base/views/paged_list';
+import { Strip } from '#/base/views/strip';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { settings } from '#/config/settings';
@@ -34,7 +35,7 @@ export default function ImLab() {
         </Tap>
       </View>
       <ScrollView contentContainerStyle={styles.content}>
-        <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.people}>
+        <Strip contentContainerStyle={styles.people}>
           {others.map((contact) => (
             <Tap key={contact.id} sinks style={styles.person} onPress={() => open(contact)}>
               <Face id={contact.id} size={56} />
@@ -43,7 +44,7 @@ export default function ImLab() {
               </Txt>
             </Tap>
           ))}
-        </ScrollView>
+        </Strip>
         <Tap sinks style={styles.room} onPress={() => open(ROOM)}>
           <Icon name="users-three-fill" size={26} color={colors.gold} />
           <Txt size={16} weight={600} color={colors.gold}>

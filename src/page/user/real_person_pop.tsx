@@ -1,4 +1,4 @@
-import { ScrollView, View } from 'react-native';
+import { View } from 'react-native';
 import { loginAction } from '#/api/login_action';
 import type { Controller } from '#/base/controller';
 import { nav, showSheet, useRoute } from '#/base/navigation';
@@ -6,6 +6,7 @@ import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Panel } from '#/base/views/panel';
+import { Strip } from '#/base/views/strip';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { Words } from '#/components/dialog/card';
@@ -85,13 +86,13 @@ function NewUserFaceAuthenticationPop({ user, stage, others }: PopProps) {
           —— TA们刚通过认证 ——
         </Txt>
       </View>
-      <ScrollView horizontal showsHorizontalScrollIndicator={false} style={s.others} contentContainerStyle={s.faces}>
+      <Strip style={s.others} contentContainerStyle={s.faces}>
         {others.map((other) => (
           <Tap key={other.uid} guard role="button" aria-label={other.nick} onPress={() => look(other)}>
             <Img src={other.portrait} width={48} height={48} radius={24} placeholder="images/avatar_default.png" />
           </Tap>
         ))}
-      </ScrollView>
+      </Strip>
       <JhButton
         guard
         text="我要认证"

@@ -1,5 +1,5 @@
 import { useEffect, useRef } from 'react';
-import { ScrollView, View } from 'react-native';
+import { View } from 'react-native';
 import { useModel } from '#/base/controller';
 import { nav } from '#/base/navigation';
 import { screen, sheet } from '#/base/screen';
@@ -8,6 +8,7 @@ import { Img } from '#/base/views/img';
 import { Input, type InputHandle } from '#/base/views/input';
 import { NoData } from '#/base/views/no_data';
 import { PagedList } from '#/base/views/paged_list';
+import { Strip } from '#/base/views/strip';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { UserSearchUidInfoWidget } from '#/components/user_uid/user_uid';
@@ -48,7 +49,7 @@ export default function SearchPageWidget() {
           />
         </View>
         <Tap role="button" onPress={() => nav.popUntil(HOME)} style={s.cancel}>
-          <Txt size={15} color={colors.muted}>
+          <Txt size={14} color={colors.muted}>
             取消
           </Txt>
         </Tap>
@@ -70,30 +71,25 @@ export default function SearchPageWidget() {
 const History = ({ search }: { search: SearchState }) => (
   <View>
     <View style={s.title}>
-      <Txt size={15} weight={600} color={colors.ink}>
+      <Txt size={14} weight={600} color={colors.ink}>
         搜索历史
       </Txt>
       <Tap role="button" onPress={search.forget} style={s.forget}>
         <Img src="images/search_delete_icon.png" width={16} height={16} style={s.clear} />
-        <Txt size={13} color={colors.faint}>
+        <Txt size={12} color={colors.faint}>
           清除
         </Txt>
       </Tap>
     </View>
-    <ScrollView
-      horizontal
-      showsHorizontalScrollIndicator={false}
-      keyboardShouldPersistTaps="handled"
-      contentContainerStyle={s.chips}
-    >
+    <Strip keyboardShouldPersistTaps="handled" contentContainerStyle={s.chips}>
       {search.history.map((text) => (
         <Tap key={text} role="button" onPress={() => search.searchAgain(text)} style={s.chip}>
-          <Txt size={13} color={colors.muted} lines={1}>
+          <Txt size={12} color={colors.muted} lines={1}>
             {text}
           </Txt>
         </Tap>
       ))}
-    </ScrollView>
+    </Strip>
   </View>
 );
 
@@ -116,7 +112,7 @@ function Found({ user, search }: { user: UserBase; search: SearchState }) {
         {isPretty ? (
           <UserSearchUidInfoWidget niceNumber={niceNumber} />
         ) : (
-          <Txt size={13} color={colors.faint} lines={1}>
+          <Txt size={12} color={colors.faint} lines={1}>
             暖柚号：
             <Matched text={String(uid)} keyword={search.keyword} size={13} />
           </Txt>

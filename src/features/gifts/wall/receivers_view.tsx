@@ -1,11 +1,12 @@
-import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
+import { Pressable, StyleSheet, View } from 'react-native';
 import { maidianApi } from '#/api/maidian';
 import { useRedraw } from '#/base/controller';
 import { nav } from '#/base/navigation';
 import { sheet } from '#/base/screen';
-import { colors } from '#/base/theme';
+import { colors, shadows } from '#/base/theme';
 import { Icon } from '#/base/views/icon';
 import { Img } from '#/base/views/img';
+import { Strip } from '#/base/views/strip';
 import { Svga } from '#/base/views/svga';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
@@ -46,7 +47,7 @@ function One({ receivers, target, panel }: { receivers: GiftReceivers; target: C
       </Txt>
       {!payload.hiddenChangeUserBtn && (
         <Tap role="button" aria-expanded={receivers.isChanging} onPress={() => receivers.openChange()} style={SMALL}>
-          <Txt size={11} color={night.ink}>
+          <Txt size={12} color={night.ink}>
             换人
           </Txt>
           <Icon name={receivers.isChanging ? 'caret-up-bold' : 'caret-down-bold'} size={9} color={night.soft} />
@@ -63,7 +64,7 @@ function One({ receivers, target, panel }: { receivers: GiftReceivers; target: C
         }}
         style={SMALL}
       >
-        <Txt size={11} color={night.ink}>
+        <Txt size={12} color={night.ink}>
           资料卡
         </Txt>
       </Tap>
@@ -83,7 +84,7 @@ function SongButton({ user, panel }: { user: UserInfo; panel: GiftWrapState }) {
   };
   return (
     <Tap guard role="button" onPress={ask} style={[SMALL, s.song]}>
-      <Txt size={11} color={night.ink}>
+      <Txt size={12} color={night.ink}>
         点歌
       </Txt>
     </Tap>
@@ -91,7 +92,7 @@ function SongButton({ user, panel }: { user: UserInfo; panel: GiftWrapState }) {
 }
 
 const Row = ({ receivers }: { receivers: GiftReceivers }) => (
-  <ScrollView horizontal showsHorizontalScrollIndicator={false} style={s.gap} contentContainerStyle={s.row}>
+  <Strip style={s.gap} contentContainerStyle={s.row}>
     {receivers.candidates.map((candidate) => {
       const { user } = candidate;
       const isOn = receivers.isChosen(user);
@@ -108,7 +109,7 @@ const Row = ({ receivers }: { receivers: GiftReceivers }) => (
         </Tap>
       );
     })}
-  </ScrollView>
+  </Strip>
 );
 
 const Face = ({ candidate, label, isOn }: { candidate: Candidate; label: string; isOn: boolean }) => (
@@ -190,7 +191,7 @@ const s = sheet({
     paddingVertical: 4,
     borderRadius: 16,
     backgroundColor: night.float,
-    boxShadow: '0 8px 28px rgba(0, 0, 0, 0.45)',
+    boxShadow: shadows.float,
   },
   other: { height: 44, paddingHorizontal: 12, flexDirection: 'row', alignItems: 'center', gap: 8 },
   noble: { width: 55, height: 22 },

@@ -1,7 +1,9 @@
-import { ScrollView, View } from 'react-native';
+import { View } from 'react-native';
 import { useRedraw } from '#/base/controller';
 import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
+import { Strip } from '#/base/views/strip';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { night } from '#/components/panel_look';
@@ -27,7 +29,7 @@ export function GiftWarpScrawlHead({ drawing, onClose }: PickerProps) {
             选择要发的模板
           </Txt>
         )}
-        <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={s.row}>
+        <Strip contentContainerStyle={s.row}>
           {templates.map((template, i) => (
             <Tap
               key={template.id}
@@ -40,7 +42,7 @@ export function GiftWarpScrawlHead({ drawing, onClose }: PickerProps) {
               <Img src={template.iconUrl} width={36} height={36} fit="contain" style={s.clear} />
             </Tap>
           ))}
-        </ScrollView>
+        </Strip>
       </View>
       <View>
         <Txt size={12} color={night.soft} style={s.count}>
@@ -88,7 +90,7 @@ const s = sheet({
     flexDirection: 'row',
     alignItems: 'flex-end',
     gap: 8,
-    backgroundColor: 'rgba(38, 24, 58, 0.9)',
+    backgroundColor: colors.dusk,
   },
   untouched: { pointerEvents: 'none' },
   templates: { flex: 1 },

@@ -1,9 +1,10 @@
 import { useEffect, useRef, useState } from 'react';
-import { Animated, ScrollView, View } from 'react-native';
+import { Animated, View } from 'react-native';
 import { dynamicAction } from '#/api/dynamic_action';
 import { nav } from '#/base/navigation';
 import { sheet, w } from '#/base/screen';
 import { colors } from '#/base/theme';
+import { Strip } from '#/base/views/strip';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import type { TopicInfo } from '#/model/topic';
@@ -18,9 +19,7 @@ export function TopicWrapWidget() {
   }, []);
   return (
     <View style={s.strip}>
-      <ScrollView
-        horizontal
-        showsHorizontalScrollIndicator={false}
+      <Strip
         scrollEventThrottle={16}
         onScroll={({ nativeEvent: { contentOffset, contentSize, layoutMeasurement } }) =>
           scrolled.setValue(contentOffset.x / Math.max(1, contentSize.width - layoutMeasurement.width))
@@ -43,7 +42,7 @@ export function TopicWrapWidget() {
             </TopicPicture>
           </Tap>
         ))}
-      </ScrollView>
+      </Strip>
       {topics.length > 0 && <ProcessPercent count={topics.length} at={scrolled} />}
     </View>
   );

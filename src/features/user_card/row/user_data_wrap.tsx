@@ -1,7 +1,8 @@
-import { ScrollView, View } from 'react-native';
+import { View } from 'react-native';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
+import { Strip } from '#/base/views/strip';
 import type { UserCard } from '../user_card';
 import { CoupleCardWidget } from './couple_card';
 import { GuardCardWidget } from './guard_card';
@@ -11,13 +12,13 @@ import { UserGiftWallCardWidget } from './user_gift_wall_card';
 /** What somebody has come to: gifts, ranks, and who stands by him. */
 export const UserDataWrapWidget = ({ card }: { card: UserCard }) => (
   <View style={s.row}>
-    <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={s.cards}>
+    <Strip contentContainerStyle={s.cards}>
       <UserGiftWallCardWidget card={card} />
       <NobleCardWidget user={card.userInfo} />
       <UserLevelCardWidget user={card.userInfo} />
       <CoupleCardWidget card={card} />
       <GuardCardWidget card={card} />
-    </ScrollView>
+    </Strip>
     <Gradient colors={['rgba(255, 255, 255, 0)', colors.white]} style={s.fade} />
   </View>
 );

@@ -1,8 +1,8 @@
-import { ScrollView } from 'react-native';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Icon } from '#/base/views/icon';
 import { Img } from '#/base/views/img';
+import { Strip } from '#/base/views/strip';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { jumpUtil } from '#/components/open_person';
@@ -26,11 +26,11 @@ export function ClubMembers({ about }: { about: ClubInfoState }) {
         </Txt>
         <Icon name="caret-right-bold" size={13} color={colors.faint} />
       </Tap>
-      <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={s.members} style={s.strip}>
+      <Strip contentContainerStyle={s.members} style={s.strip}>
         {members.map((member) => (
           <Member key={member.uid} member={member} />
         ))}
-      </ScrollView>
+      </Strip>
     </>
   );
 }

@@ -1,9 +1,10 @@
 import { useEffect, useState } from 'react';
-import { Animated, Easing, ScrollView, View } from 'react-native';
+import { Animated, Easing, View } from 'react-native';
 import { nativeDriver } from '#/base/motion';
 import { sheet, w } from '#/base/screen';
 import { useShown } from '#/base/shown';
 import { colors } from '#/base/theme';
+import { Strip } from '#/base/views/strip';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import type { Topic, Topics } from './topics';
@@ -20,12 +21,7 @@ export function TopicWall({ topics }: { topics: Topics }) {
   const left = useSliding(Math.max(0, length - width - w(STILL)), topics.all.length);
   return (
     <View style={s.wall}>
-      <ScrollView
-        horizontal
-        showsHorizontalScrollIndicator={false}
-        onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)}
-        onContentSizeChange={setLength}
-      >
+      <Strip onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)} onContentSizeChange={setLength}>
         <Animated.View style={[s.rows, { transform: [{ translateX: left }] }]}>
           {rowsOf(topics.all).map((row) => (
             <View key={row[0]?.id} style={s.row}>
@@ -40,7 +36,7 @@ export function TopicWall({ topics }: { topics: Topics }) {
                     onPress={() => topics.choose(topic)}
                     style={[s.topic, isChosen && s.chosen]}
                   >
-                    <Txt size={14} color={isChosen ? colors.white : 'rgba(255, 255, 255, 0.62)'}>
+                    <Txt size={14} color={isChosen ? colors.white : colors.pale}>
                       {topic.topic}
                     </Txt>
                   </Tap>
@@ -49,7 +45,7 @@ export function TopicWall({ topics }: { topics: Topics }) {
             </View>
           ))}
         </Animated.View>
-      </ScrollView>
+      </Strip>
     </View>
   );
 }
@@ -97,7 +93,7 @@ const s = sheet({
     paddingHorizontal: 16,
     borderRadius: 18,
     justifyContent: 'center',
-    backgroundColor: 'rgba(0, 0, 0, 0.32)',
+    backgroundColor: colors.shade,
   },
   chosen: { backgroundColor: colors.accent },
 });

@@ -1,4 +1,4 @@
-import { ScrollView, View } from 'react-native';
+import { View } from 'react-native';
 import { dynamicAction } from '#/api/dynamic_action';
 import { friendAction } from '#/api/friend_action';
 import { maidianApi } from '#/api/maidian';
@@ -7,6 +7,7 @@ import { emiter } from '#/base/events';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { NoData } from '#/base/views/no_data';
+import { Strip } from '#/base/views/strip';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { UserAvatar } from '#/features/avatar/user_avatar';
@@ -78,7 +79,7 @@ const RELATIONS = ['', '情侣', '守护', '密友', '关注', '好友'];
 function MyLiveFriendsWrap({ friends }: { friends: readonly UserInfo[] }) {
   if (!friends.length) return null;
   return (
-    <ScrollView horizontal showsHorizontalScrollIndicator={false} style={s.row} contentContainerStyle={s.friends}>
+    <Strip style={s.row} contentContainerStyle={s.friends}>
       {friends.map((friend) => (
         <View key={friend.id} style={s.friend}>
           <UserAvatar
@@ -97,7 +98,7 @@ function MyLiveFriendsWrap({ friends }: { friends: readonly UserInfo[] }) {
           </Txt>
         </View>
       ))}
-    </ScrollView>
+    </Strip>
   );
 }
 

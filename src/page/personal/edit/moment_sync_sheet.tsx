@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { ScrollView, View } from 'react-native';
+import { View } from 'react-native';
 import { maidianApi } from '#/api/maidian';
 import { showSheet, useBack, useRoute } from '#/base/navigation';
 import { sheet } from '#/base/screen';
@@ -7,6 +7,7 @@ import { colors } from '#/base/theme';
 import { Icon } from '#/base/views/icon';
 import { Img } from '#/base/views/img';
 import { Panel } from '#/base/views/panel';
+import { Strip } from '#/base/views/strip';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { JhButton } from '#/components/jh_button';
@@ -39,7 +40,7 @@ function PersonalDynamicSynchronization({ photos, topic }: { photos: readonly st
       <Txt size={18} weight={600} color={colors.ink} style={s.title}>
         一键发布至动态，收获更多的喜欢
       </Txt>
-      <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={s.photos}>
+      <Strip contentContainerStyle={s.photos}>
         {photos.map((photo) => {
           const isChosen = chosen.includes(photo);
           return (
@@ -56,7 +57,7 @@ function PersonalDynamicSynchronization({ photos, topic }: { photos: readonly st
             </Tap>
           );
         })}
-      </ScrollView>
+      </Strip>
       {!!topic && (
         <Txt size={14} color={colors.muted} style={s.topic}>
           {`#${topic}`}
@@ -91,7 +92,7 @@ const s = sheet({
     borderColor: colors.white,
     alignItems: 'center',
     justifyContent: 'center',
-    backgroundColor: 'rgba(0, 0, 0, 0.25)',
+    backgroundColor: colors.shade,
   },
   marked: { backgroundColor: colors.accent },
   topic: { marginTop: 14, textAlign: 'center' },
