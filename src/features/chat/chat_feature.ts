@@ -12,6 +12,8 @@ export interface Saying {
   extra?: Json;
   /** Shown to the other even while he has switched pushes of messages off. */
   forceCarryPush?: boolean;
+  /** A sentence that the server proposes: nobody has to show who he is for that. */
+  isProposed?: boolean;
 }
 
 /**

@@ -49,7 +49,7 @@ export function MatchImSayHiWidget({ chat }: { chat: ChatController }) {
   const greetings = useModel(
     () =>
       new Greetings(async (text) => {
-        await chat.composer.say(text, { forceCarryPush: true });
+        await chat.composer.say(text, { forceCarryPush: true, isProposed: true });
         await greetings.getData();
       }),
   );
@@ -75,7 +75,7 @@ function MatchSayHiWidget({ chat, route }: { chat: ChatController; route: Route 
     () =>
       new Greetings(async (text) => {
         if (!text.trim()) return;
-        await chat.composer.say(text);
+        await chat.composer.say(text, { isProposed: true });
         const [uid, to_uid] = [Dadavav.instance.currentLogonUser?.id, chat.user?.id].map(String);
         maidianApi.upload('anonymous_question_card_click', 'click', { uid, to_uid, type: 'greeting', answer3: text });
         route.close();

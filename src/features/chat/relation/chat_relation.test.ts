@@ -117,7 +117,10 @@ test.each<[UnlockWay, isOn: boolean, role: number, asksFor: string | undefined]>
   vi.spyOn(replyCache, 'shouldUnlockToChatWithTargetUser').mockReturnValue(way);
   const dialog = vi.spyOn(dialogs, 'showConfirmDialog').mockResolvedValue(false);
   const portrait = vi.spyOn(portraits, 'showPortraitPrompt').mockResolvedValue(undefined);
-  expect(await open().unlocking.maySay()).toBe(!asksFor);
+  const { unlocking } = open();
+  const words = '你好';
+  expect([await unlocking.maySay({ words, isProposed: true }), dialog.mock.calls]).toEqual([true, []]);
+  expect(await unlocking.maySay({ words })).toBe(!asksFor);
   const shown = [dialog.mock.calls[0]?.[0].title, portrait.mock.calls[0]?.[0]].join('');
   if (asksFor) expect(shown).toContain(asksFor);
   else expect(shown).toBe('');

@@ -10,14 +10,14 @@ import {
 } from '#/features/certification/feature_gates';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
-import { ChatFeature } from '../chat_feature';
+import { ChatFeature, type Saying } from '../chat_feature';
 import type { ImMessageRow } from '../messages';
 import { ChatRelation } from './chat_relation';
 
 /** Whoever has written to many has to show who he is before he writes to more. */
 export class ChatUnlocking extends ChatFeature {
-  override async maySay() {
-    return !(await this.handleUnlockToSendMsg());
+  override async maySay({ isProposed }: Saying) {
+    return !!isProposed || !(await this.handleUnlockToSendMsg());
   }
 
   override onSent({ type, rcMsg }: ImMessageRow) {
