@@ -94,7 +94,7 @@ export class ChatVoices extends ChatFeature {
     rcMsg.sentTime = pendingEntity.recordTimestamp ?? rcMsg.sentTime;
     const row = new ImMessagePendingToSendVoice({ sender, rcMsg, pendingEntity });
     deliveries.put(row, () => VoiceMsgUploadManager.startUploadVoiceMsgAudio(pendingEntity));
-    if (!pendingEntity.uploadFailedTimes) deliveries.send(row);
+    if (VoiceMsgUploadManager.triesAgain(pendingEntity)) deliveries.send(row);
   }
 
   override onSent(message: ImMessageRow) {

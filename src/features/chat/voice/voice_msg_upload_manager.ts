@@ -6,6 +6,9 @@ import { showToastWidget } from '#/utils/toast/toast_util';
 import { sendGroupVoiceMessage, sendPrivateVoiceMessage } from '../send_media';
 import { keepVoice, pathOf } from './kept_voices';
 
+/** What has failed so often is sent only where its speaker wants it. */
+const ENOUGH = 3;
+
 const underWay = new Map<number, Promise<boolean>>();
 
 /** Sends what was recorded, each once however many ask for it. Until it is out, the recording is kept. */
@@ -17,32 +20,36 @@ export const VoiceMsgUploadManager = {
     underWay.set(id, coming);
     return coming;
   },
+
+  /** Whether it goes out by itself where its chat is opened again. */
+  triesAgain: ({ uploadFailedTimes: failures }: PendingSendVoiceMsgEntity) => (failures ?? 0) < ENOUGH,
 };
 
 async function deliver(recorded: PendingSendVoiceMsgEntity): Promise<boolean> {
   const { pendingSendVoiceMsgDao: waiting } = await DbUtil.database;
   if (!(await waiting.findPendingSendVoiceMsgById(recorded.id ?? 0))) return true; // it has gone out before
   if (recorded.uploadFailedTimes) showToastWidget('语音消息文件上传失败，正在重试');
-  if (await send(recorded)) return true;
-  recorded.uploadFailedTimes ||= 1;
+  const outcome = await send(recorded);
+  if (outcome === 'out') return true;
+  recorded.uploadFailedTimes = outcome === 'refused' ? ENOUGH : (recorded.uploadFailedTimes ?? 0) + 1;
   await waiting.updatePendingToSendVoiceMsg(recorded);
   return false;
 }
 
-async function send(recorded: PendingSendVoiceMsgEntity): Promise<boolean> {
+async function send(recorded: PendingSendVoiceMsgEntity): Promise<'out' | 'lost' | 'refused'> {
   const { localPath, md5 = '', conType, userId: owner } = recorded;
   const { url, etag } = await uploadVoiceAction.uploadVoice(pathOf(localPath), md5);
-  if (owner !== userId()) return false; // he finds it when he is back
+  if (owner !== userId()) return 'lost'; // he finds it when he is back
   if (!url) {
     showToastWidget('语音消息文件上传失败，请稍后重试');
-    return false;
+    return 'lost';
   }
   // The recording keeps its own mark: it may not go out after all.
   const uploaded = new PendingSendVoiceMsgEntity({ ...recorded, md5: etag });
   const voice = await (conType === 3 ? sendGroupVoiceMessage : sendPrivateVoiceMessage)(uploaded, url);
-  if (voice?.type !== 'voice') return false;
+  if (voice?.type !== 'voice') return 'refused';
   const { pendingSendVoiceMsgDao: waiting } = await DbUtil.database;
   await waiting.deletePendingToSendVoiceMsg(recorded);
   await keepVoice(voice, { localPath, playStatus: 1 });
-  return true;
+  return 'out';
 }

@@ -121,8 +121,9 @@ test('a recording is kept until its message is out, and goes out once', async ()
   vi.spyOn(imClient, 'getConversation').mockResolvedValue(null);
 
   const go = () => VoiceMsgUploadManager.startUploadVoiceMsgAudio(recorded);
-  expect([await go(), await go()]).toEqual([false, false]); // neither uploaded nor allowed
-  expect(await waiting.findPendingSendVoiceMsgById(recorded.id)).toMatchObject({ uploadFailedTimes: 1, md5 });
+  expect([await go(), VoiceMsgUploadManager.triesAgain(recorded)]).toEqual([false, true]); // not uploaded
+  expect([await go(), VoiceMsgUploadManager.triesAgain(recorded)]).toEqual([false, false]); // not allowed
+  expect(await waiting.findPendingSendVoiceMsgById(recorded.id)).toMatchObject({ uploadFailedTimes: 3, md5 });
   expect(await Promise.all([go(), go()])).toEqual([true, true]);
   expect(await go()).toBe(true);
   expect(send).toHaveBeenCalledOnce();
