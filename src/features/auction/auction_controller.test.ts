@@ -2,7 +2,9 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { auctionAction } from '#/api/auction_action';
 import { userAction } from '#/api/user_action';
+import { nav, openApp } from '#/base/navigation';
 import type { Json } from '#/base/record';
+import * as dialogs from '#/components/dialog/confirm_dialog';
 import { RoomAgent } from '#/features/room/room_agent';
 import { enteredRoom, stream, testPhone, testServices } from '#/features/room/test_room';
 import { Dadavav } from '#/model/dadavav';
@@ -129,8 +131,10 @@ test('a wish is not passed in when somebody has bid while its host was asked', a
   expect([toSell.mock.calls.length, end.mock.calls.length]).toEqual([1, 0]);
 });
 
-test('a bidder comes to the mic, and stays off it once he has left, until he wants to be heard', async () => {
+test('a bidder who wants to comes to the mic, and stays off it once he has left, until he wants to be heard', async () => {
   const { auctionMic, heard, room, tell } = await auctionRoom();
+  vi.spyOn(room.attention, 'isFree', 'get').mockReturnValue(true);
+  vi.spyOn(dialogs, 'showConfirmDialog').mockResolvedValue(true);
   await rest();
   const bids = () => tell(Change.bids, { bidder: people(ME) });
   bids();
@@ -151,6 +155,34 @@ test('a bidder comes to the mic, and stays off it once he has left, until he wan
   expect(heard()).toEqual([]);
 });
 
+test('who only bids is not heard, also when he comes back, and is asked once', async () => {
+  openApp({ '/play_room': { view: () => null } }, '/play_room');
+  const enter = async () => {
+    const entered = await auctionRoom();
+    vi.spyOn(entered.room.attention, 'isFree', 'get').mockReturnValue(true);
+    return entered;
+  };
+  const { room, heard, tell } = await enter();
+  const ask = vi.spyOn(dialogs, 'showConfirmDialog');
+  await rest();
+  tell(Change.bids, { bidder: people(ME) });
+  await rest();
+  tell(Change.bids, { bidder: people(8, 9, 10, ME) });
+  await rest();
+  expect([ask.mock.calls.length, nav.stack.length]).toEqual([1, 1]); // it closes with his place
+  tell(Change.bids, { bidder: people(ME) });
+  await rest();
+  nav.pop(false);
+  await rest();
+  record = { ...record, role: { bidder: people(ME) } };
+  await room.leaveRoom();
+  const again = await enter();
+  await rest();
+  expect([ask.mock.calls.length, heard(), again.heard()]).toEqual([2, [], []]);
+  await again.auctionMic.startSelfPublish();
+  expect(again.heard()).toEqual([ME]);
+});
+
 test('nobody is asked for his name with every bid', async () => {
   Dadavav.instance.currentLogonUser = new UserInfo({ id: ME, gender: Gender.female });
   const { heard, room, tell } = await auctionRoom();
@@ -169,6 +201,16 @@ test('nobody is asked for his name with every bid', async () => {
   tell(Change.vips, { v1: one(ME) }); // the server has given him a seat as he is
   await rest();
   expect(heard()).toEqual([ME]);
+});
+
+test('the record is asked for again when the server has let somebody in once more', async () => {
+  const { auction, room } = await auctionRoom();
+  await rest();
+  vi.spyOn(room.actionAgent, 'joinRoom').mockResolvedValue({ errorCode: -1, errorMsg: '' });
+  record = { ...record, role: { auctioneer: one(FAN) } };
+  await room.profiles.handleUserReJoinRoom();
+  await rest();
+  expect(auction.checkUserIsAuctioneer(FAN)).toBe(true);
 });
 
 test.each([

@@ -2,6 +2,7 @@ import type { ApiResponse } from '#/api/api_common';
 import { type AuctionRole, auctionAction } from '#/api/auction_action';
 import { toastFailure } from '#/api/request';
 import { Logger } from '#/base/logger';
+import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { permissionUtil } from '#/components/permission_util';
 import { Act } from '#/control/act';
 import { trackHostSeat, trackVipSeat, trackWishSeat } from '#/control/track/track_auction';
@@ -11,6 +12,7 @@ import { RoomFeature } from '#/features/room/room_feature';
 import { Dadavav, isMe } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
 import { UserFlag } from '#/model/user_flag';
+import { askedBy } from '#/utils/dialog_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { openGiftWarpDialog } from './gift_prompt';
 
@@ -26,6 +28,9 @@ const isVip = (role: AuctionRole) => role.startsWith('v');
 const positionOf = (role: AuctionRole) => (isVip(role) ? Number(role.slice(1)) : 0);
 const has = (user: UserInfo | undefined, flag: UserFlag) => !!((user?.userFlag ?? 0) & flag);
 
+/** The broadcast in which the user has last said so, also when he comes back to it. */
+let onlyBidsIn = '';
+
 /** The seats of a wish auction, which the server gives out, and the streams, which follow them. */
 export class AuctionMic extends RoomFeature {
   /** One at a time for each seat. */
@@ -37,6 +42,8 @@ export class AuctionMic extends RoomFeature {
   /** The part that the user keeps without being heard: he has left the mic, or couldn't come to it. */
   #silentAs = '';
   #promptCount = 0;
+  #isOffering = false;
+  #closeOffer = () => {};
   #isDue = false;
   #isRunning = false;
 
@@ -174,14 +181,50 @@ export class AuctionMic extends RoomFeature {
       Logger.info(`auction user ${Dadavav.instance.currentLogonUser?.id} stopSelfPublish`);
       await this.room.mic.handleGuestOffLive({ kickOffAlertStyle: 1 });
     }
+    if (!this.#isBidder) this.#closeOffer();
     // The owner comes with his room, and whoever has lost his connection by himself.
-    if (part && !isOnMic && !this.#silentAs && !this.room.isOwner && !this.room.mic.lostSeat)
-      await this.#publish(false);
+    if (!part || isOnMic || this.#silentAs || this.room.isOwner || this.room.mic.lostSeat) return;
+    if (this.#isBidder && has(Dadavav.instance.currentLogonUser, UserFlag.realName)) this.#offerMic();
+    else await this.#publish(false);
+  }
+
+  get #isBidder(): boolean {
+    return this.#ownPart.startsWith('bidder');
+  }
+
+  /** Whoever bids doesn't ask to be heard by the whole room. His no holds until he opens his microphone himself. */
+  #offerMic() {
+    if (this.#isOffering || onlyBidsIn === this.#place) return;
+    this.#isOffering = true;
+    this.room.attention.whenFree(async () => {
+      if (this.#isBidder && !this.room.onLiveUsersController.getSelfOnLiveUser()) await this.#askForMic();
+      this.#isOffering = false;
+    });
+  }
+
+  async #askForMic() {
+    const question = {
+      title: '你的出价进入前三名，要上麦吗？',
+      content: '上麦后房间里的人都能听到你。点自己的头像可随时开麦',
+      confirmText: '上麦',
+      cancelText: '只出价',
+    };
+    const ask = () => showConfirmDialog(question);
+    const isWilling = await askedBy(this, ask, (close) => {
+      this.#closeOffer = close;
+    });
+    if (this.closed || !this.#isBidder) return; // others have bid more since
+    if (isWilling) await this.startSelfPublish();
+    else onlyBidsIn = this.#place;
+  }
+
+  get #place(): string {
+    return `${Dadavav.instance.currentLogonUser?.id} ${this.roomInfo.liveId}`;
   }
 
   /** The user wants to be heard again. */
   startSelfPublish({ showRealName = true } = {}) {
-    this.#silentAs = '';
+    this.#silentAs = onlyBidsIn = '';
     return this.#publish(showRealName);
   }
 
@@ -195,8 +238,7 @@ export class AuctionMic extends RoomFeature {
       showToastWidget(why);
     };
     if (has(me, UserFlag.administrator)) return refuse('督导无法上麦');
-    if (part.startsWith('bidder') && !has(me, UserFlag.realName))
-      return this.handleRealNameCertificatePrompt(showRealName);
+    if (this.#isBidder && !has(me, UserFlag.realName)) return this.handleRealNameCertificatePrompt(showRealName);
     if (room.onLiveUsersController.getSelfOnLiveUser() || room.mic.joinLiveToGuestInProgress) return;
     const isWanted = room.publishing.untilOffLive();
     if (!(await permissionUtil.checkPublishPermission())) return refuse('未开启相机和麦克风权限，无法开启直播');
@@ -227,7 +269,7 @@ export class AuctionMic extends RoomFeature {
     const ask = () => this.room.newRequestJoinLiveUsersController.handleRealNameCertificatePrompt();
     if (showRealName) return ask();
     this.room.attention.whenFree(() => {
-      if (this.#ownPart.startsWith('bidder')) ask();
+      if (this.#isBidder) ask();
       else this.#promptCount--; // others have bid more since
     });
   }

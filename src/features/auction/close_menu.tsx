@@ -42,7 +42,7 @@ function PlayRoomCloseWidget({ room }: { room: RoomController }) {
     <View style={s.page}>
       <Gradient
         direction="down"
-        colors={['#4a0d26', 'rgba(74, 13, 38, 0.9)', 'rgba(74, 13, 38, 0)']}
+        colors={[colors.dusk, colors.dusk, `${colors.dusk}00`]}
         style={[s.panel, BELOW_STATUS_BAR]}
       >
         <Tap aria-label="收起" hitSlop={7} onPress={() => route.close()} style={s.more}>

@@ -59,7 +59,7 @@ const s = sheet({
     maxHeight: 260,
     padding: 14,
     borderRadius: 16,
-    backgroundColor: 'rgba(255, 255, 255, 0.94)',
+    backgroundColor: colors.card,
   },
   panel: {
     flexGrow: 0,

@@ -14,7 +14,7 @@ export function AuctionRewardWidget({ room: { auctionShows: shows } }: RoomViewP
   if (!shows?.reward) return null;
   const { user, name, icon } = shows.reward;
   return (
-    <Gradient direction="down" colors={['#3a1a10cc', '#1a1a27cc']} style={s.whole}>
+    <Gradient direction="down" colors={[colors.shade, colors.night]} style={s.whole}>
       <View role="alert" style={s.box}>
         <Turning src="images/auction_reward_bg.png" size={340} />
         <Img src="images/auction_reward_text.png" width={240} height={72} style={s.title} />
@@ -50,7 +50,7 @@ const s = sheet({
     borderRadius: 19,
     flexDirection: 'row',
     alignItems: 'center',
-    backgroundColor: 'rgba(0, 0, 0, 0.4)',
+    backgroundColor: colors.shade,
   },
   portrait: { borderRadius: 12, borderWidth: 1, borderColor: colors.white },
   words: { flexShrink: 1 },

@@ -46,7 +46,7 @@ function AuctionVolWidget(props: ShowProps) {
   useEffect(() => void loadMovie(HAMMER).then(AudioUtil.playAuctionHammerSFX, () => {}), []); // together with the film
   useReading(props, isStruck);
   return (
-    <Gradient direction="down" colors={isStruck ? ['#4d0f0acc', '#1a1a27cc'] : CLEAR} style={s.whole}>
+    <Gradient direction="down" colors={isStruck ? [colors.shade, colors.night] : CLEAR} style={s.whole}>
       <View style={s.square}>
         <View style={!isStruck && s.waiting}>
           <Turning src="images/auction_vol_ray_bg.png" size={375} />
@@ -105,7 +105,7 @@ function AuctionVolErrorWidget(props: ShowProps) {
   const { auctioneer } = props.round;
   useReading(props);
   return (
-    <Gradient direction="down" colors={['#0a1a4dcc', '#1a1a27cc']} style={s.whole}>
+    <Gradient direction="down" colors={[colors.shade, colors.night]} style={s.whole}>
       <View role="alert" style={s.square}>
         <Img src="images/auction_vol_error_bg.png" width={375} height={375} style={s.ground} />
         <View style={[s.portrait, s.alone]}>

@@ -38,8 +38,14 @@ export class RoomProfiles extends RoomFeature {
    * leave before: he would lose his seat there, and with it what counts for him.
    */
   async handleUserReJoinRoom(): Promise<boolean> {
-    const { roomId = '' } = this.roomInfo;
     if (this.kind.isCall) return false;
+    const isBack = await this.#comeAnew();
+    if (this.room.isRegistered) void this.room.auction?.getAuctionInfo(); // its seats go by who is there
+    return isBack;
+  }
+
+  async #comeAnew(): Promise<boolean> {
+    const { roomId = '' } = this.roomInfo;
     if (this.room.role === 'audience') await this.room.actionAgent.leaveMorvaRoom(0);
     if (!this.room.isRegistered) return false;
     const { errorCode } = await this.room.actionAgent.joinRoom(this.room.actionAgent.actionToken);
