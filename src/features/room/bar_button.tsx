@@ -60,7 +60,7 @@ const SIZE = 37.5;
 const s = sheet({
   // Where one comes late, the entry to the chat gives way; the others stay.
   place: { flexShrink: 1, width: SIZE + 7.5, minWidth: SIZE, alignItems: 'flex-end' },
-  entry: { width: SIZE, height: SIZE, borderRadius: SIZE / 2, backgroundColor: 'rgba(0, 0, 0, 0.3)' },
+  entry: { width: SIZE, height: SIZE, borderRadius: SIZE / 2, backgroundColor: colors.shade },
   clear: { backgroundColor: 'transparent' },
   dot: {
     position: 'absolute',

@@ -1,4 +1,5 @@
 import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
@@ -13,7 +14,7 @@ interface HeadTagProps {
 export const HeadTag = ({ text, icon, onPress }: HeadTagProps) => (
   <Tap sinks guard role="button" hitSlop={4} onPress={onPress} style={s.tag}>
     {icon && <Img src={`images/${icon}.png`} width={11} height={11} style={s.clear} />}
-    <Txt size={10} color="rgba(255, 255, 255, 0.9)">
+    <Txt size={10} color={colors.white}>
       {text}
     </Txt>
   </Tap>
@@ -27,7 +28,7 @@ const s = sheet({
     flexDirection: 'row',
     alignItems: 'center',
     gap: 3,
-    backgroundColor: 'rgba(0, 0, 0, 0.3)',
+    backgroundColor: colors.shade,
   },
   clear: { backgroundColor: 'transparent' },
 });

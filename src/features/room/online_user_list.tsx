@@ -107,7 +107,7 @@ function Invitation({ isOnMic, isInvited, onPress }: InvitationProps) {
   const isDone = isOnMic || isInvited;
   return (
     <Tap sinks role="button" disabled={isOnMic} onPress={onPress} style={[s.button, isDone && s.done]}>
-      <Txt size={13} weight={500} color={isDone ? colors.faint : colors.accent}>
+      <Txt size={12} weight={500} color={isDone ? colors.faint : colors.accent}>
         {isOnMic ? '已上麦' : isInvited ? '已邀请' : '邀请'}
       </Txt>
     </Tap>

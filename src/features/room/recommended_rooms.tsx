@@ -5,7 +5,7 @@ import { type RecommendResponse, recommendAction } from '#/api/recommend_action'
 import { emiter } from '#/base/events';
 import { nav, useBack } from '#/base/navigation';
 import { screen, sheet, w } from '#/base/screen';
-import { colors } from '#/base/theme';
+import { colors, gradients } from '#/base/theme';
 import { Carousel } from '#/base/views/carousel';
 import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
@@ -80,7 +80,7 @@ function LiveRoomRecommend({ room, onBack }: PanelProps) {
   );
 }
 
-const LIGHT = { ink: colors.white, soft: 'rgba(255, 255, 255, 0.6)' };
+const LIGHT = { ink: colors.white, soft: colors.pale };
 
 const Banners = ({ banners }: { banners: readonly BannerModel[] }) => (
   <Carousel loop dots style={s.banners}>
@@ -124,7 +124,7 @@ function LiveRoomRecommendCard({ room: { owner, user, token }, index }: CardProp
   return (
     <Tap sinks guard role="button" aria-label={`${user.nick}的直播间`} onPress={enter} style={s.card}>
       <Img src={user.portrait} width={130} height={163} placeholder="images/avatar_default.png" />
-      <Gradient colors={['rgba(0, 0, 0, 0)', 'rgba(0, 0, 0, 0.7)']} direction="down" style={s.below}>
+      <Gradient colors={gradients.shade} direction="down" style={s.below}>
         <Txt size={10} color={colors.white} lines={1}>
           {user.nick}
         </Txt>

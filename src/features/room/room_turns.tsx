@@ -34,7 +34,7 @@ const s = sheet({
     alignItems: 'center',
     justifyContent: 'center',
     gap: 4,
-    backgroundColor: 'rgba(0, 0, 0, 0.8)',
+    backgroundColor: colors.dusk,
   },
   clear: { backgroundColor: 'transparent' },
 });

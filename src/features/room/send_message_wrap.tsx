@@ -51,7 +51,7 @@ export function SendMessageWrap({ room, children, extra }: SendMessageWrapProps)
       >
         {!isOpen && !words && <Img src="images/message.png" width={37.5} height={37.5} style={s.clear} />}
         {!isOpen && words && (
-          <Txt size={12} color="rgba(255, 255, 255, 0.7)" lines={1} style={words === SHORT ? s.short : s.words}>
+          <Txt size={12} color={colors.pale} lines={1} style={words === SHORT ? s.short : s.words}>
             {words}
           </Txt>
         )}
@@ -96,7 +96,7 @@ const s = sheet({
     flexDirection: 'row',
     alignItems: 'center',
     overflow: 'hidden',
-    backgroundColor: 'rgba(0, 0, 0, 0.3)',
+    backgroundColor: colors.shade,
   },
   /** To the buttons, before these move together. */
   giving: { flexShrink: 1000, minWidth: 37.5, justifyContent: 'center' },

@@ -20,7 +20,8 @@ async function offerPrivateRoom(room: RoomController, linkCards: number) {
     import('#/features/private_room/going_private/convert_tips'),
     DorvZTConfigManager.instance.queryPrivateRoomJoinLiveConfig(),
   ]);
-  if (!room.closed) offer(room, linkCards, prices.privateRoomJoinLiveCost);
+  const isStillGuest = () => !room.closed && room.role === 'guest';
+  room.attention.whenFree(() => isStillGuest() && offer(room, linkCards, prices.privateRoomJoinLiveCost));
 }
 
 /** What a round of the new year's activity has brought the host. */

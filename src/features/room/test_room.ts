@@ -1,4 +1,4 @@
-import { vi } from 'vitest';
+import { afterEach, vi } from 'vitest';
 import { activityAction } from '#/api/activity_action';
 import { ApiResponse } from '#/api/api_common';
 import { ConfirmJoinLiveResponse } from '#/api/room/mic';
@@ -20,6 +20,13 @@ import { RoomAgent } from './room_agent';
 import { type LeaveRoomOptions, type RegisterRoomControllerResult, RoomController } from './room_controller';
 
 let now = 0;
+
+/** Nobody ends them where no page shows them, and each would go on asking the server: in the next tests, too. */
+const rooms = new Set<RoomController>();
+afterEach(() => {
+  for (const room of rooms) room.end();
+  rooms.clear();
+});
 
 /** A room for tests, without server, streams and messages. Each call of `joinRoom` begins a moment after the last. */
 export function testRoom(about: Partial<RoomInfo>) {
@@ -53,6 +60,7 @@ export async function enteredRoom(
   vi.spyOn(streamEngine.room, 'login').mockResolvedValue({ code: 0, streams });
   vi.spyOn(imClient, 'getConnectionStatus').mockResolvedValue(ConnectionStatus.Connecting);
   const room = new RoomController(new RoomInfo({ roomId: 'r1', liveId: 'l1', roomType: 'LIVE', ...about }), role);
+  rooms.add(room);
   vi.spyOn(room.messageAgent, 'whenJoined').mockResolvedValue(true);
   await RoomAgent.registerRoomController(room, '', true);
   return room;

@@ -2,10 +2,14 @@ import { expect, test, vi } from 'vitest';
 import { nav, openApp, showDialog } from '#/base/navigation';
 import { Dadavav } from '#/model/dadavav';
 import { RoomAgent } from './room_agent';
+import type { RoomController } from './room_controller';
 import { testRoom } from './test_room';
 import { whenCalm } from './when_calm';
 
-test('what the house prompts in a room is not followed at once by the next prompt', async () => {
+test.each<[by: string, prompt: (room: RoomController, come: () => void) => void]>([
+  ['the house', whenCalm],
+  ['the room itself', ({ attention }, come) => void attention.whenFree(come)],
+])('what %s prompts in a room is not followed at once by the next prompt', async (_by, prompt) => {
   vi.useFakeTimers();
   Dadavav.instance.appLifecycleState = 'resumed';
   const room = testRoom({ roomId: 'r1' });
@@ -13,7 +17,7 @@ test('what the house prompts in a room is not followed at once by the next promp
   openApp({ [page]: { view: () => null } }, page);
   vi.spyOn(RoomAgent, 'getLatestJoinRoom').mockReturnValue(room);
 
-  whenCalm(room, () => void showDialog(null));
+  prompt(room, () => void showDialog(null));
   const next = vi.fn();
   whenCalm(room, next);
   await vi.advanceTimersByTimeAsync(20_000);

@@ -24,7 +24,7 @@ export function whenCalm(owner: Controller, come: () => unknown) {
 }
 
 /** Once it has closed again, the user is left in peace for a while. */
-function bring(come: () => unknown) {
+export function bring(come: () => unknown) {
   const below = nav.current;
   void come();
   const shown = nav.current;

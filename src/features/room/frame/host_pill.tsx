@@ -54,7 +54,7 @@ export function HostPill({
         <Txt size={14} weight={600} color={colors.white} lines={1}>
           {title}
         </Txt>
-        <Txt size={10} color="rgba(255, 255, 255, 0.7)" lines={1}>
+        <Txt size={10} color={colors.pale} lines={1}>
           {about}
         </Txt>
       </View>
@@ -86,10 +86,10 @@ const s = sheet({
     flexDirection: 'row',
     alignItems: 'center',
     gap: 5,
-    backgroundColor: 'rgba(0, 0, 0, 0.2)',
+    backgroundColor: colors.shade,
   },
   wide: { width: PILL.width, overflow: 'hidden' },
-  muted: { position: 'absolute', left: 0, top: 0, borderRadius: 16, backgroundColor: 'rgba(0, 0, 0, 0.6)' },
+  muted: { position: 'absolute', left: 0, top: 0, borderRadius: 16, backgroundColor: colors.shade },
   clear: { backgroundColor: 'transparent' },
   words: { flexShrink: 1, gap: 1 },
   filling: { flex: 1 },

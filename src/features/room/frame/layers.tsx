@@ -3,6 +3,7 @@ import { Pressable, StyleSheet, View, type ViewStyle } from 'react-native';
 import { useRedraw } from '#/base/controller';
 import { beforeNextFrame } from '#/base/frame';
 import { Guarded } from '#/base/navigator/guarded';
+import { colors } from '#/base/theme';
 import { useKeyboardHeight } from '#/base/views/keyboard_height';
 import { type FeatureLayer, FeaturesAt, isFilled } from '../feature_views';
 import type { RoomController } from '../room_controller';
@@ -81,5 +82,5 @@ export function InputMask({ room: { sendMessageController: typing } }: RoomLayer
 
 const s = StyleSheet.create({
   layer: { position: 'absolute', pointerEvents: 'box-none' },
-  dim: { backgroundColor: 'rgba(0, 0, 0, 0.3)' },
+  dim: { backgroundColor: colors.shade },
 });

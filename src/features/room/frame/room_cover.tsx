@@ -65,14 +65,14 @@ function Hints() {
     <>
       {shown.top && (
         <View style={[s.hint, AT_TOP]}>
-          <Icon name="caret-up-bold" size={18} color={PALE} />
+          <Icon name="caret-up-bold" size={18} color={colors.pale} />
           <Words text="上滑邂逅另一个TA" />
         </View>
       )}
       {shown.bottom && (
         <View style={[s.hint, AT_BOTTOM]}>
           <Words text="下拉邂逅另一个TA" />
-          <Icon name="caret-down-bold" size={18} color={PALE} />
+          <Icon name="caret-down-bold" size={18} color={colors.pale} />
         </View>
       )}
     </>
@@ -82,22 +82,21 @@ function Hints() {
 const Words = ({ text }: { text: string }) => (
   <View style={s.words}>
     <View style={s.line} />
-    <Txt size={14} color={PALE}>
+    <Txt size={14} color={colors.pale}>
       {text}
     </Txt>
     <View style={s.line} />
   </View>
 );
 
-const PALE = 'rgba(255, 255, 255, 0.75)';
 const s = sheet({
   page: { position: 'absolute', left: 0, top: 0, right: 0, bottom: 0 },
-  veil: { alignItems: 'center', justifyContent: 'center', gap: 12, backgroundColor: 'rgba(20, 8, 30, 0.45)' },
+  veil: { alignItems: 'center', justifyContent: 'center', gap: 12, backgroundColor: colors.shade },
   reason: { marginHorizontal: 40, marginBottom: 28, textAlign: 'center' },
   back: { width: 200, alignSelf: 'center' },
   hint: { position: 'absolute', left: 0, right: 0, alignItems: 'center', gap: 6 },
   words: { flexDirection: 'row', alignItems: 'center', gap: 10 },
-  line: { width: 34, height: 1, backgroundColor: 'rgba(255, 255, 255, 0.35)' },
+  line: { width: 34, height: 1, backgroundColor: colors.dim },
 });
 const AT_TOP = { top: screen.top + w(14) };
 const AT_BOTTOM = { bottom: screen.bottom + w(14) };

@@ -98,7 +98,7 @@ export function ApplicationBtnWidget({ user, size, accept, onClose }: CardProps)
           <Txt size={14} weight={600} color={colors.white}>
             申请连麦
           </Txt>
-          <Txt size={12} color="rgba(255, 255, 255, 0.72)" lines={1}>
+          <Txt size={12} color={colors.pale} lines={1}>
             {[nick, getProvince(location), getAge(age)].join(' · ')}
           </Txt>
         </View>
@@ -128,7 +128,7 @@ const styles = sheet({
     flexDirection: 'row',
     alignItems: 'center',
     gap: 6,
-    backgroundColor: 'rgba(36, 20, 48, 0.95)',
+    backgroundColor: colors.dusk,
   },
   smallCard: { width: 228, height: 30, borderTopLeftRadius: 15, borderBottomLeftRadius: 15, gap: 6 },
   words: { flex: 1, gap: 2 },

@@ -86,5 +86,5 @@ function LiveRoomOnLiveStatusWidget({ room, size }: MicProps) {
 
 const s = sheet({
   whole: { alignItems: 'center' },
-  cost: { marginTop: 4, textShadowColor: 'rgba(0, 0, 0, 0.4)', textShadowRadius: 3 },
+  cost: { marginTop: 4, textShadowColor: colors.shade, textShadowRadius: 3 },
 });

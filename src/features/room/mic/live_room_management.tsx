@@ -1,5 +1,6 @@
 import { useRedraw } from '#/base/controller';
 import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
@@ -29,7 +30,7 @@ export function LiveRoomManagement({ room, size = 'normal' }: ManagementProps) {
       style={[s.box, isSmall && s.small]}
     >
       {!isSmall && (requestUsers.length ? <WaitingFaces users={applicants.users} /> : <Img {...ICON} style={s.icon} />)}
-      <Txt size={isSmall && !requestUsers.length ? 12 : 10} weight={500} color="rgba(255, 255, 255, 0.9)">
+      <Txt size={isSmall && !requestUsers.length ? 12 : 10} weight={500} color={colors.white}>
         {label}
       </Txt>
     </Tap>
@@ -46,7 +47,7 @@ const s = sheet({
     alignItems: 'center',
     justifyContent: 'center',
     gap: 3,
-    backgroundColor: 'rgba(0, 0, 0, 0.5)',
+    backgroundColor: colors.shade,
   },
   small: { width: 70, height: 30, borderRadius: 15 },
   icon: { backgroundColor: 'transparent' },

@@ -1,6 +1,6 @@
 import { View } from 'react-native';
 import { sheet } from '#/base/screen';
-import { colors } from '#/base/theme';
+import { colors, shadows } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
@@ -56,7 +56,7 @@ const s = sheet({
     borderRadius: 15,
     alignItems: 'center',
     justifyContent: 'center',
-    backgroundColor: 'rgba(20, 10, 28, 0.5)',
+    backgroundColor: colors.shade,
   },
   line: { gap: 3 },
   column: { flexDirection: 'column', gap: 2 },
@@ -67,9 +67,9 @@ const s = sheet({
     borderRadius: 12,
     alignItems: 'center',
     justifyContent: 'center',
-    backgroundColor: 'rgba(20, 10, 28, 0.5)',
+    backgroundColor: colors.shade,
   },
-  mainBox: { backgroundColor: 'transparent', boxShadow: '0 6px 16px rgba(255, 63, 116, 0.35)' },
+  mainBox: { backgroundColor: 'transparent', boxShadow: shadows.float },
   ground: { position: 'absolute', top: 0, left: 0, backgroundColor: 'transparent' },
   icon: { height: 26 },
   clear: { backgroundColor: 'transparent' },

@@ -105,7 +105,7 @@ function Person({ user, secret, children }: { user: UserInfo; secret: string; ch
 
 const HostBadge = ({ gender }: { gender?: Gender }) => (
   <Gradient
-    colors={gender === Gender.female ? gradients.accent : ['#ab46ff', '#3b42ff']}
+    colors={gender === Gender.female ? gradients.accent : gradients.violet}
     direction="diagonal"
     style={s.badge}
   >
@@ -122,7 +122,7 @@ const s = sheet({
   tags: { flexDirection: 'row', alignItems: 'center' },
   badge: { height: 14, paddingHorizontal: 6, borderRadius: 7, justifyContent: 'center' },
   button: { width: 64, height: 30, borderRadius: 15, alignItems: 'center', justifyContent: 'center' },
-  accept: { borderWidth: 1, borderColor: 'rgba(0, 0, 0, 0.16)' },
+  accept: { borderWidth: 1, borderColor: colors.line },
   hangUp: { backgroundColor: colors.danger },
   clear: { backgroundColor: 'transparent' },
 });

@@ -21,7 +21,7 @@ function MuteTimeCountDownWidget({ room }: RoomViewProps) {
         <Txt size={14} weight={600} color={colors.white}>
           闭麦中
         </Txt>
-        <Txt size={12} color="rgba(255, 255, 255, 0.7)" lines={2} style={s.small}>
+        <Txt size={12} color={colors.pale} lines={2} style={s.small}>
           <Left since={muting.selfMuteStartTimestamp} />
           {`后自动打开\n（今日剩余次数${muting.remainingMuteTimes}/${MOST_MUTES}）`}
         </Txt>
@@ -59,7 +59,7 @@ const s = sheet({
     flexDirection: 'row',
     alignItems: 'center',
     gap: 12,
-    backgroundColor: 'rgba(24, 12, 40, 0.82)',
+    backgroundColor: colors.dusk,
   },
   words: { flex: 1, gap: 1 },
   small: { lineHeight: 14 },

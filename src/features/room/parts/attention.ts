@@ -1,6 +1,7 @@
 import { nav } from '#/base/navigation';
 import { Dadavav } from '#/model/dadavav';
 import { RoomFeature } from '../room_feature';
+import { bring } from '../when_calm';
 
 const SECOND = 1000;
 /** So many seconds after something else has ended, he looks at the room again. */
@@ -44,7 +45,7 @@ export class RoomAttention extends RoomFeature {
   /** Calls `come` at once, or when he is free. The result calls it off. */
   whenFree(come: () => void): () => void {
     if (this.isFree) {
-      come();
+      bring(come);
       return () => {};
     }
     let calm = 0;
@@ -52,7 +53,7 @@ export class RoomAttention extends RoomFeature {
       calm = this.isFree ? calm + 1 : 0;
       if (calm < CALM) return;
       stop();
-      come();
+      bring(come);
     });
     return stop;
   }

@@ -35,7 +35,7 @@ export function LiveRoomActivityMessage({ activity }: { activity: LiveRoomActivi
         </Txt>
         {!!tag && <Img src={tag} height={18} style={s.clear} />}
       </View>
-      <Txt size={12} lines={2} color="rgba(255, 255, 255, 0.8)" style={s.content}>
+      <Txt size={12} lines={2} color={colors.pale} style={s.content}>
         {content}
       </Txt>
       {!!bottomBtnIcon && (

@@ -2,6 +2,7 @@ import { colors } from '#/base/theme';
 import { Gender } from '#/model/gender';
 import type { UserInfo } from '#/model/user';
 
+// biome-ignore-start lint/plugin: they tell who speaks, and of what
 /** What the words of a room's rows mean, by their colour. */
 export const messageColors = {
   /** The app's own. */
@@ -16,6 +17,7 @@ export const messageColors = {
   activityTextColor: '#da60cb',
   redTextColor: colors.danger,
 };
+// biome-ignore-end lint/plugin: they tell who speaks, and of what
 
 export function nameColorOf({ vipInfo, gender }: UserInfo): string {
   if (vipInfo?.vip?.status === 1 || vipInfo?.svip?.status === 1) return messageColors.vipTextColor;

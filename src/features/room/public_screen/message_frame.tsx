@@ -1,6 +1,7 @@
 import { createContext, type ReactNode, useContext } from 'react';
 import { type TextProps, View, type ViewStyle } from 'react-native';
 import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
@@ -117,7 +118,7 @@ const s = sheet({
   row: { alignSelf: 'flex-start', maxWidth: 242, marginBottom: 5 },
   outer: { padding: 1, borderRadius: 16 },
   inner: { flexDirection: 'row', padding: 5, paddingLeft: 8, borderRadius: 12 },
-  words: { flexShrink: 1, lineHeight: 20, textShadowColor: 'rgba(0, 0, 0, 0.35)', textShadowRadius: 3 },
+  words: { flexShrink: 1, lineHeight: 20, textShadowColor: colors.shade, textShadowRadius: 3 },
   portrait: { width: 24, height: 24, marginRight: 6 },
   frame: { position: 'absolute', left: -3, top: -3, backgroundColor: 'transparent' },
   left: { position: 'absolute', left: 0, bottom: -5, maxWidth: 60, backgroundColor: 'transparent' },

@@ -42,10 +42,10 @@ export function PublicScreenRank(props: { rank: PublicScreenRankModel; price?: n
         <Singer user={next} tag="room_seven_wait_sing" />
       </View>
       <View style={[s.band, s.foot]}>
-        <Txt size={12} color="rgba(255, 255, 255, 0.8)">
+        <Txt size={12} color={colors.pale}>
           插队价格：{getFormatStrForIntNum(price)}钻
         </Txt>
-        <Txt size={12} color="rgba(255, 255, 255, 0.8)">
+        <Txt size={12} color={colors.pale}>
           插队模式：{mode}
         </Txt>
       </View>
@@ -75,11 +75,11 @@ const s = sheet({
     marginBottom: 5,
     borderRadius: 16,
     overflow: 'hidden',
-    backgroundColor: 'rgba(255, 96, 150, 0.35)',
+    backgroundColor: colors.blush,
   },
   band: { flexDirection: 'row', alignItems: 'center', paddingHorizontal: 12, height: 34, gap: 6 },
   title: { flex: 1 },
-  singers: { height: 62, justifyContent: 'space-between', backgroundColor: 'rgba(255, 255, 255, 0.12)' },
+  singers: { height: 62, justifyContent: 'space-between', backgroundColor: colors.glass },
   singer: { flexDirection: 'row', alignItems: 'center', gap: 6 },
   name: { gap: 4 },
   foot: { justifyContent: 'space-between' },

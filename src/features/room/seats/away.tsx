@@ -8,7 +8,7 @@ import { Txt } from '#/base/views/txt';
 export const Away = () => (
   <View style={[s.over, s.away]}>
     <Svga src="images/publisher_off_live_status.svga" style={[s.over, s.waves]} />
-    <Txt size={13} color={colors.white} style={s.words}>
+    <Txt size={12} color={colors.white} style={s.words}>
       {'房主暂时离开\n请稍等'}
     </Txt>
   </View>
@@ -16,7 +16,7 @@ export const Away = () => (
 
 const s = sheet({
   over: { position: 'absolute', left: 0, top: 0, right: 0, bottom: 0 },
-  away: { alignItems: 'center', justifyContent: 'center', backgroundColor: 'rgba(26, 14, 40, 0.6)' },
+  away: { alignItems: 'center', justifyContent: 'center', backgroundColor: colors.shade },
   waves: { opacity: 0.3 },
   words: { lineHeight: 18, textAlign: 'center' },
 });

@@ -71,7 +71,7 @@ export function EmptySeatView({ design, isDark, onPress, offer, children }: Empt
         <Layer {...box}>{offer}</Layer>
       ) : (
         <Layer left={0} right={0} bottom={10}>
-          <Txt size={10} color={PALE} style={s.label}>
+          <Txt size={10} color={colors.dim} style={s.label}>
             {label}
           </Txt>
         </Layer>
@@ -104,18 +104,17 @@ export const SeatOfferBox = ({ icon, text, price, ...acting }: SeatOfferProps) =
   </View>
 );
 
-const PALE = 'rgba(255, 255, 255, 0.49)';
 const s = sheet({
   over: { position: 'absolute', left: 0, top: 0, right: 0, bottom: 0 },
   clear: { backgroundColor: 'transparent' },
-  dark: { backgroundColor: 'rgba(0, 0, 0, 0.5)' },
+  dark: { backgroundColor: colors.shade },
   box: {
     width: 111,
     height: 40,
     borderRadius: 20,
     alignItems: 'center',
     justifyContent: 'center',
-    backgroundColor: 'rgba(0, 0, 0, 0.29)',
+    backgroundColor: colors.shade,
   },
   offer: { gap: 7.5 },
   words: { alignItems: 'center' },

@@ -37,7 +37,7 @@ export function GuestInfoWrap({ room, seat, guest: { publisher: user, muted } }:
           <Txt size={12} weight={600} color={colors.white} lines={1}>
             {maxLength(user.nick, seat.selfPublish ? 8 : 5)}
           </Txt>
-          <Txt size={10} color="rgba(255, 255, 255, 0.6)" lines={1}>
+          <Txt size={10} color={colors.pale} lines={1}>
             {briefOf(user)}
           </Txt>
         </View>
@@ -61,10 +61,10 @@ const s = sheet({
     flexDirection: 'row',
     alignItems: 'center',
     gap: 5,
-    backgroundColor: 'rgba(0, 0, 0, 0.3)',
+    backgroundColor: colors.shade,
   },
   face: { borderRadius: 16, overflow: 'hidden' },
-  muted: { position: 'absolute', left: 0, top: 0, backgroundColor: 'rgba(0, 0, 0, 0.6)' },
+  muted: { position: 'absolute', left: 0, top: 0, backgroundColor: colors.shade },
   clear: { backgroundColor: 'transparent' },
   words: { flexShrink: 1 },
 });

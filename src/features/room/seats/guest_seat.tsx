@@ -2,6 +2,7 @@ import type { ComponentType } from 'react';
 import { View } from 'react-native';
 import { useRedraw } from '#/base/controller';
 import { scaled, sheet } from '#/base/screen';
+import { gradients } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Layer } from '#/base/views/layer';
 import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
@@ -53,7 +54,7 @@ function Guest({ room, seat, guest }: GuestProps) {
   const { publisher: user } = guest;
   return (
     <GiftArea room={room} user={user}>
-      <Gradient colors={['rgba(0, 0, 0, 0)', 'rgba(0, 0, 0, 0.3)']} direction="down" style={s.lower}>
+      <Gradient colors={gradients.shade} direction="down" style={s.lower}>
         <GuestInfoWrap room={room} seat={seat} guest={guest} />
       </Gradient>
       <Layer top={5} right={5}>

@@ -45,7 +45,7 @@ const s = sheet({
     flexDirection: 'row',
     alignItems: 'center',
     gap: 3,
-    backgroundColor: 'rgba(0, 0, 0, 0.4)',
+    backgroundColor: colors.shade,
   },
   icon: { width: 14, height: 14 },
   line: { flex: 1 },

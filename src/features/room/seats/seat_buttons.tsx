@@ -64,7 +64,7 @@ interface Look {
 
 const date = {
   words: '去约会',
-  color: 'rgba(255, 255, 255, 0.9)',
+  color: colors.white,
   movie: 'images/company_room_convert_btn_icon.svga',
 };
 const LOOKS: Record<Exclude<SeatOffer, 'gift'>, Look> = {
@@ -102,7 +102,7 @@ function RoundButton({ name, picture, onPress }: { name: string; picture: string
 }
 
 const s = sheet({
-  round: { width: 30, height: 30, borderRadius: 15, backgroundColor: 'rgba(0, 0, 0, 0.3)' },
+  round: { width: 30, height: 30, borderRadius: 15, backgroundColor: colors.shade },
   clear: { backgroundColor: 'transparent' },
   pill: {
     width: 44,

@@ -76,7 +76,7 @@ export function VoiceSeat({ room, seat, size, user, empty, children }: VoiceSeat
           </View>
         )}
       </Tap>
-      <Txt size={12} color={onMic ? colors.white : PALE} lines={1} style={[s.name, { maxWidth: w(wave) }]}>
+      <Txt size={12} color={onMic ? colors.white : colors.pale} lines={1} style={[s.name, { maxWidth: w(wave) }]}>
         {name}
       </Txt>
     </View>
@@ -96,7 +96,6 @@ function tapVoiceSeat(room: RoomController, user: LiveRoomOnLiveUser) {
   room.gifts.handleOpenGiftWallToSendGiftToUser(user.publisher);
 }
 
-const PALE = 'rgba(255, 255, 255, 0.6)';
 const s = sheet({
   seat: { alignItems: 'center', gap: 6 },
   wave: { position: 'absolute', pointerEvents: 'none' },
@@ -104,7 +103,7 @@ const s = sheet({
     overflow: 'hidden',
     alignItems: 'center',
     justifyContent: 'center',
-    backgroundColor: 'rgba(255, 255, 255, 0.12)',
+    backgroundColor: colors.glass,
   },
   aboveName: { zIndex: 1 },
   packet: { position: 'absolute', bottom: -26, width: PACKET, height: PACKET, pointerEvents: 'none' },
@@ -117,7 +116,7 @@ const s = sheet({
     bottom: 0,
     alignItems: 'center',
     justifyContent: 'center',
-    backgroundColor: 'rgba(0, 0, 0, 0.5)',
+    backgroundColor: colors.shade,
   },
   name: { textAlign: 'center' },
 });

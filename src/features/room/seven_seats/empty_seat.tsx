@@ -1,6 +1,7 @@
 import { View } from 'react-native';
 import { useRedraw } from '#/base/controller';
 import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Icon } from '#/base/views/icon';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
@@ -16,10 +17,10 @@ export function EmptySeat({ room }: RoomViewProps) {
   return (
     <Tap guard role="button" disabled={!act} onPress={() => void act?.(room)} style={s.seat}>
       <View style={s.round}>
-        <Icon name={act ? 'plus-bold' : 'user-fill'} size={18} color={PALE} />
+        <Icon name={act ? 'plus-bold' : 'user-fill'} size={18} color={colors.pale} />
       </View>
       <ActWords act={askForMic} to={room}>
-        <Txt size={12} weight={500} color={PALE}>
+        <Txt size={12} weight={500} color={colors.pale}>
           {text}
         </Txt>
       </ActWords>
@@ -27,7 +28,6 @@ export function EmptySeat({ room }: RoomViewProps) {
   );
 }
 
-const PALE = 'rgba(255, 255, 255, 0.7)';
 const s = sheet({
   seat: {
     position: 'absolute',
@@ -45,6 +45,6 @@ const s = sheet({
     borderRadius: 21,
     alignItems: 'center',
     justifyContent: 'center',
-    backgroundColor: 'rgba(255, 255, 255, 0.12)',
+    backgroundColor: colors.glass,
   },
 });

@@ -85,9 +85,9 @@ const HiddenFace = ({ user, speaks }: { user?: UserInfo; speaks: boolean }) => (
 );
 
 const s = sheet({
-  window: { borderRadius: 8, overflow: 'hidden', backgroundColor: 'rgba(0, 0, 0, 0.25)' },
+  window: { borderRadius: 8, overflow: 'hidden', backgroundColor: colors.shade },
   over: { position: 'absolute', left: 0, top: 0, right: 0, bottom: 0, pointerEvents: 'none' },
-  dim: { backgroundColor: 'rgba(0, 0, 0, 0.45)' },
+  dim: { backgroundColor: colors.shade },
   centred: { alignItems: 'center', justifyContent: 'center' },
   wave: { position: 'absolute', width: 80, height: 80 },
   badge: {
@@ -101,7 +101,7 @@ const s = sheet({
     alignItems: 'center',
     justifyContent: 'center',
     pointerEvents: 'none',
-    backgroundColor: 'rgba(0, 0, 0, 0.4)',
+    backgroundColor: colors.shade,
   },
   title: { backgroundColor: colors.accent },
 });

@@ -22,7 +22,7 @@ export function TextSheet({ title, act, onCancel, onConfirm, children }: TextShe
     <Panel foot={20} style={keyboard > 0 && { paddingBottom: keyboard + w(20) }}>
       <View style={s.bar}>
         <Tap role="button" onPress={onCancel} style={s.word}>
-          <Txt size={15} color={colors.muted}>
+          <Txt size={16} color={colors.muted}>
             取消
           </Txt>
         </Tap>
@@ -31,7 +31,7 @@ export function TextSheet({ title, act, onCancel, onConfirm, children }: TextShe
         </Txt>
         <Tap role="button" guard onPress={onConfirm} style={s.word}>
           <ActWords act={act} color={colors.accent}>
-            <Txt size={15} weight={600} color={colors.accent}>
+            <Txt size={16} weight={600} color={colors.accent}>
               确认
             </Txt>
           </ActWords>
