@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { frameLeft } from '#/base/frame_size';
 import { dragWithMouse } from '#/base/mouse_drag';
 import { screen } from '#/base/screen';
-import { colors } from '#/base/theme';
+import { colors, shadows } from '#/base/theme';
 
 // Otherwise a browser takes a swipe to the right for "back", and one down for "reload".
 document.documentElement.style.overscrollBehavior = 'none';
@@ -24,11 +24,11 @@ const clip = 'clip' as 'hidden';
 
 const styles = StyleSheet.create({
   app: { overflow: clip, backgroundColor: colors.white },
-  desk: { alignItems: 'center', justifyContent: 'center', backgroundColor: '#f3eef6' },
+  desk: { alignItems: 'center', justifyContent: 'center', backgroundColor: colors.ground },
   phone: {
     width: screen.width,
     height: screen.height,
     borderRadius: 40,
-    boxShadow: '0 0 0 1px rgba(43, 26, 51, 0.06), 0 24px 80px rgba(120, 60, 120, 0.22)',
+    boxShadow: `0 0 0 1px ${colors.line}, ${shadows.float}`,
   },
 });

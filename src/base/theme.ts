@@ -2,8 +2,8 @@
 export const colors = {
   /** Words: what counts, what explains it, what can be passed over. */
   ink: '#2b1a33',
-  muted: '#6d5f78',
-  faint: '#857d91',
+  muted: '#62546d',
+  faint: '#756c82',
   /** Words and icons on a colour. */
   white: '#ffffff',
 
@@ -15,46 +15,59 @@ export const colors = {
   off: '#ddd8e3',
 
   /** What wants to be tapped or is chosen; softer beside it, and the tint behind its words. */
-  accent: '#ff3f74',
+  accent: '#e6075d',
   accentSoft: '#ff7aa2',
   blush: '#fff0f4',
 
   /** What can't be undone, or went wrong. */
-  danger: '#e5352f',
+  danger: '#d92d27',
   /** Online, done, allowed. */
-  good: '#1dbf65',
+  good: '#0b874a',
   link: '#576b95',
 
   man: '#25d2ec',
   woman: '#fba0bf',
   /** Rewards and warnings; behind their words. */
-  amber: '#ff8a3c',
+  amber: '#bf560c',
   cream: '#fff4e6',
   /** Nobility and VIP: on dark grounds, and the words on gold. */
   gold: '#ffe2a8',
   bronze: '#7a4312',
   /** How close two are. */
-  violet: '#8a74f5',
+  violet: '#6f58e8',
+
+  /** Whoever pays knows his purse by them. */
+  aliPay: '#119fe9',
+  weChat: '#52b046',
 
   /** Rooms: behind everything, and the panels over it. */
   night: '#1a0f22',
   dusk: '#2e1f4a',
+  /** On them and on pictures: words that explain, words and edges that can be passed over, panes. */
+  pale: 'rgba(255, 255, 255, 0.75)',
+  dim: 'rgba(255, 255, 255, 0.45)',
+  glass: 'rgba(255, 255, 255, 0.14)',
+  /** Over pictures, so that white words can be read. */
+  shade: 'rgba(26, 15, 34, 0.5)',
 };
 
 /** From the left or from above. */
 export const gradients = {
-  accent: ['#ff5585', '#ff3f74'],
-  festive: ['#ff7a5c', '#f0334a'],
-  amber: ['#ffb45e', '#ff7a45'],
+  accent: ['#e70768', '#e60652'],
+  festive: ['#e8472f', '#d9283c'],
+  amber: ['#d9660f', '#bf560c'],
   gold: ['#ffe9b0', '#ffc861'],
-  violet: ['#a88bff', '#6f5bf5'],
-  blue: ['#8bb8ff', '#5b8cff'],
+  violet: ['#7d66ee', '#6a52ea'],
+  blue: ['#4475ea', '#3a6ae0'],
   rose: ['#ffb0ca', '#fb83ac'],
   dusk: ['#54376f', '#302048'],
   dawn: ['#ffe3ec', '#ffffff'],
   sky: ['#ffdfe9', '#f8ecfb', '#f7f5fa'],
   skyOverCard: ['#ffdfe9', '#f8ecfb', '#ffffff'],
   off: ['#d9d4df', '#c9c3d1'],
+  /** The lower edge of a picture, below white words; of a list that goes on. */
+  shade: ['rgba(26, 15, 34, 0)', 'rgba(26, 15, 34, 0.65)'],
+  fade: ['rgba(255, 255, 255, 0)', '#ffffff'],
 };
 
 /** Behind the tabs of the home page, from above. */
@@ -72,6 +85,11 @@ export const tags = {
   woman: { ground: '#ffe3ec', ink: '#bf2459' },
   plain: { ground: '#ffefcf', ink: '#855600' },
 };
+
+export type Tag = (typeof tags)[keyof typeof tags];
+
+/** The first three of a ranking. */
+export const metals = ['#ffc861', '#cfd7e8', '#ea9d73'] as const;
 
 /** Text sizes in design units. Badges have 10; numbers that are pictures are larger than 30. */
 export const sizes = { badge: 10, note: 12, label: 14, body: 16, heading: 18, title: 20, large: 24, huge: 30 };

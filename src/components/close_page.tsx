@@ -1,5 +1,6 @@
 import { useRoute } from '#/base/navigation';
 import { screen, sheet, w } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 
@@ -13,9 +14,6 @@ export function ClosePage() {
   );
 }
 
-/** Keeps white signs legible on any picture. */
-export const SHADE = 'rgba(20, 10, 28, 0.32)';
-
 const s = sheet({
   corner: {
     position: 'absolute',
@@ -23,7 +21,7 @@ const s = sheet({
     right: 14,
     padding: 4,
     borderRadius: 20,
-    backgroundColor: SHADE,
+    backgroundColor: colors.shade,
   },
   clear: { backgroundColor: 'transparent' },
 });

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { StatusBar, StyleSheet, View } from 'react-native';
 import { sheet } from '#/base/screen';
-import { colors } from '#/base/theme';
+import { colors, shadows } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
@@ -19,7 +19,7 @@ export function Curtain({ portrait, children }: { portrait?: string; children: R
   );
 }
 
-const DARKNESS = ['rgba(74, 34, 108, 0.5)', 'rgba(44, 20, 74, 0.72)', 'rgba(22, 9, 38, 0.94)'];
+const DARKNESS = [colors.shade, colors.night];
 
 export const Portrait = ({ src, size }: { src?: string; size: number }) => (
   <View style={s.ring}>
@@ -47,17 +47,17 @@ const s = {
     ring: {
       padding: 3,
       borderRadius: 999,
-      backgroundColor: 'rgba(255, 255, 255, 0.28)',
-      boxShadow: '0 10px 34px rgba(0, 0, 0, 0.28)',
+      backgroundColor: colors.glass,
+      boxShadow: shadows.float,
     },
     back: {
       height: 48,
       borderRadius: 24,
       borderWidth: 1,
-      borderColor: 'rgba(255, 255, 255, 0.45)',
+      borderColor: colors.dim,
       alignItems: 'center',
       justifyContent: 'center',
-      backgroundColor: 'rgba(255, 255, 255, 0.1)',
+      backgroundColor: colors.glass,
     },
   }),
   ...StyleSheet.create({

@@ -1,6 +1,7 @@
 import { Pressable, StyleSheet, View } from 'react-native';
 import { useBack } from '#/base/navigation';
 import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Icon, type IconName } from '#/base/views/icon';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
@@ -46,8 +47,8 @@ export function DropMenu({ choices, top, close, onRefused }: DropMenuProps) {
             }}
             style={s.choice}
           >
-            {icon && <Icon name={icon} size={16} color="rgba(255, 255, 255, 0.9)" />}
-            <Txt size={14} weight={500} color="rgba(255, 255, 255, 0.9)">
+            {icon && <Icon name={icon} size={16} color={colors.white} />}
+            <Txt size={14} weight={500} color={colors.white}>
               {title}
             </Txt>
           </Tap>
@@ -58,14 +59,14 @@ export function DropMenu({ choices, top, close, onRefused }: DropMenuProps) {
 }
 
 const s = sheet({
-  shade: { cursor: 'auto', backgroundColor: 'rgba(0, 0, 0, 0.2)' },
+  shade: { cursor: 'auto', backgroundColor: colors.shade },
   card: {
     position: 'absolute',
     right: 10,
     minWidth: 112,
     borderRadius: 12,
     overflow: 'hidden',
-    backgroundColor: 'rgba(30, 18, 38, 0.94)',
+    backgroundColor: colors.dusk,
   },
   choice: {
     height: 48,

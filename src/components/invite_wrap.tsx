@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { sheet } from '#/base/screen';
-import { colors, gradients } from '#/base/theme';
+import { colors, gradients, shadows } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
@@ -120,7 +120,7 @@ function Role({ text, isMan }: { text?: string; isMan: boolean }) {
   );
   if (text) return <View style={[s.role, s.plain]}>{name}</View>;
   return (
-    <Gradient colors={isMan ? ['#a45cff', '#4f8dff'] : gradients.accent} style={s.role}>
+    <Gradient colors={isMan ? gradients.violet : gradients.accent} style={s.role}>
       {name}
     </Gradient>
   );
@@ -137,7 +137,7 @@ const s = sheet({
     alignItems: 'center',
     borderRadius: 16,
     backgroundColor: colors.card,
-    boxShadow: '0 8px 32px rgba(60, 20, 60, 0.24)',
+    boxShadow: shadows.float,
   },
   content: { flex: 1, marginTop: 20, marginHorizontal: 30, textAlign: 'center' },
   buttons: { flexDirection: 'row', gap: 15 },
@@ -156,5 +156,5 @@ const s = sheet({
     alignItems: 'center',
     justifyContent: 'center',
   },
-  plain: { backgroundColor: 'rgba(0, 0, 0, 0.6)' },
+  plain: { backgroundColor: colors.shade },
 });

@@ -1,5 +1,6 @@
 import { emiter } from '#/base/events';
 import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
@@ -27,6 +28,6 @@ export function NoNetworkPage() {
 
 const s = sheet({
   page: { flex: 1, alignItems: 'center', justifyContent: 'center' },
-  title: { marginTop: 38, color: 'rgba(0, 0, 0, 0.8)' },
-  words: { marginTop: 12, color: 'rgba(0, 0, 0, 0.3)' },
+  title: { marginTop: 38, color: colors.ink },
+  words: { marginTop: 12, color: colors.faint },
 });

@@ -4,18 +4,18 @@ import { colors } from '#/base/theme';
 
 /** Colours of the gift panel in rooms, dark so that the gifts shine. */
 export const night = {
-  ground: ['rgba(50, 32, 74, 0.98)', 'rgba(21, 13, 34, 0.99)'],
+  ground: [colors.dusk, colors.night],
   ink: colors.white,
-  soft: 'rgba(255, 255, 255, 0.62)',
-  faint: 'rgba(255, 255, 255, 0.42)',
-  line: 'rgba(255, 255, 255, 0.08)',
-  tile: 'rgba(255, 255, 255, 0.07)',
+  soft: colors.pale,
+  faint: colors.dim,
+  line: colors.glass,
+  tile: colors.glass,
   float: colors.dusk,
   gold: colors.gold,
-  edge: 'rgba(255, 255, 255, 0.28)',
-  track: 'rgba(255, 255, 255, 0.16)',
+  edge: colors.dim,
+  track: colors.glass,
   thumb: colors.white,
-  badge: 'rgba(255, 255, 255, 0.24)',
+  badge: colors.dim,
   alarm: colors.danger,
 } as const;
 
@@ -28,10 +28,10 @@ export const day: Look = {
   faint: colors.faint,
   line: colors.line,
   tile: colors.ground,
-  edge: 'rgba(43, 26, 51, 0.2)',
-  track: 'rgba(43, 26, 51, 0.1)',
+  edge: colors.off,
+  track: colors.line,
   thumb: colors.accent,
-  badge: 'rgba(43, 26, 51, 0.42)',
+  badge: colors.faint,
   alarm: colors.danger,
 };
 

@@ -73,7 +73,7 @@ const s = sheet({
     borderRadius: 10,
     alignItems: 'center',
     justifyContent: 'center',
-    backgroundColor: 'rgba(0, 0, 0, 0.45)',
+    backgroundColor: colors.shade,
   },
   free: { opacity: 0.5 },
   add: { borderRadius: 8, alignItems: 'center', justifyContent: 'center', backgroundColor: colors.ground },

@@ -5,6 +5,7 @@ import { nav, type OpenRoute } from '#/base/navigation';
 export function Barrier({ route, entrance }: { route: OpenRoute; entrance: Animated.Value }) {
   if (route.look.kind === 'page') return null;
   const { dismissible = true, dim = 0.54 } = route.look;
+  // biome-ignore lint/plugin: each says how dark it makes what lies below
   const black = { backgroundColor: `rgba(0, 0, 0, ${dim})` };
   // The second of two quick taps was meant for what the first has covered.
   const close = () => dismissible && route.phase !== 'coming' && route.isCurrent && nav.back(true);

@@ -64,7 +64,7 @@ export function FailedView({ onRetry }: { onRetry: () => void }) {
 function Choice({ name, onPress, strong }: { name: string; onPress: () => void; strong?: boolean }) {
   return (
     <Tap sinks style={[s.choice, strong && s.strong]} onPress={onPress}>
-      <Txt size={15} weight={600} color={strong ? '#fff' : colors.ink}>
+      <Txt size={16} weight={600} color={strong ? colors.white : colors.ink}>
         {name}
       </Txt>
     </Tap>

@@ -110,6 +110,6 @@ function Loading({ ground }: { ground?: string }) {
 }
 
 /** Stands there before a page that is dark: a white one would flash. */
-export const dusk = <Loading ground="#2a1a4a" />;
+export const dusk = <Loading ground={colors.dusk} />;
 
 const styles = StyleSheet.create({ loading: { flex: 1, alignItems: 'center', justifyContent: 'center' } });

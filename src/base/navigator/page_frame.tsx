@@ -2,7 +2,7 @@ import { type ReactNode, useMemo } from 'react';
 import { Animated, StatusBar, StyleSheet, View } from 'react-native';
 import type { OpenRoute } from '#/base/navigation';
 import { screen } from '#/base/screen';
-import { colors } from '#/base/theme';
+import { colors, shadows } from '#/base/theme';
 import { moving } from './drawing';
 import { useEdgeSwipe } from './edge_swipe';
 import { entranceOf, useEntrance } from './entrance';
@@ -41,6 +41,6 @@ export function PageFrame({ route, above, children }: Props) {
 }
 
 const styles = StyleSheet.create({
-  page: { backgroundColor: colors.white, boxShadow: '-6px 0 24px rgba(0, 0, 0, 0.12)' },
+  page: { backgroundColor: colors.white, boxShadow: shadows.float },
   untouchable: { pointerEvents: 'none' },
 });

@@ -99,6 +99,6 @@ const styles = sheet({
     gap: 4,
     pointerEvents: 'none',
   },
-  dot: { width: 5, height: 5, borderRadius: 2.5, backgroundColor: 'rgba(255, 255, 255, 0.5)' },
+  dot: { width: 5, height: 5, borderRadius: 2.5, backgroundColor: colors.dim },
   current: { width: 12, backgroundColor: colors.card },
 });

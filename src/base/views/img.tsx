@@ -3,6 +3,7 @@ import { PixelRatio, type StyleProp, StyleSheet, View, type ViewStyle } from 're
 import { asset, assetRatio } from '#/base/asset';
 import { dealWithImage } from '#/base/picture_address';
 import { w } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { fetchPicture, Picture } from '#/platform/picture';
 
 interface ImgProps {
@@ -67,5 +68,5 @@ const pixels = (units?: number) => (units === undefined ? undefined : Math.round
 const styles = StyleSheet.create({
   box: { overflow: 'hidden' },
   /** On light and dark pages. */
-  waiting: { backgroundColor: 'rgba(141, 122, 168, 0.14)' },
+  waiting: { backgroundColor: colors.line },
 });

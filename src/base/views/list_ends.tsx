@@ -47,7 +47,7 @@ function EndRow({ text = '到底啦' }: { text?: string }) {
   return (
     <View style={styles.endRow}>
       <View style={styles.line} />
-      <Txt size={14} color="rgba(0, 0, 0, 0.3)" style={styles.endText}>
+      <Txt size={14} color={colors.faint} style={styles.endText}>
         {text}
       </Txt>
       <View style={styles.line} />
@@ -69,7 +69,7 @@ const styles = {
       justifyContent: 'space-between',
     },
     endText: { lineHeight: 19, flexShrink: 0 },
-    line: { width: 130, flexShrink: 1, height: 0.5, backgroundColor: 'rgba(0, 0, 0, 0.1)' },
+    line: { width: 130, flexShrink: 1, height: 0.5, backgroundColor: colors.line },
   }),
   end: {
     height: w(59),

@@ -1,7 +1,7 @@
 import { useRef } from 'react';
 import { PanResponder, View } from 'react-native';
 import { sheet } from '#/base/screen';
-import { colors } from '#/base/theme';
+import { colors, shadows } from '#/base/theme';
 import { useSize } from './use_size';
 
 interface SliderProps {
@@ -65,6 +65,6 @@ const s = sheet({
     marginLeft: -8,
     borderRadius: 8,
     backgroundColor: colors.card,
-    boxShadow: '0 1px 5px rgba(60, 20, 60, 0.3)',
+    boxShadow: shadows.float,
   },
 });

@@ -174,5 +174,5 @@ function place(shape: Drum, offset: Animated.Value, row: number, rowHeight: numb
 const styles = StyleSheet.create({
   window: { overflow: 'hidden' },
   middle: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center', pointerEvents: 'none' },
-  band: { alignSelf: 'stretch', borderRadius: w(8), backgroundColor: 'rgba(118, 118, 128, 0.1)' },
+  band: { alignSelf: 'stretch', borderRadius: w(8), backgroundColor: colors.line },
 });

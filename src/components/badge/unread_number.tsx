@@ -73,7 +73,7 @@ function Pill({ count, color, height }: { count: number; color: string; height: 
   );
 }
 
-const ring = '0 0 0 1px #ffffff';
+const ring = `0 0 0 1px ${colors.white}`;
 const s = sheet({
   pill: { margin: 1, paddingHorizontal: 4, borderRadius: 16, alignItems: 'center', boxShadow: ring },
   dot: { margin: 1, width: 6, height: 6, borderRadius: 3, backgroundColor: colors.danger, boxShadow: ring },

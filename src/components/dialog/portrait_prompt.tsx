@@ -48,7 +48,7 @@ export function PortraitCard({ text, reward, onUpload }: PortraitCardProps) {
         <JhButton text="上传头像" onPressed={onUpload} width={260} style={reward ? undefined : s.button} />
       </View>
       <Tap guard accessibilityLabel="关闭" onPress={() => route.close()} style={s.close}>
-        <Icon name="x-bold" size={20} color="rgba(0, 0, 0, 0.25)" />
+        <Icon name="x-bold" size={20} color={colors.faint} />
       </Tap>
     </Card>
   );

@@ -40,7 +40,7 @@ function StrangerSocialBlockingDialog({ code, message }: { code: number; message
         <JhButton text={remedy ? '去完善' : '知道了'} onPressed={confirm} width={260} />
       </View>
       <Tap guard accessibilityLabel="关闭" onPress={() => route.close()} style={s.close}>
-        <Icon name="x-bold" size={24} color="rgba(0, 0, 0, 0.2)" />
+        <Icon name="x-bold" size={24} color={colors.faint} />
       </Tap>
     </Card>
   );

@@ -35,7 +35,7 @@ const MOVE_MS = 600;
 const TRAVEL = 2 * screen.width;
 
 function Sheet(props: TopSheetOptions & { children: ReactNode }) {
-  const { backgroundColor = '#212121', showDragWrap = true, showPopup = true, useSafeArea = true, children } = props;
+  const { backgroundColor = colors.dusk, showDragWrap = true, showPopup = true, useSafeArea = true, children } = props;
   const route = useRoute();
   const openness = useRef(new Animated.Value(0)).current;
   const closing = useRef(false);

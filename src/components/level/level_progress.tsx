@@ -46,11 +46,11 @@ export function LevelProgressWidget({ theme }: { theme: LevelProgressTheme }) {
   return (
     <View style={s.line}>
       <Label level={lower} />
-      <View style={[s.track, { backgroundColor: theme === 'dark' ? 'rgba(255, 255, 255, 0.2)' : colors.blush }]}>
+      <View style={[s.track, { backgroundColor: theme === 'dark' ? colors.glass : colors.blush }]}>
         <View style={[s.fill, scaled({ width: TRACK * share })]} />
       </View>
       <Label level={lower + 1} />
-      <Txt size={10} lines={1} color={theme === 'dark' ? 'rgba(255, 255, 255, 0.62)' : colors.faint} style={s.missing}>
+      <Txt size={10} lines={1} color={theme === 'dark' ? colors.pale : colors.faint} style={s.missing}>
         {isFull ? '已满级' : `差${getFormatStrForIntNum(nextDiff)}钻升级`}
       </Txt>
     </View>

@@ -30,7 +30,7 @@ export function AlbumUserInfoWidget({ user, ...actions }: AlbumUserActions & { u
   };
   const isCalm = s.getRightItemShowType !== 'follow';
   return (
-    <Gradient colors={['rgba(0, 0, 0, 0)', 'rgba(0, 0, 0, 0.44)', 'rgba(0, 0, 0, 0.66)']} direction="down">
+    <Gradient colors={gradients.shade} direction="down">
       <Tap onPress={actions.onUser} style={styles.bar}>
         <Who user={s.user} />
         <View style={styles.right}>
@@ -39,7 +39,7 @@ export function AlbumUserInfoWidget({ user, ...actions }: AlbumUserActions & { u
           </Txt>
           <Tap sinks guard="own" role="button" onPress={() => act[s.getRightItemShowType]?.()}>
             <Gradient
-              colors={isCalm ? gradients.dawn : ['#27e3ff', '#00c6ff']}
+              colors={isCalm ? gradients.dawn : gradients.accent}
               style={[styles.button, isCalm && styles.wide]}
             >
               <ActWords act={s.follow}>

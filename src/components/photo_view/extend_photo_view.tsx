@@ -127,7 +127,7 @@ function Surroundings({ stage, photos, user, bottomView, ...actions }: PhotoView
   return (
     <Animated.View style={[styles.whole, styles.open, { opacity }]}>
       <Layer left={0} right={0} top={0} untouchable>
-        <Gradient colors={['rgba(0, 0, 0, 0.5)', 'rgba(0, 0, 0, 0)']} direction="down" style={styles.shade} />
+        <Gradient colors={[colors.shade, 'transparent']} direction="down" style={styles.shade} />
       </Layer>
       {photos.length > 1 && (
         <Layer left={0} right={0} top={56} untouchable>

@@ -52,7 +52,13 @@ const s = sheet({
   whole: { position: 'absolute', left: 0, top: 0, right: 0, bottom: 0, pointerEvents: 'none' },
   /** May be wider than the portrait. */
   row: { position: 'absolute', left: -20, right: -20, alignItems: 'center' },
-  chip: { flexDirection: 'row', alignItems: 'center', height: 16, borderRadius: 8, boxShadow: '0 0 0 1px #ffffff' },
+  chip: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    height: 16,
+    borderRadius: 8,
+    boxShadow: `0 0 0 1px ${colors.white}`,
+  },
   words: { paddingRight: 5 },
   label: { marginHorizontal: 1 },
 });

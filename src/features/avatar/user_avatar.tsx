@@ -84,7 +84,7 @@ function VerifiedTag({
 
 const s = sheet({
   whole: { position: 'absolute', left: 0, top: 0, right: 0, bottom: 0 },
-  veil: { backgroundColor: 'rgba(255, 255, 255, 0.1)' },
+  veil: { backgroundColor: colors.glass },
   dot: { position: 'absolute', borderWidth: 1.5, borderColor: colors.white, backgroundColor: colors.good },
   tag: { position: 'absolute', left: 0, bottom: 0 },
 });

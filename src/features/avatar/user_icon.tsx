@@ -49,7 +49,7 @@ export function UserIconWidget({ type, user: known, onTap }: UserIconProps) {
         />
         {user.isAvatarInReview && (
           <View style={[s.over, s.veil]}>
-            <Txt size={13} color={colors.white}>
+            <Txt size={12} color={colors.white}>
               审核中
             </Txt>
           </View>
@@ -68,6 +68,6 @@ export function UserIconWidget({ type, user: known, onTap }: UserIconProps) {
 const s = sheet({
   whole: { width: 80, height: 80 },
   over: { position: 'absolute', left: 0, top: 0, width: 80, height: 80 },
-  veil: { borderRadius: 40, alignItems: 'center', justifyContent: 'center', backgroundColor: 'rgba(0, 0, 0, 0.5)' },
+  veil: { borderRadius: 40, alignItems: 'center', justifyContent: 'center', backgroundColor: colors.shade },
   level: { position: 'absolute', left: 8, bottom: 0, pointerEvents: 'none' },
 });

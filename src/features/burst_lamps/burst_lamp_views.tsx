@@ -112,6 +112,6 @@ const s = sheet({
     borderRadius: 8,
     alignItems: 'center',
     justifyContent: 'center',
-    backgroundColor: 'rgba(0, 0, 0, 0.8)',
+    backgroundColor: colors.dusk,
   },
 });

@@ -33,7 +33,7 @@ function OneLiveRoomMsg({ call }: { call: IncomingCall }) {
       <Gradient colors={gradients.dusk} direction="diagonal" style={s.panel}>
         <Img src={user.portrait} width={54} height={54} radius={27} placeholder="images/avatar_default.png" />
         <View style={s.words}>
-          <Txt size={14} color="rgba(255, 255, 255, 0.7)" lines={1}>
+          <Txt size={14} color={colors.pale} lines={1}>
             {maxLength(user.nick, 6)}
           </Txt>
           <Txt size={16} weight={500} color={colors.white} lines={1}>
@@ -46,7 +46,7 @@ function OneLiveRoomMsg({ call }: { call: IncomingCall }) {
             <RoundButton kind="answer" size={38} act={answering} onPress={() => void call.answerInBanner()} />
             {price && (
               <View style={s.price}>
-                <Txt size={10} color="rgba(255, 255, 255, 0.6)" lines={1}>
+                <Txt size={10} color={colors.pale} lines={1}>
                   {price}
                 </Txt>
               </View>

@@ -35,7 +35,7 @@ function OneLiveRoomCancelMsg({ user, onPushed }: { user: UserInfo; onPushed: ()
           </View>
           <View style={s.line}>
             <Icon name="video-camera-fill" size={16} color={colors.accent} />
-            <Txt size={13} color={colors.ink}>
+            <Txt size={14} color={colors.ink}>
               对方已取消
             </Txt>
           </View>

@@ -32,7 +32,7 @@ export default function OneLiveRoomCallBackgroundWidget({ call }: { call: Compan
         <Txt size={24} weight={600} color={colors.white} lines={1}>
           {nick}
         </Txt>
-        <Txt size={16} color="rgba(255, 255, 255, 0.75)">
+        <Txt size={16} color={colors.pale}>
           正在接通视频聊天…
         </Txt>
       </View>
@@ -88,7 +88,7 @@ function Ringing({ call }: { call: IncomingCall }) {
 
 /** Keeps its line where there is nothing to say. */
 const Price = ({ isBlank }: { isBlank?: boolean }) => (
-  <Txt size={12} color="rgba(255, 255, 255, 0.6)">
+  <Txt size={12} color={colors.pale}>
     {(!isBlank && priceOfMinute()) || ' '}
   </Txt>
 );
@@ -96,9 +96,9 @@ const Price = ({ isBlank }: { isBlank?: boolean }) => (
 const s = sheet({
   page: { flex: 1, backgroundColor: colors.dusk, overflow: 'hidden' },
   whole: { position: 'absolute', left: 0, top: 0, right: 0, bottom: 0 },
-  veil: { backgroundColor: 'rgba(0, 0, 0, 0.4)' },
+  veil: { backgroundColor: colors.shade },
   person: { marginTop: 150, paddingHorizontal: 40, alignItems: 'center', gap: 12 },
-  ring: { padding: 4, marginBottom: 10, borderRadius: 64, backgroundColor: 'rgba(255, 255, 255, 0.25)' },
+  ring: { padding: 4, marginBottom: 10, borderRadius: 64, backgroundColor: colors.glass },
   hint: {
     position: 'absolute',
     left: 24,
@@ -108,7 +108,7 @@ const s = sheet({
     paddingHorizontal: 16,
     borderRadius: 20,
     alignItems: 'center',
-    backgroundColor: 'rgba(0, 0, 0, 0.45)',
+    backgroundColor: colors.shade,
   },
   buttons: { position: 'absolute', left: 0, right: 0, flexDirection: 'row', justifyContent: 'center', gap: 96 },
   button: { alignItems: 'center', gap: 12 },
@@ -120,7 +120,7 @@ const s = sheet({
     borderRadius: 22,
     alignItems: 'center',
     justifyContent: 'center',
-    backgroundColor: 'rgba(255, 255, 255, 0.15)',
+    backgroundColor: colors.glass,
   },
 });
 const HIGH = { top: screen.top + w(8) };

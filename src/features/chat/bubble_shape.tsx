@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import { sheet } from '#/base/screen';
-import { colors, gradients } from '#/base/theme';
+import { colors, gradients, shadows } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 
 /** What the user says is pink, what he hears is white. */
@@ -26,7 +26,7 @@ const s = sheet({
   theirs: {
     borderTopLeftRadius: 6,
     backgroundColor: colors.card,
-    boxShadow: '0 2px 8px rgba(120, 60, 120, 0.06)',
+    boxShadow: shadows.card,
   },
   mine: { borderTopRightRadius: 6 },
 });

@@ -3,6 +3,7 @@ import { View } from 'react-native';
 import { maidianApi } from '#/api/maidian';
 import { useEvent } from '#/base/controller';
 import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { jumpUtil } from '#/components/open_person';
@@ -63,6 +64,6 @@ export function ChatAvatar({ user, chat }: ChatAvatarProps) {
 
 const s = sheet({
   place: { width: 40, height: 40 },
-  veil: { position: 'absolute', width: 40, height: 40, borderRadius: 20, backgroundColor: 'rgba(43, 26, 51, 0.22)' },
+  veil: { position: 'absolute', width: 40, height: 40, borderRadius: 20, backgroundColor: colors.shade },
   frame: { position: 'absolute', left: -4.5, top: -4.5, backgroundColor: 'transparent' },
 });

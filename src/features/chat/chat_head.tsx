@@ -2,7 +2,7 @@ import { View } from 'react-native';
 import { useRedraw } from '#/base/controller';
 import { useRoute } from '#/base/navigation';
 import { screen, sheet } from '#/base/screen';
-import { colors } from '#/base/theme';
+import { colors, shadows } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
@@ -70,7 +70,7 @@ function stateOf(user: UserInfo, isOverPage: boolean) {
 }
 
 const s = sheet({
-  head: { backgroundColor: colors.white, boxShadow: '0 2px 12px rgba(120, 60, 120, 0.05)', zIndex: 1 },
+  head: { backgroundColor: colors.white, boxShadow: shadows.card, zIndex: 1 },
   row: { flexDirection: 'row', alignItems: 'center', height: 52, paddingRight: 12 },
   back: { minWidth: 46, height: 46, paddingHorizontal: 8, flexDirection: 'row', alignItems: 'center' },
   gap: { width: 16 },

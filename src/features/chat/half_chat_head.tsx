@@ -1,6 +1,6 @@
 import { View } from 'react-native';
 import { sheet } from '#/base/screen';
-import { colors } from '#/base/theme';
+import { colors, shadows } from '#/base/theme';
 import { Txt } from '#/base/views/txt';
 import { AreaTagWidget, SexAgeTagWidget } from '#/components/tag/user_tags';
 import { UserAvatar } from '#/features/avatar/user_avatar';
@@ -37,7 +37,7 @@ const s = sheet({
     height: 80,
     paddingHorizontal: 16,
     backgroundColor: colors.card,
-    boxShadow: '0 2px 12px rgba(120, 60, 120, 0.05)',
+    boxShadow: shadows.card,
     zIndex: 1,
   },
   about: { flex: 1, gap: 5 },

@@ -1,6 +1,6 @@
 import { View } from 'react-native';
 import { sheet } from '#/base/screen';
-import { colors } from '#/base/theme';
+import { colors, type Tag, tags } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Txt } from '#/base/views/txt';
 import { ActivityTags } from '#/components/tag/sender_tags';
@@ -19,16 +19,16 @@ interface SenderLineProps {
 }
 
 /** By role in the club. */
-const BADGES: Record<number, [text: string, color: string] | undefined> = {
-  1: ['管理员', '#13d4ff'],
-  2: ['吧主', '#f7b500'],
+const BADGES: Record<number, [text: string, look: Tag] | undefined> = {
+  1: ['管理员', tags.man],
+  2: ['吧主', tags.plain],
 };
 
 /** Who has said it, where more than two can. */
 export function SenderLine({ user, chat, isMine }: SenderLineProps) {
   if (!chat.about.group || user.id === settings.officialAccount) return null;
   const [sex, color] = user.gender === Gender.male ? ['male', colors.man] : ['female', colors.woman];
-  const [badge, badgeColor] = BADGES[chat.part(ClubChat)?.roles.get(user.id) ?? 0] ?? [];
+  const [badge, look] = BADGES[chat.part(ClubChat)?.roles.get(user.id) ?? 0] ?? [];
   return (
     <View style={[s.line, isMine && s.mine]}>
       <View style={[s.sex, { backgroundColor: color }]}>
@@ -37,9 +37,9 @@ export function SenderLine({ user, chat, isMine }: SenderLineProps) {
       <Txt size={12} color={colors.muted} lines={1} style={s.name}>
         {user.nick}
       </Txt>
-      {badge && (
-        <View style={[s.badge, { backgroundColor: badgeColor }]}>
-          <Txt size={10} color={colors.white}>
+      {look && (
+        <View style={[s.badge, { backgroundColor: look.ground }]}>
+          <Txt size={10} color={look.ink}>
             {badge}
           </Txt>
         </View>

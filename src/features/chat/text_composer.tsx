@@ -1,7 +1,7 @@
 import { View } from 'react-native';
 import { useRedraw } from '#/base/controller';
 import { screen, sheet, w } from '#/base/screen';
-import { colors } from '#/base/theme';
+import { colors, shadows } from '#/base/theme';
 import { GrowingInput } from '#/base/views/growing_input';
 import { useKeyboardHeight } from '#/base/views/keyboard_height';
 import { ImEmojiWrap } from '#/components/emoji/im_emoji_wrap';
@@ -79,7 +79,7 @@ const Field = ({ chat: { composer } }: ChatViewProps) => (
 );
 
 const s = sheet({
-  bar: { backgroundColor: colors.white, boxShadow: '0 -2px 12px rgba(120, 60, 120, 0.05)' },
+  bar: { backgroundColor: colors.white, boxShadow: shadows.card },
   overEffects: { zIndex: 1 },
   input: {
     flexDirection: 'row',

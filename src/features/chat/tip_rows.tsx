@@ -57,7 +57,7 @@ const s = sheet({
     paddingHorizontal: 12,
     paddingVertical: 5,
     borderRadius: 16,
-    backgroundColor: 'rgba(43, 26, 51, 0.05)',
+    backgroundColor: colors.line,
   },
   words: { textAlign: 'center', lineHeight: 17 },
 });

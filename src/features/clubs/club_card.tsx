@@ -36,7 +36,7 @@ export function CornerItem({ group }: { group: Group }) {
             </View>
           )}
         </View>
-        {label.length > 0 && <BarTagWidget labelList={label} isPlain />}
+        {label.length > 0 && <BarTagWidget labelList={label} />}
         <Txt size={14} color={colors.faint} lines={1}>
           {groupDesc}
         </Txt>

@@ -4,7 +4,7 @@ import { useRedraw } from '#/base/controller';
 import { Logger } from '#/base/logger';
 import { here } from '#/base/navigation';
 import { sheet } from '#/base/screen';
-import { colors } from '#/base/theme';
+import { colors, tags } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
@@ -45,7 +45,7 @@ export function BlindDateBarItem({ club, listKind, fromPage, fromContact, showJo
         <Img src={club.showPortrait} width={70} height={70} radius={35} placeholder="images/avatar_default.png" />
         {club.isOld === 1 && (
           <View style={s.old}>
-            <Txt size={10} weight={500} color={colors.white}>
+            <Txt size={10} weight={500} color={tags.man.ink}>
               元老
             </Txt>
           </View>
@@ -105,6 +105,6 @@ const s = sheet({
     borderWidth: 1,
     borderColor: colors.white,
     justifyContent: 'center',
-    backgroundColor: '#13d4ff',
+    backgroundColor: tags.man.ground,
   },
 });

@@ -65,10 +65,10 @@ function Banner({ about }: { about: ClubChat }) {
   return (
     <Animated.View style={style}>
       <Img src={current.portrait} width={24} height={24} radius={12} placeholder="images/avatar_default.png" />
-      <Txt size={13} color={colors.white} lines={1} style={s.nick}>
+      <Txt size={12} color={colors.white} lines={1} style={s.nick}>
         {current.nick}
       </Txt>
-      <Txt size={13} color={colors.white}>
+      <Txt size={12} color={colors.white}>
         进入相亲吧
       </Txt>
     </Animated.View>
@@ -91,7 +91,7 @@ const s = sheet({
     alignItems: 'center',
     borderTopRightRadius: HEIGHT / 2,
     borderBottomRightRadius: HEIGHT / 2,
-    backgroundColor: 'rgba(0, 0, 0, 0.9)',
+    backgroundColor: colors.dusk,
     pointerEvents: 'none',
   },
   nick: { flexShrink: 1, marginLeft: 6 },

@@ -72,7 +72,7 @@ const s = sheet({
     gap: 10,
     padding: 14,
     borderRadius: 16,
-    backgroundColor: 'rgba(255, 255, 255, 0.96)',
+    backgroundColor: colors.card,
     boxShadow: shadows.float,
   },
   about: { flex: 1, gap: 4 },

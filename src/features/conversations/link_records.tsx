@@ -109,7 +109,7 @@ function Guest({ guest }: { guest: JoinLiveRecord }) {
       <View style={s.right}>
         {guest.effectLivePeople === 1 && (
           <View style={s.effective}>
-            <Txt size={11} color={colors.good}>
+            <Txt size={10} color={colors.good}>
               有效连麦
             </Txt>
           </View>
@@ -142,7 +142,7 @@ const s = sheet({
     paddingHorizontal: 5,
     borderRadius: 4,
     borderWidth: 1,
-    borderColor: 'rgba(34, 220, 117, 0.35)',
+    borderColor: colors.good,
     justifyContent: 'center',
   },
 });

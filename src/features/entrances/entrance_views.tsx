@@ -86,7 +86,7 @@ const Announcement = ({ user: { nick, levelInfo, nobleInfo, vipInfo } }: { user:
     >
       {nick}
     </Txt>
-    <Txt size={12} color="rgba(255, 255, 255, 0.7)" style={s.words}>
+    <Txt size={12} color={colors.pale} style={s.words}>
       进入直播间
     </Txt>
   </View>
@@ -98,7 +98,7 @@ export const entranceViews = {
 } satisfies FeatureViews;
 
 const shadow = {
-  textShadowColor: 'rgba(0, 0, 0, 0.38)',
+  textShadowColor: colors.shade,
   textShadowOffset: { width: 0, height: 1 },
   textShadowRadius: 1,
 };

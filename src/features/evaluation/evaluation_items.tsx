@@ -52,7 +52,7 @@ const s = sheet({
     paddingHorizontal: 12,
     borderRadius: 14,
     justifyContent: 'center',
-    backgroundColor: 'rgba(0, 0, 0, 0.04)',
+    backgroundColor: colors.line,
   },
   evaluation: { paddingTop: 10, gap: 10 },
   guest: { flexDirection: 'row', alignItems: 'center', gap: 10 },

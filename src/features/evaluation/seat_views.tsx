@@ -1,6 +1,7 @@
 import { View } from 'react-native';
 import { useRedraw } from '#/base/controller';
 import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Layer } from '#/base/views/layer';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
@@ -30,7 +31,7 @@ function EvaluationBtn({ room, seat }: SeatViewProps) {
   return (
     <Layer top={43} right={5}>
       <Tap sinks role="button" onPress={open} style={s.button}>
-        <Txt size={12} weight={600} color="rgba(255, 255, 255, 0.95)">
+        <Txt size={12} weight={600} color={colors.white}>
           评价
         </Txt>
       </Tap>
@@ -69,7 +70,7 @@ const s = sheet({
     borderRadius: 15,
     alignItems: 'center',
     justifyContent: 'center',
-    backgroundColor: 'rgba(0, 0, 0, 0.3)',
+    backgroundColor: colors.shade,
   },
   tip: { position: 'absolute', left: 100, top: 78, pointerEvents: 'none' },
 });

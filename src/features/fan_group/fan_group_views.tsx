@@ -47,7 +47,7 @@ function FollowPill({ room, look }: RoomViewProps & { look: keyof typeof GROUNDS
         style={[s.button, look === 'pink' && s.wider, isMember === undefined && s.unknown]}
       >
         <ActWords act={follows.change} color={color}>
-          <Txt size={11} weight={600} color={color}>
+          <Txt size={10} weight={600} color={color}>
             {isMember ? '粉丝团' : '关注'}
           </Txt>
         </ActWords>
@@ -76,7 +76,7 @@ function FollowsUserWrapWidget({ room }: RoomViewProps) {
   return (
     <Tap {...open} style={s.strip}>
       {faces}
-      <Txt size={11} weight={500} color={colors.white}>
+      <Txt size={10} weight={500} color={colors.white}>
         粉丝团 {memberList.total > 999 ? '999+' : memberList.total}人
       </Txt>
     </Tap>
@@ -110,7 +110,7 @@ const s = sheet({
     flexDirection: 'row',
     alignItems: 'center',
     gap: 4,
-    backgroundColor: 'rgba(0, 0, 0, 0.2)',
+    backgroundColor: colors.shade,
   },
   faces: { height: 24 },
   face: { position: 'absolute', top: 0 },

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import { nav } from '#/base/navigation';
 import { sheet, w } from '#/base/screen';
+import { colors, gradients } from '#/base/theme';
 import { Gradient as Ground } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
@@ -25,7 +26,6 @@ export function BannerView({ banner }: { banner: GlobalFloatMsgBase }) {
   return draw(banner);
 }
 
-const SKY = ['#25d2ec', '#25d2ec'];
 const gift = <Picture src="images/marquee_send_gift.png" />;
 const priceOf = (present?: GiftModel) => present && `${present.name}(${present.price}钻)`;
 
@@ -35,10 +35,10 @@ type Looks = { readonly [T in GlobalFloatMsgType]: (banner: Extract<GlobalFloatM
 const looks: Looks = {
   sendGiftMsg: (banner) => (
     <Pill
-      ground={SKY}
+      ground={gradients.violet}
       icon={gift}
       scene={banner}
-      button={<SceneButton scene={banner} color="rgba(255, 255, 255, 0.1)" />}
+      button={<SceneButton scene={banner} color={colors.glass} />}
     >
       <Nick user={banner.user} />
       <Words text="送给" />
@@ -48,14 +48,14 @@ const looks: Looks = {
     </Pill>
   ),
   rechargeMsg: ({ user, rechargeAmount }) => (
-    <Pill ground={SKY} icon={gift}>
+    <Pill ground={gradients.violet} icon={gift}>
       <Nick user={user} />
       <Words text="成功充值了" />
       <Words color={GOLD} text={`${rechargeAmount}钻`} />
     </Pill>
   ),
   takeFundMsg: ({ user, fund }) => (
-    <Pill ground={SKY} icon={<Picture src="images/marquee_fund.png" />}>
+    <Pill ground={gradients.violet} icon={<Picture src="images/marquee_fund.png" />}>
       <Nick user={user} />
       <Words text="成功领取" />
       <Words color={GOLD} text={`${fund}元恋爱基金`} />
@@ -63,10 +63,10 @@ const looks: Looks = {
   ),
   completeWishList: (banner) => (
     <Pill
-      ground={['#4124ff', '#e70acf']}
+      ground={gradients.accent}
       icon={<Picture src="images/marquee_icon_wish_list.png" />}
       scene={banner}
-      button={<SceneButton scene={banner} color="rgba(255, 255, 255, 0.3)" />}
+      button={<SceneButton scene={banner} color={colors.glass} />}
     >
       <Nick user={banner.finisher} />
       <Words color={GOLD} text="完成了" />
@@ -77,10 +77,10 @@ const looks: Looks = {
   ),
   treasureBox: (banner) => (
     <Pill
-      ground={['#5549e2', '#8630ef']}
+      ground={gradients.violet}
       icon={<Picture src="images/marquee_icon_find.png" />}
       scene={banner}
-      button={<SceneButton scene={banner} color="rgba(255, 255, 255, 0.2)" />}
+      button={<SceneButton scene={banner} color={colors.glass} />}
     >
       <Nick user={banner.user} />
       <Words color={WHITE} text="通过小棠送出" />
@@ -89,7 +89,12 @@ const looks: Looks = {
     </Pill>
   ),
   userHotPushCard: (banner) => (
-    <Pill ground={SKY} icon={gift} scene={banner} button={<Caption text={banner.buttonText ?? '去看看'} />}>
+    <Pill
+      ground={gradients.violet}
+      icon={gift}
+      scene={banner}
+      button={<Caption text={banner.buttonText ?? '去看看'} />}
+    >
       <Nick user={banner.user} />
       <Words text={banner.content} />
       {!!banner.highLightText && <Words color={GOLD} text={banner.highLightText} />}
@@ -97,10 +102,10 @@ const looks: Looks = {
   ),
   lotteryMsg: (banner) => (
     <Pill
-      ground={['#f3aace', '#13e1e0', '#fc65ce']}
+      ground={gradients.festive}
       icon={<Picture src="images/marquee_icon_lottery.png" />}
       scene={banner}
-      button={<SceneButton scene={banner} color="rgba(255, 255, 255, 0.3)" />}
+      button={<SceneButton scene={banner} color={colors.glass} />}
     >
       <Nick user={banner.user} />
       <Words color={WHITE} text="获得" />
@@ -110,7 +115,7 @@ const looks: Looks = {
   ),
   shareReward: ({ user, content, rewardType, rewardCount, rewardName }) => (
     <Pill
-      ground={['#ffa7de', '#ff4aaa']}
+      ground={gradients.accent}
       icon={rewardType === 1 ? <Picture src="images/marquee_icon_diamond_reward.png" /> : gift}
     >
       <Nick user={user} />
@@ -128,8 +133,8 @@ const looks: Looks = {
   ),
   becameLoversMsg: ({ user, partner, loverType }) => {
     const [ground, ink, what] = loverType
-      ? [['#ff54ba', '#ff54b9', '#ff3268'], '#fbf5a0', '的白金情侣']
-      : [['#ff7b48', '#ff5e89'], WHITE, '的情侣'];
+      ? [gradients.accent, GOLD, '的白金情侣']
+      : [gradients.accent, WHITE, '的情侣'];
     return (
       <Pill ground={ground} icon={<Pair first={user} second={partner} />}>
         <Nick user={user} />
@@ -140,7 +145,7 @@ const looks: Looks = {
     );
   },
   promotionMsg: ({ user }) => (
-    <Badged badge="images/marquee_become_host.png" ground={['#ff9217', '#ff5e89']}>
+    <Badged badge="images/marquee_become_host.png" ground={gradients.festive}>
       <Txt size={12} color={WHITE}>
         恭喜
       </Txt>
@@ -157,11 +162,11 @@ const looks: Looks = {
   preventFraud: () =>
     RoomAgent.getLatestJoinRoom() ? (
       <Pill
-        ground={{ backgroundColor: '#47196a' }}
+        ground={{ backgroundColor: colors.dusk }}
         icon={<Picture src="images/live_waring.png" size={16} />}
         style={s.warning}
       >
-        <Txt size={11} weight={600} color="rgba(255, 255, 255, 0.5)">
+        <Txt size={12} weight={600} color={colors.pale}>
           谨慎添加陌生人微信好友，不与陌生人发生钱财往来，谨防诈骗，以避免被骗!
         </Txt>
       </Pill>
@@ -183,7 +188,7 @@ function InviteReward({ banner }: { banner: GlobalFloatMsgInviteReward }) {
   if (rewardRole !== 1 && rewardRole !== 2) return null;
   return (
     <Tap guard sinks onPress={() => void nav.push('/activity_double_egg')}>
-      <Badged badge="images/marquee_send_gift.png" ground={['#9617ff', '#687cff']}>
+      <Badged badge="images/marquee_send_gift.png" ground={gradients.violet}>
         <Nick user={user} color={WHITE} width={72} />
         <Txt size={12} color={WHITE}>
           {rewardRole === 1 ? '通过邀请好友注册得到' : '邀请的'}
@@ -197,7 +202,7 @@ function InviteReward({ banner }: { banner: GlobalFloatMsgInviteReward }) {
           </>
         )}
         <Picture src={rewardGift?.icon} />
-        <Words color="#ffe18f" text="去参加" />
+        <Words color={GOLD} text="去参加" />
       </Badged>
     </Tap>
   );
@@ -217,7 +222,7 @@ function ActivityResult({ banner }: { banner: GlobalFloatMsgUserActivityResult }
     <Pill
       ground={background(banner.background ?? USUAL)}
       icon={iconType === 1 ? face : picture}
-      button={<LinkButton link={banner.jumpUri} text={banner.jumpText} color="rgba(255, 255, 255, 0.2)" />}
+      button={<LinkButton link={banner.jumpUri} text={banner.jumpText} color={colors.glass} />}
       style={{ marginLeft: w(beyond), overflow: 'visible' }}
     >
       {!!prefix && <Words color={WHITE} text={prefix} />}
@@ -255,7 +260,7 @@ const s = sheet({
     borderRadius: 9,
     alignItems: 'center',
     justifyContent: 'center',
-    backgroundColor: '#52d6fd',
+    backgroundColor: colors.glass,
   },
   warning: { height: 22, borderRadius: 8, paddingLeft: 8 },
   badged: { height: 40, justifyContent: 'center' },

@@ -2,7 +2,7 @@ import { type Ref, useImperativeHandle, useRef, useState } from 'react';
 import { Animated } from 'react-native';
 import { nativeDriver } from '#/base/motion';
 import { sheet, w } from '#/base/screen';
-import { colors } from '#/base/theme';
+import { colors, shadows } from '#/base/theme';
 import { Txt } from '#/base/views/txt';
 
 export interface HasInviteToastState {
@@ -44,6 +44,6 @@ const s = sheet({
     justifyContent: 'center',
     pointerEvents: 'none',
     backgroundColor: colors.ground,
-    boxShadow: '0 6px 18px rgba(47, 123, 255, 0.18)',
+    boxShadow: shadows.float,
   },
 });

@@ -3,7 +3,7 @@ import { ActivityIndicator, View } from 'react-native';
 import { maidianApi } from '#/api/maidian';
 import { useRedraw } from '#/base/controller';
 import { sheet } from '#/base/screen';
-import { colors } from '#/base/theme';
+import { colors, shadows } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { NoData } from '#/base/views/no_data';
 import { PagedList } from '#/base/views/paged_list';
@@ -204,7 +204,7 @@ const s = sheet({
     paddingVertical: 4,
     borderRadius: 12,
     backgroundColor: colors.card,
-    boxShadow: '0 8px 28px rgba(60, 20, 60, 0.18)',
+    boxShadow: shadows.float,
   },
   choice: { height: 38, paddingHorizontal: 16, justifyContent: 'center' },
   list: { flex: 1 },

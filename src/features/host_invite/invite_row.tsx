@@ -92,14 +92,14 @@ function Invitation({ user, tab, room }: InviteRowProps) {
     <View style={s.right}>
       {wait ? (
         <View style={[s.button, tab === 'room' ? s.invited : s.waiting]}>
-          <Txt size={13} color={tab === 'room' ? colors.faint : colors.accent} style={s.count}>
+          <Txt size={12} color={tab === 'room' ? colors.faint : colors.accent} style={s.count}>
             {tab === 'room' ? '已邀请' : durationToTickFormatString(wait / 1000)}
           </Txt>
         </View>
       ) : (
         <Tap sinks role="button" aria-label={`邀请${user.nick}`} onPress={invite} style={s.button}>
           <ActWords act={people.invitation} to={user.id}>
-            <Txt size={13} weight={600} color={colors.white}>
+            <Txt size={12} weight={600} color={colors.white}>
               邀请
             </Txt>
           </ActWords>
@@ -137,6 +137,6 @@ const s = sheet({
     backgroundColor: colors.accent,
   },
   invited: { backgroundColor: colors.ground },
-  waiting: { backgroundColor: 'transparent', borderWidth: 1, borderColor: 'rgba(255, 63, 116, 0.4)' },
+  waiting: { backgroundColor: 'transparent', borderWidth: 1, borderColor: colors.accentSoft },
   count: { fontVariant: ['tabular-nums'] },
 });

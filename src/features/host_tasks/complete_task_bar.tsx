@@ -1,5 +1,6 @@
 import { useRedraw } from '#/base/controller';
 import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
@@ -26,10 +27,10 @@ export function HostCompleteTaskWidget({ room }: RoomViewProps) {
       role="button"
       hitSlop={6}
       onPress={follow}
-      style={[s.pill, { backgroundColor: hexToColor(msgColor) ?? 'rgba(253, 45, 85, 0.8)' }]}
+      style={[s.pill, { backgroundColor: hexToColor(msgColor) ?? colors.blush }]}
     >
       <Img src={msgIcon} width={24} height={24} placeholder="images/host_complete_task_icon.png" style={s.clear} />
-      <Txt size={14} lines={1} color={hexToColor(textColor) ?? 'rgba(255, 255, 255, 0.8)'} style={s.words}>
+      <Txt size={14} lines={1} color={hexToColor(textColor) ?? colors.pale} style={s.words}>
         {text}
       </Txt>
       <Img src="images/host_complete_task_more.png" width={12} height={12} style={s.clear} />

@@ -111,7 +111,7 @@ function Task({ task, toldAt, isInRoom }: TaskProps) {
           }}
           style={s.look}
         >
-          <Txt size={13} weight={500} color={colors.accent}>
+          <Txt size={12} weight={500} color={colors.accent}>
             查看
           </Txt>
         </Tap>

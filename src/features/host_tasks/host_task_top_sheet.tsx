@@ -2,6 +2,7 @@ import { useRef } from 'react';
 import { StatusBar, View } from 'react-native';
 import { useBack } from '#/base/navigation';
 import { h, sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
 import type { WebPageHandle } from '#/base/views/web_page';
 import { TopSheet } from '#/components/dialog/top_sheet';
 import type { RoomController } from '#/features/room/room_controller';
@@ -30,5 +31,5 @@ function HostTaskTopSheet() {
 
 const s = sheet({
   band: { height: 20, alignItems: 'center', justifyContent: 'center' },
-  handle: { width: 55, height: 5, borderRadius: 2.5, backgroundColor: 'rgba(0, 0, 0, 0.2)' },
+  handle: { width: 55, height: 5, borderRadius: 2.5, backgroundColor: colors.shade },
 });

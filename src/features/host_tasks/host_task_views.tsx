@@ -77,7 +77,7 @@ const s = {
       alignItems: 'center',
       justifyContent: 'center',
       gap: 6,
-      backgroundColor: 'rgba(0, 0, 0, 0.8)',
+      backgroundColor: colors.dusk,
     },
     sentence: { flexShrink: 1 },
     action: {
@@ -85,7 +85,7 @@ const s = {
       paddingHorizontal: 7,
       borderRadius: 9,
       justifyContent: 'center',
-      backgroundColor: 'rgba(255, 255, 255, 0.2)',
+      backgroundColor: colors.glass,
     },
   }),
   ...StyleSheet.create({
@@ -94,7 +94,7 @@ const s = {
       height: screen.height,
       alignItems: 'center',
       justifyContent: 'center',
-      backgroundColor: 'rgba(0, 0, 0, 0.8)',
+      backgroundColor: colors.dusk,
     },
     place: {
       position: 'absolute',

@@ -132,7 +132,7 @@ const Banner = ({ reward, name, isInYuan }: RewardProps) => (
       </View>
     )}
     <View style={s.about}>
-      <Txt size={21} weight={600} color={colors.gold} lines={1}>
+      <Txt size={20} weight={600} color={colors.gold} lines={1}>
         {name || '天降红包奖励'}
       </Txt>
       <Txt size={12} color={colors.gold} lines={1}>
@@ -238,7 +238,7 @@ const s = {
       paddingHorizontal: 14,
       paddingVertical: 10,
       borderTopWidth: 0.5,
-      borderColor: 'rgba(0, 0, 0, 0.1)',
+      borderColor: colors.line,
       flexDirection: 'row',
       alignItems: 'center',
       gap: 10,

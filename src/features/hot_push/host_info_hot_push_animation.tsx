@@ -3,6 +3,7 @@ import { Animated } from 'react-native';
 import { useRedraw } from '#/base/controller';
 import { glide, nativeDriver } from '#/base/motion';
 import { sheet, w } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Svga } from '#/base/views/svga';
 import { HostPill, PILL } from '#/features/room/frame/host_pill';
@@ -19,7 +20,7 @@ export function HostInfoHotPushAnimation({ room }: { room: RoomController }) {
   const light = useLight(isEnding ? 'out' : isAboutToEnd ? 'flashes' : 'in');
   const ground = (
     <Animated.View style={[s.light, light]}>
-      <Gradient colors={['rgba(255, 0, 0, 0)', '#ff0000']} direction="right" style={s.bar} />
+      <Gradient colors={[`${colors.danger}00`, colors.danger]} direction="right" style={s.bar} />
     </Animated.View>
   );
   return (

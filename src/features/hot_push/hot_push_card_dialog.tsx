@@ -161,7 +161,7 @@ const s = {
     ground: { position: 'absolute', left: 0, top: 0, right: 0, bottom: 0, backgroundColor: 'transparent' },
     line: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 12, marginBottom: 4 },
     name: { flex: 1 },
-    divider: { height: 0.5, marginTop: 8, backgroundColor: 'rgba(122, 52, 22, 0.14)' },
+    divider: { height: 0.5, marginTop: 8, backgroundColor: colors.line },
     last: { flex: 1, marginBottom: 0 },
     use: {
       width: 76,

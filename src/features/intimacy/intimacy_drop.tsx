@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import { emiter } from '#/base/events';
 import { screen, sheet, w } from '#/base/screen';
-import { colors } from '#/base/theme';
+import { colors, gradients } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
@@ -35,7 +35,7 @@ function IntimacyDropWidget({ info }: { info?: IntimacyInfo }) {
         role="dialog"
         aria-label="亲密值"
         direction="down"
-        colors={['#f4eafd', '#d0e5fa']}
+        colors={gradients.sky}
         style={[s.panel, isFull ? s.full : s.half]}
       >
         <View style={s.head}>
@@ -51,11 +51,7 @@ function IntimacyDropWidget({ info }: { info?: IntimacyInfo }) {
             <IntimacyLevelItem key={level.level} level={level} info={info} />
           ))}
         </ScrollView>
-        <Gradient
-          direction="down"
-          colors={['rgba(208, 229, 250, 0)', 'rgba(208, 229, 250, 0.94)', '#f4ebfd']}
-          style={s.foot}
-        >
+        <Gradient direction="down" colors={[`${colors.ground}00`, colors.ground, colors.ground]} style={s.foot}>
           <Tap
             role="button"
             aria-label={isFull ? '收起' : '展开'}

@@ -14,7 +14,6 @@ import { trackIntimateIconClick } from '#/control/track/track_social';
 import type { ChatViewProps } from '#/features/chat/feature_views';
 import { badgeOf, ChatIntimacy, SWAP } from './chat_intimacy';
 import { showIntimacyDrop } from './intimacy_drop';
-import { CLOSENESS } from './intimacy_level_item';
 
 /** How close the two of a chat are, in its head. Leads to all that there is to reach. */
 export function IntimacyIconWidget({ chat }: ChatViewProps) {
@@ -41,7 +40,7 @@ export function IntimacyIconWidget({ chat }: ChatViewProps) {
       <Animated.View style={[s.heart, { transform: [{ scale: size }] }]}>
         <Img src={icon} width={21} height={21} style={s.clear} />
       </Animated.View>
-      <Gradient colors={badge ? CLOSENESS : LOCKED} style={s.pill}>
+      <Gradient colors={badge ? gradients.violet : LOCKED} style={s.pill}>
         <Animated.View style={{ opacity: size }}>
           <Txt size={10} weight={700} color={colors.white} style={s.level}>
             L{level}

@@ -9,9 +9,6 @@ import { Txt } from '#/base/views/txt';
 import type { IntimacyLevelModel } from '#/model/level';
 import type { IntimacyInfo } from '#/model/user_details';
 
-/** From the first word to the last love letter. */
-export const CLOSENESS = ['#3fb4f2', '#b56cf6'];
-
 interface LevelProps {
   level: IntimacyLevelModel;
   /** Nothing where the two haven't begun. */
@@ -30,9 +27,12 @@ export function IntimacyLevelItem({ level: entry, info }: LevelProps) {
       <Img src={isReached ? icon : 'images/intimacy_lock.png'} width={28} height={28} style={s.icon} />
       <Tap role="button" aria-expanded={isOpen} onPress={() => setOpen(!isOpen)} style={s.block}>
         <View style={s.track}>
-          <Gradient colors={CLOSENESS} style={[s.fill, !isReached && s.faint, scaled({ width: WIDTH * share })]} />
+          <Gradient
+            colors={gradients.violet}
+            style={[s.fill, !isReached && s.faint, scaled({ width: WIDTH * share })]}
+          />
           <View style={[s.disc, isReached ? s.full : s.hollow]}>
-            <Txt size={14} weight={700} color={isReached ? '#3fb4f2' : LOCKED}>
+            <Txt size={14} weight={700} color={colors.violet}>
               L{level}
             </Txt>
           </View>
@@ -106,7 +106,7 @@ const s = sheet({
     justifyContent: 'center',
   },
   full: { backgroundColor: colors.white },
-  hollow: { backgroundColor: 'rgba(255, 255, 255, 0.72)' },
+  hollow: { backgroundColor: colors.card },
   title: { flex: 1, marginRight: 10 },
   about: {
     width: 244,

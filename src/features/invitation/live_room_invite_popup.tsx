@@ -2,7 +2,7 @@ import { type ReactNode, useEffect, useRef } from 'react';
 import { Animated, View } from 'react-native';
 import { glide } from '#/base/motion';
 import { sheet, w } from '#/base/screen';
-import { colors, gradients } from '#/base/theme';
+import { colors, gradients, shadows } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import { Txt } from '#/base/views/txt';
@@ -139,7 +139,7 @@ const s = sheet({
     borderRadius: 20,
     overflow: 'hidden',
     backgroundColor: colors.card,
-    boxShadow: '0 12px 40px rgba(60, 20, 60, 0.28)',
+    boxShadow: shadows.float,
   },
   answers: { paddingHorizontal: 16, paddingBottom: 20, alignItems: 'center' },
   buttons: { flexDirection: 'row', gap: 10 },
@@ -153,8 +153,8 @@ const s = sheet({
   guestPortrait: {
     borderRadius: 54,
     borderWidth: 4,
-    borderColor: 'rgba(255, 255, 255, 0.85)',
-    boxShadow: '0 6px 20px rgba(200, 60, 110, 0.24)',
+    borderColor: colors.pale,
+    boxShadow: shadows.float,
   },
   guestNick: { marginTop: 10, marginBottom: 6, maxWidth: 230 },
   comment: {

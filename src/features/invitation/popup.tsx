@@ -3,7 +3,7 @@ import { Animated, View, type ViewStyle } from 'react-native';
 import { type OpenRoute, useRoute } from '#/base/navigation';
 import { entranceOf } from '#/base/navigator/entrance';
 import { sheet } from '#/base/screen';
-import { colors } from '#/base/theme';
+import { colors, shadows } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
@@ -59,7 +59,7 @@ const s = sheet({
     paddingBottom: 20,
     alignItems: 'center',
     backgroundColor: colors.card,
-    boxShadow: '0 12px 40px rgba(60, 20, 60, 0.28)',
+    boxShadow: shadows.float,
   },
   portrait: {
     position: 'absolute',
@@ -68,7 +68,7 @@ const s = sheet({
     borderRadius: 42,
     borderWidth: 2,
     borderColor: colors.white,
-    boxShadow: '0 4px 14px rgba(120, 60, 120, 0.2)',
+    boxShadow: shadows.card,
   },
   button: {
     flexDirection: 'row',
@@ -80,5 +80,5 @@ const s = sheet({
     borderRadius: 22,
     backgroundColor: colors.ground,
   },
-  main: { backgroundColor: colors.accent, boxShadow: '0 6px 16px rgba(255, 63, 116, 0.32)' },
+  main: { backgroundColor: colors.accent, boxShadow: shadows.float },
 });

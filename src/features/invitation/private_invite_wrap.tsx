@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import { sheet } from '#/base/screen';
-import { colors, gradients } from '#/base/theme';
+import { colors, gradients, shadows } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import { Svga } from '#/base/views/svga';
@@ -59,7 +59,7 @@ export function SocialPrivateAlertPopupWidget({ roomKind, activeUser, title, tag
         {title}
       </Txt>
       {!isWoman() && (
-        <Txt size={13} color={colors.ink}>
+        <Txt size={12} color={colors.ink}>
           （{costOf(roomKind)}钻/分钟）
         </Txt>
       )}
@@ -108,11 +108,11 @@ function PrivateCard({ roomKind, user, tag, refuse, accept, children, onConfirm,
           </Txt>
           <RelationshipTag url={tag} height={14.5} />
         </View>
-        <Txt size={13} color={colors.faint}>
+        <Txt size={12} color={colors.faint}>
           {getUserBasicInfoText(user)}
         </Txt>
       </Gradient>
-      <Gradient colors={isVideo ? gradients.accent : ['#6fe0ae', '#22b47c']} direction="diagonal" style={s.kind}>
+      <Gradient colors={isVideo ? gradients.accent : gradients.violet} direction="diagonal" style={s.kind}>
         <Img
           src={`images/private_${isVideo ? '' : 'voice_'}room_tag_gray_icon.png`}
           width={20}
@@ -159,7 +159,7 @@ const s = sheet({
     borderRadius: 20,
     overflow: 'hidden',
     backgroundColor: colors.card,
-    boxShadow: '0 12px 40px rgba(60, 20, 60, 0.28)',
+    boxShadow: shadows.float,
   },
   head: { alignItems: 'center', paddingTop: 30, gap: 4 },
   portrait: {
@@ -167,7 +167,7 @@ const s = sheet({
     borderRadius: 43,
     borderWidth: 3,
     borderColor: colors.white,
-    boxShadow: '0 4px 14px rgba(120, 60, 120, 0.2)',
+    boxShadow: shadows.card,
   },
   line: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 3, paddingHorizontal: 20 },
   nick: { flexShrink: 1 },

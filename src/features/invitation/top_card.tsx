@@ -60,7 +60,7 @@ export function TopCardView({ cards, card, onClosed }: TopCardProps) {
             {accept} <Countdown cards={cards} />
           </Txt>
           {isMan && isPrivate && (
-            <Txt size={10} color="rgba(255, 255, 255, 0.9)">
+            <Txt size={10} color={colors.white}>
               {costOf(roomType)}钻/分钟
             </Txt>
           )}

@@ -26,7 +26,7 @@ export function FreeMic({ chat }: ChatViewProps) {
       <Txt size={12} weight={600} color={colors.white}>
         免费上麦
       </Txt>
-      <Txt size={10} color="rgba(255, 255, 255, 0.75)" lines={1}>
+      <Txt size={10} color={colors.pale} lines={1}>
         {`排队:${length}人`}
       </Txt>
     </Tap>
@@ -52,7 +52,7 @@ const s = sheet({
     alignItems: 'center',
     justifyContent: 'center',
     gap: 2,
-    backgroundColor: 'rgba(20, 10, 28, 0.5)',
+    backgroundColor: colors.shade,
   },
   clear: { backgroundColor: 'transparent' },
 });

@@ -90,7 +90,7 @@ function Item({ item: { title, icon, type, callback }, chat }: ChatViewProps & {
       <View style={[s.ring, isChosen && s.chosen]}>
         <Img src={icon} width={48} height={48} style={s.clear} />
       </View>
-      <Txt size={12} weight={isChosen ? 600 : 400} color={isChosen ? colors.white : 'rgba(255, 255, 255, 0.6)'}>
+      <Txt size={12} weight={isChosen ? 600 : 400} color={isChosen ? colors.white : colors.pale}>
         {title}
       </Txt>
     </Tap>
@@ -134,7 +134,7 @@ const s = sheet({
     gap: 20,
     borderBottomLeftRadius: 20,
     borderBottomRightRadius: 20,
-    backgroundColor: 'rgba(30, 20, 48, 0.94)',
+    backgroundColor: colors.dusk,
   },
   items: { marginTop: 12, gap: 20, flexDirection: 'row' },
   item: { width: 56, gap: 6, alignItems: 'center' },

@@ -61,7 +61,7 @@ const s = sheet({
     borderRadius: 13,
     flexDirection: 'row',
     alignItems: 'center',
-    backgroundColor: 'rgba(0, 0, 0, 0.3)',
+    backgroundColor: colors.shade,
   },
   topic: { flexShrink: 1 },
   tip: {

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { colors } from '#/base/theme';
 import { Gender } from '#/model/gender';
 import { RoomInfo } from '#/model/room';
 import { UserInfo } from '#/model/user';
@@ -54,12 +55,12 @@ test.each<[room: object, tag: string | undefined]>([
 
 const ranked = (receive_rank: number, receive_list_type: number) => ({ receive_rank, receive_list_type });
 test.each([
-  [{ last_weekly_gift_rank: ranked(3, 0), user_flag: 1 }, '潜力榜NO.3', '#d07352'],
-  [{ last_weekly_gift_rank: ranked(4, 2) }, '魅力红娘', '#352e24'],
-  [{ last_weekly_gift_rank: ranked(10, 1), gender: 2 }, '新星月老', '#ff9d29'],
+  [{ last_weekly_gift_rank: ranked(3, 0), user_flag: 1 }, '潜力榜NO.3', colors.bronze],
+  [{ last_weekly_gift_rank: ranked(4, 2) }, '魅力红娘', colors.night],
+  [{ last_weekly_gift_rank: ranked(10, 1), gender: 2 }, '新星月老', colors.amber],
   [{ last_weekly_gift_rank: ranked(11, 1) }, undefined, undefined],
-  [{ last_weekly_gift_rank: ranked(11, 1), user_flag: 1, gender: 2 }, '新月老', '#92d130'],
-  [{ user_flag: 5 }, '新红娘', '#92d130'],
+  [{ last_weekly_gift_rank: ranked(11, 1), user_flag: 1, gender: 2 }, '新月老', colors.good],
+  [{ user_flag: 5 }, '新红娘', colors.good],
   [{ user_flag: 2 }, undefined, undefined],
 ])('the host %j is tagged %s', (json, text, color) => {
   const tag = hostTagOf(UserInfo.fromJson({ gender: 1, ...json }) as UserInfo);

@@ -1,3 +1,4 @@
+import { colors } from '#/base/theme';
 import { type KindTag, lookOf } from '#/components/kind_looks';
 import { Gender } from '#/model/gender';
 import type { RoomInfo } from '#/model/room';
@@ -56,8 +57,8 @@ interface HostTag {
 }
 
 const lists: Record<number, [color: string, icon: string] | undefined> = {
-  0: ['#d07352', 'brown'],
-  1: ['#ff9d29', 'yellow'],
+  0: [colors.bronze, 'brown'],
+  1: [colors.amber, 'yellow'],
 };
 
 /** A host's place among the first ten of last week; without one, that she is new. */
@@ -65,11 +66,11 @@ export function hostTagOf(host: UserInfo): HostTag | undefined {
   const rank = host.lastWeeklyGiftRank;
   const place = getCharmHostTagLabel(host, rank);
   if (place) {
-    const [color, icon] = lists[rank?.receiveListType ?? -1] ?? ['#352e24', 'black'];
+    const [color, icon] = lists[rank?.receiveListType ?? -1] ?? [colors.night, 'black'];
     return { text: place, color, picture: `images/${icon}_rank_icon.png` };
   }
   if (host.userFlag & UserFlag.newHost)
-    return { text: host.gender === Gender.male ? '新月老' : '新红娘', color: '#92d130' };
+    return { text: host.gender === Gender.male ? '新月老' : '新红娘', color: colors.good };
 }
 
 /** Who leads the room. Many hosts call themselves so anyway. */

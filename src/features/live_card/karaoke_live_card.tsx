@@ -77,7 +77,7 @@ function Host({ room: { showUser, creator } }: { room: RoomInfo }) {
   );
 }
 
-const GREY = 'rgba(42, 42, 42, 0.6)';
+const GREY = colors.faint;
 
 const s = sheet({
   card: { height: 199, padding: 14, paddingBottom: 12, justifyContent: 'space-between' },
@@ -85,7 +85,7 @@ const s = sheet({
   line: { flexDirection: 'row', alignItems: 'center', gap: 4 },
   movie: { width: 12, height: 12 },
   title: { height: 40, gap: 2 },
-  ring: { borderWidth: 2, borderColor: 'rgba(255, 255, 255, 0.6)' },
+  ring: { borderWidth: 2, borderColor: colors.dim },
   sex: {
     position: 'absolute',
     right: 0,

@@ -17,14 +17,14 @@ export function PersonFace({ room }: { room: RoomInfo }) {
   return (
     <>
       <Cover src={person?.portrait} />
-      <Gradient colors={SHADE} direction="down" style={s.below}>
+      <Gradient colors={gradients.shade} direction="down" style={s.below}>
         {person && (
           <Txt size={16} weight={600} color={colors.white} lines={1}>
             {getAge(person.age)} · {getProvince(person.location)}
           </Txt>
         )}
         <View style={s.line}>
-          <Txt size={12} color="rgba(255, 255, 255, 0.85)" lines={1} style={s.nick}>
+          <Txt size={12} color={colors.white} lines={1} style={s.nick}>
             {person?.nick}
           </Txt>
           <LiveMark room={room} state={state} />
@@ -40,7 +40,7 @@ export function SeatsFace({ room }: { room: RoomInfo }) {
   return (
     <>
       <Cover src={room.showRoomPic} />
-      <Gradient colors={SHADE} direction="down" style={s.below}>
+      <Gradient colors={gradients.shade} direction="down" style={s.below}>
         <View style={s.line}>
           <SeatRow guests={guests} size={28} step={16} />
           {guests.length === 0 && <LiveMark room={room} />}
@@ -61,15 +61,14 @@ function LiveMark({ room, state }: { room: RoomInfo } & Pick<Face, 'state'>) {
   return (
     <Gradient colors={MARKS[state]} style={s.mark}>
       {movie}
-      <Txt size={10} weight={500} color="rgba(255, 255, 255, 0.95)">
+      <Txt size={10} weight={500} color={colors.white}>
         {state}
       </Txt>
     </Gradient>
   );
 }
 
-const SHADE = ['rgba(26, 8, 32, 0)', 'rgba(26, 8, 32, 0.62)'];
-const MARKS = { 相亲中: gradients.accent, 虚位以待: ['#4ab8f0', '#2cc9a6'] };
+const MARKS = { 相亲中: gradients.accent, 虚位以待: gradients.blue };
 
 const s = sheet({
   cover: { width: '100%', height: '100%' },

@@ -11,7 +11,7 @@ import type { RoomInfo } from '#/model/room';
 import { seatedIn } from './card_rules';
 import { SeatRow } from './seat_row';
 
-const GROUNDS = [['#fe6060', '#f3be69'], ['#8300ff', '#1ab1ff'], gradients.accent, ['#00c6ff', '#0ae196']];
+const GROUNDS = [gradients.festive, gradients.violet, gradients.accent, gradients.blue];
 
 /** A room of voices: no picture of it, but a colour, a wave that breathes, and who speaks. */
 export function VoiceRoomLiveCard({ roomInfo: room }: { roomInfo: RoomInfo }) {
@@ -21,7 +21,7 @@ export function VoiceRoomLiveCard({ roomInfo: room }: { roomInfo: RoomInfo }) {
     <Gradient colors={GROUNDS[wanted] ?? []} direction="diagonal" style={s.card}>
       <VoiceRoomBgAnimationWidget />
       <Img src={room.creator?.portrait} width={51} height={51} radius={25.5} placeholder="images/avatar_default.png" />
-      <Txt size={10} color="rgba(255, 255, 255, 0.7)" lines={1}>
+      <Txt size={10} color={colors.pale} lines={1}>
         {room.creator?.nick}
       </Txt>
       <Txt size={16} weight={600} color={colors.white} lines={1} style={s.name}>

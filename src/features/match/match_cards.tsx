@@ -96,7 +96,7 @@ const Tags = ({ tags }: { tags: readonly string[] }) => (
 
 const Close = ({ onClose }: { onClose: () => void }) => (
   <Tap guard="own" role="button" aria-label="关闭" onPress={onClose} style={s.close}>
-    <Icon name="x-bold" size={18} color="rgba(43, 26, 51, 0.3)" />
+    <Icon name="x-bold" size={18} color={colors.faint} />
   </Tap>
 );
 
@@ -111,7 +111,7 @@ const s = sheet({
     paddingHorizontal: 12,
     borderRadius: 14,
     justifyContent: 'center',
-    backgroundColor: 'rgba(255, 63, 116, 0.08)',
+    backgroundColor: colors.blush,
   },
   button: { marginTop: 22 },
   banner: {

@@ -2,7 +2,7 @@ import { View } from 'react-native';
 import { useController } from '#/base/controller';
 import { nav, useRoute } from '#/base/navigation';
 import { screen, sheet } from '#/base/screen';
-import { colors, gradients } from '#/base/theme';
+import { colors, gradients, shadows } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Icon } from '#/base/views/icon';
 import { Img } from '#/base/views/img';
@@ -61,7 +61,7 @@ function Progress({ uid }: { uid: number }) {
 }
 
 const s = sheet({
-  head: { backgroundColor: colors.white, boxShadow: '0 2px 12px rgba(120, 60, 120, 0.05)', zIndex: 1 },
+  head: { backgroundColor: colors.white, boxShadow: shadows.card, zIndex: 1 },
   row: { flexDirection: 'row', alignItems: 'center', height: 52 },
   back: { minWidth: 46, height: 46, paddingHorizontal: 8, flexDirection: 'row', alignItems: 'center' },
   name: { flex: 1, marginRight: 8 },

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { View } from 'react-native';
 import { registry } from '#/base/controller';
 import { sheet } from '#/base/screen';
-import { colors } from '#/base/theme';
+import { colors, shadows } from '#/base/theme';
 import { Icon } from '#/base/views/icon';
 import { Img } from '#/base/views/img';
 import { Txt } from '#/base/views/txt';
@@ -62,7 +62,7 @@ const s = sheet({
     borderRadius: 20,
     overflow: 'hidden',
     backgroundColor: colors.card,
-    boxShadow: '0 2px 8px rgba(120, 60, 120, 0.06)',
+    boxShadow: shadows.card,
   },
   head: { height: 122, flexDirection: 'row', alignItems: 'center', justifyContent: 'center' },
   ground: { position: 'absolute', left: 0, top: 0, right: 0, bottom: 0 },
@@ -74,7 +74,7 @@ const s = sheet({
     paddingHorizontal: 10,
     borderRadius: 11,
     justifyContent: 'center',
-    backgroundColor: 'rgba(43, 26, 51, 0.86)',
+    backgroundColor: colors.dusk,
   },
   words: { paddingHorizontal: 16, paddingVertical: 14, gap: 8 },
   line: { flexDirection: 'row', gap: 8 },

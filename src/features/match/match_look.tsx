@@ -1,7 +1,7 @@
 import { View } from 'react-native';
 import { registry, useController } from '#/base/controller';
 import { sheet } from '#/base/screen';
-import { colors } from '#/base/theme';
+import { colors, gradients } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Txt } from '#/base/views/txt';
 import { jumpUtil } from '#/components/open_person';
@@ -24,7 +24,7 @@ function Avatar({ item: { targetUser } }: Of) {
   return (
     <View style={s.avatar}>
       <Portrait src={matchAvatarUtil.getUserAvatar(targetUser)} size={46} isVeiled />
-      <Gradient colors={['#fd94d0', '#fa46ad']} direction="down" style={s.progress}>
+      <Gradient colors={gradients.accent} direction="down" style={s.progress}>
         <Txt size={10} weight={600} color={colors.white}>
           {procNum}%
         </Txt>

@@ -80,7 +80,7 @@ const s = {
       justifyContent: 'center',
       backgroundColor: colors.ground,
     },
-    chosen: { borderColor: colors.accentSoft, backgroundColor: 'rgba(255, 63, 116, 0.06)' },
+    chosen: { borderColor: colors.accentSoft, backgroundColor: colors.blush },
     note: { marginTop: 14, lineHeight: 18, textAlign: 'center' },
   }),
   box: { flexGrow: 0, maxHeight: screen.height * 0.56, borderRadius: w(18), backgroundColor: colors.card },

@@ -2,7 +2,7 @@ import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { Animated, View } from 'react-native';
 import { glide } from '#/base/motion';
 import { sheet, w } from '#/base/screen';
-import { colors } from '#/base/theme';
+import { colors, shadows } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Svga } from '#/base/views/svga';
 import { Txt } from '#/base/views/txt';
@@ -71,14 +71,14 @@ export function MatchPortraitAnimation({ left, right, size = 82, percentage = 0,
 }
 
 const s = sheet({
-  ring: { padding: RING, backgroundColor: colors.card, boxShadow: '0 4px 14px rgba(120, 60, 120, 0.16)' },
+  ring: { padding: RING, backgroundColor: colors.card, boxShadow: shadows.card },
   veil: {
     position: 'absolute',
     left: RING,
     top: RING,
     right: RING,
     bottom: RING,
-    backgroundColor: 'rgba(43, 26, 51, 0.22)',
+    backgroundColor: colors.shade,
   },
   pair: { alignSelf: 'stretch', flexDirection: 'row', justifyContent: 'center' },
   hearts: { position: 'absolute', left: '50%', top: -46, width: 500, height: 180, marginLeft: -250 },
@@ -90,6 +90,6 @@ const s = sheet({
     borderRadius: 12,
     alignItems: 'center',
     justifyContent: 'center',
-    backgroundColor: 'rgba(43, 26, 51, 0.86)',
+    backgroundColor: colors.dusk,
   },
 });

@@ -14,7 +14,7 @@ import { getMakeFriendTagStr } from './friend_tag';
 const RELATIONS: Record<string, string | undefined> = {
   好友: 'images/good_friends_bg.png',
   关注: 'images/follows_other_bg.png',
-  粉丝团: '#1db8d3',
+  粉丝团: colors.violet,
   情侣: colors.accent,
   守护: colors.amber,
 };

@@ -69,7 +69,7 @@ function GreetButton({ moment: { user }, index, fromPage, isOnPage }: GreetProps
     <Tap sinks role="button" onPress={greet} style={s.greet}>
       <View style={[s.pill, isGreeted && (isOnPage ? s.greeted : s.greetedOverPhoto)]}>
         <ActWords act={greetings} to={user.id} color={color}>
-          <Txt size={13} weight={500} color={color}>
+          <Txt size={12} weight={500} color={color}>
             {isGreeted ? '发消息' : '打招呼'}
           </Txt>
         </ActWords>
@@ -99,6 +99,6 @@ const s = sheet({
     justifyContent: 'center',
     backgroundColor: colors.accent,
   },
-  greeted: { backgroundColor: 'rgba(255, 63, 116, 0.1)' },
-  greetedOverPhoto: { backgroundColor: 'rgba(255, 255, 255, 0.24)' },
+  greeted: { backgroundColor: colors.blush },
+  greetedOverPhoto: { backgroundColor: colors.glass },
 });

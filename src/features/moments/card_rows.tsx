@@ -32,7 +32,7 @@ export function DynamicCardTopicList({ moment }: { moment: DynamicInfo }) {
           style={s.topic}
         >
           <Img src="images/dynamic_topic_icon.png" width={13} height={13} fit="contain" />
-          <Txt size={11} weight={600} color={link} lines={1} style={s.name}>
+          <Txt size={12} weight={600} color={link} lines={1} style={s.name}>
             {topicName}
           </Txt>
         </Tap>
@@ -63,7 +63,7 @@ export function DynamicCardLocation({ moment }: { moment: DynamicInfo }) {
 /** Invites to greet somebody who has just come. */
 export const DynamicCardNewMember = ({ moment: { user } }: { moment: DynamicInfo }) => (
   <View style={s.member}>
-    <Txt size={11} color={colors.accent}>
+    <Txt size={12} color={colors.accent}>
       {user?.gender === Gender.male ? '他' : '她'}是新人，快去打个招呼吧
     </Txt>
   </View>

@@ -36,7 +36,7 @@ export const CommentList = ({ comments, row, header, onScroll }: CommentListProp
 /** How many comments are loaded. */
 export const CommentCount = ({ comments }: { comments: Comments }) => (
   <View style={s.head}>
-    <Txt size={17} weight={600} color={colors.ink}>
+    <Txt size={16} weight={600} color={colors.ink}>
       {comments.rows.length}条评论
     </Txt>
   </View>

@@ -33,7 +33,7 @@ export function FollowPill({ moment, isDone, from, onAnswer }: FollowPillProps) 
   return (
     <Tap sinks role="button" hitSlop={8} onPress={() => void follow()} style={s.pill}>
       <ActWords act={authorFollows} to={moment.user?.id}>
-        <Txt size={13} color={colors.white}>
+        <Txt size={12} color={colors.white}>
           关注
         </Txt>
       </ActWords>

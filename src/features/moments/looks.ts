@@ -12,8 +12,8 @@ export const looks = {
   },
   photo: {
     ink: colors.white,
-    soft: 'rgba(255, 255, 255, 0.8)',
-    link: 'rgba(255, 255, 255, 0.5)',
+    soft: colors.pale,
+    link: colors.dim,
     liking: 'images/dynamic_like_white.svga',
     unliked: 'images/dynamic_unlike_white.png',
     comment: 'images/dynamic_comment_white.png',

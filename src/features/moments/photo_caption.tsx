@@ -1,6 +1,7 @@
 import { useReducer } from 'react';
 import { View } from 'react-native';
 import { sheet } from '#/base/screen';
+import { gradients } from '#/base/theme';
 import { ClampedText } from '#/base/views/clamped_text';
 import { Gradient } from '#/base/views/gradient';
 import type { DynamicInfo } from '#/model/moment';
@@ -15,11 +16,7 @@ export function PhotoCaption({ moment }: { moment: DynamicInfo }) {
   const { ink, link } = looks.photo;
   const text = moment.content?.text;
   return (
-    <Gradient
-      colors={['rgba(0, 0, 0, 0)', 'rgba(0, 0, 0, 0.42)', 'rgba(0, 0, 0, 0.67)']}
-      direction="down"
-      style={s.ground}
-    >
+    <Gradient colors={gradients.shade} direction="down" style={s.ground}>
       <DynamicCardHeaderExtendedPhoto moment={moment} />
       {!!text && (
         <View style={s.text}>

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { w } from '#/base/screen';
+import { gradients } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import type { UserInfo } from '#/model/user';
@@ -25,11 +26,7 @@ export function FaceTile({ user, width, height, radius, shade, blur, children }:
   return (
     <View style={[s.tile, box]}>
       <Img src={user.portrait} {...face} />
-      <Gradient
-        colors={['rgba(0, 0, 0, 0)', 'rgba(0, 0, 0, 0.5)']}
-        direction="down"
-        style={[s.shade, { height: w(shade) }]}
-      >
+      <Gradient colors={gradients.shade} direction="down" style={[s.shade, { height: w(shade) }]}>
         {children}
       </Gradient>
     </View>

@@ -117,7 +117,7 @@ const s = sheet({
     paddingVertical: 14,
     borderRadius: 20,
     alignItems: 'center',
-    backgroundColor: 'rgba(255, 255, 255, 0.92)',
+    backgroundColor: colors.card,
   },
   clear: { backgroundColor: 'transparent' },
   words: { marginTop: 18, marginBottom: 18 },

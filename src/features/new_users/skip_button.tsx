@@ -7,7 +7,7 @@ import { Txt } from '#/base/views/txt';
 /** The way past a question that somebody new needn't answer. */
 export const SkipButton = ({ onPress, style }: { onPress: () => void; style?: StyleProp<ViewStyle> }) => (
   <Tap guard role="button" hitSlop={8} onPress={onPress} style={[s.skip, style]}>
-    <Txt size={13} color={colors.muted}>
+    <Txt size={12} color={colors.muted}>
       跳过
     </Txt>
   </Tap>
@@ -19,7 +19,7 @@ const s = sheet({
     height: 28,
     borderRadius: 14,
     borderWidth: 1,
-    borderColor: 'rgba(43, 26, 51, 0.16)',
+    borderColor: colors.line,
     alignItems: 'center',
     justifyContent: 'center',
   },

@@ -43,7 +43,7 @@ function UploadAvatarSuccessTip({ greetedUsers }: { greetedUsers: readonly UserI
           </Txt>
           <Img src="images/link_card_reward.png" width={30} height={30} style={s.clear} />
         </View>
-        <Txt size={13} color={colors.faint}>
+        <Txt size={12} color={colors.faint}>
           可用于视频相亲，红娘帮忙找对象
         </Txt>
         <JhButton text="好的" onPressed={close} width={260} style={s.button} />

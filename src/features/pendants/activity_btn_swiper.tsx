@@ -5,6 +5,7 @@ import { useModel } from '#/base/controller';
 import { showDialog, useRoute } from '#/base/navigation';
 import type { Json } from '#/base/record';
 import { screen, sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Carousel } from '#/base/views/carousel';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
@@ -111,8 +112,8 @@ function ActivityPopWidget({ picture, scene, title }: { picture: string; scene: 
 const s = sheet({
   box: { width: 60, height: 70 },
   dots: { height: 10, flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 3 },
-  dot: { width: 4, height: 4, borderRadius: 2, backgroundColor: 'rgba(43, 26, 51, 0.2)' },
-  current: { backgroundColor: 'rgba(43, 26, 51, 0.6)' },
+  dot: { width: 4, height: 4, borderRadius: 2, backgroundColor: colors.shade },
+  current: { backgroundColor: colors.shade },
   pendant: { width: 60, height: 60 },
   clear: { backgroundColor: 'transparent' },
   pop: { width: 375, justifyContent: 'center' },

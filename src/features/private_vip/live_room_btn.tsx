@@ -1,7 +1,7 @@
 import { View } from 'react-native';
 import { useRedraw } from '#/base/controller';
 import { sheet } from '#/base/screen';
-import { colors } from '#/base/theme';
+import { colors, gradients } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
@@ -21,7 +21,7 @@ function PrivateVipLiveRoomBtn({ room }: RoomViewProps) {
       onPress={room.follows.handlePrivateVipLiveRoomBtnTap}
       style={s.button}
     >
-      <Gradient colors={['rgba(255, 143, 177, 0.35)', '#ff5c93']} direction="down" style={s.capsule} />
+      <Gradient colors={gradients.rose} direction="down" style={s.capsule} />
       <View style={s.portrait}>
         <Img
           src={room.roomInfo.creator?.portrait}

@@ -4,7 +4,7 @@ import { useModel } from '#/base/controller';
 import { nav, useRoute } from '#/base/navigation';
 import { numerals } from '#/base/numerals';
 import { sheet } from '#/base/screen';
-import { colors, shadows } from '#/base/theme';
+import { colors, gradients, shadows } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Icon } from '#/base/views/icon';
 import { Img } from '#/base/views/img';
@@ -160,11 +160,11 @@ const privilegesOf = ({ link, duration }: PrivateVipChargeModel): Privilege[] =>
 const Privileges = ({ plan }: { plan?: PrivateVipChargeModel }) => (
   <>
     <View style={s.middle}>
-      <Gradient colors={['rgba(255, 77, 140, 0)', PINK]} style={s.dash} />
+      <Gradient colors={[`${PINK}00`, PINK]} style={s.dash} />
       <Txt size={16} weight={600} color={colors.ink}>
         特权说明
       </Txt>
-      <Gradient colors={[PINK, 'rgba(255, 77, 140, 0)']} style={s.dash} />
+      <Gradient colors={[PINK, `${PINK}00`]} style={s.dash} />
     </View>
     <View style={s.card}>
       {[...(plan ? privilegesOf(plan) : []), ...PRIVILEGES].map(([icon, title, about]) => (
@@ -185,9 +185,9 @@ const Privileges = ({ plan }: { plan?: PrivateVipChargeModel }) => (
 );
 
 const BuyButton = ({ offer }: { offer: MembershipOffer }) => (
-  <Gradient colors={['rgba(250, 250, 250, 0)', colors.ground, colors.ground]} direction="down" style={s.foot}>
+  <Gradient colors={[`${colors.ground}00`, colors.ground, colors.ground]} direction="down" style={s.foot}>
     <Tap sinks guard role="button" onPress={offer.buy}>
-      <Gradient colors={['#ff8ab4', PINK]} style={s.buy}>
+      <Gradient colors={gradients.accent} style={s.buy}>
         <ActWords act={buyMembership}>
           <Txt size={16} weight={600} color={colors.white}>
             {offer.isMember ? '立即续费' : '立即开通'}

@@ -1,7 +1,7 @@
 import { View } from 'react-native';
 import { useRedraw } from '#/base/controller';
 import { sheet } from '#/base/screen';
-import { colors } from '#/base/theme';
+import { colors, gradients } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { useKeyboardHeight } from '#/base/views/keyboard_height';
 import { Strip } from '#/base/views/strip';
@@ -23,7 +23,7 @@ function LiveRoomQuickChat({ room: { quickChat, sendMessageController: typing } 
     void showQuickChat(quickChat.allPhrases, say);
   };
   return (
-    <Gradient direction="down" colors={['rgba(0, 0, 0, 0)', 'rgba(0, 0, 0, 0.7)']} style={s.strip}>
+    <Gradient direction="down" colors={gradients.shade} style={s.strip}>
       <Strip keyboardShouldPersistTaps="always" style={s.phrases} contentContainerStyle={s.row}>
         {quickChat.phraseList.map((phrase) => (
           <Chip key={phrase} text={phrase} onPress={() => withPhone('room_msg', () => say(phrase))} />

@@ -46,7 +46,7 @@ function QuickChatWrap({ phrases, say, route }: QuickChatProps) {
           </Tap>
         ))}
       </ScrollView>
-      <Gradient direction="down" colors={['rgba(247, 245, 250, 0)', colors.ground]} style={s.fade} />
+      <Gradient direction="down" colors={[`${colors.ground}00`, colors.ground]} style={s.fade} />
     </Panel>
   );
 }

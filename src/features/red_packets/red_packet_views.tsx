@@ -51,7 +51,7 @@ const gold: TextStyle = {
   lineHeight: 18,
   fontWeight: 500,
   color: colors.gold,
-  textShadowColor: 'rgba(0, 0, 0, 0.38)',
+  textShadowColor: colors.shade,
   textShadowOffset: { width: 0, height: 1 },
   textShadowRadius: 0,
 };

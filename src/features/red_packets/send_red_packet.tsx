@@ -79,11 +79,11 @@ function SendRedPacket({ room, route }: { room: RoomController; route: Route }) 
           拼手气红包
         </Txt>
         <View style={s.balance}>
-          <Txt size={13} color={colors.muted} lines={1}>
+          <Txt size={12} color={colors.muted} lines={1}>
             钻石:{diamond.num}
           </Txt>
           <Tap role="button" aria-label="充值" hitSlop={6} onPress={recharge} style={s.recharge}>
-            <Txt size={13} weight={500} color={colors.accent}>
+            <Txt size={12} weight={500} color={colors.accent}>
               充值
             </Txt>
           </Tap>
@@ -93,7 +93,7 @@ function SendRedPacket({ room, route }: { room: RoomController; route: Route }) 
         <Field label="钻石数量" hint="最少发送20钻石" value={diamonds} onChange={setDiamonds} />
         <Field label="红包个数" hint="填写个数" value={parts} onChange={changeParts} />
         <View style={s.total}>
-          <Txt size={13} color={colors.faint}>
+          <Txt size={12} color={colors.faint}>
             红包总额
           </Txt>
           <Txt size={40} weight={700} color={colors.ink} lines={1}>

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import { h, sheet, w } from '#/base/screen';
-import { colors } from '#/base/theme';
+import { colors, shadows } from '#/base/theme';
 import { useKeyboardHeight } from '#/base/views/keyboard_height';
 import { Txt } from '#/base/views/txt';
 
@@ -24,7 +24,7 @@ const s = sheet({
     borderTopRightRadius: 16,
     overflow: 'hidden',
     backgroundColor: colors.ground,
-    boxShadow: '0 -6px 24px rgba(43, 26, 51, 0.14)',
+    boxShadow: shadows.float,
   },
   title: { paddingTop: 16, paddingBottom: 4, textAlign: 'center' },
 });

@@ -1,6 +1,6 @@
 import { useRedraw } from '#/base/controller';
 import { sheet } from '#/base/screen';
-import { colors } from '#/base/theme';
+import { colors, gradients } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
@@ -16,7 +16,7 @@ export function CoverTile({ cover, size }: { cover: CoverChange; size: number })
   return (
     <Tap sinks role="button" aria-label={name} disabled={cover.isInReview || isOnItsWay} onPress={() => cover.choose()}>
       <Img src={cover.picture} width={size} height={size} radius={10} placeholder="images/avatar_default.png" />
-      <Gradient colors={['rgba(0, 0, 0, 0)', 'rgba(0, 0, 0, 0.65)']} direction="down" style={s.band}>
+      <Gradient colors={gradients.shade} direction="down" style={s.band}>
         <Txt size={12} color={colors.white}>
           {name}
         </Txt>

@@ -10,6 +10,7 @@ import { JhButton } from '#/components/jh_button';
 import { Act } from '#/control/act';
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import { type ShownGuide, trackFollowGuide } from '#/control/track/track_guides';
+import { messageColors } from '#/features/room/public_screen/message_colors';
 import type { RoomController } from '#/features/room/room_controller';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
@@ -80,7 +81,11 @@ function tellRoom(room: RoomController, host: string) {
   const me = Dadavav.instance.currentLogonUser;
   const span = (insert: string, fontColor: string) =>
     new DeltaData({ insert, attributes: new Attributes({ type: 'text', fontSize: 16, fontWeight: 500, fontColor }) });
-  const spans = [span(me?.nick ?? '', '#8FC1FF'), span(' 关注了 ', '#A1FFFA'), span(host, '#FFB8C2')];
+  const spans = [
+    span(me?.nick ?? '', messageColors.maleTextColor),
+    span(' 关注了 ', messageColors.officialTextColor),
+    span(host, messageColors.femaleTextColor),
+  ];
   return room.sending.tellAll(Kind.roomRichMessage, { data: spans.map((one) => one.toJson()) });
 }
 

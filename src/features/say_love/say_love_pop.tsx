@@ -39,7 +39,7 @@ function LiveRoomSayLovePop({ sayLove }: { sayLove: LiveRoomSayLoveController })
         <Img src="images/live_say_love_pop_heart.png" width={40} height={40} style={s.heart} />
         <Face user={woman} />
       </View>
-      <Txt size={12} color="rgba(255, 255, 255, 0.85)" lines={5} style={s.words}>
+      <Txt size={12} color={colors.white} lines={5} style={s.words}>
         {sayLove.getHeartValuePopTips}
       </Txt>
       <Tap sinks guard role="button" onPress={give} style={s.button}>

@@ -57,7 +57,7 @@ function Progress({ of: [value, total] }: { of: [value: number, total: number] }
   return (
     <Txt size={isLong ? 8 : 11} weight={700} color={colors.white} lines={1} style={s.words}>
       {value}
-      <Txt size={isLong ? 7 : 9} color="rgba(255, 255, 255, 0.8)">
+      <Txt size={isLong ? 7 : 9} color={colors.pale}>
         /{total}
       </Txt>
     </Txt>
@@ -98,7 +98,7 @@ const s = sheet({
     top: 16,
     width: 64,
     textAlign: 'center',
-    textShadowColor: 'rgba(140, 10, 60, 0.6)',
+    textShadowColor: colors.shade,
     textShadowOffset: { width: 0, height: 1 },
     textShadowRadius: 2,
   },

@@ -44,7 +44,7 @@ function ShareRewardPop({ onLeave }: { onLeave: () => void }) {
             钻
           </Txt>
         </View>
-        <Txt size={12} color="rgba(255, 255, 255, 0.85)">
+        <Txt size={12} color={colors.white}>
           已收到 「我的-余额」，可用于上麦送礼
         </Txt>
       </Envelope>
@@ -55,7 +55,7 @@ function ShareRewardPop({ onLeave }: { onLeave: () => void }) {
 function Offer({ onLeave }: { onLeave: () => void }) {
   return (
     <Envelope ribbon="恭喜获得" title="稀有分享红包" picture="envelope">
-      <Txt size={14} color="rgba(255, 255, 255, 0.9)">
+      <Txt size={14} color={colors.white}>
         分享成功可获得1~520钻
       </Txt>
       <View style={s.buttons}>
@@ -70,7 +70,7 @@ function Offer({ onLeave }: { onLeave: () => void }) {
           </Txt>
         </Tap>
       </View>
-      <Txt size={12} color="rgba(255, 255, 255, 0.7)">
+      <Txt size={12} color={colors.pale}>
         成功分享，可领取红包
       </Txt>
     </Envelope>
@@ -132,7 +132,7 @@ const s = sheet({
     borderRadius: 74,
     alignItems: 'center',
     justifyContent: 'center',
-    backgroundColor: 'rgba(255, 240, 214, 0.22)',
+    backgroundColor: colors.glass,
   },
   clear: { backgroundColor: 'transparent' },
   top: { position: 'absolute', left: 0, right: 0, top: -18, alignItems: 'center' },
@@ -140,6 +140,6 @@ const s = sheet({
   reward: { flexDirection: 'row', alignItems: 'baseline', gap: 4 },
   buttons: { alignSelf: 'stretch', flexDirection: 'row', gap: 12, paddingHorizontal: 20, marginTop: 10 },
   button: { flex: 1, height: 44, borderRadius: 22, alignItems: 'center', justifyContent: 'center' },
-  outlined: { borderWidth: 1, borderColor: 'rgba(255, 255, 255, 0.7)' },
+  outlined: { borderWidth: 1, borderColor: colors.pale },
   filled: { backgroundColor: colors.gold },
 });

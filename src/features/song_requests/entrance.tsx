@@ -59,10 +59,10 @@ function Entrance({ songs }: SongsProps) {
     <View ref={card} collapsable={false} style={s.entrance}>
       <Tap sinks role="button" onPress={open} style={s.card}>
         <Img src="images/live_room_choose_song_router_bg.png" width={70} height={42} style={s.ground} />
-        <Txt size={11} weight={500} color={colors.white}>
+        <Txt size={10} weight={500} color={colors.white}>
           立即点歌
         </Txt>
-        <Txt size={10} lines={1} color="rgba(255, 255, 255, 0.8)">
+        <Txt size={10} lines={1} color={colors.pale}>
           {summaryOf(songs.songStatistics)}
         </Txt>
       </Tap>

@@ -143,7 +143,7 @@ const s = sheet({
     borderRadius: 12,
     flexDirection: 'row',
     alignItems: 'center',
-    backgroundColor: 'rgba(123, 102, 246, 0.06)',
+    backgroundColor: colors.ground,
   },
   name: { flex: 1 },
   button: { height: 48, paddingHorizontal: 8, flexDirection: 'row', alignItems: 'center', gap: 3 },

@@ -3,7 +3,7 @@ import { View } from 'react-native';
 import { useRedraw } from '#/base/controller';
 import { useRoute } from '#/base/navigation';
 import { sheet } from '#/base/screen';
-import { colors } from '#/base/theme';
+import { colors, gradients } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
@@ -93,7 +93,7 @@ function LiveRoomRequestMusicPlayListPop({ songs }: SongsProps) {
         )}
         footer={<View style={s.foot} />}
       />
-      <Gradient colors={['rgba(255, 255, 255, 0)', colors.white]} direction="down" style={s.shade} />
+      <Gradient colors={gradients.fade} direction="down" style={s.shade} />
       <View style={s.buttons}>
         {isHost ? <HostButtons songs={songs} close={close} /> : <AskButton songs={songs} view={asking} />}
       </View>

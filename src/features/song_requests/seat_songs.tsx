@@ -89,7 +89,7 @@ function Missing({ songs, user }: Omit<TagProps, 'position'>) {
     >
       <Img src="images/live_room_insert_song_icon.png" width={32} height={17} style={s.clear} />
       <View style={s.pill}>
-        <Txt size={8} lines={1} color={colors.white}>
+        <Txt size={10} lines={1} color={colors.white}>
           差{getFormatStrForIntNum(price - paid)}钻石
         </Txt>
       </View>
@@ -110,6 +110,6 @@ const s = sheet({
     justifyContent: 'center',
     borderTopRightRadius: 8.5,
     borderBottomRightRadius: 8.5,
-    backgroundColor: 'rgba(0, 0, 0, 0.6)',
+    backgroundColor: colors.shade,
   },
 });

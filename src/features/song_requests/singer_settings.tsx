@@ -30,7 +30,7 @@ function LiveRoomRequestMusicSetPop({ songs }: { songs: LiveRoomRequestMusicCont
         ))}
         controller={tabs}
         labelColor={colors.ink}
-        unselectedLabelColor="rgba(0, 0, 0, 0.6)"
+        unselectedLabelColor={colors.muted}
         labelStyle={{ size: 16, weight: 500 }}
         unselectedLabelStyle={{ size: 16, weight: 400 }}
         labelPadding={0}

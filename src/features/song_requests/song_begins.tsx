@@ -6,8 +6,6 @@ import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import type { LiveRoomMusicianSingModel } from '#/model/song_request';
 
-const PALE = 'rgba(255, 255, 255, 0.85)';
-
 /** Whose song begins, and who has asked for it. What lies beside the card can be tapped as ever. */
 export function LiveRoomChooseSongPlayStartWidget(props: { song?: LiveRoomMusicianSingModel; onClose: () => void }) {
   const { song, onClose } = props;
@@ -27,14 +25,14 @@ export function LiveRoomChooseSongPlayStartWidget(props: { song?: LiveRoomMusici
             <Txt size={16} weight={500} lines={1} color={colors.white}>
               {song?.singNick ?? ''}
             </Txt>
-            <Txt size={14} lines={1} color={PALE}>
+            <Txt size={14} lines={1} color={colors.white}>
               歌曲：{song?.song ?? ''}
             </Txt>
           </View>
         </View>
         <View style={s.divider} />
         <View style={s.asker}>
-          <Txt size={14} color={PALE}>
+          <Txt size={14} color={colors.white}>
             点歌老板：
           </Txt>
           <Portrait src={song?.recordPortrait} size={22} />
@@ -72,7 +70,7 @@ const s = sheet({
   portrait: { borderRadius: 26, borderWidth: 2, borderColor: colors.white },
   badge: { position: 'absolute', left: 7, bottom: -6, backgroundColor: 'transparent' },
   names: { flex: 1, gap: 3 },
-  divider: { width: 258, height: 1, backgroundColor: 'rgba(255, 255, 255, 0.25)' },
+  divider: { width: 258, height: 1, backgroundColor: colors.glass },
   asker: { flex: 1, width: 258, flexDirection: 'row', alignItems: 'center', gap: 6 },
   name: { flexShrink: 1 },
   close: { position: 'absolute', top: 10, right: 13 },

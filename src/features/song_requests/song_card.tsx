@@ -126,7 +126,7 @@ function Person({ room, user, size }: { room: RoomController; user: UserInfo; si
 
 const s = sheet({
   card: { width: 343, height: 108, borderRadius: 12, paddingHorizontal: 12, overflow: 'hidden' },
-  waiting: { marginBottom: 8, backgroundColor: 'rgba(255, 245, 249, 0.9)' },
+  waiting: { marginBottom: 8, backgroundColor: colors.blush },
   own: { borderWidth: 1.5, borderColor: colors.accentSoft, paddingHorizontal: 10.5 },
   ground: { position: 'absolute', left: 0, top: 0, backgroundColor: 'transparent' },
   top: { height: 70, flexDirection: 'row', alignItems: 'center', gap: 8 },
@@ -144,7 +144,7 @@ const s = sheet({
     alignItems: 'center',
     justifyContent: 'center',
   },
-  divider: { height: 0.5, backgroundColor: 'rgba(0, 0, 0, 0.08)' },
+  divider: { height: 0.5, backgroundColor: colors.line },
   foot: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: 6 },
   asker: { flex: 1 },
   rank: { flexDirection: 'row', alignItems: 'center', gap: 2 },

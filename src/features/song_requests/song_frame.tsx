@@ -68,7 +68,7 @@ const s = sheet({
     flexDirection: 'row',
     alignItems: 'center',
     borderBottomWidth: 0.5,
-    borderColor: 'rgba(0, 0, 0, 0.07)',
+    borderColor: colors.line,
   },
   side: { flex: 1, flexDirection: 'row', alignItems: 'center' },
   title: { maxWidth: 240 },

@@ -5,6 +5,7 @@ import { toastFailure } from '#/api/request';
 import { Controller } from '#/base/controller';
 import { addLayer } from '#/base/navigation';
 import { screen, sheet, w } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Act } from '#/control/act';
 import type { RoomController } from '#/features/room/room_controller';
@@ -152,6 +153,6 @@ const s = {
     position: 'absolute',
     width: screen.width,
     height: screen.height,
-    backgroundColor: 'rgba(0, 0, 0, 0.6)',
+    backgroundColor: colors.shade,
   } as const,
 };

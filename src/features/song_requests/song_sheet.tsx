@@ -3,7 +3,7 @@ import { liveRoomRequestMusicAction } from '#/api/live_room_request_music_action
 import { useModel } from '#/base/controller';
 import { useRoute } from '#/base/navigation';
 import { sheet } from '#/base/screen';
-import { colors } from '#/base/theme';
+import { colors, gradients } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Txt } from '#/base/views/txt';
 import { JhButton } from '#/components/jh_button';
@@ -80,7 +80,7 @@ export function LiveRoomChooseSongSheet({ room, singer, title, fromHostAddPage, 
         footer={<View style={s.foot} />}
       />
       {songs.isKnown && (
-        <Gradient colors={['rgba(255, 255, 255, 0)', colors.white, colors.white]} direction="down" style={s.bottom}>
+        <Gradient colors={gradients.fade} direction="down" style={s.bottom}>
           <JhButton
             guard
             text={fromHostAddPage ? '添加随便唱' : '随便唱'}

@@ -52,7 +52,7 @@ function ExpressionWrap({ room, stickers }: { room: RoomController; stickers: re
       colors={night.ground}
       style={[s.panel, { paddingBottom: screen.bottom }]}
     >
-      <Txt size={16} weight={600} color="rgba(255, 255, 255, 0.8)" style={s.title}>
+      <Txt size={16} weight={600} color={colors.pale} style={s.title}>
         表情
       </Txt>
       <Pages onPage={setPage} style={scaled({ height: 56 * rows })}>
@@ -93,6 +93,6 @@ const s = sheet({
   cell: { width: 53.5, height: 56, alignItems: 'center', justifyContent: 'center' },
   clear: { backgroundColor: 'transparent' },
   dots: { height: 24, flexDirection: 'row', justifyContent: 'center', gap: 6 },
-  dot: { width: 6, height: 6, borderRadius: 3, backgroundColor: 'rgba(255, 255, 255, 0.3)' },
+  dot: { width: 6, height: 6, borderRadius: 3, backgroundColor: colors.glass },
   current: { backgroundColor: colors.white },
 });

@@ -106,7 +106,7 @@ function TaskPopViewPage({ look, onSure, onClose }: PopProps) {
       )}
       <Tap sinks guard role="button" onPress={() => leave(route, look, onSure)} style={s.button}>
         <Img src="images/task_pop_btn_bg_img.png" width={245} height={42} style={s.below} />
-        <Txt size={17} weight={600} color={colors.white}>
+        <Txt size={16} weight={600} color={colors.white}>
           {btnText || '知道了'}
         </Txt>
       </Tap>
@@ -180,7 +180,7 @@ const s = sheet({
     justifyContent: 'center',
     gap: 8,
   },
-  tile: { paddingVertical: 14, borderRadius: 16, backgroundColor: 'rgba(255, 255, 255, 0.6)' },
+  tile: { paddingVertical: 14, borderRadius: 16, backgroundColor: colors.dim },
   reward: { alignItems: 'center', gap: 8, paddingHorizontal: 4 },
   tomorrow: { marginVertical: 12, flexDirection: 'row', alignItems: 'center', gap: 10 },
   line: { width: 52, height: 1, backgroundColor: colors.line },

@@ -58,7 +58,7 @@ const Tool = ({ icon, title, onPress }: { icon: IconName; title: string; onPress
 const Choice = ({ title, isUndo, act }: ManagementChoice) => (
   <Tap role="menuitem" onPress={() => act.run()} style={s.choice}>
     <ActWords act={act}>
-      <Txt size={14} weight={500} color={`rgba(255, 255, 255, ${isUndo ? 0.6 : 0.95})`}>
+      <Txt size={14} weight={500} color={isUndo ? colors.pale : colors.white}>
         {title}
       </Txt>
     </ActWords>
@@ -76,13 +76,13 @@ const s = sheet({
     marginLeft: 4,
     borderRadius: 12,
     overflow: 'hidden',
-    backgroundColor: 'rgba(30, 18, 38, 0.92)',
+    backgroundColor: colors.dusk,
   },
   choice: {
     height: 42,
     alignItems: 'center',
     justifyContent: 'center',
     borderBottomWidth: 0.5,
-    borderColor: 'rgba(255, 255, 255, 0.12)',
+    borderColor: colors.glass,
   },
 });

@@ -53,7 +53,7 @@ function SongButton({ card }: { card: UserCard }) {
     void orderSongToSheet(room, pos);
     trackSongZiliaokadiange();
   };
-  return <RoundButton title="点歌" icon="music-notes-fill" ground={['#ff9fc8', '#b05cf5']} onPress={ask} />;
+  return <RoundButton title="点歌" icon="music-notes-fill" ground={gradients.rose} onPress={ask} />;
 }
 
 const DONE = gradients.off;

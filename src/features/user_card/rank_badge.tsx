@@ -1,5 +1,5 @@
 import { sheet, w } from '#/base/screen';
-import { colors as palette } from '#/base/theme';
+import { gradients, colors as palette } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import { Txt } from '#/base/views/txt';
@@ -19,7 +19,7 @@ export function RankBadge({ user }: { user: UserInfo }) {
         place={receiveRank}
         label={getCharmHostTagLabel(user, week)}
         icon="images/charm_icon.png"
-        colors={['#924eff', '#ff46fe']}
+        colors={gradients.accent}
       />
     );
   if (isPlace(sendRank))
@@ -28,7 +28,7 @@ export function RankBadge({ user }: { user: UserInfo }) {
         place={sendRank}
         label={sendRank && sendRank <= 3 ? `荣耀榜NO.${sendRank}` : '荣耀嘉宾'}
         icon="images/glory_icon.png"
-        colors={['#4e62ff', '#5be3ff']}
+        colors={gradients.violet}
       />
     );
   return <HostRoleLevelTag user={user} />;

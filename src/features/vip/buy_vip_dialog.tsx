@@ -55,7 +55,7 @@ function BuyVipDialogWidget({ offer: [title, subtitle, button = '开通VIP会员
           <Txt size={20} weight={700} color={colors.gold}>
             {title}
           </Txt>
-          <Txt size={12} color="rgba(255, 233, 184, 0.8)">
+          <Txt size={12} color={colors.gold}>
             {subtitle}
           </Txt>
         </View>

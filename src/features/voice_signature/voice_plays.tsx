@@ -95,7 +95,7 @@ const styles = sheet({
     paddingRight: 10,
     borderTopLeftRadius: 16,
     borderBottomLeftRadius: 16,
-    backgroundColor: 'rgba(0, 0, 0, 0.5)',
+    backgroundColor: colors.shade,
   },
   disc: {
     width: 26,

@@ -2,6 +2,7 @@ import { View } from 'react-native';
 import { maidianApi } from '#/api/maidian';
 import { useRedraw } from '#/base/controller';
 import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Carousel } from '#/base/views/carousel';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
@@ -36,10 +37,10 @@ function WishListWidget({ room: { roomInfo, wishes } }: RoomViewProps) {
 const Wish = ({ wish: { giftIcon, giftName, currentNum, expectNum } }: { wish: WishListModel }) => (
   <View style={s.wish}>
     <Img src={giftIcon} width={13} height={13} style={s.clear} />
-    <Txt size={10} color={PALE} lines={1} style={s.name}>
+    <Txt size={10} color={colors.white} lines={1} style={s.name}>
       {giftName}
     </Txt>
-    <Txt size={10} color={PALE}>
+    <Txt size={10} color={colors.white}>
       {currentNum < expectNum ? `${currentNum}/${expectNum}` : '已完成'}
     </Txt>
   </View>
@@ -47,9 +48,8 @@ const Wish = ({ wish: { giftIcon, giftName, currentNum, expectNum } }: { wish: W
 
 export const wishViews = { underAudience: WishListWidget } satisfies FeatureViews;
 
-const PALE = 'rgba(255, 255, 255, 0.9)';
 const s = sheet({
-  strip: { height: 16, borderRadius: 8, overflow: 'hidden', backgroundColor: 'rgba(0, 0, 0, 0.3)' },
+  strip: { height: 16, borderRadius: 8, overflow: 'hidden', backgroundColor: colors.shade },
   /** A finger on it means the tap, or the room. */
   wishes: { width: 92, height: 16, pointerEvents: 'none' },
   wish: {

@@ -30,7 +30,7 @@ export function AngelTimer({ clock }: { clock: AngelClock }) {
       <Animated.View style={[s.pill, isWarning && s.warning, { transform: [{ scale }] }]}>
         <Icon name="clock-fill" size={11} color={colors.white} />
         <View>
-          <Txt size={10} color="rgba(255, 255, 255, 0.9)" style={s.time}>
+          <Txt size={10} color={colors.white} style={s.time}>
             {timeText}
           </Txt>
         </View>
@@ -48,7 +48,7 @@ const s = sheet({
     alignItems: 'center',
     justifyContent: 'center',
     gap: 3,
-    backgroundColor: 'rgba(0, 0, 0, 0.3)',
+    backgroundColor: colors.shade,
   },
   warning: { backgroundColor: colors.accent },
   time: { fontVariant: ['tabular-nums'] },

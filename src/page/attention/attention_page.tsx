@@ -74,7 +74,7 @@ function Head({ state: { followed, followsAnybody, live } }: { state: AttentionP
 }
 
 const Introduction = () => (
-  <Gradient colors={[colors.blush, 'rgba(255, 234, 240, 0)']} direction="down" style={styles.introduction}>
+  <Gradient colors={[colors.blush, `${colors.blush}00`]} direction="down" style={styles.introduction}>
     <Txt size={18} weight={600} color={colors.ink}>
       向你推荐
     </Txt>

@@ -73,7 +73,7 @@ const s = sheet({
     overflow: 'hidden',
     alignItems: 'center',
     justifyContent: 'center',
-    backgroundColor: 'rgba(255, 255, 255, 0.12)',
+    backgroundColor: colors.glass,
   },
   away: {
     position: 'absolute',
@@ -83,7 +83,7 @@ const s = sheet({
     bottom: 0,
     alignItems: 'center',
     justifyContent: 'center',
-    backgroundColor: 'rgba(0, 0, 0, 0.6)',
+    backgroundColor: colors.shade,
   },
   muted: { position: 'absolute', right: -3, top: -3 },
 });

@@ -83,8 +83,8 @@ function Free({ auction }: Pick<StageProps, 'auction'>) {
   return <Img src={`images/auction_guest_${isLocked ? 'lock_icon' : hint}.png`} width={20} height={20} />;
 }
 
-const GROUND = ['rgba(255, 255, 255, 0.16)', 'rgba(255, 255, 255, 0.05)'];
-const TAG = ['rgba(255, 255, 255, 0.4)', 'rgba(255, 255, 255, 0.12)'];
+const GROUND = [colors.glass, colors.glass];
+const TAG = [colors.dim, colors.glass];
 const s = sheet({
   panel: {
     height: STAGE.hosts,
@@ -105,7 +105,7 @@ const s = sheet({
     paddingHorizontal: 4,
     borderRadius: 8,
     borderWidth: 0.5,
-    borderColor: 'rgba(255, 255, 255, 0.6)',
+    borderColor: colors.dim,
   },
   name: { maxWidth: 84 },
   button: {
@@ -117,5 +117,5 @@ const s = sheet({
     justifyContent: 'center',
     backgroundColor: colors.card,
   },
-  idle: { backgroundColor: 'rgba(255, 255, 255, 0.6)' },
+  idle: { backgroundColor: colors.dim },
 });

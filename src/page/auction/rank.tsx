@@ -113,8 +113,8 @@ const Follower = ({ room, user, place }: PlaceProps & { user: UserInfo }) => (
   </Tap>
 );
 
-const FIRST = ['rgba(255, 196, 92, 0.5)', 'rgba(255, 122, 168, 0.16)'];
-const OTHER = ['rgba(255, 255, 255, 0.2)', 'rgba(255, 255, 255, 0.06)'];
+const FIRST = [`${colors.gold}80`, colors.glass];
+const OTHER = [colors.glass, colors.glass];
 const CARD = { width: 96, height: 98 };
 const s = sheet({
   panel: {
@@ -155,12 +155,12 @@ const s = sheet({
     borderRadius: 8,
     flexDirection: 'row',
     alignItems: 'center',
-    backgroundColor: 'rgba(42, 15, 40, 0.92)',
+    backgroundColor: colors.dusk,
   },
   clear: { backgroundColor: 'transparent' },
   others: { position: 'absolute', right: 4, top: 2, width: 28, gap: 3 },
   follower: { height: 36, paddingTop: 4, alignItems: 'center' },
-  portrait: { borderRadius: 12, borderWidth: 1, borderColor: 'rgba(42, 15, 40, 0.7)' },
+  portrait: { borderRadius: 12, borderWidth: 1, borderColor: colors.dusk },
   place: { position: 'absolute', top: 0 },
   score: {
     minWidth: 22,

@@ -11,5 +11,5 @@ export const STAGE = { wish: 148, rank: 114, vips: 74, hosts: 54, gap: 6 };
 
 /** Of words about somebody on the mic, and about whoever isn't there. */
 export const PRESENT = colors.white;
-export const ABSENT = 'rgba(255, 255, 255, 0.4)';
+export const ABSENT = colors.dim;
 export const GOLD = colors.gold;

@@ -103,7 +103,7 @@ function EndButton({ room: { auctionRounds: rounds }, auction }: StageProps) {
   );
 }
 
-const WAITING = ['#7d6a94', '#6a587f'];
+const WAITING = gradients.dusk;
 
 const s = sheet({
   rank: { position: 'absolute', top: 4, right: 14 },
@@ -132,6 +132,6 @@ const s = sheet({
   },
   end: { position: 'absolute', top: 62, right: 9 },
   hammer: { flexDirection: 'column' },
-  word: { marginTop: -9, paddingHorizontal: 7, borderRadius: 8, backgroundColor: 'rgba(42, 15, 40, 0.9)' },
+  word: { marginTop: -9, paddingHorizontal: 7, borderRadius: 8, backgroundColor: colors.dusk },
   clear: { backgroundColor: 'transparent' },
 });

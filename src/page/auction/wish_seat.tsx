@@ -175,7 +175,7 @@ const s = sheet({
     paddingHorizontal: 7,
     paddingVertical: 1,
     borderRadius: 8,
-    backgroundColor: 'rgba(42, 15, 40, 0.85)',
+    backgroundColor: colors.dusk,
   },
   name: {
     position: 'absolute',
@@ -184,7 +184,7 @@ const s = sheet({
     maxWidth: 116,
     paddingHorizontal: 8,
     borderRadius: 8,
-    backgroundColor: 'rgba(0, 0, 0, 0.4)',
+    backgroundColor: colors.shade,
   },
   switches: { position: 'absolute', top: 30, left: 228, gap: 4 },
   wish: { position: 'absolute', top: 1, width: 170, height: 27, alignItems: 'center' },

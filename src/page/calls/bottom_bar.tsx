@@ -112,8 +112,8 @@ const s = sheet({
     borderRadius: 24,
     alignItems: 'center',
     justifyContent: 'center',
-    backgroundColor: 'rgba(0, 0, 0, 0.35)',
+    backgroundColor: colors.shade,
   },
   voice: { width: 32, height: 32 },
-  off: { backgroundColor: 'rgba(255, 255, 255, 0.9)' },
+  off: { backgroundColor: colors.card },
 });

@@ -85,11 +85,7 @@ function OneLiveGiftRecordWidget({ giftRecord, onClose }: { giftRecord: GiftReco
               onPress={() => choose(tab)}
               style={s.tab}
             >
-              <Txt
-                size={12}
-                weight={tab === chosen ? 600 : 500}
-                color={tab === chosen ? colors.white : 'rgba(255, 255, 255, 0.6)'}
-              >
+              <Txt size={12} weight={tab === chosen ? 600 : 500} color={tab === chosen ? colors.white : colors.pale}>
                 {name}
               </Txt>
             </Tap>
@@ -117,8 +113,8 @@ function Gifts({ record, nothing }: { record: CompanyRoomGiftRecordModel; nothin
   if (!record.data.length)
     return (
       <View style={s.empty}>
-        <Icon name="gift-fill" size={44} color="rgba(255, 255, 255, 0.28)" />
-        <Txt size={12} color="rgba(255, 255, 255, 0.7)">
+        <Icon name="gift-fill" size={44} color={colors.dim} />
+        <Txt size={12} color={colors.pale}>
           {nothing}
         </Txt>
       </View>
@@ -137,7 +133,7 @@ const Row = ({ gift: { giftName, icon, num, price } }: { gift: CompanyRoomGiftDa
     <View style={s.gift}>
       <Img src={icon} width={22} height={22} fit="contain" style={s.clear} />
     </View>
-    <Txt size={12} color="rgba(255, 255, 255, 0.7)" lines={1} style={s.name}>
+    <Txt size={12} color={colors.pale} lines={1} style={s.name}>
       {giftName && `${giftName}x${num}`}
     </Txt>
     <Txt size={12} weight={600} color={colors.white}>
@@ -146,7 +142,7 @@ const Row = ({ gift: { giftName, icon, num, price } }: { gift: CompanyRoomGiftDa
   </View>
 );
 
-const DARK = 'rgba(20, 8, 36, 0.78)';
+const DARK = colors.dusk;
 const s = sheet({
   opener: {
     position: 'absolute',
@@ -156,7 +152,7 @@ const s = sheet({
     borderRadius: 8,
     alignItems: 'center',
     gap: 5,
-    backgroundColor: 'rgba(0, 0, 0, 0.45)',
+    backgroundColor: colors.shade,
   },
   upright: { textAlign: 'center' },
   place: { position: 'absolute', left: 12 },
@@ -197,7 +193,7 @@ const s = sheet({
     borderRadius: 16,
     alignItems: 'center',
     justifyContent: 'center',
-    backgroundColor: 'rgba(255, 255, 255, 0.12)',
+    backgroundColor: colors.glass,
   },
   name: { flex: 1 },
   clear: { backgroundColor: 'transparent' },

@@ -125,7 +125,7 @@ function ControlsPage({ room }: { room: RoomController }) {
   const { call, giftRecord, recharge } = room;
   return (
     <>
-      <Gradient colors={['rgba(0, 0, 0, 0.4)', 'rgba(0, 0, 0, 0)']} direction="down" style={s.shade} />
+      <Gradient colors={[colors.shade, 'transparent']} direction="down" style={s.shade} />
       <View style={[s.head, { marginTop: head }]}>
         <Tap role="button" aria-label="挂断" hitSlop={4} onPress={() => void askToHangUp(room)}>
           <Img src="images/close_room.png" width={37} height={37} style={s.clear} />
@@ -211,7 +211,7 @@ const s = sheet({
   unseen: { overflow: 'hidden', alignItems: 'center', justifyContent: 'center' },
   /** A blur pales towards the edges. */
   blurred: { position: 'absolute', top: -20, right: -20, bottom: -20, left: -20 },
-  veil: { backgroundColor: 'rgba(0, 0, 0, 0.5)' },
+  veil: { backgroundColor: colors.shade },
   voice: { position: 'absolute', left: 0, top: 35, width: 90, height: 90 },
   waiting: { gap: 4 },
   purse: { flexDirection: 'row', gap: 8 },
@@ -222,7 +222,7 @@ const s = sheet({
     flexDirection: 'row',
     alignItems: 'center',
     gap: 4,
-    backgroundColor: 'rgba(0, 0, 0, 0.35)',
+    backgroundColor: colors.shade,
   },
   bar: { position: 'absolute', left: 0 },
   dots: {

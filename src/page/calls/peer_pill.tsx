@@ -32,7 +32,7 @@ export function PeerPill({ room }: RoomLayerProps) {
         <Txt size={14} weight={600} color={colors.white} lines={1}>
           {isFollowed && isCloseFriend ? nick : maxLength(nick, 8)}
         </Txt>
-        <Txt size={10} color="rgba(255, 255, 255, 0.7)" lines={1}>
+        <Txt size={10} color={colors.pale} lines={1}>
           {peer.id}
         </Txt>
       </View>
@@ -69,7 +69,7 @@ const s = sheet({
     borderRadius: 17.5,
     flexDirection: 'row',
     alignItems: 'center',
-    backgroundColor: 'rgba(0, 0, 0, 0.3)',
+    backgroundColor: colors.shade,
   },
   words: { flexShrink: 1, marginLeft: 5, marginRight: 8, gap: 1 },
   button: {

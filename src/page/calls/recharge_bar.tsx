@@ -34,7 +34,7 @@ function CompanyRoomRechargeWidget({ recharge }: { recharge: CompanyRoomRecharge
   };
   return (
     <View style={s.bar}>
-      <Txt size={13} color={colors.white} lines={1} style={s.words}>
+      <Txt size={12} color={colors.white} lines={1} style={s.words}>
         <Txt size={18} weight={700} color={colors.gold} style={s.number}>
           {seconds}
         </Txt>
@@ -42,7 +42,7 @@ function CompanyRoomRechargeWidget({ recharge }: { recharge: CompanyRoomRecharge
       </Txt>
       <Tap sinks guard="own" role="button" hitSlop={6} onPress={buy}>
         <Gradient colors={gradients.accent} style={s.button}>
-          <Txt size={13} weight={600} color={colors.white}>
+          <Txt size={12} weight={600} color={colors.white}>
             {'立即充值 >'}
           </Txt>
         </Gradient>
@@ -61,7 +61,7 @@ const s = sheet({
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'space-between',
-    backgroundColor: 'rgba(30, 14, 52, 0.72)',
+    backgroundColor: colors.shade,
   },
   words: { flexShrink: 1 },
   number: { fontVariant: ['tabular-nums'] },

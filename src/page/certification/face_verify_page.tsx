@@ -20,10 +20,10 @@ export default function FaceVerifyPage() {
       <CommonHeaderWidget title="真人认证" />
       <View style={s.content}>
         <Img src="images/face_verify_banner.png" width={343} height={200} />
-        <Txt size={15} color={colors.ink} style={s.words}>
+        <Txt size={16} color={colors.ink} style={s.words}>
           同城暖柚邀请你参加“真人认证”!只需三秒,完成真人认证,即可获得同城暖柚官方认证的“认证徽章”相亲.
         </Txt>
-        <Txt size={15} color={colors.link} style={s.words}>
+        <Txt size={16} color={colors.link} style={s.words}>
           听说完成认证的,都找到对象了~
         </Txt>
       </View>

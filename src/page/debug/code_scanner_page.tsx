@@ -25,7 +25,7 @@ export default function CodeScannerPage({ liveId }: { liveId?: string }) {
       <StatusBar barStyle="light-content" />
       {isAllowed && isShown && <QrCamera camera={camera} onRead={scanned.read} style={StyleSheet.absoluteFill} />}
       <View style={s.frame} />
-      <Txt size={14} color="rgba(255, 255, 255, 0.85)" style={s.hint}>
+      <Txt size={14} color={colors.white} style={s.hint}>
         将二维码放入框内
       </Txt>
       <Tap role="button" aria-label="返回" onPress={() => page.close()} style={[s.back, { top: screen.top + w(6) }]}>
@@ -58,6 +58,6 @@ const s = sheet({
     borderRadius: 25,
     alignItems: 'center',
     justifyContent: 'center',
-    backgroundColor: 'rgba(0, 0, 0, 0.4)',
+    backgroundColor: colors.shade,
   },
 });

@@ -52,7 +52,7 @@ export function CloseFriendItem({ user, list, onDelete }: CloseFriendProps) {
         <Tap sinks guard role="button" onPress={act} style={s.button}>
           <Gradient colors={follows ? TALK : FOLLOW} style={s.words}>
             <ActWords act={list.following} to={user.id}>
-              <Txt size={13} weight={500} color={colors.white}>
+              <Txt size={12} weight={500} color={colors.white}>
                 {follows ? '对话' : '关注'}
               </Txt>
             </ActWords>
@@ -195,6 +195,6 @@ const s = sheet({
     borderRadius: 12,
     alignItems: 'center',
     justifyContent: 'center',
-    backgroundColor: 'rgba(43, 26, 51, 0.92)',
+    backgroundColor: colors.dusk,
   },
 });

@@ -18,7 +18,7 @@ export function LimitBar({ friends: { total, upperLimit, needOpenVip } }: { frie
     <View style={s.bar}>
       <Icon name="users-three-fill" size={24} color={BLUE} />
       <View style={s.words}>
-        <Txt size={13} weight={500} color={BLUE}>
+        <Txt size={12} weight={500} color={BLUE}>
           您当前密友人数为 {needOpenVip ? <Txt color={colors.danger}>{total}</Txt> : total}
           {needOpenVip ? `/${upperLimit}` : '， 已达上限请及时处理'}
         </Txt>

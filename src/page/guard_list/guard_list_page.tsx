@@ -24,7 +24,7 @@ export default function GuardListPage({ userInfo }: { userInfo: UserInfo }) {
   const guards = useModel(() => new Guards(userInfo.id));
   const isOwnList = isMe(userInfo.id);
   return (
-    <Gradient colors={['#ff8fb1', colors.accentSoft, '#ff96b8']} style={s.page}>
+    <Gradient colors={gradients.rose} style={s.page}>
       <Img src="images/guard_bg.png" width={375} style={s.ground} />
       <Head nick={userInfo.nick ?? ''} />
       <Podium guards={guards} canOpen={isOwnList} />
@@ -85,7 +85,7 @@ function GuardRow({ guard, canOpen }: { guard: GiftRankUser; canOpen: boolean })
         )}
       </View>
       {isHidden && isOwn(guard) && <SelfTag />}
-      <Txt size={16} weight={700} color="rgba(43, 26, 51, 0.69)" style={s.diamonds}>
+      <Txt size={16} weight={700} color={colors.muted} style={s.diamonds}>
         {guard.diamond ?? 0}
       </Txt>
       <Txt size={12} color={colors.faint}>
@@ -107,7 +107,7 @@ function hide() {
 
 const HideButton = () => (
   <Gradient
-    colors={['rgba(255, 255, 255, 0)', colors.white]}
+    colors={gradients.fade}
     direction="down"
     pointerEvents="box-none"
     style={[s.foot, { paddingBottom: screen.bottom }]}

@@ -55,7 +55,7 @@ function Place({ place: { metal, left, top, width, ring, rim, gap, name }, guard
 }
 
 const Vacant = () => (
-  <Txt size={14} weight={600} color="rgba(255, 255, 255, 0.8)">
+  <Txt size={14} weight={600} color={colors.pale}>
     虚位以待
   </Txt>
 );
@@ -76,7 +76,7 @@ const NameOf = ({ guard }: { guard: GiftRankUser }) => (
         {guard.nick}
       </Txt>
     )}
-    <Txt size={14} weight={700} color="rgba(255, 255, 255, 0.85)" style={s.diamonds}>
+    <Txt size={14} weight={700} color={colors.white} style={s.diamonds}>
       {guard.diamond ?? 0}
     </Txt>
   </>
@@ -86,7 +86,7 @@ const s = sheet({
   podium: { height: 273, overflow: 'hidden' },
   place: { position: 'absolute', alignItems: 'center' },
   ring: { position: 'absolute', left: 0, top: 0, backgroundColor: 'transparent' },
-  nobody: { backgroundColor: 'rgba(0, 0, 0, 0.3)' },
+  nobody: { backgroundColor: colors.shade },
   crown: { position: 'absolute', left: 60, top: -19, backgroundColor: 'transparent' },
   clear: { backgroundColor: 'transparent' },
   words: { position: 'absolute', left: 6, right: 6, alignItems: 'center', gap: 2 },

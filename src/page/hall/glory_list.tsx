@@ -2,7 +2,7 @@ import { View } from 'react-native';
 import { useRedraw } from '#/base/controller';
 import { nav } from '#/base/navigation';
 import { sheet } from '#/base/screen';
-import { colors, shadows } from '#/base/theme';
+import { colors, metals, shadows } from '#/base/theme';
 import { Carousel } from '#/base/views/carousel';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
@@ -25,11 +25,11 @@ export function GloryListWidget({ ranks }: { ranks: GloryRanks }) {
         <Tap key={TITLES[level]} sinks guard role="button" onPress={() => openRank(level)} style={s.rank}>
           <Img src="images/weekly_gift_rank_icon.png" width={35} height={35} />
           <View style={s.words}>
-            <Txt size={16} weight={600} color="#683700">
+            <Txt size={16} weight={600} color={colors.bronze}>
               {TITLES[level]}
             </Txt>
             {!!period && (
-              <Txt size={12} color="#c9722a" lines={1}>
+              <Txt size={12} color={colors.muted} lines={1}>
                 {period}
               </Txt>
             )}
@@ -56,7 +56,7 @@ const Best = ({ user, place }: { user: UserBase; place: number }) => (
       height={33}
       radius={16.5}
       placeholder="images/avatar_default.png"
-      style={[s.portrait, { borderColor: METALS[place] }]}
+      style={[s.portrait, { borderColor: metals[place] }]}
     />
     {place === 0 && <Img src="images/weekly_gift_crown.png" width={16} height={16} style={s.crown} />}
   </View>
@@ -68,8 +68,6 @@ function openRank(level: number) {
     url: ConfigUrlTool.serviceUrl('/innerapp-2020/rank-list/index.html', query),
   });
 }
-
-const METALS = ['#ffdc4f', '#cfd7e8', '#f4ba83'];
 
 const s = sheet({
   band: { height: 62, marginHorizontal: 12, marginBottom: 10, borderRadius: 16, boxShadow: shadows.card },

@@ -1,5 +1,6 @@
 import { datingAction } from '#/api/dating_action';
 import { int } from '#/base/record';
+import { tags } from '#/base/theme';
 import { PagedRows } from '#/control/paged_rows';
 import { jumpToRoom } from '#/features/room/jump_to_room';
 import { PersonInRoom } from '#/model/dating_hall';
@@ -47,17 +48,17 @@ export class KnownPeople extends PagedRows<PersonInRoom, From> {
 export const keyOf = ({ portrait, nick, roomInfo }: PersonInRoom) => `${roomInfo?.roomId} ${portrait} ${nick}`;
 
 const RELATIONS: Record<string, [text: string, color: string] | undefined> = {
-  1: ['好友', '#b9fefb'],
-  2: ['单身团', '#feccb9'],
-  3: ['关注', '#d7feb9'],
-  '3 ktv': ['KTV', '#fee4b9'],
-  '3 chat': ['闲聊', '#b9fefb'],
-  4: ['推荐', '#fee4b9'],
+  1: ['好友', tags.man.ground],
+  2: ['单身团', tags.woman.ground],
+  3: ['关注', tags.woman.ground],
+  '3 ktv': ['KTV', tags.plain.ground],
+  '3 chat': ['闲聊', tags.man.ground],
+  4: ['推荐', tags.plain.ground],
 };
 
 /** What somebody is to the user, and the colour of the tag that says so. `game`: the tag may tell of the room instead. */
 export const relationOf = ({ source }: PersonInRoom, game = '') =>
-  RELATIONS[`${source} ${game}`] ?? RELATIONS[source] ?? ['', '#feccb9'];
+  RELATIONS[`${source} ${game}`] ?? RELATIONS[source] ?? ['', tags.woman.ground];
 
 /** Enters the chat room in which somebody is. False where nobody knows it. */
 export function follow({ roomInfo, gameType }: PersonInRoom, actionToken?: string): boolean {

@@ -56,6 +56,6 @@ function QuickStartWidget({ toastKey }: { toastKey: symbol }) {
 
 const s = sheet({
   whole: { alignItems: 'center', justifyContent: 'center' },
-  card: { width: 162, height: 98, borderRadius: 12, overflow: 'hidden', backgroundColor: 'rgba(0, 0, 0, 0.8)' },
+  card: { width: 162, height: 98, borderRadius: 12, overflow: 'hidden', backgroundColor: colors.dusk },
   words: { position: 'absolute', left: 0, right: 0, top: 70, lineHeight: 17, textAlign: 'center' },
 });

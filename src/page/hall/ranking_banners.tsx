@@ -113,7 +113,7 @@ const s = sheet({
     paddingHorizontal: 8,
     borderRadius: 10,
     justifyContent: 'center',
-    backgroundColor: 'rgba(0, 0, 0, 0.28)',
+    backgroundColor: colors.shade,
   },
   best: { position: 'absolute', right: 12, top: 10, flexDirection: 'row', gap: 6 },
   place: { width: 54, height: 62 },

@@ -94,14 +94,14 @@ const Ghost = () => (
   </View>
 );
 
-const PALE = 'rgba(222, 184, 210, 0.34)';
+const PALE = colors.line;
 const PULL = { extent: 52, bottomMargin: 9 };
 
 const s = sheet({
   row: { flexDirection: 'row', gap: 9, paddingHorizontal: 12, paddingBottom: 10 },
   cell: { flex: 1, maxWidth: 171 },
   title: { paddingHorizontal: 14, paddingTop: 6, paddingBottom: 12 },
-  ghost: { borderRadius: 16, overflow: 'hidden', backgroundColor: 'rgba(255, 255, 255, 0.8)' },
+  ghost: { borderRadius: 16, overflow: 'hidden', backgroundColor: colors.card },
   ghostFace: { aspectRatio: 1, backgroundColor: PALE },
   ghostHost: { height: 46, flexDirection: 'row', alignItems: 'center', gap: 8, paddingHorizontal: 9 },
   ghostPortrait: { width: 28, height: 28, borderRadius: 14, backgroundColor: PALE },

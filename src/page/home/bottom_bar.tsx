@@ -1,6 +1,6 @@
 import { View } from 'react-native';
 import { screen, sheet, w } from '#/base/screen';
-import { colors } from '#/base/theme';
+import { colors, shadows } from '#/base/theme';
 import { Tap } from '#/base/views/tap';
 import { NewUnreadNumberWidget, type UnreadNumberType } from '#/components/badge/unread_number';
 import { BottomNavBarItem, type HomeTabId } from '#/components/bottom_nav_bar_item';
@@ -53,7 +53,7 @@ const s = sheet({
     borderTopLeftRadius: 20,
     borderTopRightRadius: 20,
     backgroundColor: colors.card,
-    boxShadow: '0 -4px 20px rgba(120, 60, 120, 0.08)',
+    boxShadow: shadows.float,
   },
   item: { flex: 1, height: 62, alignItems: 'center', justifyContent: 'center' },
   badge: { position: 'absolute', left: '58%', top: 8 },

@@ -48,7 +48,7 @@ export function RecommendBtnWidget({ currentIndex, visible }: { currentIndex: nu
       visible={visible}
     >
       <Tap sinks guard role="button" onPress={open}>
-        <Gradient colors={isInvited ? ['#0ccfed', '#179bf0'] : gradients.accent} style={s.pill}>
+        <Gradient colors={isInvited ? gradients.violet : gradients.accent} style={s.pill}>
           <Img
             src={(invitation ?? people[0])?.user.portrait}
             width={32}

@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { useRedraw } from '#/base/controller';
 import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { argb } from '#/components/tag/argb';
 import { type ChatViewProps, inChatRoom } from '#/features/karaoke/in_karaoke';
@@ -77,5 +78,5 @@ const s = sheet({
   lower: { transform: [{ translateY: STAGE_HEIGHT }] },
   clear: { backgroundColor: 'transparent' },
   /** White words stay legible before any picture. */
-  shade: { backgroundColor: 'rgba(24, 14, 44, 0.5)' },
+  shade: { backgroundColor: colors.shade },
 });

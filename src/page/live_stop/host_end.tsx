@@ -66,7 +66,7 @@ const s = sheet({
     paddingVertical: 26,
     paddingHorizontal: 12,
     borderRadius: 20,
-    backgroundColor: 'rgba(255, 255, 255, 0.14)',
+    backgroundColor: colors.glass,
   },
   back: { width: 200, marginTop: 44 },
 });

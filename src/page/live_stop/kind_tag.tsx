@@ -27,6 +27,6 @@ const s = sheet({
     flexDirection: 'row',
     alignItems: 'center',
     gap: 4,
-    backgroundColor: 'rgba(255, 255, 255, 0.18)',
+    backgroundColor: colors.glass,
   },
 });

@@ -61,7 +61,7 @@ export default function LiveStopPage({ roomInfo, showHostEvaluation, onliveTimeI
 const Fact = ({ icon, text }: { icon: string; text: string }) => (
   <View style={s.fact}>
     <Img src={`images/${icon}.png`} width={16} height={16} />
-    <Txt size={14} color="rgba(255, 255, 255, 0.85)" style={s.number}>
+    <Txt size={14} color={colors.white} style={s.number}>
       {text}
     </Txt>
   </View>

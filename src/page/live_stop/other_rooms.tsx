@@ -30,7 +30,7 @@ export function OtherRooms({ rooms, heading, ...how }: OtherRoomsProps) {
   return (
     <>
       {heading && rooms.length > 0 && (
-        <Txt size={14} color="rgba(255, 255, 255, 0.7)" style={s.heading}>
+        <Txt size={14} color={colors.pale} style={s.heading}>
           {heading}
         </Txt>
       )}
@@ -57,7 +57,7 @@ function RecommendedRoom({ room, textOf = ({ nick }) => nick, onRefused }: Recom
   return (
     <Tap sinks role="button" aria-label={creator?.nick} onPress={enter} style={s.room}>
       <Img src={creator?.portrait} width={109} height={109} style={s.face} />
-      <Gradient colors={VEIL} direction="down" style={s.veil} />
+      <Gradient colors={gradients.shade} direction="down" style={s.veil} />
       <Gradient colors={gradients.accent} style={s.live}>
         <Txt size={10} weight={700} color={colors.white}>
           {kind.isPrivate ? kind.title : 'LIVE'}
@@ -70,14 +70,12 @@ function RecommendedRoom({ room, textOf = ({ nick }) => nick, onRefused }: Recom
   );
 }
 
-const VEIL = ['rgba(0, 0, 0, 0.1)', 'rgba(0, 0, 0, 0.1)', 'rgba(0, 0, 0, 0.6)'];
-
 const s = sheet({
   heading: { marginBottom: 12 },
   rooms: { flexDirection: 'row', gap: 8, alignSelf: 'stretch' },
   slot: { width: 109, height: 109 },
   room: { borderRadius: 12, overflow: 'hidden' },
-  face: { backgroundColor: 'rgba(255, 255, 255, 0.14)' },
+  face: { backgroundColor: colors.glass },
   veil: { position: 'absolute', top: 0, right: 0, bottom: 0, left: 0, pointerEvents: 'none' },
   live: { position: 'absolute', top: 6, right: 6, paddingHorizontal: 5, paddingVertical: 1.5, borderRadius: 8 },
   host: { position: 'absolute', left: 8, right: 8, bottom: 7 },

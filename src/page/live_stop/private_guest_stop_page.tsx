@@ -91,7 +91,7 @@ const s = {
       paddingBottom: 26,
       borderRadius: 20,
       alignItems: 'center',
-      backgroundColor: 'rgba(255, 255, 255, 0.14)',
+      backgroundColor: colors.glass,
     },
     nick: { marginTop: 14, marginBottom: 22 },
     space: { flex: 1, minHeight: 28 },

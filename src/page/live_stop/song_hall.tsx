@@ -35,7 +35,7 @@ export function SongHall({ portrait, data }: { portrait?: string; data: LiveData
             <Txt size={14} color={colors.white} style={s.prefix}>
               {prefix}
             </Txt>
-            <Txt size={14} lines={1} color="rgba(255, 255, 255, 0.9)" style={s.text}>
+            <Txt size={14} lines={1} color={colors.white} style={s.text}>
               {text}
             </Txt>
           </View>
@@ -55,7 +55,7 @@ const s = {
       marginTop: 14,
       padding: 20,
       borderRadius: 20,
-      backgroundColor: 'rgba(255, 255, 255, 0.14)',
+      backgroundColor: colors.glass,
     },
     live: { marginTop: 76, paddingTop: 62 },
     portrait: { position: 'absolute', top: -43, alignSelf: 'center' },

@@ -33,7 +33,7 @@ export const Item = ({ name, children }: { name: string; children: ReactNode }) 
     <Txt size={24} weight={700} color={colors.white} style={s.value}>
       {children}
     </Txt>
-    <Txt size={12} color="rgba(255, 255, 255, 0.65)">
+    <Txt size={12} color={colors.pale}>
       {name}
     </Txt>
   </View>

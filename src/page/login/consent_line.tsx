@@ -14,7 +14,7 @@ import { openCarrierTerms, openPrivacy, openTerms } from './consent_dialog';
 export function ConsentLine({ consent, onPaper }: { consent: Consent; onPaper: boolean }) {
   const { protocolPreAgreed, protocolDialogOn, selectedProtocol, protocolShaking } = consent;
   const { oprProtocal } = jverifyPreLogin;
-  const [plain, link] = onPaper ? [colors.faint, '#5b5266'] : ['rgba(255, 255, 255, 0.75)', '#ffd9e4'];
+  const [plain, link] = onPaper ? [colors.faint, colors.muted] : [colors.pale, colors.white];
   const box = (state: string) => `images/login_index_protocol_${state}${onPaper ? '_new' : ''}.png`;
   const toggle = protocolPreAgreed ? undefined : () => consent.toggle();
   return (

@@ -2,7 +2,7 @@ import { View } from 'react-native';
 import { maidianApi } from '#/api/maidian';
 import { useController } from '#/base/controller';
 import { h, sheet, w } from '#/base/screen';
-import { colors } from '#/base/theme';
+import { colors, shadows } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
@@ -31,7 +31,7 @@ export function OneClick({ page: { modes, isNew, isPerformingRequest } }: { page
         {jverifyPreLogin.securityNum}
       </Txt>
       <View style={s.slogan}>
-        <Txt size={12} color="rgba(255, 255, 255, 0.9)">
+        <Txt size={12} color={colors.white}>
           {jverifyPreLogin.oprSlogan}
         </Txt>
       </View>
@@ -77,7 +77,7 @@ function OtherNumber({ page: { modes } }: { page: LandingState }) {
   return (
     <View style={[s.block, { bottom: w(105) }]}>
       <Tap role="button" onPress={go} style={s.link}>
-        <Txt size={14} color="rgba(255, 255, 255, 0.9)">
+        <Txt size={14} color={colors.white}>
           其他登录方式
         </Txt>
       </Tap>
@@ -92,7 +92,7 @@ function WechatAndApple({ page: { modes, isWechatInstalled } }: { page: LandingS
     <>
       <View style={[s.block, s.separator, { bottom: w(167) }]}>
         <View style={s.hairline} />
-        <Txt size={12} color="rgba(255, 255, 255, 0.8)">
+        <Txt size={12} color={colors.pale}>
           其他登录方式
         </Txt>
         <View style={s.hairline} />
@@ -125,7 +125,7 @@ const s = sheet({
     paddingHorizontal: 10,
     paddingVertical: 3,
     borderRadius: 12,
-    backgroundColor: 'rgba(255, 255, 255, 0.18)',
+    backgroundColor: colors.glass,
   },
   button: {
     flexDirection: 'row',
@@ -135,17 +135,17 @@ const s = sheet({
     alignItems: 'center',
     justifyContent: 'center',
   },
-  main: { backgroundColor: colors.accent, boxShadow: '0 8px 24px rgba(120, 20, 70, 0.28)' },
+  main: { backgroundColor: colors.accent, boxShadow: shadows.float },
   other: {
     marginTop: 14,
     borderWidth: 1,
-    borderColor: 'rgba(255, 255, 255, 0.6)',
-    backgroundColor: 'rgba(255, 255, 255, 0.14)',
+    borderColor: colors.dim,
+    backgroundColor: colors.glass,
   },
   icon: { marginRight: 8 },
   link: { paddingVertical: 10, paddingHorizontal: 20 },
   separator: { flexDirection: 'row', justifyContent: 'center', gap: 12 },
-  hairline: { width: 60, height: 0.5, backgroundColor: 'rgba(255, 255, 255, 0.5)' },
+  hairline: { width: 60, height: 0.5, backgroundColor: colors.dim },
   accounts: { flexDirection: 'row', justifyContent: 'center', gap: 20 },
   apple: {
     flexDirection: 'row',

@@ -46,7 +46,7 @@ export function LoginModesView({ page }: { page: LandingState }) {
       {!isTyping && loginView !== 'oneCLickBind' && <OtherAccounts page={page} />}
 
       <Tap role="button" onPress={() => nav.push('/feedback')} style={[s.help, { top: h(48), right: h(15) }]}>
-        <Txt size={12} color={onPaper ? 'rgba(0, 0, 0, 0.6)' : 'rgba(255, 255, 255, 0.8)'}>
+        <Txt size={12} color={onPaper ? colors.muted : colors.pale}>
           登录遇到困难?
         </Txt>
       </Tap>
@@ -76,6 +76,7 @@ const Paper = () => (
 );
 
 /** The colours of the picture, which may take a moment: white words stand on it. */
+// biome-ignore lint/plugin: a sky
 const DUSK = ['#824eb7', '#d064a3', '#fc9095', '#fa868f', '#ab4c84', '#46225f'];
 
 function Ground({ hasCover }: { hasCover: boolean }) {
@@ -145,5 +146,5 @@ const s = sheet({
     justifyContent: 'center',
   },
   busy: { alignItems: 'center', justifyContent: 'center' },
-  wait: { padding: 26, borderRadius: 16, backgroundColor: 'rgba(43, 26, 51, 0.78)' }, // whatever lies below
+  wait: { padding: 26, borderRadius: 16, backgroundColor: colors.dusk }, // whatever lies below
 });

@@ -78,7 +78,7 @@ function Complete() {
         完成手机号绑定
       </Txt>
       <Tap sinks role="button" onPress={() => route.close()} style={styles.button}>
-        <Txt size={17} weight={500} color={colors.white}>
+        <Txt size={16} weight={500} color={colors.white}>
           确认
         </Txt>
       </Tap>

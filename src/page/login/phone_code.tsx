@@ -17,10 +17,10 @@ const looks = {
   /** Over a dark picture. */
   light: {
     ink: colors.white,
-    pale: 'rgba(255, 255, 255, 0.65)',
-    line: 'rgba(255, 255, 255, 0.4)',
+    pale: colors.pale,
+    line: colors.dim,
     on: { backgroundColor: colors.white },
-    off: { backgroundColor: 'rgba(255, 255, 255, 0.35)' },
+    off: { backgroundColor: colors.dim },
     label: colors.accent,
     arrow: 'images/phone_login_arrow.png',
     clear: 'images/login_phone_clean.png',

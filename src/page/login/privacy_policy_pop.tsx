@@ -48,7 +48,7 @@ export function PrivacyPolicyPop({ callback }: { callback: () => void }) {
 }
 
 const s = sheet({
-  layer: { alignItems: 'center', justifyContent: 'center', backgroundColor: 'rgba(20, 8, 30, 0.45)' },
+  layer: { alignItems: 'center', justifyContent: 'center', backgroundColor: colors.shade },
   card: { width: 311, borderRadius: 20, backgroundColor: colors.card },
   title: { marginTop: 26, textAlign: 'center' },
   body: { marginTop: 14, marginHorizontal: 24, flexGrow: 0, flexShrink: 1 },

@@ -170,6 +170,6 @@ const s = sheet({
     borderRadius: 20,
     alignItems: 'center',
     justifyContent: 'center',
-    backgroundColor: 'rgba(43, 26, 51, 0.7)',
+    backgroundColor: colors.shade,
   },
 });

@@ -31,7 +31,7 @@ const s = sheet({
     borderRadius: 13,
     alignItems: 'center',
     justifyContent: 'center',
-    backgroundColor: 'rgba(0, 0, 0, 0.32)',
+    backgroundColor: colors.shade,
   },
   seconds: { fontVariant: ['tabular-nums'] },
 });

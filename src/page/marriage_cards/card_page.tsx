@@ -53,7 +53,7 @@ function Empty({ deck }: { deck: PageDeck }) {
   return (
     <View style={s.empty}>
       <View style={s.bubble}>
-        <Txt size={13} color={colors.accent}>
+        <Txt size={12} color={colors.accent}>
           今天你向{deck.quota?.newLikedNum ?? 0}个嘉宾打了招呼，等待Ta们的回应吧!
         </Txt>
         <View style={s.pointer} />
@@ -74,11 +74,11 @@ function RealNameBar({ onPress }: { onPress: () => Promise<void> }) {
   };
   return (
     <Tap sinks guard role="button" onPress={certify} style={s.bar}>
-      <Txt size={13} weight={500} color={colors.white} style={s.words}>
+      <Txt size={12} weight={500} color={colors.white} style={s.words}>
         完成真人实名认证,额外增加{DorvZTConfigManager.instance.blindRecommendCount}个推荐嘉宾
       </Txt>
       <View style={s.certify}>
-        <Txt size={13} weight={600} color={colors.accent}>
+        <Txt size={12} weight={600} color={colors.accent}>
           去认证
         </Txt>
       </View>

@@ -3,7 +3,7 @@ import { View } from 'react-native';
 import { maidianApi } from '#/api/maidian';
 import { nav } from '#/base/navigation';
 import { sheet } from '#/base/screen';
-import { colors, shadows } from '#/base/theme';
+import { colors, gradients, shadows } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Icon } from '#/base/views/icon';
 import { Img } from '#/base/views/img';
@@ -67,7 +67,7 @@ function UploadAvatarBar({ onClose }: { onClose: () => void }) {
     void showQuickUploadAvatar({ source: 'data_head_way' });
   };
   return (
-    <Gradient colors={['#ff8fb0', '#a897ff']} style={s.bar}>
+    <Gradient colors={gradients.violet} style={s.bar}>
       <Tap guard role="button" onPress={upload} style={s.upload}>
         <Txt size={14} weight={500} color={colors.white} lines={1} style={s.words}>
           上传真实头像，匹配成功率更高哦～
@@ -79,7 +79,7 @@ function UploadAvatarBar({ onClose }: { onClose: () => void }) {
         </View>
       </Tap>
       <Tap role="button" aria-label="不再提示" onPress={onClose} style={s.close}>
-        <Icon name="x-bold" size={12} color="rgba(255, 255, 255, 0.85)" />
+        <Icon name="x-bold" size={12} color={colors.white} />
       </Tap>
     </Gradient>
   );
@@ -140,7 +140,7 @@ interface CardButton extends Acting {
 
 /** What can be done with the front card without dragging it. */
 export const CardButtons = ({ buttons }: { buttons: readonly CardButton[] }) => (
-  <Gradient colors={['rgba(255, 255, 255, 0)', 'rgba(255, 255, 255, 0.94)']} direction="down" style={s.buttons}>
+  <Gradient colors={gradients.fade} direction="down" style={s.buttons}>
     {buttons.map(({ name, picture, small, onPress, act }) => (
       <Tap key={name} sinks role="button" aria-label={name} onPress={onPress}>
         <Img src={`images/${picture}.png`} width={small ? 60 : 76} />

@@ -222,6 +222,6 @@ const s = sheet({
     gap: 4,
     paddingHorizontal: 10,
     borderRadius: 13,
-    backgroundColor: 'rgba(43, 26, 51, 0.28)',
+    backgroundColor: colors.shade,
   },
 });

@@ -70,13 +70,13 @@ function BlindDateDeleteCard() {
         删除我的征婚卡
       </Txt>
       <Tap guard role="button" onPress={() => route.close(true)} style={styles.row}>
-        <Txt size={17} color={colors.danger}>
+        <Txt size={16} color={colors.danger}>
           删除
         </Txt>
       </Tap>
       <View style={styles.band} />
       <Tap guard role="button" onPress={() => route.close()} style={styles.row}>
-        <Txt size={17} color={colors.ink}>
+        <Txt size={16} color={colors.ink}>
           取消
         </Txt>
       </Tap>

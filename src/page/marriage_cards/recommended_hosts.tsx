@@ -3,7 +3,7 @@ import { View } from 'react-native';
 import { maidianApi } from '#/api/maidian';
 import { emiter } from '#/base/events';
 import { sheet } from '#/base/screen';
-import { colors } from '#/base/theme';
+import { colors, gradients } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import { Svga } from '#/base/views/svga';
@@ -54,7 +54,7 @@ export function HostTile({ room, index }: { room: RecommendLiveRoom; index: numb
       style={[s.tile, index % 2 ? s.second : s.first]}
     >
       <Img src={portrait} width={170} height={170} placeholder="images/avatar_default.png" />
-      <Gradient colors={['rgba(0, 0, 0, 0)', 'rgba(0, 0, 0, 0.65)']} direction="down" style={s.below}>
+      <Gradient colors={gradients.shade} direction="down" style={s.below}>
         <Txt size={12} color={colors.white}>
           {getAge(age)} · {getProvince(location)}
         </Txt>

@@ -4,7 +4,7 @@ import { useRedraw } from '#/base/controller';
 import { nativeDriver } from '#/base/motion';
 import { sheet } from '#/base/screen';
 import { useShown } from '#/base/shown';
-import { colors, gradients } from '#/base/theme';
+import { colors, gradients, shadows } from '#/base/theme';
 import { Carousel } from '#/base/views/carousel';
 import { Gradient } from '#/base/views/gradient';
 import { Tap } from '#/base/views/tap';
@@ -40,7 +40,7 @@ export function MatchButton({ matches, search }: MatchButtonProps) {
           <Txt size={20} weight={600} color={colors.white}>
             随机匹配
           </Txt>
-          <Txt size={12} color="rgba(255, 255, 255, 0.85)">
+          <Txt size={12} color={colors.white}>
             剩余次数：{matches.times}次
           </Txt>
         </ActWords>
@@ -126,7 +126,7 @@ const s = sheet({
     alignItems: 'center',
     justifyContent: 'center',
   },
-  lit: { boxShadow: '0 8px 20px rgba(255, 63, 116, 0.25)' },
+  lit: { boxShadow: shadows.float },
   strangers: {
     position: 'absolute',
     left: 10,

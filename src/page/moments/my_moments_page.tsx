@@ -80,6 +80,6 @@ const s = sheet({
   write: { width: 46, height: 44, alignItems: 'center', justifyContent: 'center' },
   cover: { height: 268 },
   owner: { position: 'absolute', right: 16, bottom: 8, flexDirection: 'row', alignItems: 'center', gap: 10 },
-  nick: { maxWidth: 230, textShadowColor: 'rgba(60, 20, 80, 0.4)', textShadowRadius: 4 },
+  nick: { maxWidth: 230, textShadowColor: colors.shade, textShadowRadius: 4 },
   portrait: { borderRadius: 35, borderWidth: 2.5, borderColor: colors.white },
 });

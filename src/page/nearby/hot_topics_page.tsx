@@ -43,7 +43,7 @@ const s = sheet({
   page: { flex: 1, backgroundColor: colors.card },
   content: { paddingBottom: screen.bottom / w(1) + 24 },
   /** White words stand on it before its picture is there. */
-  banner: { backgroundColor: '#d79fdc' },
+  banner: { backgroundColor: colors.off },
   title: { position: 'absolute', left: 20, bottom: 62 },
   rows: {
     marginTop: -24,

@@ -49,10 +49,10 @@ function HotTopics({ topics }: { topics: readonly RecommendedListModel[] }) {
     <Gradient colors={gradients.dawn} direction="down" style={s.topics}>
       <Tap guard role="button" aria-label="全部热门话题" onPress={openAll} style={s.head}>
         <Img src="images/nearbydynamic_hot.png" width={23} height={23} style={s.clear} />
-        <Txt size={17} weight={500} color={colors.ink} style={s.title}>
+        <Txt size={18} weight={500} color={colors.ink} style={s.title}>
           热门话题
         </Txt>
-        <Txt size={13} color={colors.faint}>
+        <Txt size={14} color={colors.faint}>
           全部
         </Txt>
         <Img src="images/nearbydynamic_hot_topic_all_arrow.png" width={12} height={12} style={s.clear} />

@@ -68,7 +68,7 @@ export function RecommendUserMessageItem({ user, position }: CardProps) {
         <LikeBtnWithAnimation user={user} position={position} />
       </View>
       {!!user.conditionText && (
-        <Txt size={13} color={colors.muted} lines={1} style={s.condition}>
+        <Txt size={12} color={colors.muted} lines={1} style={s.condition}>
           {user.conditionText}
         </Txt>
       )}
@@ -89,7 +89,7 @@ function LikeBtnWithAnimation({ user, position }: CardProps) {
       style={[s.greet, isGreeted && s.greeted]}
     >
       <ActWords act={greetings} to={user.id} color={colors.accent}>
-        <Txt size={13} weight={500} color={isGreeted ? colors.muted : colors.accent}>
+        <Txt size={12} weight={500} color={isGreeted ? colors.muted : colors.accent}>
           {isGreeted ? '发消息' : '打招呼'}
         </Txt>
       </ActWords>

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { Keyboard, StyleSheet, View } from 'react-native';
 import { useModel, useRedraw } from '#/base/controller';
 import { screen, sheet, w } from '#/base/screen';
-import { colors, gradients } from '#/base/theme';
+import { colors, gradients, shadows } from '#/base/theme';
 import { BesideFields } from '#/base/views/beside_fields';
 import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
@@ -40,7 +40,7 @@ export function OpenRoomTypeWidget({ openRoomType, preview }: FormProps) {
             size={18}
             color={colors.white}
             placeholder="写个有趣的标题吧"
-            placeholderTextColor="rgba(255, 255, 255, 0.5)"
+            placeholderTextColor={colors.pale}
             style={styles.title}
           />
         </Section>
@@ -66,7 +66,7 @@ export function OpenRoomTypeWidget({ openRoomType, preview }: FormProps) {
             aria-label="允许普通用户进入"
             value={s.allowNormalUser}
             onValueChange={(allow) => s.setAllowNormalUser(allow)}
-            trackColor={{ false: 'rgba(255, 255, 255, 0.3)', true: colors.accent }}
+            trackColor={{ false: colors.dim, true: colors.accent }}
           />
         </View>
       )}
@@ -84,7 +84,7 @@ interface SectionProps {
 
 const Section = ({ name, isAbove, children }: SectionProps) => (
   <View style={[styles.section, isAbove && styles.above]}>
-    <Txt size={14} color="rgba(255, 255, 255, 0.7)">
+    <Txt size={14} color={colors.pale}>
       {name}
     </Txt>
     {children}
@@ -104,11 +104,7 @@ function KindPills({ s }: { s: RoomFormState }) {
           <View key={kind.name}>
             <Tap sinks role="radio" aria-checked={isChosen} onPress={() => choose(kind)}>
               <Gradient colors={isChosen ? gradients.accent : GLASS} style={styles.pill}>
-                <Txt
-                  size={14}
-                  weight={isChosen ? 600 : 400}
-                  color={isChosen ? colors.white : 'rgba(255, 255, 255, 0.8)'}
-                >
+                <Txt size={14} weight={isChosen ? 600 : 400} color={isChosen ? colors.white : colors.pale}>
                   {kind.name}
                 </Txt>
               </Gradient>
@@ -121,7 +117,7 @@ function KindPills({ s }: { s: RoomFormState }) {
   );
 }
 
-const GLASS = ['rgba(255, 255, 255, 0.16)', 'rgba(255, 255, 255, 0.16)'];
+const GLASS = [colors.glass, colors.glass];
 
 const TARGETS: [type: ShareType, name: string, picture: string][] = [
   [ShareType.corner, '相亲吧', 'corner'],
@@ -188,11 +184,11 @@ const styles = {
     above: { zIndex: 1 },
     pills: { flexDirection: 'row', flexWrap: 'wrap', columnGap: 8, rowGap: 8 },
     pill: { height: 32, paddingHorizontal: 13, borderRadius: 16, justifyContent: 'center' },
-    title: { height: 40, borderBottomWidth: 0.5, borderBottomColor: 'rgba(255, 255, 255, 0.35)' },
+    title: { height: 40, borderBottomWidth: 0.5, borderBottomColor: colors.dim },
     targets: { flexDirection: 'row', gap: 16 },
     dimmed: { opacity: 0.45 },
     cornerTip: { position: 'absolute', left: 0, bottom: 46 },
-    frame: { width: 104, height: 104, padding: 4, borderRadius: 16, backgroundColor: 'rgba(0, 0, 0, 0.3)' },
+    frame: { width: 104, height: 104, padding: 4, borderRadius: 16, backgroundColor: colors.shade },
     row: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
     bar: { position: 'absolute', left: 0, right: 0, alignItems: 'center', justifyContent: 'center' },
     beauty: { position: 'absolute', left: 16, height: 52, alignItems: 'center', justifyContent: 'space-between' },
@@ -202,7 +198,7 @@ const styles = {
       borderRadius: 26,
       alignItems: 'center',
       justifyContent: 'center',
-      boxShadow: '0 8px 22px rgba(255, 63, 116, 0.4)',
+      boxShadow: shadows.float,
     },
     clear: { backgroundColor: 'transparent' },
   }),

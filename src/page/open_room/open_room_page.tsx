@@ -62,7 +62,7 @@ export default function OpenRoomPage() {
 
 const s = {
   ...sheet({
-    veil: { backgroundColor: 'rgba(0, 0, 0, 0.5)', pointerEvents: 'none' },
+    veil: { backgroundColor: colors.shade, pointerEvents: 'none' },
   }),
   ...StyleSheet.create({
     page: { flex: 1, backgroundColor: colors.night },

@@ -37,7 +37,7 @@ export default function EditRecordVoice() {
 }
 
 function HintCard({ s }: { s: EditRecordVoiceState }) {
-  const look = s.recordStatus === 'ready' ? ['#ffa45c', '#ff5470'] : gradients.accent;
+  const look = s.recordStatus === 'ready' ? gradients.festive : gradients.accent;
   return (
     <Gradient colors={look} direction="diagonal" style={styles.card}>
       <View style={styles.heading}>
@@ -98,7 +98,7 @@ const UnderWay = ({ s }: { s: EditRecordVoiceState }) => (
         radius={50}
         strokeWidth={6}
         value={s.duration / LONGEST}
-        colors={['#ff9ab9', colors.accent]}
+        colors={gradients.accent}
         backgroundColor={colors.blush}
       />
       <View style={styles.square} />
@@ -179,7 +179,7 @@ const styles = {
       height: 26,
       paddingHorizontal: 10,
       borderRadius: 13,
-      backgroundColor: 'rgba(255, 255, 255, 0.92)',
+      backgroundColor: colors.card,
     },
     hint: { marginTop: 10, lineHeight: isShort ? 28 : 34 },
     controls: { flex: 1, minHeight: 230, alignItems: 'center', justifyContent: 'flex-end' },

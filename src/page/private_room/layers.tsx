@@ -1,4 +1,5 @@
 import { StyleSheet, View } from 'react-native';
+import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import type { RoomViewProps } from '#/features/room/feature_views';
 import type { RoomLayers } from '#/features/room/frame/layers';
@@ -17,7 +18,7 @@ const withMinutes = (layers: ReturnType<typeof roomLayers>): RoomLayers => ({
 export const seenLayers = withMinutes(
   roomLayers({
     height: 357,
-    Background: () => <Ground tint="rgba(22, 17, 17, 0.35)" />,
+    Background: () => <Ground tint={colors.shade} />,
     Seats: ({ room }: RoomViewProps) => <StreamInfoLayoutWidget room={room} Empty={PrivateEmptySeat} />,
   }),
 );
@@ -27,7 +28,7 @@ export const voiceLayers = withMinutes(
     height: 180,
     Background: () => (
       <>
-        <Ground tint="rgba(34, 4, 118, 0.45)" />
+        <Ground tint={colors.shade} />
         <PrivateVoiceRoomAnimateBackground />
       </>
     ),

@@ -149,7 +149,7 @@ const s = sheet({
   head: {
     paddingBottom: 12,
     borderBottomWidth: 0.5,
-    borderColor: 'rgba(0, 0, 0, 0.05)',
+    borderColor: colors.line,
     flexDirection: 'row',
     alignItems: 'center',
     gap: 10,

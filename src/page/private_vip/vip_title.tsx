@@ -44,7 +44,7 @@ export const SendMessageBtn = ({ color, onPress }: SendMessageBtnProps) => (
 );
 
 const s = sheet({
-  bar: { borderBottomWidth: 0.5, borderColor: 'rgba(0, 0, 0, 0.05)' },
+  bar: { borderBottomWidth: 0.5, borderColor: colors.line },
   // Wider than the header's place for it, and so drawn to the left.
   link: {
     width: 96,
@@ -60,7 +60,7 @@ const s = sheet({
     height: 32,
     borderRadius: 8,
     borderWidth: 0.5,
-    borderColor: 'rgba(0, 0, 0, 0.12)',
+    borderColor: colors.line,
     alignItems: 'center',
     justifyContent: 'center',
   },

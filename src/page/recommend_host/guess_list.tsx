@@ -47,7 +47,7 @@ export function RecommendHostWidget({ currentIndex }: { currentIndex: number }) 
         picture="images/im_no_group.png"
         top={40}
       />
-      <Gradient colors={['rgba(255, 255, 255, 0)', colors.white]} direction="down" style={s.fade} />
+      <Gradient colors={gradients.fade} direction="down" style={s.fade} />
       <JhButton text="寻找更多合适异性" guard width={260} onPressed={goOn} style={s.more} />
     </View>
   );
@@ -84,7 +84,7 @@ function Row({ list, entry, position, isNew }: EntryProps & { isNew: boolean }) 
 /** What somebody is to the user. */
 const TAGS: Record<string, string | undefined> = {
   好友: colors.good,
-  粉丝团: '#1ccafb',
+  粉丝团: colors.violet,
   守护: colors.amber,
   情侣: colors.accent,
 };
@@ -122,7 +122,7 @@ function Card({ list, entry, position }: EntryProps) {
   return (
     <Tap sinks guard role="button" onPress={() => void list.open.run(entry, position, 'card')} style={s.card}>
       <Img src={user.portrait} width={171} height={171} placeholder="images/avatar_default.png" />
-      <Gradient colors={['rgba(0, 0, 0, 0)', 'rgba(0, 0, 0, 0.5)']} direction="down" style={s.band}>
+      <Gradient colors={gradients.shade} direction="down" style={s.band}>
         <Txt size={16} weight={600} color={colors.white} lines={1}>
           {getAge(user.age)} · {getProvince(user.location)}
         </Txt>

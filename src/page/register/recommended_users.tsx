@@ -40,7 +40,7 @@ const BlurredUser = ({ user }: { user: UserInfo }) => (
       <Txt size={16} weight={600} color={colors.white} lines={1}>
         {user.nick}
       </Txt>
-      <Txt size={14} color="rgba(255, 255, 255, 0.8)" lines={1}>
+      <Txt size={14} color={colors.pale} lines={1}>
         {getAge(user.age)} | {user.location}
       </Txt>
     </View>

@@ -62,7 +62,7 @@ const styles = {
     title: { marginTop: 12, marginHorizontal: 32 },
     words: { marginTop: 8, marginHorizontal: 32 },
     steps: { flexDirection: 'row', gap: 8, marginTop: 24, marginHorizontal: 32 },
-    step: { flex: 1, height: 4, borderRadius: 2, backgroundColor: 'rgba(255, 63, 116, 0.18)' },
+    step: { flex: 1, height: 4, borderRadius: 2, backgroundColor: colors.blush },
     done: { backgroundColor: colors.accent },
     summary: {
       height: 56,
@@ -73,7 +73,7 @@ const styles = {
       flexDirection: 'row',
       alignItems: 'center',
       justifyContent: 'space-between',
-      backgroundColor: 'rgba(255, 255, 255, 0.8)',
+      backgroundColor: colors.card,
     },
     space: { flex: 1, alignItems: 'center', justifyContent: 'center' },
     heading: { marginBottom: 4, textAlign: 'center' },

@@ -111,6 +111,6 @@ const s = sheet({
     justifyContent: 'center',
     borderRadius: 21,
     backgroundColor: colors.card,
-    boxShadow: '0 2px 8px rgba(120, 60, 120, 0.08)',
+    boxShadow: shadows.card,
   },
 });

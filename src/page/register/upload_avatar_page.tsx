@@ -61,7 +61,7 @@ export default function UploadAvatarPage() {
       <SoftLight />
       <View style={s.bar}>
         {isRequired ? (
-          <Txt size={13} color={colors.muted}>
+          <Txt size={14} color={colors.muted}>
             最后一步了哦
           </Txt>
         ) : (
@@ -82,7 +82,7 @@ export default function UploadAvatarPage() {
         </Tap>
         {gender === Gender.male && (
           <View style={s.reward}>
-            <Txt size={13} weight={500} color={colors.accent}>
+            <Txt size={14} weight={500} color={colors.accent}>
               可获上麦卡一张
             </Txt>
           </View>

@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { useRedraw } from '#/base/controller';
 import { h, sheet, w } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import type { RoomViewProps } from '#/features/room/feature_views';
 import type { RoomLayerProps } from '#/features/room/frame/layers';
@@ -58,5 +59,5 @@ function Background({ room }: RoomViewProps) {
 
 const s = sheet({
   column: { alignItems: 'flex-end', gap: 10 },
-  tint: { backgroundColor: 'rgba(34, 8, 70, 0.4)' },
+  tint: { backgroundColor: colors.shade },
 });

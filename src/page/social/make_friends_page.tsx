@@ -99,7 +99,7 @@ function Person({ user, list }: { user: ChatMakeUserInfo; list: ProposedPeople }
         </View>
       </View>
       <View style={s.right}>
-        <Txt size={11} color={colors.faint}>
+        <Txt size={12} color={colors.faint}>
           {[user.distance, user.isOnline ? '在线' : user.offlineTimeStr].filter(Boolean).join(' · ')}
         </Txt>
         <Tap sinks role="button" hitSlop={5} onPress={greet} style={[s.greet, user.isSayHi && s.greeted]}>

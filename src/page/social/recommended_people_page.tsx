@@ -4,7 +4,7 @@ import { recommendAction } from '#/api/recommend_action';
 import { registry, useModel } from '#/base/controller';
 import type { Json } from '#/base/record';
 import { sheet } from '#/base/screen';
-import { colors } from '#/base/theme';
+import { colors, gradients } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import { RefreshCustomFooter } from '#/base/views/list_ends';
@@ -100,7 +100,7 @@ function Person({ user, isLeft }: { user: UserInfo; isLeft: boolean }) {
           在线
         </Txt>
       </View>
-      <Gradient colors={['rgba(0, 0, 0, 0)', 'rgba(0, 0, 0, 0.6)']} direction="down" style={s.about}>
+      <Gradient colors={gradients.shade} direction="down" style={s.about}>
         <Txt size={14} weight={600} color={colors.white} lines={1} style={s.nick}>
           {user.nick}
         </Txt>
@@ -128,7 +128,7 @@ const s = sheet({
     flexDirection: 'row',
     alignItems: 'center',
     gap: 3,
-    backgroundColor: 'rgba(0, 0, 0, 0.3)',
+    backgroundColor: colors.shade,
   },
   dot: { width: 6, height: 6, borderRadius: 3, backgroundColor: colors.good },
   about: {

@@ -13,7 +13,7 @@ export function ActionBar({ relation }: { relation: ProfileRelation }) {
   if (!isKnown) return null;
   const icon: IconName = isOpen && isFollowed && !isProposed ? 'chat-circle-dots-fill' : 'hand-waving-fill';
   return (
-    <Gradient colors={['rgba(255, 255, 255, 0)', '#ffffff 35%']} direction="down" style={s.bar}>
+    <Gradient colors={[`${colors.white}00`, `${colors.white} 35%`]} direction="down" style={s.bar}>
       <Tap sinks guard="own" role="button" onPress={talk} style={s.button}>
         <Gradient colors={gradients.accent} style={s.main}>
           <ActWords act={isProposed ? greetForPay : greet} style={s.words}>

@@ -36,7 +36,7 @@ export function ActionTip({ isNeeded }: { isNeeded: boolean }) {
   );
 }
 
-const INK = 'rgba(43, 26, 51, 0.92)';
+const INK = colors.ink;
 
 const s = {
   ...sheet({

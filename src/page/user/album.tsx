@@ -56,8 +56,8 @@ export function Album({ page }: { page: UserDataPageState }) {
       )}
       {photos.length > 0 && (
         <>
-          <Gradient colors={['rgba(0, 0, 0, 0.42)', 'rgba(0, 0, 0, 0)']} direction="down" style={s.top} />
-          <Gradient colors={['rgba(0, 0, 0, 0)', 'rgba(0, 0, 0, 0.5)']} direction="down" style={s.bottom} />
+          <Gradient colors={[colors.shade, 'transparent']} direction="down" style={s.top} />
+          <Gradient colors={gradients.shade} direction="down" style={s.bottom} />
         </>
       )}
       <View style={[s.over, hasTip && s.aboveTip]}>
@@ -92,7 +92,7 @@ const Nobody = ({ gender }: { gender?: Gender }) => (
     direction="diagonal"
     style={[StyleSheet.absoluteFill, s.nobody]}
   >
-    <Icon name="user-fill" size={150} color="rgba(255, 255, 255, 0.75)" />
+    <Icon name="user-fill" size={150} color={colors.pale} />
   </Gradient>
 );
 
@@ -107,7 +107,7 @@ const Strip = ({ photos, at }: { photos: readonly string[]; at: number }) => (
 
 const Count = ({ words }: { words: string }) => (
   <View style={s.count}>
-    <Txt size={12} weight={500} color="rgba(255, 255, 255, 0.9)">
+    <Txt size={12} weight={500} color={colors.white}>
       {words}
     </Txt>
   </View>
@@ -135,14 +135,14 @@ const s = sheet({
   aboveTip: { bottom: EDGE + 50 },
   strip: { flexDirection: 'row', gap: 5, pointerEvents: 'none' },
   end: { flex: 1, alignItems: 'flex-end', gap: 10, pointerEvents: 'box-none' },
-  small: { borderRadius: 8, borderWidth: 1, borderColor: 'rgba(255, 255, 255, 0.3)' },
+  small: { borderRadius: 8, borderWidth: 1, borderColor: colors.dim },
   shown: { borderColor: colors.white, borderWidth: 1.5 },
   count: {
     height: 22,
     paddingHorizontal: 9,
     borderRadius: 11,
     justifyContent: 'center',
-    backgroundColor: 'rgba(0, 0, 0, 0.45)',
+    backgroundColor: colors.shade,
     pointerEvents: 'none',
   },
   voice: { position: 'absolute', right: 0, bottom: 150 },

@@ -29,10 +29,10 @@ export function LiveButton({ page }: { page: UserDataPageState }) {
           {doing?.page ?? '交友中'}
         </Txt>
         <View style={s.end}>
-          <Txt size={14} color="rgba(255, 255, 255, 0.85)">
+          <Txt size={14} color={colors.white}>
             {kindOf(roomType).isPrivate ? '去相亲' : '去围观'}
           </Txt>
-          <Icon name="caret-right-bold" size={11} color="rgba(255, 255, 255, 0.85)" />
+          <Icon name="caret-right-bold" size={11} color={colors.white} />
         </View>
       </Gradient>
     </Tap>

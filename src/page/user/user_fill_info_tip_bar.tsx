@@ -5,7 +5,7 @@ import { useEvent } from '#/base/controller';
 import { nativeDriver } from '#/base/motion';
 import { nav } from '#/base/navigation';
 import { sheet, w } from '#/base/screen';
-import { colors } from '#/base/theme';
+import { colors, gradients } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Icon } from '#/base/views/icon';
 import { Tap } from '#/base/views/tap';
@@ -57,9 +57,9 @@ export function UserFillInfoTipBar() {
     <Animated.View
       style={[s.bar, { opacity: shown, transform: [{ translateY }], pointerEvents: isOpen ? 'auto' : 'none' }]}
     >
-      <Gradient colors={['#5b8cff', '#8f7bff']} style={s.ground}>
+      <Gradient colors={gradients.violet} style={s.ground}>
         <Tap aria-label="不再提示" role="button" onPress={close} style={s.close}>
-          <Icon name="x-bold" size={12} color="rgba(255, 255, 255, 0.85)" />
+          <Icon name="x-bold" size={12} color={colors.white} />
         </Tap>
         <Tap role="button" onPress={edit} style={s.words}>
           <Txt size={14} weight={500} color={colors.white} lines={1} style={s.text}>
@@ -98,5 +98,5 @@ const s = sheet({
     justifyContent: 'center',
     backgroundColor: colors.card,
   },
-  light: { flex: 1, borderRadius: 16, backgroundColor: 'rgba(255, 255, 255, 0.35)' },
+  light: { flex: 1, borderRadius: 16, backgroundColor: colors.dim },
 });

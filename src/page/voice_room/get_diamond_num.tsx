@@ -41,7 +41,7 @@ const s = sheet({
     alignItems: 'center',
     justifyContent: 'center',
     gap: 2,
-    backgroundColor: 'rgba(0, 0, 0, 0.8)',
+    backgroundColor: colors.dusk,
   },
   number: { flexShrink: 1 },
   clear: { backgroundColor: 'transparent' },

@@ -164,7 +164,7 @@ const s = sheet({
     borderRadius: 15,
     overflow: 'hidden',
     justifyContent: 'center',
-    backgroundColor: 'rgba(255, 255, 255, 0.6)',
+    backgroundColor: colors.dim,
   },
   card: { height: 124, paddingHorizontal: 22, justifyContent: 'center', borderRadius: 20, boxShadow: shadows.float },
   ground: { position: 'absolute', left: 0, top: 0, backgroundColor: 'transparent' },

@@ -49,7 +49,7 @@ export function EarningsCard({ state }: { state: WalletState }) {
           累计提现：{yuan(coin.withdralNum, 0)}元
         </Txt>
       </View>
-      <Txt size={12} color="rgba(255, 255, 255, 0.78)" style={s.rate}>
+      <Txt size={12} color={colors.pale} style={s.rate}>
         {'当前金币兑换汇率  25金币=1元'}
       </Txt>
       {hasHint && (
@@ -179,14 +179,14 @@ const s = sheet({
     flexDirection: 'row',
     alignItems: 'center',
     gap: 4,
-    backgroundColor: 'rgba(255, 255, 255, 0.2)',
+    backgroundColor: colors.glass,
   },
   buttons: { marginTop: 16, flexDirection: 'row', gap: 12 },
   button: { flex: 1, height: 40, borderRadius: 20, alignItems: 'center', justifyContent: 'center' },
-  quiet: { borderWidth: 0.8, borderColor: 'rgba(255, 255, 255, 0.8)', backgroundColor: 'rgba(255, 255, 255, 0.16)' },
+  quiet: { borderWidth: 0.8, borderColor: colors.pale, backgroundColor: colors.glass },
   loud: { backgroundColor: colors.white },
   facts: { marginTop: 14, flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 14 },
-  line: { width: 0.8, height: 12, backgroundColor: 'rgba(255, 255, 255, 0.5)' },
+  line: { width: 0.8, height: 12, backgroundColor: colors.dim },
   rate: { marginTop: 6, textAlign: 'center' },
   hint: {
     position: 'absolute',
@@ -196,7 +196,7 @@ const s = sheet({
     paddingVertical: 9,
     paddingHorizontal: 12,
     borderRadius: 12,
-    backgroundColor: 'rgba(43, 26, 51, 0.92)',
+    backgroundColor: colors.dusk,
   },
   pointer: {
     position: 'absolute',
@@ -206,7 +206,7 @@ const s = sheet({
     height: 10,
     borderRadius: 2,
     transform: [{ rotate: '45deg' }],
-    backgroundColor: 'rgba(43, 26, 51, 0.92)',
+    backgroundColor: colors.dusk,
   },
   hintWords: { lineHeight: 18 },
 });

@@ -2,7 +2,7 @@ import { useEffect, useRef } from 'react';
 import { Animated, Easing, StyleSheet, View } from 'react-native';
 import { glide } from '#/base/motion';
 import { sheet, w } from '#/base/screen';
-import { colors } from '#/base/theme';
+import { colors, shadows } from '#/base/theme';
 import { Icon } from '#/base/views/icon';
 import { Img } from '#/base/views/img';
 
@@ -14,7 +14,7 @@ const RISING = Array.from({ length: 14 }, (_, i) => ({
   start: 0.2 + ((i * 37) % 100) / 250,
   left: ((i * 61) % 100) - 50,
   size: 18 + ((i * 23) % 26),
-  color: [colors.accent, colors.accentSoft, '#ffb14a'][i % 3],
+  color: [colors.accent, colors.accentSoft, colors.amber][i % 3],
 }));
 
 /** Two portraits meet, and hearts rise. */
@@ -76,6 +76,6 @@ export function Hearts({ couple, onEnd }: { couple: Couple; onEnd: () => void })
 const s = sheet({
   page: { alignItems: 'center', justifyContent: 'center', pointerEvents: 'none' },
   couple: { flexDirection: 'row', gap: 12, alignItems: 'center', justifyContent: 'center' },
-  portrait: { borderWidth: 3, borderColor: '#fff', boxShadow: '0 6px 24px rgba(255, 63, 116, 0.45)' },
+  portrait: { borderWidth: 3, borderColor: colors.white, boxShadow: shadows.float },
   heart: { position: 'absolute' },
 });

@@ -1,6 +1,7 @@
 import { ActivityIndicator, AppState, View } from 'react-native';
 import { addLayer } from '#/base/navigation';
 import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { provideMethods } from '#/platform/channel';
 
 provideMethods('morva.channel.progressHud', (callBack) => {
@@ -25,7 +26,7 @@ function Hud() {
   return (
     <View style={s.page}>
       <View style={s.box} accessibilityRole="progressbar">
-        <ActivityIndicator size="large" color="#fff" />
+        <ActivityIndicator size="large" color={colors.white} />
       </View>
     </View>
   );
@@ -33,5 +34,5 @@ function Hud() {
 
 const s = sheet({
   page: { flex: 1, alignItems: 'center', justifyContent: 'center', pointerEvents: 'none' },
-  box: { padding: 24, borderRadius: 18, backgroundColor: 'rgba(43, 26, 51, 0.78)' },
+  box: { padding: 24, borderRadius: 18, backgroundColor: colors.dusk },
 });

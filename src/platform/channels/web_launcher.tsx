@@ -47,7 +47,7 @@ function LaunchedPage({ url, title, needShowNativeTitleBar, onMessage, onClose }
     <View style={[s.page, { paddingTop: screen.top }]}>
       {needShowNativeTitleBar && (
         <View style={s.bar}>
-          <Txt size={17} weight={600} color={colors.ink} lines={1}>
+          <Txt size={18} weight={600} color={colors.ink} lines={1}>
             {isTrusted(url.trim()) ? title : siteOf(url.trim())}
           </Txt>
           <Tap style={s.back} onPress={onClose} accessibilityLabel="返回">

@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { h, sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Txt } from '#/base/views/txt';
 
 /** A short text in a capsule near the upper edge. */
@@ -20,7 +21,7 @@ export function ToastRectWrap({ text }: { text: string }) {
   return (
     <View style={s.row}>
       <View style={s.box}>
-        <Txt size={15} style={s.text}>
+        <Txt size={14} style={s.text}>
           {text}
         </Txt>
       </View>
@@ -28,12 +29,12 @@ export function ToastRectWrap({ text }: { text: string }) {
   );
 }
 
-const black = 'rgba(0, 0, 0, 0.898)';
+const black = colors.ink;
 const s = {
   ...sheet({
     capsule: { height: 52, paddingHorizontal: 22, borderRadius: 50, justifyContent: 'center', backgroundColor: black },
     box: { width: 300, padding: 15, borderRadius: 12, backgroundColor: black },
-    text: { color: 'rgba(255, 255, 255, 0.898)', textAlign: 'center' },
+    text: { color: colors.white, textAlign: 'center' },
   }),
   ...StyleSheet.create({
     row: { ...StyleSheet.absoluteFill, top: h(50), alignItems: 'center', pointerEvents: 'box-none' },

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import { sheet } from '#/base/screen';
-import { colors } from '#/base/theme';
+import { colors, shadows } from '#/base/theme';
 import { Icon, type IconName } from '#/base/views/icon';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
@@ -101,7 +101,7 @@ const s = sheet({
     borderRadius: 20,
     overflow: 'hidden',
     backgroundColor: colors.card,
-    boxShadow: '0 2px 8px rgba(120, 60, 120, 0.06)',
+    boxShadow: shadows.card,
   },
   mine: { borderTopRightRadius: 6 },
   theirs: { borderTopLeftRadius: 6 },

@@ -70,7 +70,7 @@ const Name = ({ of: { nick, faceInfo, userFlag }, color = colors.ink }: { of: Us
       {nick}
     </Txt>
     {faceInfo?.reality === 1 && (
-      <Icon name="seal-check-fill" size={16} color={userFlag & UserFlag.realName ? colors.link : '#9dbdf5'} />
+      <Icon name="seal-check-fill" size={16} color={userFlag & UserFlag.realName ? colors.link : colors.faint} />
     )}
   </View>
 );

@@ -3,7 +3,7 @@ import { Animated, View } from 'react-native';
 import { userAction } from '#/api/user_action';
 import { settling } from '#/base/motion';
 import { sheet, w } from '#/base/screen';
-import { colors } from '#/base/theme';
+import { colors, shadows } from '#/base/theme';
 import { Icon } from '#/base/views/icon';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
@@ -112,7 +112,7 @@ const s = sheet({
     padding: 14,
     borderRadius: 20,
     backgroundColor: colors.card,
-    boxShadow: '0 2px 8px rgba(120, 60, 120, 0.06)',
+    boxShadow: shadows.card,
   },
   head: { flexDirection: 'row', alignItems: 'center', gap: 12 },
   about: { flex: 1, gap: 6 },
@@ -122,7 +122,7 @@ const s = sheet({
     paddingHorizontal: 14,
     borderRadius: 16,
     justifyContent: 'center',
-    backgroundColor: 'rgba(255, 63, 116, 0.08)',
+    backgroundColor: colors.blush,
   },
   /** Tags bring their own distance. */
   first: { marginRight: -4 },

@@ -58,7 +58,7 @@ function SharedMessageContent({ user, roomInfo, isMine, onTap }: SharedProps) {
         <Txt size={18} weight={600} color={colors.white}>
           {words}
         </Txt>
-        <Txt size={12} color="rgba(255, 255, 255, 0.9)">
+        <Txt size={12} color={colors.white}>
           {more}
         </Txt>
         <View style={s.button}>

@@ -84,6 +84,6 @@ const s = sheet({
     flexDirection: 'row',
     alignItems: 'center',
     gap: 2,
-    backgroundColor: 'rgba(0, 0, 0, 0.55)',
+    backgroundColor: colors.shade,
   },
 });

@@ -121,7 +121,7 @@ const s = sheet({
     justifyContent: 'center',
     backgroundColor: colors.ground,
   },
-  chosen: { borderColor: colors.accentSoft, backgroundColor: 'rgba(255, 63, 116, 0.06)' },
+  chosen: { borderColor: colors.accentSoft, backgroundColor: colors.blush },
   words: { textAlign: 'center' },
   verdict: { marginTop: 4, textAlign: 'center' },
 });

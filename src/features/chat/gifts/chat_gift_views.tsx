@@ -131,7 +131,7 @@ const s = sheet({
     borderRadius: 30,
     alignItems: 'center',
     justifyContent: 'center',
-    backgroundColor: 'rgba(255, 255, 255, 0.82)',
+    backgroundColor: colors.card,
   },
   receiver: { height: 50, paddingLeft: 14, flexDirection: 'row', alignItems: 'center' },
   ring: { padding: 1, borderWidth: 1, borderRadius: 20, borderColor: colors.accentSoft },

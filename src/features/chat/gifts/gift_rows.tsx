@@ -61,15 +61,12 @@ export function FreeGiftCard({ row: { gift, giftStatus }, isMine }: Of<ImMessage
   const isPale = isMine ? giftStatus === 2 : giftStatus !== 0;
   return (
     <View style={[s.free, isMine && s.mine, isPale && s.pale]}>
-      <Gradient
-        colors={isMine ? [colors.accent, '#ff8fb0'] : gradients.accent}
-        style={[s.pill, isMine ? s.minePill : s.theirPill]}
-      >
+      <Gradient colors={gradients.accent} style={[s.pill, isMine ? s.minePill : s.theirPill]}>
         <Txt size={14} weight={600} lines={1} color={colors.white}>
           {isMine ? '送出1个 ' : '收到1个 '}
           {gift.name || '心动'}
         </Txt>
-        <Txt size={12} lines={1} color="rgba(255, 255, 255, 0.86)">
+        <Txt size={12} lines={1} color={colors.white}>
           {isMine ? given : got(gift.freeGiftPrice)}
         </Txt>
       </Gradient>

@@ -1,6 +1,6 @@
 import { View } from 'react-native';
 import { sheet } from '#/base/screen';
-import { colors } from '#/base/theme';
+import { colors, shadows } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Txt } from '#/base/views/txt';
 import { isProfitHidden, UserConfigManager } from '#/control/config/user_config_manager';
@@ -84,7 +84,7 @@ const s = sheet({
     paddingRight: 28,
     borderRadius: 20,
     backgroundColor: colors.card,
-    boxShadow: '0 2px 8px rgba(120, 60, 120, 0.06)',
+    boxShadow: shadows.card,
   },
   words: { gap: 3 },
   clear: { backgroundColor: 'transparent' },

@@ -154,7 +154,7 @@ const s = sheet({
     paddingHorizontal: 12,
     paddingVertical: 8,
     borderRadius: 16,
-    backgroundColor: 'rgba(43, 26, 51, 0.05)',
+    backgroundColor: colors.line,
   },
   words: { lineHeight: 19 },
 });

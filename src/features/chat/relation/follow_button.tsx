@@ -19,7 +19,7 @@ export function FollowButton({ chat }: ChatViewProps) {
     return (
       <Tap sinks guard="own" role="button" hitSlop={8} onPress={() => void invite.run()} style={[s.button, s.hollow]}>
         <ActWords act={invite} color={colors.accent}>
-          <Txt size={13} weight={500} color={colors.accent}>
+          <Txt size={12} weight={500} color={colors.accent}>
             邀请关注
           </Txt>
         </ActWords>
@@ -35,7 +35,7 @@ export function FollowButton({ chat }: ChatViewProps) {
   return (
     <Tap sinks guard="own" role="button" hitSlop={8} onPress={press} style={[s.button, s.full]}>
       <ActWords act={follow}>
-        <Txt size={13} weight={600} color={colors.white}>
+        <Txt size={12} weight={600} color={colors.white}>
           {isFollowedByTarget ? '回关' : '关注'}
         </Txt>
       </ActWords>

@@ -16,8 +16,13 @@ const Link = PrivateTipsMsgLink;
 
 const span = (insert: string, fontColor: string, more: Partial<Attributes> = {}) =>
   new DeltaData({ insert, attributes: new Attributes({ type: 'text', fontSize: 12, fontColor, ...more }) });
-const words = (insert: string) => span(insert, '#AAAAAA');
-const link = (insert: string, more: Partial<Attributes>) => span(insert, '#576B95', more);
+// biome-ignore-start lint/plugin: some of them travel, and others' apps draw them, too
+const GREY = '#AAAAAA';
+const BLUE = '#576B95';
+const RED = '#FD2D55';
+// biome-ignore-end lint/plugin: some of them travel, and others' apps draw them, too
+const words = (insert: string) => span(insert, GREY);
+const link = (insert: string, more: Partial<Attributes>) => span(insert, BLUE, more);
 
 const heOrShe = ({ gender }: UserInfo) => (gender === Gender.male ? '他' : '她');
 
@@ -35,7 +40,7 @@ export const tipWords = {
   ],
   safeGuide: () => [
     words('对方账号可能存在风险，请注意财产和隐私安全'),
-    span('防骗指南', '#FD2D55', { event: Link.privateMsgSafeLink }),
+    span('防骗指南', RED, { event: Link.privateMsgSafeLink }),
   ],
   liveRoomGuide: (other: UserInfo) => [
     words(`${heOrShe(other)}在直播间相亲中，`),

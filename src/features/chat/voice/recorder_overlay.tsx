@@ -66,7 +66,7 @@ const s = sheet({
     alignItems: 'center',
     justifyContent: 'space-between',
     borderRadius: 20,
-    backgroundColor: 'rgba(30, 16, 36, 0.86)',
+    backgroundColor: colors.dusk,
   },
   line: { flexDirection: 'row', alignItems: 'center' },
   time: { width: 76, textAlign: 'center', fontVariant: ['tabular-nums'] },
@@ -80,7 +80,7 @@ const s = sheet({
     borderRadius: 32,
     alignItems: 'center',
     justifyContent: 'center',
-    backgroundColor: 'rgba(255, 255, 255, 0.14)',
+    backgroundColor: colors.glass,
   },
   leaving: { backgroundColor: colors.danger },
 });

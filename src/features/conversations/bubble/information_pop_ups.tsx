@@ -158,6 +158,6 @@ const s = sheet({
     height: 4,
     marginLeft: -18,
     borderRadius: 2,
-    backgroundColor: 'rgba(43, 26, 51, 0.12)',
+    backgroundColor: colors.line,
   },
 });

@@ -153,7 +153,7 @@ const GiftLine = ({ gift: { icon, name, giftDes } }: { gift: GiftModel }) => (
       <Txt size={12} weight={600} lines={2} color={colors.ink}>
         {giftDes}
       </Txt>
-      <Txt size={11} lines={1} color="rgba(43, 26, 51, 0.7)">
+      <Txt size={12} lines={1} color={colors.muted}>
         礼物: {name}
       </Txt>
     </View>
@@ -214,7 +214,7 @@ const s = sheet({
     borderRadius: 16,
     alignItems: 'center',
     justifyContent: 'center',
-    backgroundColor: 'rgba(255, 255, 255, 0.72)',
+    backgroundColor: colors.card,
   },
   caption: { maxHeight: 33, textAlign: 'center' },
   gift: { alignItems: 'center', gap: 4 },
@@ -226,7 +226,7 @@ const s = sheet({
     alignItems: 'center',
     justifyContent: 'center',
     gap: 8,
-    backgroundColor: 'rgba(255, 255, 255, 0.72)',
+    backgroundColor: colors.card,
   },
   about: { width: 180, gap: 4 },
   foot: { alignItems: 'center', gap: 10 },
@@ -251,6 +251,6 @@ const s = sheet({
     borderRadius: 15,
     alignItems: 'center',
     justifyContent: 'center',
-    backgroundColor: 'rgba(0, 0, 0, 0.4)',
+    backgroundColor: colors.shade,
   },
 });

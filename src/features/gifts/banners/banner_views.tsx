@@ -89,7 +89,7 @@ function Pill({ item, style }: { item: GiftAnimateData; style: TrayStyle }) {
           <Txt size={14} weight={600} lines={1} color={colors.white}>
             {maxLength(tamed(sendUserName), most)}
           </Txt>
-          <Txt size={11} weight={500} lines={1} color="rgba(255, 255, 255, 0.8)">
+          <Txt size={12} weight={500} lines={1} color={colors.pale}>
             {'送了 '}
             <Txt color={colors.gold}>{maxLength(tamed(recipientName), most)}</Txt>
           </Txt>

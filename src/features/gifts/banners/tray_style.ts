@@ -18,7 +18,7 @@ export interface TrayStyle {
   pops: boolean;
 }
 
-const DARK = ['rgba(0, 0, 0, 0.64)', 'rgba(0, 0, 0, 0.43)', 'rgba(0, 0, 0, 0)'];
+const DARK = [colors.shade, colors.shade, 'transparent'];
 const HIGH = 3;
 
 /** How the server wants gifts of this kind to be announced. */

@@ -83,8 +83,8 @@ const whole: ViewStyle = { ...StyleSheet.absoluteFill, pointerEvents: 'none' };
 const SPARE = 20;
 const line = { fontSize: 30, lineHeight: 44, color: colors.gold } as const;
 const s = sheet({
-  veil: { alignItems: 'center', justifyContent: 'center', backgroundColor: 'rgba(0, 0, 0, 0.5)' },
+  veil: { alignItems: 'center', justifyContent: 'center', backgroundColor: colors.shade },
   medal: { width: 375, height: 200 },
   words: { marginTop: 26, textAlign: 'center' },
-  wish: { color: '#64ffe7' },
+  wish: { color: colors.gold },
 });

@@ -4,6 +4,7 @@ import { useModel } from '#/base/controller';
 import { glide } from '#/base/motion';
 import { screen } from '#/base/screen';
 import { useShown } from '#/base/shown';
+import { colors } from '#/base/theme';
 import type { RoomViewProps } from '#/features/room/feature_views';
 import { LEAVING, PlayScrawlGiftController } from './play_scrawl';
 import { ScrawlPoints } from './scrawl_points';
@@ -43,7 +44,8 @@ const s = StyleSheet.create({
     height: 12,
     margin: -6,
     borderRadius: 6,
-    backgroundColor: 'rgba(255, 255, 255, 0.95)',
+    backgroundColor: colors.card,
+    // biome-ignore lint/plugin: the light of a star
     boxShadow: '0 0 10px 6px rgba(255, 244, 214, 0.85), 0 0 34px 18px rgba(255, 170, 200, 0.5)',
   },
 });

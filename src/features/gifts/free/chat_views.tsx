@@ -1,6 +1,6 @@
 import { useRedraw } from '#/base/controller';
 import { sheet } from '#/base/screen';
-import { colors } from '#/base/theme';
+import { colors, shadows } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
@@ -42,7 +42,7 @@ const s = sheet({
     alignItems: 'center',
     gap: 4,
     backgroundColor: colors.card,
-    boxShadow: '0 4px 16px rgba(43, 26, 51, 0.14)',
+    boxShadow: shadows.float,
   },
   clear: { backgroundColor: 'transparent' },
 });

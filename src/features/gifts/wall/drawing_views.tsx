@@ -68,7 +68,7 @@ function useFinger(drawing: SendScrawlGiftController) {
 }
 
 const s = sheet({
-  veil: { backgroundColor: 'rgba(0, 0, 0, 0.5)' },
+  veil: { backgroundColor: colors.shade },
   area: { flex: 1 },
   untouched: { pointerEvents: 'none' },
   hint: { flex: 1, alignItems: 'center', justifyContent: 'center' },

@@ -59,7 +59,7 @@ export function GiftCell({ gift, panel }: { gift: GiftModel; panel: GiftWrapStat
   );
 }
 
-const GLOW = ['rgba(255, 122, 162, 0.26)', 'rgba(255, 63, 116, 0.06)'];
+const GLOW = [`${colors.accentSoft}40`, `${colors.accentSoft}10`];
 
 /** Grows a little and shrinks again, on and on, while somebody sees it. */
 function Pulse({ when, children }: { when: boolean; children: ReactNode }) {
@@ -95,7 +95,7 @@ const s = sheet({
     bottom: 1,
     borderRadius: 12,
     borderWidth: 1,
-    borderColor: 'rgba(255, 122, 162, 0.55)',
+    borderColor: colors.accentSoft,
   },
   picture: { marginTop: 5, width: 74, height: 64, alignItems: 'center', justifyContent: 'center' },
   clear: { backgroundColor: 'transparent' },

@@ -59,14 +59,14 @@ function Recharge({ onPress }: { onPress: () => void }) {
   return (
     <Tap guard role="button" onPress={onPress} style={givesBack ? s.rebate : pills.pill}>
       {givesBack && <Svga src="images/recharge_back_diamond.svga" style={s.ground} />}
-      <Txt size={13} weight={givesBack ? 600 : 400} color={night.ink}>
+      <Txt size={14} weight={givesBack ? 600 : 400} color={night.ink}>
         {isFirstCharge ? '首充有礼 >' : givesBack ? '充值返钻 >' : '充值 >'}
       </Txt>
     </Tap>
   );
 }
 
-const FADED = 'rgba(255, 255, 255, 0.32)';
+const FADED = colors.dim;
 
 const s = sheet({
   send: {

@@ -92,7 +92,7 @@ const s = sheet({
     borderRadius: 30,
     alignItems: 'center',
     justifyContent: 'center',
-    backgroundColor: 'rgba(22, 10, 34, 0.62)',
+    backgroundColor: colors.shade,
   },
   clear: { backgroundColor: 'transparent' },
   ring: { position: 'absolute', top: 1, left: 1, width: SIZE, height: SIZE, pointerEvents: 'none' },

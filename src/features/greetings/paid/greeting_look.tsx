@@ -70,7 +70,7 @@ const s = sheet({
     borderRadius: 8,
     justifyContent: 'center',
     backgroundColor: colors.accent,
-    boxShadow: '0 0 0 1.5px #ffffff',
+    boxShadow: `0 0 0 1.5px ${colors.white}`,
   },
   tags: { flexDirection: 'row', alignItems: 'center', marginLeft: 6 },
 });

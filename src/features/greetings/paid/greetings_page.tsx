@@ -3,7 +3,7 @@ import { ActivityIndicator, ScrollView, View } from 'react-native';
 import { numerals } from '#/base/numerals';
 import { sheet, w } from '#/base/screen';
 import { useShown } from '#/base/shown';
-import { colors } from '#/base/theme';
+import { colors, gradients } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Icon } from '#/base/views/icon';
 import { Img } from '#/base/views/img';
@@ -69,9 +69,9 @@ function Income({ greetings }: { greetings: ChatNewMessageController }) {
   const { status, latestIncome } = greetings;
   return (
     <View style={s.card}>
-      <Gradient colors={['#ff8fae', '#ff6f8f', '#ff9a62']} direction="diagonal" style={s.income}>
+      <Gradient colors={gradients.festive} direction="diagonal" style={s.income}>
         <View>
-          <Txt size={13} color="rgba(255, 255, 255, 0.9)">
+          <Txt size={14} color={colors.white}>
             今日收益 (元)
           </Txt>
           <View style={s.sums}>
@@ -114,7 +114,7 @@ function Status({ greetings }: { greetings: ChatNewMessageController }) {
   return (
     <View style={s.status}>
       <View style={s.line}>
-        <Txt size={13} color={BROWN} style={s.words}>
+        <Txt size={14} color={BROWN} style={s.words}>
           {words}
         </Txt>
         {stateBar === 'finding' && <ActivityIndicator size={w(18)} color={colors.accentSoft} style={s.searching} />}

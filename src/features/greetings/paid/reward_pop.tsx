@@ -158,7 +158,7 @@ const s = sheet({
     borderRadius: 16,
     gap: 14,
     alignItems: 'center',
-    backgroundColor: 'rgba(255, 255, 255, 0.85)',
+    backgroundColor: colors.card,
   },
   gifts: { flexDirection: 'row', alignSelf: 'stretch' },
   gift: { flex: 1, alignItems: 'center', gap: 4 },

@@ -46,7 +46,7 @@ function NewYearDialogWidget({ round }: { round: number }) {
       <Tap sinks guard role="button" aria-label="开心收下" onPress={() => route.close()}>
         <Img src="images/new_year_dialog_btn.png" width={201} height={63} style={s.clear} />
       </Tap>
-      <Txt size={12} color="rgba(255, 255, 255, 0.8)">
+      <Txt size={12} color={colors.pale}>
         红包自动存入余额中，可在钱包中查看
       </Txt>
     </View>

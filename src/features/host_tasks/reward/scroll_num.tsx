@@ -3,7 +3,7 @@ import { Animated, Easing } from 'react-native';
 import { glide } from '#/base/motion';
 import { numerals } from '#/base/numerals';
 import { sheet, w } from '#/base/screen';
-import { colors } from '#/base/theme';
+import { colors, gradients } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Txt } from '#/base/views/txt';
 
@@ -27,7 +27,7 @@ export function ScollNumWidget({ digit, cycles, duration }: ScollNumProps) {
   }, [turned, duration]);
   const translateY = turned.interpolate({ inputRange: [0, 1], outputRange: [0, -last * w(SIDE)] });
   return (
-    <Gradient colors={['#ff7592', '#ff1f60', '#ff1f60', '#ff7592']} direction="down" style={s.tile}>
+    <Gradient colors={gradients.accent} direction="down" style={s.tile}>
       <Animated.View aria-label={String(last % 10)} style={{ transform: [{ translateY }] }}>
         <Txt size={40} weight={700} color={colors.white} aria-hidden style={s.reel}>
           {Array.from({ length: last + 1 }, (_, i) => i % 10).join('\n')}

@@ -14,7 +14,7 @@ const SIGNS = 'images/auto_invite_user_join_room_indicator';
 /** People are called to the seat without the host, and a man faster while a woman waits. */
 export const AutoInviteUserJoinRoomIndicator = ({ isQuick }: { isQuick: boolean }) => (
   <View style={s.calling}>
-    <Txt size={10} color="rgba(255, 255, 255, 0.7)">
+    <Txt size={10} color={colors.pale}>
       {isQuick ? '邀请速度x3' : '自动邀请中'}
     </Txt>
     <Svga src={`${SIGNS}${isQuick ? '_quick' : ''}.svga`} style={isQuick ? s.fastSigns : s.signs} />
@@ -42,7 +42,7 @@ export function AutoInviteUserJoinPrivateRoomIndicator({ invites, gender, width 
   const isOn = invites.isWanted[gender];
   return (
     <View style={[s.bar, scaled({ width })]}>
-      <Txt size={12} color="rgba(255, 255, 255, 0.7)">
+      <Txt size={12} color={colors.pale}>
         {isOn ? '自动邀请中' : '已关闭自动邀请'}
       </Txt>
       {isOn && <Svga src={`${SIGNS}.svga`} style={s.signs} />}
@@ -52,7 +52,7 @@ export function AutoInviteUserJoinPrivateRoomIndicator({ invites, gender, width 
           aria-label={gender === Gender.female ? '自动邀请女嘉宾' : '自动邀请男嘉宾'}
           value={isOn}
           onValueChange={(value) => invites.switch(gender, value)}
-          trackColor={{ true: colors.good, false: 'rgba(255, 255, 255, 0.69)' }}
+          trackColor={{ true: colors.good, false: colors.dim }}
         />
       )}
     </View>
@@ -72,7 +72,7 @@ const s = sheet({
     flexDirection: 'row',
     alignItems: 'center',
     gap: 2,
-    backgroundColor: 'rgba(0, 0, 0, 0.5)',
+    backgroundColor: colors.shade,
   },
   gap: { flex: 1 },
 });

@@ -37,7 +37,7 @@ const Idle = ({ chat }: ChatViewProps) => (
     <Txt size={18} weight={600} color={colors.white}>
       暂无人点歌
     </Txt>
-    <Txt size={14} color={PALE}>
+    <Txt size={14} color={colors.pale}>
       唱歌请带耳机避免回音
     </Txt>
     <Tap sinks guard role="button" aria-label="点歌" onPress={() => chat.video.clickChooseSongs()} style={s.choose}>
@@ -62,7 +62,7 @@ function Ready({ chat }: ChatViewProps) {
           请准备！
         </Txt>
       </View>
-      <Txt size={14} color={PALE} lines={2} style={s.song}>
+      <Txt size={14} color={colors.pale} lines={2} style={s.song}>
         <Txt size={20} weight={700} color={colors.accentSoft}>
           {readyCountDown}
         </Txt>
@@ -92,7 +92,6 @@ function Film({ chat: { room, video }, chat }: ChatViewProps) {
 
 /** With the room above it, in design units. */
 export const STAGE_HEIGHT = 252;
-const PALE = 'rgba(255, 255, 255, 0.75)';
 /** In design units. */
 const WIDTH = 352;
 const s = sheet({
@@ -100,7 +99,7 @@ const s = sheet({
   glass: { overflow: 'hidden' },
   /** A blur pales towards the edges. */
   behind: { position: 'absolute', top: -20, right: -20, bottom: -20, left: -20, backgroundColor: 'transparent' },
-  shade: { backgroundColor: 'rgba(20, 10, 38, 0.55)' },
+  shade: { backgroundColor: colors.shade },
   clear: { backgroundColor: 'transparent' },
   idle: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: 8 },
   choose: { marginTop: 12 },
@@ -115,7 +114,7 @@ const s = sheet({
     paddingHorizontal: 14,
     borderRadius: 13,
     justifyContent: 'center',
-    backgroundColor: 'rgba(255, 255, 255, 0.16)',
+    backgroundColor: colors.glass,
   },
   film: { height: 198, backgroundColor: colors.night },
 });

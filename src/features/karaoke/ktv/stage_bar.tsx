@@ -112,8 +112,8 @@ function ApplauseSvgaWidget() {
 }
 
 const s = sheet({
-  bar: { height: 46, flexDirection: 'row', alignItems: 'center', backgroundColor: 'rgba(18, 10, 28, 0.55)' },
-  line: { width: 1, height: 16, backgroundColor: 'rgba(255, 255, 255, 0.18)' },
+  bar: { height: 46, flexDirection: 'row', alignItems: 'center', backgroundColor: colors.shade },
+  line: { width: 1, height: 16, backgroundColor: colors.glass },
   cell: { flex: 1, height: 46, alignItems: 'center', justifyContent: 'center' },
   wide: { flex: 2 },
   words: { flexDirection: 'row', alignItems: 'center', gap: 4 },

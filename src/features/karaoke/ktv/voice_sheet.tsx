@@ -96,7 +96,7 @@ const s = sheet({
     paddingHorizontal: 16,
     borderRadius: 17,
     justifyContent: 'center',
-    backgroundColor: 'rgba(255, 63, 116, 0.1)',
+    backgroundColor: colors.blush,
   },
   changeWords: { gap: 4 },
   clear: { backgroundColor: 'transparent' },

@@ -71,7 +71,7 @@ export function watch({ user }: DynamicInfo, source: string) {
 
 export const WatchBadge = () => (
   <View style={s.watch}>
-    <Txt size={13} color={colors.accent}>
+    <Txt size={12} color={colors.accent}>
       去围观
     </Txt>
     <Svga src="images/live_red.svga" style={s.live} />

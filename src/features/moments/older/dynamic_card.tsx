@@ -97,7 +97,7 @@ const Words = ({ text }: { text?: string }) =>
         color={colors.ink}
         link={(isFolded, turn) => (
           <Tap role="button" hitSlop={8} onPress={turn} style={s.link}>
-            <Txt size={15} color={colors.faint}>
+            <Txt size={14} color={colors.faint}>
               {isFolded ? '全文' : '收起'}
             </Txt>
           </Tap>

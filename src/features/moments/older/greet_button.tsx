@@ -23,7 +23,7 @@ export function FavoriteBtnWidget({ about }: { about: ConstructorParameters<type
     <Tap guard role="button" onPress={isGreeted ? s.write : s.greet} style={styles.button}>
       <ActWords act={greetings} to={uid} color={colors.accentSoft} style={styles.words}>
         <Icon name={isGreeted ? 'chat-circle-dots-fill' : 'hand-waving-fill'} size={20} color={colors.accentSoft} />
-        <Txt size={13} color={colors.muted}>
+        <Txt size={12} color={colors.muted}>
           {isGreeted ? '发消息' : '打招呼'}
         </Txt>
       </ActWords>

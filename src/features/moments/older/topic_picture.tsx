@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { sheet } from '#/base/screen';
+import { gradients } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import type { TopicInfo } from '#/model/topic';
@@ -16,7 +17,7 @@ interface TopicPictureProps {
 export const TopicPicture = ({ topic: { bgImg, tagImg }, size, children }: TopicPictureProps) => (
   <View style={s.box}>
     <Img src={bgImg} width={size} height={size} />
-    <Gradient colors={['rgba(0, 0, 0, 0)', 'rgba(0, 0, 0, 0.4)']} direction="down" style={StyleSheet.absoluteFill} />
+    <Gradient colors={gradients.shade} direction="down" style={StyleSheet.absoluteFill} />
     {!!tagImg && <Img src={tagImg} height={20} fit="contain" style={s.tag} />}
     {children}
   </View>

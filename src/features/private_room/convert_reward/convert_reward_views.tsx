@@ -53,7 +53,7 @@ function ConvertRewardPopup({ reward, seconds }: { reward: number; seconds: numb
         <Txt size={14} weight={600} color={colors.white} style={s.words}>
           {`男嘉宾连续在麦\n达${seconds}s即可获得奖励`}
         </Txt>
-        <Txt size={12} color="rgba(255, 255, 255, 0.8)">
+        <Txt size={12} color={colors.pale}>
           现金5分钟内自动到账
         </Txt>
         <Tap sinks guard role="button" onPress={() => route.close()} style={s.button}>
@@ -79,7 +79,7 @@ const s = sheet({
     flexDirection: 'row',
     alignItems: 'center',
     gap: 5,
-    backgroundColor: 'rgba(200, 30, 60, 0.75)',
+    backgroundColor: colors.danger,
   },
   packet: { width: 34, height: 34 },
   time: {

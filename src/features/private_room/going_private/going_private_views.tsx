@@ -21,7 +21,7 @@ function ConvertReward({ room }: RoomViewProps) {
         <Img src="images/live_room_red_bag.png" width={30} height={30} style={s.clear} />
         <View>
           <Txt size={12} weight={600} color={colors.gold}>{`限时专属房间${reward.reward}元红包`}</Txt>
-          <Txt size={12} color="rgba(255, 255, 255, 0.85)" style={s.digits}>{`即将消失(${reward.remainTime}s)`}</Txt>
+          <Txt size={12} color={colors.white} style={s.digits}>{`即将消失(${reward.remainTime}s)`}</Txt>
         </View>
         <View style={s.go}>
           <Txt size={12} weight={600} color={colors.bronze}>
@@ -60,7 +60,7 @@ function MeetBottomView({ room }: RoomViewProps) {
           ))}
         </View>
       )}
-      <Txt size={12} color="rgba(255, 255, 255, 0.8)" lines={2} style={s.words}>
+      <Txt size={12} color={colors.pale} lines={2} style={s.words}>
         男嘉宾<Name>{sendUser.nick}</Name>
         {targetUser ? (
           <>
@@ -115,7 +115,7 @@ const s = sheet({
     flexDirection: 'row',
     alignItems: 'center',
     gap: 8,
-    backgroundColor: 'rgba(28, 14, 44, 0.92)',
+    backgroundColor: colors.dusk,
   },
   faces: { flexDirection: 'row' },
   face: { borderWidth: 1, borderColor: colors.white },
@@ -127,7 +127,7 @@ const s = sheet({
     borderRadius: 17,
     alignItems: 'center',
     justifyContent: 'center',
-    backgroundColor: 'rgba(255, 255, 255, 0.2)',
+    backgroundColor: colors.glass,
   },
   digits: { fontVariant: ['tabular-nums'] },
   clear: { backgroundColor: 'transparent' },

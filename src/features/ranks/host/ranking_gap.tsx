@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react';
 import { Animated, Easing } from 'react-native';
 import { Controller, useModel } from '#/base/controller';
 import { sheet, w } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Txt } from '#/base/views/txt';
 import { MarqueeContinuous } from '#/components/marquee_continuous';
 
@@ -57,7 +58,7 @@ export function RankingGapWidget({ gap, maxWidth, first }: RankingGapProps) {
   return (
     <Animated.View style={[s.chip, { width, opacity: openness }]}>
       <MarqueeContinuous speed={20}>
-        <Txt size={10} color="rgba(255, 255, 255, 0.9)" lines={1} style={s.words}>
+        <Txt size={10} color={colors.white} lines={1} style={s.words}>
           距离上一名还差{gap}钻
         </Txt>
       </MarqueeContinuous>
@@ -72,7 +73,7 @@ const s = sheet({
     borderRadius: 8,
     justifyContent: 'center',
     overflow: 'hidden',
-    backgroundColor: '#cf25ff',
+    backgroundColor: colors.accent,
   },
   words: { paddingRight: 10 },
 });

@@ -1,7 +1,7 @@
 import { type StyleProp, View, type ViewStyle } from 'react-native';
 import { useRedraw } from '#/base/controller';
 import { scaled, sheet } from '#/base/screen';
-import { colors } from '#/base/theme';
+import { colors, gradients, metals } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import { Layer } from '#/base/views/layer';
@@ -37,14 +37,14 @@ function SendGiftRankListWidget({ room, user }: RankProps) {
   useRedraw(rank);
   const faces = Math.min(rank.rankUsers.length, SMALL_PLACES.length);
   return (
-    <Gradient colors={['rgba(0, 0, 0, 0)', 'rgba(0, 0, 0, 0.6)']} direction="down" style={s.strip}>
+    <Gradient colors={gradients.shade} direction="down" style={s.strip}>
       <View style={s.words}>
         <Txt size={12} weight={500} color={colors.white} lines={1}>
           {user.nick}
         </Txt>
         <View style={s.diamonds}>
           <Img src="images/diamond_new.png" width={10} height={10} style={s.clear} />
-          <Txt size={10} color="rgba(255, 255, 255, 0.8)" lines={1}>
+          <Txt size={10} color={colors.pale} lines={1}>
             {rank.receivedDiamond}
           </Txt>
         </View>
@@ -90,14 +90,14 @@ interface Place {
 
 /** In the order of the rank. */
 const PLACES: readonly Place[] = [
-  { left: 14, top: 5, size: 26, ring: colors.gold, isFirst: true },
-  { left: 0, top: 8, size: 24, ring: colors.ground },
-  { left: 30, top: 8, size: 24, ring: '#ea9d73' },
+  { left: 14, top: 5, size: 26, ring: metals[0], isFirst: true },
+  { left: 0, top: 8, size: 24, ring: metals[1] },
+  { left: 30, top: 8, size: 24, ring: metals[2] },
 ];
 const SMALL_PLACES: readonly Place[] = [
-  { left: 0, top: 6, size: 22, ring: colors.gold, isFirst: true },
-  { left: 12, top: 6, size: 22, ring: colors.ground },
-  { left: 24, top: 6, size: 22, ring: '#ea9d73' },
+  { left: 0, top: 6, size: 22, ring: metals[0], isFirst: true },
+  { left: 12, top: 6, size: 22, ring: metals[1] },
+  { left: 24, top: 6, size: 22, ring: metals[2] },
 ];
 
 const Face = ({ guard, left, top, size, ring, isFirst }: Place & { guard: GiftRankUser }) => (

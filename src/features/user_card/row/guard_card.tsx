@@ -3,7 +3,7 @@ import { giftAction } from '#/api/gift_action';
 import { Controller, useModel } from '#/base/controller';
 import { nav } from '#/base/navigation';
 import { sheet, w } from '#/base/screen';
-import { gradients } from '#/base/theme';
+import { colors, gradients } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { untilTold } from '#/control/until_told';
 import type { GiftRankUser } from '#/model/user_base';
@@ -60,6 +60,6 @@ const Faces = ({ guards }: { guards: readonly GiftRankUser[] }) => (
 
 const s = sheet({
   faces: { width: 45, height: 19 },
-  face: { position: 'absolute', padding: 2, borderRadius: 8, backgroundColor: '#ffcb1b' },
+  face: { position: 'absolute', padding: 2, borderRadius: 8, backgroundColor: colors.gold },
   clear: { backgroundColor: 'transparent' },
 });

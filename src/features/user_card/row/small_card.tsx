@@ -28,7 +28,7 @@ export const SmallCard = ({ badge, title, words, children, ground, onPress }: Sm
           {title}
         </Txt>
         {children ?? (
-          <Txt size={10} color="rgba(255, 255, 255, 0.85)" lines={1}>
+          <Txt size={10} color={colors.white} lines={1}>
             {words}
           </Txt>
         )}

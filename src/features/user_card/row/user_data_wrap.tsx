@@ -1,6 +1,6 @@
 import { View } from 'react-native';
 import { sheet } from '#/base/screen';
-import { colors } from '#/base/theme';
+import { gradients } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Strip } from '#/base/views/strip';
 import type { UserCard } from '../user_card';
@@ -19,7 +19,7 @@ export const UserDataWrapWidget = ({ card }: { card: UserCard }) => (
       <CoupleCardWidget card={card} />
       <GuardCardWidget card={card} />
     </Strip>
-    <Gradient colors={['rgba(255, 255, 255, 0)', colors.white]} style={s.fade} />
+    <Gradient colors={gradients.fade} style={s.fade} />
   </View>
 );
 

@@ -81,7 +81,7 @@ function DredgeSuccess({ noble, isRenewed }: { noble: number; isRenewed: boolean
         <Txt size={18} weight={600} color={GOLD} style={s.unlocked}>
           解锁{unlocked}项特权
         </Txt>
-        <Txt size={12} color="rgba(255, 233, 184, 0.65)">
+        <Txt size={12} color={colors.gold}>
           截至日期：{term.text}
         </Txt>
         <Privileges count={unlocked} />
@@ -158,7 +158,7 @@ const s = sheet({
   page: { flex: 1, flexDirection: 'row', justifyContent: 'center' },
   privilege: { width: 70, alignItems: 'center', gap: 5 },
   track: { width: TRACK, height: 2, marginTop: 8, borderRadius: 1, overflow: 'hidden' },
-  groove: { backgroundColor: 'rgba(255, 255, 255, 0.2)' },
+  groove: { backgroundColor: colors.glass },
   thumb: { height: 2, borderRadius: 1, backgroundColor: GOLD },
   button: { width: 220, height: 44, marginTop: 16, borderRadius: 22, alignItems: 'center', justifyContent: 'center' },
   close: { marginTop: 14, padding: 8 },

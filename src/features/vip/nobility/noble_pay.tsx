@@ -55,7 +55,6 @@ function NoblePayWidget({ noble, status }: { noble: number; status: number }) {
 }
 
 const BROWN = colors.bronze;
-const GOLD = '#fdb271';
 const DIAMONDS_A_YUAN = 10;
 const PERIODS: Record<number, string> = { 90: '季度(90天)', 360: '年度(360天)' };
 
@@ -73,7 +72,7 @@ function Plan({ plan: { circle = 0, price = 0, reback = 0 }, isLongest, isChosen
   return (
     <Tap role="radio" aria-checked={isChosen} aria-label={`${period} ${price}元`} onPress={onPress} style={s.place}>
       <Gradient
-        colors={isChosen ? ['#252525', '#212121'] : [colors.white, colors.white]}
+        colors={isChosen ? [colors.dusk, colors.night] : [colors.white, colors.white]}
         direction="down"
         style={[s.plan, isChosen && s.chosen]}
       >
@@ -113,12 +112,12 @@ const s = sheet({
     paddingTop: 22,
     borderRadius: 16,
     borderWidth: 2,
-    borderColor: 'rgba(43, 26, 51, 0.05)',
+    borderColor: colors.line,
     alignItems: 'center',
     gap: 6,
     overflow: 'hidden',
   },
-  chosen: { borderColor: GOLD },
+  chosen: { borderColor: colors.gold },
   price: { flexDirection: 'row', alignItems: 'baseline', gap: 2 },
   number: { fontFamily: numerals, lineHeight: 38 },
   bonus: {
@@ -138,7 +137,7 @@ const s = sheet({
     justifyContent: 'center',
     backgroundColor: colors.blush,
   },
-  chosenBand: { backgroundColor: GOLD },
+  chosenBand: { backgroundColor: colors.gold },
   tip: { position: 'absolute', top: -7.5, right: 5, backgroundColor: 'transparent' },
   buy: { height: 48, marginTop: 20, borderRadius: 24, alignItems: 'center', justifyContent: 'center' },
 });

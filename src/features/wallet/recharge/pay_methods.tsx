@@ -100,7 +100,7 @@ const s = sheet({
     height: 14,
     paddingHorizontal: 5,
     borderBottomLeftRadius: 7,
-    backgroundColor: '#1677ff',
+    backgroundColor: colors.aliPay,
     justifyContent: 'center',
   },
 });

@@ -8,7 +8,7 @@ export const shopLooks = {
     soft: night.soft,
     tile: night.tile,
     line: night.line,
-    chosen: 'rgba(255, 63, 116, 0.14)',
+    chosen: `${colors.accent}24`,
     chosenInk: colors.accentSoft,
     chosenLine: colors.accent,
   },
@@ -28,7 +28,7 @@ export const shopLooks = {
     line: colors.white,
     chosen: colors.white,
     chosenInk: colors.ink,
-    chosenLine: '#fdb271',
+    chosenLine: colors.gold,
   },
 } as const;
 

@@ -4,6 +4,7 @@ import { maidianApi } from '#/api/maidian';
 import { showSheet, useRoute, whileHere } from '#/base/navigation';
 import { at, bool, int, type Json, record, text } from '#/base/record';
 import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Panel } from '#/base/views/panel';
 import { Tap } from '#/base/views/tap';
@@ -78,14 +79,14 @@ function SharePanel({ shared, earns, host }: PanelProps) {
   const badges = isMatch ? [MATCH, MATCH] : [shared.rewardSessionUrl, shared.rewardTimelineUrl];
   return (
     <Panel>
-      <Txt size={15} color={earnsAny ? '#f43161' : '#aaaaaa'} style={s.title}>
+      <Txt size={16} color={earnsAny ? colors.accent : colors.faint} style={s.title}>
         {earnsAny ? `每日首次分享可获得${isMatch ? '次数' : '钻石'}` : '分享到'}
       </Txt>
       <View style={s.row}>
         {PLACES.map(({ target, name, picture }) => (
           <Tap key={name} sinks role="button" onPress={() => choose(target)} style={s.place}>
             <Img src={picture} width={54} height={54} />
-            <Txt size={13} color="#333333" style={s.name}>
+            <Txt size={12} color={colors.ink} style={s.name}>
               {name}
             </Txt>
             {earns[target] && !!badges[target] && <Img src={badges[target]} height={20} style={s.badge} />}
@@ -93,7 +94,7 @@ function SharePanel({ shared, earns, host }: PanelProps) {
         ))}
       </View>
       <Tap role="button" onPress={() => route.close()} style={s.cancel}>
-        <Txt size={16} color="#333333">
+        <Txt size={16} color={colors.ink}>
           取消
         </Txt>
       </Tap>
@@ -129,5 +130,5 @@ const s = sheet({
   place: { alignItems: 'center' },
   name: { marginTop: 8 },
   badge: { position: 'absolute', left: 34, top: -8 },
-  cancel: { height: 52, alignItems: 'center', justifyContent: 'center', borderTopWidth: 0.5, borderColor: '#e5e5e5' },
+  cancel: { height: 52, alignItems: 'center', justifyContent: 'center', borderTopWidth: 0.5, borderColor: colors.line },
 });

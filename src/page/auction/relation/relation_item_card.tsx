@@ -60,7 +60,7 @@ function Relation({ list, relation }: RelationProps) {
           {isHidden && <Badge words="已隐藏" color={colors.accent} />}
         </View>
         <View style={s.line}>
-          {goods !== '' && <Badge words={goods} color="#f7b500" />}
+          {goods !== '' && <Badge words={goods} color={colors.amber} />}
           {isShowLastTime && (
             <Txt size={12} color={colors.faint} lines={1} style={s.nick}>
               {`剩余时间： ${lastDayTime}`}

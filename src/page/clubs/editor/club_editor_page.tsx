@@ -185,7 +185,7 @@ const styles = sheet({
     height: 104,
     alignItems: 'center',
     justifyContent: 'center',
-    backgroundColor: 'rgba(0, 0, 0, 0.5)',
+    backgroundColor: colors.shade,
   },
   title: { marginTop: 28, marginBottom: 12, flexDirection: 'row', alignItems: 'center', gap: 6 },
   badge: { height: 16, paddingHorizontal: 6, borderRadius: 8, justifyContent: 'center', backgroundColor: colors.amber },

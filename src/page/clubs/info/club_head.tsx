@@ -50,7 +50,7 @@ export function ClubHead({ about, top, onMore }: ClubHeadProps) {
         text={club.groupDesc ? `相亲吧简介：${club.groupDesc}` : '这个吧主很懒，什么都没有留下'}
         from={club.owner?.uid}
         size={14}
-        color="rgba(255, 255, 255, 0.86)"
+        color={colors.white}
         lines={6}
       />
     </View>
@@ -68,7 +68,7 @@ const Button = ({ icon, label, onPress }: { icon: IconName; label: string; onPre
 
 const s = sheet({
   head: { paddingHorizontal: 16, paddingBottom: 34, gap: 14, overflow: 'hidden', backgroundColor: colors.dusk },
-  veil: { backgroundColor: 'rgba(30, 18, 38, 0.52)' },
+  veil: { backgroundColor: colors.shade },
   bar: { height: BAR, marginHorizontal: -12, marginBottom: -8, flexDirection: 'row', justifyContent: 'space-between' },
   button: { width: 44, height: BAR, alignItems: 'center', justifyContent: 'center' },
   club: { flexDirection: 'row', alignItems: 'center', gap: 14 },

@@ -1,7 +1,7 @@
 import { View } from 'react-native';
 import { numerals } from '#/base/numerals';
 import { sheet } from '#/base/screen';
-import { colors } from '#/base/theme';
+import { colors, gradients } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Txt } from '#/base/views/txt';
 import type { CornerLevelModel } from '#/model/group';
@@ -15,12 +15,12 @@ export function CornerLevel({ level: about }: { level: CornerLevelModel }) {
   return (
     <View style={s.row}>
       {maxLevel !== ONLY_ONE && (
-        <Txt size={16} weight={700} color={CYAN} style={s.level}>
+        <Txt size={16} weight={700} color={colors.man} style={s.level}>
           {`LV${level}`}
         </Txt>
       )}
       <View style={s.bar}>
-        <Gradient colors={['#35b3f7', CYAN]} style={[s.score, { width: `${getProgressBarRatio(about) * 100}%` }]} />
+        <Gradient colors={gradients.blue} style={[s.score, { width: `${getProgressBarRatio(about) * 100}%` }]} />
         <Txt size={10} color={colors.white} style={s.words}>
           {`${score}/${nextScore} (达到${decrScore}积分可保级)`}
         </Txt>
@@ -35,8 +35,6 @@ function getProgressBarRatio({ score, nextScore }: Pick<CornerLevelModel, 'score
   return Number.isNaN(share) ? 0 : Math.min(Math.max(share, 0.05), 1);
 }
 
-const CYAN = '#4ddcff';
-
 const s = sheet({
   row: { flexDirection: 'row', alignItems: 'center', gap: 8 },
   level: { fontFamily: numerals },
@@ -46,7 +44,7 @@ const s = sheet({
     borderRadius: 8,
     overflow: 'hidden',
     justifyContent: 'center',
-    backgroundColor: 'rgba(255, 255, 255, 0.16)',
+    backgroundColor: colors.glass,
   },
   score: { position: 'absolute', left: 0, top: 0, bottom: 0, borderRadius: 8 },
   words: { textAlign: 'center' },

@@ -54,7 +54,7 @@ export function CornerGuildWidget({ club }: { club: Group }) {
         <GuildPresident />
         <View style={s.gap} />
         <Tap guard role="button" onPress={toPage('/guild_page')} style={s.look}>
-          <Txt size={13} color={colors.faint}>
+          <Txt size={12} color={colors.faint}>
             查看
           </Txt>
           <Icon name="caret-right-bold" size={13} color={colors.faint} />

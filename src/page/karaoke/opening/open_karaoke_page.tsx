@@ -72,7 +72,7 @@ export default function OpenChatRoomPage({ args }: OpenChatRoomProps) {
 
       <View style={[s.choices, { bottom: w(134) + keyboard }]}>
         <View style={s.topic}>
-          <Txt size={24} weight={600} color="rgba(255, 255, 255, 0.9)" lines={1} style={s.words}>
+          <Txt size={24} weight={600} color={colors.white} lines={1} style={s.words}>
             {maxLength(topics.chosen?.topic, 7)}
           </Txt>
           <Tap sinks role="button" onPress={topics.rollDice} style={s.dice}>
@@ -84,7 +84,7 @@ export default function OpenChatRoomPage({ args }: OpenChatRoomProps) {
         </View>
         <Tap role="checkbox" aria-checked={notifyFans} onPress={tickFans} style={s.fans}>
           <View style={[s.box, notifyFans && s.ticked]}>{notifyFans && <View style={s.tick} />}</View>
-          <Txt size={14} color="rgba(255, 255, 255, 0.8)">
+          <Txt size={14} color={colors.pale}>
             通知我的粉丝
           </Txt>
         </Tap>
@@ -98,7 +98,7 @@ export default function OpenChatRoomPage({ args }: OpenChatRoomProps) {
 
 const s = {
   ...sheet({
-    veil: { backgroundColor: 'rgba(0, 0, 0, 0.35)' },
+    veil: { backgroundColor: colors.shade },
     clear: { backgroundColor: 'transparent' },
     choices: { position: 'absolute', left: 16, right: 16 },
     topic: {
@@ -107,7 +107,7 @@ const s = {
       flexDirection: 'row',
       alignItems: 'center',
       borderBottomWidth: 1,
-      borderColor: 'rgba(255, 255, 255, 0.16)',
+      borderColor: colors.glass,
     },
     words: { flex: 1 },
     dice: {
@@ -117,7 +117,7 @@ const s = {
       borderRadius: 20,
       flexDirection: 'row',
       alignItems: 'center',
-      backgroundColor: 'rgba(0, 0, 0, 0.4)',
+      backgroundColor: colors.shade,
     },
     fans: { height: 44, gap: 8, flexDirection: 'row', alignItems: 'center', alignSelf: 'flex-start' },
     box: {
@@ -125,7 +125,7 @@ const s = {
       height: 16,
       borderRadius: 4,
       borderWidth: 1,
-      borderColor: 'rgba(255, 255, 255, 0.8)',
+      borderColor: colors.pale,
       alignItems: 'center',
       justifyContent: 'center',
     },

@@ -24,7 +24,7 @@ export function OpenRoomTypeWidget(choice: Choice) {
         onPress={() => s.create()}
         style={[styles.create, { bottom: w(68) + keyboard }]}
       >
-        <Txt size={17} weight={700} color={colors.accent}>
+        <Txt size={16} weight={700} color={colors.accent}>
           创建房间
         </Txt>
       </Tap>
@@ -42,7 +42,7 @@ const styles = {
       borderRadius: 25,
       alignItems: 'center',
       justifyContent: 'center',
-      backgroundColor: 'rgba(255, 255, 255, 0.8)',
+      backgroundColor: colors.card,
     },
   }),
   form: { ...StyleSheet.absoluteFill, pointerEvents: 'box-none' } as const,

@@ -61,7 +61,7 @@ const Head = ({ topic }: { topic: TopicInfo }) => (
         <FoldedText
           text={topic.desc}
           size={16}
-          color="rgba(255, 255, 255, 0.8)"
+          color={colors.pale}
           link={(isFolded, turn) => (
             <Tap role="button" hitSlop={9} onPress={turn} style={s.more}>
               <Txt size={12} color={colors.white}>
@@ -80,7 +80,7 @@ const Head = ({ topic }: { topic: TopicInfo }) => (
 const s = sheet({
   page: { flex: 1, backgroundColor: colors.card },
   head: { overflow: 'hidden' },
-  veil: { backgroundColor: 'rgba(0, 0, 0, 0.4)' },
+  veil: { backgroundColor: colors.shade },
   about: { alignItems: 'center', paddingHorizontal: 29, paddingBottom: 24 },
   name: { marginTop: 16, marginBottom: 10 },
   more: {
@@ -92,7 +92,7 @@ const s = sheet({
     marginTop: 12,
     paddingHorizontal: 12,
     borderRadius: 11,
-    backgroundColor: 'rgba(255, 255, 255, 0.16)',
+    backgroundColor: colors.glass,
   },
   edge: { height: 15, borderTopLeftRadius: 15, borderTopRightRadius: 15, backgroundColor: colors.card },
   join: {

@@ -44,7 +44,7 @@ export default function TopicSelectWidget() {
             取消
           </Txt>
         </Tap>
-        <Txt size={17} weight={600} color={colors.ink}>
+        <Txt size={16} weight={600} color={colors.ink}>
           添加话题
         </Txt>
         <View style={s.cancel} />
@@ -53,7 +53,7 @@ export default function TopicSelectWidget() {
         {topics.map((topic) => (
           <Tap key={topic.id} role="button" onPress={() => choose(topic)} style={s.row}>
             <Img src={topic.bgImg} width={64} height={64} radius={8} placeholder="images/avatar_default.png" />
-            <Txt size={17} color={colors.ink} style={s.name}>
+            <Txt size={16} color={colors.ink} style={s.name}>
               {topic.name}
             </Txt>
           </Tap>

@@ -55,7 +55,7 @@ function Tile({ s, index }: { s: EditPageState; index: number }) {
       )}
       {isInReview && (
         <View style={styles.veil}>
-          <Txt size={15} weight={500} color={colors.white}>
+          <Txt size={14} weight={500} color={colors.white}>
             审核中
           </Txt>
         </View>
@@ -102,7 +102,7 @@ const styles = sheet({
     bottom: 0,
     alignItems: 'center',
     justifyContent: 'center',
-    backgroundColor: 'rgba(0, 0, 0, 0.5)',
+    backgroundColor: colors.shade,
   },
   badge: {
     position: 'absolute',
@@ -112,6 +112,6 @@ const styles = sheet({
     paddingHorizontal: 9,
     borderRadius: 11,
     justifyContent: 'center',
-    backgroundColor: 'rgba(0, 0, 0, 0.4)',
+    backgroundColor: colors.shade,
   },
 });

@@ -43,8 +43,8 @@ export default function EvaluationDetailPage({ hostId, fromPage }: EvaluationPro
             </Txt>
           )}
           <View style={styles.period}>
-            <Txt size={13} color={colors.white}>{`本期评分:${s.score}`}</Txt>
-            <Txt size={12} color="rgba(255, 255, 255, 0.7)">{`统计时间:${s.dates}`}</Txt>
+            <Txt size={14} color={colors.white}>{`本期评分:${s.score}`}</Txt>
+            <Txt size={12} color={colors.pale}>{`统计时间:${s.dates}`}</Txt>
           </View>
         </View>
         <View style={styles.card}>
@@ -123,8 +123,8 @@ const styles = {
       borderTopLeftRadius: 8,
       borderTopRightRadius: 8,
       borderWidth: 1,
-      borderColor: 'rgba(255, 255, 255, 0.12)',
-      backgroundColor: 'rgba(255, 255, 255, 0.24)',
+      borderColor: colors.glass,
+      backgroundColor: colors.glass,
       flexDirection: 'row',
       alignItems: 'center',
       justifyContent: 'space-between',

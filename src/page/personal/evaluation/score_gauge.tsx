@@ -37,7 +37,7 @@ export function ScoreGauge({ value }: GaugeProps) {
         ))}
       </Svg>
       <View style={s.words}>
-        <Txt size={12} color="rgba(255, 255, 255, 0.8)">
+        <Txt size={12} color={colors.pale}>
           好评率
         </Txt>
         <Txt size={value < 0 ? 32 : 38} weight={value < 0 ? 400 : 700} color={colors.white} style={s.number}>

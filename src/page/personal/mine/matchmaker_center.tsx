@@ -2,7 +2,7 @@ import { View } from 'react-native';
 import { maidianApi } from '#/api/maidian';
 import { nav } from '#/base/navigation';
 import { sheet } from '#/base/screen';
-import { gradients } from '#/base/theme';
+import { colors, gradients } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
@@ -12,7 +12,6 @@ import { isProfitHidden } from '#/control/config/user_config_manager';
 import { trackPersonalClickHnCenter } from '#/control/track/track_personal';
 import type { UserInfo } from '#/model/user';
 
-const SOFT = 'rgba(255, 255, 255, 0.6)';
 const EXPERT = 2;
 
 /** Where matchmakers see how they do, and masters look after their apprentices. */
@@ -29,7 +28,7 @@ export function PersonalMatchMakerCenter({ me, isMaster }: { me: UserInfo; isMas
     <Gradient colors={gradients.dusk} direction="diagonal" style={s.strip}>
       <View style={s.words}>
         <Img src="images/personal_match_maker_center.png" width={136} height={20} style={s.clear} />
-        <Txt size={12} color={SOFT} lines={1}>
+        <Txt size={12} color={colors.pale} lines={1}>
           添加官方督导, 随时随地接受最新资讯
         </Txt>
       </View>
@@ -48,7 +47,7 @@ interface TileProps {
 const Tile = ({ picture, name, words, onPress }: TileProps) => (
   <Tap guard sinks role="button" aria-label={name} onPress={onPress}>
     <Img src={`images/${picture}.png`} width={167.5} height={69} style={s.clear} />
-    <Txt size={12} color={SOFT} style={s.below}>
+    <Txt size={12} color={colors.pale} style={s.below}>
       {words}
     </Txt>
   </Tap>

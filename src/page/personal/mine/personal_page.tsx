@@ -66,12 +66,12 @@ function PersonalBasicInfo({ me }: { me: UserInfo }) {
         <Txt size={20} weight={600} color={colors.ink} lines={1}>
           {me.nick}
         </Txt>
-        <Txt size={13} color={colors.muted} lines={1}>
+        <Txt size={12} color={colors.muted} lines={1}>
           {[getAgeWithoutUnit(me.age), me.location].filter(Boolean).join(' | ')}
         </Txt>
         <CopiedUid user={me} />
       </View>
-      <Txt size={13} color={colors.faint}>
+      <Txt size={12} color={colors.faint}>
         查看资料
       </Txt>
       <Img src="images/list_item_right.png" width={24} height={24} style={s.clear} />

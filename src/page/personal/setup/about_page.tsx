@@ -34,7 +34,7 @@ export default function AboutPage() {
       </View>
       <View style={styles.upload}>{s.isUploading && <ActivityIndicator color={colors.accentSoft} />}</View>
       <Tap guard role="link" onPress={() => void nav.push('/privacy')} style={styles.privacy}>
-        <Txt size={15} color={colors.link}>
+        <Txt size={14} color={colors.link}>
           同城暖柚用户隐私协议
         </Txt>
       </Tap>

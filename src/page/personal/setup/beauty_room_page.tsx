@@ -7,7 +7,7 @@ import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
-import { ClosePage, SHADE } from '#/components/close_page';
+import { ClosePage } from '#/components/close_page';
 import { adjustBeauty } from '#/features/beauty/adjust_beauty';
 import { CameraPreview } from '#/features/room/camera_preview';
 import { StreamView } from '#/platform/stream/stream_view';
@@ -54,6 +54,6 @@ const s = {
     borderRadius: w(36),
     alignItems: 'center',
     justifyContent: 'center',
-    backgroundColor: SHADE,
+    backgroundColor: colors.shade,
   } as const,
 };

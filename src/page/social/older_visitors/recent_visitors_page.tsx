@@ -109,14 +109,14 @@ function Head({ list: { about, areNewTold } }: { list: RecentVisitors }) {
 
 const Count = ({ title, count, more = 0 }: { title: string; count: string; more?: number }) => (
   <View style={s.count}>
-    <Txt size={14} color="rgba(255, 255, 255, 0.9)">
+    <Txt size={14} color={colors.white}>
       {title}
     </Txt>
     <Txt size={16} weight={600} color={colors.white}>
       <Txt size={24} weight={700} style={s.number}>
         {count}
       </Txt>
-      人{more > 0 && <Txt color="rgba(255, 255, 255, 0.7)"> +{more}</Txt>}
+      人{more > 0 && <Txt color={colors.pale}> +{more}</Txt>}
     </Txt>
   </View>
 );
@@ -137,7 +137,7 @@ const s = sheet({
   clear: { backgroundColor: 'transparent' },
   head: { paddingBottom: 26, flexDirection: 'row', alignItems: 'flex-end', justifyContent: 'center' },
   whole: { position: 'absolute', top: 0, left: 0, right: 0, bottom: 0 },
-  line: { width: 0.5, height: 32, marginBottom: 8, backgroundColor: 'rgba(255, 255, 255, 0.4)' },
+  line: { width: 0.5, height: 32, marginBottom: 8, backgroundColor: colors.dim },
   count: { width: 150, alignItems: 'center', gap: 4 },
   number: { fontFamily: numerals },
 });

@@ -50,7 +50,7 @@ export function KindMenu({ isOpen, kind, onChoose, onClose }: MenuProps) {
 const s = sheet({
   all: { position: 'absolute', top: 0, right: 0, bottom: 0, left: 0, overflow: 'hidden' },
   fill: { position: 'absolute', top: 0, right: 0, bottom: 0, left: 0 },
-  dark: { backgroundColor: 'rgba(0, 0, 0, 0.5)' },
+  dark: { backgroundColor: colors.shade },
   panel: {
     height: HEIGHT,
     flexDirection: 'row',
@@ -67,5 +67,5 @@ const s = sheet({
     justifyContent: 'center',
     backgroundColor: colors.card,
   },
-  chosen: { backgroundColor: 'rgba(253, 65, 118, 0.08)' },
+  chosen: { backgroundColor: colors.blush },
 });

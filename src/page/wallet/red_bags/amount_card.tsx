@@ -15,7 +15,7 @@ interface AmountCardProps {
 /** An amount that can be chosen. */
 export const AmountCard = ({ amount, isChosen, isOnce, onPress }: AmountCardProps) => (
   <Tap role="radio" aria-checked={isChosen} onPress={onPress} style={[s.card, isChosen && s.chosen]}>
-    <Txt size={16} weight={500} color={isChosen ? colors.accent : 'rgba(0, 0, 0, 0.8)'}>
+    <Txt size={16} weight={500} color={isChosen ? colors.accent : colors.ink}>
       {amount}元
     </Txt>
     {isChosen && <Img src="images/activity_package_bg.png" width={24} height={18} style={s.mark} />}
@@ -40,7 +40,7 @@ const s = sheet({
     alignItems: 'center',
     justifyContent: 'center',
   },
-  chosen: { borderWidth: 1.2, borderColor: colors.accent, backgroundColor: 'rgba(255, 63, 116, 0.05)' },
+  chosen: { borderWidth: 1.2, borderColor: colors.accent, backgroundColor: colors.blush },
   mark: { position: 'absolute', right: -1, bottom: -1, borderBottomRightRadius: 10, backgroundColor: 'transparent' },
   tag: { position: 'absolute', top: -8, right: -1, backgroundColor: 'transparent' },
   once: { position: 'absolute', top: -7, right: 5 },

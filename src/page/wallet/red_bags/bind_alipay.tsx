@@ -90,5 +90,5 @@ const s = sheet({
   input: { flex: 1, minWidth: 0, height: 50 },
   button: { height: 48, marginTop: 12, borderRadius: 24, overflow: 'hidden', justifyContent: 'center' },
   ground: { position: 'absolute', top: 0, right: 0, bottom: 0, left: 0 },
-  off: { backgroundColor: 'rgba(0, 0, 0, 0.1)' },
+  off: { backgroundColor: colors.line },
 });

@@ -73,7 +73,7 @@ function FillInSheet({ user, first }: FillInSheetProps) {
         <Tap guard sinks role="button" onPress={s.save} style={[styles.button, styles.save]}>
           <Txt size={16} weight={600} color={colors.white}>
             保存{' '}
-            <Txt size={14} weight={400} color="rgba(255, 255, 255, 0.85)">
+            <Txt size={14} weight={400} color={colors.white}>
               {s.index > 0 && s.isLast ? '并退出' : '并进入下一个'}
             </Txt>
           </Txt>
