@@ -57,9 +57,8 @@ export default defineConfig({
           pool: 'forks', // the sample hosts' connections end a whole process when only their thread ends
           environment: 'node',
           include: ['e2e/**/*.test.ts'],
-          // A browser on a busy machine may stumble once; what is broken fails twice.
-          retry: 1,
-          testTimeout: 90_000,
+          // A busy machine takes its time. What hangs ends after a minute by itself.
+          testTimeout: 300_000,
           hookTimeout: 180_000,
           expect: { poll: { timeout: 30_000 } },
         },

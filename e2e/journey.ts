@@ -1,9 +1,10 @@
 import type { Browser, Page } from 'playwright-core';
 import { afterAll, beforeAll } from 'vitest';
-import { startServices } from '../sandbox/services';
 import { launch, phone } from './browser';
+import { ownServices, type Services } from './services';
 
 export { type } from './finger';
+export type { Services } from './services';
 
 /** Where the app is: `npm test` serves it as exported, `npm start` from its sources. */
 export const app = process.env.APP_URL ?? 'http://localhost:8080/';
@@ -15,15 +16,8 @@ beforeAll(async () => {
 });
 afterAll(() => browser?.close());
 
-export type Services = Awaited<ReturnType<typeof startServices>>;
-
-/** Servers of a test's own around the same app, which can be changed, stopped and started. Rooms prompt nobody there. */
-export async function serveApp(port = 0): Promise<Services> {
-  const services = await startServices({ port, bundler: Number(new URL(app).port) });
-  const key = 'live_room_guide_config';
-  services.world.config.set(key, { key, onoff: 0 });
-  return services;
-}
+/** Servers of a test's own around the same app. */
+export const serveApp = (port = 0) => ownServices({ port, bundler: Number(new URL(app).port) });
 
 /** The words on top, where a page below shows the same. */
 export const text = (page: Page, words: string | RegExp) =>

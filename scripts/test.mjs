@@ -1,7 +1,8 @@
-// Every check: types, lint and format, unit tests, bundles for the browser, Android and iOS, journeys in a browser.
+// Every check: types, lint and format, unit tests, builds for the browser, Android and iOS, journeys through all three.
 import { spawn } from 'node:child_process';
 import { mkdirSync, readFileSync, rmSync } from 'node:fs';
 import { createServer } from 'node:net';
+import { relative } from 'node:path';
 import { ensureBrowser } from './browser.mjs';
 import { shareLater } from './export.mjs';
 import { ensurePackages } from './packages.mjs';
@@ -15,15 +16,12 @@ mkdirSync(reports, { recursive: true });
 await check('Types', 'node_modules/typescript/bin/tsc', '--noEmit');
 await check('Lint and format', 'node_modules/@biomejs/biome/bin/biome', 'check', '--error-on-warnings', '.');
 await tests('Unit tests', {}, '--project', 'logic', '--project', 'render');
-const bundled = await check(
-  'Bundles for browser, Android and iOS',
-  'node_modules/expo/bin/cli',
-  'export',
-  '--platform',
-  'all',
-);
-if (bundled) shareLater('dist');
-if (bundled && ensureBrowser()) await journeys();
+const builds = await Promise.all([
+  check('Build for the browser', 'node_modules/expo/bin/cli', 'export', '--platform', 'web'),
+  check('Builds for Android and iOS', 'scripts/phone_build.mjs'),
+]);
+if (builds[0]) shareLater('dist');
+if (builds.every(Boolean) && ensureBrowser()) await journeys();
 else total.failed++;
 
 console.log(`${total.passed} passed, ${total.failed} failed`);
@@ -62,23 +60,35 @@ async function check(name, ...args) {
 
 async function tests(name, env, ...args) {
   await timed(name, async () => {
-    const file = `${reports}/${args.at(-1)}.json`;
-    const reporters = ['--reporter=default', '--reporter=json', `--outputFile.json=${file}`];
-    const code = await run(['node_modules/vitest/vitest.mjs', 'run', ...args, ...reporters], env);
-    const report = readReport(file);
+    const { files, isWhole } = await vitest(env, args);
+    const count = (wanted) => [...files.values()].flat().filter(({ status }) => status === wanted).length;
     // A file that fails to load has no tests to count, and an error outside them fails the run all the same.
-    const failed = report.numFailedTests || (code === 0 ? 0 : 1);
-    total.passed += report.numPassedTests;
+    const [passed, failed] = [count('passed'), count('failed') || (isWhole ? 0 : 1)];
+    total.passed += passed;
     total.failed += failed;
-    return `${report.numPassedTests} passed, ${failed} failed`;
+    return `${passed} passed, ${failed} failed`;
   });
+}
+
+/** The tests of each file, and whether all went well. Journeys that stumble are begun anew: a busy machine may be why. */
+async function vitest(env, args, isSecond = false) {
+  const report = `${reports}/${args.at(-1).replaceAll('/', '-')}.json`;
+  const reporters = ['--reporter=default', '--reporter=json', `--outputFile.json=${report}`];
+  const isWhole = (await run(['node_modules/vitest/vitest.mjs', 'run', ...args, ...reporters], env)) === 0;
+  const results = readReport(report);
+  const files = new Map(results.map(({ name, assertionResults }) => [name, assertionResults]));
+  const stumbled = results.filter(({ status }) => status === 'failed').map(({ name }) => name);
+  if (isSecond || !stumbled.length || !args.includes('journeys')) return { files, isWhole };
+  console.log(`Once more: ${stumbled.map((name) => relative('.', name)).join(', ')}`);
+  const again = await vitest(env, [...args, ...stumbled], true);
+  return { files: new Map([...files, ...again.files]), isWhole: again.isWhole };
 }
 
 function readReport(file) {
   try {
-    return JSON.parse(readFileSync(file, 'utf8'));
+    return JSON.parse(readFileSync(file, 'utf8')).testResults;
   } catch {
-    return { numPassedTests: 0, numFailedTests: 0 };
+    return [];
   }
 }
 

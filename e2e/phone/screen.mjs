@@ -93,7 +93,7 @@ function place(node, parent) {
   for (const child of node.children) place(child, box);
 }
 
-const top = () => [...roots.values()].flat();
+export const top = () => [...roots.values()].flat();
 
 export function fire(node, type, event = {}) {
   if (!node.family.handle) throw error('This view has no events');
@@ -141,15 +141,17 @@ export const words = (nodes) =>
     .filter(Boolean);
 
 /** What says or is labelled so. */
-export const called = (name) =>
-  find((node) => node.props.accessibilityLabel === name || (node.name === 'RCTText' && textOf(node) === name));
+export function called(name) {
+  const fits = (text) => (name instanceof RegExp ? name.test(text ?? '') : text === name);
+  return find((node) => fits(node.props.accessibilityLabel) || (node.name === 'RCTText' && fits(textOf(node))));
+}
 
 export const fields = () => [...seen()].filter(({ name }) => /TextInput/.test(name));
 
 const pause = (ms) => new Promise((done) => setTimeout(done, ms));
 
-/** A finger on a view, for so many milliseconds. */
-export async function touch(node, ms = 60) {
+/** A finger on a view, for so many milliseconds. A short tap meets what is there, whatever is renewed meanwhile. */
+export async function touch(node, ms = 0) {
   const finger = { target: node.tag, identifier: 1, pageX: 10, pageY: 10, locationX: 5, locationY: 5, force: 1 };
   const tell = (type, isDown) => {
     const here = { ...finger, screenX: 10, screenY: 10, timestamp: performance.now() };
@@ -159,7 +161,7 @@ export async function touch(node, ms = 60) {
     priority = EVENTS.Default;
   };
   tell('topTouchStart', true);
-  await pause(ms);
+  if (ms) await pause(ms);
   tell('topTouchEnd', false);
   await pause(60);
 }

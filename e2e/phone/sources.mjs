@@ -8,6 +8,15 @@ import { basename, join } from 'node:path';
 
 export const isIos = process.env.OS === 'ios';
 
+/** The packages whose native half this system's build takes in. */
+const linked = new Set(JSON.parse(readFileSync(`${process.env.BUILD}/${process.env.OS}.json`, 'utf8')));
+
+function read(path) {
+  const [, name] = /^(?:node_modules|modules)\/((?:@[^/]+\/)?[^/]+)/.exec(path);
+  if (!linked.has(name)) throw new Error(`${name} is not linked on this system`);
+  return readFileSync(path, 'utf8');
+}
+
 export function* filesIn(folder, ending) {
   for (const entry of readdirSync(folder, { withFileTypes: true })) {
     const path = join(folder, entry.name);
@@ -18,7 +27,7 @@ export function* filesIn(folder, ending) {
 
 /** An interface in TypeScript or Flow, from which React Native and Nitro make both native halves. */
 export function ofInterface(path, name = 'Spec') {
-  const text = readFileSync(path, 'utf8');
+  const text = read(path);
   const begin = text.search(new RegExp(`interface ${name}\\b`));
   const body = text.slice(begin, text.indexOf('\n}\n', begin));
   const members = body.matchAll(/^ {2}\+?(\w+)\??(?:: *)?\(([\s\S]*?)(?=^ {2}[+\w/]|$(?![\s\S]))/gm);
@@ -30,7 +39,7 @@ export function specsIn(folder) {
   const specs = {};
   for (const path of filesIn(folder, '')) {
     if (!/^Native.*\.(js|ts)$/.test(basename(path))) continue;
-    const text = readFileSync(path, 'utf8');
+    const text = read(path);
     const [, name] = /TurboModuleRegistry\.get\w*<Spec>\(\s*'(\w+)'/.exec(text) ?? [];
     // Some differ between the systems: NativeStatusBarManagerAndroid.js, NativeStatusBarManagerIOS.js
     if (name && !(isIos ? /Android\.\w+$/ : /IOS\.\w+$/).test(path)) specs[name] = ofInterface(path);
@@ -42,7 +51,7 @@ export function specsIn(folder) {
 const found = (paths, method) =>
   Object.fromEntries(
     [...paths].flatMap((path) =>
-      [...readFileSync(path, 'utf8').matchAll(method)].map(([, name, args]) => [name, /resolver|Promise /.test(args)]),
+      [...read(path).matchAll(method)].map(([, name, args]) => [name, /resolver|Promise /.test(args)]),
     ),
   );
 export const ofJava = (path) => found([path], /@ReactMethod.*\s+public \w+ (\w+)(\(.*\))/g);
@@ -59,7 +68,7 @@ export function ofWebrtc() {
 /** Expo's modules by name, as their definitions in Kotlin and Swift say: functions, properties, classes and views. */
 export function expoModules() {
   const modules = {};
-  for (const entry of readdirSync('node_modules'))
+  for (const entry of linked)
     if (/^expo(-|$)/.test(entry))
       try {
         for (const path of filesIn(
@@ -76,7 +85,7 @@ export function expoModules() {
 const empty = () => ({ functions: {}, statics: {}, properties: [], events: [] });
 
 function readDefinition(path, modules) {
-  const text = readFileSync(path, 'utf8');
+  const text = read(path);
   const begin = text.search(/ModuleDefinition\s*\{|func definition\(\) -> ModuleDefinition/);
   if (begin < 0 || /Tests|DevMenu|DevLauncher/.test(path)) return;
   const body = text.slice(begin).replace(/\bEvents\([^)]*\)/g, (events) => events.replace(/\s+/g, ' '));

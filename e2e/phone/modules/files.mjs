@@ -1,13 +1,11 @@
 import { createHash } from 'node:crypto';
 import fs from 'node:fs';
-import { tmpdir } from 'node:os';
-import { dirname, join } from 'node:path';
+import { dirname } from 'node:path';
 import { bytes, error } from '../engine.mjs';
 import { provideExpo } from '../native.mjs';
 
 /** expo-file-system, after FileSystemPath.kt and FileSystemFile.kt, on a disk that goes with the process. */
-const disk = fs.mkdtempSync(join(tmpdir(), 'phone-'));
-process.on('exit', () => fs.rmSync(disk, { recursive: true, force: true }));
+const disk = process.env.DISK;
 export const folders = { documents: `${disk}/files`, cache: `${disk}/cache` };
 for (const folder of Object.values(folders)) fs.mkdirSync(folder);
 
@@ -128,7 +126,7 @@ provideExpo('FileSystem', {
 provideExpo('ExpoAsset', {
   async downloadAsync(_address, hash, type) {
     const file = `${folders.cache}/ExponentAsset-${hash}.${type}`;
-    if (!fs.existsSync(file)) fs.copyFileSync(`${process.env.EXPORT}/assets/${hash}`, file);
+    if (!fs.existsSync(file)) fs.copyFileSync(`${process.env.BUILD}/app/assets/${hash}`, file);
     return `file://${file}`;
   },
 });

@@ -1,0 +1,154 @@
+import { readFileSync } from 'node:fs';
+import { setTimeout as pause } from 'node:timers/promises';
+import { app, guarded, run, told, uncaught } from './engine.mjs';
+import { phone } from './modules/android.mjs';
+import { awake } from './modules/device.mjs';
+import './modules/files.mjs';
+import './modules/network.mjs';
+import { begin, openedOutside, raiseKeyboard, tell } from './modules/react_native.mjs';
+import { session } from './modules/sound.mjs';
+import './modules/sqlite.mjs';
+import { tracksOf } from './modules/webrtc.mjs';
+import { called, fields, seen, touch, type, words } from './screen.mjs';
+import { isIos } from './sources.mjs';
+
+/** One phone in the hand of its user, who does what phone.ts tells him: that lists his ways. */
+const ways = {
+  async see(what) {
+    await until(
+      () => called(what),
+      () => `${what} doesn't come`,
+    );
+  },
+  async miss(what) {
+    await until(
+      () => !called(what),
+      () => `${what} stays`,
+    );
+  },
+
+  async tap(what, ms) {
+    await ways.see(what);
+    await pause(400); // it comes in
+    await touch(called(what), ms);
+  },
+
+  async write(text) {
+    await until(
+      () => fields().length,
+      () => 'there is no field',
+    );
+    let typed = '';
+    for (const sign of text) {
+      typed += sign;
+      type(fields().at(-1), typed);
+      await pause(10);
+    }
+    await pause(200);
+  },
+
+  async raiseKeyboard(height) {
+    raiseKeyboard(height);
+    await until(
+      () => [...seen()].some(({ props }) => props.paddingBottom === height),
+      () => 'the keyboard lifts nothing',
+    );
+  },
+
+  pressBack: () => tell('hardwareBackPress'),
+  openLink: (url) => tell('url', { url }),
+
+  /** Pictures come a moment after their views. */
+  async seeVideos(least) {
+    const videos = () => [...seen()].filter((view) => view.name === 'RTCVideoView');
+    const isEmpty = ({ props }) => !tracksOf(props.streamURL).length;
+    await until(
+      () => videos().length >= least && !videos().some(isEmpty),
+      () => `${videos().filter(isEmpty).length} of ${videos().length} videos show nothing`,
+    );
+  },
+
+  look: () => ({
+    field: fields().at(-1)?.props.text,
+    isAwake: !!awake.size,
+    isInBar: !!phone.notice,
+    hasTimers: phone.hasTimers,
+    hasFoundPlace: phone.hasFoundPlace,
+    hasMicrophone: session.hasMicrophone,
+    output: isIos ? session.output : phone.output,
+    openedOutside,
+  }),
+
+  /** Each page of a share of all routes; gives those that stay empty or fail. */
+  async openPages(share, shares) {
+    const lab = await until(
+      () => app.lab,
+      () => 'the list of pages doesn’t come',
+    );
+    app.document = { getElementById: counted };
+    const wrong = [];
+    for (const page of lab.names.filter((_, i) => i % shares === share)) {
+      const time = await Promise.race([lab.open(page), pause(PATIENCE)]).catch(({ message }) => message);
+      const why = [...(time > 0 ? [] : ['stays empty']), ...faults()];
+      if (why.length) wrong.push(`${page} ${why.join('; ')}`);
+    }
+    return wrong;
+  },
+};
+
+/** In milliseconds. Several phones start at once, and the machine may be busy. */
+const PATIENCE = 30_000;
+
+async function until(look, why) {
+  for (const end = Date.now() + PATIENCE; Date.now() < end; await pause(100)) {
+    const found = look();
+    if (found) return found;
+  }
+  throw new Error(`${why()}. In sight: ${words().join(' | ').slice(-900)}`);
+}
+
+/** What the lab of pages asks a browser's document: how much there is to see. */
+function counted(id) {
+  const [page] = [...seen()].filter(({ props }) => props.nativeID === id);
+  if (!page) return null;
+  const shown = [...seen([page])];
+  return {
+    getBoundingClientRect: () => ({ left: 0 }),
+    querySelectorAll: () => shown,
+    textContent: words([page]).join(''),
+  };
+}
+
+/** What the app says of an error that it has caught, but can't have expected. */
+const BROKEN = /\b(Type|Reference|Syntax)Error\b/;
+const CRASH = /EXCEPTION CAUGHT/;
+
+/** What went wrong since one last asked, each once. */
+function faults() {
+  const errors = uncaught.splice(0).map((error) =>
+    String(error?.stack ?? error)
+      .split('\n')
+      .slice(0, 3)
+      .join(' '),
+  );
+  const lines = told.splice(0).map(([, text]) => text);
+  const all = [...errors, ...lines.filter((line, i) => BROKEN.test(line) || CRASH.test(lines[i - 1]))];
+  return [...new Set(all)].map((fault) => fault.slice(0, 400));
+}
+
+let last = Promise.resolve();
+process.on('message', ({ way, args }) => {
+  last = last.then(async () => {
+    const wrong = [];
+    const answer = await Promise.resolve(args)
+      .then((args) => ways[way](...args))
+      .catch(({ message }) => void wrong.push(message));
+    process.send({ answer, wrong: [...wrong, ...faults()] });
+  });
+});
+process.on('disconnect', () => process.exit());
+
+const { BUNDLE, PAGE } = process.env;
+if (PAGE) app.location = { search: `?${PAGE}` };
+guarded(() => run(readFileSync(BUNDLE, 'utf8'), 'app.js'));
+begin();

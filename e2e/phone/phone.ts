@@ -1,0 +1,110 @@
+import { type ChildProcess, fork } from 'node:child_process';
+import { mkdtempSync, readdirSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { test as plain } from 'vitest';
+import { fillStage } from '../../sandbox/stage';
+import { ownServices, type Services } from '../services';
+
+/** What scripts/phone_build.mjs makes. */
+const BUILD = 'node_modules/.cache/phone';
+
+export type System = 'android' | 'ios';
+export const SYSTEMS: System[] = ['android', 'ios'];
+
+/** What the user of a phone does, and what he sees: words, or what is labelled so. Each waits for what it needs. */
+export interface Phone {
+  see(what: string | RegExp): Promise<void>;
+  miss(what: string | RegExp): Promise<void>;
+  /** `ms`: how long the finger stays. */
+  tap(what: string | RegExp, ms?: number): Promise<void>;
+  /** Types into the last field in sight, which he empties first. */
+  write(text: string): Promise<void>;
+  /** It covers so much of the screen, and lifts the field above it. */
+  raiseKeyboard(height: number): Promise<void>;
+  pressBack(): Promise<void>;
+  /** As if another app had the phone open it. */
+  openLink(address: string): Promise<void>;
+  /** At least so many people, each with a picture. */
+  seeVideos(least: number): Promise<void>;
+  look(): Promise<{
+    /** What the last field holds. */
+    field?: string;
+    /** The screen stays on. */
+    isAwake: boolean;
+    /** The phone's bar says that the app runs. */
+    isInBar: boolean;
+    /** … and its timers go on in the background. */
+    hasTimers: boolean;
+    hasFoundPlace: boolean;
+    /** No other sound has taken it from the room. */
+    hasMicrophone: boolean;
+    output: 'headphones' | 'loudspeaker' | 'earpiece';
+    /** Addresses that the app had other apps open. */
+    openedOutside: string[];
+  }>;
+  /** Opens a share of all pages by their routes, and gives those that fail. */
+  openPages(share: number, shares: number): Promise<string[]>;
+}
+
+interface Tools {
+  /** Stand-in servers of the test's own. */
+  services: Services;
+  /** Somebody's phone, with the app just started. `lab` opens one of the pages for trying things out. */
+  take(system: System, page?: { lab: string; as: string }): Phone;
+}
+
+/** A test that takes phones into its hands. An error that nobody caught in an app fails it. */
+export const test = plain.extend<Tools>({
+  services: async ({ task: _ }, use) => {
+    const services = await ownServices({ port: 0 });
+    fillStage(services.world);
+    await use(services);
+    await services.server.close();
+  },
+  take: async ({ services }, use) => {
+    const ends: (() => void)[] = [];
+    await use((system, page) => {
+      const disk = mkdtempSync(`${tmpdir()}/phone-`);
+      const scripts = `${BUILD}/app/_expo/static/js/${system}`;
+      const app = fork('e2e/phone/hand.mjs', {
+        execArgv: [],
+        serialization: 'advanced',
+        env: {
+          ...process.env,
+          OS: system,
+          PORT: String(services.port),
+          DISK: disk,
+          BUILD,
+          BUNDLE: `${scripts}/${readdirSync(scripts)[0]}`,
+          PAGE: page && String(new URLSearchParams(page)),
+        },
+      });
+      ends.push(() => {
+        app.kill();
+        rmSync(disk, { recursive: true, force: true });
+      });
+      return handOf(app);
+    });
+    for (const end of ends) end();
+  },
+});
+
+/** Each way is asked of the phone's own process, which answers in turn. */
+function handOf(app: ChildProcess): Phone {
+  const waiting: ((answer: { answer?: unknown; wrong: string[] }) => void)[] = [];
+  app.on('message', (answer: { answer: unknown; wrong: string[] }) => waiting.shift()?.(answer));
+  app.on('exit', () => {
+    for (const hear of waiting.splice(0)) hear({ wrong: ['The app has died'] });
+  });
+  const ask = (way: string, args: unknown[]) =>
+    new Promise((done, fail) => {
+      waiting.push(({ answer, wrong }) => (wrong.length ? fail(new Error(wrong.join('\n'))) : done(answer)));
+      app.send({ way, args });
+    });
+  return new Proxy({} as Phone, {
+    get:
+      (_, way: string) =>
+      (...args: unknown[]) =>
+        ask(way, args),
+  });
+}
