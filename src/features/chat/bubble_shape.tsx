@@ -24,9 +24,9 @@ const s = sheet({
     borderRadius: 20,
   },
   theirs: {
-    borderTopLeftRadius: 6,
+    borderTopLeftRadius: 4,
     backgroundColor: colors.card,
     boxShadow: shadows.card,
   },
-  mine: { borderTopRightRadius: 6 },
+  mine: { borderTopRightRadius: 4 },
 });

@@ -202,7 +202,7 @@ const s = sheet({
     bottom: 0,
     width: 18,
     height: 15,
-    borderTopLeftRadius: 9,
+    borderTopLeftRadius: 8,
     alignItems: 'center',
     justifyContent: 'center',
     backgroundColor: colors.accent,

@@ -88,7 +88,7 @@ const s = {
   ...StyleSheet.create({
     page: { width: screen.width, height: screen.height },
     panel: { width: screen.width, paddingTop: screen.top, overflow: 'hidden' },
-    half: { height: w(406) + screen.top, borderBottomLeftRadius: w(15), borderBottomRightRadius: w(15) },
+    half: { height: w(406) + screen.top, borderBottomLeftRadius: w(20), borderBottomRightRadius: w(20) },
     full: { height: screen.height, paddingBottom: screen.bottom },
   }),
 };

@@ -179,7 +179,7 @@ const s = sheet({
     height: 34,
     paddingLeft: 10,
     paddingRight: 14,
-    borderBottomRightRadius: 17,
+    borderBottomRightRadius: 16,
     flexDirection: 'row',
     alignItems: 'center',
     gap: 3,

@@ -112,6 +112,6 @@ function useWayIn({ roomInfo: room, listKey, index, tagModel }: LiveCardProps) {
 const s = sheet({
   card: { borderRadius: 16, backgroundColor: colors.card, boxShadow: shadows.card },
   chat: { borderRadius: 16, overflow: 'hidden' },
-  face: { aspectRatio: 1, borderTopLeftRadius: 14, borderTopRightRadius: 14, overflow: 'hidden' },
+  face: { aspectRatio: 1, borderTopLeftRadius: 12, borderTopRightRadius: 12, overflow: 'hidden' },
   tags: { position: 'absolute', left: 8, top: 8, gap: 5, alignItems: 'flex-start' },
 });

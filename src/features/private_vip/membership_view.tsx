@@ -235,7 +235,7 @@ const s = sheet({
     top: -1,
     height: 17,
     paddingHorizontal: 7,
-    borderBottomLeftRadius: 10,
+    borderBottomLeftRadius: 12,
     justifyContent: 'center',
     backgroundColor: PINK,
   },

@@ -70,8 +70,8 @@ const s = {
   panel: {
     paddingBottom: screen.bottom,
     alignItems: 'center',
-    borderTopLeftRadius: w(15),
-    borderTopRightRadius: w(15),
+    borderTopLeftRadius: w(20),
+    borderTopRightRadius: w(20),
     backgroundColor: colors.card,
   } as const,
 };

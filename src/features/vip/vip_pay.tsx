@@ -128,7 +128,7 @@ const Pay = ({ state, how, colour, icon, words }: PayProps) => (
 );
 
 const s = sheet({
-  sheet: { borderTopLeftRadius: 18, borderTopRightRadius: 18, overflow: 'hidden', backgroundColor: colors.ground },
+  sheet: { borderTopLeftRadius: 20, borderTopRightRadius: 20, overflow: 'hidden', backgroundColor: colors.ground },
   clear: { backgroundColor: 'transparent' },
   plans: { height: 186, flexGrow: 0 },
   row: { paddingHorizontal: 14, paddingVertical: 18, gap: 9 },

@@ -179,8 +179,8 @@ const s = sheet({
   closer: {
     width: 18,
     height: 60,
-    borderTopRightRadius: 10,
-    borderBottomRightRadius: 10,
+    borderTopRightRadius: 12,
+    borderBottomRightRadius: 12,
     alignItems: 'center',
     justifyContent: 'center',
     backgroundColor: DARK,

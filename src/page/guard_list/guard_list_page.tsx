@@ -130,7 +130,7 @@ const s = {
     back: { position: 'absolute', left: 8, width: 44, height: 44, justifyContent: 'center' },
     nick: { flexShrink: 1 },
     rule: { position: 'absolute', right: 16, height: 44, justifyContent: 'center' },
-    panel: { flex: 1, borderTopLeftRadius: 15, borderTopRightRadius: 15, backgroundColor: colors.card },
+    panel: { flex: 1, borderTopLeftRadius: 16, borderTopRightRadius: 16, backgroundColor: colors.card },
     list: { flex: 1 },
     end: { height: 70 },
     row: { height: 59, paddingHorizontal: 20, flexDirection: 'row', alignItems: 'center' },

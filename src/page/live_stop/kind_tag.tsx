@@ -23,7 +23,7 @@ const s = sheet({
     height: 26,
     paddingHorizontal: 12,
     borderTopLeftRadius: 20,
-    borderBottomRightRadius: 14,
+    borderBottomRightRadius: 12,
     flexDirection: 'row',
     alignItems: 'center',
     gap: 4,

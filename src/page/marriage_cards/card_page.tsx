@@ -99,7 +99,7 @@ const s = {
       gap: 4,
       paddingHorizontal: 10,
       borderTopLeftRadius: 16,
-      borderBottomRightRadius: 14,
+      borderBottomRightRadius: 12,
       backgroundColor: colors.amber,
     },
     empty: { flex: 1, alignItems: 'center', justifyContent: 'center', paddingBottom: 90 },

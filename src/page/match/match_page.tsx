@@ -152,8 +152,8 @@ const s = sheet({
   messages: {
     marginTop: 34,
     paddingTop: 8,
-    borderTopLeftRadius: 22,
-    borderTopRightRadius: 22,
+    borderTopLeftRadius: 20,
+    borderTopRightRadius: 20,
     alignItems: 'center',
     backgroundColor: colors.card,
     boxShadow: shadows.float,

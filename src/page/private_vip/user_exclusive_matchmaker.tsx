@@ -140,7 +140,7 @@ const s = sheet({
     top: 0,
     height: 21,
     paddingHorizontal: 9,
-    borderBottomLeftRadius: 10,
+    borderBottomLeftRadius: 12,
     flexDirection: 'row',
     alignItems: 'center',
     gap: 3,

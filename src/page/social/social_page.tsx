@@ -46,5 +46,5 @@ const tracks: Record<string, (() => void) | undefined> = {
 const styles = StyleSheet.create({ page: { flex: 1 } });
 const s = sheet({
   head: { paddingLeft: 18, paddingRight: 10, paddingBottom: 8, minHeight: 52 },
-  page: { borderTopLeftRadius: 22, borderTopRightRadius: 22, paddingTop: 6, backgroundColor: colors.card },
+  page: { borderTopLeftRadius: 20, borderTopRightRadius: 20, paddingTop: 6, backgroundColor: colors.card },
 });

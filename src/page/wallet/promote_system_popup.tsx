@@ -132,7 +132,7 @@ const s = sheet({
     height: 26,
     paddingHorizontal: 12,
     borderRadius: 13,
-    borderBottomLeftRadius: 3,
+    borderBottomLeftRadius: 4,
     justifyContent: 'center',
   },
   title: { width: 255, height: 44, alignItems: 'center', justifyContent: 'center' },
@@ -149,7 +149,7 @@ const s = sheet({
     overflow: 'hidden',
     backgroundColor: colors.card,
   },
-  flag: { position: 'absolute', left: 0, top: 0, paddingHorizontal: 7, height: 17, borderBottomRightRadius: 9 },
+  flag: { position: 'absolute', left: 0, top: 0, paddingHorizontal: 7, height: 17, borderBottomRightRadius: 8 },
   value: { marginTop: 17 },
   number: { fontFamily: numerals },
   claim: {

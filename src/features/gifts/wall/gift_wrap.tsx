@@ -126,6 +126,6 @@ const whole: ViewStyle = {
 
 const s = sheet({
   edge: { position: 'absolute', left: 0, bottom: 0 },
-  body: { borderTopLeftRadius: 18, borderTopRightRadius: 18, overflow: 'hidden' },
+  body: { borderTopLeftRadius: 20, borderTopRightRadius: 20, overflow: 'hidden' },
   pageMark: { height: 10, alignItems: 'center', justifyContent: 'center' },
 });

@@ -67,8 +67,8 @@ const s = sheet({
   bar: {
     height: 40,
     paddingHorizontal: 10,
-    borderBottomLeftRadius: 10,
-    borderBottomRightRadius: 10,
+    borderBottomLeftRadius: 12,
+    borderBottomRightRadius: 12,
     flexDirection: 'row',
     alignItems: 'center',
     gap: 2,

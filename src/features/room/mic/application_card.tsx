@@ -130,7 +130,7 @@ const styles = sheet({
     gap: 6,
     backgroundColor: colors.dusk,
   },
-  smallCard: { width: 228, height: 30, borderTopLeftRadius: 15, borderBottomLeftRadius: 15, gap: 6 },
+  smallCard: { width: 228, height: 30, borderTopLeftRadius: 16, borderBottomLeftRadius: 16, gap: 6 },
   words: { flex: 1, gap: 2 },
   accept: {
     width: 48,

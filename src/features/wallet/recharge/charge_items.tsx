@@ -94,7 +94,7 @@ const s = sheet({
     maxWidth: 100,
     height: 17,
     paddingHorizontal: 7,
-    borderBottomRightRadius: 9,
+    borderBottomRightRadius: 8,
     backgroundColor: colors.accent,
     justifyContent: 'center',
   },

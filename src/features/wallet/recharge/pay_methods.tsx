@@ -99,7 +99,7 @@ const s = sheet({
     top: 0,
     height: 14,
     paddingHorizontal: 5,
-    borderBottomLeftRadius: 7,
+    borderBottomLeftRadius: 8,
     backgroundColor: colors.aliPay,
     justifyContent: 'center',
   },

@@ -90,7 +90,7 @@ async function open({ jumpUrl, title }: BannerModel, state: RechargeState) {
 }
 
 const s = sheet({
-  panel: { borderTopLeftRadius: 18, borderTopRightRadius: 18, paddingHorizontal: 14, overflow: 'hidden' },
+  panel: { borderTopLeftRadius: 20, borderTopRightRadius: 20, paddingHorizontal: 14, overflow: 'hidden' },
   rest: { flex: 1 },
   clear: { backgroundColor: 'transparent' },
   title: { height: 54, flexDirection: 'row', alignItems: 'center', gap: 4 },

@@ -103,8 +103,8 @@ const s = sheet({
   sheet: {
     flex: 1,
     marginTop: -18,
-    borderTopLeftRadius: 18,
-    borderTopRightRadius: 18,
+    borderTopLeftRadius: 20,
+    borderTopRightRadius: 20,
     overflow: 'hidden',
     backgroundColor: colors.card,
   },

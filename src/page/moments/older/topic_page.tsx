@@ -94,7 +94,7 @@ const s = sheet({
     borderRadius: 11,
     backgroundColor: colors.glass,
   },
-  edge: { height: 15, borderTopLeftRadius: 15, borderTopRightRadius: 15, backgroundColor: colors.card },
+  edge: { height: 15, borderTopLeftRadius: 16, borderTopRightRadius: 16, backgroundColor: colors.card },
   join: {
     position: 'absolute',
     alignSelf: 'center',

@@ -129,7 +129,7 @@ const styles = {
       alignItems: 'center',
       justifyContent: 'space-between',
     },
-    card: { marginTop: -8, borderTopLeftRadius: 15, borderTopRightRadius: 15, backgroundColor: colors.card },
+    card: { marginTop: -8, borderTopLeftRadius: 16, borderTopRightRadius: 16, backgroundColor: colors.card },
     section: { paddingLeft: 20, paddingRight: 16, paddingTop: 16, paddingBottom: 12 },
     line: { height: 36, flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
     link: { flexDirection: 'row', alignItems: 'center' },

@@ -45,8 +45,8 @@ const s = sheet({
   panel: {
     padding: 24,
     gap: 16,
-    borderBottomLeftRadius: 15,
-    borderBottomRightRadius: 15,
+    borderBottomLeftRadius: 16,
+    borderBottomRightRadius: 16,
     backgroundColor: colors.card,
   },
   tip: { flexDirection: 'row', alignItems: 'center', gap: 12 },

@@ -41,7 +41,7 @@ const s = sheet({
     justifyContent: 'center',
   },
   chosen: { borderWidth: 1.2, borderColor: colors.accent, backgroundColor: colors.blush },
-  mark: { position: 'absolute', right: -1, bottom: -1, borderBottomRightRadius: 10, backgroundColor: 'transparent' },
+  mark: { position: 'absolute', right: -1, bottom: -1, borderBottomRightRadius: 12, backgroundColor: 'transparent' },
   tag: { position: 'absolute', top: -8, right: -1, backgroundColor: 'transparent' },
   once: { position: 'absolute', top: -7, right: 5 },
 });
