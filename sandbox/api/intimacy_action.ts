@@ -29,7 +29,7 @@ export const intimacyAnswers: Answers = {
       world.messages.sendPrivate(from, to, 'QV:PrivateCtrlMsgPC', { ctrl, extra });
     if (!theirs) {
       tell(me.id, other, PrivateCtrl.WechatRequest, { target_uid: other });
-      return tell(other, me.id, PrivateCtrl.ChatTip, { tips: '已申请交换微信，对方同意后就能看到彼此的微信号' });
+      return tell(other, me.id, PrivateCtrl.ChatTip, { tips: '收到你的交换微信申请，同意后就能看到彼此的微信号' });
     }
     const card = (wechat: string) => ({ copy_content: wechat, full_content: `我的微信号：${wechat}` });
     tell(me.id, other, PrivateCtrl.PartialCopy, card(number));
