@@ -1,6 +1,7 @@
 import { afterEach, vi } from 'vitest';
 import { activityAction } from '#/api/activity_action';
 import { ApiResponse } from '#/api/api_common';
+import { privateVipAction } from '#/api/private_vip_action';
 import { ConfirmJoinLiveResponse } from '#/api/room/mic';
 import { roomAction } from '#/api/room_action';
 import { userAction } from '#/api/user_action';
@@ -34,6 +35,7 @@ export function testRoom(about: Partial<RoomInfo>) {
     new RoomInfo({ roomType: 'LIVE', liveId: `${about.roomId}01`, ...about }),
     'audience',
   );
+  rooms.add(room);
   return Object.assign(room, {
     joinRoom: vi.fn(async (): Promise<RegisterRoomControllerResult> => {
       room.joinRoomTimestamp = ++now;
@@ -130,6 +132,7 @@ export function testServices() {
     return ok();
   });
   vi.spyOn(userAction, 'doCheckUserInGroup').mockImplementation(ok);
+  vi.spyOn(privateVipAction, 'doCheckVipMatchmaker').mockImplementation(ok);
   vi.spyOn(roomAction, 'doRequestJoinLive').mockResolvedValue({ errorCode: 0, errorMsg: '' });
   vi.spyOn(roomAction, 'doPostMuteStatus').mockImplementation(ok);
   vi.spyOn(roomAction, 'getRoomRequestJoinLiveList').mockImplementation(ok);
