@@ -280,3 +280,12 @@ test('whatever a message holds, it costs only itself', async () => {
   await say(GUEST, '还在');
   expect(read().at(-1)).toBe('还在');
 });
+
+test('nobody fills the screen with what he does, but the house says all it has to say', async () => {
+  for (let i = 0; i < 25; i++) {
+    await tell(GUEST, Kind.joinChatRoom);
+    await tell(HOUSE, Kind.notice, { text: '公告' });
+  }
+  const count = (type: string) => read().filter((row) => row === type).length;
+  expect([count('joinRoomActionMsg'), count('notice')]).toEqual([20, 25]);
+});

@@ -1,6 +1,7 @@
 import { Logger } from '#/base/logger';
 import { Obs } from '#/base/observable';
 import type { Json } from '#/base/record';
+import { settings } from '#/config/settings';
 import { QvRoomCtrlMessage } from '#/control/message/contents';
 import { RoomMessageCtrlType } from '#/control/message/ctrl_types';
 import { type RoomMessage, type RoomMessageChat, RoomMessageCtrl } from '#/control/message/messages';
@@ -268,8 +269,9 @@ export class RoomMessageAgent {
     this.room.messageController.onLiveRoomMsgReceived(row);
   }
 
-  /** The message service itself sees to it that nobody writes too fast. */
+  /** The message service itself sees to it that nobody writes too fast. The house may. */
   #isTooMuchOf(uid = 0): boolean {
+    if (settings.serverAccounts.includes(uid)) return false;
     const now = Date.now();
     const last = this.#deeds.get(uid);
     const deeds = last && now - last.since < DEEDS.within ? last : { since: now, count: 0 };
