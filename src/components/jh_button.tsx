@@ -3,16 +3,19 @@ import { StyleSheet } from 'react-native';
 import { sheet, w } from '#/base/screen';
 import { colors, gradients } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
+import { Icon, type IconName } from '#/base/views/icon';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { type Acting, ActWords } from './act_words';
 
-interface ButtonProps extends Acting, Pick<ComponentProps<typeof Tap>, 'guard' | 'style'> {
+interface ButtonProps extends Acting, Pick<ComponentProps<typeof Tap>, 'guard' | 'style' | 'aria-label'> {
   text: string;
+  /** Before the words. */
+  icon?: IconName;
   /** Without it the button is off. */
   onPressed?: () => void;
-  /** What the page is there for; what stands beside it; what can't be undone. */
-  kind?: 'main' | 'quiet' | 'destructive';
+  /** What the page is there for; what stands beside it; what can't be undone; whoever pays, or is paid, knows his purse. */
+  kind?: 'main' | 'quiet' | 'destructive' | 'aliPay' | 'weChat';
   /** Looks off, but says why when it is tapped. */
   isPale?: boolean;
   /** On pages; on cards and in dialogs; in rows. */
@@ -26,7 +29,7 @@ const WORDS = { large: 16, medium: 14, small: 12 };
 
 /** Every button with words on it. One `main` at most stands on a page. While its `act` is slow, a wheel turns on it. */
 export function JhButton(props: ButtonProps) {
-  const { text, onPressed, kind = 'main', isPale, size = 'large', width } = props;
+  const { text, icon, onPressed, kind = 'main', isPale, size = 'large', width } = props;
   const isOff = !onPressed || isPale;
   const color = isOff ? colors.faint : kind === 'quiet' ? colors.ink : colors.white;
   const height = w(HEIGHTS[size]);
@@ -36,12 +39,15 @@ export function JhButton(props: ButtonProps) {
       sinks
       guard={props.guard}
       role="button"
+      aria-label={props['aria-label']}
+      hitSlop={size === 'small' ? 7 : undefined}
       disabled={!onPressed}
       onPress={onPressed}
       style={[s.button, box, isOff ? s.off : s[kind], props.style]}
     >
       {kind === 'main' && !isOff && <Gradient colors={gradients.accent} style={StyleSheet.absoluteFill} />}
-      <ActWords act={props.act} to={props.to} color={color}>
+      <ActWords act={props.act} to={props.to} color={color} style={s.words}>
+        {icon && <Icon name={icon} size={WORDS[size] + 2} color={color} />}
         <Txt size={WORDS[size]} weight={600} color={color} lines={1}>
           {text}
         </Txt>
@@ -52,8 +58,11 @@ export function JhButton(props: ButtonProps) {
 
 const s = sheet({
   button: { alignItems: 'center', justifyContent: 'center', overflow: 'hidden' },
+  words: { gap: 6 },
   main: { backgroundColor: colors.accent },
   quiet: { backgroundColor: colors.line },
   destructive: { backgroundColor: colors.danger },
+  aliPay: { backgroundColor: colors.aliPay },
+  weChat: { backgroundColor: colors.weChat },
   off: { backgroundColor: colors.off },
 });

@@ -12,12 +12,14 @@ interface SheetHeadProps {
   note?: string;
   /** Of the cross at the right. Without it there is none: a tap beside the sheet closes it. */
   onClose?: () => void;
+  /** At the left: the way back. */
+  before?: ReactNode;
   /** At the right, in place of the cross. */
   action?: ReactNode;
 }
 
 /** The head of every sheet that has a title: in the middle, with what closes the sheet at the right. */
-export const SheetHead = ({ title, note, action, onClose }: SheetHeadProps) => (
+export const SheetHead = ({ title, note, before, action, onClose }: SheetHeadProps) => (
   <View style={s.head}>
     <Txt size={18} weight={600} color={colors.ink} lines={1}>
       {title}
@@ -27,7 +29,8 @@ export const SheetHead = ({ title, note, action, onClose }: SheetHeadProps) => (
         {note}
       </Txt>
     )}
-    <View style={s.action}>
+    <View style={[s.side, s.before]}>{before}</View>
+    <View style={[s.side, s.action]}>
       {onClose && (
         <Tap guard role="button" aria-label="关闭" onPress={onClose} style={s.close}>
           <Icon name="x-bold" size={16} color={colors.faint} />
@@ -40,6 +43,8 @@ export const SheetHead = ({ title, note, action, onClose }: SheetHeadProps) => (
 
 const s = sheet({
   head: { minHeight: 56, paddingVertical: 14, paddingHorizontal: 56, gap: 4, alignItems: 'center' },
-  action: { position: 'absolute', right: 0, top: 0, height: 56, justifyContent: 'center' },
+  side: { position: 'absolute', top: 0, height: 56, justifyContent: 'center' },
+  before: { left: 0 },
+  action: { right: 0 },
   close: { width: 56, height: 56, alignItems: 'center', justifyContent: 'center' },
 });

@@ -12,6 +12,7 @@ import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { ActWords } from '#/components/act_words';
 import { jumpUtil } from '#/components/open_person';
+import { SheetHead } from '#/components/sheet_head';
 import { AreaTagWidget, HostRoleLevelTag, UserLevelTagWidget } from '#/components/tag/user_tags';
 import { FramedAvatar } from '#/features/avatar/framed_avatar';
 import { PersonRow } from '#/features/room/person_row';
@@ -27,22 +28,27 @@ function AuctionRoomManageWidget({ room }: { room: RoomController }) {
   const [type, setType] = useState<AuctionRoomManageType>('show');
   return (
     <Panel style={s.panel}>
-      <View style={s.head}>
-        <Txt size={16} weight={600} color={colors.ink}>
-          {type === 'show' ? '主持人列表' : '房间在线用户'}
-        </Txt>
-        {type === 'show' ? (
-          <Tap role="button" onPress={() => setType('set')} style={s.invite}>
-            <Txt size={14} color={colors.accent}>
-              邀请好友
-            </Txt>
-          </Tap>
-        ) : (
-          <Tap role="button" aria-label="返回" onPress={() => setType('show')} style={s.back}>
-            <Img src="images/leading_back.png" width={26} height={26} />
-          </Tap>
-        )}
-      </View>
+      {type === 'show' ? (
+        <SheetHead
+          title="主持人列表"
+          action={
+            <Tap role="button" onPress={() => setType('set')} style={s.invite}>
+              <Txt size={14} color={colors.accent}>
+                邀请好友
+              </Txt>
+            </Tap>
+          }
+        />
+      ) : (
+        <SheetHead
+          title="房间在线用户"
+          before={
+            <Tap role="button" aria-label="返回" onPress={() => setType('show')} style={s.back}>
+              <Img src="images/leading_back.png" width={30} height={30} />
+            </Tap>
+          }
+        />
+      )}
       <AuctionRoomManageList key={type} room={room} type={type} />
     </Panel>
   );
@@ -117,9 +123,8 @@ function Appointment({ list, user }: Omit<PersonProps, 'place'>) {
 
 const s = sheet({
   panel: { height: 562 },
-  head: { height: 62, alignItems: 'center', justifyContent: 'center' },
-  invite: { position: 'absolute', right: 0, height: 62, paddingHorizontal: 16, justifyContent: 'center' },
-  back: { position: 'absolute', left: 0, width: 50, height: 62, alignItems: 'center', justifyContent: 'center' },
+  invite: { height: 56, paddingHorizontal: 16, justifyContent: 'center' },
+  back: { height: 56, paddingHorizontal: 8, justifyContent: 'center' },
   list: { flex: 1 },
   end: { height: 12 },
   place: { minWidth: 16, textAlign: 'center', fontVariant: ['tabular-nums'] },

@@ -5,10 +5,10 @@ import { screen, sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Icon } from '#/base/views/icon';
 import { Panel } from '#/base/views/panel';
-import { Txt } from '#/base/views/txt';
 import { JhButton } from '#/components/jh_button';
 import { jumpUtil } from '#/components/open_person';
 import { RowsView } from '#/components/rows_view';
+import { SheetHead } from '#/components/sheet_head';
 import { PersonRow } from '#/features/room/person_row';
 import type { RoomController } from '#/features/room/room_controller';
 import { UserFlag } from '#/model/user_flag';
@@ -36,9 +36,7 @@ export function FanGroup({ room, isDetailed }: FanGroupProps) {
   const { memberList } = room.follows;
   return (
     <>
-      <Txt size={16} weight={600} color={colors.ink} style={s.title}>
-        粉丝团成员
-      </Txt>
+      <SheetHead title="粉丝团成员" />
       <RowsView
         list={memberList}
         picture="images/live_rank_empty.png"
@@ -81,7 +79,6 @@ function OperateFollowStatusBtn({ room }: { room: RoomController }) {
 
 const s = {
   ...sheet({
-    title: { paddingVertical: 16, textAlign: 'center' },
     list: { flex: 1 },
     foot: { paddingTop: 8, paddingBottom: 16, alignItems: 'center' },
   }),

@@ -4,9 +4,8 @@ import { useRedraw } from '#/base/controller';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
-import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
-import { ActWords } from '#/components/act_words';
+import { JhButton } from '#/components/jh_button';
 import { lookOf } from '#/components/kind_looks';
 import { jumpUtil } from '#/components/open_person';
 import { isLive, isOnline } from '#/components/presence';
@@ -97,13 +96,15 @@ function Invitation({ user, tab, room }: InviteRowProps) {
           </Txt>
         </View>
       ) : (
-        <Tap sinks role="button" aria-label={`邀请${user.nick}`} onPress={invite} style={s.button}>
-          <ActWords act={people.invitation} to={user.id}>
-            <Txt size={12} weight={600} color={colors.white}>
-              邀请
-            </Txt>
-          </ActWords>
-        </Tap>
+        <JhButton
+          aria-label={`邀请${user.nick}`}
+          text="邀请"
+          size="small"
+          width={64}
+          act={people.invitation}
+          to={user.id}
+          onPressed={invite}
+        />
       )}
       {isOnline(user) && (
         <Txt size={10} color={colors.faint}>
@@ -134,7 +135,6 @@ const s = sheet({
     borderRadius: 15,
     alignItems: 'center',
     justifyContent: 'center',
-    backgroundColor: colors.accent,
   },
   invited: { backgroundColor: colors.ground },
   waiting: { backgroundColor: 'transparent', borderWidth: 1, borderColor: colors.accentSoft },

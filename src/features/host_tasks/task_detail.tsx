@@ -10,6 +10,7 @@ import { Img } from '#/base/views/img';
 import { Panel } from '#/base/views/panel';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { SheetHead } from '#/components/sheet_head';
 import { type RewardContionModel, type RewardItemModel, RewardSkyDownModel } from '#/model/reward';
 import { LIVE_WINDOW, termOf } from './reward_texts';
 
@@ -90,15 +91,14 @@ function TaskDetailPage({ taskId, title, name, isHalfScreen }: TaskDetail) {
 function Bar({ title, back }: { title: string; back: string }) {
   const route = useRoute();
   return (
-    <View style={s.bar}>
-      <Tap guard role="button" aria-label="返回" hitSlop={12} onPress={() => route.close()}>
-        <Img src={`images/${back}.png`} width={24} height={24} style={s.clear} />
-      </Tap>
-      <Txt size={18} weight={600} color={colors.ink} lines={1} style={s.title}>
-        {title}
-      </Txt>
-      <View style={s.beside} />
-    </View>
+    <SheetHead
+      title={title}
+      before={
+        <Tap guard role="button" aria-label="返回" onPress={() => route.close()} style={s.back}>
+          <Img src={`images/${back}.png`} width={24} height={24} style={s.clear} />
+        </Tap>
+      }
+    />
   );
 }
 
@@ -218,9 +218,7 @@ const s = {
   ...sheet({
     half: { height: 385, backgroundColor: colors.ground, boxShadow: shadows.float },
     top: { paddingTop: screen.top / w(1), marginBottom: 10, backgroundColor: colors.card },
-    bar: { height: 50, paddingHorizontal: 14, flexDirection: 'row', alignItems: 'center' },
-    beside: { width: 24 },
-    title: { flex: 1, textAlign: 'center' },
+    back: { height: 56, paddingHorizontal: 14, justifyContent: 'center' },
     clear: { backgroundColor: 'transparent' },
     content: { paddingHorizontal: 10, paddingBottom: 24 },
     banner: { height: 110, borderRadius: 8, flexDirection: 'row', alignItems: 'center', overflow: 'hidden' },

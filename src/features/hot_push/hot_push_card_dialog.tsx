@@ -13,6 +13,7 @@ import { Txt } from '#/base/views/txt';
 import { ActWords } from '#/components/act_words';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { RowsView } from '#/components/rows_view';
+import { SheetHead } from '#/components/sheet_head';
 import type { RoomController } from '#/features/room/room_controller';
 import { type HotPushCard, HotPushCards } from './hot_push_cards';
 
@@ -24,17 +25,17 @@ function HotPushCardDialog({ room }: { room: RoomController }) {
   const cards = useModel(() => new HotPushCards(room));
   return (
     <Panel style={s.panel}>
-      <View style={s.head}>
-        <Txt size={18} weight={600} color={colors.ink}>
-          我的热推卡
-        </Txt>
-        <Tap role="button" onPress={explain} style={s.help}>
-          <Icon name="question-fill" size={14} color={colors.muted} />
-          <Txt size={12} color={colors.faint}>
-            使用说明
-          </Txt>
-        </Tap>
-      </View>
+      <SheetHead
+        title="我的热推卡"
+        action={
+          <Tap role="button" onPress={explain} style={s.help}>
+            <Icon name="question-fill" size={14} color={colors.muted} />
+            <Txt size={12} color={colors.faint}>
+              使用说明
+            </Txt>
+          </Tap>
+        }
+      />
       <RowsView
         list={cards}
         picture="images/hot_push_card_empty.png"
@@ -144,17 +145,7 @@ const HOT = colors.danger;
 const PALE = colors.bronze;
 const s = {
   ...sheet({
-    head: { height: 56, alignItems: 'center', justifyContent: 'center' },
-    help: {
-      position: 'absolute',
-      right: 12,
-      top: 8,
-      height: 40,
-      paddingHorizontal: 4,
-      flexDirection: 'row',
-      alignItems: 'center',
-      gap: 3,
-    },
+    help: { height: 56, paddingHorizontal: 16, flexDirection: 'row', alignItems: 'center', gap: 3 },
     list: { flex: 1 },
     foot: { height: 24 },
     card: { height: 124, marginHorizontal: 16, marginBottom: 12, paddingHorizontal: 16, paddingTop: 16 },

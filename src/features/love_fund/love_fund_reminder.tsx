@@ -5,8 +5,8 @@ import { showSheet, useRoute } from '#/base/navigation';
 import { screen, sheet, w } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
-import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { JhButton } from '#/components/jh_button';
 import { trackLoveFund, trackLoveFundClick } from '#/control/track/track_rewards';
 import { showHostInviteSheet } from '#/features/host_invite/host_invite_sheet';
 import type { RoomViewProps } from '#/features/room/feature_views';
@@ -52,11 +52,7 @@ function LiveRoomTakeFundPop({ room, yuan }: RoomViewProps & { yuan: number }) {
           邀请女嘉宾连麦 红娘可得奖励~
         </Txt>
       </View>
-      <Tap sinks guard role="button" onPress={invite} style={s.button}>
-        <Txt size={14} weight={600} color={colors.white}>
-          邀请女嘉宾上麦
-        </Txt>
-      </Tap>
+      <JhButton guard text="邀请女嘉宾上麦" size="medium" width={122} onPressed={invite} />
     </View>
   );
 }
@@ -75,12 +71,4 @@ const s = sheet({
   },
   clear: { backgroundColor: 'transparent' },
   words: { flex: 1, gap: 4 },
-  button: {
-    width: 122,
-    height: 40,
-    borderRadius: 20,
-    alignItems: 'center',
-    justifyContent: 'center',
-    backgroundColor: colors.accent,
-  },
 });

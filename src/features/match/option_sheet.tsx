@@ -1,11 +1,12 @@
 import type { ReactNode } from 'react';
-import { ScrollView, View } from 'react-native';
+import { ScrollView } from 'react-native';
 import { screen, sheet, w } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Panel } from '#/base/views/panel';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { type Acting, ActWords } from '#/components/act_words';
+import { SheetHead } from '#/components/sheet_head';
 
 interface OptionSheetProps extends Acting {
   title: string;
@@ -26,12 +27,7 @@ export function OptionSheet(props: OptionSheetProps) {
   const { title, corner, question, options, chosen, onChoose, note, empty, act } = props;
   return (
     <Panel foot={20} style={s.panel}>
-      <View style={s.head}>
-        <Txt size={18} weight={600} color={colors.ink}>
-          {title}
-        </Txt>
-        {corner}
-      </View>
+      <SheetHead title={title} action={corner} />
       <ScrollView style={s.box} contentContainerStyle={s.content} bounces={false}>
         {!!question && (
           <Txt size={18} weight={600} color={colors.ink} style={s.question}>
@@ -67,7 +63,6 @@ export function OptionSheet(props: OptionSheetProps) {
 const s = {
   ...sheet({
     panel: { paddingHorizontal: 16, backgroundColor: colors.ground },
-    head: { height: 58, flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
     content: { padding: 16, gap: 10 },
     question: { marginTop: 4, marginBottom: 10, lineHeight: 24, textAlign: 'center' },
     option: {

@@ -1,9 +1,4 @@
-import { View } from 'react-native';
-import { sheet } from '#/base/screen';
-import { colors } from '#/base/theme';
-import { Tap } from '#/base/views/tap';
-import { Txt } from '#/base/views/txt';
-import { ActWords } from '#/components/act_words';
+import { JhButton } from '#/components/jh_button';
 import { isMe } from '#/model/dadavav';
 import type { DynamicInfo } from '#/model/moment';
 import { authorFollows } from './author_acts';
@@ -22,33 +17,15 @@ export function FollowPill({ moment, isDone, from, onAnswer }: FollowPillProps) 
     onAnswer?.();
   };
   if (isMe(moment.user?.id)) return null;
-  if (isDone)
-    return (
-      <View style={[s.pill, s.done]}>
-        <Txt size={12} color={colors.faint}>
-          已关注
-        </Txt>
-      </View>
-    );
+  const onPressed = isDone ? undefined : () => void follow();
   return (
-    <Tap sinks role="button" hitSlop={8} onPress={() => void follow()} style={s.pill}>
-      <ActWords act={authorFollows} to={moment.user?.id}>
-        <Txt size={12} color={colors.white}>
-          关注
-        </Txt>
-      </ActWords>
-    </Tap>
+    <JhButton
+      text={isDone ? '已关注' : '关注'}
+      size="small"
+      width={56}
+      act={authorFollows}
+      to={moment.user?.id}
+      onPressed={onPressed}
+    />
   );
 }
-
-const s = sheet({
-  pill: {
-    width: 54,
-    height: 27,
-    borderRadius: 13.5,
-    alignItems: 'center',
-    justifyContent: 'center',
-    backgroundColor: colors.accent,
-  },
-  done: { borderWidth: 0.5, borderColor: colors.off, backgroundColor: 'transparent' },
-});

@@ -1,8 +1,5 @@
 import { nav } from '#/base/navigation';
-import { sheet } from '#/base/screen';
-import { colors } from '#/base/theme';
-import { Tap } from '#/base/views/tap';
-import { Txt } from '#/base/views/txt';
+import { JhButton } from '#/components/jh_button';
 import { interruptActionWithoutPortrait } from '#/features/certification/feature_gates';
 
 /** Above lists of moments: the way to write one. */
@@ -12,21 +9,5 @@ export function PublishButton({ onTap }: { onTap?: () => void }) {
       void nav.push('/dynamics/edit');
     onTap?.();
   };
-  return (
-    <Tap sinks guard role="button" hitSlop={6} onPress={publish} style={s.button}>
-      <Txt size={14} weight={600} color={colors.white}>
-        发动态
-      </Txt>
-    </Tap>
-  );
+  return <JhButton guard text="发动态" size="small" width={66} onPressed={publish} />;
 }
-
-const s = sheet({
-  button: {
-    height: 30,
-    paddingHorizontal: 13,
-    borderRadius: 15,
-    justifyContent: 'center',
-    backgroundColor: colors.accent,
-  },
-});

@@ -1,4 +1,4 @@
-import { ScrollView, View } from 'react-native';
+import { ScrollView } from 'react-native';
 import { type Route, showSheet } from '#/base/navigation';
 import { sheet } from '#/base/screen';
 import { colors, shadows } from '#/base/theme';
@@ -7,6 +7,7 @@ import { Img } from '#/base/views/img';
 import { Panel } from '#/base/views/panel';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { SheetHead } from '#/components/sheet_head';
 import { withPhone } from '#/features/login/not_bind_wechat_controller';
 
 /** Ready-made sentences to begin a talk with. A tap closes the sheet and says one. */
@@ -28,14 +29,7 @@ function QuickChatWrap({ phrases, say, route }: QuickChatProps) {
   return (
     <Panel style={s.panel}>
       <Img src="images/im_quick_chat_flag.png" width={79} height={84} style={s.flag} />
-      <View style={s.head}>
-        <Txt size={18} weight={600} color={colors.ink}>
-          快捷打招呼
-        </Txt>
-        <Txt size={14} color={colors.faint}>
-          选一句有趣的话给对方打个招呼吧
-        </Txt>
-      </View>
+      <SheetHead title="快捷打招呼" note="选一句有趣的话给对方打个招呼吧" />
       <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={s.list}>
         {phrases.map((phrase, i) => (
           // biome-ignore lint/suspicious/noArrayIndexKey: a list may have a sentence twice
@@ -54,7 +48,6 @@ function QuickChatWrap({ phrases, say, route }: QuickChatProps) {
 const s = sheet({
   panel: { height: 375, backgroundColor: colors.ground },
   flag: { position: 'absolute', top: 0, right: 8, backgroundColor: 'transparent' },
-  head: { height: 72, paddingLeft: 20, justifyContent: 'center', gap: 4 },
   list: { paddingHorizontal: 20, paddingTop: 4, paddingBottom: 54, gap: 12, alignItems: 'flex-start' },
   phrase: {
     minHeight: 40,

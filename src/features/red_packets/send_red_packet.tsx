@@ -11,6 +11,7 @@ import { Panel } from '#/base/views/panel';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { JhButton } from '#/components/jh_button';
+import { SheetHead } from '#/components/sheet_head';
 import { Act } from '#/control/act';
 import { trackRedPacketClick, trackRedPacketSend, trackRedPacketSent } from '#/control/track/track_room';
 import type { RoomController } from '#/features/room/room_controller';
@@ -74,21 +75,17 @@ function SendRedPacket({ room, route }: { room: RoomController; route: Route }) 
 
   return (
     <Panel foot={20} style={{ marginBottom: keyboard }}>
-      <View style={s.head}>
-        <Txt size={18} weight={700} color={colors.ink}>
-          拼手气红包
-        </Txt>
-        <View style={s.balance}>
-          <Txt size={12} color={colors.muted} lines={1}>
-            钻石:{diamond.num}
-          </Txt>
-          <Tap role="button" aria-label="充值" hitSlop={6} onPress={recharge} style={s.recharge}>
-            <Txt size={12} weight={500} color={colors.accent}>
+      <SheetHead
+        title="拼手气红包"
+        note={`钻石:${diamond.num}`}
+        action={
+          <Tap role="button" onPress={recharge} style={s.recharge}>
+            <Txt size={14} weight={500} color={colors.accent}>
               充值
             </Txt>
           </Tap>
-        </View>
-      </View>
+        }
+      />
       <View style={s.body}>
         <Field label="钻石数量" hint="最少发送20钻石" value={diamonds} onChange={setDiamonds} />
         <Field label="红包个数" hint="填写个数" value={parts} onChange={changeParts} />
@@ -147,9 +144,7 @@ const Field = ({ label, hint, value, onChange }: FieldProps) => (
 );
 
 const s = sheet({
-  head: { height: 56, paddingLeft: 20, paddingRight: 8, flexDirection: 'row', alignItems: 'center' },
-  balance: { flex: 1, flexDirection: 'row', alignItems: 'center', justifyContent: 'flex-end' },
-  recharge: { height: 40, paddingHorizontal: 12, justifyContent: 'center' },
+  recharge: { height: 56, paddingHorizontal: 20, justifyContent: 'center' },
   body: { paddingHorizontal: 20, gap: 12 },
   field: {
     height: 52,

@@ -10,6 +10,7 @@ import { Strip } from '#/base/views/strip';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { JhButton } from '#/components/jh_button';
+import { SheetHead } from '#/components/sheet_head';
 import { showHostList } from '#/features/auction/host_sheet';
 import type { RoomController } from '#/features/room/room_controller';
 import { showEditRoomNameNotice } from '#/features/room/texts/edit_room_name';
@@ -44,9 +45,7 @@ function ChatRoomAbout({ card: { chat, room, followNum } }: CardProps) {
   const { creator, creatorId, showId } = room.roomInfo;
   return (
     <>
-      <Txt size={16} weight={600} color={colors.ink} style={s.title}>
-        房间信息
-      </Txt>
+      <SheetHead title="房间信息" />
       <View style={s.about}>
         <Img src={creator?.portrait} width={56} height={56} radius={28} placeholder="images/avatar_default.png" />
         <View style={s.words}>
@@ -182,7 +181,6 @@ function FollowButton({ card: { follow, postAttentionRoom } }: CardProps) {
 
 const s = sheet({
   panel: { paddingTop: 18 },
-  title: { marginBottom: 16, textAlign: 'center' },
   about: { paddingHorizontal: 16, gap: 12, flexDirection: 'row', alignItems: 'center' },
   words: { flex: 1, gap: 6 },
   name: { gap: 8, flexDirection: 'row', alignItems: 'center' },

@@ -218,27 +218,12 @@ function AskButton({ songs, view }: SongsProps & { view: RefObject<View | null> 
   };
   return (
     <View ref={view} collapsable={false}>
-      <Tap sinks guard role="button" onPress={ask} style={s.ask}>
-        <Img src="images/live_request_music_music_icon.png" width={20} height={20} style={s.clear} />
-        <Txt size={16} weight={500} color={colors.white}>
-          我要点歌
-        </Txt>
-      </Tap>
+      <JhButton guard icon="music-notes-fill" text="我要点歌" width={160} onPressed={ask} />
     </View>
   );
 }
 
 const s = sheet({
-  ask: {
-    width: 160,
-    height: 44,
-    borderRadius: 22,
-    flexDirection: 'row',
-    alignItems: 'center',
-    justifyContent: 'center',
-    gap: 6,
-    backgroundColor: colors.accent,
-  },
   shade: { position: 'absolute', left: 0, right: 0, bottom: 0, height: 110, pointerEvents: 'none' },
   clear: { backgroundColor: 'transparent' },
   header: { paddingHorizontal: 16 },

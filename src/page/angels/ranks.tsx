@@ -3,9 +3,9 @@ import { showDialog, showSheet, useRoute } from '#/base/navigation';
 import { screen, sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Panel } from '#/base/views/panel';
-import { Txt } from '#/base/views/txt';
 import { CloseCorner } from '#/components/close_corner';
 import { ButtonRow, Card, Words } from '#/components/dialog/card';
+import { SheetHead } from '#/components/sheet_head';
 import type { RoomViewProps } from '#/features/room/feature_views';
 import type { RoomController } from '#/features/room/room_controller';
 import { AngelRoomEndHonorList } from './honour_list';
@@ -20,7 +20,7 @@ const LOOK = { full: true, dim: 0.3 };
 
 const AngelRoomRankListPop = ({ room }: RoomViewProps) => (
   <Panel style={s.panel}>
-    <Title />
+    <SheetHead title="天使排名" />
     <AngelRoomEndHonorList room={room} />
   </Panel>
 );
@@ -37,7 +37,7 @@ function AngelRoomChooseAngelPop({ room }: RoomViewProps) {
   ];
   return (
     <Card width={335} buttons={<ButtonRow buttons={buttons} />}>
-      <Title />
+      <SheetHead title="天使排名" />
       <Words size={14} color={colors.muted} style={s.question}>
         {QUESTION}
       </Words>
@@ -51,17 +51,8 @@ function AngelRoomChooseAngelPop({ room }: RoomViewProps) {
 
 const QUESTION = '选出天使后，将结束本场游戏且清空麦上嘉宾的收礼值，是否结束本场游戏？';
 
-const Title = () => (
-  <View style={s.title}>
-    <Txt size={18} weight={600} color={colors.ink}>
-      天使排名
-    </Txt>
-  </View>
-);
-
 const s = {
   ...sheet({
-    title: { height: 52, alignItems: 'center', justifyContent: 'center' },
     question: { marginHorizontal: 22, marginBottom: 10 },
     list: { height: 300 },
   }),

@@ -2,10 +2,9 @@ import { useEffect } from 'react';
 import { View } from 'react-native';
 import { useObs } from '#/base/observable';
 import { sheet } from '#/base/screen';
-import { colors, gradients } from '#/base/theme';
-import { Gradient } from '#/base/views/gradient';
-import { Tap } from '#/base/views/tap';
+import { colors } from '#/base/theme';
 import { Txt } from '#/base/views/txt';
+import { JhButton } from '#/components/jh_button';
 import {
   trackRoomCompanyInsufficientDiamondChargeClick,
   trackRoomCompanyInsufficientDiamondPopup,
@@ -40,13 +39,7 @@ function CompanyRoomRechargeWidget({ recharge }: { recharge: CompanyRoomRecharge
         </Txt>
         {'s  后通话将结束，余额不足'}
       </Txt>
-      <Tap sinks guard="own" role="button" hitSlop={6} onPress={buy}>
-        <Gradient colors={gradients.accent} style={s.button}>
-          <Txt size={12} weight={600} color={colors.white}>
-            {'立即充值 >'}
-          </Txt>
-        </Gradient>
-      </Tap>
+      <JhButton guard="own" text="立即充值 >" size="small" width={85} onPressed={buy} />
     </View>
   );
 }
@@ -65,5 +58,4 @@ const s = sheet({
   },
   words: { flexShrink: 1 },
   number: { fontVariant: ['tabular-nums'] },
-  button: { width: 85, height: 30, borderRadius: 15, alignItems: 'center', justifyContent: 'center' },
 });

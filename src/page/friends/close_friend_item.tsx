@@ -8,7 +8,7 @@ import { Icon } from '#/base/views/icon';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
-import { ActWords } from '#/components/act_words';
+import { JhButton } from '#/components/jh_button';
 import { lookOf } from '#/components/kind_looks';
 import { NobleTagWidget, SexAgeTagWidget, UserLevelTagWidget } from '#/components/tag/user_tags';
 import { click } from '#/control/track/event';
@@ -49,15 +49,16 @@ export function CloseFriendItem({ user, list, onDelete }: CloseFriendProps) {
         <Txt size={10} color={colors.faint} lines={1}>
           {lookOf(user.liveinfo?.roomType).doing?.friend || user.lastLoginTimeTag}
         </Txt>
-        <Tap sinks guard role="button" onPress={act} style={s.button}>
-          <Gradient colors={follows ? TALK : FOLLOW} style={s.words}>
-            <ActWords act={list.following} to={user.id}>
-              <Txt size={12} weight={500} color={colors.white}>
-                {follows ? '对话' : '关注'}
-              </Txt>
-            </ActWords>
-          </Gradient>
-        </Tap>
+        <JhButton
+          guard
+          text={follows ? '对话' : '关注'}
+          kind={follows ? 'quiet' : 'main'}
+          size="small"
+          act={list.following}
+          to={user.id}
+          onPressed={act}
+          style={s.button}
+        />
       </Gradient>
       <View style={s.avatar}>
         <UserAvatar
@@ -100,8 +101,6 @@ interface CoupleLook {
 }
 
 const PLAIN = gradients.dawn;
-const TALK = gradients.amber;
-const FOLLOW = gradients.accent;
 /** By the level of the two as a couple. */
 const COUPLES: (CoupleLook | undefined)[] = [
   undefined,
@@ -164,7 +163,6 @@ const s = sheet({
   short: { width: 36 },
   long: { width: 60 },
   button: { position: 'absolute', left: 18, right: 18, bottom: 12 },
-  words: { height: 32, borderRadius: 16, alignItems: 'center', justifyContent: 'center' },
   couple: {
     position: 'absolute',
     left: 0,

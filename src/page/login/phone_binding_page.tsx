@@ -77,11 +77,7 @@ function Complete() {
       <Txt size={16} color={colors.faint} style={styles.slogan}>
         完成手机号绑定
       </Txt>
-      <Tap sinks role="button" onPress={() => route.close()} style={styles.button}>
-        <Txt size={16} weight={500} color={colors.white}>
-          确认
-        </Txt>
-      </Tap>
+      <JhButton text="确认" width={303} onPressed={() => route.close()} />
     </View>
   );
 }
@@ -101,14 +97,6 @@ const styles = sheet({
   title: { marginTop: 140, lineHeight: 34, textAlign: 'center' },
   number: { marginTop: 48, minHeight: 44, letterSpacing: 2, fontVariant: ['tabular-nums'] },
   slogan: { marginTop: 8, marginBottom: 40 },
-  button: {
-    width: 303,
-    height: 52,
-    borderRadius: 26,
-    alignItems: 'center',
-    justifyContent: 'center',
-    backgroundColor: colors.accent,
-  },
   other: { marginTop: 10, paddingVertical: 10, paddingHorizontal: 20 },
   terms: { position: 'absolute' },
   done: { marginTop: 180, marginBottom: 24 },

@@ -1,15 +1,15 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { useModel } from '#/base/controller';
-import { showSheet, useBack, useRoute } from '#/base/navigation';
+import { useBack } from '#/base/navigation';
 import { screen, sheet, w } from '#/base/screen';
 import { colors, shadows } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Icon } from '#/base/views/icon';
 import { Img } from '#/base/views/img';
-import { Panel } from '#/base/views/panel';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { CommonHeaderWidget } from '#/components/common_header';
+import { showBottomPop } from '#/components/dialog/bottom_pop';
 import { JhButton } from '#/components/jh_button';
 import { NotLoaded } from '#/components/not_loaded';
 import type { UserInfo } from '#/model/user';
@@ -24,7 +24,8 @@ export default function BlindDateMyCardB({ user }: { user: UserInfo }) {
     return true;
   });
   const deleteCard = async () => {
-    if (await showSheet<boolean>(<BlindDateDeleteCard />, { full: true })) await s.deleteCard();
+    const items = [{ title: '删除', textStyle: { color: colors.danger } }];
+    if (await showBottomPop({ tips: '删除我的征婚卡', items })) await s.deleteCard();
   };
   const more = s.hasCard && s.isOwn && (
     <Tap guard role="button" aria-label="更多" onPress={deleteCard} style={styles.more}>
@@ -62,28 +63,6 @@ const Nothing = ({ isOwn }: { isOwn: boolean }) => (
   </View>
 );
 
-function BlindDateDeleteCard() {
-  const route = useRoute();
-  return (
-    <Panel>
-      <Txt size={14} color={colors.faint} style={styles.caption}>
-        删除我的征婚卡
-      </Txt>
-      <Tap guard role="button" onPress={() => route.close(true)} style={styles.row}>
-        <Txt size={16} color={colors.danger}>
-          删除
-        </Txt>
-      </Tap>
-      <View style={styles.band} />
-      <Tap guard role="button" onPress={() => route.close()} style={styles.row}>
-        <Txt size={16} color={colors.ink}>
-          取消
-        </Txt>
-      </Tap>
-    </Panel>
-  );
-}
-
 const styles = {
   ...sheet({
     more: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
@@ -99,9 +78,6 @@ const styles = {
     stamp: { position: 'absolute', left: 12, top: 12 },
     publish: { marginTop: 12, marginHorizontal: 28 },
     nothing: { gap: 12, paddingBottom: 40 },
-    caption: { lineHeight: 44, textAlign: 'center', borderBottomWidth: 0.5, borderColor: colors.line },
-    row: { height: 56, alignItems: 'center', justifyContent: 'center' },
-    band: { height: 8, backgroundColor: colors.ground },
   }),
   ...StyleSheet.create({
     page: { flex: 1, paddingBottom: Math.max(screen.bottom, w(14)) },

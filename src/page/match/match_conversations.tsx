@@ -4,14 +4,13 @@ import { registry, useRedraw } from '#/base/controller';
 import { type Route, showSheet } from '#/base/navigation';
 import { screen, sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
-import { Icon } from '#/base/views/icon';
 import { RefreshCustomFooter } from '#/base/views/list_ends';
 import { NoData } from '#/base/views/no_data';
 import { PagedList } from '#/base/views/paged_list';
 import { Panel } from '#/base/views/panel';
-import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { useBadges } from '#/components/badge/use_badges';
+import { SheetHead } from '#/components/sheet_head';
 import { AllLoaded } from '#/features/conversations/all_loaded';
 import { AnonymousMatches } from '#/features/conversations/anonymous_matches';
 import { ConversationRow } from '#/features/conversations/conversation_row';
@@ -33,12 +32,7 @@ function MatchImListWidget({ route }: { route: Route }) {
   const rows = source?.rows ?? [];
   return (
     <Panel style={s.panel}>
-      <Tap guard="own" role="button" aria-label="收起" onPress={() => route.close()} style={s.head}>
-        <Icon name="caret-down-bold" size={16} color={colors.faint} />
-        <Txt size={16} weight={600} color={colors.ink}>
-          我的消息{unread > 0 && ` (${unread})`}
-        </Txt>
-      </Tap>
+      <SheetHead title={unread > 0 ? `我的消息 (${unread})` : '我的消息'} onClose={() => route.close()} />
       <PagedList
         data={rows}
         row={(row) => <ConversationRow row={row} look={matchLook as Parameters<typeof ConversationRow>[0]['look']} />}
@@ -71,7 +65,6 @@ const FILL = 6;
 
 const s = {
   ...sheet({
-    head: { height: 54, flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 6 },
     note: { height: 36, alignItems: 'center', justifyContent: 'center', backgroundColor: colors.ground },
   }),
   panel: { height: screen.height * 0.68 },

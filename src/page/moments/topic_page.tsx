@@ -6,10 +6,10 @@ import { Controller, useModel } from '#/base/controller';
 import { nav, useRoute } from '#/base/navigation';
 import { screen, sheet, w } from '#/base/screen';
 import { colors, shadows } from '#/base/theme';
-import { Icon } from '#/base/views/icon';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { JhButton } from '#/components/jh_button';
 import { H_Tab, H_TabBar } from '#/components/tab/tab_bar';
 import { H_TabBarView } from '#/components/tab/tab_bar_view';
 import { TabController } from '#/components/tab/tab_controller';
@@ -67,12 +67,14 @@ export default function NearActionPage(props: TopicPageProps) {
       <View style={[styles.notices, { bottom: screen.bottom + w(16) }]}>
         <DynamicNoticeWidget />
       </View>
-      <Tap sinks guard role="button" onPress={s.publish} style={[styles.publish, { bottom: screen.bottom + w(18) }]}>
-        <Icon name="pencil-simple-fill" size={17} color={colors.white} />
-        <Txt size={16} weight={600} color={colors.white}>
-          {s.isTopic ? '聊聊这个话题' : '发布同城动态'}
-        </Txt>
-      </Tap>
+      <JhButton
+        guard
+        icon="pencil-simple-fill"
+        text={s.isTopic ? '聊聊这个话题' : '发布同城动态'}
+        width={180}
+        onPressed={s.publish}
+        style={[styles.publish, { bottom: screen.bottom + w(18) }]}
+      />
     </View>
   );
 }
@@ -116,6 +118,7 @@ class TopicPageState extends Controller {
 
 const styles = {
   ...sheet({
+    publish: { position: 'absolute', alignSelf: 'center', boxShadow: shadows.float },
     band: { position: 'absolute', left: 0, top: 0 },
     title: { flexDirection: 'row', alignItems: 'center', gap: 8, height: 40, paddingHorizontal: 16 },
     name: { flex: 1 },
@@ -128,18 +131,6 @@ const styles = {
       backgroundColor: colors.card,
     },
     notices: { position: 'absolute', right: 14 },
-    publish: {
-      position: 'absolute',
-      alignSelf: 'center',
-      flexDirection: 'row',
-      alignItems: 'center',
-      gap: 6,
-      height: 46,
-      paddingHorizontal: 22,
-      borderRadius: 23,
-      backgroundColor: colors.accent,
-      boxShadow: shadows.float,
-    },
   }),
   page: { flex: 1, backgroundColor: colors.card, paddingTop: screen.top } as const,
   back: { width: w(46), height: w(44), alignItems: 'center', justifyContent: 'center' } as const,

@@ -4,11 +4,11 @@ import { privateVipAction } from '#/api/private_vip_action';
 import { useModel } from '#/base/controller';
 import { nav } from '#/base/navigation';
 import { sheet } from '#/base/screen';
-import { colors, gradients, shadows } from '#/base/theme';
-import { Gradient } from '#/base/views/gradient';
+import { colors, shadows } from '#/base/theme';
 import { Icon } from '#/base/views/icon';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { JhButton } from '#/components/jh_button';
 import { jumpUtil } from '#/components/open_person';
 import { RowsView } from '#/components/rows_view';
 import { trackExclusiveHnClick, trackExclusiveHnRenew, trackExclusiveHnShow } from '#/control/track/track_vip';
@@ -98,13 +98,7 @@ function Matchmaker({ matchmaker }: { matchmaker: UserVipModel }) {
           <Left label="剩余免费上麦次数: " value={`${num}次`} />
           <Left label="剩余免费专属时长: " value={`${duration}分钟`} />
         </View>
-        <Tap sinks guard role="button" onPress={renew}>
-          <Gradient colors={gradients.accent} style={s.renew}>
-            <Txt size={14} weight={600} color={colors.white}>
-              立即续费
-            </Txt>
-          </Gradient>
-        </Tap>
+        <JhButton guard text="立即续费" size="small" width={84} onPressed={renew} />
       </View>
     </View>
   );
@@ -157,5 +151,4 @@ const s = sheet({
   nick: { flex: 1, height: 40, justifyContent: 'center' },
   foot: { paddingVertical: 13, flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
   left: { gap: 4 },
-  renew: { height: 32, paddingHorizontal: 14, borderRadius: 16, justifyContent: 'center' },
 });

@@ -82,13 +82,7 @@ export default function HostFemaleRecommendPage({ mode, dataList }: HostFemaleRe
           </View>
           <View style={s.buttons}>
             <Step title="上一个" isOn={currentIndex > 0} onPress={() => goTo(currentIndex - 1)} />
-            <JhButton
-              guard
-              text="开始脱单"
-              width={155}
-              onPressed={() => void openIntroduced(current)}
-              style={s.begin}
-            />
+            <JhButton guard text="开始脱单" width={155} onPressed={() => void openIntroduced(current)} />
             <Step title="下一个" isOn={currentIndex < dataList.length - 1} onPress={() => goTo(currentIndex + 1)} />
           </View>
         </>
@@ -131,14 +125,6 @@ const s = {
       backgroundColor: colors.ground,
     },
     off: { opacity: 0.4 },
-    begin: {
-      width: 155,
-      height: 56,
-      borderRadius: 28,
-      alignItems: 'center',
-      justifyContent: 'center',
-      backgroundColor: colors.accent,
-    },
     nobody: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: 8, paddingBottom: 120 },
   }),
   ...StyleSheet.create({ page: { flex: 1, paddingTop: screen.top, backgroundColor: colors.card } }),

@@ -7,7 +7,6 @@ import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
-import { ActWords } from '#/components/act_words';
 import { CommonHeaderWidget } from '#/components/common_header';
 import { JhButton } from '#/components/jh_button';
 import { RowsView } from '#/components/rows_view';
@@ -102,13 +101,15 @@ function Person({ user, list }: { user: ChatMakeUserInfo; list: ProposedPeople }
         <Txt size={12} color={colors.faint}>
           {[user.distance, user.isOnline ? '在线' : user.offlineTimeStr].filter(Boolean).join(' · ')}
         </Txt>
-        <Tap sinks role="button" hitSlop={5} onPress={greet} style={[s.greet, user.isSayHi && s.greeted]}>
-          <ActWords act={list.greeting} to={user.id}>
-            <Txt size={14} weight={500} color={user.isSayHi ? colors.faint : colors.white}>
-              {user.isSayHi ? '已搭讪' : '搭讪'}
-            </Txt>
-          </ActWords>
-        </Tap>
+        <JhButton
+          text={user.isSayHi ? '已搭讪' : '搭讪'}
+          kind={user.isSayHi ? 'quiet' : 'main'}
+          size="small"
+          width={68}
+          act={list.greeting}
+          to={user.id}
+          onPressed={greet}
+        />
       </View>
     </View>
   );
@@ -141,14 +142,5 @@ const s = sheet({
   row: { height: 84, paddingHorizontal: 16, gap: 12, flexDirection: 'row', alignItems: 'center' },
   tags: { flexDirection: 'row', alignItems: 'center' },
   right: { alignItems: 'flex-end', gap: 8 },
-  greet: {
-    width: 68,
-    height: 32,
-    borderRadius: 16,
-    alignItems: 'center',
-    justifyContent: 'center',
-    backgroundColor: colors.accent,
-  },
-  greeted: { backgroundColor: colors.blush },
   end: { height: 40 },
 });

@@ -1,10 +1,6 @@
 import { maidianApi } from '#/api/maidian';
 import { useRedraw } from '#/base/controller';
-import { sheet } from '#/base/screen';
-import { colors } from '#/base/theme';
-import { Tap } from '#/base/views/tap';
-import { Txt } from '#/base/views/txt';
-import { ActWords } from '#/components/act_words';
+import { JhButton } from '#/components/jh_button';
 import type { ChatViewProps } from '../feature_views';
 import { ChatRelation } from './chat_relation';
 
@@ -17,13 +13,15 @@ export function FollowButton({ chat }: ChatViewProps) {
   if (relationLevel.isFollowing && isFollowedByTarget) return null;
   if (relationLevel.isFollowing)
     return (
-      <Tap sinks guard="own" role="button" hitSlop={8} onPress={() => void invite.run()} style={[s.button, s.hollow]}>
-        <ActWords act={invite} color={colors.accent}>
-          <Txt size={12} weight={500} color={colors.accent}>
-            邀请关注
-          </Txt>
-        </ActWords>
-      </Tap>
+      <JhButton
+        guard="own"
+        text="邀请关注"
+        kind="quiet"
+        size="small"
+        width={72}
+        act={invite}
+        onPressed={() => void invite.run()}
+      />
     );
   const [event, from] = isFollowedByTarget
     ? ['huiguan_button_click', 'daohanglan']
@@ -33,18 +31,13 @@ export function FollowButton({ chat }: ChatViewProps) {
     void follow.run();
   };
   return (
-    <Tap sinks guard="own" role="button" hitSlop={8} onPress={press} style={[s.button, s.full]}>
-      <ActWords act={follow}>
-        <Txt size={12} weight={600} color={colors.white}>
-          {isFollowedByTarget ? '回关' : '关注'}
-        </Txt>
-      </ActWords>
-    </Tap>
+    <JhButton
+      guard="own"
+      text={isFollowedByTarget ? '回关' : '关注'}
+      size="small"
+      width={56}
+      act={follow}
+      onPressed={press}
+    />
   );
 }
-
-const s = sheet({
-  button: { height: 28, borderRadius: 14, paddingHorizontal: 14, alignItems: 'center', justifyContent: 'center' },
-  full: { backgroundColor: colors.accent },
-  hollow: { borderWidth: 1, borderColor: colors.accentSoft, paddingHorizontal: 12 },
-});

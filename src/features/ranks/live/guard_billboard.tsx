@@ -10,6 +10,7 @@ import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { jumpUtil } from '#/components/open_person';
 import { RowsView } from '#/components/rows_view';
+import { SheetHead } from '#/components/sheet_head';
 import { SexAgeTagWidget } from '#/components/tag/user_tags';
 import type { RoomController } from '#/features/room/room_controller';
 import type { UserInfo } from '#/model/user';
@@ -29,17 +30,8 @@ function RankListWrap({ room, user }: { room: RoomController; user: UserInfo }) 
   useRedraw(rank);
   return (
     <Panel style={s.panel}>
-      <View style={s.head}>
-        <View style={s.title}>
-          <Txt size={16} weight={600} color={colors.ink} lines={1}>
-            {user.nick}的{guards.board.name}
-          </Txt>
-          <Txt size={14} color={colors.faint}>
-            本场钻石：{rank.receivedDiamond}
-          </Txt>
-        </View>
-        <ToGuards onPress={() => toGuards(route, user)} />
-      </View>
+      <SheetHead title={`${user.nick}的${guards.board.name}`} note={`本场钻石：${rank.receivedDiamond}`} />
+      <ToGuards onPress={() => toGuards(route, user)} />
       <RowsView
         list={guards}
         data={rank.rankUsers}
@@ -102,16 +94,7 @@ function Guard({ guard, place }: { guard: GiftRankUser; place: number }) {
 
 const s = {
   ...sheet({
-    head: {
-      height: 64,
-      paddingLeft: 20,
-      paddingRight: 12,
-      flexDirection: 'row',
-      alignItems: 'center',
-      justifyContent: 'space-between',
-    },
-    title: { flexShrink: 1, gap: 2 },
-    link: { height: 40, flexDirection: 'row', alignItems: 'center', gap: 2 },
+    link: { height: 40, flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 2 },
     clear: { backgroundColor: 'transparent' },
     list: { flex: 1 },
     row: { height: 69, paddingRight: 20, flexDirection: 'row', alignItems: 'center' },

@@ -7,6 +7,7 @@ import { Panel } from '#/base/views/panel';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { type Acting, ActWords } from '#/components/act_words';
+import { SheetHead } from '#/components/sheet_head';
 
 interface TextSheetProps extends Acting {
   title: string;
@@ -20,30 +21,31 @@ export function TextSheet({ title, act, onCancel, onConfirm, children }: TextShe
   const keyboard = useKeyboardHeight();
   return (
     <Panel foot={20} style={keyboard > 0 && { paddingBottom: keyboard + w(20) }}>
-      <View style={s.bar}>
-        <Tap role="button" onPress={onCancel} style={s.word}>
-          <Txt size={16} color={colors.muted}>
-            取消
-          </Txt>
-        </Tap>
-        <Txt size={18} weight={500} color={colors.ink}>
-          {title}
-        </Txt>
-        <Tap role="button" guard onPress={onConfirm} style={s.word}>
-          <ActWords act={act} color={colors.accent}>
-            <Txt size={16} weight={600} color={colors.accent}>
-              确认
+      <SheetHead
+        title={title}
+        before={
+          <Tap role="button" onPress={onCancel} style={s.word}>
+            <Txt size={16} color={colors.muted}>
+              取消
             </Txt>
-          </ActWords>
-        </Tap>
-      </View>
+          </Tap>
+        }
+        action={
+          <Tap role="button" guard onPress={onConfirm} style={s.word}>
+            <ActWords act={act} color={colors.accent}>
+              <Txt size={16} weight={600} color={colors.accent}>
+                确认
+              </Txt>
+            </ActWords>
+          </Tap>
+        }
+      />
       <View style={s.fields}>{children}</View>
     </Panel>
   );
 }
 
 const s = sheet({
-  bar: { height: 60, flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
-  word: { height: 60, paddingHorizontal: 20, justifyContent: 'center' },
+  word: { height: 56, paddingHorizontal: 20, justifyContent: 'center' },
   fields: { paddingHorizontal: 20, gap: 12 },
 });

@@ -10,6 +10,7 @@ import { Icon } from '#/base/views/icon';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { JhButton } from '#/components/jh_button';
 import { needWashWhite } from '#/control/risk_control_manager';
 import { BarOverPicture, usePicturePassed } from '#/features/moments/bar_over_picture';
 import { FoldedText } from '#/features/moments/older/folded_text';
@@ -36,12 +37,14 @@ export default function TopicDetailPage({ topicInfo: topic }: { topicInfo: Topic
         onScroll={onScroll}
       />
       <BarOverPicture title={`#${topic.name}`} isSolid={isPassed} />
-      <Tap sinks guard role="button" onPress={() => join(topic)} style={[s.join, { bottom: screen.bottom + w(18) }]}>
-        <Icon name="pencil-simple-fill" size={18} color={colors.white} />
-        <Txt size={16} weight={600} color={colors.white}>
-          参与话题
-        </Txt>
-      </Tap>
+      <JhButton
+        guard
+        icon="pencil-simple-fill"
+        text="参与话题"
+        width={180}
+        onPressed={() => join(topic)}
+        style={[s.join, { bottom: screen.bottom + w(18) }]}
+      />
     </View>
   );
 }
@@ -78,6 +81,7 @@ const Head = ({ topic }: { topic: TopicInfo }) => (
 );
 
 const s = sheet({
+  join: { position: 'absolute', alignSelf: 'center', boxShadow: shadows.float },
   page: { flex: 1, backgroundColor: colors.card },
   head: { overflow: 'hidden' },
   veil: { backgroundColor: colors.shade },
@@ -95,17 +99,4 @@ const s = sheet({
     backgroundColor: colors.glass,
   },
   edge: { height: 15, borderTopLeftRadius: 16, borderTopRightRadius: 16, backgroundColor: colors.card },
-  join: {
-    position: 'absolute',
-    alignSelf: 'center',
-    flexDirection: 'row',
-    alignItems: 'center',
-    justifyContent: 'center',
-    gap: 6,
-    width: 180,
-    height: 48,
-    borderRadius: 24,
-    backgroundColor: colors.accent,
-    boxShadow: shadows.float,
-  },
 });

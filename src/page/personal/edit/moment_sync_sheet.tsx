@@ -11,6 +11,7 @@ import { Strip } from '#/base/views/strip';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { JhButton } from '#/components/jh_button';
+import { SheetHead } from '#/components/sheet_head';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
 /** Offers to post new photos of the profile as a moment on a topic. Gives those that are to go out, if any. */
@@ -34,12 +35,7 @@ function PersonalDynamicSynchronization({ photos, topic }: { photos: readonly st
   };
   return (
     <Panel foot={20}>
-      <Tap guard role="button" aria-label="关闭" onPress={() => route.close()} style={s.close}>
-        <Icon name="x-bold" size={18} color={colors.faint} />
-      </Tap>
-      <Txt size={18} weight={600} color={colors.ink} style={s.title}>
-        一键发布至动态，收获更多的喜欢
-      </Txt>
+      <SheetHead title="一键发布至动态，收获更多的喜欢" onClose={() => route.close()} />
       <Strip contentContainerStyle={s.photos}>
         {photos.map((photo) => {
           const isChosen = chosen.includes(photo);
@@ -69,18 +65,7 @@ function PersonalDynamicSynchronization({ photos, topic }: { photos: readonly st
 }
 
 const s = sheet({
-  close: {
-    position: 'absolute',
-    right: 4,
-    top: 4,
-    zIndex: 1,
-    width: 44,
-    height: 44,
-    alignItems: 'center',
-    justifyContent: 'center',
-  },
-  title: { marginTop: 50, textAlign: 'center' },
-  photos: { flexGrow: 1, justifyContent: 'center', gap: 12, paddingHorizontal: 16, paddingTop: 24 },
+  photos: { flexGrow: 1, justifyContent: 'center', gap: 12, paddingHorizontal: 16, paddingTop: 8 },
   mark: {
     position: 'absolute',
     right: 6,

@@ -2,13 +2,13 @@ import { useState } from 'react';
 import { View } from 'react-native';
 import { showDialog, useRoute } from '#/base/navigation';
 import { sheet } from '#/base/screen';
-import { colors, gradients } from '#/base/theme';
-import { Gradient } from '#/base/views/gradient';
+import { colors } from '#/base/theme';
 import { Input } from '#/base/views/input';
 import { useKeyboardHeight } from '#/base/views/keyboard_height';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
-import { type Acting, ActWords } from '#/components/act_words';
+import type { Acting } from '#/components/act_words';
+import { JhButton } from '#/components/jh_button';
 
 interface BindProps extends Acting {
   realName: string;
@@ -60,14 +60,7 @@ function BindAlipay({ realName, act, bind }: BindProps) {
           style={s.input}
         />
       </View>
-      <Tap sinks role="button" onPress={() => void submit()} style={s.button}>
-        {account ? <Gradient colors={gradients.accent} style={s.ground} /> : <View style={[s.ground, s.off]} />}
-        <ActWords act={act}>
-          <Txt size={16} weight={600} color={account ? colors.white : colors.faint}>
-            提交
-          </Txt>
-        </ActWords>
-      </Tap>
+      <JhButton text="提交" isPale={!account} act={act} onPressed={() => void submit()} style={s.button} />
     </View>
   );
 }
@@ -88,7 +81,6 @@ const s = sheet({
   label: { width: 68 },
   rest: { flex: 1 },
   input: { flex: 1, minWidth: 0, height: 50 },
-  button: { height: 48, marginTop: 12, borderRadius: 24, overflow: 'hidden', justifyContent: 'center' },
+  button: { marginTop: 12 },
   ground: { position: 'absolute', top: 0, right: 0, bottom: 0, left: 0 },
-  off: { backgroundColor: colors.line },
 });

@@ -16,14 +16,14 @@ import type { Condition, RedBagState } from './red_bag_state';
 import { WalletTopCard } from './top_card';
 
 const LOOKS = {
-  coin: { title: '收益红包', button: '提现到支付宝' },
-  gold: { title: '活动红包', button: '提现到微信零钱' },
-};
+  coin: { title: '收益红包', button: '提现到支付宝', kind: 'aliPay' },
+  gold: { title: '活动红包', button: '提现到微信零钱', kind: 'weChat' },
+} as const;
 
 /** A wallet that pays out: how much there is, what must be fulfilled before, and which amount, the children. */
 export function RedBagPage({ state, children }: { state: RedBagState; children: ReactNode }) {
   useRedraw(state);
-  const { title, button } = LOOKS[state.from];
+  const { title, button, kind } = LOOKS[state.from];
   return (
     <View style={s.page}>
       <CommonHeaderWidget title={title} action={<Rules state={state} />} />
@@ -46,6 +46,7 @@ export function RedBagPage({ state, children }: { state: RedBagState; children: 
         <JhButton
           guard
           text={button}
+          kind={kind}
           act={state.withdrawal}
           onPressed={() => void state.withdrawal.run()}
           style={s.button}

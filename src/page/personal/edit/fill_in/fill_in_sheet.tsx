@@ -3,10 +3,10 @@ import { useModel } from '#/base/controller';
 import { showSheet, useBack, useRoute } from '#/base/navigation';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
-import { Icon } from '#/base/views/icon';
 import { Panel } from '#/base/views/panel';
-import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { JhButton } from '#/components/jh_button';
+import { SheetHead } from '#/components/sheet_head';
 import type { UserInfo } from '#/model/user';
 import { getFirstEnterEditPage, setFirstEnterEditPage } from '#/utils/prefs/profile';
 import { FillInState } from './fill_in_state';
@@ -45,66 +45,35 @@ function FillInSheet({ user, first }: FillInSheetProps) {
   useBack(() => true);
   return (
     <Panel foot={20}>
-      <View style={styles.head}>
-        <Txt size={18} weight={600} color={colors.ink}>
-          {s.page?.question.title}
-        </Txt>
-        <Txt size={12} color={colors.faint}>
-          资料越完整，关注您的异性越多，越容易相亲成功哦～
-        </Txt>
-        <Tap role="button" aria-label="关闭" onPress={s.close} style={styles.close}>
-          <Icon name="x-bold" size={18} color={colors.faint} />
-        </Tap>
-        <Txt size={14} color={colors.faint} style={styles.count}>
-          {s.index + 1}/{s.pages.length}
-        </Txt>
-      </View>
+      <SheetHead
+        title={s.page?.question.title ?? ''}
+        note="资料越完整，关注您的异性越多，越容易相亲成功哦～"
+        before={
+          <Txt size={14} color={colors.faint} style={styles.count}>
+            {s.index + 1}/{s.pages.length}
+          </Txt>
+        }
+        onClose={s.close}
+      />
       <View key={s.page?.question.key} style={styles.wheels}>
         {s.page?.picker.makePicker()}
       </View>
       <View style={styles.foot}>
-        {s.index > 0 && (
-          <Tap sinks role="button" onPress={s.goBack} style={[styles.button, styles.back]}>
-            <Txt size={16} weight={500} color={colors.accent}>
-              返回上一个
-            </Txt>
-          </Tap>
-        )}
-        <Tap guard sinks role="button" onPress={s.save} style={[styles.button, styles.save]}>
-          <Txt size={16} weight={600} color={colors.white}>
-            保存{' '}
-            <Txt size={14} weight={400} color={colors.white}>
-              {s.index > 0 && s.isLast ? '并退出' : '并进入下一个'}
-            </Txt>
-          </Txt>
-        </Tap>
+        {s.index > 0 && <JhButton text="返回上一个" kind="quiet" onPressed={s.goBack} style={styles.button} />}
+        <JhButton
+          guard
+          text={s.index > 0 && s.isLast ? '保存 并退出' : '保存 并进入下一个'}
+          onPressed={s.save}
+          style={styles.button}
+        />
       </View>
     </Panel>
   );
 }
 
 const styles = sheet({
-  head: {
-    alignItems: 'center',
-    gap: 8,
-    paddingTop: 22,
-    paddingBottom: 16,
-    borderBottomWidth: 0.5,
-    borderColor: colors.line,
-  },
-  close: {
-    position: 'absolute',
-    right: 0,
-    top: 0,
-    width: 48,
-    height: 48,
-    alignItems: 'center',
-    justifyContent: 'center',
-  },
-  count: { position: 'absolute', left: 18, top: 25, fontVariant: ['tabular-nums'] },
+  count: { marginLeft: 20, fontVariant: ['tabular-nums'] },
   wheels: { height: 232, justifyContent: 'center' },
   foot: { flexDirection: 'row', gap: 12, paddingHorizontal: 20 },
-  button: { flex: 1, height: 48, borderRadius: 24, alignItems: 'center', justifyContent: 'center' },
-  back: { borderWidth: 1, borderColor: colors.accent },
-  save: { backgroundColor: colors.accent },
+  button: { flex: 1 },
 });
