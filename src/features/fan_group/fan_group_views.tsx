@@ -58,10 +58,10 @@ function FollowPill({ room, look }: RoomViewProps & { look: keyof typeof GROUNDS
 
 /** The first members of the host's fan group, and how many there are, or the way in. */
 function FollowsUserWrapWidget({ room }: RoomViewProps) {
-  const { memberList, handleJumpToFollowsList } = room.follows;
+  const { isShown, memberList, handleJumpToFollowsList } = room.follows;
   useRedraw(memberList);
   const hasButton = lookOf(room.roomInfo.roomType).followButton === 'amongFans';
-  if (!hasButton && (room.isOwner || !memberList.isKnown)) return null;
+  if (!isShown || (!hasButton && !memberList.isKnown)) return null;
   const open = { guard: true, role: 'button', hitSlop: 6, onPress: handleJumpToFollowsList } as const;
   const faces = <Faces people={memberList.rows.slice(0, 3)} step={hasButton ? 12 : 18} />;
   if (hasButton)

@@ -28,10 +28,14 @@ export class FollowsController extends RoomFeature {
     this.listen('user.unfollowed', ifHost(false));
   }
 
-  /** In most rooms the host sees the audience in place of the fans. */
+  /** The first members stand at the top of the room. In most rooms the host sees the audience there. */
+  get isShown(): boolean {
+    const { followButton } = lookOf(this.roomInfo.roomType);
+    return followButton === 'amongFans' || (!this.room.isOwner && !this.kind.isPrivate && !this.kind.isForPlay);
+  }
+
   override onEntered() {
-    const isShown = !this.room.isOwner || lookOf(this.roomInfo.roomType).followButton === 'amongFans';
-    if (isShown && !this.kind.isForPlay) void this.memberList.refresh();
+    if (this.isShown) void this.memberList.refresh();
   }
 
   /** The user belongs to it, or it is his own. Nothing before the server has let him in. */

@@ -117,7 +117,7 @@ function FavorableReminderDialog({ room, guide, gift, track }: ReminderProps) {
         </Tap>
       </Gradient>
       <View style={s.face}>
-        <GuideFace user={user} size={72} onTap={() => track.head(guide)} />
+        <GuideFace user={user} size={72} onTap={() => track.head(guide)} stays />
       </View>
       <Tap role="button" aria-label="关闭" hitSlop={8} onPress={close} style={s.close}>
         <Img src="images/first_charge_close.png" width={28} height={28} style={s.clear} />

@@ -12,16 +12,18 @@ interface GuideFaceProps {
   user: UserInfo;
   /** In design units, without its white ring. */
   size: number;
-  /** Before his page takes the place of the guide. */
+  /** Before his page opens. */
   onTap: () => void;
+  /** The guide is still there when the user comes back from it. */
+  stays?: boolean;
 }
 
 /** Whom a guide is about. */
-export function GuideFace({ user, size, onTap }: GuideFaceProps) {
+export function GuideFace({ user, size, onTap, stays }: GuideFaceProps) {
   const route = useRoute();
   const open = () => {
     onTap();
-    route.close();
+    if (!stays) route.close();
     void jumpUtil.jumpToUserDataPage(user, { enter: 'room_card' });
   };
   return (

@@ -7,6 +7,7 @@ import { Carousel } from '#/base/views/carousel';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { isProfitHidden } from '#/control/config/user_config_manager';
 import type { FeatureViews, RoomViewProps } from '#/features/room/feature_views';
 import type { WishListModel } from '#/model/wish_list';
 import { showWishes } from './show_wishes';
@@ -15,7 +16,9 @@ import { showWishes } from './show_wishes';
 function WishListWidget({ room: { roomInfo, wishes } }: RoomViewProps) {
   useRedraw(wishes);
   const { all } = wishes;
-  if (!all.size) return null;
+  const { kind } = roomInfo;
+  const isLeftOut = isProfitHidden() && !kind.hasPictures && !kind.isPrivate; // voice rooms show nothing then
+  if (!all.size || isLeftOut) return null;
   const { creatorId, roomType, liveId } = roomInfo;
   const open = () => {
     showWishes(creatorId);

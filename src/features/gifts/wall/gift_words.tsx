@@ -22,10 +22,11 @@ import type { GiftWrapState } from './gift_wrap_state';
 const HAS_WORDS = 1;
 const HAS_INTRODUCTION = 2;
 
-/** At the panel's upper edge stands the user's level, or else a line about the chosen gift. */
+/** At the panel's upper edge stands the user's level, or else a line about the chosen gift: on some iPhones nothing. */
 export function GiftWords({ panel: { tab, gift } }: { panel: GiftWrapState }) {
   if (tab === Tab.scrawl) return <View style={s.edge} />;
   if (DorvZTConfigManager.instance.giftWallLevelProgress) return <LevelProgressWidget theme="dark" />;
+  if (isProfitHidden()) return <View style={s.strip} />;
   if (gift && gift.giftDescType & HAS_WORDS)
     return (
       <View style={s.strip}>
@@ -39,10 +40,9 @@ export function GiftWords({ panel: { tab, gift } }: { panel: GiftWrapState }) {
         </GiftWrapMarqueeContentWidget>
       </View>
     );
-  const makesFriends = gift && gift.price >= 20 && !isProfitHidden();
   return (
     <View style={s.strip}>
-      {makesFriends && (
+      {gift && gift.price >= 20 && (
         <Txt size={12} color={night.faint} style={s.tip}>
           温馨提示：送礼物可以加好友哦
         </Txt>
