@@ -113,8 +113,8 @@ export class ChatFreeGift extends ChatFeature {
   async #send() {
     const { user } = this.chat;
     if (!(await this.#count()) && !this.closed) return toastNoAnswer();
-    if (!user || this.count <= 0) return showToastWidget('福利礼物数量不足');
-    if (!this.canSend) return showToastWidget('您已赠送过该用户福利礼物');
+    if (!user || !this.canSend) return showToastWidget('您已赠送过该用户福利礼物');
+    if (this.count <= 0) return showToastWidget('福利礼物数量不足');
     const answer = await activityAction.doPostNewUserMaleSendGift(user.id);
     if (answer?.errorCode) return toastFailure(answer);
     const gift = answer?.read(({ gift: given }) => (isMap(given) ? GiftModel.fromJson(given) : undefined));

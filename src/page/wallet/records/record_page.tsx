@@ -22,11 +22,14 @@ const FIRST = new Date(2019, 6, 1);
 export default function RecordConsumption({ showType }: { showType: RecordKind }) {
   const [kind, setKind] = useState(showType);
   const [month, setMonth] = useState(thisMonth);
+  /** Grows with each choice: also what is shown already comes anew. */
+  const [choices, setChoices] = useState(0);
   const [isMenuOpen, openMenu] = useState(false);
   const title = TITLES[kind];
   const choose = (chosen: RecordKind) => {
     openMenu(false);
     setKind(chosen);
+    setChoices(choices + 1);
     setMonth(thisMonth());
   };
   const hasMonths = kind === 'billRecord' || kind === 'consumptionRecord';
@@ -43,7 +46,7 @@ export default function RecordConsumption({ showType }: { showType: RecordKind }
       <View style={s.rest}>
         {hasMonths && <MonthBar month={month} onChoose={setMonth} />}
         <RecordList
-          key={hasMonths ? `${kind} ${month.key}` : kind}
+          key={`${choices} ${month.key}`}
           make={() =>
             hasMonths
               ? new BillRows(kind === 'consumptionRecord', month.key)
