@@ -46,7 +46,6 @@ export const auction: Pictures = {
     `<defs>${linear('night', ['#2a0f3f', '#5b1846', '#3a1038', '#190a26'])}${radial('lamp', ['#ffb45c/.42', '#ff5c93/.16', '#ff5c93/0'])}${radial('cool', ['#7b66f6/.4', '#7b66f6/0'])}${linear('trail', ['#fff3d6/.9', '#fff3d6/0'], [1, 0])}</defs><rect width="375" height="812" fill="url(#night)"/><circle cx="188" cy="120" r="250" fill="url(#lamp)"/><circle cx="360" cy="560" r="240" fill="url(#cool)"/>${stars()}${shootingStar(250, 96, 74)}${shootingStar(36, 190, 46)}`,
     2,
   ),
-  play_room_close_get_more: bars(30, 0.3),
   play_room_close_more: bars(30, 0),
   play_room_leave_room: exit('sign-out-bold'),
   play_room_leave_seat: exit('armchair-fill'),

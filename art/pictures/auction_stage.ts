@@ -110,8 +110,6 @@ const seat = (size: number, inside = '') => {
 };
 
 const small = (name: string, colour = '#ffffff') => picture(20, 20, icon(name, 20, colour));
-const switched = (name: string) =>
-  picture(24, 24, `<circle cx="12" cy="12" r="12" fill="#000" fill-opacity=".5"/>${icon(name, 14, '#ffffff', 5, 5)}`);
 
 /** Golden letters, one beside the other. */
 const golden = (words: string, size: number, width: number, height: number) =>
@@ -194,8 +192,6 @@ export const auctionStage: Pictures = {
   auction_notice_icon: coin('megaphone-fill', 34, ['#ff9fc4', '#c43a8f']),
   auction_notice_arrow: picture(16, 8, '<path d="M8 0L16 8H0Z" fill="#fff" fill-opacity=".94"/>'),
   auction_notice_check: picture(14, 14, icon('check-circle-fill', 14, '#ff3f74')),
-  auction_open_camera: switched('video-camera-fill'),
-  auction_close_camera: switched('video-camera-slash-fill'),
   auction_rank_tip: label('心愿榜', 'trophy-fill'),
   auction_guest_tips: label('贵宾席', 'crown-fill'),
   ...Object.fromEntries(

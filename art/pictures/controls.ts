@@ -67,7 +67,6 @@ export const controls: Pictures = {
   live_room_apply_close: closeOnAnything(24, 0.28),
   webview_close: closeOnAnything(34),
   setoff_icon: picture(30, 30, cross(30, 6, '#fff', 2.2)),
-  close_room: closeOnAnything(37, 0.3),
   popClose: closeBelow(32),
 
   search_icon: centred('magnifying-glass-bold', 20, 16, PALE),

@@ -21,12 +21,8 @@ export const mic: Pictures = {
   ),
   lianmai_microphone: centred('microphone-fill', 14, 14, '#fff'),
   lianmai_small: centred('phone-call-fill', 14, 14, '#fff'),
-  icon_mute: round('microphone-fill', '#ff8fb0', '#ff3f74'),
   /** The way to the mic of a chat room. */
   chat_request_btn: round('microphone-stage-fill', '#ff8fb0', '#ff3f74'),
-  icon_camera: round('video-camera-fill', '#ff8fb0', '#ff3f74'),
-  icon_camera_off: round('video-camera-slash-fill', '#b9b3c4', '#8d8798'),
-  icon_muted: round('microphone-slash-fill', '#b9b3c4', '#8d8798'),
 
   shield_modal_normal: box(`<circle cx="6" cy="6" r="5.3" fill="none" stroke="${GREY}" stroke-opacity=".7"/>`),
   shield_modal_select: box(`${disc(6, 6, 5.8, '#ff3f74')}${line('M3.4 6.2L5.3 8 8.7 4.4', '#fff', 1.3)}`),

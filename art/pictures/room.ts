@@ -14,8 +14,6 @@ const turn = (name: string, from: string, to: string): Picture =>
 
 export const room: Pictures = {
   live_room_muted: centred('microphone-slash-fill', 28, 16, '#fff'),
-  chat_room_muted_icon: centred('microphone-fill', 37.5, 21, '#fff'),
-  chat_room_muted_stop_icon: centred('microphone-slash-fill', 37.5, 21, '#fff'),
   /** On the portraits of a chat room: who is heard, and who sings. */
   chat_mic: picture(14, 14, `${disc(7, 7, 7, '#22c7a0')}${icon('microphone-fill', 9, '#fff', 2.5, 2.5)}`),
   chat_room_singing: picture(
@@ -31,7 +29,6 @@ export const room: Pictures = {
   private_voice_room_application: centred('microphone-fill', 37.5, 22, '#fff'),
   room_ic_notice: centred('megaphone-fill', 16, 13, '#fff'),
   basic_room_share: tool('share-fat-fill'),
-  basic_room_close: tool('power-bold'),
   basic_room_switch: tool('arrows-left-right-bold'),
   basic_room_switch_chat: turn('speech-balloon', '#9fd0ff', '#5a7dff'),
   basic_room_switch_ktv: turn('microphone', '#ffb3cb', PINK),

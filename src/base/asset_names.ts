@@ -27,7 +27,6 @@ scrawl_close.png scrawl_close@3x.png 25 25
 live_room_apply_close.png live_room_apply_close@3x.png 24 24
 webview_close.png webview_close@3x.png 34 34
 setoff_icon.png setoff_icon@3x.png 30 30
-close_room.png close_room@3x.png 37 37
 popClose.png popClose@3x.png 32 32
 search_icon.png search_icon@3x.png 20 20
 live_dating_search.png live_dating_search@3x.png 24 24
@@ -85,8 +84,6 @@ guard_first.png guard_first@3x.png 24 24
 guard_second.png guard_second@3x.png 24 24
 guard_third.png guard_third@3x.png 24 24
 live_room_muted.png live_room_muted@3x.png 28 28
-chat_room_muted_icon.png chat_room_muted_icon@3x.png 37.5 37.5
-chat_room_muted_stop_icon.png chat_room_muted_stop_icon@3x.png 37.5 37.5
 chat_mic.png chat_mic@3x.png 14 14
 chat_room_singing.png chat_room_singing@3x.png 40 14
 auction_muted.png auction_muted@3x.png 18 18
@@ -97,7 +94,6 @@ voice_room_application.png voice_room_application@3x.png 37.5 37.5
 private_voice_room_application.png private_voice_room_application@3x.png 37.5 37.5
 room_ic_notice.png room_ic_notice@3x.png 16 16
 basic_room_share.png basic_room_share@3x.png 36 36
-basic_room_close.png basic_room_close@3x.png 36 36
 basic_room_switch.png basic_room_switch@3x.png 36 36
 basic_room_switch_chat.png basic_room_switch_chat@3x.png 48 48
 basic_room_switch_ktv.png basic_room_switch_ktv@3x.png 48 48
@@ -316,11 +312,7 @@ live_room_host_reward_place_hold.png live_room_host_reward_place_hold@3x.png 120
 rect.png rect@3x.png 60 60
 lianmai_microphone.png lianmai_microphone@3x.png 14 14
 lianmai_small.png lianmai_small@3x.png 14 14
-icon_mute.png icon_mute@3x.png 44 44
 chat_request_btn.png chat_request_btn@3x.png 44 44
-icon_camera.png icon_camera@3x.png 44 44
-icon_camera_off.png icon_camera_off@3x.png 44 44
-icon_muted.png icon_muted@3x.png 44 44
 shield_modal_normal.png shield_modal_normal@3x.png 12 12
 shield_modal_select.png shield_modal_select@3x.png 12 12
 invite_refuse.png invite_refuse@3x.png 21 21
@@ -389,7 +381,6 @@ time.png time@3x.png 16 16
 user.png user@3x.png 16 16
 liveroom_dialog_close.png liveroom_dialog_close@3x.png 36 36
 playroom_auction_bg.png playroom_auction_bg@2x.png 375 812
-play_room_close_get_more.png play_room_close_get_more@3x.png 30 30
 play_room_close_more.png play_room_close_more@3x.png 30 30
 play_room_leave_room.png play_room_leave_room@3x.png 60 60
 play_room_leave_seat.png play_room_leave_seat@3x.png 60 60
@@ -403,8 +394,6 @@ auction_info_bg.png auction_info_bg@3x.png 170 27
 auction_notice_icon.png auction_notice_icon@3x.png 34 34
 auction_notice_arrow.png auction_notice_arrow@3x.png 16 8
 auction_notice_check.png auction_notice_check@3x.png 14 14
-auction_open_camera.png auction_open_camera@3x.png 24 24
-auction_close_camera.png auction_close_camera@3x.png 24 24
 auction_rank_tip.png auction_rank_tip@3x.png 18 60
 auction_guest_tips.png auction_guest_tips@3x.png 18 60
 auction_avatar_bg_1.png auction_avatar_bg_1@3x.png 62 62

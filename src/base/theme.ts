@@ -15,7 +15,7 @@ export const colors = {
   off: '#ddd8e3',
 
   /** What wants to be tapped or is chosen; softer beside it, and the tint behind its words. */
-  accent: '#e6075d',
+  accent: '#df2464',
   accentSoft: '#ff7aa2',
   blush: '#fff0f4',
 
@@ -28,7 +28,7 @@ export const colors = {
   man: '#25d2ec',
   woman: '#fba0bf',
   /** Rewards and warnings; behind their words. */
-  amber: '#bf560c',
+  amber: '#ca4f05',
   cream: '#fff4e6',
   /** Nobility and VIP: on dark grounds, and the words on gold. */
   gold: '#ffe2a8',
@@ -53,9 +53,9 @@ export const colors = {
 
 /** From the left or from above. */
 export const gradients = {
-  accent: ['#e70768', '#e60652'],
+  accent: ['#e02272', '#e0265c'],
   festive: ['#e8472f', '#d9283c'],
-  amber: ['#d9660f', '#bf560c'],
+  amber: ['#e8650e', '#d14905'],
   gold: ['#ffe9b0', '#ffc861'],
   violet: ['#7d66ee', '#6a52ea'],
   blue: ['#4475ea', '#3a6ae0'],

@@ -50,7 +50,7 @@ export function MarqueeContinuous({ children, tips, speed = 50 }: MarqueeProps) 
 const Tip = ({ tip: { portrait, content } }: { tip: FirstChargeTipModel }) => (
   <View style={s.tip}>
     <Img src={portrait} width={22} height={22} radius={11} />
-    <Txt size={12} color={colors.danger}>
+    <Txt size={12} color={colors.accent}>
       {content}
     </Txt>
   </View>

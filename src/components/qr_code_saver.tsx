@@ -45,7 +45,7 @@ export const QrCodeSaver = {
         <Text x={85.5} y={538} fontSize={16} fontWeight={600} fill={colors.ink}>
           {nick}
         </Text>
-        <Text x={85.5} y={558} fontSize={13} fill={colors.muted}>
+        <Text x={85.5} y={558} fontSize={12} fill={colors.muted}>
           邀请你加入同城暖柚相亲
         </Text>
         <Path d={code} transform="translate(237.5 528.5)" fill={colors.ink} />

@@ -21,7 +21,7 @@ const UNFOLDED_LINES = 99;
 
 /** A text cut so that "展开" stands exactly at the end of its last line. */
 export function ClampedText(props: ClampedTextProps) {
-  const { text, lines, more, less, size = 15, color = colors.ink, linkColor = colors.link } = props;
+  const { text, lines, more, less, size = 14, color = colors.ink, linkColor = colors.link } = props;
   const [unfolded, setUnfolded] = useState(false);
   const { ref, onLayout, width } = useSize();
   const most = unfolded ? UNFOLDED_LINES : lines;

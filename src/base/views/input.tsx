@@ -22,7 +22,7 @@ interface InputProps extends Omit<TextInputProps, 'maxLength' | 'onChange'> {
 }
 
 export function Input(props: InputProps) {
-  const { value, onChangeText, limit = Infinity, size = 15, color = colors.ink, style, ref, ...rest } = props;
+  const { value, onChangeText, limit = Infinity, size = 16, color = colors.ink, style, ref, ...rest } = props;
   const input = useRef<TextInput>(null);
   const [shown, show] = useTyped(value);
   /** More than fits, which the field keeps until its last word is complete. Callers get what fits. */

@@ -15,6 +15,6 @@ const s = sheet({
     borderRadius: 4,
     borderWidth: 1,
     borderColor: colors.white,
-    backgroundColor: colors.danger,
+    backgroundColor: colors.accent,
   },
 });

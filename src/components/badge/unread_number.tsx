@@ -38,7 +38,7 @@ export function UnreadNumberWidget({ count }: { count: number }) {
 /** The badge of a tab of the home page: a number for messages, a dot for the others. */
 export function NewUnreadNumberWidget({ type }: { type?: UnreadNumberType }) {
   const count = useUnread(type);
-  if (type === 'social') return <Pill count={count} color={colors.danger} height={14} />;
+  if (type === 'social') return <Pill count={count} color={colors.accent} height={14} />;
   return count > 0 && <View style={s.dot} />;
 }
 
@@ -76,5 +76,5 @@ function Pill({ count, color, height }: { count: number; color: string; height: 
 const ring = `0 0 0 1px ${colors.white}`;
 const s = sheet({
   pill: { margin: 1, paddingHorizontal: 4, borderRadius: 16, alignItems: 'center', boxShadow: ring },
-  dot: { margin: 1, width: 6, height: 6, borderRadius: 3, backgroundColor: colors.danger, boxShadow: ring },
+  dot: { margin: 1, width: 6, height: 6, borderRadius: 3, backgroundColor: colors.accent, boxShadow: ring },
 });

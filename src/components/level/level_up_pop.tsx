@@ -26,7 +26,7 @@ function UserLevelPopupWidget({ reached }: { reached: UserLevelChangedModel }) {
     <Card width={284} buttons={!!jumpUrl && <Details onPress={open} />}>
       <View style={s.body}>
         <Txt size={18} weight={600} color={colors.ink}>
-          恭喜升级为 <Txt color={colors.danger}>LV{level}</Txt>
+          恭喜升级为 <Txt color={colors.accent}>LV{level}</Txt>
         </Txt>
         <Txt size={14} color={colors.muted} style={s.line}>
           获得{medal?.name}

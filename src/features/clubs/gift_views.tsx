@@ -77,6 +77,6 @@ const s = sheet({
     borderRadius: 8,
     alignItems: 'center',
     justifyContent: 'center',
-    backgroundColor: colors.danger,
+    backgroundColor: colors.accent,
   },
 });

@@ -26,7 +26,7 @@ export function AnimationTipsWidget({ text }: { text: string }) {
         text={text}
         displayTime={STAYS}
         bobbing={700}
-        fontSize={13}
+        fontSize={12}
         tipsColor={colors.accent}
         right={18}
       />

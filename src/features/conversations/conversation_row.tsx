@@ -77,5 +77,5 @@ const s = sheet({
   title: { flexShrink: 1 },
   room: { flexGrow: 1, minWidth: 10 },
   digest: { flex: 1, marginRight: 10 },
-  dot: { width: 8, height: 8, marginLeft: 4, borderRadius: 4, backgroundColor: colors.danger },
+  dot: { width: 8, height: 8, marginLeft: 4, borderRadius: 4, backgroundColor: colors.accent },
 });

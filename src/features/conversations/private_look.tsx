@@ -46,7 +46,7 @@ const Tags = ({ item }: Of) => (
 );
 
 const GREEN = colors.good;
-const ROSE = colors.danger;
+const ROSE = colors.accent;
 
 /** What the two are to each other: the closest of it. */
 function RelationTag({ item: { targetUser: user } }: Of) {

@@ -53,7 +53,7 @@ function EvaluationTip({ room }: RoomViewProps) {
         text="对红娘评价一下吧"
         triangleDirection="up"
         left={55}
-        fontSize={13}
+        fontSize={12}
         displayTime={3000}
         callback={end}
       />

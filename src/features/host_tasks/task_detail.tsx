@@ -113,20 +113,20 @@ const Banner = ({ reward, name, isInYuan }: RewardProps) => (
     <Img src="images/activity_heavenly_red_packet_detail_bg.png" width={355} height={110} style={s.ground} />
     {isInYuan ? (
       <View style={[s.sum, s.inYuan]}>
-        <Txt size={reward.reward > 99 ? 44 : 62} color={colors.danger} style={s.number}>
+        <Txt size={reward.reward > 99 ? 44 : 62} color={colors.accent} style={s.number}>
           {reward.reward}
         </Txt>
-        <Txt size={18} weight={600} color={colors.danger}>
+        <Txt size={18} weight={600} color={colors.accent}>
           元
         </Txt>
         <Img src="images/activity_heavenly_red_packet_detail_icon.png" width={14} height={25.5} style={s.charm} />
       </View>
     ) : (
       <View style={s.sum}>
-        <Txt size={18} weight={600} color={colors.danger}>
+        <Txt size={18} weight={600} color={colors.accent}>
           {reward.rewardUnit}
         </Txt>
-        <Txt size={40} color={colors.danger} style={s.number}>
+        <Txt size={40} color={colors.accent} style={s.number}>
           {reward.reward}
         </Txt>
       </View>
@@ -152,7 +152,7 @@ const STATES: Record<number, string> = { 2: '结算中', 3: '已发放' };
 
 function Level({ level: { process, reward, contion }, unit, isInYuan }: LevelProps) {
   const isOpen = process === 1;
-  const colour = isOpen ? colors.gold : colors.danger;
+  const colour = isOpen ? colors.gold : colors.accent;
   return (
     <View style={s.level}>
       <View style={s.conditions}>

@@ -20,7 +20,7 @@ export function HostInfoHotPushAnimation({ room }: { room: RoomController }) {
   const light = useLight(isEnding ? 'out' : isAboutToEnd ? 'flashes' : 'in');
   const ground = (
     <Animated.View style={[s.light, light]}>
-      <Gradient colors={[`${colors.danger}00`, colors.danger]} direction="right" style={s.bar} />
+      <Gradient colors={[`${colors.accent}00`, colors.accent]} direction="right" style={s.bar} />
     </Animated.View>
   );
   return (

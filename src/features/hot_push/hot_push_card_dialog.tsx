@@ -10,8 +10,8 @@ import { Img } from '#/base/views/img';
 import { Panel } from '#/base/views/panel';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
-import { ActWords } from '#/components/act_words';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
+import { JhButton } from '#/components/jh_button';
 import { RowsView } from '#/components/rows_view';
 import { SheetHead } from '#/components/sheet_head';
 import type { RoomController } from '#/features/room/room_controller';
@@ -77,13 +77,7 @@ function CardView({ card, cards }: { card: HotPushCard; cards: HotPushCards }) {
           {card.source}
         </Txt>
         {fits ? (
-          <Tap sinks guard role="button" hitSlop={8} onPress={() => void confirm(card, cards)} style={s.use}>
-            <ActWords act={use}>
-              <Txt size={14} weight={600} color={colors.white}>
-                去使用
-              </Txt>
-            </ActWords>
-          </Tap>
+          <JhButton guard text="去使用" size="small" width={76} act={use} onPressed={() => void confirm(card, cards)} />
         ) : (
           <Txt size={12} color={colors.muted}>
             仅在{card.roomTypeDesc}可用
@@ -141,7 +135,7 @@ const explain = () =>
     confirmText: '我知道了',
   });
 
-const HOT = colors.danger;
+const HOT = colors.accent;
 const PALE = colors.bronze;
 const s = {
   ...sheet({
@@ -154,14 +148,6 @@ const s = {
     name: { flex: 1 },
     divider: { height: 0.5, marginTop: 8, backgroundColor: colors.line },
     last: { flex: 1, marginBottom: 0 },
-    use: {
-      width: 76,
-      height: 30,
-      borderRadius: 15,
-      alignItems: 'center',
-      justifyContent: 'center',
-      backgroundColor: HOT,
-    },
     rules: { alignSelf: 'stretch' },
     rule: { marginBottom: 8, lineHeight: 21 },
   }),

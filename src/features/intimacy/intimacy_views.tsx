@@ -51,7 +51,7 @@ function IntimacyUpgradeTips({ chat }: ChatViewProps) {
         callback={intimacy.hideTip}
         triangleDirection="up"
         right={12}
-        fontSize={11}
+        fontSize={12}
         tipsColor={colors.violet}
       />
     </View>

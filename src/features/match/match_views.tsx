@@ -38,7 +38,7 @@ function AnswerButton({ chat }: ChatViewProps) {
             displayTime={TIP_STAYS}
             callback={() => setExplained(false)}
             left={10}
-            fontSize={13}
+            fontSize={12}
             tipsColor={colors.violet}
           />
         </View>

@@ -26,7 +26,7 @@ export function PendantTip({ title }: { title: string }) {
     <View style={s.tip}>
       <TipsWithAnimationWidget
         text={text}
-        fontSize={13}
+        fontSize={12}
         displayTime={5000}
         triangleDirection="right"
         showAnimate={false}

@@ -37,10 +37,10 @@ function LiveRoomRedEnvelopes({ reward }: { reward: RainReward }) {
           {reward.rewardTitle}
         </Txt>
         <View style={s.sum}>
-          <Txt size={50} weight={600} color={colors.danger}>
+          <Txt size={50} weight={600} color={colors.accent}>
             {reward.rewardMoney}
           </Txt>
-          <Txt size={24} weight={600} color={colors.danger}>
+          <Txt size={24} weight={600} color={colors.accent}>
             {reward.rewardMoneyCompany}
           </Txt>
         </View>

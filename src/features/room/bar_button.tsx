@@ -29,21 +29,21 @@ interface BarButtonProps {
 export const BarButton = ({ name, picture, hasNews, count = 0, bubble, guard = true, ...more }: BarButtonProps) => (
   <View style={s.place}>
     <Tap sinks guard={guard} role="button" aria-label={name} hitSlop={6} onPress={more.onPress} style={s.entry}>
-      {more.children ?? <Img src={`images/${picture}.png`} width={SIZE} height={SIZE} style={s.clear} />}
+      {more.children ?? <Img src={`images/${picture}.png`} width={BAR_BUTTON} height={BAR_BUTTON} style={s.clear} />}
       {hasNews && <View style={s.dot} />}
       <View style={s.count}>
         <UnreadNumberWidget count={count} />
       </View>
     </Tap>
     {bubble && (
-      <Layer {...(more.isBubbleToRight ? { left: 0 } : { right: -6 })} bottom={SIZE + 16} width={220} untouchable>
+      <Layer {...(more.isBubbleToRight ? { left: 0 } : { right: -6 })} bottom={BAR_BUTTON + 16} width={220} untouchable>
         <View style={more.isBubbleToRight ? s.bubbleToRight : s.bubble}>
           <TipsWithAnimationWidget
             text={bubble.text}
             displayTime={bubble.ms}
             callback={bubble.onGone}
             bobbing={700}
-            fontSize={13}
+            fontSize={12}
             {...(more.isBubbleToRight ? { left: 24 } : { right: 18 })}
           />
         </View>
@@ -52,15 +52,15 @@ export const BarButton = ({ name, picture, hasNews, count = 0, bubble, guard = t
   </View>
 );
 
-/** Keeps the place of one that is likely to come. */
-export const BarGap = () => <View style={s.place} />;
+/** Holds a button of another kind, or keeps the place of one that is likely to come. */
+export const BarPlace = ({ children }: { children?: ReactNode }) => <View style={s.place}>{children}</View>;
 
-const SIZE = 37.5;
+export const BAR_BUTTON = 37.5;
 
 const s = sheet({
   // Where one comes late, the entry to the chat gives way; the others stay.
-  place: { flexShrink: 1, width: SIZE + 7.5, minWidth: SIZE, alignItems: 'flex-end' },
-  entry: { width: SIZE, height: SIZE, borderRadius: SIZE / 2, backgroundColor: colors.shade },
+  place: { flexShrink: 1, width: BAR_BUTTON + 7.5, minWidth: BAR_BUTTON, alignItems: 'flex-end' },
+  entry: { width: BAR_BUTTON, height: BAR_BUTTON, borderRadius: BAR_BUTTON / 2, backgroundColor: colors.shade },
   clear: { backgroundColor: 'transparent' },
   dot: {
     position: 'absolute',

@@ -1,5 +1,5 @@
 import { useRedraw } from '#/base/controller';
-import { BarButton, BarGap } from '#/features/room/bar_button';
+import { BarButton, BarPlace } from '#/features/room/bar_button';
 import type { FeatureViews, RoomViewProps } from '#/features/room/feature_views';
 import type { RoomController } from '#/features/room/room_controller';
 import { useFinishedTask } from '#/features/room_entries/welfare_center';
@@ -36,7 +36,7 @@ function HostToolsWidget({ room }: RoomViewProps) {
   const hasNews = useFinishedTask();
   useRedraw(room.chatRoom); // somebody may become its manager
   if (hasHostTools(room)) return <BarButton {...look} hasNews={hasNews} onPress={() => showTools(room)} />;
-  return room.kind.isKaraoke && !room.tools.isTold && <BarGap />; // for its games
+  return room.kind.isKaraoke && !room.tools.isTold && <BarPlace />; // for its games
 }
 
 /** The box isn't only the host's: who looks after her finds it too, and guests who want to look their best. */

@@ -65,7 +65,7 @@ function Offer({ onLeave }: { onLeave: () => void }) {
           </Txt>
         </Tap>
         <Tap sinks guard role="button" onPress={invite} style={[s.button, s.filled]}>
-          <Txt size={16} weight={600} color={colors.danger}>
+          <Txt size={16} weight={600} color={colors.accent}>
             立即分享
           </Txt>
         </Tap>

@@ -188,7 +188,7 @@ const s = sheet({
     borderRadius: 9,
     alignItems: 'center',
     justifyContent: 'center',
-    backgroundColor: colors.danger,
+    backgroundColor: colors.accent,
   },
   ring: { position: 'absolute', left: 0, top: 0 },
 });

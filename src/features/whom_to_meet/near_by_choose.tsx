@@ -44,7 +44,7 @@ export function NearByChooseWidget() {
 function Chip({ text, isSelected, onPress }: { text: string; isSelected: boolean; onPress: () => void }) {
   return (
     <Tap sinks guard role="button" onPress={onPress} style={s.chip}>
-      <Txt size={12} weight={600} color={isSelected ? colors.danger : colors.ink}>
+      <Txt size={12} weight={600} color={isSelected ? colors.accent : colors.ink}>
         {text}
       </Txt>
       <Img src={`images/near_by_down_indicator${isSelected ? '_sel' : ''}.png`} width={10} height={10} />

@@ -8,10 +8,11 @@ import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { showInviteOnlineUserWarp } from '#/features/auction/invite_sheet';
 import { shwoManagementWarp } from '#/features/auction/seat_taps';
+import { DeviceSwitch } from '#/features/room/device_switch';
 import { SeatPicture } from '#/features/room/seat_picture';
 import { ExpressionSvgaAnimationWidget } from '#/features/stickers/sticker_views';
 import { isMe } from '#/model/dadavav';
-import { Face, Muted } from './face';
+import { Face } from './face';
 import { ABSENT, GOLD, PRESENT, STAGE, type StageProps } from './stage_parts';
 import { WishButtons } from './wish_buttons';
 
@@ -123,28 +124,29 @@ function Switches({ room, auction }: StageProps) {
   return (
     <View style={s.switches}>
       {(!seat || muted) && (
-        <Tap
+        <DeviceSwitch
+          device="microphone"
+          isOn={false}
+          size={22}
           guard
-          role="button"
           aria-label="麦克风"
           hitSlop={6}
           disabled={!seat || !(isOwn || auction.checkUserLeads())}
           onPress={() => room.auctionMic?.handleMuted()}
-        >
-          <Muted size={22} />
-        </Tap>
+        />
       )}
       {isOwn && seat && (
-        <Tap
+        <DeviceSwitch
+          device="camera"
+          isOn={!isClosed}
+          size={22}
           guard
           role="switch"
           aria-label="摄像头"
           aria-checked={cameraStatus === 0}
           hitSlop={6}
           onPress={() => void room.publishing.enableCameraStatus(cameraStatus !== 0)}
-        >
-          <Img src={`images/auction_${isClosed ? 'close' : 'open'}_camera.png`} width={22} height={22} />
-        </Tap>
+        />
       )}
     </View>
   );

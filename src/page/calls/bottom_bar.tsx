@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import type { ComponentProps } from 'react';
 import { View } from 'react-native';
 import { useModel, useRedraw } from '#/base/controller';
 import { sheet } from '#/base/screen';
@@ -6,10 +6,10 @@ import { colors } from '#/base/theme';
 import { Icon, type IconName } from '#/base/views/icon';
 import { Svga } from '#/base/views/svga';
 import { Tap } from '#/base/views/tap';
-import { ActWords } from '#/components/act_words';
 import { Act } from '#/control/act';
 import { trackRoomAudioClick, trackRoomToolsClick, trackRoomVideoClick } from '#/control/track/track_calls';
 import { trackRoomGift } from '#/control/track/track_room';
+import { DeviceSwitch } from '#/features/room/device_switch';
 import type { RoomOnLiveItemController } from '#/features/room/people/on_live_item';
 import type { RoomController } from '#/features/room/room_controller';
 import { showRoomTools } from '#/features/room_tools/live_bottom_tools_view';
@@ -59,12 +59,9 @@ function Microphone({ room, seat }: OwnSeat) {
   const turn = async () => {
     if (await room.muting.mutePublish(isOn)) trackRoomAudioClick(!isOn);
   };
-  const [name, icon] = isOn
-    ? (['关闭麦克风', 'microphone-fill'] as const)
-    : (['打开麦克风', 'microphone-slash-fill'] as const);
   const isHeard = isOn && !!seat.onLiveUser?.hasSound;
   return (
-    <Switch name={name} icon={icon} isOn={isOn} turn={turn}>
+    <Switch device="microphone" name={isOn ? '关闭麦克风' : '打开麦克风'} isOn={isOn} turn={turn}>
       {isHeard && <Svga src="images/company_room_voice_animation.svga" style={s.voice} />}
     </Switch>
   );
@@ -76,34 +73,19 @@ function Camera({ room, seat }: OwnSeat) {
   const turn = async () => {
     if (await room.publishing.enableCameraStatus(!isOn)) trackRoomVideoClick(!isOn);
   };
-  const [name, icon] = isOn
-    ? (['关闭摄像头', 'video-camera-fill'] as const)
-    : (['打开摄像头', 'video-camera-slash-fill'] as const);
-  return <Switch name={name} icon={icon} isOn={isOn} turn={turn} />;
+  return <Switch device="camera" name={isOn ? '关闭摄像头' : '打开摄像头'} isOn={isOn} turn={turn} />;
 }
 
-interface SwitchProps {
+interface SwitchProps extends Pick<ComponentProps<typeof DeviceSwitch>, 'device' | 'isOn' | 'children'> {
   name: string;
-  icon: IconName;
-  isOn: boolean;
   turn: () => Promise<void>;
-  /** In place of the icon. */
-  children?: ReactNode;
 }
 
-function Switch({ name, icon, isOn, turn, children }: SwitchProps) {
+function Switch({ name, turn, ...look }: SwitchProps) {
   const act = useModel(() => new Act((now: () => Promise<void>) => now()));
-  useRedraw(act);
-  return (
-    <Tap sinks role="button" aria-label={name} onPress={() => void act.run(turn)} style={[s.button, !isOn && s.off]}>
-      <ActWords act={act} color={isOn ? colors.white : INK}>
-        {children || <Icon name={icon} size={24} color={isOn ? colors.white : INK} />}
-      </ActWords>
-    </Tap>
-  );
+  return <DeviceSwitch {...look} size={48} act={act} aria-label={name} onPress={() => void act.run(turn)} />;
 }
 
-const INK = colors.dusk;
 const s = sheet({
   bar: { width: 375, flexDirection: 'row', justifyContent: 'space-evenly' },
   button: {
@@ -115,5 +97,4 @@ const s = sheet({
     backgroundColor: colors.shade,
   },
   voice: { width: 32, height: 32 },
-  off: { backgroundColor: colors.card },
 });

@@ -18,6 +18,7 @@ import { askToHangUp } from '#/features/calls/room/hang_up';
 import type { CompanyRoomRechargeController } from '#/features/calls/room/recharge_feature';
 import type { FeatureLayer } from '#/features/room/feature_views';
 import type { RoomLayer, RoomLayerProps } from '#/features/room/frame/layers';
+import { LeaveButton } from '#/features/room/frame/leave_button';
 import type { RoomOnLiveItemController } from '#/features/room/people/on_live_item';
 import type { RoomController } from '#/features/room/room_controller';
 import { SeatPicture } from '#/features/room/seat_picture';
@@ -127,9 +128,7 @@ function ControlsPage({ room }: { room: RoomController }) {
     <>
       <Gradient colors={[colors.shade, 'transparent']} direction="down" style={s.shade} />
       <View style={[s.head, { marginTop: head }]}>
-        <Tap role="button" aria-label="挂断" hitSlop={4} onPress={() => void askToHangUp(room)}>
-          <Img src="images/close_room.png" width={37} height={37} style={s.clear} />
-        </Tap>
+        <LeaveButton room={room} name="挂断" onPress={() => void askToHangUp(room)} />
       </View>
       {recharge && (
         <MakingRoom recharge={recharge}>

@@ -18,7 +18,7 @@ import { openOwnRoom } from '#/features/room/opening/open_own_room';
 import { isUserOnLive } from '#/features/room/pre_check';
 import { showQuestion } from '#/utils/dialog_util';
 
-const RED = colors.danger;
+const RED = colors.accent;
 const TIMES = 7;
 
 /** What the server tells of the days on which the user has checked in with a live room of his own. */

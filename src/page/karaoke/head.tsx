@@ -11,6 +11,7 @@ import { type ChatViewProps, inChatRoom } from '#/features/karaoke/in_karaoke';
 import { SwitchIconWidget } from '#/features/karaoke/mode_menu';
 import type { RoomViewProps } from '#/features/room/feature_views';
 import { HostPill } from '#/features/room/frame/host_pill';
+import { LeaveButton } from '#/features/room/frame/leave_button';
 import { showRoomInfoCard } from '#/features/room_card/room_info_card';
 import { showShareSheet } from '#/features/share/share_sheet';
 import { maxLength } from '#/utils/common_util';
@@ -33,9 +34,7 @@ export function Head({ room }: RoomViewProps) {
         <Img src="images/basic_room_share.png" width={36} height={36} style={s.clear} />
       </Tap>
       <SwitchIcon room={room} />
-      <Tap role="button" aria-label="退出房间" hitSlop={3} onPress={leave}>
-        <Img src="images/basic_room_close.png" width={36} height={36} style={s.clear} />
-      </Tap>
+      <LeaveButton room={room} name="退出房间" onPress={leave} />
     </View>
   );
 }

@@ -92,7 +92,7 @@ const styles = sheet({
     borderRadius: 4.5,
     borderWidth: 1,
     borderColor: colors.white,
-    backgroundColor: colors.danger,
+    backgroundColor: colors.accent,
   },
   list: { flex: 1 },
   pendants: { position: 'absolute', right: 5, bottom: 160, pointerEvents: 'box-none' },

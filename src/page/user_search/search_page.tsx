@@ -114,7 +114,7 @@ function Found({ user, search }: { user: UserBase; search: SearchState }) {
         ) : (
           <Txt size={12} color={colors.faint} lines={1}>
             暖柚号：
-            <Matched text={String(uid)} keyword={search.keyword} size={13} />
+            <Matched text={String(uid)} keyword={search.keyword} size={12} />
           </Txt>
         )}
       </View>

@@ -112,7 +112,7 @@ class Rewards extends Controller {
   };
 }
 
-const RED = colors.danger;
+const RED = colors.accent;
 const BROWN = colors.bronze;
 
 const s = sheet({
@@ -123,7 +123,7 @@ const s = sheet({
     bottom: 0,
     borderRadius: 24,
     overflow: 'hidden',
-    backgroundColor: colors.danger,
+    backgroundColor: colors.accent,
   },
   count: {
     position: 'absolute',

@@ -133,7 +133,7 @@ function Count({ count, style: { ink, edge, pops } }: { count: number; style: Tr
 
 const Figures = ({ color, stroke, words }: { color: string; stroke?: string; words: string }) => (
   <G fontFamily={numerals} fill={color} stroke={stroke} strokeWidth={stroke && 5} strokeLinejoin="round">
-    <SvgText x={3} y={41} fontSize={26}>
+    <SvgText x={3} y={41} fontSize={24}>
       {TIMES}
     </SvgText>
     <SvgText x={18} y={41} fontSize={46}>

@@ -56,8 +56,8 @@ function ChooseSongTab({ chat, queue }: ChatViewProps & { queue: ChooseSongList 
           labelPadding={0}
           labelColor={colors.ink}
           unselectedLabelColor={colors.faint}
-          labelStyle={{ size: 15, weight: 600 }}
-          unselectedLabelStyle={{ size: 15, weight: 600 }}
+          labelStyle={{ size: 16, weight: 600 }}
+          unselectedLabelStyle={{ size: 16, weight: 600 }}
           indicator={{ color: colors.accent, width: 2, length: 30 }}
         />
       </View>

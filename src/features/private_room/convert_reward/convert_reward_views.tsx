@@ -79,7 +79,7 @@ const s = sheet({
     flexDirection: 'row',
     alignItems: 'center',
     gap: 5,
-    backgroundColor: colors.danger,
+    backgroundColor: colors.accent,
   },
   packet: { width: 34, height: 34 },
   time: {

@@ -59,7 +59,7 @@ function Remark({ conversion: { room } }: PopupProps) {
     <Words size={12} color={colors.faint} style={s.remark}>
       {room.isOwner && '注：男性用户每分钟消耗20钻石'}
       {room.isOwner && (
-        <Txt size={12} color={colors.danger}>
+        <Txt size={12} color={colors.accent}>
           红娘获利0.8元
         </Txt>
       )}

@@ -1,13 +1,35 @@
 import { sheet } from '#/base/screen';
-import { Img } from '#/base/views/img';
+import { colors } from '#/base/theme';
+import { Icon } from '#/base/views/icon';
 import { Tap } from '#/base/views/tap';
 import type { RoomViewProps } from '../feature_views';
 
-/** The way out of a room. */
-export const LeaveButton = ({ room }: RoomViewProps) => (
-  <Tap aria-label="离开直播间" hitSlop={7} onPress={() => room.closing.handleUserCloseRoom()}>
-    <Img src="images/close_room.png" width={30} height={30} style={s.clear} />
+interface LeaveButtonProps extends RoomViewProps {
+  name?: string;
+  /** In place of the question whether he wants to leave. */
+  onPress?: () => void;
+}
+
+/** The way out of every room. */
+export const LeaveButton = ({ room, name = '离开直播间', onPress }: LeaveButtonProps) => (
+  <Tap
+    role="button"
+    aria-label={name}
+    hitSlop={7}
+    onPress={onPress ?? (() => room.closing.handleUserCloseRoom())}
+    style={s.disc}
+  >
+    <Icon name="x-bold" size={16} color={colors.white} />
   </Tap>
 );
 
-const s = sheet({ clear: { backgroundColor: 'transparent' } });
+const s = sheet({
+  disc: {
+    width: 30,
+    height: 30,
+    borderRadius: 15,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: colors.shade,
+  },
+});

@@ -29,8 +29,8 @@ function ShowBottomWrap({ room }: { room: RoomController }) {
         controller={controller}
         labelColor={colors.ink}
         unselectedLabelColor={colors.faint}
-        labelStyle={{ size: 15, weight: 600 }}
-        unselectedLabelStyle={{ size: 15, weight: 400 }}
+        labelStyle={{ size: 16, weight: 600 }}
+        unselectedLabelStyle={{ size: 16, weight: 400 }}
         indicator={{ color: colors.ink, width: 2, length: 72 }}
       />
       <View style={s.pages}>

@@ -14,6 +14,7 @@ import type { RequestJoinLiveUser } from '#/model/invitation';
 import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import type { UserInfo } from '#/model/user';
 import { getKnownAge, getNameColor } from '#/utils/user_texts';
+import { DeviceSwitch } from '../device_switch';
 import type { RoomController } from '../room_controller';
 import { changeSound } from './change_sound';
 
@@ -70,18 +71,18 @@ export function OnLiveRow({ room, user }: { room: RoomController; user: LiveRoom
           </Txt>
         </Tap>
       )}
-      <Tap
-        sinks
+      <DeviceSwitch
+        device="microphone"
+        isOn={!muted}
+        size={30}
+        act={changeSound}
+        to={publisher.id}
         role="switch"
-        aria-checked={!muted}
         aria-label={`${publisher.nick}的麦克风`}
+        aria-checked={!muted}
         hitSlop={6}
         onPress={() => changeSound.run(room, user)}
-      >
-        <ActWords act={changeSound} to={publisher.id} color={colors.ink}>
-          <Img src={`images/icon_mute${muted ? 'd' : ''}.png`} width={30} height={30} style={s.clear} />
-        </ActWords>
-      </Tap>
+      />
     </View>
   );
 }

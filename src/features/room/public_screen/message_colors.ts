@@ -1,4 +1,3 @@
-import { colors } from '#/base/theme';
 import { Gender } from '#/model/gender';
 import type { UserInfo } from '#/model/user';
 
@@ -15,7 +14,7 @@ export const messageColors = {
   /** Gifts, prices and results. */
   focusTextColor: '#fff19f',
   activityTextColor: '#da60cb',
-  redTextColor: colors.danger,
+  redTextColor: '#ff8a80',
 };
 // biome-ignore-end lint/plugin: they tell who speaks, and of what
 

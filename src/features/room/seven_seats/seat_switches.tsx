@@ -1,10 +1,11 @@
 import { View } from 'react-native';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
-import { Icon, type IconName } from '#/base/views/icon';
+import { Icon } from '#/base/views/icon';
 import { Tap } from '#/base/views/tap';
 import { isMe } from '#/model/dadavav';
 import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
+import { DeviceSwitch } from '../device_switch';
 import type { RoomViewProps } from '../feature_views';
 import { manageSeat } from '../seats/manage_seat';
 
@@ -16,15 +17,23 @@ export function SeatSwitches({ room, user }: RoomViewProps & { user: LiveRoomOnL
     return (
       <View style={s.column}>
         {kind.hidesFaces && (
-          <Switch
-            name={cameraStatus === 0 ? '关闭摄像头' : '打开摄像头'}
-            icon={cameraStatus === 0 ? 'video-camera-fill' : 'video-camera-slash-fill'}
+          <DeviceSwitch
+            device="camera"
+            isOn={cameraStatus === 0}
+            size={28}
+            aria-label={cameraStatus === 0 ? '关闭摄像头' : '打开摄像头'}
+            guard
+            hitSlop={SLOP}
             onPress={() => void publishing.enableCameraStatus(cameraStatus !== 0)}
           />
         )}
-        <Switch
-          name={muted ? '开麦' : '闭麦'}
-          icon={muted ? 'microphone-slash-fill' : 'microphone-fill'}
+        <DeviceSwitch
+          device="microphone"
+          isOn={!muted}
+          size={28}
+          aria-label={muted ? '开麦' : '闭麦'}
+          guard
+          hitSlop={SLOP}
           onPress={() => void muting.mutePublish(!muted)}
         />
       </View>
@@ -32,7 +41,17 @@ export function SeatSwitches({ room, user }: RoomViewProps & { user: LiveRoomOnL
   return (
     <View style={s.column}>
       {isOwner && (
-        <Switch name={`管理${publisher?.nick}`} icon="dots-three-bold" onPress={() => manageSeat(room, user)} />
+        <Tap
+          sinks
+          guard
+          role="button"
+          aria-label={`管理${publisher?.nick}`}
+          hitSlop={SLOP}
+          onPress={() => manageSeat(room, user)}
+          style={s.round}
+        >
+          <Icon name="dots-three-bold" size={14} color={colors.white} />
+        </Tap>
       )}
       {muted && (
         <View role="img" aria-label="已闭麦" style={s.round}>
@@ -42,12 +61,6 @@ export function SeatSwitches({ room, user }: RoomViewProps & { user: LiveRoomOnL
     </View>
   );
 }
-
-const Switch = ({ name, icon, onPress }: { name: string; icon: IconName; onPress: () => void }) => (
-  <Tap sinks guard role="button" aria-label={name} hitSlop={SLOP} onPress={onPress} style={s.round}>
-    <Icon name={icon} size={15} color={colors.white} />
-  </Tap>
-);
 
 /** Two of them lie below each other. */
 const SLOP = { left: 14, right: 5, top: 5, bottom: 5 };

@@ -88,7 +88,7 @@ function Plan({ plan: { circle = 0, price = 0, reback = 0 }, isLongest, isChosen
           </Txt>
         </View>
         <View style={s.bonus}>
-          <Txt size={12} color={colors.danger}>
+          <Txt size={12} color={colors.accent}>
             赠{reback}钻
           </Txt>
         </View>

@@ -137,7 +137,7 @@ function GoldButton({ text, isOff, onPress }: { text: string; isOff: boolean; on
   return (
     <Tap sinks guard role="button" disabled={isOff} onPress={onPress} style={isOff && s.off}>
       <Gradient direction="down" colors={gradients.gold} style={s.button}>
-        <Txt size={18} weight={700} color={colors.danger}>
+        <Txt size={18} weight={700} color={colors.accent}>
           {text}
         </Txt>
       </Gradient>

@@ -120,7 +120,7 @@ const s = sheet({
   parted: { borderTopWidth: 0.5, borderColor: colors.line },
   rest: { flex: 1 },
   account: { maxWidth: 150, alignItems: 'flex-end', gap: 2 },
-  dot: { width: 7, height: 7, marginRight: -4, borderRadius: 3.5, backgroundColor: colors.danger },
+  dot: { width: 7, height: 7, marginRight: -4, borderRadius: 3.5, backgroundColor: colors.accent },
   clear: { backgroundColor: 'transparent' },
   button: { marginTop: 10 },
   agreement: { flexDirection: 'row', justifyContent: 'center' },

@@ -1,0 +1,38 @@
+import type { ComponentProps, ReactNode } from 'react';
+import { scaled, sheet } from '#/base/screen';
+import { colors, shadows } from '#/base/theme';
+import { Icon } from '#/base/views/icon';
+import { Tap } from '#/base/views/tap';
+import { type Acting, ActWords } from '#/components/act_words';
+
+const ICONS = {
+  microphone: ['microphone-fill', 'microphone-slash-fill'],
+  camera: ['video-camera-fill', 'video-camera-slash-fill'],
+} as const;
+
+interface DeviceSwitchProps extends Acting, Omit<ComponentProps<typeof Tap>, 'children' | 'style'> {
+  device: keyof typeof ICONS;
+  isOn: boolean;
+  /** Across, in design units. */
+  size: number;
+  /** In place of the icon. */
+  children?: ReactNode;
+}
+
+/** Somebody's microphone or camera, in every room: white on dark while it is on, dark on white while it is off. */
+export function DeviceSwitch({ device, isOn, size, act, to, children, ...tap }: DeviceSwitchProps) {
+  const ink = isOn ? colors.white : colors.dusk;
+  const disc = scaled({ width: size, height: size, borderRadius: size / 2 });
+  return (
+    <Tap sinks role="button" {...tap} style={[s.disc, disc, !isOn && s.off]}>
+      <ActWords act={act} to={to} color={ink}>
+        {children || <Icon name={ICONS[device][isOn ? 0 : 1]} size={size / 2} color={ink} />}
+      </ActWords>
+    </Tap>
+  );
+}
+
+const s = sheet({
+  disc: { alignItems: 'center', justifyContent: 'center', backgroundColor: colors.shade },
+  off: { backgroundColor: colors.white, boxShadow: shadows.card },
+});
