@@ -1,6 +1,7 @@
 import { readFileSync } from 'node:fs';
 import { setTimeout as pause } from 'node:timers/promises';
 import { app, guarded, run, told, uncaught } from './engine.mjs';
+import { strange } from './looks.mjs';
 import { phone } from './modules/android.mjs';
 import { awake } from './modules/device.mjs';
 import './modules/files.mjs';
@@ -132,7 +133,7 @@ function faults() {
       .join(' '),
   );
   const lines = told.splice(0).map(([, text]) => text);
-  const all = [...errors, ...lines.filter((line, i) => BROKEN.test(line) || CRASH.test(lines[i - 1]))];
+  const all = [...errors, ...lines.filter((line, i) => BROKEN.test(line) || CRASH.test(lines[i - 1])), ...strange()];
   return [...new Set(all)].map((fault) => fault.slice(0, 400));
 }
 

@@ -186,17 +186,19 @@ provideSpecs('node_modules/react-native-safe-area-context/src/specs', {
 // expo-modules-core/android/src/main/java/expo/modules/adapters/react, ios/Core/ExpoBridgeModule.swift
 provide('ExpoModulesCore', { installModules: false }, { installModules: () => true });
 
-// Views with a manager of the old kind: react-native-webrtc's alone.
+// Views with a manager of the old kind: react-native-webrtc's, and the app's own.
 const video = {
   Manager: 'RTCVideoView',
   NativeProps: { streamURL: 'String', mirror: 'boolean', objectFit: 'String', zOrder: 'number' },
   bubblingEventTypes: {},
   directEventTypes: { topDimensionsChange: { registrationName: 'onDimensionsChange' } },
 };
+const innerScroll = { Manager: 'MorvaInnerScroll', NativeProps: {}, bubblingEventTypes: {}, directEventTypes: {} };
+const older = isIos ? { RTCVideoView: video } : { RTCVideoView: video, MorvaInnerScroll: innerScroll };
 Object.assign(app, {
   RN$LegacyInterop_UIManager_getConstants: () =>
-    isIos ? { RTCVideoView: video } : { ViewManagerNames: ['RTCVideoView'], LazyViewManagersEnabled: true },
-  RN$LegacyInterop_UIManager_getConstantsForViewManager: (name) => (name === 'RTCVideoView' ? video : null),
+    isIos ? older : { ViewManagerNames: Object.keys(older), LazyViewManagersEnabled: true },
+  RN$LegacyInterop_UIManager_getConstantsForViewManager: (name) => older[name] ?? null,
   RN$LegacyInterop_UIManager_getDefaultEventTypes: () => ({ bubblingEventTypes: {}, directEventTypes: {} }),
 });
 

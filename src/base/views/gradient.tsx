@@ -11,6 +11,8 @@ const TOWARDS = { right: 'to right', down: 'to bottom', diagonal: 'to bottom rig
 export const gradientKey = Platform.OS === 'web' ? 'backgroundImage' : 'experimental_backgroundImage';
 
 export function Gradient({ colors, direction = 'right', style, ...rest }: GradientProps) {
-  const picture = { [gradientKey]: `linear-gradient(${TOWARDS[direction]}, ${colors.join(', ')})` };
+  const picture = colors.length > 0 && {
+    [gradientKey]: `linear-gradient(${TOWARDS[direction]}, ${colors.join(', ')})`,
+  };
   return <View {...rest} style={[picture, style]} />;
 }

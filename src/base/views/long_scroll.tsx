@@ -14,6 +14,7 @@ import { emiter } from '#/base/events';
 import { Guarded } from '#/base/navigator/guarded';
 import { screen, w } from '#/base/screen';
 import { Shown } from '#/base/shown';
+import { InnerScroll } from '#/base/views/inner_scroll';
 import { RowTrack } from '#/base/views/row_track';
 import { upsideDown } from '#/base/views/upside_down';
 
@@ -76,7 +77,7 @@ export function LongScroll(props: LongScrollProps) {
       </View>,
     );
   }
-  return (
+  const view = (
     <ScrollView
       ref={s.view}
       onLayout={s.resize}
@@ -101,6 +102,7 @@ export function LongScroll(props: LongScrollProps) {
       <View style={turned}>{after}</View>
     </ScrollView>
   );
+  return passesOn ? <InnerScroll style={styles.view}>{view}</InnerScroll> : view;
 }
 
 /** Rows stay where they are seen when those above turn out higher, or new ones come in. Browsers do that unasked. */

@@ -15,6 +15,6 @@ public class PhonePackage implements ReactPackage {
 
   @Override
   public List<ViewManager> createViewManagers(ReactApplicationContext context) {
-    return Collections.emptyList();
+    return Collections.singletonList(new InnerScrollManager());
   }
 }
