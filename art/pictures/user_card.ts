@@ -11,6 +11,28 @@ function badge(from: string, to: string, object: string, size = 21) {
   );
 }
 
+/** Behind a high noble's portrait, above his card: wings in his colour, and what his rank is known by. */
+function wings(light: string, colour: string, symbol: string) {
+  const wing = FEATHERS.map(
+    ([turn, length]) =>
+      `<path transform="rotate(${turn})translate(0 -40)" d="M0 0C-12-${length * 0.35}-14-${length * 0.8} -4-${length} 12-${length * 0.75} 13-${length * 0.3} 0 0Z" fill="url(#feather)" stroke="#fff" stroke-opacity=".5" stroke-width=".8"/>`,
+  ).join('');
+  return picture(
+    375,
+    100,
+    `<defs>${linear('feather', [light, colour])}</defs><g transform="translate(187.5 90)"><g>${wing}</g><g transform="scale(-1 1)">${wing}</g></g>${thing(symbol, 30, 172.5, 16)}${star(96, 40, 5, '#fff')}${star(284, 52, 4, '#fff')}`,
+    2,
+  );
+}
+/** By their turn from above, the lowest first, which lies behind the others. */
+const FEATHERS = [
+  [80, 98],
+  [69, 92],
+  [58, 82],
+  [47, 68],
+  [36, 52],
+] as const;
+
 /** The upper part of a noble's card: his colour falls from above, and glints. */
 const ground = (colour: string) =>
   picture(
@@ -43,6 +65,10 @@ export const userCard: Pictures = {
   noble_card_ground_8: ground('#b39bff'),
   noble_card_ground_16: ground('#ff8fa8'),
   noble_card_ground_32: ground('#ffcf5c'),
+  noble_card_wings_4: wings('#dbeaff', '#7cb8ff', 'military-medal'),
+  noble_card_wings_8: wings('#e9e1ff', '#b39bff', 'gem-stone'),
+  noble_card_wings_16: wings('#ffdfe7', '#ff8fa8', 'trophy'),
+  noble_card_wings_32: wings('#fff0c9', '#ffcf5c', 'crown'),
   charm_icon: mark('heart-fill'),
   glory_icon: mark('trophy-fill'),
 };

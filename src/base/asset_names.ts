@@ -463,6 +463,10 @@ noble_card_ground_4.png noble_card_ground_4@2x.png 375 150
 noble_card_ground_8.png noble_card_ground_8@2x.png 375 150
 noble_card_ground_16.png noble_card_ground_16@2x.png 375 150
 noble_card_ground_32.png noble_card_ground_32@2x.png 375 150
+noble_card_wings_4.png noble_card_wings_4@2x.png 375 100
+noble_card_wings_8.png noble_card_wings_8@2x.png 375 100
+noble_card_wings_16.png noble_card_wings_16@2x.png 375 100
+noble_card_wings_32.png noble_card_wings_32@2x.png 375 100
 charm_icon.png charm_icon@3x.png 16 16
 glory_icon.png glory_icon@3x.png 16 16
 guard_bg.png guard_bg@2x.png 375 361

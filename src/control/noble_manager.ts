@@ -11,9 +11,9 @@ const ofEach = (picture: string) => nobles.map((rank) => `images/${picture}_${ra
 const builtIn = {
   noble_tag: ofEach('noble_tag'),
   noble_icon: ofEach('noble_icon'),
-  /** The grounds of a noble's card. The two lowest ranks have none. */
+  /** The grounds of a noble's card, and what stands above it. The two lowest ranks have none. */
   noble_userinfo_card_contentbg: ofEach('noble_card_ground').fill('', 0, 2),
-  noble_userinfo_card_topbg: [] as string[],
+  noble_userinfo_card_topbg: ofEach('noble_card_wings').fill('', 0, 2),
   privilege_icon: Array.from({ length: 11 }, (_, i) => `images/noble_privilege_${i + 1}.png`),
 };
 
