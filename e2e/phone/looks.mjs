@@ -22,10 +22,7 @@ function* within(nodes, parents) {
 
 /** Pages that turn by themselves can do without. */
 const getsFinger = (node, parent) =>
-  !scrolls(node) ||
-  node.props.nestedScrollEnabled ||
-  node.props.pagingEnabled ||
-  parent?.name === 'MorvaInnerScroll';
+  !scrolls(node) || node.props.nestedScrollEnabled || node.props.pagingEnabled || parent?.name === 'MorvaInnerScroll';
 const scrolls = ({ name, props }) => /ScrollView$/.test(name) && props.scrollEnabled !== false && name;
 
 const given = (node) => node.family.handle?.stateNode?.canonical;
