@@ -1,6 +1,6 @@
 import { View } from 'react-native';
 import { sheet } from '#/base/screen';
-import { colors, colors as palette } from '#/base/theme';
+import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Txt } from '#/base/views/txt';
 import type { UserInfo } from '#/model/user';
@@ -27,11 +27,11 @@ export function UserUidInfoWidget({ user, size = 12, color = colors.faint }: Use
 /** A pretty number. */
 export const UserSearchUidInfoWidget = ({ niceNumber }: { niceNumber: number }) => (
   <View style={s.chip}>
-    <Txt size={10} weight={600} color={palette.gold}>
+    <Txt size={10} weight={600} color={colors.gold}>
       靓号
     </Txt>
     <Img src="images/uid_divider_point.png" width={3} height={3} style={s.point} />
-    <Txt size={10} weight={600} color={palette.gold}>
+    <Txt size={10} weight={600} color={colors.gold}>
       {niceNumber}
     </Txt>
   </View>
@@ -45,7 +45,7 @@ const s = sheet({
     flexDirection: 'row',
     alignItems: 'center',
     gap: 4,
-    backgroundColor: palette.dusk,
+    backgroundColor: colors.dusk,
   },
   point: { backgroundColor: 'transparent' },
 });

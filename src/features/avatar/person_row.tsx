@@ -1,7 +1,7 @@
 import type { ComponentProps, ReactNode } from 'react';
 import { View } from 'react-native';
 import { sheet } from '#/base/screen';
-import { colors, colors as palette } from '#/base/theme';
+import { colors } from '#/base/theme';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { RealNameCertTagWidget } from '#/components/tag/user_tags';
@@ -83,6 +83,6 @@ const s = sheet({
     paddingHorizontal: 6,
     borderRadius: 8,
     justifyContent: 'center',
-    backgroundColor: palette.ground,
+    backgroundColor: colors.ground,
   },
 });

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { sheet } from '#/base/screen';
-import { colors, gradients, colors as palette } from '#/base/theme';
+import { gradients, colors as palette } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
@@ -55,7 +55,7 @@ const s = sheet({
     alignItems: 'center',
     borderRadius: 21,
     borderWidth: 1,
-    borderColor: colors.dim,
+    borderColor: palette.dim,
   },
   words: { flex: 1, lineHeight: 17 },
   alone: { textAlign: 'center' },

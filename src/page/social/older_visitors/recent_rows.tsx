@@ -26,7 +26,7 @@ export const PlainVisitor = ({ user }: { user: UserInfo }) => (
     about={ageAndHome(user)}
     onPress={open(user)}
   >
-    <Txt size={14} color={colors.faint}>
+    <Txt size={12} color={colors.faint}>
       {user.visitorTime > 0 && getSendTime(user.visitorTime)}
     </Txt>
   </PersonRow>
@@ -39,14 +39,14 @@ export const DetailedVisitor = ({ user }: { user: UserInfo }) => (
     avatar={{ jumpToSpecialFunc: () => openRecentVisitor(user), showFaceVerifiedTag: false }}
     about={basicInfoOf(user)}
     below={
-      <Txt size={12} color={colors.faint} lines={1}>
+      <Txt size={12} color={colors.faint} lines={2}>
         {conditionOf(user)}
       </Txt>
     }
     onPress={open(user)}
   >
     <View style={s.right}>
-      <Txt size={14} color={colors.faint}>
+      <Txt size={12} color={colors.faint}>
         {user.visitorTime > 0 && getTime(user.visitorTime)}
       </Txt>
       {user.visitorTimes > 1 && (
