@@ -5,14 +5,16 @@ import { colors } from '#/base/theme';
 import { Icon } from '#/base/views/icon';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { ActWords } from '#/components/act_words';
 import { trackSayHiVideo } from '#/control/track/track_calls';
 import { ComposerKey } from '#/features/chat/composer_key';
 import type { ChatFeatureViews, ChatViewProps } from '#/features/chat/feature_views';
 import type { ImMessageCompanyRoomVideoCallRecord } from '#/features/chat/messages';
 import { ChatRelation } from '#/features/chat/relation/chat_relation';
 import type { Of } from '#/features/chat/rows';
+import type { UserInfo } from '#/model/user';
 import { newConstructTime } from '#/utils/time_util';
-import { CallSource, videoCall } from './video_call';
+import { CallSource, calling, videoCall } from './video_call';
 
 /** Where the two may see each other. Over the messages it would lie on a face. */
 function ImVideoWidget({ chat }: ChatViewProps) {
@@ -28,7 +30,8 @@ function ImVideoWidget({ chat }: ChatViewProps) {
   if (!isOffered) return null;
   const source = isHalf ? CallSource.halfChat : CallSource.chat;
   const call = () => void videoCall(user, source, { token: about.token });
-  return <ComposerKey name="video-camera-fill" label="视频通话" color={colors.accent} onPress={call} />;
+  const acting = { act: calling, to: user.id };
+  return <ComposerKey {...acting} name="video-camera-fill" label="视频通话" color={colors.accent} onPress={call} />;
 }
 
 export const callViews = { action: ImVideoWidget, order: 10 } satisfies ChatFeatureViews;
@@ -60,12 +63,14 @@ export function CallRecord({ row, chat, isMine }: Of<ImMessageCompanyRoomVideoCa
 }
 
 /** On the picture of somebody whom the app proposes for a talk. */
-export const CallPill = ({ onPress }: { onPress: () => void }) => (
+export const CallPill = ({ user, onPress }: { user: UserInfo; onPress: () => void }) => (
   <Tap sinks guard role="button" hitSlop={10} onPress={onPress} style={s.pill}>
-    <Icon name="video-camera-fill" size={11} color={colors.white} />
-    <Txt size={10} weight={500} color={colors.white}>
-      打电话
-    </Txt>
+    <ActWords act={calling} to={user.id} style={s.words}>
+      <Icon name="video-camera-fill" size={11} color={colors.white} />
+      <Txt size={10} weight={500} color={colors.white}>
+        打电话
+      </Txt>
+    </ActWords>
   </Tap>
 );
 
@@ -76,9 +81,8 @@ const s = sheet({
     height: 22,
     paddingHorizontal: 7,
     borderRadius: 11,
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 2,
+    justifyContent: 'center',
     backgroundColor: colors.accent,
   },
+  words: { gap: 2 },
 });

@@ -25,7 +25,10 @@ export enum CallSource {
 /** Calls somebody, if the two may see each other; otherwise the user is told what is in the way. */
 export const videoCall = (user: UserInfo, source: CallSource, how?: CallConditions) => calling.run(user, source, how);
 
-const calling = new Act(async (user: UserInfo, source: CallSource, how?: CallConditions) => {
+/** Stands on what calls somebody, until it rings or he knows why not. */
+export const calling = new Act(call, { to: ({ id }) => id });
+
+async function call(user: UserInfo, source: CallSource, how?: CallConditions) {
   const uid = Dadavav.instance.currentLogonUser?.id;
   trackImClickVideo({ uid, to_uid: user.id, source, isReceiver: 0 });
   const isHere = here();
@@ -37,7 +40,7 @@ const calling = new Act(async (user: UserInfo, source: CallSource, how?: CallCon
   if (!(await handleCallConditions(user, 0, how)) || !isHere()) return;
   if (CompanyCall.current) Logger.info('a call is under way, skip this one');
   else registry.put(new OutgoingCall(user));
-});
+}
 
 async function findObstacle() {
   if (await isOffline()) return { words: '网络连接异常', reason: Blocked.offline };

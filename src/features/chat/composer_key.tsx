@@ -2,8 +2,9 @@ import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Icon, type IconName } from '#/base/views/icon';
 import { Tap } from '#/base/views/tap';
+import { type Acting, ActWords } from '#/components/act_words';
 
-interface ComposerKeyProps {
+interface ComposerKeyProps extends Acting {
   name: IconName;
   label: string;
   color?: string;
@@ -11,9 +12,11 @@ interface ComposerKeyProps {
 }
 
 /** An icon beside the text field or in the row below it. */
-export const ComposerKey = ({ name, label, color = colors.muted, onPress }: ComposerKeyProps) => (
+export const ComposerKey = ({ name, label, color = colors.muted, onPress, ...acting }: ComposerKeyProps) => (
   <Tap guard="own" role="button" aria-label={label} onPress={onPress} style={s.key}>
-    <Icon name={name} size={26} color={color} />
+    <ActWords {...acting} color={color}>
+      <Icon name={name} size={26} color={color} />
+    </ActWords>
   </Tap>
 );
 

@@ -66,7 +66,7 @@ function Person({ user }: { user: UserInfo }) {
       <Txt size={12} color={colors.muted} lines={1}>
         {maxLength(user.nick, 4)}
       </Txt>
-      <CallPill onPress={call} />
+      <CallPill user={user} onPress={call} />
     </Tap>
   );
 }

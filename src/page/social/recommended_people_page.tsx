@@ -105,7 +105,7 @@ function Person({ user, isLeft }: { user: UserInfo; isLeft: boolean }) {
           {user.nick}
         </Txt>
         <SexAgeTagWidget age={user.age} gender={user.gender} height={15} />
-        <CallPill onPress={call} />
+        <CallPill user={user} onPress={call} />
       </Gradient>
     </Tap>
   );

@@ -7,12 +7,13 @@ import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { ActWords } from '#/components/act_words';
 import { CommonHeaderWidget } from '#/components/common_header';
 import { jumpUtil } from '#/components/open_person';
 import { RowsView } from '#/components/rows_view';
 import { PagedRows } from '#/control/paged_rows';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
-import { CallSource, videoCall } from '#/features/calls/video_call';
+import { CallSource, calling, videoCall } from '#/features/calls/video_call';
 import { CallHistoryModel } from '#/model/call_room';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
@@ -85,14 +86,14 @@ function PastCall({ call }: { call: CallHistoryModel }) {
         </Txt>
       </View>
       {!!time && (
-        <View style={s.time}>
+        <ActWords act={calling} to={uid} color={colors.accent} style={s.time}>
           <Txt size={12} color={colors.faint}>
             {getSendTime(time, true)}
           </Txt>
           <Txt size={12} color={colors.faint}>
             {getTime(time)}
           </Txt>
-        </View>
+        </ActWords>
       )}
     </Tap>
   );
@@ -102,5 +103,5 @@ const s = sheet({
   page: { flex: 1, backgroundColor: colors.card },
   row: { padding: 16, flexDirection: 'row', alignItems: 'center', gap: 12 },
   about: { flex: 1, gap: 6 },
-  time: { alignItems: 'flex-end', gap: 6 },
+  time: { flexDirection: 'column', alignItems: 'flex-end', gap: 6 },
 });
