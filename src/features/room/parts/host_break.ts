@@ -33,6 +33,9 @@ export class RoomHostBreak extends RoomFeature {
   hostIsBack() {
     this.#endHostBreak();
   }
+  override onLeaving() {
+    this.#endHostBreak();
+  }
 
   /** His stream is gone: he may come back. */
   handleHostPublishStreamTempBroken() {

@@ -149,14 +149,17 @@ test('a host who stays away for half a minute has closed the room', async () => 
   expect([room.isRegistered, nav.current.name, [...phone.inUse]]).toEqual([false, '/live_stop', []]);
 });
 
-test('nobody reads that the host is away once he has closed the room', async () => {
+test.each([
+  [1000, 1],
+  [500, 0],
+])('nobody reads that the host is away once he has closed the room, %i ms later', async (later, told) => {
   const dismiss = vi.spyOn(toasts, 'dismissKeyToast');
   const room = await onMic('audience');
   await hostGoes(room);
-  await vi.advanceTimersByTimeAsync(1000);
+  await vi.advanceTimersByTimeAsync(later);
   await room.closing.onCloseLiveRoom(new UserInfo({ id: HOST }));
-  registry.delete(RoomController, 'r1'); // with its page
-  expect([services.toast.length, dismiss.mock.calls]).toEqual([1, [[room.hostBreak]]]);
+  await vi.advanceTimersByTimeAsync(1000); // its page may stay for a moment
+  expect([services.toast.length, dismiss.mock.calls]).toEqual([told, [[room.hostBreak]]]);
 });
 
 const answer = (data?: object, code = 0, message?: string) => new ApiResponse(code, message, data as Json);
