@@ -62,8 +62,8 @@ export const gradients = {
   rose: ['#ffb0ca', '#fb83ac'],
   dusk: ['#54376f', '#302048'],
   dawn: ['#ffe3ec', '#ffffff'],
-  sky: ['#ffdfe9', '#f8ecfb', '#f7f5fa'],
-  skyOverCard: ['#ffdfe9', '#f8ecfb', '#ffffff'],
+  /** The light at the top of pages and cards: it ends in their ground. */
+  sky: ['#ffdfe9', '#f8ecfb', 'rgba(248, 236, 251, 0)'],
   off: ['#d9d4df', '#c9c3d1'],
   /** The lower edge of a picture, below white words; of a list that goes on. */
   shade: ['rgba(26, 15, 34, 0)', 'rgba(26, 15, 34, 0.65)'],

@@ -87,7 +87,7 @@ const s = {
   }),
   ...StyleSheet.create({
     page: { width: screen.width, height: screen.height },
-    panel: { width: screen.width, paddingTop: screen.top, overflow: 'hidden' },
+    panel: { width: screen.width, paddingTop: screen.top, overflow: 'hidden', backgroundColor: colors.ground },
     half: { height: w(406) + screen.top, borderBottomLeftRadius: w(20), borderBottomRightRadius: w(20) },
     full: { height: screen.height, paddingBottom: screen.bottom },
   }),

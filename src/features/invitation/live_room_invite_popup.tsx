@@ -85,7 +85,7 @@ function HostOnly({ inviter, inviterTag, inviteMsg, title, answers }: HostOnlyPr
 function Guest({ guest, guestTag, inviter, inviteMsg }: LiveRoomInviteProps & { guest: UserInfo }) {
   const { nick, portrait, age, gender, location } = guest;
   return (
-    <Gradient colors={gradients.skyOverCard} direction="down" style={s.guest}>
+    <Gradient colors={gradients.sky} direction="down" style={s.guest}>
       <Img src="images/invite_pop_bg.png" width={290} height={165.5} fit="fill" style={s.lights} />
       <View style={s.guestPortrait}>
         <Img src={portrait} width={100} height={100} radius={50} placeholder="images/avatar_default.png" />
@@ -148,7 +148,7 @@ const s = sheet({
   info: { marginTop: 4 },
   title: { marginTop: 18 },
   message: { marginTop: 8, marginBottom: 24, textAlign: 'center' },
-  guest: { height: 284, paddingTop: 36, alignItems: 'center' },
+  guest: { height: 284, paddingTop: 36, alignItems: 'center', backgroundColor: colors.card },
   lights: { position: 'absolute', top: 0, left: 0, backgroundColor: 'transparent' },
   guestPortrait: {
     borderRadius: 54,

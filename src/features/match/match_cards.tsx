@@ -80,7 +80,7 @@ export function MatchBanner({ head, title, text, tags, button, onPressed, onClos
   );
 }
 
-const GROUND = gradients.skyOverCard;
+const GROUND = gradients.sky;
 
 const Tags = ({ tags }: { tags: readonly string[] }) => (
   <View style={s.tags}>
@@ -101,7 +101,7 @@ const Close = ({ onClose }: { onClose: () => void }) => (
 );
 
 const s = sheet({
-  dialog: { paddingTop: 44, paddingBottom: 24, alignItems: 'center' },
+  dialog: { paddingTop: 44, paddingBottom: 24, alignItems: 'center', backgroundColor: colors.card },
   head: { alignSelf: 'stretch', marginBottom: 26 },
   title: { marginTop: -4, marginBottom: 8 },
   text: { marginBottom: 24, marginHorizontal: 30 },
@@ -122,6 +122,7 @@ const s = sheet({
     alignItems: 'center',
     gap: 14,
     overflow: 'hidden',
+    backgroundColor: colors.card,
     boxShadow: shadows.float,
   },
   line: { position: 'absolute', left: 14, top: 12, flexDirection: 'row', alignItems: 'center', gap: 5 },

@@ -32,8 +32,8 @@ function AngelRoomChooseAngelPop({ room }: RoomViewProps) {
     void room.angels?.finishAngelRoom();
   };
   const buttons = [
-    { title: '结束天使', onPress: finish },
     { title: '再等等', onPress: () => route.close() },
+    { title: '结束天使', kind: 'destructive' as const, onPress: finish },
   ];
   return (
     <Card width={335} buttons={<ButtonRow buttons={buttons} />}>

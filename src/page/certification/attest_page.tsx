@@ -47,7 +47,7 @@ export default function AttestPage({ defaultPage }: AttestPageProps) {
 }
 
 const styles = sheet({
-  page: { flex: 1, backgroundColor: colors.card },
+  page: { flex: 1, backgroundColor: colors.ground },
   waiting: { flex: 1, alignItems: 'center', justifyContent: 'center', paddingBottom: 120 },
   content: { alignItems: 'center', paddingTop: 56, paddingHorizontal: 36 },
   reason: { marginTop: 24, marginBottom: 10 },

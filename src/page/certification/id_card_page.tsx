@@ -76,7 +76,7 @@ const Field = ({ label, hint, value, onChange, isLocked }: FieldProps) => (
 );
 
 const styles = sheet({
-  page: { flex: 1, backgroundColor: colors.card },
+  page: { flex: 1, backgroundColor: colors.ground },
   card: {
     marginTop: 20,
     marginHorizontal: 18,

@@ -4,14 +4,14 @@ import { useModel } from '#/base/controller';
 import { glide } from '#/base/motion';
 import { useBack } from '#/base/navigation';
 import { screen, sheet, w } from '#/base/screen';
-import { colors, gradients } from '#/base/theme';
+import { colors } from '#/base/theme';
 import { BesideFields } from '#/base/views/beside_fields';
-import { Gradient } from '#/base/views/gradient';
 import { Icon } from '#/base/views/icon';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { JhButton } from '#/components/jh_button';
+import { SoftLight } from '#/components/soft_light';
 import { trackFillInfoLoginConditionIgnore } from '#/control/track/track_avatar';
 import { SkipButton } from '#/features/new_users/skip_button';
 import { Gender } from '#/model/gender';
@@ -32,7 +32,7 @@ export default function FillInfo({ fillStep = 1, ...profile }: FillInfoProps) {
   const Step = STEPS[fillStep] ?? OwnProfile;
   return (
     <View style={styles.page}>
-      <Gradient colors={gradients.skyOverCard} direction="down" style={styles.light} />
+      <SoftLight />
       <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.content}>
         <Step s={s} />
       </ScrollView>
@@ -178,7 +178,6 @@ const isShort = screen.height < w(740);
 
 const styles = {
   ...sheet({
-    light: { position: 'absolute', left: 0, right: 0, top: 0, height: 420 },
     content: { paddingTop: screen.top, paddingBottom: 140 },
     step: { alignItems: 'center', paddingTop: isShort ? 20 : 40 },
     heading: { lineHeight: 34 },

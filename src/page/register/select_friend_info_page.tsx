@@ -1,11 +1,11 @@
 import { StyleSheet, View } from 'react-native';
 import { useModel } from '#/base/controller';
 import { screen, sheet, w } from '#/base/screen';
-import { colors, gradients } from '#/base/theme';
-import { Gradient } from '#/base/views/gradient';
+import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Txt } from '#/base/views/txt';
 import { JhButton } from '#/components/jh_button';
+import { SoftLight } from '#/components/soft_light';
 import { SkipButton } from '#/features/new_users/skip_button';
 import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
@@ -18,7 +18,7 @@ export default function SelectFriendInfoPage() {
   const wheels = (isAge ? s.agePicker : s.cityPicker).makePicker(); // before what they say is read
   return (
     <View style={styles.page}>
-      <Gradient colors={gradients.skyOverCard} direction="down" style={styles.light} />
+      <SoftLight />
       <SkipButton onPress={() => s.skip()} style={styles.skip} />
       <Txt size={24} weight={600} color={colors.ink} style={styles.title}>
         欢迎回来
@@ -57,7 +57,6 @@ const subLocation = (province: string) => SHORT.find((name) => province.startsWi
 
 const styles = {
   ...sheet({
-    light: { position: 'absolute', left: 0, right: 0, top: 0, height: 420 },
     skip: { alignSelf: 'flex-end', marginTop: 8, marginRight: 16 },
     title: { marginTop: 12, marginHorizontal: 32 },
     words: { marginTop: 8, marginHorizontal: 32 },

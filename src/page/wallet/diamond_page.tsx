@@ -4,13 +4,13 @@ import { useModel } from '#/base/controller';
 import { nav, type PlainPage, toPage, useRoute } from '#/base/navigation';
 import { numerals } from '#/base/numerals';
 import { screen, sheet, w } from '#/base/screen';
-import { colors, gradients, shadows } from '#/base/theme';
+import { colors, shadows } from '#/base/theme';
 import { Carousel } from '#/base/views/carousel';
-import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { MarqueeContinuous } from '#/components/marquee_continuous';
+import { SoftLight } from '#/components/soft_light';
 import { isProfitHidden } from '#/control/config/user_config_manager';
 import { ChargeItems } from '#/features/wallet/recharge/charge_items';
 import { ConfirmRecharge } from '#/features/wallet/recharge/confirm_recharge';
@@ -28,7 +28,7 @@ export default function DiamondPage({ isProhibit }: { isProhibit: boolean }) {
   const state = useModel(() => new DiamondState(isProhibit));
   return (
     <View style={s.page}>
-      <Gradient direction="down" colors={gradients.sky} style={s.sky} />
+      <SoftLight />
       <Header />
       <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={s.content}>
         {state.notices.length > 0 && (
@@ -144,7 +144,6 @@ const Bottom = ({ state }: { state: DiamondState }) => (
 
 const s = sheet({
   page: { flex: 1, backgroundColor: colors.ground },
-  sky: { position: 'absolute', left: 0, right: 0, top: 0, height: 320 },
   clear: { backgroundColor: 'transparent' },
   rest: { flex: 1 },
   header: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', minHeight: 48 },

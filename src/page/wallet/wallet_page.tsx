@@ -2,12 +2,12 @@ import { ScrollView, View } from 'react-native';
 import { useModel } from '#/base/controller';
 import { nav, useRoute } from '#/base/navigation';
 import { screen, sheet, w } from '#/base/screen';
-import { colors, gradients } from '#/base/theme';
-import { Gradient } from '#/base/views/gradient';
+import { colors } from '#/base/theme';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { CommonHeaderWidget } from '#/components/common_header';
 import { MarqueeContinuous } from '#/components/marquee_continuous';
+import { SoftLight } from '#/components/soft_light';
 import { Dadavav } from '#/model/dadavav';
 import { EarningsCard, RedBagCard } from './money_cards';
 import { WalletState } from './wallet_state';
@@ -18,7 +18,7 @@ export default function WalletPage({ isPromoteUser = false }: { isPromoteUser?: 
   const state = useModel(() => new WalletState(route, isPromoteUser));
   return (
     <View style={s.page}>
-      <Gradient direction="down" colors={gradients.sky} style={s.sky} />
+      <SoftLight />
       <CommonHeaderWidget title="钱包" action={<Bills />} />
       <ScrollView
         showsVerticalScrollIndicator={false}
@@ -63,7 +63,6 @@ const Stale = ({ state }: { state: WalletState }) => (
 
 const s = sheet({
   page: { flex: 1, backgroundColor: colors.ground },
-  sky: { position: 'absolute', left: 0, right: 0, top: 0, height: 320 },
   bills: { width: 60, height: 44, marginRight: 12, justifyContent: 'center' },
   content: { paddingTop: 6, paddingHorizontal: 14, gap: 14 },
   notice: { height: 30, borderRadius: 15, overflow: 'hidden', justifyContent: 'center', backgroundColor: colors.cream },

@@ -90,7 +90,7 @@ function RewardPop({ task, panel, promise, rule }: RewardPopProps) {
     route.close();
   };
   return (
-    <Gradient colors={gradients.skyOverCard} direction="down" style={s.card}>
+    <Gradient colors={gradients.sky} direction="down" style={s.card}>
       <Txt size={20} weight={600} color={colors.accent}>
         聊聊奖励
       </Txt>
@@ -150,6 +150,7 @@ const s = sheet({
     borderRadius: 20,
     alignItems: 'center',
     gap: 6,
+    backgroundColor: colors.card,
   },
   panel: {
     alignSelf: 'stretch',
