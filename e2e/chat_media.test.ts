@@ -24,7 +24,7 @@ async function talk(page: Page, pause: number) {
   await drag(page, middle, middle, { pause });
 }
 
-test('she hears what he has said, the newest first, and one after the other', async () => {
+test('she hears what he has said, one after the other', async () => {
   const { svip } = services.world.named('月老老周')?.vip_info ?? {};
   if (svip) svip.status = 1; // he sees what was read
   const woman = await goHome(services, '苏念');
@@ -43,12 +43,12 @@ test('she hears what he has said, the newest first, and one after the other', as
   await expect.poll(() => unheard.count()).toBe(2);
   const voices = woman.getByRole('button', { name: '播放语音' });
   const places = await Promise.all((await voices.all()).map(async (voice) => (await voice.boundingBox())?.y ?? 0));
-  await voices.nth(places.indexOf(Math.max(...places))).tap();
+  await voices.nth(places.indexOf(Math.min(...places))).tap();
   await expect.poll(() => unheard.count()).toBe(1);
   await expect.poll(() => unheard.count(), { timeout: 5000 }).toBe(0);
 });
 
-test('a voice that could not be sent waits for its speaker, also over a restart', async () => {
+test('a voice that could not be sent goes out when its speaker is back, also after a restart', async () => {
   const { world, address } = services;
   const man = await openChat('月老阿诚');
   await man.getByRole('button', { name: '语音', exact: true }).tap();
@@ -58,7 +58,6 @@ test('a voice that could not be sent waits for its speaker, also over a restart'
 
   await man.goto(`${address}?lab=chat&as=月老阿诚`);
   await text(man, '聊天').tap();
-  await man.getByLabel('重新发送').tap();
   await man.getByLabel('播放语音').waitFor();
   expect(await man.getByLabel('重新发送').count()).toBe(0);
 });
