@@ -9,7 +9,8 @@ import './modules/network.mjs';
 import { begin, openedOutside, raiseKeyboard, tell } from './modules/react_native.mjs';
 import { session } from './modules/sound.mjs';
 import './modules/sqlite.mjs';
-import { tracksOf } from './modules/webrtc.mjs';
+import { listening, loseCamera, tracksOf } from './modules/webrtc.mjs';
+import { refused } from './native.mjs';
 import { called, fields, seen, touch, type, words } from './screen.mjs';
 import { isIos } from './sources.mjs';
 
@@ -57,6 +58,13 @@ const ways = {
   },
 
   pressBack: () => tell('hardwareBackPress'),
+  refuse: (what) => void refused.add(what),
+  permit: (what) => void refused.delete(what),
+  leave() {
+    tell('appStateDidChange', { app_state: 'background' });
+    loseCamera();
+  },
+  comeBack: () => tell('appStateDidChange', { app_state: 'active' }),
   openLink: (url) => tell('url', { url }),
 
   /** Pictures come a moment after their views. */
@@ -78,6 +86,8 @@ const ways = {
     hasMicrophone: session.hasMicrophone,
     output: isIos ? session.output : phone.output,
     openedOutside,
+    isHeard: listening().includes('audio'),
+    isSeen: listening().includes('video'),
   }),
 
   /** Each page of a share of all routes; gives those that stay empty or fail. */

@@ -8,11 +8,15 @@ import { expoModules, specsIn } from './sources.mjs';
 const turbo = {};
 const expo = {};
 
-/** Whoever asks for a permission gets it. */
-const permission = { status: 'granted', granted: true, canAskAgain: true, expires: 'never' };
+/** What the user doesn't permit: "microphone". Whoever asks for anything else gets it. */
+export const refused = new Set();
+const permitted = (name) =>
+  [...refused].some((kind) => name.toLowerCase().includes(kind))
+    ? { status: 'denied', granted: false, canAskAgain: false, expires: 'never' }
+    : { status: 'granted', granted: true, canAskAgain: true, expires: 'never' };
 const quietly = (name, isAsync) => {
-  const answer = /PermissionsAsync$/i.test(name) ? permission : null;
-  return isAsync ? async () => answer : () => undefined;
+  const isQuestion = /PermissionsAsync$/i.test(name);
+  return isAsync ? async () => (isQuestion ? permitted(name) : null) : () => undefined;
 };
 
 function withFunctions(into, name, functions, fake = {}) {

@@ -22,6 +22,12 @@ export interface Phone {
   /** It covers so much of the screen, and lifts the field above it. */
   raiseKeyboard(height: number): Promise<void>;
   pressBack(): Promise<void>;
+  /** The app asks for it, or uses it, in vain. */
+  refuse(what: 'microphone' | 'camera'): Promise<void>;
+  permit(what: 'microphone' | 'camera'): Promise<void>;
+  /** Looks at something else on his phone. */
+  leave(): Promise<void>;
+  comeBack(): Promise<void>;
   /** As if another app had the phone open it. */
   openLink(address: string): Promise<void>;
   /** At least so many people, each with a picture. */
@@ -39,8 +45,11 @@ export interface Phone {
     /** No other sound has taken it from the room. */
     hasMicrophone: boolean;
     output: 'headphones' | 'loudspeaker' | 'earpiece';
-    /** Addresses that the app had other apps open. */
+    /** Addresses that the app had other apps open, or "the settings". */
     openedOutside: string[];
+    /** The microphone is open, and the camera. */
+    isHeard: boolean;
+    isSeen: boolean;
   }>;
   /** Opens a share of all pages by their routes, and gives those that fail. */
   openPages(share: number, shares: number): Promise<string[]>;

@@ -47,6 +47,7 @@ const links = {
   getInitialURL: async () => null,
   canOpenURL: async () => true,
   openURL: async (address) => void opened.push(address),
+  openSettings: async () => void opened.push('the settings'),
 };
 
 /** Nothing moves by itself: animations jump to their end when their time is over. */
@@ -216,6 +217,7 @@ const store = checked('MMKV', {
   remove: (key) => kept.delete(key),
   contains: (key) => kept.has(key),
   getAllKeys: () => [...kept.keys()],
+  checkContentChanged() {},
 });
 const hybrids = {
   MMKVFactory: checked('MMKVFactory', { createMMKV: () => store, initializeMMKV() {} }),

@@ -14,11 +14,12 @@ const streams = new Map();
 
 /** The tracks of a stream that a view shows. */
 export const tracksOf = (stream) => streams.get(stream) ?? [];
-/** Connections that send: each with the kinds of what it sends. */
-export const sending = () =>
-  [...peers.values()]
-    .map(({ all }) => all.map(({ sender }) => own.get(sender.track)?.kind).filter(Boolean))
-    .filter((kinds) => kinds.length);
+/** The devices that are open: "audio", "video". */
+export const listening = () => [...own.values()].flatMap(({ isLost, kind }) => (isLost ? [] : kind));
+/** The phone takes the camera from an app in the background, and doesn't give it back. */
+export function loseCamera() {
+  for (const track of own.values()) track.isLost ||= track.kind === 'video';
+}
 
 const trackOf = (peer, id) => (peer === -1 ? own.get(id) : peers.get(peer)?.remote.get(id));
 const parameters = { encodings: [{ active: true }], codecs: [], headerExtensions: [], rtcp: {}, transactionId: '1' };
@@ -97,6 +98,10 @@ const fakes = {
     if (track) streams.get(id)?.push(track);
   },
   mediaStreamTrackRelease: (id) => void own.delete(id),
+  mediaStreamTrackSetEnabled(_peer, id, isOn) {
+    const track = own.get(id);
+    if (track) track.isLost = !isOn;
+  },
   getUserMedia(wanted, done) {
     const tracks = Object.keys(wanted).map((kind) => {
       const track = { id: randomUUID(), kind, remote: false, enabled: true, readyState: 'live', peerConnectionId: -1 };

@@ -1,0 +1,28 @@
+import { SYSTEMS, test } from './phone';
+
+test.concurrent.for(SYSTEMS)(
+  '%s: a guest comes to the mic once he permits it, and is seen again after he was away',
+  async (system, { take, services: { world }, expect }) => {
+    const [him, host] = [world.named('陈默')?.id ?? 0, world.named('红娘婉秋')?.id ?? 0];
+    Object.assign(world.people.get(him) ?? {}, { user_flag: 4 }); // his papers were seen
+    world.money.earn(him, 'diamond', 10_000, '充值');
+    for (const { id, owner } of world.rooms.all()) if (owner !== host) world.rooms.close(id);
+
+    const phone = take(system, { lab: 'home', as: '陈默' });
+    await phone.tap('陈默');
+    await phone.tap('红娘婉秋');
+    await phone.seeVideos(1);
+    await phone.refuse('microphone');
+    await phone.tap('申请相亲');
+    await phone.tap('前往设置');
+    await expect.poll(async () => (await phone.look()).openedOutside).toContain('the settings');
+    await phone.permit('microphone');
+    await phone.tap('申请相亲');
+    await phone.see('连麦中');
+    const watched = { isHeard: true, isSeen: true, hasMicrophone: true };
+    await expect.poll(phone.look).toMatchObject(watched);
+    await phone.leave();
+    await phone.comeBack();
+    await expect.poll(phone.look).toMatchObject(watched);
+  },
+);
