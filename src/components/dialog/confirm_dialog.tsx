@@ -32,9 +32,10 @@ export const showConfirmDialog = (props: ConfirmDialogProps, look?: QuestionLook
   showQuestion<boolean>(<ConfirmDialog {...props} />, look);
 
 /** Asks whoever leaves something unfinished. True where he gives it up. */
-export async function givesUp(): Promise<boolean> {
-  const buttons = { cancelText: '放弃', confirmText: '继续编辑' };
-  return (await showConfirmDialog({ title: '确定要放弃编辑吗', ...buttons })) === false;
+export async function givesUp(
+  words: Pick<ConfirmDialogProps, 'title' | 'content'> = { title: '确定要放弃编辑吗' },
+): Promise<boolean> {
+  return (await showConfirmDialog({ ...words, cancelText: '放弃', confirmText: '继续编辑' })) === false;
 }
 
 export function ConfirmDialog(props: ConfirmDialogProps) {

@@ -1,7 +1,7 @@
 import type { ApiResponse } from '#/api/api_common';
 import { maidianApi } from '#/api/maidian';
 import { here, nav, type Route } from '#/base/navigation';
-import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
+import { givesUp } from '#/components/dialog/confirm_dialog';
 import { offerNotifications } from '#/components/dialog/notification_guide';
 import { Writing } from '#/components/emoji/writing';
 import { PhotoChoice } from '#/components/photo_choice';
@@ -115,12 +115,7 @@ export class PublishState extends Writing {
   /** Asks first where something would be lost. */
   readonly leave = async () => {
     if (this.isReady || this.topics.length) {
-      const answer = await showConfirmDialog({
-        title: '确定要放弃编辑吗',
-        cancelText: '放弃',
-        confirmText: '继续编辑',
-      });
-      if (answer !== false) return;
+      if (!(await givesUp())) return;
       maidianApi.upload('dynamicv2_fabuclose', 'click');
       this.#over = this.text;
     }

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { useModel } from '#/base/controller';
 import { type Route, showSheet, useBack } from '#/base/navigation';
-import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
+import { givesUp } from '#/components/dialog/confirm_dialog';
 import { Act } from '#/control/act';
 import type { RoomController } from '../room_controller';
 import { CountedInput } from './counted_input';
@@ -35,9 +35,7 @@ function EditAuctionNotice({ room, route, now }: EditorProps) {
   );
   const isEdited = edited.title || edited.notice;
   const leave = async () => {
-    const buttons = { cancelText: '放弃', confirmText: '继续编辑' };
-    const content = '您有未提交的内容是否放弃修改';
-    if (!isEdited || (await showConfirmDialog({ content, ...buttons })) === false) route.close();
+    if (!isEdited || (await givesUp({ content: '您有未提交的内容是否放弃修改' }))) route.close();
   };
   useBack(() => {
     if (isEdited) void leave();
