@@ -28,7 +28,7 @@ function PlayRoomCloseWidget({ room }: { room: RoomController }) {
       role="button"
       onPress={() => {
         route.close();
-        void go(room);
+        void room.closing.leaving.run(() => go(room));
       }}
       style={s.way}
     >

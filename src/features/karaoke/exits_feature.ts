@@ -1,14 +1,11 @@
 import { emiter } from '#/base/events';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
-import { Act } from '#/control/act';
 import { RoomFeature } from '#/features/room/room_feature';
 import { askedBy } from '#/utils/dialog_util';
 
 /** The way out of a chat room. It stays open, also without its owner. */
 export class ChatRoomExits extends RoomFeature {
-  readonly leaving = this.own(new Act(() => this.#askToLeave()));
-
-  async #askToLeave() {
+  async askToLeave() {
     const content = '确定要退出当前房间么？';
     const isSure = await askedBy(this, () => showConfirmDialog({ title: '退出房间', content }));
     if (isSure && this.room.isRegistered) await this.leave();

@@ -44,7 +44,10 @@ export function SongEntrance({ room }: RoomViewProps) {
 
 function Entrance({ songs }: SongsProps) {
   const card = useRef<View>(null);
-  useEffect(() => songs.layers.guide('LiveRoomRequestMusicGuideInLiveRoom', card), [songs]);
+  useEffect(() => {
+    const onAccept = () => chooseSongWidgetClick(songs.room);
+    return songs.layers.guide('LiveRoomRequestMusicGuideInLiveRoom', card, { onAccept });
+  }, [songs]);
   const hasNews = songs.showChooseSongTip && !getRoomDuvarurTipStatus(TIP);
   const forgetNews = () => {
     songs.showChooseSongTip = false;

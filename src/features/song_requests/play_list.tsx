@@ -51,8 +51,11 @@ function LiveRoomRequestMusicPlayListPop({ songs }: SongsProps) {
   useEffect(() => {
     trackSongDiangebangbaoguang();
     const endWatching = songs.watchQueue();
-    const explainSinging = () => void songs.layers.guide('LiveRoomRequestMusicGuideDoing', singing);
-    const endGuide = songs.layers.guide('LiveRoomRequestMusicGuideInPop', asking, explainSinging);
+    const explainSinging = () => {
+      endGuide = songs.layers.guide('LiveRoomRequestMusicGuideDoing', singing, {});
+    };
+    const ends = { onAccept: () => askForSong(songs), onGone: explainSinging };
+    let endGuide = songs.layers.guide('LiveRoomRequestMusicGuideInPop', asking, ends);
     return () => {
       endWatching();
       endGuide();
@@ -212,15 +215,16 @@ function HostButtons({ songs, close }: SongsProps & { close: () => void }) {
 }
 
 function AskButton({ songs, view }: SongsProps & { view: RefObject<View | null> }) {
-  const ask = () => {
-    trackSongDiangebangdiange();
-    showChooseSong(songs.room);
-  };
   return (
     <View ref={view} collapsable={false}>
-      <JhButton guard icon="music-notes-fill" text="我要点歌" width={160} onPressed={ask} />
+      <JhButton guard icon="music-notes-fill" text="我要点歌" width={160} onPressed={() => askForSong(songs)} />
     </View>
   );
+}
+
+function askForSong({ room }: LiveRoomRequestMusicController) {
+  trackSongDiangebangdiange();
+  showChooseSong(room);
 }
 
 const s = sheet({

@@ -4,9 +4,10 @@ import { liveRoomRequestMusicAction } from '#/api/live_room_request_music_action
 import { toastFailure } from '#/api/request';
 import { Controller } from '#/base/controller';
 import { addLayer } from '#/base/navigation';
-import { screen, sheet, w } from '#/base/screen';
+import { scaled, screen, sheet, w } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
+import { Tap } from '#/base/views/tap';
 import { Act } from '#/control/act';
 import type { RoomController } from '#/features/room/room_controller';
 import type { LiveRoomMusicianSingModel } from '#/model/song_request';
@@ -21,13 +22,41 @@ const countdownImages = ['ten', 'nine', 'eight', 'seven', 'six', 'five', 'four',
   (second) => `images/live_request_music_waiting_${second}.png`,
 );
 
-/** By the name under which the phone remembers it. `above`: from its upper edge to what it points at. */
+interface Guide {
+  picture: string;
+  height: number;
+  /** From its upper edge to what it points at. */
+  above?: number;
+  delay: number;
+  /** Where in the picture the button is that it points at. */
+  button?: { left: number; top: number; width: number; height: number };
+}
+
+/** By the name under which the phone remembers it. */
 const guides = {
-  LiveRoomRequestMusicGuideInLiveRoom: { picture: 'out_request_guide', height: 264, above: 190, delay: 2000 },
-  LiveRoomRequestMusicGuideInPop: { picture: 'in_request_guide', height: 269, above: undefined, delay: 500 },
+  LiveRoomRequestMusicGuideInLiveRoom: {
+    picture: 'out_request_guide',
+    height: 264,
+    above: 190,
+    delay: 2000,
+    button: { left: 295, top: 190, width: 70, height: 42 },
+  },
+  LiveRoomRequestMusicGuideInPop: {
+    picture: 'in_request_guide',
+    height: 269,
+    delay: 500,
+    button: { left: 107.5, top: 181, width: 160, height: 44 },
+  },
   LiveRoomRequestMusicGuideDoing: { picture: 'do_music_guide', height: 301, above: 160, delay: 500 },
-};
+} satisfies Record<string, Guide>;
 type LiveRoomRequestMusicGuideType = keyof typeof guides;
+
+interface GuideEnds {
+  /** By a tap on the button that it points at. */
+  onAccept?: () => void;
+  /** By any other tap. */
+  onGone?: () => void;
+}
 
 /** What lies over a room because of its songs: the last seconds before one, its beginning, and what explains it all. */
 export class SongLayers extends Controller {
@@ -93,30 +122,42 @@ export class SongLayers extends Controller {
     return !!this.#shown || !getLiveSevenRoomMusicGuideStatus().includes('LiveRoomRequestMusicGuideInLiveRoom');
   }
 
-  /** Points at a view, once on a phone, unless something else is in the way by then. The result calls it off. */
-  guide(type: LiveRoomRequestMusicGuideType, view: RefObject<View | null>, onGone?: () => void): () => void {
-    const { delay } = guides[type];
+  /** Points at a view, once on a phone, unless something else is in the way by then. The result ends it. */
+  guide(type: LiveRoomRequestMusicGuideType, view: RefObject<View | null>, ends: GuideEnds): () => void {
     if (getLiveSevenRoomMusicGuideStatus().includes(type)) return () => {};
-    const come = () => view.current?.measureInWindow((_x, y) => this.#point(type, y, onGone));
+    let isOver = false;
+    let hide = () => {};
+    const come = () =>
+      view.current?.measureInWindow((_x, y) => {
+        if (!isOver) hide = this.#point(type, y, ends);
+      });
     const isInRoom = type === 'LiveRoomRequestMusicGuideInLiveRoom'; // the others explain what he has opened himself
-    let callOff = this.after(delay, () => {
+    let callOff = this.after(guides[type].delay, () => {
       if (isInRoom) callOff = this.room.attention.whenFree(come);
       else come();
     });
-    return this.atClose(() => callOff());
+    return this.atClose(() => {
+      isOver = true;
+      callOff();
+      hide();
+    });
   }
 
-  #point(type: LiveRoomRequestMusicGuideType, y: number, onGone?: () => void) {
-    if (this.#shown || this.closed) return;
-    const { above } = guides[type];
+  #point(type: LiveRoomRequestMusicGuideType, y: number, { onAccept, onGone }: GuideEnds): () => void {
+    if (this.#shown || this.closed) return () => {};
+    const { above }: Guide = guides[type];
     const place = above === undefined ? { bottom: 0 } : { top: y - w(above) };
-    const onPress = () => {
+    const then = (go?: () => void) => () => {
       this.#hide();
-      onGone?.();
+      go?.();
     };
-    this.#show(<LiveRoomRequestMusicGuide type={type} place={place} onPress={onPress} />);
+    this.#show(
+      <LiveRoomRequestMusicGuide type={type} place={place} onAccept={then(onAccept)} onPress={then(onGone)} />,
+    );
     saveLiveSevenRoomMusicGuideStatus(type);
     this.room.attention.prompted();
+    const shown = this.#shown;
+    return () => this.#shown === shown && this.#hide();
   }
 }
 
@@ -129,24 +170,27 @@ const Countdown = ({ image }: { image: string }) => (
 interface GuideProps {
   type: LiveRoomRequestMusicGuideType;
   place: { top: number } | { bottom: number };
+  onAccept: () => void;
   onPress: () => void;
 }
 
-const LiveRoomRequestMusicGuide = ({ type, place, onPress }: GuideProps) => (
-  <Pressable aria-label="知道了" onPress={onPress} style={s.guide}>
-    <Img
-      src={`images/live_request_music_${guides[type].picture}.png`}
-      width={375}
-      height={guides[type].height}
-      style={[s.picture, place]}
-    />
-  </Pressable>
-);
+function LiveRoomRequestMusicGuide({ type, place, onAccept, onPress }: GuideProps) {
+  const { picture, height, button }: Guide = guides[type];
+  return (
+    <Pressable aria-label="知道了" onPress={onPress} style={s.guide}>
+      <View style={[s.picture, place]}>
+        <Img src={`images/live_request_music_${picture}.png`} width={375} height={height} style={s.clear} />
+        {button && <Tap role="button" aria-label="点歌" onPress={onAccept} style={[s.button, scaled(button)]} />}
+      </View>
+    </Pressable>
+  );
+}
 
 const s = {
   ...sheet({
     clear: { backgroundColor: 'transparent' },
-    picture: { position: 'absolute', left: 0, backgroundColor: 'transparent' },
+    picture: { position: 'absolute', left: 0 },
+    button: { position: 'absolute' },
     countdown: { position: 'absolute', left: 125, top: 236, pointerEvents: 'none' },
   }),
   guide: {

@@ -2,6 +2,7 @@ import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Icon } from '#/base/views/icon';
 import { Tap } from '#/base/views/tap';
+import { ActWords } from '#/components/act_words';
 import type { RoomViewProps } from '../feature_views';
 
 interface LeaveButtonProps extends RoomViewProps {
@@ -19,7 +20,9 @@ export const LeaveButton = ({ room, name = '离开直播间', onPress }: LeaveBu
     onPress={onPress ?? (() => room.closing.handleUserCloseRoom())}
     style={s.disc}
   >
-    <Icon name="x-bold" size={16} color={colors.white} />
+    <ActWords act={room.closing.leaving}>
+      <Icon name="x-bold" size={16} color={colors.white} />
+    </ActWords>
   </Tap>
 );
 

@@ -55,16 +55,17 @@ export class RoomClosing extends RoomFeature {
 
   /** The button at the corner of a room's page. */
   handleUserCloseRoom() {
-    if (this.room.auction) return showPlayRoomClose(this.room);
-    if (this.room.chatRoom) return void this.room.chatRoom.exits.leaving.run();
-    if (this.room.role === 'host') return void this.#asking.run();
-    const { sayLove, mic } = this.room;
+    const { auction, chatRoom, sayLove, mic } = this.room;
+    if (auction) return showPlayRoomClose(this.room);
+    if (chatRoom) return void this.leaving.run(() => chatRoom.exits.askToLeave());
+    if (this.room.role === 'host') return void this.leaving.run(() => this.showHostCloseRoomAlertDialog());
     if (this.room.role === 'guest') return void (sayLove.isRunning ? sayLove : mic).showGuestLiveOffAlertDialog();
     void this.room.exits.handleAudienceLeaveRoom();
     emiter.emit('return_hall');
   }
 
-  readonly #asking = this.own(new Act(() => this.showHostCloseRoomAlertDialog()));
+  /** From the tap on that button until the room is left. */
+  readonly leaving = this.own(new Act(async (leave: () => unknown) => void (await leave())));
 
   async showHostCloseRoomAlertDialog() {
     if (this.room.hotPush.isHotPushing) return this.#askToEndHotPush();

@@ -1,3 +1,4 @@
+import { Act } from '#/control/act';
 import { GiftRow, giveInRoom } from '#/features/gifts/give_in_room';
 import type { UserInfo } from '#/model/user';
 import type { RoomController } from '../room_controller';
@@ -23,7 +24,15 @@ export class QuickGift {
 
   private constructor(readonly room: RoomController) {}
 
-  async send(user: UserInfo) {
+  /** For its button. */
+  readonly sending = new Act((user: UserInfo) => this.#send(user), { to: ({ id }) => id });
+
+  /** No tap waits for the one before. */
+  send(user: UserInfo): Promise<unknown> {
+    return this.sending.isUnderWay(user.id) ? this.#send(user) : this.sending.run(user);
+  }
+
+  async #send(user: UserInfo) {
     const { room } = this;
     const { wall } = room.gifts;
     if (!wall.quickGift) await wall.loadGiftListData();

@@ -6,6 +6,7 @@ import { Img } from '#/base/views/img';
 import { Svga } from '#/base/views/svga';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { type Acting, ActWords } from '#/components/act_words';
 import { isMe } from '#/model/dadavav';
 import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import type { UserInfo } from '#/model/user';
@@ -20,7 +21,8 @@ import { offerAt, type SeatOffer } from './seat_offers';
 export function QuickGiftBtn({ room, user }: { room: RoomController; user: UserInfo }) {
   const [gift] = useState(() => QuickGift.for(room));
   if (isMe(user.id)) return null;
-  return <RoundButton name={`送给${user.nick}`} picture="bixin" onPress={() => gift.send(user)} />;
+  const acting = { act: gift.sending, to: user.id };
+  return <RoundButton {...acting} name={`送给${user.nick}`} picture="bixin" onPress={() => gift.send(user)} />;
 }
 
 /** The host takes a guest off the mic. */
@@ -93,13 +95,19 @@ function waysTo(offer: SeatOffer, room: RoomController, seat: RoomOnLiveItemCont
   }
 }
 
-function RoundButton({ name, picture, onPress }: { name: string; picture: string; onPress: () => void }) {
-  return (
-    <Tap sinks role="button" aria-label={name} hitSlop={4} onPress={onPress} style={s.round}>
-      <Img src={`images/${picture}.png`} width={30} height={30} style={s.clear} />
-    </Tap>
-  );
+interface RoundButtonProps extends Acting {
+  name: string;
+  picture: string;
+  onPress: () => void;
 }
+
+const RoundButton = ({ name, picture, onPress, ...acting }: RoundButtonProps) => (
+  <Tap sinks role="button" aria-label={name} hitSlop={4} onPress={onPress} style={s.round}>
+    <ActWords {...acting}>
+      <Img src={`images/${picture}.png`} width={30} height={30} style={s.clear} />
+    </ActWords>
+  </Tap>
+);
 
 const s = sheet({
   round: { width: 30, height: 30, borderRadius: 15, backgroundColor: colors.shade },
