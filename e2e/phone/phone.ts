@@ -58,8 +58,11 @@ export interface Phone {
 interface Tools {
   /** Stand-in servers of the test's own. */
   services: Services;
-  /** Somebody's phone, with the app just started. `lab` opens one of the pages for trying things out. */
-  take(system: System, page?: { lab: string; as: string }): Phone;
+  /**
+   * Somebody's phone, with the app just started: by a link, or without one. `lab` opens one of the pages for trying
+   * things out.
+   */
+  take(system: System, page?: { lab: string; as: string; link?: string }): Phone;
 }
 
 /** A test that takes phones into its hands. An error that nobody caught in an app fails it. */

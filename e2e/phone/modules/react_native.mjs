@@ -44,7 +44,7 @@ const opened = [];
 export const openedOutside = opened;
 
 const links = {
-  getInitialURL: async () => null,
+  getInitialURL: async () => new URLSearchParams(process.env.PAGE).get('link'),
   canOpenURL: async () => true,
   openURL: async (address) => void opened.push(address),
   openSettings: async () => void opened.push('the settings'),
