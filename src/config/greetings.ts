@@ -1,4 +1,6 @@
-/** What the app says to a stranger where the configuration has no greetings of its own. */
+// First words to strangers, where the configuration has none of its own.
+
+/** What the app says in its user's name. */
 export const greetings: readonly string[] = [
   '你好，看了你的资料，想和你相互了解一下，可以吗？',
   '你好，平时工作忙吗？什么时间方便聊一聊？',
@@ -102,5 +104,67 @@ export const matchmakerGreetings: Record<'male' | 'female', readonly string[]> =
     '最近掐指一算 我又要给人说媒啦～',
     '有时间吗，我这边有很多优质男嘉宾呢…想认识一下吗？',
     '你是喜欢事业型的？还是顾家的暖男呢？，我可以给你推荐的！',
+  ],
+};
+
+/** What somebody may say first in a chat that he has opened: a man to a woman, a woman to a man. */
+export const greetingsToHer: readonly string[] = [
+  '你好呀，觉得你挺可爱，想认识下。',
+  '哈喽，认识一下呗。',
+  '下落凡间的小仙女，做个朋友吧。',
+  '你长得好像我未来的对象，认识一下？',
+  '你一出现，空气都是甜的。交个朋友吗？',
+  '哪来的小仙女，可以认识一下吗？',
+  '觉得你挺有气质的，可以认识一下你么?',
+  '感觉眼缘不错哦，交个朋友吧。',
+  '叮咚，你未来的对象访问了你。',
+  '嘿，小姐姐，在首页看到你，忍不住打个招呼。',
+  '发现好看的小仙女一枚，听说好看的人都会回信息！',
+  '小姐姐你好，看你照片，是我喜欢的类型，谈对象了没？',
+  '这么好看，你是小仙女吗？',
+  '哪来的小仙女，可以认识一下吗？',
+  '我来啦，希望我的出现能让你开心。',
+  '掐指一算，我们俩挺合适的，聊聊？',
+  '据说主动才会有故事，所以我来试试',
+];
+
+export const greetingsToHim: readonly string[] = [
+  '哈喽，小哥哥，能聊会天吗(。・∀・)ノ？',
+  '今天天气真好，特别适合和我聊天?',
+  '嘿，小哥哥，在首页看到你，交个朋友好吗ˋ( ° ▽、° ) ？',
+  'hi，小哥哥，在干嘛呢?？',
+  '有幸能在这里遇见你\\^o^//',
+  '你好啊，能认识一下吗？',
+  '人呢人呢人呢（︶^︶）',
+  '感觉眼缘不错哦，交个朋友吧?',
+  '你好，是否可以认识了解一下~',
+  '好想和你说话，不知道有没有个机会?',
+  '我好像在哪里见过你，记得不？',
+  '有没有人说你长得想一个人',
+  '与君初相识，犹如故人归',
+];
+
+/** What is said first in a club; its owner speaks as a matchmaker. */
+export const clubGreetings: Record<'male' | 'female' | 'matcher', readonly string[]> = {
+  male: [
+    '群里的帅哥美女大家好，很高兴认识大家。',
+    '有没有帅哥美女出来聊会天啊',
+    '你们都在干啥呀？',
+    '我来相亲啦，有没有愿意和我相亲的小姐姐呀',
+    '朋友们大家早上好，有没有出来相亲的',
+  ],
+  female: [
+    'Hi~ o(*￣▽￣*)ブ大家好，我来啦~~',
+    '群里的小哥哥小姐姐出来聊会天么~~',
+    '你们都在干啥呀？',
+    '我来相亲啦，有没有愿意和我相亲的小哥哥呀',
+    '朋友们大家早上好，有没有出来相亲的',
+  ],
+  matcher: [
+    '大家好，我已经开播啦，进直播间聊会呗。',
+    '大家好，欢迎大家来到我的相亲群。',
+    '各位帅哥、美女，在群里多多互动了解一下呀。',
+    '大家想找什么样的对象，我来为你们牵线搭桥。',
+    '大家都是来自哪里的，简单认识一下？',
   ],
 };

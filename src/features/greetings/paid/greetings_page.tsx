@@ -16,8 +16,8 @@ import { ConversationRow } from '#/features/conversations/conversation_row';
 import type { ChatNewMessageController } from '#/features/conversations/paid_greetings';
 import { RoomAgent } from '#/features/room/room_agent';
 import { showToastWidget } from '#/utils/toast/toast_util';
-import { greetingTexts } from '../texts';
 import { greetingLook } from './greeting_look';
+import { greetingTexts } from './rules';
 import { usePaidGreetings } from './use_paid_greetings';
 
 const trackShow = { page: visit('paysayhi_hallbaoguang'), room: visit('paysayhi_roombaoguang') };

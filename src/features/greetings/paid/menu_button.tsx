@@ -7,7 +7,7 @@ import { Txt } from '#/base/views/txt';
 import { showBottomPop } from '#/components/dialog/bottom_pop';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { click } from '#/control/track/event';
-import { greetingTexts } from '../texts';
+import { greetingTexts } from './rules';
 import { usePaidGreetings } from './use_paid_greetings';
 
 const track = {
