@@ -45,11 +45,11 @@ export function LevelProgressWidget({ theme }: { theme: LevelProgressTheme }) {
   const lower = isFull ? level - 1 : level;
   return (
     <View style={s.line}>
-      <Label level={lower} />
+      <Label level={lower} theme={theme} />
       <View style={[s.track, { backgroundColor: theme === 'dark' ? colors.glass : colors.blush }]}>
         <View style={[s.fill, scaled({ width: TRACK * share })]} />
       </View>
-      <Label level={lower + 1} />
+      <Label level={lower + 1} theme={theme} />
       <Txt size={10} lines={1} color={theme === 'dark' ? colors.pale : colors.faint} style={s.missing}>
         {isFull ? '已满级' : `差${getFormatStrForIntNum(nextDiff)}钻升级`}
       </Txt>
@@ -57,8 +57,8 @@ export function LevelProgressWidget({ theme }: { theme: LevelProgressTheme }) {
   );
 }
 
-const Label = ({ level }: { level: number }) => (
-  <Txt size={10} weight={600} color={colors.accent} style={s.label}>
+const Label = ({ level, theme }: { level: number; theme: LevelProgressTheme }) => (
+  <Txt size={10} weight={600} color={theme === 'dark' ? colors.accentSoft : colors.accent} style={s.label}>
     LV.{level}
   </Txt>
 );

@@ -80,7 +80,7 @@ const Announcement = ({ user: { nick, levelInfo, nobleInfo, vipInfo } }: { user:
     <Txt
       size={12}
       weight={600}
-      color={vipInfo?.vip?.status === 1 ? colors.accent : colors.white}
+      color={vipInfo?.vip?.status === 1 ? colors.accentSoft : colors.white}
       lines={1}
       style={s.name}
     >

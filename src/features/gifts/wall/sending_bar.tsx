@@ -44,7 +44,7 @@ function SendDrawing({ drawing, onPress }: { drawing: SendScrawlGiftController; 
   return (
     <Tap sinks role="button" onPress={onPress} hitSlop={8} style={[s.send, isReady && s.ready]}>
       <ActWords act={drawings} color={colors.accent}>
-        <Txt size={14} weight={600} color={isReady ? colors.accent : FADED}>
+        <Txt size={14} weight={600} color={isReady ? colors.accent : colors.pale}>
           发送
         </Txt>
       </ActWords>
@@ -66,8 +66,6 @@ function Recharge({ onPress }: { onPress: () => void }) {
   );
 }
 
-const FADED = colors.dim;
-
 const s = sheet({
   send: {
     width: 73,
@@ -76,7 +74,7 @@ const s = sheet({
     borderRadius: 15,
     alignItems: 'center',
     justifyContent: 'center',
-    backgroundColor: FADED,
+    backgroundColor: colors.glass,
   },
   ready: { backgroundColor: night.ink },
   rebate: { width: 90, height: 30, alignItems: 'center', justifyContent: 'center' },
