@@ -9,7 +9,7 @@ import type { LiveRoomMsgBase } from '#/model/live_room_msg';
 import * as rows from '#/model/live_room_msg';
 import { DeltaData, spansOfOthers } from '#/model/rich_text';
 import type { RoomController } from './room_controller';
-import { isFromServer, keepsOrder } from './senders';
+import { isFromServer, speaksForRoom } from './senders';
 
 type Row = LiveRoomMsgBase | undefined;
 
@@ -42,7 +42,8 @@ const composes: Partial<Record<Kind, (said: Said) => Row | Promise<Row>>> = {
   },
   [Kind.notice]({ room, message, extra, time }) {
     const row = rows.LiveRoomMsgNotice.fromJson(extra, { fromUser: message.sender, time });
-    if (!isFromServer(message)) Object.assign(row, { jumpUri: '', jumpText: '', isSystem: keepsOrder(room, message) });
+    if (!isFromServer(message))
+      Object.assign(row, { jumpUri: '', jumpText: '', isSystem: speaksForRoom(room, message) });
     return row;
   },
   [Kind.receptionNewBie]({ room, extra, time }) {

@@ -121,7 +121,7 @@ export function maySend(room: RoomController, message: RoomMessageCtrl): boolean
 }
 
 /** The server's word, or that of somebody who leads the room. */
-export const keepsOrder = (room: RoomController, message: RoomMessageCtrl) =>
+export const speaksForRoom = (room: RoomController, message: RoomMessageCtrl) =>
   [server, host, manager, auctionHost].some((who) => who(fromOf(message), room, message));
 
 /** The server may speak in a name by now that this app doesn't know. Nobody who is in the room is the server. */

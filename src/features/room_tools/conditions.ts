@@ -2,6 +2,7 @@ import { BadgeManager } from '#/control/badge_manager';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { isProfitHidden } from '#/control/config/user_config_manager';
 import { beautySettings } from '#/features/beauty/beauty_settings';
+import { keepsOrder } from '#/features/room/moderation/keeps_order';
 import type { RoomController } from '#/features/room/room_controller';
 import { Dadavav, isMe } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
@@ -13,12 +14,6 @@ type Room = RoomController;
 export const currentUserIsHost = ({ role }: Room) => role === 'host';
 const currentUserIsInLiveOrGuest = ({ role }: Room) => role !== 'audience';
 export const isCreatorInLiveRoom = ({ isOwner }: Room) => isOwner;
-/** The owner, and whom he has made a manager. In an auction that counts while one leads it. */
-export function keepsOrder({ isOwner, chatRoom, auction }: Room): boolean {
-  const me = Dadavav.instance.currentLogonUser?.id;
-  const leads = !!auction?.checkUserIsHost(me) && auction.checkUserIsHostList(me);
-  return isOwner || leads || !!chatRoom?.currentUserIsManager;
-}
 /** Whoever leads an auction is its guest to the streams. */
 export const canEditNotice = (room: Room) => room.auction?.checkUserLeads() ?? currentUserIsHost(room);
 export const isInScene = (scene: RoomScene) => (room: Room) => currentUserIsHost(room) && room.roomScene === scene;

@@ -1,11 +1,12 @@
 import { useRedraw } from '#/base/controller';
 import { BarButton, BarPlace } from '#/features/room/bar_button';
 import type { FeatureViews, RoomViewProps } from '#/features/room/feature_views';
+import { keepsOrder } from '#/features/room/moderation/keeps_order';
 import type { RoomController } from '#/features/room/room_controller';
 import { useFinishedTask } from '#/features/room_entries/welfare_center';
 import { showHostTools } from './anchor_tools';
 import { hostTools } from './boxes';
-import { canUseBeauty, isManager, keepsOrder, shouldShowMasterOperateBtn } from './conditions';
+import { canUseBeauty, isManager, shouldShowMasterOperateBtn } from './conditions';
 import { useBoxGuide } from './guides';
 import { showRoomTools } from './live_bottom_tools_view';
 import { buildBoxTool, hasMarks } from './room_box';

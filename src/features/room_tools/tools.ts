@@ -6,6 +6,7 @@ import { showHotPushCards } from '#/features/hot_push/hot_push_card_dialog';
 import { askForPrivateRoom } from '#/features/private_room/going_private/go_private';
 import { showRedPacketSheet } from '#/features/red_packets/send_red_packet';
 import { showRoomHarassmentList } from '#/features/room/moderation/harassment_sheet';
+import { keepsOrder } from '#/features/room/moderation/keeps_order';
 import { showApprenticeSheet } from '#/features/room/moderation/manage_apprentice';
 import { showRoomTopSheet } from '#/features/room/moderation/room_top_sheet';
 import type { RoomController } from '#/features/room/room_controller';
@@ -37,7 +38,6 @@ import {
   isManager,
   isOfferedVip,
   isOpen,
-  keepsOrder,
   shouldShowMasterOperateBtn,
 } from './conditions';
 import { editWishes, showDurationTask, showHostTasks, showLuckyKing, showTurntable, supervise } from './web_tools';

@@ -4,6 +4,7 @@ import { userAction } from '#/api/user_action';
 import { Controller, registry } from '#/base/controller';
 import { change, learn } from '#/base/learn';
 import { nav, type Route } from '#/base/navigation';
+import { mayKickOut } from '#/features/room/moderation/keeps_order';
 import { RoomController } from '#/features/room/room_controller';
 import { isMe } from '#/model/dadavav';
 import { relationOf } from '#/model/relation';
@@ -67,9 +68,8 @@ export class UserCard extends Controller {
 
   /** The user keeps order here, and has a right over the one who is shown. */
   get isRoomManager(): boolean {
-    if (this.isOwn || !this.roomInfo) return false;
-    const isHost = isMe(this.roomInfo.creatorId);
-    return isHost || !!this.roomController?.chatRoom?.handleCheckCurrentUserHasAuthority(this.userInfo);
+    const { roomController: room } = this;
+    return !!room && mayKickOut(room, this.userInfo);
   }
 
   /** All that is done about somebody in a room goes through it. There is none once the user has left. */

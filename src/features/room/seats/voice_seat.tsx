@@ -11,6 +11,7 @@ import { RedPacketEnd } from '#/features/red_packets/red_packet_views';
 import { ExpressionSvgaAnimationWidget } from '#/features/stickers/sticker_views';
 import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import type { UserInfo } from '#/model/user';
+import { mayKickOut } from '../moderation/keeps_order';
 import type { RoomOnLiveItemController } from '../people/on_live_item';
 import type { RoomController } from '../room_controller';
 import { Away } from './away';
@@ -92,7 +93,7 @@ const PACKET = 110;
 function tapVoiceSeat(room: RoomController, user: LiveRoomOnLiveUser) {
   const isOwn = user === room.onLiveUsersController.getSelfOnLiveUser();
   if (isOwn && room.isOwner) return void room.muting.mutePublish(!user.muted);
-  if (isOwn || room.isOwner) return manageSeat(room, user);
+  if (isOwn || mayKickOut(room, user.publisher)) return manageSeat(room, user);
   room.gifts.handleOpenGiftWallToSendGiftToUser(user.publisher);
 }
 

@@ -7,12 +7,13 @@ import { isMe } from '#/model/dadavav';
 import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import { DeviceSwitch } from '../device_switch';
 import type { RoomViewProps } from '../feature_views';
+import { mayKickOut } from '../moderation/keeps_order';
 import { manageSeat } from '../seats/manage_seat';
 
 /** Everybody on the mic switches his own devices, the host manages the others, and all see who is muted. */
 export function SeatSwitches({ room, user }: RoomViewProps & { user: LiveRoomOnLiveUser }) {
   const { publisher, muted, cameraStatus } = user;
-  const { muting, publishing, kind, isOwner } = room;
+  const { muting, publishing, kind } = room;
   if (isMe(publisher?.id))
     return (
       <View style={s.column}>
@@ -40,7 +41,7 @@ export function SeatSwitches({ room, user }: RoomViewProps & { user: LiveRoomOnL
     );
   return (
     <View style={s.column}>
-      {isOwner && (
+      {mayKickOut(room, publisher) && (
         <Tap
           sinks
           guard
