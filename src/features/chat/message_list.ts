@@ -10,6 +10,7 @@ import { compositeImMsgFromHistoryMsg } from './compose';
 import { fetchEarlier } from './earlier_messages';
 import type { ImMessageRow } from './messages';
 import { clearConversationMessagesUnread, type ImMessageDispatcher } from './open_chats';
+import { LULL } from './time_line';
 
 const PAGE = 30;
 /** Pages without a single row that are passed over at once. */
@@ -18,8 +19,6 @@ const MOST_EMPTY = 20;
 const MOST_MISSED = 10 * PAGE;
 /** Milliseconds after which the rest of a page is shown without those that still ask the server. */
 const PATIENCE = 600;
-/** Whoever writes again after so many milliseconds has a new time above his words. */
-const PAUSE = 300_000;
 /** Milliseconds after which a list that was scrolled away follows what comes again. */
 const AWAY = 5000;
 const BETWEEN_RECEIPTS = 500;
@@ -164,7 +163,7 @@ export class ChatMessages extends ChatFeature implements ImMessageDispatcher {
   /** Its time stands above it if nobody has said anything for a while. */
   #markIfLate(row: ImMessageRow) {
     row.showDateTime = false;
-    if (!this.rows.length || row.sentTimestamp - this.#lastTimeLineAt > PAUSE) this.#mark(row);
+    if (!this.rows.length || row.sentTimestamp - this.#lastTimeLineAt > LULL) this.#mark(row);
   }
 
   async onImMsgReceived(message: ImMessageRow) {

@@ -1,5 +1,7 @@
 import { Dadavav } from '#/model/dadavav';
 
+/** Whoever writes again after so many milliseconds has a new time above his words. */
+export const LULL = 300_000;
 const DAY = 86_400_000;
 
 /** When something was said, as it stands above it: 下午2:05, 昨天 上午9:30, 3月5日 下午2:05. */
