@@ -17,7 +17,14 @@ const picture = {
   jump_url: '/sandbox/scene/sea_600x886.png',
 };
 const bag = { title: BAG, pic_url: '/sandbox/icon/money-bag.png', jump_type: 2 };
-const pendants: Record<number, object[]> = { 0: [picture], 2: [pendant, picture], 3: [pendant] };
+const pendants: Record<number, object[]> = {
+  0: [picture],
+  1: [pendant],
+  2: [pendant, picture],
+  3: [pendant],
+  9: [picture],
+  10: [pendant],
+};
 const item = (name: string, icon: string, page: string) => ({
   name,
   icon: `/sandbox/icon/${icon}.png`,
@@ -53,7 +60,7 @@ export const configurationAnswers: Answers = {
     vip_config: { has_bought: 0, preferential_price: 990, is_policy_third_user: 0 },
   }),
 
-  /** By the number of the page: rooms have 0, the hall 2, the messages 3. */
+  /** By the number of the page: `PendantsAt`. */
   'POST /api/config/widgets': ({ me, params, world }) => {
     const pos = params.int('pos');
     const hasBag = pos === 3 && isNewMan(me) && !world.newcomerGifts.bagsBought.has(me.id);

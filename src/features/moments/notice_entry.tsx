@@ -3,7 +3,8 @@ import { View } from 'react-native';
 import { maidianApi } from '#/api/maidian';
 import { nav } from '#/base/navigation';
 import { sheet } from '#/base/screen';
-import { Img } from '#/base/views/img';
+import { colors } from '#/base/theme';
+import { Icon } from '#/base/views/icon';
 import { Tap } from '#/base/views/tap';
 import { UnreadNumberWidget } from '#/components/badge/unread_number';
 import { useBadges } from '#/components/badge/use_badges';
@@ -11,7 +12,7 @@ import { BadgeManager, type BadgeType } from '#/control/badge_manager';
 
 const COUNTED: readonly BadgeType[] = ['dynamicUnread'];
 
-/** Floats over lists of moments, and counts how often others cared for the user's own. */
+/** In the heads of lists of moments: counts how often others cared for the user's own. */
 export function DynamicNoticeWidget({ onOpened }: { onOpened?: () => void }) {
   const count = useBadges(COUNTED);
   useEffect(() => maidianApi.upload('dynamicv2_tongzhiclick', 'visit'), []);
@@ -21,8 +22,8 @@ export function DynamicNoticeWidget({ onOpened }: { onOpened?: () => void }) {
     onOpened?.();
   };
   return (
-    <Tap sinks guard role="button" aria-label="动态通知" onPress={open}>
-      <Img src="images/nearbydynamic_comment_icon.png" width={50} height={50} />
+    <Tap sinks guard role="button" aria-label="动态通知" onPress={open} style={s.button}>
+      <Icon name="bell-duotone" size={26} color={colors.ink} />
       <View style={s.count}>
         <UnreadNumberWidget count={count} />
       </View>
@@ -30,4 +31,7 @@ export function DynamicNoticeWidget({ onOpened }: { onOpened?: () => void }) {
   );
 }
 
-const s = sheet({ count: { position: 'absolute', right: -4, top: -4 } });
+const s = sheet({
+  button: { width: 40, height: 40, alignItems: 'center', justifyContent: 'center' },
+  count: { position: 'absolute', left: 20, top: 2 },
+});

@@ -4,7 +4,7 @@ import { maidianApi } from '#/api/maidian';
 import { useModel } from '#/base/controller';
 import { showDialog, useRoute } from '#/base/navigation';
 import type { Json } from '#/base/record';
-import { screen, sheet } from '#/base/screen';
+import { screen, sheet, w } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Carousel } from '#/base/views/carousel';
 import { Img } from '#/base/views/img';
@@ -22,30 +22,33 @@ import { PendantTip } from './pendant_tip';
 
 const SCENES: { readonly [P in Pos]?: string } = { 0: '直播间', 1: '附近的人', 2: '大厅', 3: '消息' };
 
-/** Small offers that hang in a corner of a page, one after the other. */
+/** Small offers in the head of a page, one after the other: further down they would lie on what people came for. */
 export function ActivityBtnSwiper({ pos }: { pos: Exclude<Pos, 0> }) {
   const { list } = useModel(() => new PagePendants(pos));
-  return <Pendants list={list} pos={pos} />;
+  return <Pendants list={list} pos={pos} size={IN_HEAD} />;
 }
+
+const IN_HEAD = 40;
 
 interface PendantsProps {
   list: readonly DuvarurModel[];
   pos: Pos;
   /** What the pages behind them are told of the room. */
   params?: Json;
+  size?: number;
 }
 
-export function Pendants({ list, pos, params }: PendantsProps) {
+export function Pendants({ list, pos, params, size = 60 }: PendantsProps) {
   const [page, setPage] = useState(0);
   const pendants = list.filter(isDrawn);
   if (!pendants.length || isProfitHidden()) return null;
   const title = pendants[page]?.title;
   return (
-    <View style={s.box}>
+    <View>
       {pos === PendantsAt.room && title && <PendantTip key={title} title={title} />}
-      <Carousel loop everyMs={3000} onPage={setPage} style={s.pendant}>
+      <Carousel loop everyMs={3000} onPage={setPage} style={{ width: w(size), height: w(size) }}>
         {pendants.map((pendant) => (
-          <Pendant key={`${pendant.picUrl} ${pendant.title}`} {...{ pendant, pos, params }} />
+          <Pendant key={`${pendant.picUrl} ${pendant.title}`} {...{ pendant, pos, params, size }} />
         ))}
       </Carousel>
       {pendants.length > 1 && (
@@ -65,10 +68,11 @@ const isDrawn = ({ picUrl }: DuvarurModel) =>
 
 interface PendantProps extends Omit<PendantsProps, 'list'> {
   pendant: DuvarurModel;
+  size: number;
 }
 
 /** Moves until it is tapped first on a day. */
-function Pendant({ pendant, pos, params }: PendantProps) {
+function Pendant({ pendant, pos, params, size }: PendantProps) {
   const { animationPic, picUrl, title } = pendant;
   const [wasSeen, setSeen] = useState(() => !animationPic || getDuvarurUrlStatus(animationPic));
   const scene = SCENES[pos] ?? '';
@@ -79,8 +83,8 @@ function Pendant({ pendant, pos, params }: PendantProps) {
     maidianApi.upload('pendant_click', 'click', { scene, title });
   };
   return (
-    <Tap guard sinks role="button" aria-label={title} onPress={tap} style={s.pendant}>
-      <Img src={wasSeen ? picUrl : animationPic} width={60} height={60} fit="contain" style={s.clear} />
+    <Tap guard sinks role="button" aria-label={title} onPress={tap}>
+      <Img src={wasSeen ? picUrl : animationPic} width={size} height={size} fit="contain" style={s.clear} />
     </Tap>
   );
 }
@@ -110,11 +114,9 @@ function ActivityPopWidget({ picture, scene, title }: { picture: string; scene: 
 }
 
 const s = sheet({
-  box: { width: 60, height: 70 },
-  dots: { height: 10, flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 3 },
-  dot: { width: 4, height: 4, borderRadius: 2, backgroundColor: colors.shade },
-  current: { backgroundColor: colors.shade },
-  pendant: { width: 60, height: 60 },
+  dots: { height: 8, flexDirection: 'row', alignItems: 'flex-end', justifyContent: 'center', gap: 3 },
+  dot: { width: 4, height: 4, borderRadius: 2, backgroundColor: colors.off },
+  current: { backgroundColor: colors.accentSoft },
   clear: { backgroundColor: 'transparent' },
   pop: { width: 375, justifyContent: 'center' },
 });

@@ -59,7 +59,11 @@ function RoomPendants({ room }: RoomViewProps) {
   if (!list.length || isProfitHidden()) return null;
   const params = { live_id, room_id, room_type, action_token: room.actionAgent.actionToken ?? '' };
   if (!config.showDuvarurWebview || !config.duvarurRoomTypes.includes(room_type ?? ''))
-    return <Pendants list={list} pos={PendantsAt.room} params={params} />;
+    return (
+      <View style={s.box}>
+        <Pendants list={list} pos={PendantsAt.room} params={params} />
+      </View>
+    );
   return (
     <View style={config.customSwiperItem ? s.wideBox : s.box}>
       <RoomDuvarurWebview pos={0} params={params} />

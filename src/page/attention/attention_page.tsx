@@ -29,7 +29,10 @@ export default function AttentionPage() {
         <Txt size={24} weight={700} color={colors.ink}>
           关注
         </Txt>
-        <PublishButton onTap={trackClickPublishDynamic} />
+        <View style={styles.entries}>
+          <DynamicNoticeWidget onOpened={trackAttentionClickNotice} />
+          <PublishButton onTap={trackClickPublishDynamic} />
+        </View>
       </View>
       <View style={styles.list}>
         <RowsView
@@ -44,9 +47,6 @@ export default function AttentionPage() {
           nobody="关注喜欢的人，第一时间看到TA的动态"
           hint="去“暖柚”看看附近的人吧"
         />
-      </View>
-      <View style={styles.notices}>
-        <DynamicNoticeWidget onOpened={trackAttentionClickNotice} />
       </View>
     </Gradient>
   );
@@ -110,6 +110,7 @@ const styles = sheet({
     alignItems: 'center',
     justifyContent: 'space-between',
   },
+  entries: { flexDirection: 'row', alignItems: 'center', gap: 8 },
   list: {
     flex: 1,
     borderTopLeftRadius: 16,
@@ -120,5 +121,4 @@ const styles = sheet({
   section: { marginHorizontal: 16, marginTop: 14 },
   silent: { paddingVertical: 16, textAlign: 'center' },
   introduction: { height: 48, paddingHorizontal: 16, justifyContent: 'center' },
-  notices: { position: 'absolute', right: 16, bottom: 84 },
 });

@@ -7,6 +7,7 @@ import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { PageFoot } from '#/components/page_foot';
 import { RowsView } from '#/components/rows_view';
 import { SexAgeTagWidget } from '#/components/tag/user_tags';
 import { NobleManager } from '#/control/noble_manager';
@@ -106,12 +107,7 @@ function hide() {
 }
 
 const HideButton = () => (
-  <Gradient
-    colors={gradients.fade}
-    direction="down"
-    pointerEvents="box-none"
-    style={[s.foot, { paddingBottom: screen.bottom }]}
-  >
+  <PageFoot>
     <Tap sinks guard role="button" onPress={hide}>
       <Gradient colors={gradients.gold} style={s.hide}>
         <Txt size={16} weight={600} color={colors.bronze}>
@@ -119,7 +115,7 @@ const HideButton = () => (
         </Txt>
       </Gradient>
     </Tap>
-  </Gradient>
+  </PageFoot>
 );
 
 const s = {
@@ -132,13 +128,12 @@ const s = {
     rule: { position: 'absolute', right: 16, height: 44, justifyContent: 'center' },
     panel: { flex: 1, borderTopLeftRadius: 16, borderTopRightRadius: 16, backgroundColor: colors.card },
     list: { flex: 1 },
-    end: { height: 70 },
+    end: { height: 24 },
     row: { height: 59, paddingHorizontal: 20, flexDirection: 'row', alignItems: 'center' },
     name: { flex: 1, marginLeft: 12, marginRight: 8, flexDirection: 'row', alignItems: 'center', gap: 4 },
     shrinks: { flexShrink: 1 },
     diamonds: { marginHorizontal: 4, fontStyle: 'italic' },
-    foot: { position: 'absolute', left: 0, right: 0, bottom: 0, paddingTop: 8, alignItems: 'center' },
-    hide: { width: 160, height: 44, marginBottom: 8, borderRadius: 22, alignItems: 'center', justifyContent: 'center' },
+    hide: { width: 160, height: 44, borderRadius: 22, alignItems: 'center', justifyContent: 'center' },
   }),
   head: {
     height: w(44),

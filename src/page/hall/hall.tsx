@@ -10,8 +10,6 @@ import { goLive } from '#/components/dialog/invite_become_host';
 import { H_TabBarView } from '#/components/tab/tab_bar_view';
 import { TipsWithAnimationWidget } from '#/components/tips_with_animation';
 import { isProfitHidden } from '#/control/config/user_config_manager';
-import { ActivityBtnSwiper } from '#/features/pendants/activity_btn_swiper';
-import { PendantsAt } from '#/features/pendants/page_pendants';
 import { HallHeader } from './hall_header';
 import { hallPages } from './hall_pages';
 import { isQuickStarter, LiveDatingState } from './hall_state';
@@ -35,9 +33,6 @@ export default function LiveDating() {
           ))}
         </H_TabBarView>
       )}
-      <Layer right={10} bottom={175}>
-        <ActivityBtnSwiper pos={PendantsAt.hall} />
-      </Layer>
       {s.isTipShown && s.tab !== 'chat' && !isProfitHidden() && (
         <Layer top={screen.top / w(1) + 58} right={s.hasQuickEntry ? 50 : 15}>
           <StartTip onEnd={() => s.hideTip()} />

@@ -9,6 +9,8 @@ import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { TitleIndicator } from '#/components/tab/title_indicator';
 import { isProfitHidden } from '#/control/config/user_config_manager';
+import { ActivityBtnSwiper } from '#/features/pendants/activity_btn_swiper';
+import { PendantsAt } from '#/features/pendants/page_pendants';
 import type { HallTab } from './hall_events';
 import { isQuickStarter, type LiveDatingState } from './hall_state';
 import { OwnChatRoom } from './own_karaoke_room';
@@ -30,6 +32,7 @@ export function HallHeader({ state }: { state: LiveDatingState }) {
         transformEnd
         itemBuilder={(index, scale) => <Title tab={tabs[index]} isOpen={tabs[index] === tab} scale={scale} />}
       />
+      {!(isQuickStarter() && state.hasQuickEntry) && <ActivityBtnSwiper pos={PendantsAt.hall} />}
       {tab === 'chat' ? (
         <Arriving key="chat">
           <OwnChatRoom room={state.chatRoom} />

@@ -15,11 +15,12 @@ import { LiveRooms, PrivateRooms, SevenRooms } from './hall_lists';
 import type { LiveDatingState } from './hall_state';
 import { ChartRoomListWidget } from './karaoke_list';
 import { RankingBanners } from './ranking_banners';
+import { RecommendBtnWidget } from './recommend_btn';
 import { RoomGrid } from './room_grid';
 
 /** What each of the hall's tabs shows. */
 export const hallPages: Record<HallTab, (hall: LiveDatingState) => ReactNode> = {
-  live: () => <LiveRoomListWidget />,
+  live: ({ isTipShown }) => <LiveRoomListWidget hasTip={isTipShown} />,
   seven: () => <SevenRoomListWidget />,
   private: () => <PrivateRoomListWidget />,
   chat: ({ chatRoom }) => <ChartRoomListWidget myRoomInfo={chatRoom} />,
@@ -27,7 +28,8 @@ export const hallPages: Record<HallTab, (hall: LiveDatingState) => ReactNode> = 
 
 const RECOMMENDED = new DatingTagModel({ index: 0, title: '推荐' });
 
-function LiveRoomListWidget() {
+/** `hasTip`: one points at the head from where it is said who is live. */
+function LiveRoomListWidget({ hasTip }: { hasTip: boolean }) {
   const list = useModel(() => new LiveRooms());
   const { banners, glory, isKnown, rows } = list;
   const news = banners.length > 0 && <HallBanners banners={banners} />;
@@ -36,6 +38,7 @@ function LiveRoomListWidget() {
     <View style={s.page}>
       <View style={s.filters}>
         <NearByChooseWidget />
+        {!hasTip && <RecommendBtnWidget />}
       </View>
       <RoomGrid
         list={list}
@@ -120,7 +123,15 @@ function PrivateRoomListWidget() {
 
 const s = sheet({
   page: { flex: 1 },
-  filters: { paddingHorizontal: 12, paddingBottom: 10 },
+  filters: {
+    height: 42,
+    marginTop: -4,
+    marginBottom: 4,
+    paddingHorizontal: 12,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+  },
   kinds: { flexGrow: 0 },
   chips: { paddingHorizontal: 14, paddingBottom: 12, gap: 8 },
   chip: {

@@ -12,7 +12,6 @@ import type { UserInfo } from '#/model/user';
 import { BottomBar } from './bottom_bar';
 import { IndexPageState } from './index_page_state';
 import { askToQuit } from './quit';
-import { RecommendBtnWidget } from './recommend_btn';
 import { startHome } from './start_home';
 import { tabPages } from './tab_pages';
 
@@ -55,7 +54,6 @@ export default function NewIndexPage({
             </Shown>
           </View>
         ))}
-      <RecommendBtnWidget currentIndex={s.tabs.indexOf(s.tab)} visible={s.isHallOpen} />
       <View style={styles.banners}>
         <MarqueeToast page="page_index" />
       </View>

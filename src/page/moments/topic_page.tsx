@@ -5,11 +5,12 @@ import { maidianApi } from '#/api/maidian';
 import { Controller, useModel } from '#/base/controller';
 import { nav, useRoute } from '#/base/navigation';
 import { screen, sheet, w } from '#/base/screen';
-import { colors, shadows } from '#/base/theme';
+import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { JhButton } from '#/components/jh_button';
+import { PageFoot } from '#/components/page_foot';
 import { H_Tab, H_TabBar } from '#/components/tab/tab_bar';
 import { H_TabBarView } from '#/components/tab/tab_bar_view';
 import { TabController } from '#/components/tab/tab_controller';
@@ -57,6 +58,7 @@ export default function NearActionPage(props: TopicPageProps) {
           labelStyle={{ size: 16, weight: 600 }}
           unselectedLabelStyle={{ size: 16, weight: 400 }}
         />
+        <DynamicNoticeWidget />
       </View>
       <View style={styles.lists}>
         <H_TabBarView controller={tabs} onPageChanged={(page) => page === 1 && s.track('newbaoguang')}>
@@ -64,17 +66,15 @@ export default function NearActionPage(props: TopicPageProps) {
           <Moments of={s.of} sort={LATEST} />
         </H_TabBarView>
       </View>
-      <View style={[styles.notices, { bottom: screen.bottom + w(16) }]}>
-        <DynamicNoticeWidget />
-      </View>
-      <JhButton
-        guard
-        icon="pencil-simple-fill"
-        text={s.isTopic ? '聊聊这个话题' : '发布同城动态'}
-        width={180}
-        onPressed={s.publish}
-        style={[styles.publish, { bottom: screen.bottom + w(18) }]}
-      />
+      <PageFoot>
+        <JhButton
+          guard
+          icon="pencil-simple-fill"
+          text={s.isTopic ? '聊聊这个话题' : '发布同城动态'}
+          width={260}
+          onPressed={s.publish}
+        />
+      </PageFoot>
     </View>
   );
 }
@@ -118,11 +118,17 @@ class TopicPageState extends Controller {
 
 const styles = {
   ...sheet({
-    publish: { position: 'absolute', alignSelf: 'center', boxShadow: shadows.float },
     band: { position: 'absolute', left: 0, top: 0 },
     title: { flexDirection: 'row', alignItems: 'center', gap: 8, height: 40, paddingHorizontal: 16 },
     name: { flex: 1 },
-    tabs: { flexDirection: 'row', height: 48, marginBottom: 6 },
+    tabs: {
+      flexDirection: 'row',
+      alignItems: 'center',
+      justifyContent: 'space-between',
+      height: 48,
+      marginBottom: 6,
+      paddingRight: 8,
+    },
     lists: {
       flex: 1,
       borderTopLeftRadius: 16,
@@ -130,7 +136,6 @@ const styles = {
       overflow: 'hidden',
       backgroundColor: colors.card,
     },
-    notices: { position: 'absolute', right: 14 },
   }),
   page: { flex: 1, backgroundColor: colors.card, paddingTop: screen.top } as const,
   back: { width: w(46), height: w(44), alignItems: 'center', justifyContent: 'center' } as const,

@@ -9,7 +9,6 @@ import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { MomentList } from '#/features/moments/moment_list';
-import { DynamicNoticeWidget } from '#/features/moments/notice_entry';
 import type { RecommendedListModel } from '#/model/topic';
 import { hostPlatform } from '#/platform/host';
 import { LocationNotice } from './location_notice';
@@ -29,9 +28,6 @@ export function NearbyDynamicListWidget() {
           nobody="附近还没有人发动态"
           top={30}
         />
-      </View>
-      <View style={s.notices}>
-        <DynamicNoticeWidget />
       </View>
     </View>
   );
@@ -78,7 +74,6 @@ const s = sheet({
     overflow: 'hidden',
     backgroundColor: colors.card,
   },
-  notices: { position: 'absolute', right: 16, bottom: 84 },
   topics: { margin: 12, marginBottom: 4, paddingHorizontal: 12, paddingBottom: 8, borderRadius: 12 },
   head: { height: 46, flexDirection: 'row', alignItems: 'center', gap: 4 },
   title: { flex: 1 },

@@ -8,10 +8,7 @@ import { useBadges } from '#/components/badge/use_badges';
 import { H_TabBarView } from '#/components/tab/tab_bar_view';
 import { TitleIndicator } from '#/components/tab/title_indicator';
 import type { BadgeType } from '#/control/badge_manager';
-import { isProfitHidden } from '#/control/config/user_config_manager';
 import { type QuelvarTab, QuelvarUtil } from '#/control/nearby_tabs';
-import { ActivityBtnSwiper } from '#/features/pendants/activity_btn_swiper';
-import { PendantsAt } from '#/features/pendants/page_pendants';
 import { HiddenCard } from './hidden_card';
 import { NearbyDynamicListWidget } from './nearby_moments_view';
 import { QuelvarState } from './nearby_state';
@@ -49,11 +46,6 @@ export default function NewQuelvarPage() {
           );
         })}
       </H_TabBarView>
-      {!isProfitHidden() && (
-        <View style={styles.pendants}>
-          <ActivityBtnSwiper pos={PendantsAt.nearby} />
-        </View>
-      )}
     </Gradient>
   );
 }
@@ -95,5 +87,4 @@ const styles = sheet({
     backgroundColor: colors.accent,
   },
   list: { flex: 1 },
-  pendants: { position: 'absolute', right: 5, bottom: 160, pointerEvents: 'box-none' },
 });

@@ -8,7 +8,10 @@ import { Icon } from '#/base/views/icon';
 import { Tap } from '#/base/views/tap';
 import { isProfitHidden } from '#/control/config/user_config_manager';
 import type { QuelvarTab } from '#/control/nearby_tabs';
+import { DynamicNoticeWidget } from '#/features/moments/notice_entry';
 import { PublishButton } from '#/features/moments/publish_button';
+import { ActivityBtnSwiper } from '#/features/pendants/activity_btn_swiper';
+import { PendantsAt } from '#/features/pendants/page_pendants';
 import { WelfareCenterWidget } from '#/features/room_entries/welfare_center';
 import { showMakeFriendCondition } from './make_friend_condition';
 
@@ -32,6 +35,7 @@ export const TopButtons = ({ tab, isVisible }: TopButtonsProps) => (
 
 const NearbyTopBtnWidget = ({ showSelectEntry }: { showSelectEntry: boolean }) => (
   <>
+    <ActivityBtnSwiper pos={PendantsAt.nearby} />
     {!isProfitHidden() && <WelfareCenterWidget size={32} />}
     {showSelectEntry && (
       <Tap sinks guard role="button" aria-label="筛选" onPress={select} style={s.select}>
@@ -49,12 +53,19 @@ function select() {
 const DynamicTopBtnWidget = ({ showPublishEntry }: { showPublishEntry: boolean }) => (
   <>
     {!isProfitHidden() && <WelfareCenterWidget size={32} />}
-    {showPublishEntry && <PublishButton />}
+    {showPublishEntry && (
+      <>
+        <DynamicNoticeWidget />
+        <PublishButton />
+      </>
+    )}
   </>
 );
 
-/** The set that is away takes no touches. The one that comes waits until the other has left. */
+/** The set that is away takes no touches. The one that comes waits until the other has left, and is made when it first does. */
 function Turn({ isOn, children }: { isOn: boolean; children: ReactNode }) {
+  const wasOn = useRef(isOn);
+  wasOn.current ||= isOn;
   const way = useRef(new Animated.Value(isOn ? 1 : 0)).current;
   useEffect(() => glide(way, { to: isOn ? 1 : 0, ms: 300, easing: Easing.inOut(Easing.ease) }), [way, isOn]);
   const opacity = way.interpolate({ inputRange: [0, 0.5, 1], outputRange: [0, 0, 1] });
@@ -64,7 +75,7 @@ function Turn({ isOn, children }: { isOn: boolean; children: ReactNode }) {
       aria-hidden={!isOn}
       style={[s.buttons, { opacity, transform: [{ translateX }], pointerEvents: isOn ? 'auto' : 'none' }]}
     >
-      {children}
+      {wasOn.current && children}
     </Animated.View>
   );
 }

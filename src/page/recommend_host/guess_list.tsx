@@ -4,7 +4,7 @@ import { maidianApi } from '#/api/maidian';
 import { useModel } from '#/base/controller';
 import { emiter } from '#/base/events';
 import { useRoute } from '#/base/navigation';
-import { screen, sheet, w } from '#/base/screen';
+import { sheet } from '#/base/screen';
 import { colors, gradients } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
@@ -12,6 +12,7 @@ import { Svga } from '#/base/views/svga';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { JhButton } from '#/components/jh_button';
+import { PageFoot } from '#/components/page_foot';
 import { RowsView } from '#/components/rows_view';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { UserAvatar } from '#/features/avatar/user_avatar';
@@ -47,8 +48,9 @@ export function RecommendHostWidget({ currentIndex }: { currentIndex: number }) 
         picture="images/im_no_group.png"
         top={40}
       />
-      <Gradient colors={gradients.fade} direction="down" style={s.fade} />
-      <JhButton text="寻找更多合适异性" guard width={260} onPressed={goOn} style={s.more} />
+      <PageFoot>
+        <JhButton text="寻找更多合适异性" guard width={260} onPressed={goOn} />
+      </PageFoot>
     </View>
   );
 }
@@ -144,8 +146,6 @@ function Card({ list, entry, position }: EntryProps) {
   );
 }
 
-const bottom = screen.bottom / w(1);
-
 const s = sheet({
   page: { flex: 1 },
   row: { height: 84, paddingHorizontal: 16, flexDirection: 'row', alignItems: 'center', gap: 12 },
@@ -154,7 +154,7 @@ const s = sheet({
   nick: { flexShrink: 1 },
   chip: { height: 16, paddingHorizontal: 6, borderRadius: 8, borderWidth: 0.5, justifyContent: 'center' },
   plain: { backgroundColor: colors.white, borderColor: colors.faint },
-  end: { paddingBottom: bottom + 96 },
+  end: { paddingBottom: 24 },
   title: { marginHorizontal: 16, marginTop: 14, marginBottom: 12 },
   cards: { flexDirection: 'row', flexWrap: 'wrap', gap: 9, paddingHorizontal: 12 },
   card: { width: 171, height: 171, borderRadius: 16, overflow: 'hidden' },
@@ -162,6 +162,4 @@ const s = sheet({
   name: { flex: 1 },
   living: { height: 18, paddingLeft: 3, paddingRight: 7, borderRadius: 9, flexDirection: 'row', alignItems: 'center' },
   wave: { width: 16, height: 16 },
-  fade: { position: 'absolute', left: 0, right: 0, bottom: 0, height: 96 + bottom, pointerEvents: 'none' },
-  more: { position: 'absolute', alignSelf: 'center', bottom: bottom + 18 },
 });

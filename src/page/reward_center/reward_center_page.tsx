@@ -8,7 +8,6 @@ import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import type { WebPageHandle } from '#/base/views/web_page';
 import { goLive } from '#/components/dialog/invite_become_host';
-import { DraggableFloat } from '#/components/draggable_float';
 import { RewardCenter } from '#/features/host_tasks/reward_center';
 import { ActivityBtnSwiper } from '#/features/pendants/activity_btn_swiper';
 import { PendantsAt } from '#/features/pendants/page_pendants';
@@ -23,17 +22,17 @@ export default function RewardCenterPage() {
         <Txt size={24} weight={600} color={colors.ink}>
           奖励中心
         </Txt>
-        <Tap sinks guard role="button" onPress={goLive} style={s.live}>
-          <Txt size={12} color={colors.ink}>
-            开启直播
-          </Txt>
-          <Img src="images/open_live_room.png" width={34} height={34} style={s.clear} />
-        </Tap>
+        <View style={s.entries}>
+          <ActivityBtnSwiper pos={PendantsAt.rewards} />
+          <Tap sinks guard role="button" onPress={goLive} style={s.live}>
+            <Txt size={12} color={colors.ink}>
+              开启直播
+            </Txt>
+            <Img src="images/open_live_room.png" width={34} height={34} style={s.clear} />
+          </Tap>
+        </View>
       </View>
       <RewardCenter page={page} />
-      <DraggableFloat horizontalInset={5} initialTop={462} bottomInset={130} size={{ width: 60, height: 60 }}>
-        <ActivityBtnSwiper pos={PendantsAt.rewards} />
-      </DraggableFloat>
     </View>
   );
 }
@@ -41,6 +40,7 @@ export default function RewardCenterPage() {
 const s = {
   ...sheet({
     whole: { flex: 1, backgroundColor: colors.card },
+    entries: { flexDirection: 'row', alignItems: 'center', gap: 12 },
     live: { flexDirection: 'row', alignItems: 'center', gap: 4 },
     clear: { backgroundColor: 'transparent' },
   }),

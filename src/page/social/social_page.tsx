@@ -1,10 +1,9 @@
 import { useEffect } from 'react';
-import { StyleSheet } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { useModel } from '#/base/controller';
-import { h, screen, sheet, w } from '#/base/screen';
+import { screen, sheet, w } from '#/base/screen';
 import { colors, homeGround } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
-import { DraggableFloat } from '#/components/draggable_float';
 import { trackFriendClickNews, trackNewsShow } from '#/control/track/track_social';
 import { trackLinkRecordsOpen } from '#/control/track/track_visitors';
 import { FriendsButton } from '#/features/conversations/friends_button';
@@ -22,17 +21,14 @@ export default function SocialPage() {
       <MessageTabs
         headStyle={[s.head, { paddingTop: screen.top + w(8) }]}
         pageStyle={s.page}
-        button={<FriendsButton onOpen={trackFriendClickNews} />}
+        button={
+          <View style={s.buttons}>
+            <ActivityBtnSwiper pos={PendantsAt.messages} />
+            <FriendsButton onOpen={trackFriendClickNews} />
+          </View>
+        }
         onTab={(name) => tracks[name]?.()}
       />
-      <DraggableFloat
-        horizontalInset={10}
-        initialTop={h(520) / w(1)}
-        bottomInset={130}
-        size={{ width: 60, height: 70 }}
-      >
-        <ActivityBtnSwiper pos={PendantsAt.messages} />
-      </DraggableFloat>
     </Gradient>
   );
 }
@@ -46,5 +42,6 @@ const tracks: Record<string, (() => void) | undefined> = {
 const styles = StyleSheet.create({ page: { flex: 1 } });
 const s = sheet({
   head: { paddingLeft: 18, paddingRight: 10, paddingBottom: 8, minHeight: 52 },
+  buttons: { flexDirection: 'row', alignItems: 'center', gap: 8 },
   page: { borderTopLeftRadius: 20, borderTopRightRadius: 20, paddingTop: 6, backgroundColor: colors.card },
 });

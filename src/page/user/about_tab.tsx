@@ -18,7 +18,7 @@ interface AboutTabProps {
 
 /** What somebody tells of himself, and what others gave him. */
 export const AboutTab = ({ user, honours, isSelf }: AboutTabProps) => (
-  <View style={{ paddingBottom: screen.bottom + w(isSelf ? 30 : 90) }}>
+  <View style={{ paddingBottom: isSelf ? screen.bottom + w(30) : w(24) }}>
     <Introduction user={user} />
     <Clubs user={user} clubs={honours.clubs} isSelf={isSelf} />
     <Facts user={user} />

@@ -1,8 +1,7 @@
-import { screen, sheet, w } from '#/base/screen';
-import { colors } from '#/base/theme';
-import { Gradient } from '#/base/views/gradient';
+import { sheet } from '#/base/screen';
 import type { IconName } from '#/base/views/icon';
 import { JhButton } from '#/components/jh_button';
+import { PageFoot } from '#/components/page_foot';
 import type { ProfileRelation } from './profile_relation';
 
 /** What brings the two together: the next step, and to follow. */
@@ -11,7 +10,7 @@ export function ActionBar({ relation }: { relation: ProfileRelation }) {
   if (!isKnown) return null;
   const icon: IconName = isOpen && isFollowed && !isProposed ? 'chat-circle-dots-fill' : 'hand-waving-fill';
   return (
-    <Gradient colors={[`${colors.white}00`, `${colors.white} 35%`]} direction="down" style={s.bar}>
+    <PageFoot>
       <JhButton
         guard="own"
         icon={icon}
@@ -30,24 +29,8 @@ export function ActionBar({ relation }: { relation: ProfileRelation }) {
           style={s.button}
         />
       )}
-    </Gradient>
+    </PageFoot>
   );
 }
 
-const s = {
-  ...sheet({
-    button: { flex: 1 },
-  }),
-  bar: {
-    position: 'absolute',
-    left: 0,
-    right: 0,
-    bottom: 0,
-    paddingTop: w(24),
-    paddingHorizontal: w(24),
-    paddingBottom: Math.max(screen.bottom, w(14)),
-    flexDirection: 'row',
-    gap: w(14),
-    pointerEvents: 'box-none',
-  } as const,
-};
+const s = sheet({ button: { flex: 1 } });

@@ -72,11 +72,11 @@ export default function UserDataPage(props: UserDataPageProps) {
         }
         instead={content && <View style={styles.content}>{content}</View>}
       />
+      {!isSelf && <ActionBar relation={relation} />}
       <TopBar page={s} scrolled={scrolled} onMenu={() => setMenuOpen(true)} />
       {isPinned && <View style={styles.pinned}>{tabs}</View>}
       {!isSelf && (
         <>
-          <ActionBar relation={relation} />
           <ActionTip isNeeded={relation.isKnown && !relation.isOpen && !hasMoved && tab === ABOUT} />
           <Menu relation={relation} isOpen={isMenuOpen} close={() => setMenuOpen(false)} />
         </>

@@ -2,7 +2,6 @@ import { View } from 'react-native';
 import { useModel } from '#/base/controller';
 import { screen, sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
-import { Layer } from '#/base/views/layer';
 import { Txt } from '#/base/views/txt';
 import { H_TabBarView } from '#/components/tab/tab_bar_view';
 import { TitleIndicator } from '#/components/tab/title_indicator';
@@ -39,6 +38,7 @@ export default function DynamicPage() {
           )}
         />
         <View style={styles.entries}>
+          <ActivityBtnSwiper pos={PendantsAt.nearby} />
           {!isProfitHidden() && <WelfareCenterWidget size={32} />}
           <PublishButton />
         </View>
@@ -47,11 +47,6 @@ export default function DynamicPage() {
         <RecommendDynamicPage />
         <AcquaintancePage />
       </H_TabBarView>
-      {!isProfitHidden() && (
-        <Layer right={5} top={462}>
-          <ActivityBtnSwiper pos={PendantsAt.nearby} />
-        </Layer>
-      )}
     </View>
   );
 }

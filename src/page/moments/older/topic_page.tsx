@@ -5,12 +5,13 @@ import { maidianApi } from '#/api/maidian';
 import { useModel } from '#/base/controller';
 import { nav } from '#/base/navigation';
 import { screen, sheet, w } from '#/base/screen';
-import { colors, shadows } from '#/base/theme';
+import { colors } from '#/base/theme';
 import { Icon } from '#/base/views/icon';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { JhButton } from '#/components/jh_button';
+import { PageFoot } from '#/components/page_foot';
 import { needWashWhite } from '#/control/risk_control_manager';
 import { BarOverPicture, usePicturePassed } from '#/features/moments/bar_over_picture';
 import { FoldedText } from '#/features/moments/older/folded_text';
@@ -36,15 +37,10 @@ export default function TopicDetailPage({ topicInfo: topic }: { topicInfo: Topic
         nobody="还没动态，快去发布动态吧~"
         onScroll={onScroll}
       />
+      <PageFoot>
+        <JhButton guard icon="pencil-simple-fill" text="参与话题" width={260} onPressed={() => join(topic)} />
+      </PageFoot>
       <BarOverPicture title={`#${topic.name}`} isSolid={isPassed} />
-      <JhButton
-        guard
-        icon="pencil-simple-fill"
-        text="参与话题"
-        width={180}
-        onPressed={() => join(topic)}
-        style={[s.join, { bottom: screen.bottom + w(18) }]}
-      />
     </View>
   );
 }
@@ -81,7 +77,6 @@ const Head = ({ topic }: { topic: TopicInfo }) => (
 );
 
 const s = sheet({
-  join: { position: 'absolute', alignSelf: 'center', boxShadow: shadows.float },
   page: { flex: 1, backgroundColor: colors.card },
   head: { overflow: 'hidden' },
   veil: { backgroundColor: colors.shade },
