@@ -10,7 +10,6 @@ import { Txt } from '#/base/views/txt';
 import { jumpUtil } from '#/components/open_person';
 import { background } from '#/components/tag/argb';
 import { RoomAgent } from '#/features/room/room_agent';
-import type { Gradient } from '#/model/decoration';
 import { Gender } from '#/model/gender';
 import type { GiftModel } from '#/model/gift';
 import type {
@@ -208,8 +207,6 @@ function InviteReward({ banner }: { banner: GlobalFloatMsgInviteReward }) {
   );
 }
 
-const USUAL: Gradient = { colors: [0xfff6094b, 0xffef30d2, 0xfffc65ce], stops: [0, 0.17, 1], begin: 8, end: 2 };
-
 /** The server decides what it looks like. */
 function ActivityResult({ banner }: { banner: GlobalFloatMsgUserActivityResult }) {
   const { user, targetUser, icon, iconWidth, iconType, prefix, content, resultText, rewardIcon } = banner;
@@ -220,7 +217,7 @@ function ActivityResult({ banner }: { banner: GlobalFloatMsgUserActivityResult }
   );
   return (
     <Pill
-      ground={background(banner.background ?? USUAL)}
+      ground={banner.background ? background(banner.background) : gradients.festive}
       icon={iconType === 1 ? face : picture}
       button={<LinkButton link={banner.jumpUri} text={banner.jumpText} color={colors.glass} />}
       style={{ marginLeft: w(beyond), overflow: 'visible' }}
