@@ -49,8 +49,7 @@ function LiveRoomRequestMusicChangeProgressPop({ songs, record }: PopProps) {
     if (price === undefined || songs.changes.isUnderWay(recordId)) return;
     if (lacks < 1 || lacks > price) return showToastWidget('插队还差钻数设置不可以大于当前插队价格，不可以为0');
     const newPrice = price - lacks;
-    if (!(await songs.setStartAndCompleteMusicState(SongChange.setScore, recordId, newPrice)))
-      return showToastWidget('插队进度修改失败');
+    if (!(await songs.setStartAndCompleteMusicState(SongChange.setScore, recordId, newPrice))) return;
     trackSongSheetEditClickEvent({ recordId, newPrice: String(newPrice), songName: song });
     if (!route.close(true)) closeAnywhere(route);
   };

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
-import { liveRoomRequestMusicAction as api } from '#/api/live_room_request_music_action';
+import { liveRoomRequestMusicAction as api, SongChange } from '#/api/live_room_request_music_action';
 import { showDialog } from '#/base/navigation';
 import * as dialog from '#/components/dialog/confirm_dialog';
 import * as conn from '#/control/sdk/conn_sdk';
@@ -13,13 +13,14 @@ import { LiveRoomMusicianSingModel, RequestMusicPersonSingState as SingState, So
 import { UserInfo } from '#/model/user';
 
 const ME = 7;
+let toast: string[];
 let say: (ctrl: number, extra: object) => void;
 const song = (recordId: string, singUid = 5) => new LiveRoomMusicianSingModel({ recordId, singUid, song: recordId });
 const queue = (...waiting: string[]) => ({ items: waiting.map((id) => song(id)), total: waiting.length });
 
 beforeEach(() => {
   vi.useFakeTimers();
-  testServices();
+  ({ toast } = testServices());
   Dadavav.instance.currentLogonUser = new UserInfo({ id: ME, session: 's' });
   vi.spyOn(conn, 'subscribeZTMessage').mockImplementation((_scene, listener) => {
     say = (ctrl, extra) => listener(JSON.stringify({ body: { ctrl, extra: JSON.stringify(extra) } }));
@@ -46,6 +47,16 @@ async function begin(about: Partial<RoomInfo> = {}, role?: RoomUserRole) {
   const waiting = () => songs.records.rows.map(({ recordId }) => recordId).join('');
   return { room, songs, waiting };
 }
+
+test.each([
+  ['当前歌曲已开始演唱', '当前歌曲已开始演唱'],
+  ['', '插队进度修改失败'],
+])('who can’t change what a song lacks reads why: %s', async (errorMsg, told) => {
+  const { songs } = await begin();
+  vi.spyOn(api, 'setStartAndCompleteMusicState').mockResolvedValue(new ApiResponse(5, errorMsg));
+  await songs.setStartAndCompleteMusicState(SongChange.setScore, '一', 3);
+  expect(toast).toEqual([told]);
+});
 
 test('a song that begins waits no longer, and an ended one is gone', async () => {
   const { songs, waiting } = await begin();

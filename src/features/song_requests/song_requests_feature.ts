@@ -1,7 +1,7 @@
 import {
   type InsertQueueHandleSetting,
   liveRoomRequestMusicAction,
-  type SongChange,
+  SongChange,
 } from '#/api/live_room_request_music_action';
 import { toastFailure } from '#/api/request';
 import { change, learn } from '#/base/learn';
@@ -211,7 +211,8 @@ export class LiveRoomRequestMusicController extends RoomFeature {
     const answer = await this.changes.run(change, recordId, score);
     Logger.info(`setStartAndCompleteMusicState-操作歌曲opType：${change},recordId:${recordId},liveId:${this.#liveId}`);
     if (!answer) return false;
-    if (answer.errorCode !== 0) toastFailure(answer);
+    const isPrice = change === SongChange.setScore;
+    if (answer.errorCode !== 0) toastFailure({ errorMsg: answer.errorMsg || (isPrice ? '插队进度修改失败' : '') });
     else await this.records.refresh();
     return answer.errorCode === 0;
   }
