@@ -1,6 +1,6 @@
 import { sources } from '#/api/fetcher';
 import { pictureScaling } from '#/base/picture_address';
-import { PrivacyGlobalManager } from '#/control/privacy_global_manager';
+import { PrivacyGlobalManager } from '#/control/home_tabs';
 import { Dadavav } from '#/model/dadavav';
 import { DorvZTConfigManager } from './remote_config';
 

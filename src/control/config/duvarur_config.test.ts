@@ -3,7 +3,7 @@ import { ApiResponse } from '#/api/api_common';
 import { Fetcher } from '#/api/fetcher';
 import { emiter } from '#/base/events';
 import { Logger } from '#/base/logger';
-import { PrivacyGlobalManager } from '#/control/privacy_global_manager';
+import { PrivacyGlobalManager } from '#/control/home_tabs';
 import { Dadavav } from '#/model/dadavav';
 import { duvArurConfig } from './duvarur_config';
 

@@ -3,7 +3,7 @@ import { emiter } from '#/base/events';
 import { change, learn } from '#/base/learn';
 import { Logger } from '#/base/logger';
 import { everyOf, int, isMap, type Json, list, record } from '#/base/record';
-import { PrivacyGlobalManager } from '#/control/privacy_global_manager';
+import { PrivacyGlobalManager } from '#/control/home_tabs';
 import { Dadavav } from '#/model/dadavav';
 import { IndexTopEntrance, MinePageItemModel } from '#/model/entrance';
 import { DuvarurMatchmakerEvaluationModel } from '#/model/evaluation';

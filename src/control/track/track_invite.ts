@@ -1,5 +1,5 @@
 import { sources } from '#/api/fetcher';
-import { type HomeTab, PrivacyGlobalManager } from '#/control/privacy_global_manager';
+import { type HomeTab, PrivacyGlobalManager } from '#/control/home_tabs';
 import { type PromptMsgBase, PromptUserRelationship } from '#/model/prompt_msg';
 import { fromPageManager } from '#/utils/from_page_manager';
 import {

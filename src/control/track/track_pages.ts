@@ -1,6 +1,6 @@
 import { duvArurConfig } from '#/control/config/duvarur_config';
+import { PrivacyGlobalManager } from '#/control/home_tabs';
 import { QuelvarUtil } from '#/control/nearby_tabs';
-import { PrivacyGlobalManager } from '#/control/privacy_global_manager';
 import { getQuelVarTabIndex } from '#/utils/prefs/login';
 import { onChange, visit } from './event';
 

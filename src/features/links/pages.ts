@@ -6,7 +6,7 @@ import { dealWithImage } from '#/base/picture_address';
 import { jumpUtil } from '#/components/open_person';
 import { settings } from '#/config/settings';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
-import type { HomeTab } from '#/control/privacy_global_manager';
+import type { HomeTab } from '#/control/home_tabs';
 import { trackAddOperator } from '#/control/track/track_social';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { showQuickUploadAvatar } from '#/features/avatar/quick_upload_avatar';

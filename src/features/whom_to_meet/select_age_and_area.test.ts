@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { emiter } from '#/base/events';
 import { nav, type Route } from '#/base/navigation';
 import { agesOf } from '#/components/answers/ages';
-import { PrivacyGlobalManager } from '#/control/privacy_global_manager';
+import { PrivacyGlobalManager } from '#/control/home_tabs';
 import * as calm from '#/features/room/when_calm';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';

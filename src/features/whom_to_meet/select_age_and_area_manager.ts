@@ -3,7 +3,7 @@ import { maidianApi } from '#/api/maidian';
 import { announce } from '#/api/request';
 import { nav } from '#/base/navigation';
 import { type AgeRange, agesSoughtBy, agesText } from '#/components/answers/ages';
-import { PrivacyGlobalManager } from '#/control/privacy_global_manager';
+import { PrivacyGlobalManager } from '#/control/home_tabs';
 import { HOME } from '#/features/room/room_pages';
 import { promptWhenCalm } from '#/features/room/when_calm';
 import { Dadavav } from '#/model/dadavav';

@@ -9,7 +9,7 @@ import { Logger } from '#/base/logger';
 import { TabController } from '#/components/tab/tab_controller';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { isProfitHidden } from '#/control/config/user_config_manager';
-import { PrivacyGlobalManager } from '#/control/privacy_global_manager';
+import { PrivacyGlobalManager } from '#/control/home_tabs';
 import { GiftResourcePreDownloadManager } from '#/control/resources/gift_pre_download';
 import { trackHallChatTab, trackHallShow, trackRoomPage } from '#/control/track/track_hall';
 import { untilTold } from '#/control/until_told';

@@ -13,7 +13,7 @@ import { Txt } from '#/base/views/txt';
 import { UnreadNumberWidget } from '#/components/badge/unread_number';
 import { MarqueeContinuous } from '#/components/marquee_continuous';
 import { isProfitHidden } from '#/control/config/user_config_manager';
-import { PrivacyGlobalManager } from '#/control/privacy_global_manager';
+import { PrivacyGlobalManager } from '#/control/home_tabs';
 import { JoinLiveInvitationManager } from '#/features/invitation/received_invitations';
 import { afterFirstView } from '#/features/start/first_view';
 import type { RecommendLiveRoom } from '#/model/room';

@@ -1,6 +1,6 @@
 import { Logger } from '#/base/logger';
 import { isProfitHidden } from '#/control/config/user_config_manager';
-import { PrivacyGlobalManager } from '#/control/privacy_global_manager';
+import { PrivacyGlobalManager } from '#/control/home_tabs';
 import { askForLiveRooms } from '#/features/start/first_rooms';
 import { SelectAgeAndAreaManager } from '#/features/whom_to_meet/select_age_and_area_manager';
 import type { RoomInfo } from '#/model/room';

@@ -4,7 +4,7 @@ import { colors, shadows } from '#/base/theme';
 import { Tap } from '#/base/views/tap';
 import { NewUnreadNumberWidget, type UnreadNumberType } from '#/components/badge/unread_number';
 import { BottomNavBarItem, type HomeTabId } from '#/components/bottom_nav_bar_item';
-import type { HomeTab } from '#/control/privacy_global_manager';
+import type { HomeTab } from '#/control/home_tabs';
 import type { IndexPageState } from './index_page_state';
 
 interface Item {

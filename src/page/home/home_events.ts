@@ -1,4 +1,4 @@
-import type { HomeTab } from '#/control/privacy_global_manager';
+import type { HomeTab } from '#/control/home_tabs';
 
 /** Which tab to open, and what to open on it. */
 interface TabTarget {

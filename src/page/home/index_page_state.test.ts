@@ -5,7 +5,7 @@ import { maidianApi } from '#/api/maidian';
 import { type AppEvents, emiter } from '#/base/events';
 import { BadgeManager } from '#/control/badge_manager';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
-import { type HomeTab, PrivacyGlobalManager } from '#/control/privacy_global_manager';
+import { type HomeTab, PrivacyGlobalManager } from '#/control/home_tabs';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { UserInfo } from '#/model/user';

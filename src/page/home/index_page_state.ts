@@ -4,7 +4,7 @@ import { type AppEvents, emiter } from '#/base/events';
 import { goOn, nav } from '#/base/navigation';
 import { BadgeManager } from '#/control/badge_manager';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
-import { type HomeTab, PrivacyGlobalManager } from '#/control/privacy_global_manager';
+import { type HomeTab, PrivacyGlobalManager } from '#/control/home_tabs';
 import { trackClickFollowTab } from '#/control/track/track_dynamic';
 import { trackCurrentFirstSwitchTab, trackJumpPosition } from '#/control/track/track_pages';
 import { trackPersonalClickData } from '#/control/track/track_personal';

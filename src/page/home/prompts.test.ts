@@ -3,7 +3,7 @@ import { maidianApi } from '#/api/maidian';
 import { emiter } from '#/base/events';
 import { nav, openApp } from '#/base/navigation';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
-import { PrivacyGlobalManager } from '#/control/privacy_global_manager';
+import { PrivacyGlobalManager } from '#/control/home_tabs';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { UserInfo } from '#/model/user';

@@ -1,6 +1,6 @@
 import type { NamedPage } from '#/base/navigation';
 import { page } from '#/base/navigator/lazy_page';
-import type { HomeTab } from '#/control/privacy_global_manager';
+import type { HomeTab } from '#/control/home_tabs';
 
 /** Those of before, which stand in no list of tabs now. */
 type FormerTab = 'blind_date' | 'dynamic';

@@ -7,7 +7,7 @@ import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
-import { PrivacyGlobalManager } from '#/control/privacy_global_manager';
+import { PrivacyGlobalManager } from '#/control/home_tabs';
 import { jumpToRoom } from '#/features/room/jump_to_room';
 import type { RoomInfo } from '#/model/room';
 import type { UserInfo } from '#/model/user';

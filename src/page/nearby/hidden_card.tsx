@@ -7,7 +7,7 @@ import { Img } from '#/base/views/img';
 import { Txt } from '#/base/views/txt';
 import { JhButton } from '#/components/jh_button';
 import { Act } from '#/control/act';
-import { PrivacyGlobalManager } from '#/control/privacy_global_manager';
+import { PrivacyGlobalManager } from '#/control/home_tabs';
 import { Dadavav } from '#/model/dadavav';
 
 /** In place of the lists for whoever wants to be seen by nobody near him. */

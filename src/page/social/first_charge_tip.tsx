@@ -7,7 +7,7 @@ import { Icon } from '#/base/views/icon';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
-import { PrivacyGlobalManager } from '#/control/privacy_global_manager';
+import { PrivacyGlobalManager } from '#/control/home_tabs';
 import { click, visit } from '#/control/track/event';
 import { HOME } from '#/features/room/room_pages';
 import { FirstChargeUtil } from '#/features/wallet/first_charge_util';

@@ -1,8 +1,8 @@
 import { emiter } from '#/base/events';
 import { Obs } from '#/base/observable';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { PrivacyGlobalManager } from '#/control/home_tabs';
 import type { PrivateMessage, SystemMessageChat } from '#/control/message/messages';
-import { PrivacyGlobalManager } from '#/control/privacy_global_manager';
 import { canShowTopMessagePopTips } from '#/features/chat/alerts';
 import { checkVisible } from '#/features/chat/visibility';
 import { showTaskBubble } from '#/features/greetings/paid/task_bubble';

@@ -1,7 +1,7 @@
 import { Controller, registry } from '#/base/controller';
 import { emiter } from '#/base/events';
 import { nav, type Route } from '#/base/navigation';
-import { PrivacyGlobalManager } from '#/control/privacy_global_manager';
+import { PrivacyGlobalManager } from '#/control/home_tabs';
 import type { RoomInfo } from '#/model/room';
 import type { RoomUser } from '#/model/room_user';
 import { dismissKeyToast, inPlainWords, showToastWidget } from '#/utils/toast/toast_util';

@@ -11,7 +11,7 @@ import { colors } from '#/base/theme';
 import { CommonHeaderWidget } from '#/components/common_header';
 import { LinkRow, SettingCard, SwitchRow } from '#/components/setting_rows';
 import { Act } from '#/control/act';
-import { PrivacyGlobalManager } from '#/control/privacy_global_manager';
+import { PrivacyGlobalManager } from '#/control/home_tabs';
 import { UserCompanyCallPrivacySettingManager } from '#/control/user/call_privacy_manager';
 
 const calls = UserCompanyCallPrivacySettingManager.instance;
