@@ -15,7 +15,7 @@ interface OnliveBgProps {
   /** Of the avatar, in design units. */
   size: number;
   showOnliveText?: boolean;
-  /** A smaller mark, further up. */
+  /** A smaller mark. */
   isLargeAvatar?: boolean;
   onliveTextSize?: number;
 }
@@ -34,7 +34,7 @@ export function OnliveBgWidget(props: OnliveBgProps) {
       <Pulsing>
         <Img src={ground} width={size} height={size} fit="fill" />
       </Pulsing>
-      <View style={[s.row, { bottom: w(size * (isLargeAvatar ? 0.1 : 0.03)) }]}>
+      <View style={s.row}>
         <Gradient colors={onlive.colors} style={[s.chip, showOnliveText && s.words]}>
           <Svga src={onlive.svga} style={{ width: mark, height: mark }} />
           {showOnliveText && (
@@ -50,8 +50,8 @@ export function OnliveBgWidget(props: OnliveBgProps) {
 
 const s = sheet({
   whole: { position: 'absolute', left: 0, top: 0, right: 0, bottom: 0, pointerEvents: 'none' },
-  /** May be wider than the portrait. */
-  row: { position: 'absolute', left: -20, right: -20, alignItems: 'center' },
+  /** Below the chin, on the ring. May be wider than the portrait. */
+  row: { position: 'absolute', left: -20, right: -20, bottom: -6, alignItems: 'center' },
   chip: {
     flexDirection: 'row',
     alignItems: 'center',
