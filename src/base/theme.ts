@@ -1,4 +1,14 @@
-/** The app's colours: no view has others, except for pictures that it draws. */
+/**
+ * How the app looks. `?lab=gallery` shows its parts, and `biome.look.grit` finds views that go their own way.
+ *
+ * - A colour is taken for its role, not for its shade. Only what means something that nothing else does has a colour of
+ *   its own, and drawn pictures. Pink invites, so what can't be undone is red.
+ * - Pages made of cards stand on `ground`; lists and texts that fill the page stand on `card`.
+ * - `JhButton` is every button with words: one `main` at most is in sight, `quiet` ones stand beside it.
+ * - `showConfirmDialog` asks every question. What changes nothing stands at the left.
+ * - `SheetHead` heads a sheet, `CommonHeaderWidget` a page. Rooms share `LeaveButton` and `DeviceSwitch`.
+ */
+
 export const colors = {
   /** Words: what counts, what explains it, what can be passed over. */
   ink: '#2b1a33',
