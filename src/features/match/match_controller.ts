@@ -3,6 +3,7 @@ import { toastFailure } from '#/api/request';
 import { Controller, registry, useController } from '#/base/controller';
 import { emiter } from '#/base/events';
 import { change, learn } from '#/base/learn';
+import { nav } from '#/base/navigation';
 import { int, record } from '#/base/record';
 import { Act } from '#/control/act';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
@@ -228,6 +229,9 @@ export const useAnonymous = (uid: number | undefined) =>
 export const isUnlocked = (uid = 0) => getMatchUnlockUsers().includes(uid);
 
 export const isOnPage = (...names: readonly string[]) => names.includes(fromPageManager.firstPageRouteName);
+
+/** A question or a call waits for the user's answer. Banners come later: they would lie on it. */
+export const isAsked = () => !nav.current.isPage || isOnPage('/live_one_call_page');
 
 /** What is left until the next midnight, when there are new matches. */
 export function getCountDownText(now: number): string {

@@ -1,6 +1,7 @@
 import { matchAction } from '#/api/match_action';
 import { registry } from '#/base/controller';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { thisLogin } from '#/features/login/this_login';
 import { endings } from '#/features/room/endings';
 import { RoomAgent } from '#/features/room/room_agent';
 import { Dadavav } from '#/model/dadavav';
@@ -8,7 +9,7 @@ import type { UserInfo } from '#/model/user';
 import { UserFlag } from '#/model/user_flag';
 import { getNewUserMatchCount, getUserIsMacthSuccessByTheDay } from '#/utils/prefs/match';
 import { Turns } from '#/utils/turns';
-import { isOnPage, MatchController } from './match_controller';
+import { isAsked, isOnPage, MatchController } from './match_controller';
 
 const POOL = 'match pool';
 /** So many times newcomers without a portrait are matched by themselves. */
@@ -92,6 +93,7 @@ class Pool {
     const isBusy = !!RoomAgent.getLatestJoinRoom() || isOnPage('/match_page', '/match_im_screen');
     if (this.#isPrompted || isBusy || !Dadavav.instance.isStill(user)) return;
     if (me?.defaultPortrait !== 1 || me.isAvatarInReview) return;
+    if (isAsked()) return void thisLogin().after(1000, () => this.#promptForPortrait(user));
     this.#isPrompted = true;
     const { showPortraitBanner } = await import('./portrait_prompts');
     showPortraitBanner();

@@ -5,12 +5,13 @@ import type { PrivateMessageCtrl } from '#/control/message/messages';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { deleteConversation } from '#/features/conversations/delete_conversation';
 import { MessageController } from '#/features/conversations/message_controller';
+import { thisLogin } from '#/features/login/this_login';
 import { RoomAgent } from '#/features/room/room_agent';
 import { decodeExtraJson } from '#/model/extra_json';
 import { UserInfo } from '#/model/user';
 import { setNewUserMatchCount, setUserMatchSuccessByTheDay } from '#/utils/prefs/match';
 import type { MatchNews } from './match_answer';
-import { isOnPage, MatchController } from './match_controller';
+import { isAsked, isOnPage, MatchController } from './match_controller';
 import { MatchJoinPoolManager } from './match_join_pool_manager';
 import { showMatchBanner, showMatchDialog } from './match_success';
 import { showMatchUnlocked } from './outcome_dialogs';
@@ -72,8 +73,10 @@ const isTalking = () => isOnPage('/match_im_screen', '/im_screen');
 /** Whoever talks to somebody, or is in a room, isn't disturbed. */
 function tell(news: MatchNews) {
   if (isTalking()) return;
-  if (isOnPage(MATCH_PAGE)) showMatchDialog(news);
-  else if (!RoomAgent.getLatestJoinRoom()) showMatchBanner(news);
+  if (isOnPage(MATCH_PAGE)) return showMatchDialog(news);
+  if (RoomAgent.getLatestJoinRoom()) return;
+  if (isAsked()) thisLogin().after(1000, () => tell(news));
+  else showMatchBanner(news);
 }
 
 /** The app itself has looked for somebody: one is enough for today. */
