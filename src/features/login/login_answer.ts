@@ -1,8 +1,8 @@
 import type { ApiResponse } from '#/api/api_common';
 import { maidianApi } from '#/api/maidian';
 import { nav } from '#/base/navigation';
-import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { showRiskDialog } from '#/components/dialog/risk_dialog';
+import { showSupervisorOperateAlert } from '#/components/dialog/supervisor_operate_alert';
 import { UserConfigManager } from '#/control/config/user_config_manager';
 import { ClosedAccount, WeChatLoginModel } from '#/model/login';
 import { SuspendModel } from '#/model/suspend';
@@ -71,6 +71,6 @@ function recover(answer: ApiResponse, from: LoginFrom) {
 }
 
 export async function showBanNotice(content = '') {
-  await showConfirmDialog({ title: '封号提示', content, singleButton: true, confirmText: '确定' });
+  await showSupervisorOperateAlert({ title: '封号提示', content });
   maidianApi.upload('matchmaker_violation_notice_confirm', 'click');
 }

@@ -12,8 +12,7 @@ export function ChatRoomBottomBar({ room }: RoomViewProps) {
   useRedraw(room);
   return (
     <SendMessageWrap room={room} extra={<Stickers room={room} />}>
-      <FeaturesAt place="olderBar" room={room} />
-      <FeaturesAt place="bottomBar" room={room} />
+      <FeaturesAt place="bottomBar" and="olderBar" room={room} />
     </SendMessageWrap>
   );
 }

@@ -8,8 +8,7 @@ export function BottomBar({ room }: { room: RoomController }) {
   useRedraw(room);
   return (
     <SendMessageWrap room={room}>
-      {!room.tools.isOpenNewSendMessageWrap && <FeaturesAt place="olderBar" room={room} />}
-      <FeaturesAt place="bottomBar" room={room} />
+      <FeaturesAt place="bottomBar" and={room.tools.isOpenNewSendMessageWrap ? undefined : 'olderBar'} room={room} />
     </SendMessageWrap>
   );
 }
