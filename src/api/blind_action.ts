@@ -9,7 +9,7 @@ declare module '#/base/events' {
   }
 }
 
-const SIZE = 20;
+const PAGE = 20;
 
 /** Marriage cards: who looks for whom. Everybody can swipe so many a day. */
 export const blindAction = {
@@ -19,7 +19,7 @@ export const blindAction = {
       ? null
       : post('/api/user/feed/blind_date_corner', {
           offset,
-          size: SIZE,
+          size: PAGE,
           key_level: keyLevel,
           screen_locations: filled(area),
           screen_ages: filled(ages),
@@ -34,7 +34,7 @@ export const blindAction = {
 
   /** Who liked the user's card. */
   getBlindSlideBelikedList: async (offset: number) =>
-    offset < 0 ? null : post('/api/user/feed/blind_slide_beliked_list', { offset, size: SIZE }),
+    offset < 0 ? null : post('/api/user/feed/blind_slide_beliked_list', { offset, size: PAGE }),
 
   /** Whether the user greets somebody for the first time because of his card. From then on it isn't. */
   checkFirstBlindDateCard: (uid: number) =>

@@ -1,7 +1,7 @@
 import { get, given, ownId, post, required, sid, when } from './request';
 
 const CLUB = 1;
-const SIZE = 20;
+const PAGE = 20;
 
 /** Clubs, which the pages call blind-date bars: finding, founding and joining them. */
 export const blindBarAction = {
@@ -9,12 +9,12 @@ export const blindBarAction = {
 
   /** Somebody else's. */
   getMineBlindDateBar: (start: number, uid: number) =>
-    post('/api/corner/my_corner', { start, size: SIZE, other_uid: uid }, { sid }),
+    post('/api/corner/my_corner', { start, size: PAGE, other_uid: uid }, { sid }),
 
-  getAttentionBlindDateBar: (start: number) => post('/api/corner/follow_corner', { start, size: SIZE }, { sid }),
+  getAttentionBlindDateBar: (start: number) => post('/api/corner/follow_corner', { start, size: PAGE }, { sid }),
 
   getRecommendList: (start: number) =>
-    post('/api/corner/my_recommend', { start, timestamp: 0, size: SIZE, type: 1 }, { sid }),
+    post('/api/corner/my_recommend', { start, timestamp: 0, size: PAGE, type: 1 }, { sid }),
 
   getBlindBarInfo: (gid: number) => post('/api/corner/get_corner_info', { gid }, { sid }),
 

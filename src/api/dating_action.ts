@@ -7,7 +7,7 @@ import type { ApiResponse } from './api_common';
 import { sources } from './fetcher';
 import { bit, filled, get, given as ifGiven, post, session, sid } from './request';
 
-const SIZE = 20;
+const PAGE = 20;
 
 /** One that can't be read costs only itself. */
 const sound = <T>(type: ClassOf<T>): Field<T[]> =>
@@ -47,7 +47,7 @@ export const datingAction = {
     rooms(
       post('/api/play/index', {
         start,
-        size: SIZE,
+        size: PAGE,
         close_personal_rec: bit(!sources.isPersonalised()),
         lc: Dadavav.instance.cv,
         screen_locations: filled(area),
@@ -63,7 +63,7 @@ export const datingAction = {
     rooms(
       get('/api/dating/privete_room', {
         start,
-        size: SIZE,
+        size: PAGE,
         lc: Dadavav.instance.cv,
         session,
         timestamp: ifGiven(timestamp),
@@ -80,7 +80,7 @@ export const datingAction = {
     rooms(
       post('/api/play/seven_room', {
         start,
-        size: SIZE,
+        size: PAGE,
         timestamp: ifGiven(timestamp),
         refresh_flag: refreshFlag,
         pull_refresh: pullRefresh,
@@ -92,7 +92,7 @@ export const datingAction = {
     rooms(
       get('/api/play/chat_room_index', {
         start,
-        size: SIZE,
+        size: PAGE,
         timestamp: ifGiven(timestamp),
         refresh_flag: refreshFlag,
         pull_refresh: pullRefresh,

@@ -4,7 +4,7 @@ import { EvaluationDetailItemModel } from '#/model/evaluation';
 import { readEach } from '#/utils/read_each';
 import { Day } from './evaluation_state';
 
-const SIZE = 20;
+const PAGE = 20;
 
 /** How many were content with a matchmaker and how many not, day by day. */
 export class EvaluationDays extends PagedRows<Day> {
@@ -13,7 +13,7 @@ export class EvaluationDays extends PagedRows<Day> {
   }
 
   async load(index = 1) {
-    const answer = await userAction.doMatchmakerEvaluatesHistory(index, SIZE);
+    const answer = await userAction.doMatchmakerEvaluatesHistory(index, PAGE);
     return answer.read(({ list }) => pageOf(list, index, readEach(list, Day))) ?? answer;
   }
 }
@@ -25,7 +25,7 @@ export class Evaluations extends PagedRows<EvaluationDetailItemModel> {
   }
 
   async load(index = 1) {
-    const answer = await userAction.doGetEvaluationDetail(index, SIZE, { type: this.type });
+    const answer = await userAction.doGetEvaluationDetail(index, PAGE, { type: this.type });
     const written = (list: unknown) => readEach(list, EvaluationDetailItemModel).filter(({ content }) => content);
     return answer.read(({ list }) => pageOf(list, index, written(list))) ?? answer;
   }
@@ -33,5 +33,5 @@ export class Evaluations extends PagedRows<EvaluationDetailItemModel> {
 
 const pageOf = <T>(list: unknown, index: number, items: T[]) => ({
   items,
-  next: Array.isArray(list) && list.length === SIZE ? index + 1 : undefined,
+  next: Array.isArray(list) && list.length === PAGE ? index + 1 : undefined,
 });

@@ -44,7 +44,7 @@ export class BillRows extends PagedRows<MoneyRecord> {
   }
 }
 
-const SIZE = 15;
+const PAGE = 15;
 
 /** What a wallet has paid out. */
 export class WithdrawalRows extends PagedRows<MoneyRecord> {
@@ -53,11 +53,11 @@ export class WithdrawalRows extends PagedRows<MoneyRecord> {
   }
 
   protected async load(page = 0) {
-    const answer = await payAction.getCashDrawHistoryList({ page, size: SIZE, packet_type: this.from });
+    const answer = await payAction.getCashDrawHistoryList({ page, size: PAGE, packet_type: this.from });
     const title = this.from === 'coin' ? '提现到支付宝' : '提现到微信';
     if (answer.errorCode !== 0) return answer;
     const items = readEach(answer.data, CashDrawHistoryModel).map(({ createTime, num = 0 }, i) => ({
-      id: `${page * SIZE + i}`, // several may bear the same time
+      id: `${page * PAGE + i}`, // several may bear the same time
       title,
       time: createTime,
       amount: `-${yuan(num, 0)} 元`,
