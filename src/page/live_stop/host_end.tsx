@@ -9,14 +9,14 @@ import { Curtain, Portrait, WayBack } from '#/components/curtain';
 import { Dadavav } from '#/model/dadavav';
 import { type Removal, showNews, showRemoval } from './host_prompts';
 
-/** Tells the host what there is to say at the end. Gives the way back. */
-export function useHostEnd(removal: Removal): () => void {
+/** Tells the host what there is to say at the end. Private rooms have no news. Gives the way back. */
+export function useHostEnd(removal: Removal, { isPrivate = false } = {}): () => void {
   const route = useRoute();
   const latest = useRef(removal);
   useEffect(() => {
     showRemoval(latest.current);
-    void showNews();
-  }, []);
+    if (!isPrivate) void showNews();
+  }, [isPrivate]);
   return () => {
     route.close(true);
     emiter.emit('live_dating.refresh_data');

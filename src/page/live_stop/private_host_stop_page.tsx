@@ -19,7 +19,7 @@ interface PrivateHostStopProps {
 
 /** What the host of a private room sees when it has ended: what it has brought. */
 export default function PrivateHostStopPage({ roomInfo, ...removal }: PrivateHostStopProps) {
-  const back = useHostEnd({ ...removal, kickOffAlertStyle: 0 });
+  const back = useHostEnd({ ...removal, kickOffAlertStyle: 0 }, { isPrivate: true });
   const { data } = useModel(() => new EndedLive(roomInfo));
   return (
     <HostEnd title="直播结束" onBack={back}>

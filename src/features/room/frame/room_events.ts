@@ -23,7 +23,7 @@ export class RoomEvents extends Controller {
     this.listen('notice_user_in_msg', this.#mention);
     this.listen('show-recommend-wrap', () => page.showRecommendedRooms());
     if (!room.kind.isPrivate) void this.#lookForRooms(); // there, nothing leads a guest elsewhere
-    warnOfFraud();
+    if (!room.kind.isPrivate || !Dadavav.instance.isAdminUser()) warnOfFraud();
   }
 
   readonly #mention = ({ roomId, user }: { roomId: string; user: UserInfo }) => {
