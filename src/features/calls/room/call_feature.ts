@@ -90,6 +90,7 @@ export class CompanyRoomCall extends RoomFeature {
     this.room.exits.setCompanyRoomCallTime(seconds);
   }
 
+  /** Tells the server that the user is in the call, every `heartBeatInterval` seconds: the server says how many. */
   async #beat() {
     const seat = this.room.getSelfLiveItemController();
     const { heartBeatInterval = 0, liveId = '', creatorId } = this.roomInfo;
