@@ -260,7 +260,7 @@ export class AuctionController extends RoomFeature {
   #follow({ type, told, message }: News) {
     if (type === Change.all || type === Change.wish) void this.getAuctionInfo();
     if (type === Change.wish && this.infoController.goods) this.room.auctionShows?.show({ kind: 'countDown' });
-    if (type === Change.notice) this.room.auctionShows?.onRoomNoticeBtnTap(true);
+    if (type === Change.notice && told) this.room.auctionShows?.onRoomNoticeBtnTap(true);
     if (type === Change.bids) this.#light(message);
     if (type === Change.result) this.handleShowResult(int(0).read(message.auction_result ?? Result.passedIn), told);
   }

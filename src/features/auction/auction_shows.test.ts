@@ -55,6 +55,15 @@ test('who has won is still known when the server has cleared the stage', async (
   expect(shows.round).toMatchObject({ kind: 'sold', winner: { id: BEST, score: 52 }, auctioneer: { id: STAR } });
 });
 
+test('a notice opens when it has changed, and not where the message tells of none', async () => {
+  const { shows, tell } = await auctionRoom();
+  const open = vi.spyOn(shows, 'onRoomNoticeBtnTap').mockReturnValue();
+  tell(Change.notice, { data: undefined });
+  expect(open).not.toHaveBeenCalled();
+  tell(Change.notice, { data: { notice: '新公告' } });
+  expect(open).toHaveBeenCalledExactlyOnceWith(true);
+});
+
 test('rewards come one after the other, and not before the hammer has fallen', async () => {
   const { shows } = await auctionRoom();
   const hammer = { kind: 'sold' as const };
