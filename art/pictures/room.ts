@@ -35,7 +35,6 @@ export const room: Pictures = {
   basic_room_switch_bg: turn('framed-picture', '#d9c6ff', VIOLET),
   chat_room_topic_icon: centred('chat-circle-dots-fill', 16, 14, '#ffd27f'),
   chat_room_topic_random: centred('shuffle-bold', 28, 18, PINK),
-  chat_open_room_add: centred('plus-bold', 16, 13, PINK),
   chat_room_invite: tool('user-plus-fill'),
   live_rank_crown: centred('crown-simple-fill', 20, 17, '#ffc94d'),
   weekly_gift_crown: centred('crown-simple-fill', 20, 17, '#ffc94d'),

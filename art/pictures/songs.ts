@@ -103,7 +103,6 @@ ${times(9, (i) => `<g opacity=".1">${icon(i % 2 ? 'music-note-fill' : 'music-not
   // The list of songs that wait.
   live_request_music_setting_icon: centred('gear-six-bold', 20, 19, '#5b5167'),
   live_room_edit_insert_progress_icon: centred('pencil-simple-line-bold', 14, 13, PINK),
-  live_request_music_music_icon: centred('microphone-stage-fill', 20, 19, '#fff'),
   live_request_music_item_bg: plate(
     343,
     108,

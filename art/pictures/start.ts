@@ -114,7 +114,6 @@ export const start: Pictures = {
   loading_splash_focus: picture(64, 64, emblemAt(32, 35, 0.24)),
   wechat_login: round('wechat-logo-fill', '#1fc46a'),
   apple_login_icon: round('apple-logo-fill', '#16131a'),
-  phone_login: centred('device-mobile-fill', 20, 18, '#fff'),
   phone_login_arrow: centred('caret-left-bold', 24, 20, '#fff'),
   phone_login_arrow_new: centred('caret-left-bold', 24, 20, INK),
   login_phone_clean: centred('x-circle-fill', 20, 18, PALE),

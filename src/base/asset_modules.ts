@@ -101,7 +101,6 @@ export const modules: Record<string, () => number> = {
   'images/basic_room_switch_bg.png': () => require('../../public/images/basic_room_switch_bg.png'),
   'images/chat_room_topic_icon.png': () => require('../../public/images/chat_room_topic_icon.png'),
   'images/chat_room_topic_random.png': () => require('../../public/images/chat_room_topic_random.png'),
-  'images/chat_open_room_add.png': () => require('../../public/images/chat_open_room_add.png'),
   'images/chat_room_invite.png': () => require('../../public/images/chat_room_invite.png'),
   'images/live_rank_crown.png': () => require('../../public/images/live_rank_crown.png'),
   'images/weekly_gift_crown.png': () => require('../../public/images/weekly_gift_crown.png'),
@@ -210,7 +209,6 @@ export const modules: Record<string, () => number> = {
   'images/loading_splash_focus.png': () => require('../../public/images/loading_splash_focus.png'),
   'images/wechat_login.png': () => require('../../public/images/wechat_login.png'),
   'images/apple_login_icon.png': () => require('../../public/images/apple_login_icon.png'),
-  'images/phone_login.png': () => require('../../public/images/phone_login.png'),
   'images/phone_login_arrow.png': () => require('../../public/images/phone_login_arrow.png'),
   'images/phone_login_arrow_new.png': () => require('../../public/images/phone_login_arrow_new.png'),
   'images/login_phone_clean.png': () => require('../../public/images/login_phone_clean.png'),
@@ -356,7 +354,6 @@ export const modules: Record<string, () => number> = {
     require('../../public/images/live_request_music_setting_icon.png'),
   'images/live_room_edit_insert_progress_icon.png': () =>
     require('../../public/images/live_room_edit_insert_progress_icon.png'),
-  'images/live_request_music_music_icon.png': () => require('../../public/images/live_request_music_music_icon.png'),
   'images/live_request_music_item_bg.png': () => require('../../public/images/live_request_music_item_bg.png'),
   'images/live_choose_song_order_gift_bg.png': () => require('../../public/images/live_choose_song_order_gift_bg.png'),
   'images/live_request_music_close_input_icon.png': () =>

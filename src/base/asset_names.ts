@@ -100,7 +100,6 @@ basic_room_switch_ktv.png basic_room_switch_ktv@3x.png 48 48
 basic_room_switch_bg.png basic_room_switch_bg@3x.png 48 48
 chat_room_topic_icon.png chat_room_topic_icon@3x.png 16 16
 chat_room_topic_random.png chat_room_topic_random@3x.png 28 28
-chat_open_room_add.png chat_open_room_add@3x.png 16 16
 chat_room_invite.png chat_room_invite@3x.png 36 36
 live_rank_crown.png live_rank_crown@3x.png 20 20
 weekly_gift_crown.png weekly_gift_crown@3x.png 20 20
@@ -205,7 +204,6 @@ login_cover.png login_cover.png 375 667
 loading_splash_focus.png loading_splash_focus@3x.png 64 64
 wechat_login.png wechat_login@3x.png 48 48
 apple_login_icon.png apple_login_icon@3x.png 48 48
-phone_login.png phone_login@3x.png 20 20
 phone_login_arrow.png phone_login_arrow@3x.png 24 24
 phone_login_arrow_new.png phone_login_arrow_new@3x.png 24 24
 login_phone_clean.png login_phone_clean@3x.png 20 20
@@ -343,7 +341,6 @@ live_room_tool_sing_set.png live_room_tool_sing_set@3x.png 36 36
 live_room_tool_close_sing.png live_room_tool_close_sing@3x.png 36 36
 live_request_music_setting_icon.png live_request_music_setting_icon@3x.png 20 20
 live_room_edit_insert_progress_icon.png live_room_edit_insert_progress_icon@3x.png 14 14
-live_request_music_music_icon.png live_request_music_music_icon@3x.png 20 20
 live_request_music_item_bg.png live_request_music_item_bg@3x.png 343 108
 live_choose_song_order_gift_bg.png live_choose_song_order_gift_bg@3x.png 343 92
 live_request_music_close_input_icon.png live_request_music_close_input_icon@3x.png 16 16

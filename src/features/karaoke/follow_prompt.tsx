@@ -4,8 +4,8 @@ import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Panel } from '#/base/views/panel';
-import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { JhButton } from '#/components/jh_button';
 import { TrackChatRoom } from '#/control/track/track_karaoke';
 import type { HostInfoController } from './follow_feature';
 
@@ -29,12 +29,7 @@ function AttentionRoomWidget({ follow, route }: { follow: HostInfoController; ro
         <Txt size={14} color={colors.faint}>
           对我感兴趣就关注我的房间呗
         </Txt>
-        <Tap role="button" onPress={agree} style={s.button}>
-          <Img src="images/chat_open_room_add.png" width={16} height={16} style={s.clear} />
-          <Txt size={16} weight={600} color={colors.accent}>
-            关注房间
-          </Txt>
-        </Tap>
+        <JhButton icon="plus-bold" text="关注房间" width={260} onPressed={agree} style={s.button} />
       </Panel>
       <View style={s.face}>
         <Img src={portrait} width={72} height={72} radius={36} placeholder="images/avatar_default.png" />
@@ -47,16 +42,5 @@ const s = sheet({
   sheet: { paddingTop: 38, alignItems: 'center' },
   card: { alignSelf: 'stretch', paddingTop: 52, gap: 8, alignItems: 'center' },
   face: { position: 'absolute', top: 0, padding: 3, borderRadius: 39, backgroundColor: colors.card },
-  button: {
-    alignSelf: 'stretch',
-    height: 56,
-    marginTop: 18,
-    gap: 4,
-    flexDirection: 'row',
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderTopWidth: 1,
-    borderColor: colors.line,
-  },
-  clear: { backgroundColor: 'transparent' },
+  button: { marginTop: 16, marginBottom: 8 },
 });

@@ -4,13 +4,13 @@ import { useModel } from '#/base/controller';
 import { nav, useRoute } from '#/base/navigation';
 import { numerals } from '#/base/numerals';
 import { sheet } from '#/base/screen';
-import { colors, gradients, shadows } from '#/base/theme';
+import { colors, shadows } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Icon } from '#/base/views/icon';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
-import { ActWords } from '#/components/act_words';
+import { JhButton } from '#/components/jh_button';
 import type { AndroidPayType } from '#/model/payment';
 import type { UserInfo } from '#/model/user';
 import type { PrivateVipChargeModel } from '#/model/vip';
@@ -186,15 +186,13 @@ const Privileges = ({ plan }: { plan?: PrivateVipChargeModel }) => (
 
 const BuyButton = ({ offer }: { offer: MembershipOffer }) => (
   <Gradient colors={[`${colors.ground}00`, colors.ground, colors.ground]} direction="down" style={s.foot}>
-    <Tap sinks guard role="button" onPress={offer.buy}>
-      <Gradient colors={gradients.accent} style={s.buy}>
-        <ActWords act={buyMembership}>
-          <Txt size={16} weight={600} color={colors.white}>
-            {offer.isMember ? '立即续费' : '立即开通'}
-          </Txt>
-        </ActWords>
-      </Gradient>
-    </Tap>
+    <JhButton
+      guard
+      text={offer.isMember ? '立即续费' : '立即开通'}
+      width={300}
+      act={buyMembership}
+      onPressed={offer.buy}
+    />
   </Gradient>
 );
 
@@ -255,5 +253,4 @@ const s = sheet({
   about: { flex: 1, gap: 3 },
   end: { height: 72 },
   foot: { position: 'absolute', left: 0, right: 0, bottom: 0, height: 84, paddingTop: 20, alignItems: 'center' },
-  buy: { width: 300, height: 46, borderRadius: 23, alignItems: 'center', justifyContent: 'center' },
 });

@@ -10,6 +10,7 @@ import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { Card } from '#/components/dialog/card';
+import { JhButton } from '#/components/jh_button';
 import { promptWhenCalm } from '#/features/room/when_calm';
 import { hostPlatform } from '#/platform/host';
 import { showQuestion } from '#/utils/dialog_util';
@@ -82,13 +83,7 @@ function UpdateDialog({ onStart }: { onStart: () => void }) {
           {description}
         </Txt>
         {progress === undefined ? (
-          <Tap guard sinks role="button" onPress={update}>
-            <Gradient colors={gradients.accent} style={s.button}>
-              <Txt size={16} weight={600} color={colors.white}>
-                立即更新
-              </Txt>
-            </Gradient>
-          </Tap>
+          <JhButton guard text="立即更新" onPressed={update} />
         ) : (
           <View style={s.progress}>
             <View style={s.track}>
@@ -109,7 +104,6 @@ const s = sheet({
   words: { padding: 24, paddingTop: 16, gap: 6 },
   title: { textAlign: 'center', marginBottom: 6 },
   notes: { lineHeight: 22, marginBottom: 16 },
-  button: { height: 46, borderRadius: 23, alignItems: 'center', justifyContent: 'center' },
   progress: { height: 46, alignItems: 'center', justifyContent: 'center', gap: 8 },
   track: { width: 242, height: 8, borderRadius: 4, overflow: 'hidden', backgroundColor: colors.ground },
   done: { height: 8, borderRadius: 4 },

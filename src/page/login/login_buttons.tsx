@@ -6,7 +6,7 @@ import { colors, shadows } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
-import { ActWords } from '#/components/act_words';
+import { JhButton } from '#/components/jh_button';
 import { jverifyPreLogin } from '#/features/login/jverify_pre_login';
 import { LoginWithAppleController } from '#/features/login/login_with_apple';
 import type { LandingState } from './landing_state';
@@ -35,13 +35,13 @@ export function OneClick({ page: { modes, isNew, isPerformingRequest } }: { page
           {jverifyPreLogin.oprSlogan}
         </Txt>
       </View>
-      <Tap sinks role="button" onPress={modes.oneClickLogin} style={[s.button, s.main]}>
-        <ActWords act={isPerformingRequest ? undefined : modes.oneClick}>
-          <Txt size={18} weight={600} color={colors.white}>
-            本机号码一键{verb}
-          </Txt>
-        </ActWords>
-      </Tap>
+      <JhButton
+        text={`本机号码一键${verb}`}
+        width={303}
+        act={isPerformingRequest ? undefined : modes.oneClick}
+        onPressed={modes.oneClickLogin}
+        style={s.main}
+      />
       {(isBinding || !isNew) && (
         <Tap sinks role="button" onPress={modes.goPhoneCodeLogin} style={[s.button, s.other]}>
           <Txt size={18} color={colors.white}>
@@ -55,12 +55,7 @@ export function OneClick({ page: { modes, isNew, isPerformingRequest } }: { page
 
 export const PhoneButton = ({ page: { modes, isNew } }: { page: LandingState }) => (
   <View style={[s.block, { bottom: phoneButtonAt(isNew) }]}>
-    <Tap sinks role="button" onPress={modes.phoneLogin} style={[s.button, s.main]}>
-      <Img src="images/phone_login.png" width={isNew ? 18 : 20} style={s.icon} />
-      <Txt size={isNew ? 16 : 17} weight={600} color={colors.white}>
-        手机号登录/注册
-      </Txt>
-    </Tap>
+    <JhButton icon="phone-fill" text="手机号登录/注册" width={303} onPressed={modes.phoneLogin} style={s.main} />
   </View>
 );
 
@@ -130,19 +125,18 @@ const s = sheet({
   button: {
     flexDirection: 'row',
     width: 303,
-    height: 52,
-    borderRadius: 26,
+    height: 48,
+    borderRadius: 24,
     alignItems: 'center',
     justifyContent: 'center',
   },
-  main: { backgroundColor: colors.accent, boxShadow: shadows.float },
+  main: { boxShadow: shadows.float },
   other: {
     marginTop: 14,
     borderWidth: 1,
     borderColor: colors.dim,
     backgroundColor: colors.glass,
   },
-  icon: { marginRight: 8 },
   link: { paddingVertical: 10, paddingHorizontal: 20 },
   separator: { flexDirection: 'row', justifyContent: 'center', gap: 12 },
   hairline: { width: 60, height: 0.5, backgroundColor: colors.dim },

@@ -11,6 +11,7 @@ import { useKeyboardHeight } from '#/base/views/keyboard_height';
 import { Tap } from '#/base/views/tap';
 import { Toggle } from '#/base/views/toggle';
 import { Txt } from '#/base/views/txt';
+import { JhButton } from '#/components/jh_button';
 import type { CameraPreview } from '#/features/room/camera_preview';
 import { ShareType } from '#/features/room/share_room';
 import { CoverTile } from '#/features/room_card/cover_tile';
@@ -167,13 +168,12 @@ function StartBar({ s }: { s: RoomFormState }) {
           </Txt>
         </Tap>
       )}
-      <Tap sinks role="button" aria-busy={s.opening.isUnderWay} onPress={() => s.start()}>
-        <Gradient colors={gradients.accent} style={styles.start}>
-          <Txt size={18} weight={600} color={colors.white}>
-            {s.opening.isUnderWay ? '正在开播…' : '开启直播'}
-          </Txt>
-        </Gradient>
-      </Tap>
+      <JhButton
+        text={s.opening.isUnderWay ? '正在开播…' : '开启直播'}
+        width={212}
+        onPressed={() => s.start()}
+        style={styles.start}
+      />
     </View>
   );
 }
@@ -192,14 +192,7 @@ const styles = {
     row: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
     bar: { position: 'absolute', left: 0, right: 0, alignItems: 'center', justifyContent: 'center' },
     beauty: { position: 'absolute', left: 16, height: 52, alignItems: 'center', justifyContent: 'space-between' },
-    start: {
-      width: 212,
-      height: 52,
-      borderRadius: 26,
-      alignItems: 'center',
-      justifyContent: 'center',
-      boxShadow: shadows.float,
-    },
+    start: { boxShadow: shadows.float },
     clear: { backgroundColor: 'transparent' },
   }),
   ...StyleSheet.create({
