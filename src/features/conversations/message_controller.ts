@@ -342,10 +342,10 @@ export class MessageController extends Controller implements ImConversationChang
 
 const saidAt = (item: ConversationModel) => ('conversation' in item && item.conversation?.sentTime) || 0;
 
-/** Somebody was looked up for long, and has written again since, … */
+/** While somebody was looked up, he has written again. */
 const isOlder = (item: ConversationModel, shown: ConversationModel) => saidAt(item) > 0 && saidAt(item) < saidAt(shown);
 
-/** … or the user has read it: the same words don't become new again. */
+/** The user has read it: the same words don't become new again. */
 const isSeen = (item: ConversationModel, shown: ConversationModel) =>
   saidAt(item) > 0 && saidAt(item) === saidAt(shown) && !shown.unreadMessageCount;
 
