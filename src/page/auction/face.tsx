@@ -58,7 +58,7 @@ export function Face({ room, user, size, empty, hidesMuted, hasWaves = true }: F
   );
 }
 
-export const Muted = ({ size = 16 }: { size?: number }) => (
+const Muted = ({ size = 16 }: { size?: number }) => (
   <View role="img" aria-label="已闭麦">
     <Img src="images/auction_muted.png" width={size} height={size} />
   </View>

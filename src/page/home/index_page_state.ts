@@ -224,10 +224,6 @@ export class IndexPageState extends Controller {
     if (isSecond && event) emiter.emit(event);
   }
 
-  get isHallOpen() {
-    return this.#isOpen && this.tab === 'live_dating';
-  }
-
   get #isOpen() {
     return manager.privacyState === 'open';
   }
