@@ -26,37 +26,33 @@ function AuctionNoticeBoxWidget({ title, notice }: NoticeProps) {
     setFirstAuctionRoomNotice(!isHidden);
   };
   return (
-    <View style={[s.place, { top: screen.top + w(BELOW_ENTRY) }]}>
-      <Img src="images/auction_notice_arrow.png" width={16} height={8} style={s.arrow} />
-      <View style={s.box}>
-        <Txt size={16} weight={600} color={colors.ink} lines={2}>
-          {title}
+    <View style={[s.box, { bottom: screen.bottom + w(ABOVE_BAR), maxHeight: HEIGHT }]}>
+      <Txt size={16} weight={600} color={colors.ink} lines={2}>
+        {title}
+      </Txt>
+      <ScrollView style={s.panel}>
+        <Txt size={14} color={colors.muted} style={s.words}>
+          {notice || '暂时没有公告'}
         </Txt>
-        <ScrollView style={s.panel}>
-          <Txt size={14} color={colors.muted} style={s.words}>
-            {notice || '暂时没有公告'}
-          </Txt>
-        </ScrollView>
-        <Tap role="checkbox" aria-checked={isHidden} hitSlop={8} onPress={toggle} style={s.row}>
-          {isHidden ? <Img src="images/auction_notice_check.png" width={14} height={14} /> : <View style={s.ring} />}
-          <Txt size={12} color={colors.muted}>
-            今日不再出现
-          </Txt>
-        </Tap>
-      </View>
+      </ScrollView>
+      <Tap role="checkbox" aria-checked={isHidden} hitSlop={8} onPress={toggle} style={s.row}>
+        {isHidden ? <Img src="images/auction_notice_check.png" width={14} height={14} /> : <View style={s.ring} />}
+        <Txt size={12} color={colors.muted}>
+          今日不再出现
+        </Txt>
+      </Tap>
     </View>
   );
 }
 
-/** Under the entry on the stage, below the head of the room. */
-const BELOW_ENTRY = 84;
+/** Over the messages: above them are the faces of those on the stage. */
+const [STAGE, ABOVE_BAR] = [456, 64];
+const HEIGHT = screen.height - screen.top - screen.bottom - w(STAGE + ABOVE_BAR);
 const s = sheet({
-  place: { position: 'absolute', left: 10 },
-  arrow: { marginLeft: 13 },
   box: {
-    width: 226,
-    minHeight: 120,
-    maxHeight: 260,
+    position: 'absolute',
+    left: 10,
+    right: 10,
     padding: 14,
     borderRadius: 16,
     backgroundColor: colors.card,
@@ -64,10 +60,6 @@ const s = sheet({
   panel: {
     flexGrow: 0,
     marginVertical: 10,
-    padding: 10,
-    borderRadius: 8,
-    maxHeight: 150,
-    backgroundColor: colors.card,
   },
   words: { lineHeight: 19 },
   row: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 5 },

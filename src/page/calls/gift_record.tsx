@@ -18,7 +18,8 @@ import type { GiftRecordController } from '#/features/calls/room/gift_record_fea
 import type { RoomLayerProps } from '#/features/room/frame/layers';
 import type { CompanyRoomGiftDataModel, CompanyRoomGiftRecordModel } from '#/model/call_room';
 
-const BOTTOM = screen.bottom + w(200);
+/** Just above the bar: further up is her face. */
+const BOTTOM = screen.bottom + w(110);
 
 /** At the edge; it opens the record. */
 export function GiftRecordTab({ giftRecord }: { giftRecord: GiftRecordController }) {
@@ -168,7 +169,7 @@ const s = sheet({
   tab: { width: 72, height: 28, alignItems: 'center', justifyContent: 'center' },
   panel: {
     width: 223,
-    height: 200,
+    height: Math.min(200, screen.height / w(4)),
     borderTopRightRadius: 12,
     borderBottomLeftRadius: 12,
     borderBottomRightRadius: 12,
