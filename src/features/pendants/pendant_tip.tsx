@@ -3,12 +3,13 @@ import { View } from 'react-native';
 import { sheet } from '#/base/screen';
 import { TipsWithAnimationWidget } from '#/components/tips_with_animation';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { useTipTurn } from '#/features/room/tip_turns';
 import { getRoomDuvarurTipStatus, setRoomDuvarurTipStatus } from '#/utils/prefs/live_room';
 
 /** Milliseconds until the pendant has come into view. */
 const COMES = 300;
 
-/** What the server says of the pendant beside it, once to each user. */
+/** What the server says of the pendant below it, once to each user. It stays beside the chat. */
 export function PendantTip({ title }: { title: string }) {
   const [text, setText] = useState('');
   useEffect(() => {
@@ -21,14 +22,15 @@ export function PendantTip({ title }: { title: string }) {
     return () => clearTimeout(timer);
   }, [title]);
 
-  if (!text) return null;
+  const isItsTurn = useTipTurn(!!text);
+  if (!text || !isItsTurn) return null;
   return (
     <View style={s.tip}>
       <TipsWithAnimationWidget
         text={text}
         fontSize={12}
         displayTime={5000}
-        triangleDirection="right"
+        right={24}
         showAnimate={false}
         callback={() => setText('')}
       />
@@ -39,11 +41,10 @@ export function PendantTip({ title }: { title: string }) {
 const s = sheet({
   tip: {
     position: 'absolute',
-    right: 68,
-    width: 200,
-    height: 60,
+    right: -4,
+    bottom: 74,
+    width: 116,
     alignItems: 'flex-end',
-    justifyContent: 'center',
     pointerEvents: 'none',
   },
 });

@@ -7,6 +7,7 @@ import { Layer } from '#/base/views/layer';
 import { Tap } from '#/base/views/tap';
 import { UnreadNumberWidget } from '#/components/badge/unread_number';
 import { TipsWithAnimationWidget } from '#/components/tips_with_animation';
+import { useTipTurn } from './tip_turns';
 
 interface BarButtonProps {
   name: string;
@@ -35,22 +36,27 @@ export const BarButton = ({ name, picture, hasNews, count = 0, bubble, guard = t
         <UnreadNumberWidget count={count} />
       </View>
     </Tap>
-    {bubble && (
-      <Layer {...(more.isBubbleToRight ? { left: 0 } : { right: -6 })} bottom={BAR_BUTTON + 16} width={220} untouchable>
-        <View style={more.isBubbleToRight ? s.bubbleToRight : s.bubble}>
-          <TipsWithAnimationWidget
-            text={bubble.text}
-            displayTime={bubble.ms}
-            callback={bubble.onGone}
-            bobbing={700}
-            fontSize={12}
-            {...(more.isBubbleToRight ? { left: 24 } : { right: 18 })}
-          />
-        </View>
-      </Layer>
-    )}
+    {bubble && <Bubble {...bubble} isToRight={more.isBubbleToRight} />}
   </View>
 );
+
+function Bubble({ text, ms, onGone, isToRight }: NonNullable<BarButtonProps['bubble']> & { isToRight?: boolean }) {
+  if (!useTipTurn(true, true)) return null;
+  return (
+    <Layer {...(isToRight ? { left: 0 } : { right: -6 })} bottom={BAR_BUTTON + 8} width={220} untouchable>
+      <View style={isToRight ? s.bubbleToRight : s.bubble}>
+        <TipsWithAnimationWidget
+          text={text}
+          displayTime={ms}
+          callback={onGone}
+          showAnimate={false}
+          fontSize={12}
+          {...(isToRight ? { left: 24 } : { right: 18 })}
+        />
+      </View>
+    </Layer>
+  );
+}
 
 /** Holds a button of another kind, or keeps the place of one that is likely to come. */
 export const BarPlace = ({ children }: { children?: ReactNode }) => <View style={s.place}>{children}</View>;

@@ -7,6 +7,7 @@ import { keyOfItem } from '#/base/views/row_track';
 import type { LiveRoomMsgBase } from '#/model/live_room_msg';
 import type { RoomInfo } from '#/model/room';
 import { RoomController } from '../room_controller';
+import { useTipAboveBar } from '../tip_turns';
 import { LiveRoomActivityMessage } from './activity_card';
 import { RowRoom } from './message_frame';
 import { MessageItem } from './message_item';
@@ -27,13 +28,19 @@ function Messages({ room, roomInfo }: { room: RoomController; roomInfo: RoomInfo
   const list = useRef<LongScrollHandle>(null);
   const draw = useDrawnRows(messages.looks);
   const { showActivityTip, activityModel } = messages;
+  const hasTipBelow = useTipAboveBar();
   const shownRows = useDeferredValue(messages.shownRows); // many new rows at once must not hold up a frame
   useEffect(() => {
     if (messages.autoScroll && shownRows.length && list.current?.offset) list.current.scrollTo(0);
   }, [messages, shownRows]);
   return (
     <View
-      style={[s.whole, showActivityTip && s.aboveTip, !!hostTasks.done?.text && s.aboveTask]}
+      style={[
+        s.whole,
+        hasTipBelow && s.aboveBubble,
+        showActivityTip && s.aboveTip,
+        !!hostTasks.done?.text && s.aboveTask,
+      ]}
       testID="public-screen"
     >
       <RowRoom value={roomInfo}>
@@ -79,6 +86,8 @@ const s = sheet({
     paddingRight: 120, // the ornaments of a bubble reach beyond its corners
     paddingBottom: 5,
   },
+  /** Of a button of the bar. */
+  aboveBubble: { marginBottom: 94 },
   /** Of an activity, before it takes its place among the rows. */
   aboveTip: { paddingBottom: 111 },
   /** Of a host, who may leave it there for as long as she likes. */

@@ -1,0 +1,27 @@
+import { act, render, screen } from '@testing-library/react';
+import { Text } from 'react-native';
+import { expect, test } from 'vitest';
+import { useTipAboveBar, useTipTurn } from './tip_turns';
+
+const Tip = ({ text, isAboveBar }: { text: string; isAboveBar?: boolean }) =>
+  useTipTurn(true, isAboveBar) && <Text>{text}</Text>;
+const Chat = () => useTipAboveBar() && <Text>chat makes way</Text>;
+
+test('tips are seen one after the other, and the chat makes way for those that would lie on it', async () => {
+  const seen = () => screen.queryAllByText(/./).map(({ textContent }) => textContent);
+  const draw = (...tips: string[]) => (
+    <>
+      <Chat />
+      {tips.map((text) => (
+        <Tip key={text} text={text} isAboveBar={text === 'lottery'} />
+      ))}
+    </>
+  );
+  const frame = () => act(() => new Promise(requestAnimationFrame));
+  const { rerender } = render(draw('lottery', 'pendant'));
+  await frame();
+  expect(seen()).toEqual(['chat makes way', 'lottery']);
+  rerender(draw('pendant'));
+  await frame();
+  expect(seen()).toEqual(['pendant']);
+});
