@@ -14,7 +14,7 @@ interface ButtonProps extends Acting, Pick<ComponentProps<typeof Tap>, 'guard' |
   icon?: IconName;
   /** Without it the button is off. */
   onPressed?: () => void;
-  /** What the page is there for; what stands beside it; what can't be undone; whoever pays, or is paid, knows his purse. */
+  /** What the page is there for; what stands beside it; what can't be undone; money to or from a purse, in its colour. */
   kind?: 'main' | 'quiet' | 'destructive' | 'aliPay' | 'weChat';
   /** Looks off, but says why when it is tapped. */
   isPale?: boolean;

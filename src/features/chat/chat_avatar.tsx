@@ -64,6 +64,6 @@ export function ChatAvatar({ user, chat }: ChatAvatarProps) {
 
 const s = sheet({
   place: { width: 40, height: 40 },
-  veil: { position: 'absolute', width: 40, height: 40, borderRadius: 20, backgroundColor: colors.shade },
+  veil: { position: 'absolute', width: 40, height: 40, borderRadius: 20, backgroundColor: colors.glass },
   frame: { position: 'absolute', left: -4.5, top: -4.5, backgroundColor: 'transparent' },
 });

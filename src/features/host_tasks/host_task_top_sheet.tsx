@@ -31,5 +31,5 @@ function HostTaskTopSheet() {
 
 const s = sheet({
   band: { height: 20, alignItems: 'center', justifyContent: 'center' },
-  handle: { width: 55, height: 5, borderRadius: 2.5, backgroundColor: colors.shade },
+  handle: { width: 55, height: 5, borderRadius: 2.5, backgroundColor: colors.off },
 });

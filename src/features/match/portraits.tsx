@@ -78,7 +78,7 @@ const s = sheet({
     top: RING,
     right: RING,
     bottom: RING,
-    backgroundColor: colors.shade,
+    backgroundColor: colors.glass,
   },
   pair: { alignSelf: 'stretch', flexDirection: 'row', justifyContent: 'center' },
   hearts: { position: 'absolute', left: '50%', top: -46, width: 500, height: 180, marginLeft: -250 },
