@@ -3,12 +3,14 @@ import { SYSTEMS, test } from './phone';
 test.concurrent.for(SYSTEMS)('%s: a text, a photo and a voice reach her', async (system, { take }) => {
   const phone = take(system, { lab: 'chat', as: '月老阿诚' });
   await phone.tap('聊天');
+  await phone.raiseKeyboard(330);
   await phone.write('你好呀');
   await phone.tap('发送');
   await phone.see('你好呀');
   await phone.tap('图片');
   await phone.see('查看图片');
   await phone.tap('语音');
+  await phone.tap('按住说话', 1500); // asks for the microphone
   await phone.tap('按住说话', 1500);
   await phone.see('播放语音');
   await phone.miss('重新发送');

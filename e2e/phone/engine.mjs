@@ -41,18 +41,30 @@ export const told = [];
 
 const timers = new Map();
 let lastTimer = 0;
+/** Those whose time has come while all stand still. */
+let late;
 const timer = (begin, end) => [
   (work, ms, ...args) => {
     const id = ++lastTimer;
-    timers.set(id, [end, begin(() => guarded(() => work(...args)), ms)]);
+    const ring = () => (late ? late.add(ring) : guarded(() => work(...args)));
+    timers.set(id, [end, begin(ring, ms), ring]);
     return id;
   },
   (id) => {
-    const [stop, running] = timers.get(id) ?? [];
+    const [stop, running, ring] = timers.get(id) ?? [];
     stop?.(running);
+    late?.delete(ring);
     timers.delete(id);
   },
 ];
+export const stopTimers = () => {
+  late ??= new Set();
+};
+export function startTimers() {
+  const due = late ?? [];
+  late = undefined;
+  for (const ring of due) ring();
+}
 const [setAppTimeout, clearAppTimeout] = timer(setTimeout, clearTimeout);
 const [setAppInterval, clearAppInterval] = timer(setInterval, clearInterval);
 

@@ -1,18 +1,21 @@
-import { readFileSync } from 'node:fs';
+import { appendFileSync, readFileSync } from 'node:fs';
 import { setTimeout as pause } from 'node:timers/promises';
-import { app, guarded, run, told, uncaught } from './engine.mjs';
+import { app, guarded, run, startTimers, stopTimers, told, uncaught } from './engine.mjs';
 import { strange } from './looks.mjs';
 import { phone } from './modules/android.mjs';
 import { awake } from './modules/device.mjs';
 import './modules/files.mjs';
 import './modules/network.mjs';
-import { begin, openedOutside, raiseKeyboard, tell } from './modules/react_native.mjs';
+import { notices, tapNotice } from './modules/notices.mjs';
+import { begin, openedOutside, raiseKeyboard, tell, turnTo } from './modules/react_native.mjs';
 import { session } from './modules/sound.mjs';
 import './modules/sqlite.mjs';
 import { listening, loseCamera, tracksOf } from './modules/webrtc.mjs';
-import { refused } from './native.mjs';
+import { allowed, permit, refused } from './permissions.mjs';
 import { called, fields, seen, touch, type, words } from './screen.mjs';
 import { isIos } from './sources.mjs';
+
+const { BUNDLE, PAGE, LOGS } = process.env;
 
 /** One phone in the hand of its user, who does what phone.ts tells him: that lists his ways. */
 const ways = {
@@ -50,6 +53,11 @@ const ways = {
   },
 
   async raiseKeyboard(height) {
+    await until(
+      () => fields().length,
+      () => 'there is no field',
+    );
+    await pause(400); // it comes in
     raiseKeyboard(height);
     await until(
       () => [...seen()].some(({ props }) => props.paddingBottom === height),
@@ -57,14 +65,29 @@ const ways = {
     );
   },
 
-  pressBack: () => tell('hardwareBackPress'),
-  refuse: (what) => void refused.add(what),
-  permit: (what) => void refused.delete(what),
+  refuse: (...kinds) => void kinds.map((kind) => refused.add(kind)),
+  permit,
+
+  /** Android's timers stand still then, unless the app has a task. An iPhone lets it go on for a moment. */
   leave() {
-    tell('appStateDidChange', { app_state: 'background' });
+    turnTo(...(isIos ? ['inactive', 'background'] : ['background']));
     loseCamera();
+    if (!isIos && !phone.hasTimers) stopTimers();
   },
-  comeBack: () => tell('appStateDidChange', { app_state: 'active' }),
+  comeBack() {
+    startTimers();
+    turnTo('active');
+  },
+  async tapNotice(what) {
+    await until(
+      () => notices().some((notice) => notice.includes(what)),
+      () => `No notice says ${what}, but ${notices().join(', ')}`,
+    );
+    ways.comeBack();
+    tapNotice(what);
+  },
+
+  pressBack: () => tell('hardwareBackPress'),
   openLink: (url) => tell('url', { url }),
 
   /** Pictures come a moment after their views. */
@@ -79,6 +102,7 @@ const ways = {
 
   look: () => ({
     field: fields().at(-1)?.props.text,
+    allowed: allowed(),
     isAwake: !!awake.size,
     isInBar: !!phone.notice,
     hasTimers: phone.hasTimers,
@@ -143,6 +167,7 @@ function faults() {
       .join(' '),
   );
   const lines = told.splice(0).map(([, text]) => text);
+  if (LOGS) appendFileSync(`${LOGS}/${process.env.OS}-${process.pid}.log`, lines.map((line) => `${line}\n`).join(''));
   const all = [...errors, ...lines.filter((line, i) => BROKEN.test(line) || CRASH.test(lines[i - 1])), ...strange()];
   return [...new Set(all)].map((fault) => fault.slice(0, 400));
 }
@@ -159,7 +184,6 @@ process.on('message', ({ way, args }) => {
 });
 process.on('disconnect', () => process.exit());
 
-const { BUNDLE, PAGE } = process.env;
 if (PAGE) app.location = { search: `?${PAGE}` };
 guarded(() => run(readFileSync(BUNDLE, 'utf8'), 'app.js'));
 begin();

@@ -1,4 +1,6 @@
+import { randomUUID } from 'node:crypto';
 import { app, error, guarded, run } from './engine.mjs';
+import { answerOf, ask, kindOf } from './permissions.mjs';
 import { expoModules, specsIn } from './sources.mjs';
 
 /**
@@ -8,21 +10,20 @@ import { expoModules, specsIn } from './sources.mjs';
 const turbo = {};
 const expo = {};
 
-/** What the user doesn't permit: "microphone". Whoever asks for anything else gets it. */
-export const refused = new Set();
-const permitted = (name) =>
-  [...refused].some((kind) => name.toLowerCase().includes(kind))
-    ? { status: 'denied', granted: false, canAskAgain: false, expires: 'never' }
-    : { status: 'granted', granted: true, canAskAgain: true, expires: 'never' };
-const quietly = (name, isAsync) => {
-  const isQuestion = /PermissionsAsync$/i.test(name);
-  return isAsync ? async () => (isQuestion ? permitted(name) : null) : () => undefined;
-};
+function quietly(module, name, isAsync) {
+  if (!isAsync) return () => undefined;
+  if (!/PermissionsAsync$/.test(name)) return async () => null;
+  const kind = kindOf(name) ?? kindOf(module);
+  return async () => {
+    if (name.startsWith('request')) ask(kind);
+    return answerOf(kind);
+  };
+}
 
 function withFunctions(into, name, functions, fake = {}) {
   for (const own of Object.keys(fake)) if (!(own in functions)) throw new Error(`${name} has no ${own} on this system`);
   for (const [own, isAsync] of Object.entries(functions)) {
-    const value = fake[own] ?? quietly(own, isAsync);
+    const value = fake[own] ?? quietly(name, own, isAsync);
     Object.defineProperty(into, own, { value, writable: true, enumerable: true, configurable: true });
   }
   return into;
@@ -84,10 +85,11 @@ const extended = run(
 const declared = expoModules();
 
 /** One of Expo's modules. Of a fake's classes, `begin` stands for the constructor. */
-export function provideExpo(name, { classes = {}, constants = {}, ...fake } = {}) {
+export function provideExpo(name, { classes = {}, statics = {}, constants = {}, ...fake } = {}) {
   const { functions, properties, classes: own, hasTable } = declared[name] ?? {};
   if (!functions) throw new Error(`There is no ${name} on this system`);
   const module = withFunctions(new bases.NativeModule(), name, functions, fake);
+  module.__expo_module_name__ = name;
   for (const [constant, value] of Object.entries(constants)) {
     if (!hasTable && !properties.includes(constant)) throw new Error(`${name} has no ${constant} on this system`);
     module[constant] = value;
@@ -100,7 +102,7 @@ export function provideExpo(name, { classes = {}, constants = {}, ...fake } = {}
     const methods = Object.entries(rest).filter((entry) => !isGetter(entry));
     const fakes = Object.fromEntries(methods.map(([key, { value }]) => [key, value]));
     withFunctions(Class.prototype, `${name}.${className}`, parts.functions, fakes);
-    withFunctions(Class, `${name}.${className}`, parts.statics);
+    withFunctions(Class, `${name}.${className}`, parts.statics, statics[className]);
     for (const [key, getter] of Object.entries(rest).filter(isGetter)) {
       if (!parts.properties.includes(key)) throw new Error(`${name}.${className} has no ${key} on this system`);
       Object.defineProperty(Class.prototype, key, { ...getter, set: getter.set ?? (() => {}) });
@@ -130,6 +132,7 @@ const viewOf = (name, view) => {
 
 app.expo = Object.assign(run('({})'), bases, {
   modules: lookedUp(expo),
+  uuidv4: () => randomUUID(),
   expoModulesCoreVersion: { version: '57.0.0', major: 57, minor: 0, patch: 0 },
   getViewConfig(name, view) {
     const { properties, events } = viewOf(name, view) ?? {};

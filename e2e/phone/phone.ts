@@ -1,4 +1,5 @@
 import { type ChildProcess, fork } from 'node:child_process';
+import { once } from 'node:events';
 import { mkdtempSync, readdirSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { test as plain } from 'vitest';
@@ -11,6 +12,8 @@ const BUILD = 'node_modules/.cache/phone';
 export type System = 'android' | 'ios';
 export const SYSTEMS: System[] = ['android', 'ios'];
 
+type Permission = 'camera' | 'microphone' | 'location' | 'album' | 'notifications';
+
 /** What the user of a phone does, and what he sees: words, or what is labelled so. Each waits for what it needs. */
 export interface Phone {
   see(what: string | RegExp): Promise<void>;
@@ -21,13 +24,18 @@ export interface Phone {
   write(text: string): Promise<void>;
   /** It covers so much of the screen, and lifts the field above it. */
   raiseKeyboard(height: number): Promise<void>;
-  pressBack(): Promise<void>;
-  /** The app asks for it, or uses it, in vain. */
-  refuse(what: 'microphone' | 'camera'): Promise<void>;
-  permit(what: 'microphone' | 'camera'): Promise<void>;
+  /** From now on he says no where the system asks him, which it does as the app wants something. */
+  refuse(...what: Permission[]): Promise<void>;
+  /** In the system's settings. */
+  permit(what: Permission): Promise<void>;
   /** Looks at something else on his phone. */
   leave(): Promise<void>;
   comeBack(): Promise<void>;
+  /** In the phone's bar, by its title or its text. */
+  tapNotice(what: string): Promise<void>;
+  /** Ends the app and starts it anew, as its user finds it. */
+  restart(): Promise<void>;
+  pressBack(): Promise<void>;
   /** As if another app had the phone open it. */
   openLink(address: string): Promise<void>;
   /** At least so many people, each with a picture. */
@@ -35,6 +43,8 @@ export interface Phone {
   look(): Promise<{
     /** What the last field holds. */
     field?: string;
+    /** What the user has allowed. */
+    allowed: Permission[];
     /** The screen stays on. */
     isAwake: boolean;
     /** The phone's bar says that the app runs. */
@@ -78,45 +88,55 @@ export const test = plain.extend<Tools>({
     await use((system, page) => {
       const disk = mkdtempSync(`${tmpdir()}/phone-`);
       const scripts = `${BUILD}/app/_expo/static/js/${system}`;
-      const app = fork('e2e/phone/hand.mjs', {
-        execArgv: [],
-        serialization: 'advanced',
-        env: {
-          ...process.env,
-          OS: system,
-          PORT: String(services.port),
-          DISK: disk,
-          BUILD,
-          BUNDLE: `${scripts}/${readdirSync(scripts)[0]}`,
-          PAGE: page && String(new URLSearchParams(page)),
-        },
+      const { phone, end } = turnOn({
+        ...process.env,
+        OS: system,
+        PORT: String(services.port),
+        DISK: disk,
+        BUILD,
+        BUNDLE: `${scripts}/${readdirSync(scripts)[0]}`,
+        PAGE: page && String(new URLSearchParams(page)),
       });
       ends.push(() => {
-        app.kill();
+        end();
         rmSync(disk, { recursive: true, force: true });
       });
-      return handOf(app);
+      return phone;
     });
     for (const end of ends) end();
   },
 });
 
-/** Each way is asked of the phone's own process, which answers in turn. */
-function handOf(app: ChildProcess): Phone {
-  const waiting: ((answer: { answer?: unknown; wrong: string[] }) => void)[] = [];
-  app.on('message', (answer: { answer: unknown; wrong: string[] }) => waiting.shift()?.(answer));
-  app.on('exit', () => {
-    for (const hear of waiting.splice(0)) hear({ wrong: ['The app has died'] });
-  });
+interface Answer {
+  answer?: unknown;
+  wrong: string[];
+}
+
+/** The app runs in a process of its own, which takes each way in turn and answers. */
+function turnOn(env: NodeJS.ProcessEnv) {
+  let app: ChildProcess;
+  const waiting: ((answer: Answer) => void)[] = [];
+  const start = (env: NodeJS.ProcessEnv) => {
+    app = fork('e2e/phone/hand.mjs', { execArgv: [], serialization: 'advanced', env });
+    app.on('message', (answer: Answer) => waiting.shift()?.(answer));
+    app.on('exit', () => {
+      for (const hear of waiting.splice(0)) hear({ wrong: ['The app has died'] });
+    });
+  };
+  const restart = async () => {
+    const end = once(app, 'exit');
+    app.disconnect();
+    await end;
+    start({ ...env, PAGE: undefined });
+  };
   const ask = (way: string, args: unknown[]) =>
     new Promise((done, fail) => {
       waiting.push(({ answer, wrong }) => (wrong.length ? fail(new Error(wrong.join('\n'))) : done(answer)));
       app.send({ way, args });
     });
-  return new Proxy({} as Phone, {
-    get:
-      (_, way: string) =>
-      (...args: unknown[]) =>
-        ask(way, args),
+  start(env);
+  const phone = new Proxy({ restart } as Phone, {
+    get: (own, way: string) => (way in own ? own[way as keyof Phone] : (...args: unknown[]) => ask(way, args)),
   });
+  return { phone, end: () => app.kill() };
 }

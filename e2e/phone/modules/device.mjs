@@ -2,8 +2,10 @@ import { randomFillSync, randomUUID } from 'node:crypto';
 import { copyFileSync, readFileSync } from 'node:fs';
 import { error } from '../engine.mjs';
 import { provideExpo } from '../native.mjs';
+import { ask, demand } from '../permissions.mjs';
 import { isIos } from '../sources.mjs';
 import { folders } from './files.mjs';
+import { memoryOf } from './memory.mjs';
 
 /** The smaller modules of Expo. */
 const { expo: config } = JSON.parse(readFileSync('app.json', 'utf8'));
@@ -40,27 +42,55 @@ provideExpo('ExpoKeepAwake', {
   deactivate: async (reason) => void awake.delete(reason),
 });
 
-const secrets = new Map();
+const secrets = memoryOf('secrets');
 provideExpo('ExpoSecureStore', {
-  getValueWithKeyAsync: async (key) => secrets.get(key) ?? null,
-  setValueWithKeyAsync: async (value, key) => void secrets.set(key, value),
-  deleteValueWithKeyAsync: async (key) => void secrets.delete(key),
+  getValueWithKeyAsync: async (key) => secrets[key] ?? null,
+  async setValueWithKeyAsync(value, key) {
+    secrets[key] = value;
+  },
+  async deleteValueWithKeyAsync(key) {
+    delete secrets[key];
+  },
 });
 
 provideExpo('ExpoLocation', {
   async getCurrentPositionAsync() {
     if (!isIos) throw error("Google's services are missing on this phone");
+    demand('location');
     return { coords: { longitude: 121.47, latitude: 31.23 }, timestamp: Date.now() };
   },
   reverseGeocodeAsync: async () => [{ country: '中国', region: '上海市', city: '上海市', district: '黄浦区' }],
 });
 
-/** The gallery holds one picture, and the app's user always chooses it. */
+/** The gallery holds as many pictures as the app wants, and its user takes them all. */
 provideExpo('ExponentImagePicker', {
-  async launchImageLibraryAsync() {
-    const file = `${folders.cache}/chosen.png`;
+  launchImageLibraryAsync: async ({ selectionLimit = 1 }) => taken(selectionLimit),
+  async launchCameraAsync() {
+    if (!isIos) ask('camera'); // ImagePickerModule.kt, ensureCameraPermissionsAreGranted
+    demand('camera');
+    return taken(1);
+  },
+});
+
+function taken(count) {
+  const assets = Array.from({ length: count }, () => {
+    const file = `${folders.cache}/${randomUUID()}.png`;
     copyFileSync('assets/icon.png', file);
-    return { canceled: false, assets: [{ uri: `file://${file}`, width: 1024, height: 1024, type: 'image' }] };
+    return { uri: `file://${file}`, width: 1024, height: 1024, type: 'image' };
+  });
+  return { canceled: false, assets };
+}
+
+/** The phone's own album. */
+export const album = [];
+provideExpo('ExpoMediaLibraryNext', {
+  statics: {
+    Asset: {
+      async create(address) {
+        demand('album');
+        album.push(address);
+      },
+    },
   },
 });
 

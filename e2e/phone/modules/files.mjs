@@ -4,10 +4,10 @@ import { dirname } from 'node:path';
 import { bytes, error } from '../engine.mjs';
 import { provideExpo } from '../native.mjs';
 
-/** expo-file-system, after FileSystemPath.kt and FileSystemFile.kt, on a disk that goes with the process. */
+/** expo-file-system, after FileSystemPath.kt and FileSystemFile.kt, on a disk of the phone's own. */
 const disk = process.env.DISK;
 export const folders = { documents: `${disk}/files`, cache: `${disk}/cache` };
-for (const folder of Object.values(folders)) fs.mkdirSync(folder);
+for (const folder of Object.values(folders)) fs.mkdirSync(folder, { recursive: true });
 
 export const pathOf = (address) => decodeURIComponent(String(address?.uri ?? address).replace(/^file:\/\//, ''));
 const about = (address) => fs.statSync(pathOf(address), { throwIfNoEntry: false });

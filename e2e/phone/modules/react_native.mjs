@@ -1,8 +1,10 @@
 import { createRequire } from 'node:module';
 import { app, guarded, uncaught } from '../engine.mjs';
 import { provide, provideSpecs } from '../native.mjs';
+import { ask, canAsk, isAllowed, kindOf } from '../permissions.mjs';
 import { BARS, SIZE } from '../screen.mjs';
 import { isIos, ofInterface } from '../sources.mjs';
+import { memoryOf } from './memory.mjs';
 
 /** React Native's own modules: react-native/src/private holds their interfaces. */
 const { WebSocket } = createRequire(`${process.cwd()}/package.json`)('ws');
@@ -43,6 +45,24 @@ const opened = [];
 /** Addresses that the app had other apps open. */
 export const openedOutside = opened;
 
+/** In front, or behind other apps. */
+const state = { app: 'active' };
+export const isInFront = () => state.app === 'active';
+
+/** The user looks at something else, or comes back. */
+export function turnTo(...states) {
+  for (const app_state of states) {
+    state.app = app_state;
+    tell('appStateDidChange', { app_state });
+  }
+}
+
+function answer(kind) {
+  ask(kind);
+  if (isAllowed(kind)) return 'granted';
+  return canAsk(kind) ? 'denied' : 'never_ask_again';
+}
+
 const links = {
   getInitialURL: async () => new URLSearchParams(process.env.PAGE).get('link'),
   canOpenURL: async () => true,
@@ -79,8 +99,8 @@ const common = {
   },
   I18nManager: { getConstants: () => ({ isRTL: false, doLeftAndRightSwapInRTL: true, localeIdentifier: 'zh_CN' }) },
   AppState: {
-    getConstants: () => ({ initialAppState: 'active' }),
-    getCurrentAppState: (answer) => answer({ app_state: 'active' }),
+    getConstants: () => ({ initialAppState: state.app }),
+    getCurrentAppState: (answer) => answer({ app_state: state.app }),
   },
   Appearance: { getColorScheme: () => 'light' },
   DeviceInfo: { getConstants: () => ({ Dimensions: dimensions, isEdgeToEdge: true }) },
@@ -144,9 +164,8 @@ const systems = {
     DeviceEventManager: { invokeDefaultBackPressHandler: () => void opened.push('the home screen') },
     IntentAndroid: links,
     PermissionsAndroid: {
-      checkPermission: async () => true,
-      requestPermission: async () => 'granted',
-      requestMultiplePermissions: async (names) => Object.fromEntries(names.map((name) => [name, 'granted'])),
+      checkPermission: async (name) => isAllowed(kindOf(name)),
+      requestPermission: async (name) => answer(kindOf(name)),
     },
     AccessibilityInfo: {
       isReduceMotionEnabled: (answer) => answer(false),
@@ -204,20 +223,21 @@ Object.assign(app, {
 });
 
 // react-native-mmkv, by way of react-native-nitro-modules
-const kept = new Map();
+const kept = memoryOf('preferences');
 const mmkv = 'node_modules/react-native-mmkv/src/specs';
 const checked = (name, fake) => {
   const own = ofInterface(`${mmkv}/${name}.nitro.ts`, name);
   for (const key of Object.keys(fake)) if (!(key in own)) throw new Error(`${name} has no ${key}`);
-  return fake;
+  return { ...Object.fromEntries(Object.keys(own).map((key) => [key, () => {}])), ...fake };
 };
 const store = checked('MMKV', {
-  getString: (key) => kept.get(key),
-  set: (key, value) => void kept.set(key, value),
-  remove: (key) => kept.delete(key),
-  contains: (key) => kept.has(key),
-  getAllKeys: () => [...kept.keys()],
-  checkContentChanged() {},
+  getString: (key) => kept[key],
+  set(key, value) {
+    kept[key] = value;
+  },
+  remove: (key) => key in kept && delete kept[key],
+  contains: (key) => key in kept,
+  getAllKeys: () => Object.keys(kept),
 });
 const hybrids = {
   MMKVFactory: checked('MMKVFactory', { createMMKV: () => store, initializeMMKV() {} }),

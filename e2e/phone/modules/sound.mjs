@@ -1,5 +1,6 @@
 import { writeFileSync } from 'node:fs';
 import { provideExpo } from '../native.mjs';
+import { demand } from '../permissions.mjs';
 import { isIos } from '../sources.mjs';
 import { phone } from './android.mjs';
 import { folders } from './files.mjs';
@@ -62,6 +63,7 @@ class AudioRecorder {
     Object.assign(session, { category: 'playAndRecord', isActive: true });
   }
   record() {
+    demand('microphone');
     this.since = Date.now();
   }
   getStatus() {

@@ -1,11 +1,16 @@
+import { existsSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { createRequire } from 'node:module';
+import { dirname } from 'node:path';
 import { bytes, error } from '../engine.mjs';
 import { provideExpo } from '../native.mjs';
 import { folders } from './files.mjs';
 
-/** expo-sqlite, after SQLiteModule.kt: each call as there, on a real SQLite in memory. */
+/** expo-sqlite, after SQLiteModule.kt: each call as there, on a real SQLite, which writes its files when the app ends. */
 const { Database } = await createRequire(`${process.cwd()}/package.json`)('sql.js')();
 const databases = new Map();
+process.on('exit', () => {
+  for (const [path, file] of databases) writeFileSync(path, file.export());
+});
 
 function tried(work) {
   try {
@@ -18,10 +23,10 @@ function tried(work) {
 const answered = (value) => (value instanceof Uint8Array ? bytes(value) : value);
 
 class NativeDatabase {
-  /** Whoever opens a file again finds what is in it, as long as the app runs. */
   begin(path) {
     this.path = path;
-    this.file = databases.get(path) ?? new Database();
+    mkdirSync(dirname(path), { recursive: true });
+    this.file = databases.get(path) ?? new Database(existsSync(path) ? readFileSync(path) : undefined);
     databases.set(path, this.file);
   }
   async execAsync(sql) {

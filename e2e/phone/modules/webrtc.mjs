@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import { provide } from '../native.mjs';
+import { ask, canAsk, isAllowed } from '../permissions.mjs';
 import { isIos, ofWebrtc } from '../sources.mjs';
 import { tell } from './react_native.mjs';
 import { session } from './sound.mjs';
@@ -129,6 +130,12 @@ const fakes = {
     const report = { id: 'a', type: 'inbound-rtp', kind, packetsReceived: peer.packets, audioLevel: 0.1, ...size };
     return JSON.stringify([['a', report]]);
   },
-  ...(isIos && { checkPermission: async () => 'granted', requestPermission: async () => true }),
+  ...(isIos && {
+    checkPermission: async (kind) => (isAllowed(kind) ? 'granted' : canAsk(kind) ? 'prompt' : 'denied'),
+    async requestPermission(kind) {
+      ask(kind);
+      return isAllowed(kind);
+    },
+  }),
 };
 provide('WebRTCModule', ofWebrtc(), fakes);
