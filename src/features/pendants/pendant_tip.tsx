@@ -42,7 +42,7 @@ const s = sheet({
   tip: {
     position: 'absolute',
     right: -4,
-    bottom: 74,
+    bottom: 63,
     width: 116,
     alignItems: 'flex-end',
     pointerEvents: 'none',

@@ -43,7 +43,7 @@ export const BarButton = ({ name, picture, hasNews, count = 0, bubble, guard = t
 function Bubble({ text, ms, onGone, isToRight }: NonNullable<BarButtonProps['bubble']> & { isToRight?: boolean }) {
   if (!useTipTurn(true, true)) return null;
   return (
-    <Layer {...(isToRight ? { left: 0 } : { right: -6 })} bottom={BAR_BUTTON + 8} width={220} untouchable>
+    <Layer {...(isToRight ? { left: 0 } : { right: -6 })} bottom={BAR_BUTTON + 5} width={220} untouchable>
       <View style={isToRight ? s.bubbleToRight : s.bubble}>
         <TipsWithAnimationWidget
           text={text}
