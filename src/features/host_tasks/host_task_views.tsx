@@ -94,7 +94,7 @@ const s = {
       height: screen.height,
       alignItems: 'center',
       justifyContent: 'center',
-      backgroundColor: colors.dusk,
+      backgroundColor: `${colors.night}cc`,
     },
     place: {
       position: 'absolute',
