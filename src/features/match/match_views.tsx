@@ -37,7 +37,8 @@ function AnswerButton({ chat }: ChatViewProps) {
             text="一起答题，加快解锁"
             displayTime={TIP_STAYS}
             callback={() => setExplained(false)}
-            left={10}
+            triangleDirection="left"
+            showAnimate={false}
             fontSize={12}
             tipsColor={colors.violet}
           />
@@ -65,7 +66,8 @@ export const matchViews = {
 } satisfies ChatFeatureViews;
 
 const s = sheet({
-  answer: { width: 40, height: 40, alignItems: 'center', justifyContent: 'center' },
+  answer: { width: 40, height: 40, alignItems: 'center', justifyContent: 'center', zIndex: 1 },
   clear: { backgroundColor: 'transparent' },
-  tip: { position: 'absolute', left: 0, bottom: 44, alignItems: 'flex-start', width: 200, pointerEvents: 'none' },
+  /** Over the empty field: above it are phrases to begin with. */
+  tip: { position: 'absolute', left: 46, top: 4, alignItems: 'flex-start', width: 200, pointerEvents: 'none' },
 });

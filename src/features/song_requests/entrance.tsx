@@ -149,14 +149,15 @@ const s = sheet({
   line: {
     height: 25,
     borderRadius: 12.5,
-    paddingLeft: 9,
-    paddingRight: 3,
+    paddingLeft: 10,
+    paddingRight: 10,
     flexDirection: 'row',
     alignItems: 'center',
     gap: 4,
     backgroundColor: colors.accent,
   },
   settings: {
+    marginRight: -7,
     width: 34,
     height: 19,
     borderRadius: 9.5,

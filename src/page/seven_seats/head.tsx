@@ -8,8 +8,6 @@ export const Head = ({ room }: RoomViewProps) => (
     <HeadLine>
       <FeaturesAt place="topBar" room={room} />
       <FeaturesAt place="hostCard" room={room} />
-    </HeadLine>
-    <HeadLine>
       <FeaturesAt place="underAudience" room={room} />
       <HotPushBadge room={room} />
     </HeadLine>

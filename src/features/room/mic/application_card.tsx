@@ -116,7 +116,8 @@ export function ApplicationBtnWidget({ user, size, accept, onClose }: CardProps)
 
 const styles = sheet({
   window: { width: WIDTH, height: 60, alignItems: 'flex-end', overflow: 'hidden', pointerEvents: 'box-none' },
-  smallWindow: { height: 30 },
+  /** Ends beside the way to the songs, which is wider than the mic. */
+  smallWindow: { width: 287, height: 30 },
   /** Above the task that the host has done, of which she reads there. */
   aboveTask: { marginBottom: 36, pointerEvents: 'box-none' },
   card: {

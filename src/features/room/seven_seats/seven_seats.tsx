@@ -43,6 +43,7 @@ export function SevenHead({ room, children }: RoomViewProps & { children: ReactN
   );
 }
 
+/** What has no place on it goes on below. */
 export const HeadLine = ({ children }: { children: ReactNode }) => <View style={s.line}>{children}</View>;
 
 /** In the order of their numbers. */
@@ -67,7 +68,7 @@ export class SevenSeatsState extends RoomPageState {
 const s = sheet({
   head: { height: 123, paddingLeft: 5, paddingRight: 7, flexDirection: 'row', gap: 10 },
   about: { flex: 1, gap: 7 },
-  line: { flexDirection: 'row', alignItems: 'center', gap: 6 },
+  line: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 6, rowGap: 7 },
   gap: { flex: 1 },
   guests: { width: 375, paddingHorizontal: 5, flexDirection: 'row', flexWrap: 'wrap', gap: 4 },
 });
