@@ -1,7 +1,9 @@
+import { ApiResponse } from '#/api/api_common';
 import { dynamicAction } from '#/api/dynamic_action';
 import { maidianApi } from '#/api/maidian';
 import { change } from '#/base/learn';
 import { here } from '#/base/navigation';
+import { mapsIn } from '#/base/record';
 import { offerNotifications } from '#/components/dialog/notification_guide';
 import { Writing } from '#/components/emoji/writing';
 import { Act } from '#/control/act';
@@ -9,8 +11,10 @@ import { needWashWhite } from '#/control/risk_control_manager';
 import { tellRefusal } from '#/features/certification/feature_gates';
 import { withPhone } from '#/features/login/not_bind_wechat_controller';
 import { CommentInfo } from '#/model/comment';
+import { Dadavav } from '#/model/dadavav';
 import type { DynamicInfo } from '#/model/moment';
 import { getTrimText } from '#/utils/common_util';
+import { readEach } from '#/utils/read_each';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { tellLists } from './changes';
 import { DynamicStatisticsManager } from './visits';
@@ -86,5 +90,20 @@ export const publishing = new Act(
     const reply = answered && { reply_at: answered.commentUser?.id, reply_id: answered.commentId };
     return dynamicAction.doPublishComment({ id, owner_uid: user?.id, content: { text, ...reply } });
   },
-  { to: ({ id }) => id },
+  { to: ({ id }) => id, recheck: findSaid },
 );
+
+/** Where an answer was lost, the comment may stand there all the same. */
+async function findSaid(since: number, { id }: DynamicInfo, text: string, answered?: CommentInfo) {
+  const latest = await dynamicAction.doGetCommentList({ feed_id: id, comment_id: 0 });
+  const isIt = ({ commentUser, content, createAt = 0 }: CommentInfo) =>
+    commentUser?.id === Dadavav.instance.currentLogonUser?.id &&
+    createAt >= since &&
+    getTrimText(content?.text) === getTrimText(text) &&
+    content?.replyId === (answered?.commentId ?? 0);
+  const found = latest.read(({ comment }) =>
+    mapsIn(comment).filter((json) => readEach([json], CommentInfo).some(isIt)),
+  );
+  if (!found) return new ApiResponse(-1, '网络异常，请稍后重试');
+  return found[0] && new ApiResponse(0, '', found[0]);
+}

@@ -30,7 +30,7 @@ beforeEach(() => {
 afterEach(() => emiter.off('dynamic_publish_successful', heard));
 
 const publish = (text: string, photos: ChosenPhoto[], isGivenUp = () => false) =>
-  publishMoment({ text, photos, topics: [], location: '浙江·杭州', since: 100 }, isGivenUp);
+  publishMoment({ text, photos, topics: [], location: '浙江·杭州' }, isGivenUp);
 
 test('a moment goes out with its photos and topics, and lists hear of it', async () => {
   const topic = RecommendedListModel.fromJson({ code: 'c', name: '猫' });
@@ -39,7 +39,6 @@ test('a moment goes out with its photos and topics, and lists hear of it', async
     photos: [photo('a'), photo('broken'), photo('b')],
     topics: [topic],
     location: '',
-    since: 100,
   };
   expect(await publishMoment(draft, () => false)).toMatchObject({ data: { task_status: 3 } });
   const attachments = ['/small a', '/small b'].map((url) => ({ type: 1, data: { url } }));
@@ -72,7 +71,7 @@ test.each([
   const feed = moment ? [{ feed_category: 0, feed_info: { feed_id: 7, ...moment } }] : [];
   vi.spyOn(dynamicAction, 'doGetUserTimeline').mockResolvedValue(new ApiResponse<unknown[]>(0, '', feed));
   const sent = Object.assign(photo('a'), { url: '/a' });
-  const found = await findPosted({ text: '早 ', photos: [sent], topics: [], location: '', since: 100 });
+  const found = await findPosted(100, { text: '早 ', photos: [sent], topics: [], location: '' });
   expect([found?.data?.feed_id, heard.mock.calls.length]).toEqual([id, id ? 1 : 0]);
 });
 

@@ -23,8 +23,6 @@ export interface MomentDraft {
   photos: readonly ChosenPhoto[];
   topics: readonly RecommendedListModel[];
   location: string;
-  /** When its author began, in seconds. */
-  since: number;
 }
 
 /**
@@ -52,7 +50,7 @@ export async function publishMoment(draft: MomentDraft, isGivenUp: () => boolean
 }
 
 /** Where an answer was lost, its moment may be out all the same. Nothing if it isn't, a failure if nobody knows yet. */
-export async function findPosted({ text, photos, since }: MomentDraft): Promise<ApiResponse | undefined> {
+export async function findPosted(since: number, { text, photos }: MomentDraft): Promise<ApiResponse | undefined> {
   const moments = (await dynamicAction.doGetUserTimeline()).read(momentsOf);
   if (!moments) {
     toastNoAnswer();

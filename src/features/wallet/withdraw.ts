@@ -21,7 +21,7 @@ export const withdraw = new Act(
     ledger.withdrawals.set(from, taken(known) + unitsOf(yuan));
     return (await settle(from)) ?? new ApiResponse(-1); // what went wrong is told in words for developers
   },
-  { to: (from) => from, recheck: settle },
+  { to: (from) => from, recheck: (_, from) => settle(from) },
 );
 
 async function settle(from: ChangeType): Promise<ApiResponse | undefined> {

@@ -32,11 +32,10 @@ export class PublishState extends Writing {
   location = '';
   readonly publishing = this.own(
     new Act((draft: MomentDraft) => this.#finish(draft, publishMoment(draft, this.#isGone)), {
-      recheck: (draft) => this.#finish(draft, findPosted(draft)),
+      recheck: (since, draft) => this.#finish(draft, findPosted(since, draft)),
     }),
   );
   readonly #isGone = () => this.closed;
-  readonly #since = Dadavav.instance.getServerTimestampInSeconds();
   /** What is out, or given up: it stands there only for as long as the page. */
   #over?: string;
 
@@ -128,7 +127,7 @@ export class PublishState extends Writing {
     maidianApi.upload('dynamicv2_fabuanniu', 'click');
     withPhone('feed', () => {
       const { choice, location, text, topics } = this;
-      return this.publishing.run({ location, photos: choice.photos, since: this.#since, text, topics });
+      return this.publishing.run({ location, photos: choice.photos, text, topics });
     });
   };
 
