@@ -1,5 +1,5 @@
-import { linear, radial, seeded, times } from '../art/drawing';
-import { type Picture, picture, star, svgOf, text, thing } from '../art/picture';
+import { linear, mix, radial, seeded, times } from '../art/drawing';
+import { disc, type Picture, picture, star, svgOf, text, thing } from '../art/picture';
 import { render } from '../art/render';
 
 const CLOUDS =
@@ -41,18 +41,20 @@ ${text('新人福利到账', 165, 56, 26, '#2b1a33')}${text('完成任务，领�
     2,
   );
 
-/** How something works, step by step. */
-function steps(title: string, rows: [thing: string, head: string, words: string][]): Picture {
-  const height = 96 + rows.length * 92;
+/** How something works, step by step, below a large picture of it. */
+function steps(title: string, rows: [thing: string, head: string, words: string][], hero?: string): Picture {
+  const top = hero ? 170 : 0;
+  const height = top + 96 + rows.length * 92;
   const row = ([name, head, words]: (typeof rows)[number], i: number) => {
-    const y = 76 + i * 92;
+    const y = top + 76 + i * 92;
     return `<rect x="16" y="${y}" width="343" height="80" rx="14" fill="#fff"/>${thing(name, 44, 32, y + 18)}
 <g text-anchor="start"><text x="92" y="${y + 35}" font-family="Noto Sans CJK SC" font-weight="700" font-size="15" fill="#2b1a33">${i + 1}. ${head}</text><text x="92" y="${y + 58}" font-family="Noto Sans CJK SC" font-size="12.500" fill="#6d5f78">${words}</text></g>`;
   };
   return picture(
     375,
     height,
-    `<defs>${linear('ground', ['#ffe4ee', '#f1e6ff'])}</defs><rect width="375" height="${height}" fill="url(#ground)"/>${text(title, 187, 46, 20, '#d9326b')}${rows.map(row).join('')}`,
+    `<defs>${linear('ground', ['#ffe4ee', '#f1e6ff'])}</defs><rect width="375" height="${height}" fill="url(#ground)"/>${hero ? `<circle cx="187" cy="112" r="76" fill="#fff" fill-opacity=".7"/>${thing(hero, 108, 133, 58)}${star(92, 70, 8, '#ffb3c9')}${star(288, 148, 7, '#c3aeff')}${star(276, 58, 5, '#ffd08a')}` : ''}
+${text(title, 187, top + 46, 20, '#d9326b')}${rows.map(row).join('')}`,
     2,
   );
 }
@@ -64,6 +66,16 @@ const songs = () =>
     ['rocket', '插队', '累计到插队价格，喜欢的歌就能早点唱'],
     ['clapping-hands', '听歌', '房主开始后，一起听，喜欢就打赏'],
   ]);
+const supervision = () =>
+  steps(
+    '遇到问题，督导都在',
+    [
+      ['light-bulb', '问题解答', '平台遇到任何问题，督导帮你及时解答'],
+      ['wrapped-gift', '资源福利', '有资源和福利时，督导第一时间通知'],
+      ['shield', '督导维权', '平台遭遇不公平事件，督导帮你维权'],
+    ],
+    'headphone',
+  );
 const jumps = () =>
   steps('插队说明', [
     ['gem-stone', '基础价格', '每次重置后，插队从这个价格开始'],
@@ -117,8 +129,28 @@ const privilege = (object: string, words: string) => () =>
     `<defs>${linear('ground', ['#fff0f4', '#ffe0ea'], [1, 1])}</defs><rect width="109" height="51" rx="12" fill="url(#ground)"/>${thing(object, 26, 10, 12.5)}${text(words, 71, 30, 13, '#2b1a33')}`,
   );
 
+/** A still evening behind a room: nothing in it vies with the words before it. */
+const evening = (colour: string) => () => {
+  const random = seeded(colour);
+  const [deep, light] = [mix(colour, '#120a1c', 0.45), mix(colour, '#ffffff', 0.12)];
+  const hill = (y: number, height: number, tint: string) =>
+    `<path d="M0 ${y}Q${60 + random() * 60} ${y - height} 190 ${y - height * 0.3}T375 ${y - height * 0.6}V812H0Z" fill="${tint}"/>`;
+  return picture(
+    375,
+    812,
+    `<defs>${linear('sky', [deep, colour, light])}${radial('moon', ['#ffe9d2/.34', '#ffe9d2/0'])}</defs><rect width="375" height="812" fill="url(#sky)"/>
+<circle cx="290" cy="150" r="150" fill="url(#moon)"/>${disc(290, 150, 20, '#ffeedd', 0.5)}${times(26, () => disc(random() * 375, random() * 420, 0.6 + random(), '#ffffff', 0.15 + random() * 0.3))}
+${hill(650, 90, mix(colour, '#120a1c', 0.2))}${hill(720, 70, mix(colour, '#120a1c', 0.38))}${hill(780, 40, mix(colour, '#120a1c', 0.55))}`,
+    2,
+  );
+};
+
 const posters: Record<string, () => Picture> = {
-  ...{ rain, result, tasks, songs, jumps },
+  ...{ rain, result, tasks, songs, jumps, supervision },
+  'evening-1': evening('#3d455e'),
+  'evening-2': evening('#4a3b5c'),
+  'evening-3': evening('#2f4f4f'),
+  'evening-4': evening('#5c3b3b'),
   ...{ bag, 'bag-title': bagTitle, 'bag-button': bagButton, 'bag-tag': bagTag, 'bag-bought': bought },
   'own-sign': privilege('shield', '专属标识'),
   'shown-first': privilege('sparkles', '优先展示'),

@@ -190,7 +190,6 @@ export const auctionStage: Pictures = {
   auction_info_avatar_bg: picture(140, 120, marquee),
   auction_info_bg: picture(170, 27, ribbon),
   auction_notice_icon: coin('megaphone-fill', 34, ['#ff9fc4', '#c43a8f']),
-  auction_notice_arrow: picture(16, 8, '<path d="M8 0L16 8H0Z" fill="#fff" fill-opacity=".94"/>'),
   auction_notice_check: picture(14, 14, icon('check-circle-fill', 14, '#ff3f74')),
   auction_rank_tip: label('心愿榜', 'trophy-fill'),
   auction_guest_tips: label('贵宾席', 'crown-fill'),

@@ -77,7 +77,7 @@ export const liveRoom: Pictures = {
   /** To the daily tasks, from other places than rooms. */
   task_red_index: centred('clipboard-text', 32, 22, INK),
   task_red_hn: centred('trophy', 32, 22, INK),
-  message: centred('chat-circle-dots-fill', 37.5, 21, '#fff'),
+  message: centred('pencil-simple-fill', 37.5, 19, '#fff'),
   /** A finger that pulls the room down. */
   live_room_host_reward_place_hold: picture(
     120,

@@ -60,11 +60,6 @@ export const moments: Pictures = {
     ['round-pushpin', 32, 310, 14],
   ]),
   dynamic_mine_bg: evening(),
-  nearbydynamic_comment_icon: picture(
-    50,
-    50,
-    `<defs>${linear('disc', [ROSE, PINK], [0.7, 1])}</defs>${disc(25, 25, 23, '#fff')}${disc(25, 25, 20.5, 'url(#disc)')}${icon('chat-circle-text-fill', 23, '#fff', 13.5, 13.5)}`,
-  ),
   topic_tip: picture(28, 28, `${plate('topic', ROSE, PINK)}${icon('hash-bold', 17, '#fff', 5.5, 5.5)}`),
   place_tip: picture(28, 28, `${plate('place', '#7fb4ff', '#4a8cff')}${icon('map-pin-fill', 18, '#fff', 5, 5)}`),
 };

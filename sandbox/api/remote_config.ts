@@ -117,7 +117,7 @@ const beforeIndex = {
   index_tab_recommend_v2: on,
   index_blind_date_ab: off,
   'reward_center_ enable': { ...on, url: '/innerapp/rewards' },
-  official_supervision_pic: { pic_str: '/sandbox/scene/supervision.png' },
+  official_supervision_pic: { pic_str: '/sandbox/poster/supervision.png' },
   home_page_optimize: on,
   // Sooner, a match would come between whatever else somebody tries here.
   match_ab_test: { ...on, dialog_off_time: 20, auto_match_time: 900, new_user_auto_match_time: 900 },

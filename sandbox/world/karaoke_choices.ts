@@ -26,7 +26,11 @@ const TOPICS = [
 const COLOURS = [0xff3d455e, 0xff4a3b5c, 0xff2f4f4f, 0xff5c3b3b];
 
 export const topics = TOPICS.map((topic, i) => ({ id: i + 1, topic, create_time: '2026-01-01 12:00:00' }));
-export const backgrounds = COLOURS.map((color, i) => ({ id: i + 1, url: `/sandbox/scene/chat-${i + 1}.png`, color }));
+export const backgrounds = COLOURS.map((color, i) => ({
+  id: i + 1,
+  url: `/sandbox/poster/evening-${i + 1}.png`,
+  color,
+}));
 
 export const chatConfig = () => ({ bgimg: backgrounds, topic: topics });
 

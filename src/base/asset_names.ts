@@ -389,7 +389,6 @@ auction_info_seat_bg.png auction_info_seat_bg@2x.png 355 146
 auction_info_avatar_bg.png auction_info_avatar_bg@3x.png 140 120
 auction_info_bg.png auction_info_bg@3x.png 170 27
 auction_notice_icon.png auction_notice_icon@3x.png 34 34
-auction_notice_arrow.png auction_notice_arrow@3x.png 16 8
 auction_notice_check.png auction_notice_check@3x.png 14 14
 auction_rank_tip.png auction_rank_tip@3x.png 18 60
 auction_guest_tips.png auction_guest_tips@3x.png 18 60
@@ -603,7 +602,6 @@ dynamic_report.png dynamic_report@3x.png 52 52
 near_action_top_topic.png near_action_top_topic@2x.png 375 230
 near_action_top_place.png near_action_top_place@2x.png 375 230
 dynamic_mine_bg.png dynamic_mine_bg@2x.png 375 240
-nearbydynamic_comment_icon.png nearbydynamic_comment_icon@3x.png 50 50
 topic_tip.png topic_tip@3x.png 28 28
 place_tip.png place_tip@3x.png 28 28
 im_share_bg.png im_share_bg@2x.png 244 196

@@ -144,9 +144,10 @@ const s = sheet({
     backgroundColor: colors.shade,
   },
   line: { width: 1.5, height: 16, borderRadius: 1, backgroundColor: colors.glass },
-  people: { alignItems: 'center', paddingRight: 10 },
+  people: { alignItems: 'center', paddingLeft: 4, paddingRight: 10 },
   cell: { width: 52, height: 60, alignItems: 'center', justifyContent: 'center' },
-  wave: { position: 'absolute', left: -10, top: -6, width: 72, height: 72, pointerEvents: 'none' },
+  /** As high as the strip, which cuts off whatever is higher. */
+  wave: { position: 'absolute', left: -4, top: 0, width: 60, height: 60, pointerEvents: 'none' },
   muted: {
     position: 'absolute',
     right: 2,
