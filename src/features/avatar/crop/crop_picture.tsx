@@ -109,7 +109,7 @@ const s = {
       height: SIDE,
       borderWidth: 1,
       borderColor: colors.pale,
-      boxShadow: `0 0 0 2000px ${colors.shade}`,
+      boxShadow: `0 0 0 ${screen.height / 2}px ${colors.shade}`,
       pointerEvents: 'none',
     },
   }),
