@@ -1,5 +1,5 @@
 import { type ReactNode, useMemo } from 'react';
-import { Animated, PanResponder, ScrollView, StyleSheet, View, type ViewStyle } from 'react-native';
+import { Animated, PanResponder, ScrollView, View, type ViewStyle } from 'react-native';
 import { moving } from '#/base/navigator/drawing';
 import { sheet, w } from '#/base/screen';
 import { colors, shadows } from '#/base/theme';
@@ -144,5 +144,6 @@ const s = {
     left: { left: 18 },
     right: { right: 18 },
   }),
-  ...StyleSheet.create({ stack: { flex: 1 } }),
+  /** A browser leaves it to the cards what a finger does that moves to the side. */
+  stack: { flex: 1, touchAction: 'pan-y' } as ViewStyle,
 };
