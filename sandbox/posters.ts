@@ -53,7 +53,7 @@ function steps(title: string, rows: [thing: string, head: string, words: string]
   return picture(
     375,
     height,
-    `<defs>${linear('ground', ['#ffe4ee', '#f1e6ff'])}</defs><rect width="375" height="${height}" fill="url(#ground)"/>${hero ? `<circle cx="187" cy="112" r="76" fill="#fff" fill-opacity=".7"/>${thing(hero, 108, 133, 58)}${star(92, 70, 8, '#ffb3c9')}${star(288, 148, 7, '#c3aeff')}${star(276, 58, 5, '#ffd08a')}` : ''}
+    `<defs>${linear('ground', ['#ffe4ee', '#f1e6ff', ...(hero ? ['#ffffff'] : [])])}</defs><rect width="375" height="${height}" fill="url(#ground)"/>${hero ? `<circle cx="187" cy="112" r="76" fill="#fff" fill-opacity=".7"/>${thing(hero, 108, 133, 58)}${star(92, 70, 8, '#ffb3c9')}${star(288, 148, 7, '#c3aeff')}${star(276, 58, 5, '#ffd08a')}` : ''}
 ${text(title, 187, top + 46, 20, '#d9326b')}${rows.map(row).join('')}`,
     2,
   );

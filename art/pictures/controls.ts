@@ -74,7 +74,6 @@ export const controls: Pictures = {
   room_song_question: question(17, PALE),
   live_room_request_music_tips_icon: question(20, GREY),
   personal_money_question: question(16, '#ffffff'),
-  chat_emoji_icon: centred('smiley', 30, 28, INK),
 
   base_assest_head_new: picture(22, 22, `${disc(11, 11, 5, '#fff')}${icon('seal-check-fill', 21, BLUE, 0.5, 0.5)}`),
 };

@@ -34,7 +34,6 @@ export const modules: Record<string, () => number> = {
   'images/live_room_request_music_tips_icon.png': () =>
     require('../../public/images/live_room_request_music_tips_icon.png'),
   'images/personal_money_question.png': () => require('../../public/images/personal_money_question.png'),
-  'images/chat_emoji_icon.png': () => require('../../public/images/chat_emoji_icon.png'),
   'images/base_assest_head_new.png': () => require('../../public/images/base_assest_head_new.png'),
   'images/female.png': () => require('../../public/images/female.png'),
   'images/male.png': () => require('../../public/images/male.png'),

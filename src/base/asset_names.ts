@@ -33,7 +33,6 @@ live_dating_search.png live_dating_search@3x.png 24 24
 room_song_question.png room_song_question@3x.png 17 17
 live_room_request_music_tips_icon.png live_room_request_music_tips_icon@3x.png 20 20
 personal_money_question.png personal_money_question@3x.png 16 16
-chat_emoji_icon.png chat_emoji_icon@3x.png 30 30
 base_assest_head_new.png base_assest_head_new@3x.png 22 22
 female.png female@3x.png 24 24
 male.png male@3x.png 24 24

@@ -13,7 +13,8 @@ import { hexToColor } from '#/utils/common_util';
 export function HostCompleteTaskWidget({ room }: RoomViewProps) {
   const { hostTasks } = room;
   useRedraw(hostTasks);
-  if (!hostTasks.done?.text) return null;
+  useRedraw(room.gifts);
+  if (!hostTasks.done?.text || room.gifts.isOpen) return null; // it would lie on the gifts
   const { text, textColor, msgIcon, msgColor, jumpUri } = hostTasks.done;
   const follow = () => {
     hostTasks.dismissDone();

@@ -3,7 +3,6 @@ import { useRedraw } from '#/base/controller';
 import { type Route, showSheet } from '#/base/navigation';
 import { sheet } from '#/base/screen';
 import { Panel } from '#/base/views/panel';
-import { Strip } from '#/base/views/strip';
 import { trackToolBoxClick, trackToolItemClickWithId, trackToolItemDisplay } from '#/control/track/track_tools';
 import type { RoomController } from '#/features/room/room_controller';
 import { opened } from '#/utils/dialog_util';
@@ -47,7 +46,7 @@ function LiveBottomToolsView({ room, route }: { room: RoomController; route: Rou
       {box.tools.length > 0 && (
         <>
           <ToolsTitle text="基础工具" />
-          <Strip contentContainerStyle={s.row}>{box.tools.map((tool) => tile(tool, 36, 'more_tool'))}</Strip>
+          <View style={s.grid}>{box.tools.map((tool) => tile(tool, 36, 'more_tool'))}</View>
         </>
       )}
       {box.activities.length > 0 && (
@@ -60,10 +59,9 @@ function LiveBottomToolsView({ room, route }: { room: RoomController; route: Rou
   );
 }
 
-/** Five fit into a row, and a bit of the next one. */
-const CELL = 62;
+/** Five fit into a row. */
+const CELL = 71;
 
 const s = sheet({
-  row: { paddingHorizontal: 10 },
-  grid: { flexDirection: 'row', flexWrap: 'wrap', paddingHorizontal: 10, rowGap: 10, columnGap: 11 },
+  grid: { flexDirection: 'row', flexWrap: 'wrap', paddingHorizontal: 10, rowGap: 10 },
 });

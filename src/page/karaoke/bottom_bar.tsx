@@ -1,6 +1,7 @@
 import { useRedraw } from '#/base/controller';
 import { sheet } from '#/base/screen';
-import { Img } from '#/base/views/img';
+import { colors } from '#/base/theme';
+import { Icon } from '#/base/views/icon';
 import { Tap } from '#/base/views/tap';
 import { TrackChatRoom } from '#/control/track/track_karaoke';
 import { FeaturesAt, type RoomViewProps } from '#/features/room/feature_views';
@@ -24,12 +25,11 @@ function Stickers({ room }: RoomViewProps) {
   };
   return (
     <Tap guard="own" role="button" aria-label="表情" hitSlop={4} onPress={show} style={s.stickers}>
-      <Img src="images/chat_emoji_icon.png" width={26} height={26} style={s.clear} />
+      <Icon name="smiley-bold" size={24} color={colors.pale} />
     </Tap>
   );
 }
 
 const s = sheet({
   stickers: { position: 'absolute', right: 6 },
-  clear: { backgroundColor: 'transparent' },
 });

@@ -42,7 +42,7 @@ export function SendScrawlGiftWidget({ drawing }: DrawingProps) {
 const Hint = () => (
   <View style={s.hint}>
     <Svga src="images/scrawl_send_hint.svga" style={s.movie} />
-    <Txt size={14} color={colors.white}>
+    <Txt size={14} color={colors.white} style={s.plate}>
       在中间绘制礼物
     </Txt>
   </View>
@@ -72,5 +72,12 @@ const s = sheet({
   area: { flex: 1 },
   untouched: { pointerEvents: 'none' },
   hint: { flex: 1, alignItems: 'center', justifyContent: 'center' },
+  plate: {
+    paddingVertical: 6,
+    paddingHorizontal: 14,
+    borderRadius: 16,
+    overflow: 'hidden',
+    backgroundColor: colors.dusk,
+  },
   movie: { width: 225, flexShrink: 1, height: 225 },
 });
