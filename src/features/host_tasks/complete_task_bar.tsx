@@ -28,10 +28,10 @@ export function HostCompleteTaskWidget({ room }: RoomViewProps) {
       role="button"
       hitSlop={6}
       onPress={follow}
-      style={[s.pill, { backgroundColor: hexToColor(msgColor) ?? colors.blush }]}
+      style={[s.pill, { backgroundColor: hexToColor(msgColor) ?? colors.accent }]}
     >
       <Img src={msgIcon} width={24} height={24} placeholder="images/host_complete_task_icon.png" style={s.clear} />
-      <Txt size={14} lines={1} color={hexToColor(textColor) ?? colors.pale} style={s.words}>
+      <Txt size={14} lines={1} color={hexToColor(textColor) ?? colors.white} style={s.words}>
         {text}
       </Txt>
       <Img src="images/host_complete_task_more.png" width={12} height={12} style={s.clear} />

@@ -75,7 +75,7 @@ const s = sheet({
     marginBottom: 5,
     borderRadius: 16,
     overflow: 'hidden',
-    backgroundColor: colors.blush,
+    backgroundColor: colors.shade,
   },
   band: { flexDirection: 'row', alignItems: 'center', paddingHorizontal: 12, height: 34, gap: 6 },
   title: { flex: 1 },
