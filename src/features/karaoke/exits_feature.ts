@@ -8,7 +8,7 @@ export class ChatRoomExits extends RoomFeature {
   async askToLeave() {
     const content = '确定要退出当前房间么？';
     const isSure = await askedBy(this, () => showConfirmDialog({ title: '退出房间', content }));
-    if (isSure && this.room.isRegistered) await this.leave();
+    if (isSure && this.room.isRegistered) await this.room.closing.leaving.run(() => this.leave());
   }
 
   async leave() {

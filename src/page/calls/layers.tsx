@@ -128,7 +128,7 @@ function ControlsPage({ room }: { room: RoomController }) {
     <>
       <Gradient colors={[colors.shade, 'transparent']} direction="down" style={s.shade} />
       <View style={[s.head, { marginTop: head }]}>
-        <LeaveButton room={room} name="挂断" onPress={() => void room.closing.leaving.run(() => askToHangUp(room))} />
+        <LeaveButton room={room} name="挂断" onPress={() => void askToHangUp(room)} />
       </View>
       {recharge && (
         <MakingRoom recharge={recharge}>

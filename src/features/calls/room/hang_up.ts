@@ -9,7 +9,7 @@ import {
 import type { RoomController } from '#/features/room/room_controller';
 
 /** The button at the corner of a room for two. */
-export async function askToHangUp({ call, role, roomInfo }: RoomController) {
+export async function askToHangUp({ call, closing, role, roomInfo }: RoomController) {
   const isWatching = role === 'audience';
   Logger.info(`about to quit company room id: ${roomInfo.roomId}, live id: ${roomInfo.liveId}`);
   if (!isWatching) {
@@ -20,7 +20,7 @@ export async function askToHangUp({ call, role, roomInfo }: RoomController) {
     ? { title: '确认退出当前通话吗？', confirmText: '退出' }
     : { title: '确认挂断当前通话吗？', confirmText: '挂断' };
   const isSure = await showConfirmDialog({ ...question, cancelText: '取消' });
-  if (isSure) await call?.hangUp();
+  if (isSure) await closing.leaving.run(() => call?.hangUp());
   if (isWatching) return;
   if (isSure) trackRoomCompanyCloseConfirmClick();
   else trackRoomCompanyCloseConfirmCancel();

@@ -57,19 +57,19 @@ export class RoomClosing extends RoomFeature {
   handleUserCloseRoom() {
     const { auction, chatRoom, sayLove, mic } = this.room;
     if (auction) return showPlayRoomClose(this.room);
-    if (chatRoom) return void this.leaving.run(() => chatRoom.exits.askToLeave());
-    if (this.room.role === 'host') return void this.leaving.run(() => this.showHostCloseRoomAlertDialog());
+    if (chatRoom) return void chatRoom.exits.askToLeave();
+    if (this.room.role === 'host') return void this.showHostCloseRoomAlertDialog();
     if (this.room.role === 'guest') return void (sayLove.isRunning ? sayLove : mic).showGuestLiveOffAlertDialog();
     void this.room.exits.handleAudienceLeaveRoom();
     emiter.emit('return_hall');
   }
 
-  /** From the tap on that button until the room is left. */
+  /** From the answer to its question until the room is left. */
   readonly leaving = this.own(new Act(async (leave: () => unknown) => void (await leave())));
 
   async showHostCloseRoomAlertDialog() {
     if (this.room.hotPush.isHotPushing) return this.#askToEndHotPush();
-    const close = () => this.handleHostCloseRoom();
+    const close = () => this.leaving.run(() => this.handleHostCloseRoom());
     const isHere = here();
     const losesSongs = await this.room.songRequests?.hasPaidSongs();
     if (!isHere()) return;
@@ -86,7 +86,7 @@ export class RoomClosing extends RoomFeature {
     if (!(await askedBy(this, () => showConfirmDialog(question)))) return;
     emiter.emit('return_hall');
     trackHotPushSelfTermination();
-    await this.handleHostCloseRoom();
+    await this.leaving.run(() => this.handleHostCloseRoom());
   }
 
   async handleHostCloseRoom(how: HostClosing = {}) {
