@@ -45,6 +45,7 @@ function isLost({ name, props, ...node }, key, value) {
   if (value === undefined || value === null || OWN.includes(key)) return false;
   if (!(key in given(node).viewConfig.validAttributes.style)) return true;
   if (name === 'RCTVirtualText' && !OF_TEXTS.test(key)) return true;
+  if (!isIos && key === 'transform' && JSON.stringify(value).includes('skew')) return true; // it has no such views
   if (typeof value !== 'string') return false;
   const read = props[key];
   return (

@@ -115,6 +115,8 @@ function Bouncing({ when, children }: { when: boolean; children: ReactNode }) {
 }
 
 const MOST = 9999;
+/** By ten degrees around the middle. Android can't slant a view. */
+const SLANT = 'matrix(1 0 -0.176 1 4.4 0)';
 const TIMES = '×';
 
 function Count({ count, style: { ink, edge, pops } }: { count: number; style: TrayStyle }) {
@@ -122,10 +124,12 @@ function Count({ count, style: { ink, edge, pops } }: { count: number; style: Tr
   const words = count > MOST ? `${MOST}+` : String(count);
   const width = 24 + words.length * 24;
   return (
-    <Animated.View aria-label={`X ${words}`} style={[s.count, { transform: [{ skewX: '-10deg' }, { scale }] }]}>
-      <Svg width={w(width)} height={w(50)} viewBox={`0 0 ${width} 50`}>
-        <Figures color={edge} stroke={edge} words={words} />
-        <Figures color={ink} words={words} />
+    <Animated.View aria-label={`X ${words}`} style={[s.count, { transform: [{ scale }] }]}>
+      <Svg width={w(width)} height={w(50)} viewBox={`0 0 ${width} 50`} style={s.open}>
+        <G transform={SLANT}>
+          <Figures color={edge} stroke={edge} words={words} />
+          <Figures color={ink} words={words} />
+        </G>
       </Svg>
     </Animated.View>
   );
@@ -187,4 +191,5 @@ const s = sheet({
   shine: { position: 'absolute', left: -12.5, top: -12.5, width: 75, height: 75 },
   clear: { backgroundColor: 'transparent' },
   count: { marginLeft: 2 },
+  open: { overflow: 'visible' },
 });
