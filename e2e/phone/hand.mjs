@@ -87,7 +87,10 @@ const ways = {
     tapNotice(what);
   },
 
-  pressBack: () => tell('hardwareBackPress'),
+  async pressBack() {
+    tell('hardwareBackPress');
+    await pause(500);
+  },
   openLink: (url) => tell('url', { url }),
 
   /** Pictures come a moment after their views. */

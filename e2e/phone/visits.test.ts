@@ -1,17 +1,24 @@
-import { SYSTEMS, test } from './phone';
+import type { Services } from '../services';
+import { type Phone, SYSTEMS, test } from './phone';
+
+/** With the code that is sent to a number. */
+async function logIn(phone: Phone, number: string, { world }: Services) {
+  await phone.tap('其他登录方式'); // than with the number of the SIM card
+  await phone.tap('已阅读并同意');
+  await phone.write(number);
+  const { length } = world.texts;
+  await phone.tap('下一步');
+  while (world.texts.length === length) await new Promise((next) => setTimeout(next, 100));
+  await phone.write(world.texts.at(-1)?.code ?? '');
+  await phone.see('首页');
+}
 
 test.concurrent.for(SYSTEMS)(
   '%s: somebody logs in by SMS, looks into a room, and changes his name',
   async (system, { take, services, expect }) => {
     const phone = take(system);
     if (system === 'ios') await phone.tap('同意并继续');
-    await phone.tap('其他登录方式'); // than with the number of the SIM card
-    await phone.tap('已阅读并同意');
-    await phone.write('13800100025');
-    await phone.tap('下一步');
-    await expect.poll(() => services.world.texts.length).toBe(1);
-    await phone.write(services.world.texts[0]?.code ?? '');
-    await phone.tap('首页');
+    await logIn(phone, '13800100025', services);
 
     await phone.tap('红娘静姝');
     await phone.seeVideos(1);
@@ -32,27 +39,34 @@ test.concurrent.for(SYSTEMS)(
   },
 );
 
-test.concurrent('android: the app goes on in the background until its user logs out, and the back key leaves rooms', async ({
-  take,
-  expect,
-}) => {
+test.concurrent.for(SYSTEMS)(
+  '%s: whoever logs out is left alone, and is himself when he logs in again',
+  async (system, { take, services, expect }) => {
+    const phone = take(system, { lab: 'home', as: '陈默' });
+    await phone.tap('陈默');
+    await phone.see('首页');
+    const isAndroid = system === 'android';
+    if (isAndroid) await expect.poll(phone.look).toMatchObject({ isInBar: true, hasTimers: true, hasFoundPlace: true });
+    await phone.tap('我的');
+    await phone.tap('设置');
+    await phone.tap('退出登录');
+    await phone.tap('确定');
+    if (isAndroid) await expect.poll(phone.look).toMatchObject({ isInBar: false });
+    await logIn(phone, '13800100023', services);
+    await phone.tap('我的');
+    await phone.see('陈默');
+  },
+);
+
+test.concurrent('android: the back key leaves a room when it is pressed twice', async ({ take }) => {
   const phone = take('android', { lab: 'home', as: '陈默' });
   await phone.tap('陈默');
-  await phone.see('首页');
-  await expect.poll(phone.look).toMatchObject({ isInBar: true, hasTimers: true, hasFoundPlace: true });
-
   await phone.tap('红娘静姝');
   await phone.seeVideos(1);
   await phone.pressBack();
-  await phone.see('再按一次退出直播间');
+  await phone.see('离开直播间');
   await phone.pressBack();
   await phone.miss('离开直播间');
-
-  await phone.tap('我的');
-  await phone.tap('设置');
-  await phone.tap('退出登录');
-  await phone.tap('确定');
-  await expect.poll(phone.look).toMatchObject({ isInBar: false });
 });
 
 test.concurrent.for(SYSTEMS)(

@@ -115,7 +115,9 @@ provideExpo('FileSystem', {
   classes: { FileSystemFile: withPath(FileSystemFile), FileSystemDirectory: withPath(FileSystemDirectory) },
   info: (address) => ({ exists: !!about(address), isDirectory: about(address)?.isDirectory() ?? null }),
   async downloadFileAsync(address, to) {
-    const answer = await fetch(address);
+    const answer = await fetch(address).catch(({ message }) => {
+      throw error(`Unable to download: ${message}`);
+    });
     if (!answer.ok) throw error(`Unable to download: ${answer.status}`);
     fs.writeFileSync(pathOf(to), Buffer.from(await answer.arrayBuffer()));
     return to.uri;
