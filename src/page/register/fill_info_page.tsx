@@ -18,7 +18,7 @@ import { Gender } from '#/model/gender';
 import { partner, pickBirthday, pickFriendAge, pickLocation, pickMarriage } from './answer_pickers';
 import { FillInfoController, type Profile } from './fill_info_controller';
 import { RecommendedUsers } from './recommended_users';
-import { SelectItem, SelectItemNick } from './select_item';
+import { Question, SelectItem, SelectItemNick } from './select_item';
 
 interface FillInfoProps extends Profile {
   /** 1 asks who he is, 2 whom he looks for; 3 shows who may please him. */
@@ -33,7 +33,10 @@ export default function FillInfo({ fillStep = 1, ...profile }: FillInfoProps) {
   return (
     <View style={styles.page}>
       <SoftLight />
-      <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.content}>
+      <ScrollView
+        keyboardShouldPersistTaps="handled"
+        contentContainerStyle={[styles.content, s.genderAnswered && styles.aboveButton]}
+      >
         <Step s={s} />
       </ScrollView>
       {s.genderAnswered && <StartButton s={s} />}
@@ -41,51 +44,52 @@ export default function FillInfo({ fillStep = 1, ...profile }: FillInfoProps) {
   );
 }
 
+/** The first question has the page to itself. Once it is answered, it makes room for the others. */
 function OwnProfile({ s }: { s: FillInfoController }) {
-  // The first question stands alone in the middle, and makes room for the others.
-  const [lift] = useState(() => new Animated.Value(0));
-  useEffect(() => {
-    if (s.genderAnswered) glide(lift, { to: 1, ms: 420 });
-  }, [s.genderAnswered, lift]);
-  const translateY = lift.interpolate({ inputRange: [0, 1], outputRange: [w(130), 0] });
+  const genders = (size: number) => (
+    <View style={styles.genders}>
+      <GenderChoice s={s} size={size} gender={Gender.male} label="男士" picture="images/registered_male_on.png" />
+      <GenderChoice s={s} size={size} gender={Gender.female} label="女士" picture="images/registered_female_on.png" />
+    </View>
+  );
+  if (!s.genderAnswered)
+    return (
+      <View style={styles.step}>
+        <Heading text="要如何介绍你呢？" />
+        <View style={styles.alone}>
+          <Txt size={18} weight={600} color={colors.ink}>
+            你的性别是？
+          </Txt>
+          {genders(128)}
+          <Txt size={14} color={colors.faint}>
+            性别选择后不可以修改哦
+          </Txt>
+        </View>
+      </View>
+    );
   return (
-    <GlidingStep style={[styles.step, { transform: [{ translateY }] }]}>
-      <Heading text="要如何介绍你呢？" />
-      <View style={styles.who}>
-        <Txt size={16} weight={600} color={colors.ink}>
-          你的性别是？
-        </Txt>
-        <Txt size={12} color={colors.faint}>
-          性别选择后不可以修改哦
-        </Txt>
-      </View>
-      <View style={styles.genders}>
-        <GenderChoice s={s} gender={Gender.male} label="男士" picture="images/registered_male_on.png" />
-        <GenderChoice s={s} gender={Gender.female} label="女士" picture="images/registered_female_on.png" />
-      </View>
-      {s.genderAnswered && (
-        <Arriving style={styles.questions}>
-          <SelectItemNick
-            value={s.nickText}
-            isRefused={s.isNickRefused}
-            onNickChanged={s.typeNick}
-            onRandomTap={s.randomNick}
-            onInputDone={() => s.birth || pickBirthday(s)}
-          />
-          <SelectItem caption="你的生日？" placeholder="选择生日" content={s.birth} onTap={() => pickBirthday(s)} />
-          <SelectItem
-            caption="你的婚姻状况？"
-            placeholder="请选择"
-            content={s.marriageStatus}
-            onTap={() => pickMarriage(s)}
-          />
-        </Arriving>
-      )}
-    </GlidingStep>
+    <Arriving style={styles.whole}>
+      <BesideFields style={styles.step}>
+        <Heading text="要如何介绍你呢？" />
+        <Question caption="你的性别是？">{genders(isShort ? 64 : 80)}</Question>
+        <SelectItemNick
+          value={s.nickText}
+          isRefused={s.isNickRefused}
+          onNickChanged={s.typeNick}
+          onRandomTap={s.randomNick}
+          onInputDone={() => s.birth || pickBirthday(s)}
+        />
+        <SelectItem caption="你的生日？" placeholder="选择生日" content={s.birth} onTap={() => pickBirthday(s)} />
+        <SelectItem
+          caption="你的婚姻状况？"
+          placeholder="请选择"
+          content={s.marriageStatus}
+          onTap={() => pickMarriage(s)}
+        />
+      </BesideFields>
+    </Arriving>
   );
 }
-
-const GlidingStep = Animated.createAnimatedComponent(BesideFields);
 
 const STEPS: Record<number, typeof OwnProfile | undefined> = { 2: Partner, 3: RecommendedUsers };
 
@@ -97,24 +101,21 @@ function Partner({ s }: { s: FillInfoController }) {
   };
   return (
     <View style={styles.step}>
-      <Heading text="那么，你喜欢谁呢？" />
       <SkipButton onPress={skip} style={styles.skip} />
-      <View style={styles.questions}>
-        <SelectItem
-          white
-          caption={`${they}多大了？`}
-          placeholder="选择年龄"
-          content={s.friendsAge}
-          onTap={() => pickFriendAge(s)}
-        />
-        <SelectItem
-          white
-          caption={`${they}现在在哪？`}
-          placeholder="请选择城市"
-          content={s.friendsLocations}
-          onTap={() => pickLocation(s)}
-        />
-      </View>
+      <Heading text="那么，你喜欢谁呢？" />
+      <Img src="images/login_people.png" width={isShort ? 260 : 320} />
+      <SelectItem
+        caption={`${they}多大了？`}
+        placeholder="选择年龄"
+        content={s.friendsAge}
+        onTap={() => pickFriendAge(s)}
+      />
+      <SelectItem
+        caption={`${they}现在在哪？`}
+        placeholder="请选择城市"
+        content={s.friendsLocations}
+        onTap={() => pickLocation(s)}
+      />
     </View>
   );
 }
@@ -127,12 +128,13 @@ const Heading = ({ text }: { text: string }) => (
 
 interface GenderChoiceProps {
   s: FillInfoController;
+  size: number;
   gender: Gender;
   label: string;
   picture: string;
 }
 
-function GenderChoice({ s, gender, label, picture }: GenderChoiceProps) {
+function GenderChoice({ s, size, gender, label, picture }: GenderChoiceProps) {
   const isChosen = s.gender === gender;
   const isOther = s.gender !== Gender.unknown && !isChosen;
   return (
@@ -145,13 +147,13 @@ function GenderChoice({ s, gender, label, picture }: GenderChoiceProps) {
       style={styles.gender}
     >
       <View style={[styles.ring, isChosen && styles.chosen, isOther && styles.other]}>
-        <Img src={picture} width={90} height={90} />
+        <Img src={picture} width={size} height={size} />
+        {isChosen && (
+          <View style={styles.mark}>
+            <Icon name="check-bold" size={12} color={colors.white} />
+          </View>
+        )}
       </View>
-      {isChosen && (
-        <View style={styles.mark}>
-          <Icon name="check-bold" size={12} color={colors.white} />
-        </View>
-      )}
       <Txt size={16} weight={isChosen ? 600 : 400} color={isOther ? colors.faint : colors.ink}>
         {label}
       </Txt>
@@ -161,7 +163,7 @@ function GenderChoice({ s, gender, label, picture }: GenderChoiceProps) {
 
 const StartButton = ({ s }: { s: FillInfoController }) => (
   <Arriving style={styles.foot}>
-    <JhButton text="去相遇" act={s.save} isPale={!s.isComplete} width={311} onPressed={s.startMeeting} />
+    <JhButton text="去相遇" act={s.save} isPale={!s.isComplete} width={260} onPressed={s.startMeeting} />
   </Arriving>
 );
 
@@ -173,24 +175,26 @@ function Arriving({ style, children }: { style: object; children: ReactNode }) {
   return <Animated.View style={[style, { opacity: arrival, transform: [{ translateY }] }]}>{children}</Animated.View>;
 }
 
-/** On a short screen the button would lie on the last question. */
 const isShort = screen.height < w(740);
 
 const styles = {
   ...sheet({
-    content: { paddingTop: screen.top, paddingBottom: 140 },
-    step: { alignItems: 'center', paddingTop: isShort ? 20 : 40 },
+    content: { flexGrow: 1, paddingTop: screen.top / w(1), paddingBottom: 24 },
+    aboveButton: { paddingBottom: isShort ? 72 : 96 },
+    whole: { flexGrow: 1 },
+    /** What it holds stands all over the page, on any screen. */
+    step: { flexGrow: 1, alignItems: 'center', justifyContent: 'space-evenly', gap: 12, paddingTop: isShort ? 8 : 24 },
+    alone: { alignItems: 'center', gap: 28 },
     heading: { lineHeight: 34 },
-    who: { width: 311, marginTop: 30, flexDirection: 'row', alignItems: 'baseline', gap: 10 },
-    genders: { width: 290, marginTop: 20, flexDirection: 'row', justifyContent: 'space-evenly' },
-    gender: { alignItems: 'center', gap: 10 },
-    ring: { padding: 4, borderRadius: 50, borderWidth: 2, borderColor: 'transparent' },
+    genders: { flexDirection: 'row', justifyContent: 'center', gap: 32 },
+    gender: { alignItems: 'center', gap: 6 },
+    ring: { padding: 4, borderRadius: 80, borderWidth: 2, borderColor: 'transparent' },
     chosen: { borderColor: colors.accent },
     other: { opacity: 0.35 },
     mark: {
       position: 'absolute',
-      right: 4,
-      top: 74,
+      right: -2,
+      bottom: 0,
       width: 24,
       height: 24,
       borderRadius: 12,
@@ -200,8 +204,7 @@ const styles = {
       justifyContent: 'center',
       backgroundColor: colors.accent,
     },
-    questions: { marginTop: isShort ? 20 : 28, gap: isShort ? 14 : 20 },
-    skip: { position: 'absolute', right: 16, top: isShort ? 23 : 43 },
+    skip: { position: 'absolute', right: 16, top: 8 },
     foot: {
       position: 'absolute',
       left: 0,

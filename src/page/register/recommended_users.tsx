@@ -1,6 +1,6 @@
 import { useEffect } from 'react';
 import { View } from 'react-native';
-import { sheet } from '#/base/screen';
+import { screen, sheet, w } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Txt } from '#/base/views/txt';
 import { JhButton } from '#/components/jh_button';
@@ -13,6 +13,8 @@ import { partner } from './answer_pickers';
 import type { FillInfoController } from './fill_info_controller';
 
 const MOST = 4;
+/** Two rows of them fill the page between its title and its button. */
+const TILE = { width: 158, height: Math.min(236, (screen.height - screen.top) / w(2) - 118) };
 
 /** People who go with the user's wishes, not quite to be seen. With a portrait of his own he says hello to them. */
 export function RecommendedUsers({ s }: { s: FillInfoController }) {
@@ -35,7 +37,7 @@ export function RecommendedUsers({ s }: { s: FillInfoController }) {
 }
 
 const BlurredUser = ({ user }: { user: UserInfo }) => (
-  <FaceTile user={user} width={150} height={184} radius={12} shade={90} blur={8}>
+  <FaceTile user={user} width={TILE.width} height={TILE.height} radius={16} shade={90} blur={8}>
     <View style={styles.about}>
       <Txt size={16} weight={600} color={colors.white} lines={1}>
         {user.nick}
@@ -48,16 +50,14 @@ const BlurredUser = ({ user }: { user: UserInfo }) => (
 );
 
 const styles = sheet({
-  step: { alignItems: 'center', paddingTop: 56 },
-  skip: { position: 'absolute', right: 16, top: 12 },
+  step: { flexGrow: 1, alignItems: 'center', justifyContent: 'space-evenly', paddingTop: 36 },
+  skip: { position: 'absolute', right: 16, top: 8 },
   people: {
-    width: 310,
-    minHeight: 378,
+    width: 2 * TILE.width + 10,
+    minHeight: 2 * TILE.height + 10,
     flexDirection: 'row',
     flexWrap: 'wrap',
     gap: 10,
-    marginTop: 24,
-    marginBottom: 28,
   },
   about: { padding: 12, gap: 2 },
 });

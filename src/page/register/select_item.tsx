@@ -14,16 +14,14 @@ interface SelectItemProps {
   placeholder: string;
   /** The answer, once there is one. */
   content: string;
-  /** On a coloured ground. */
-  white?: boolean;
   onTap: () => void;
 }
 
 /** A question that is answered with a sheet. */
-export function SelectItem({ caption, placeholder, content, white, onTap }: SelectItemProps) {
+export function SelectItem({ caption, placeholder, content, onTap }: SelectItemProps) {
   return (
     <Question caption={caption}>
-      <Tap role="button" aria-label={caption} onPress={onTap} style={[s.box, white && s.white]}>
+      <Tap role="button" aria-label={caption} onPress={onTap} style={s.box}>
         <Txt size={16} weight={500} color={content ? colors.ink : colors.faint}>
           {content || placeholder}
         </Txt>
@@ -78,9 +76,9 @@ function fitting(text: string) {
   return countCharacters(nick) > MOST ? firstCharacters(nick, MOST) : text;
 }
 
-const Question = ({ caption, children }: { caption: string; children: ReactNode }) => (
+export const Question = ({ caption, children }: { caption: string; children: ReactNode }) => (
   <View style={s.question}>
-    <Txt size={14} weight={500} color={colors.ink} style={s.caption}>
+    <Txt size={16} weight={600} color={colors.ink} style={s.caption}>
       {caption}
     </Txt>
     {children}
@@ -99,7 +97,6 @@ const s = sheet({
     borderRadius: 26,
     backgroundColor: colors.ground,
   },
-  white: { backgroundColor: colors.white, boxShadow: shadows.card },
   nick: { paddingRight: 5 },
   input: { flex: 1, minWidth: 0, height: 52, fontWeight: 500 },
   random: {

@@ -69,24 +69,29 @@ export default function UploadAvatarPage() {
         )}
       </View>
       <ScrollView contentContainerStyle={s.content}>
-        <Txt size={24} weight={600} color={colors.ink}>
-          上传真人头像
-        </Txt>
-        <Txt size={14} color={colors.faint} style={s.words}>
-          真实照片会大大提升相亲机会哦～
-        </Txt>
-        <Tap sinks role="button" aria-label="上传头像" onPress={() => void open()} style={s.picture}>
-          <ActWords act={upload} color={colors.accent}>
-            <Img src="images/ab_upload_avatar_pick.png" width={210} height={177} style={s.clear} />
-          </ActWords>
-        </Tap>
-        {gender === Gender.male && (
-          <View style={s.reward}>
-            <Txt size={14} weight={500} color={colors.accent}>
-              可获上麦卡一张
-            </Txt>
-          </View>
-        )}
+        <View style={s.words}>
+          <Txt size={24} weight={600} color={colors.ink}>
+            上传真人头像
+          </Txt>
+          <Txt size={14} color={colors.faint}>
+            真实照片会大大提升相亲机会哦～
+          </Txt>
+        </View>
+        <View style={s.picture}>
+          <Tap sinks role="button" aria-label="上传头像" onPress={() => void open()}>
+            <ActWords act={upload} color={colors.accent}>
+              <Img src="images/ab_upload_avatar_pick.png" width={252} height={212} style={s.clear} />
+            </ActWords>
+          </Tap>
+          {gender === Gender.male && (
+            <View style={s.reward}>
+              <Txt size={14} weight={500} color={colors.accent}>
+                可获上麦卡一张
+              </Txt>
+            </View>
+          )}
+        </View>
+        <Img src="images/avatar_sample.png" width={327} height={112} style={s.clear} />
       </ScrollView>
     </View>
   );
@@ -95,13 +100,12 @@ export default function UploadAvatarPage() {
 const s = {
   ...sheet({
     bar: { height: 44, paddingHorizontal: 16, alignItems: 'flex-end', justifyContent: 'center' },
-    content: { alignItems: 'center', paddingTop: 44, paddingBottom: 40 },
-    words: { marginTop: 12 },
-    picture: { marginTop: 56 },
+    content: { flexGrow: 1, alignItems: 'center', justifyContent: 'space-evenly', gap: 16, paddingBottom: 24 },
+    words: { alignItems: 'center', gap: 12 },
+    picture: { alignItems: 'center', gap: 16 },
     clear: { backgroundColor: 'transparent' },
     reward: {
       height: 32,
-      marginTop: 20,
       paddingHorizontal: 16,
       borderRadius: 16,
       justifyContent: 'center',
