@@ -25,6 +25,8 @@ export const empty: Pictures = {
   sayhi_new_empty: nothingYet(141, 141, 'microphone', 'musical-notes'),
   invite_upload_avatar_new: nothingYet(141, 141, 'musical-notes', 'sparkles'),
   im_no_group: nothingYet(171, 141, 'speech-balloon', 'pink-heart'),
+  system_news_empty: nothingYet(141, 141, 'loudspeaker', 'bell'),
+  club_talk_empty: nothingYet(141, 141, 'waving-hand', 'speech-balloon'),
   noFriendsPlace: nothingYet(171, 141, 'telescope', 'glowing-star'),
   like_me_place_hold: nothingYet(171.5, 141, 'growing-heart', 'camera-with-flash'),
   live_rank_empty: nothingYet(237, 178, 'trophy', 'sparkling-heart'),

@@ -138,6 +138,8 @@ export const modules: Record<string, () => number> = {
   'images/sayhi_new_empty.png': () => require('../../public/images/sayhi_new_empty.png'),
   'images/invite_upload_avatar_new.png': () => require('../../public/images/invite_upload_avatar_new.png'),
   'images/im_no_group.png': () => require('../../public/images/im_no_group.png'),
+  'images/system_news_empty.png': () => require('../../public/images/system_news_empty.png'),
+  'images/club_talk_empty.png': () => require('../../public/images/club_talk_empty.png'),
   'images/noFriendsPlace.png': () => require('../../public/images/noFriendsPlace.png'),
   'images/like_me_place_hold.png': () => require('../../public/images/like_me_place_hold.png'),
   'images/live_rank_empty.png': () => require('../../public/images/live_rank_empty.png'),

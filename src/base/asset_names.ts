@@ -137,6 +137,8 @@ choose_song_place_hold.png choose_song_place_hold@2x.png 141 141
 sayhi_new_empty.png sayhi_new_empty@2x.png 141 141
 invite_upload_avatar_new.png invite_upload_avatar_new@2x.png 141 141
 im_no_group.png im_no_group@2x.png 171 141
+system_news_empty.png system_news_empty@2x.png 141 141
+club_talk_empty.png club_talk_empty@2x.png 141 141
 noFriendsPlace.png noFriendsPlace@2x.png 171 141
 like_me_place_hold.png like_me_place_hold@2x.png 171.5 141
 live_rank_empty.png live_rank_empty@2x.png 237 178

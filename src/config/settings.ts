@@ -111,7 +111,7 @@ zrQ8vNWwqFRUfez3CSXqew==
   /** Where effects, animations and sounds come from. Nothing else is downloaded, whoever names it. */
   resources: [`${serverOrigin}/sandbox/`, `${serverOrigin}/resources/`],
   /** Shows how to reach the house's supervisors, until the configuration names another picture. */
-  officialSupervisionPicture: `${serverOrigin}/sandbox/scene/supervision`,
+  officialSupervisionPicture: `${serverOrigin}/sandbox/poster/supervision`,
   /** Stands beside what is shared where nobody's portrait does. */
   sharePicture: `${serverOrigin}/sandbox/scene/share.png`,
   /** The offer of a first recharge: names of the app's own pictures, or addresses. */

@@ -2,6 +2,8 @@ import { ActivityIndicator, View } from 'react-native';
 import { useModel, useRedraw } from '#/base/controller';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
+import { Layer } from '#/base/views/layer';
+import { NoData } from '#/base/views/no_data';
 import { PagedList } from '#/base/views/paged_list';
 import { type ChatAbout, ChatController } from './chat_controller';
 import { ChatHead } from './chat_head';
@@ -18,6 +20,7 @@ export function ChatView({ isOverPage = false, ...about }: ChatAbout & { isOverP
       <ChatFeaturesAt place="belowHead" chat={chat} />
       <View style={s.messages} onTouchStart={chat.composer.hiddenOther}>
         <Messages chat={chat} />
+        <NoWords chat={chat} />
         <ChatFeaturesAt place="overMessages" chat={chat} />
       </View>
       {!chat.isOfficial && <TextComposer chat={chat} />}
@@ -46,6 +49,22 @@ function Messages({ chat }: ChatViewProps) {
         </>
       }
     />
+  );
+}
+
+/** Where nobody has said anything yet. Between two people stands there what they have in common. */
+function NoWords({ chat }: ChatViewProps) {
+  const { messages, isOfficial, about } = chat;
+  useRedraw(messages);
+  if (messages.rows.length || !messages.noMore || messages.isLoading || !(isOfficial || about.group)) return null;
+  return (
+    <Layer left={0} right={0} top={0} untouchable>
+      {isOfficial ? (
+        <NoData text="暂无消息" picture="images/system_news_empty.png" top={90} />
+      ) : (
+        <NoData text="还没有人说话" hint="来打个招呼吧" picture="images/club_talk_empty.png" top={90} />
+      )}
+    </Layer>
   );
 }
 

@@ -46,7 +46,7 @@ function CornerFreeGiftTips({ chat, gid }: ChatViewProps & { gid: number }) {
     <View style={s.gift}>
       <Tap guard sinks role="button" aria-label={`免费礼物 X${freeGift.giftNum}`} onPress={open}>
         <Img src={freeGift.icon} width={36} height={36} placeholder="images/avatar_default.png" style={s.clear} />
-        <View style={s.count}>
+        <View style={[s.count, freeGift.giftNum <= 0 && s.none]}>
           <Txt size={10} weight={600} color={colors.white}>
             X{freeGift.giftNum}
           </Txt>
@@ -79,4 +79,5 @@ const s = sheet({
     justifyContent: 'center',
     backgroundColor: colors.accent,
   },
+  none: { backgroundColor: colors.faint },
 });

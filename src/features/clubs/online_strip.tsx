@@ -123,14 +123,15 @@ function Ranks({ people, gid }: { people: ClubPeople; gid: number }) {
 }
 
 const s = sheet({
-  strip: { height: 54, flexDirection: 'row', alignItems: 'center', paddingLeft: 10, backgroundColor: colors.card },
+  strip: { height: 62, flexDirection: 'row', alignItems: 'center', paddingLeft: 10, backgroundColor: colors.card },
   fill: { flex: 1 },
-  online: { height: 54, gap: 14, paddingHorizontal: 14, alignItems: 'center' },
-  all: { height: 54, paddingHorizontal: 12, flexDirection: 'row', alignItems: 'center', gap: 5 },
+  online: { height: 62, gap: 14, paddingHorizontal: 14, alignItems: 'center' },
+  all: { height: 62, paddingHorizontal: 12, flexDirection: 'row', alignItems: 'center', gap: 5 },
   dot: { width: 6, height: 6, borderRadius: 3, backgroundColor: colors.good },
+  /** At the foot is the mark of who is live. */
   badge: {
     position: 'absolute',
-    bottom: -3,
+    top: -7,
     alignSelf: 'center',
     height: 13,
     paddingHorizontal: 5,

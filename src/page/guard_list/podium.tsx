@@ -2,6 +2,7 @@ import { View } from 'react-native';
 import { useRedraw } from '#/base/controller';
 import { sheet, w } from '#/base/screen';
 import { colors } from '#/base/theme';
+import { Icon } from '#/base/views/icon';
 import { Img } from '#/base/views/img';
 import { Txt } from '#/base/views/txt';
 import type { GiftRankUser } from '#/model/user_base';
@@ -42,7 +43,9 @@ function Place({ place: { metal, left, top, width, ring, rim, gap, name }, guard
         {guard ? (
           <GuardFace guard={guard} size={face} canOpen={canOpen} />
         ) : (
-          <View style={[s.nobody, { width: w(face), height: w(face), borderRadius: w(face / 2) }]} />
+          <View style={[s.nobody, { width: w(face), height: w(face), borderRadius: w(face / 2) }]}>
+            <Icon name="user-fill" size={face * 0.5} color={colors.white} />
+          </View>
         )}
       </View>
       {metal === 'first' && <Img src="images/guard_crown.png" width={42} height={42} style={s.crown} />}
@@ -86,7 +89,7 @@ const s = sheet({
   podium: { height: 273, overflow: 'hidden' },
   place: { position: 'absolute', alignItems: 'center' },
   ring: { position: 'absolute', left: 0, top: 0, backgroundColor: 'transparent' },
-  nobody: { backgroundColor: colors.shade },
+  nobody: { alignItems: 'center', justifyContent: 'center', backgroundColor: colors.dim },
   crown: { position: 'absolute', left: 60, top: -19, backgroundColor: 'transparent' },
   clear: { backgroundColor: 'transparent' },
   words: { position: 'absolute', left: 6, right: 6, alignItems: 'center', gap: 2 },

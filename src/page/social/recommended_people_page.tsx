@@ -101,11 +101,13 @@ function Person({ user, isLeft }: { user: UserInfo; isLeft: boolean }) {
         </Txt>
       </View>
       <Gradient colors={gradients.shade} direction="down" style={s.about}>
-        <Txt size={14} weight={600} color={colors.white} lines={1} style={s.nick}>
+        <Txt size={14} weight={600} color={colors.white} lines={1}>
           {user.nick}
         </Txt>
-        <SexAgeTagWidget age={user.age} gender={user.gender} height={15} />
-        <CallPill user={user} onPress={call} />
+        <View style={s.line}>
+          <SexAgeTagWidget age={user.age} gender={user.gender} height={15} />
+          <CallPill user={user} onPress={call} />
+        </View>
       </Gradient>
     </Tap>
   );
@@ -139,9 +141,7 @@ const s = sheet({
     paddingTop: 24,
     paddingBottom: 9,
     paddingHorizontal: 10,
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 6,
+    gap: 4,
   },
-  nick: { flexShrink: 1 },
+  line: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
 });
