@@ -1,4 +1,4 @@
-import { BLUE, centred, disc, GREY, INK, icon, line, PALE, type Picture, type Pictures, picture } from '../picture';
+import { BLUE, centred, disc, GREY, INK, icon, line, PALE, type Pictures, picture } from '../picture';
 
 const back = (box: number, colour: string) => {
   const [x, y, size] = [box * 0.58, box / 2, box * 0.23];
@@ -15,9 +15,6 @@ const cross = (box: number, reach: number, colour: string, width: number) => {
   return line(`M${from} ${from}L${to} ${to}M${to} ${from}L${from} ${to}`, colour, width);
 };
 
-const close = (box: number, colour = GREY, reach = box * 0.19): Picture =>
-  picture(box, box, cross(box, reach, colour, box * 0.062));
-
 /** Stands on pictures, web pages and video: legible on light and dark. */
 const closeOnAnything = (box: number, opacity = 0.38) =>
   picture(
@@ -25,17 +22,6 @@ const closeOnAnything = (box: number, opacity = 0.38) =>
     box,
     `${disc(box / 2, box / 2, box * 0.46, '#1a0f22', opacity)}${cross(box, box * 0.15, '#fff', box * 0.065)}`,
   );
-
-/** Below a card, on the dimmed page. */
-const closeBelow = (box: number) =>
-  picture(
-    box,
-    box,
-    `<circle cx="${box / 2}" cy="${box / 2}" r="${box * 0.45}" fill="#fff" fill-opacity=".08" stroke="#fff" stroke-width="${box * 0.05}"/>${cross(box, box * 0.15, '#fff', box * 0.065)}`,
-  );
-
-const closeOnCard = (box: number) =>
-  picture(box, box, `${disc(box / 2, box / 2, box * 0.4, '#f1eef5')}${cross(box, box * 0.12, GREY, box * 0.065)}`);
 
 const question = (box: number, colour: string) => centred('question', box, box, colour);
 
@@ -54,20 +40,9 @@ export const controls: Pictures = {
   mine_right_arrow: forward(16, PALE),
   list_item_right: forward(24, PALE),
 
-  task_close: close(30),
-  first_charge_close: close(40, GREY, 6.5),
-  cash_draw_close: close(30),
-  female_reward_close: close(30),
-  private_toast_close: close(24),
-  room_ic_notice_close: closeOnCard(28),
-  area_select_close: closeOnCard(30),
-  switch_location_close: closeOnCard(30),
-  task_pop_view_close: closeOnCard(35),
   scrawl_close: picture(25, 25, cross(25, 6.5, '#fff', 2.2)),
   live_room_apply_close: closeOnAnything(24, 0.28),
-  webview_close: closeOnAnything(34),
   setoff_icon: picture(30, 30, cross(30, 6, '#fff', 2.2)),
-  popClose: closeBelow(32),
 
   search_icon: centred('magnifying-glass-bold', 20, 16, PALE),
   live_dating_search: centred('magnifying-glass-bold', 24, 21, INK),

@@ -59,9 +59,4 @@ ${icon('shooting-star-fill', 24, '#ffe9a8', 16, 20)}${text('心愿大厅', 82, 3
   /** When a broadcast has ended: how long it was, and for how many. */
   time: centred('clock-fill', 16, 14, ROSE),
   user: centred('user-fill', 16, 14, ROSE),
-  liveroom_dialog_close: picture(
-    36,
-    36,
-    '<circle cx="18" cy="18" r="16.5" fill="#fff" fill-opacity=".08" stroke="#fff" stroke-width="1.6"/><path d="M13 13L23 23M23 13L13 23" stroke="#fff" stroke-width="2" stroke-linecap="round"/>',
-  ),
 };

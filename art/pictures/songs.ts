@@ -130,11 +130,6 @@ ${times(9, (i) => `<g opacity=".1">${icon(i % 2 ? 'music-note-fill' : 'music-not
     ['#ff8fb5', '#ff5f97', '#a55cf0'],
     `<g opacity=".18">${notes(291, 169, 7, '#fff')}</g>${star(34, 26, 5, '#fff3b8')}${star(66, 44, 3, '#fff')}`,
   ),
-  live_choose_song_close_modal: picture(
-    24,
-    24,
-    `${disc(12, 12, 10, '#000', 0.18)}${icon('x-bold', 11, '#fff', 6.5, 6.5)}`,
-  ),
   live_choose_song_play_person_icon: sign(34, 14, '#ffb35c', ORANGE, '歌手'),
   ...Object.fromEntries(SECONDS.map((name, i) => [`live_request_music_waiting_${name}`, second(i + 1)])),
 

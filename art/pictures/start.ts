@@ -137,7 +137,6 @@ export const start: Pictures = {
     96,
     `<defs>${linear('done', ['#ff9fbd', PINK])}</defs>${disc(48, 48, 46, '#ffe6ee')}<circle cx="48" cy="48" r="34" fill="url(#done)"/>${line('M33 49L44 60L64 38', '#fff', 7)}`,
   ),
-  phone_code_close: centred('x', 30, 22, INK),
   phone_code_search: centred('magnifying-glass-bold', 20, 16, PALE),
   close_account_not_enough_tip: picture(80, 80, `${disc(40, 40, 40, '#ffeef3')}${thing('gem-stone', 50, 15, 16)}`),
   face_verify_success: checkedFace('#ffe6ee', PINK, 'check-bold'),

@@ -14,20 +14,9 @@ setup_forward.png setup_forward@3x.png 16 16
 authentication_right_arrow.png authentication_right_arrow@3x.png 16 16
 mine_right_arrow.png mine_right_arrow@3x.png 16 16
 list_item_right.png list_item_right@3x.png 24 24
-task_close.png task_close@3x.png 30 30
-first_charge_close.png first_charge_close@3x.png 40 40
-cash_draw_close.png cash_draw_close@3x.png 30 30
-female_reward_close.png female_reward_close@3x.png 30 30
-private_toast_close.png private_toast_close@3x.png 24 24
-room_ic_notice_close.png room_ic_notice_close@3x.png 28 28
-area_select_close.png area_select_close@3x.png 30 30
-switch_location_close.png switch_location_close@3x.png 30 30
-task_pop_view_close.png task_pop_view_close@3x.png 35 35
 scrawl_close.png scrawl_close@3x.png 25 25
 live_room_apply_close.png live_room_apply_close@3x.png 24 24
-webview_close.png webview_close@3x.png 34 34
 setoff_icon.png setoff_icon@3x.png 30 30
-popClose.png popClose@3x.png 32 32
 search_icon.png search_icon@3x.png 20 20
 live_dating_search.png live_dating_search@3x.png 24 24
 room_song_question.png room_song_question@3x.png 17 17
@@ -216,7 +205,6 @@ login_index_protocol_un_select_new.png login_index_protocol_un_select_new@3x.png
 login_index_protocol_tips.png login_index_protocol_tips@3x.png 175 40
 login_loading.png login_loading@3x.png 33 33
 login_complete.png login_complete@3x.png 96 96
-phone_code_close.png phone_code_close@3x.png 30 30
 phone_code_search.png phone_code_search@3x.png 20 20
 close_account_not_enough_tip.png close_account_not_enough_tip@3x.png 80 80
 face_verify_success.png face_verify_success@3x.png 150 150
@@ -347,7 +335,6 @@ live_choose_song_order_gift_bg.png live_choose_song_order_gift_bg@3x.png 343 92
 live_request_music_close_input_icon.png live_request_music_close_input_icon@3x.png 16 16
 live_request_music_move_arrow_icon.png live_request_music_move_arrow_icon@3x.png 14 14
 live_room_choose_song_play_now_bg.png live_room_choose_song_play_now_bg@3x.png 291 169
-live_choose_song_close_modal.png live_choose_song_close_modal@3x.png 24 24
 live_choose_song_play_person_icon.png live_choose_song_play_person_icon@3x.png 34 14
 live_request_music_waiting_one.png live_request_music_waiting_one@3x.png 125 125
 live_request_music_waiting_two.png live_request_music_waiting_two@3x.png 125 125
@@ -377,7 +364,6 @@ beauty_ic_eye_enlarge.png beauty_ic_eye_enlarge@3x.png 26 26
 beauty_ic_face_thin.png beauty_ic_face_thin@3x.png 26 26
 time.png time@3x.png 16 16
 user.png user@3x.png 16 16
-liveroom_dialog_close.png liveroom_dialog_close@3x.png 36 36
 playroom_auction_bg.png playroom_auction_bg@2x.png 375 812
 play_room_close_more.png play_room_close_more@3x.png 30 30
 play_room_leave_room.png play_room_leave_room@3x.png 60 60

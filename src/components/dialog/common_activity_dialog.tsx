@@ -3,6 +3,7 @@ import { dealWithImage } from '#/base/picture_address';
 import { screen, sheet } from '#/base/screen';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
+import { CloseMark } from '#/components/close_mark';
 import {
   trackCommonActivityAlertClick,
   trackCommonActivityAlertClose,
@@ -42,7 +43,7 @@ function CommonActivityAlertDialog({ activity }: { activity: Activity }) {
         <Img src={dealWithImage(imageUrl)} width={314} radius={16} fit="contain" style={s.picture} />
       </Tap>
       <Tap accessibilityLabel="关闭" onPress={close} style={s.close}>
-        <Img src="images/webview_close.png" width={36} height={36} />
+        <CloseMark on="page" />
       </Tap>
     </>
   );

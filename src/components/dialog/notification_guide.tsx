@@ -6,6 +6,7 @@ import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { CloseMark } from '#/components/close_mark';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { permissions } from '#/platform/device/permissions';
 import { hostPlatform } from '#/platform/host';
@@ -61,7 +62,7 @@ function NotificationGuide({ text }: { text: string }) {
         </Words>
       </View>
       <Tap guard role="button" aria-label="关闭" onPress={() => route.close()} style={s.close}>
-        <Img src="images/area_select_close.png" width={24} height={24} />
+        <CloseMark />
       </Tap>
     </Card>
   );

@@ -5,6 +5,7 @@ import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { CloseMark } from '#/components/close_mark';
 import { type QuestionLook, showQuestion } from '#/utils/dialog_util';
 import { Card, Words } from './card';
 
@@ -51,7 +52,7 @@ function PictureDialog({ imageAsset, imageWidth, title, text, btnText, btnSubTex
         </Tap>
       </View>
       <Tap guard accessibilityLabel="关闭" onPress={() => route.close(false)} style={s.close}>
-        <Img src="images/female_reward_close.png" width={30} height={30} />
+        <CloseMark />
       </Tap>
     </Card>
   );

@@ -5,6 +5,7 @@ import { nav, useRoute } from '#/base/navigation';
 import { h, screen, sheet } from '#/base/screen';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
+import { CloseMark } from '#/components/close_mark';
 import { settings } from '#/config/settings';
 import { showQuestion } from '#/utils/dialog_util';
 
@@ -24,7 +25,7 @@ function PopAdPage() {
         <Img src={button} width={228} />
       </Tap>
       <Tap accessibilityLabel="关闭" onPress={() => route.close()} style={[s.closeAd, { bottom: h(50) }]}>
-        <Img src="images/popClose.png" width={31} height={31} />
+        <CloseMark on="page" />
       </Tap>
     </View>
   );
@@ -56,7 +57,7 @@ function PopPageView({ imageUrl, jumpUrl = '', openLink }: PopPageProps) {
         <Img src={imageUrl} width={290} radius={16} fit="contain" style={s.picture} />
       </Tap>
       <Tap accessibilityLabel="关闭" onPress={() => route.close()} style={s.close}>
-        <Img src="images/popClose.png" width={31} height={31} />
+        <CloseMark on="page" />
       </Tap>
     </>
   );

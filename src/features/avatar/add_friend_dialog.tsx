@@ -9,6 +9,7 @@ import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { CloseMark } from '#/components/close_mark';
 import { JhButton } from '#/components/jh_button';
 import { Gender } from '#/model/gender';
 import { GiftModel } from '#/model/gift';
@@ -93,7 +94,7 @@ function AddFriendDialog({ user }: { user: UserInfo }) {
         onPress={() => close('closefriend_tanchuangclose')}
         style={s.close}
       >
-        <Img src="images/first_charge_close.png" width={28} height={28} style={s.clear} />
+        <CloseMark />
       </Tap>
     </View>
   );

@@ -10,6 +10,7 @@ import { useKeyboardHeight } from '#/base/views/keyboard_height';
 import { Panel } from '#/base/views/panel';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { CloseMark } from '#/components/close_mark';
 import { JhButton } from '#/components/jh_button';
 import { trackEvaluationClose } from '#/control/track/track_personal';
 import { Gender } from '#/model/gender';
@@ -66,7 +67,7 @@ function EvaluationPopup({ room, seconds }: { room: RoomInfo; seconds: number })
         )}
       </ScrollView>
       <Tap role="button" aria-label="关闭" hitSlop={8} onPress={close} style={styles.close}>
-        <Img src="images/female_reward_close.png" width={30} height={30} />
+        <CloseMark />
       </Tap>
     </Panel>
   );

@@ -12,6 +12,7 @@ import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { ActWords } from '#/components/act_words';
+import { CloseMark } from '#/components/close_mark';
 import { trackHallWindows, trackHallWindowsClick, trackRewardTab } from '#/control/track/track_rewards';
 import { type MatchMakerTask, MatchMakerTasks, type Payment } from './matchmaker_tasks';
 
@@ -47,7 +48,7 @@ function MatchMakerTaskPop({ told }: { told: Json }) {
         </Tap>
       </View>
       <Tap role="button" aria-label="关闭" hitSlop={8} onPress={() => route.close()}>
-        <Img src="images/popClose.png" width={31} height={31} />
+        <CloseMark on="page" />
       </Tap>
     </View>
   );

@@ -9,6 +9,7 @@ import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { CloseMark } from '#/components/close_mark';
 import { Card } from '#/components/dialog/card';
 import { payAdapter } from '#/features/wallet/pay_adapter';
 import { Dadavav } from '#/model/dadavav';
@@ -166,7 +167,7 @@ function Step({ title, agree, waiting = false, picture, canClose, children }: St
       {picture && <Img src={picture} width={80} height={80} style={s.picture} />}
       {canClose && (
         <Tap role="button" aria-label="关闭" onPress={() => route.close()} style={s.close}>
-          <Img src="images/live_room_apply_close.png" width={24} height={24} />
+          <CloseMark />
         </Tap>
       )}
       <Txt size={18} weight={700} color={colors.ink} style={s.title}>

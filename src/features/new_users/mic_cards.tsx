@@ -11,6 +11,7 @@ import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { CloseMark } from '#/components/close_mark';
 import { JhButton } from '#/components/jh_button';
 import { Act } from '#/control/act';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
@@ -102,7 +103,7 @@ function GetMaleCardWidget() {
         </Tap>
       </Gradient>
       <Tap guard role="button" aria-label="关闭" onPress={() => route.close()} style={s.close}>
-        <Img src="images/popClose.png" width={33} height={33} />
+        <CloseMark on="page" />
       </Tap>
     </View>
   );

@@ -6,6 +6,7 @@ import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { CloseMark } from '#/components/close_mark';
 import { Card } from '#/components/dialog/card';
 import { JhButton } from '#/components/jh_button';
 import { trackFillInfoLoginLikeHelloSuccess } from '#/control/track/track_avatar';
@@ -48,7 +49,7 @@ function UploadAvatarSuccessTip({ greetedUsers }: { greetedUsers: readonly UserI
         </Txt>
         <JhButton text="好的" onPressed={close} width={260} style={s.button} />
         <Tap role="button" aria-label="关闭" hitSlop={8} onPress={close} style={s.close}>
-          <Img src="images/task_close.png" width={30} height={30} style={s.clear} />
+          <CloseMark />
         </Tap>
       </Tap>
     </Card>

@@ -10,6 +10,7 @@ import { Svga } from '#/base/views/svga';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { ActWords } from '#/components/act_words';
+import { CloseMark } from '#/components/close_mark';
 import { AreaTagWidget, SexAgeTagWidget, UserLevelTagWidget } from '#/components/tag/user_tags';
 import { Act } from '#/control/act';
 import type { ShownGuide, trackGiftGuide } from '#/control/track/track_guides';
@@ -120,7 +121,7 @@ function FavorableReminderDialog({ room, guide, gift, track }: ReminderProps) {
         <GuideFace user={user} size={72} onTap={() => track.head(guide)} stays />
       </View>
       <Tap role="button" aria-label="关闭" hitSlop={8} onPress={close} style={s.close}>
-        <Img src="images/first_charge_close.png" width={28} height={28} style={s.clear} />
+        <CloseMark />
       </Tap>
     </View>
   );

@@ -4,6 +4,7 @@ import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { CloseMark } from '#/components/close_mark';
 import type { LiveRoomMusicianSingModel } from '#/model/song_request';
 
 /** Whose song begins, and who has asked for it. What lies beside the card can be tapped as ever. */
@@ -41,7 +42,7 @@ export function LiveRoomChooseSongPlayStartWidget(props: { song?: LiveRoomMusici
           </Txt>
         </View>
         <Tap aria-label="关闭" hitSlop={10} onPress={onClose} style={s.close}>
-          <Img src="images/live_choose_song_close_modal.png" width={24} height={24} style={s.clear} />
+          <CloseMark on="picture" />
         </Tap>
       </View>
     </View>
@@ -65,7 +66,6 @@ const s = sheet({
   },
   card: { width: 291, height: 169, paddingTop: 15, alignItems: 'center' },
   ground: { position: 'absolute', left: 0, top: 0, backgroundColor: 'transparent' },
-  clear: { backgroundColor: 'transparent' },
   singer: { flexDirection: 'row', alignItems: 'center', width: 258, gap: 12, marginTop: 8, marginBottom: 15 },
   portrait: { borderRadius: 26, borderWidth: 2, borderColor: colors.white },
   badge: { position: 'absolute', left: 7, bottom: -6, backgroundColor: 'transparent' },

@@ -9,6 +9,7 @@ import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { CloseMark } from '#/components/close_mark';
 import { Card } from '#/components/dialog/card';
 import { JhButton } from '#/components/jh_button';
 import { promptWhenCalm } from '#/features/room/when_calm';
@@ -66,7 +67,7 @@ function UpdateDialog({ onStart }: { onStart: () => void }) {
       <Img src="images/update_header.png" width={290} height={130} />
       {canClose && (
         <Tap role="button" aria-label="关闭" onPress={() => route.close()} style={s.close}>
-          <Img src="images/live_room_apply_close.png" width={24} height={24} />
+          <CloseMark on="picture" />
         </Tap>
       )}
       <View style={s.words}>

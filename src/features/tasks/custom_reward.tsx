@@ -6,6 +6,7 @@ import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { CloseMark } from '#/components/close_mark';
 import { JhButton } from '#/components/jh_button';
 import type { TaskCustomRewardModel } from '#/model/task';
 
@@ -60,7 +61,7 @@ export const RewardCard = ({ title, picture, name, desc, onClose, children }: Re
     </Txt>
     <View style={s.area}>{children}</View>
     <Tap role="button" aria-label="关闭" hitSlop={6} onPress={onClose} style={s.close}>
-      <Img src="images/task_close.png" width={30} height={30} style={s.clear} />
+      <CloseMark />
     </Tap>
   </View>
 );

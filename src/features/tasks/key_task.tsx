@@ -6,6 +6,7 @@ import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { CloseMark } from '#/components/close_mark';
 import { trackKeyTaskClose, trackKeyTaskConfirm } from '#/control/track/track_tasks';
 import { followHouseLink } from '#/features/links/follow';
 import type { KeyTask } from '#/model/task';
@@ -75,7 +76,7 @@ function MatchMakerKeyTask({ task }: { task: KeyTask }) {
         </View>
       </View>
       <Tap role="button" aria-label="关闭" hitSlop={8} onPress={close}>
-        <Img src="images/popClose.png" width={32} height={32} style={s.clear} />
+        <CloseMark on="page" />
       </Tap>
     </View>
   );

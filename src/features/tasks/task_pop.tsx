@@ -7,6 +7,7 @@ import { Img } from '#/base/views/img';
 import { Svga } from '#/base/views/svga';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { CloseMark } from '#/components/close_mark';
 import { JhButton } from '#/components/jh_button';
 import {
   trackGrowth,
@@ -116,7 +117,7 @@ function TaskPopViewPage({ look, onSure, onClose }: PopProps) {
         </Txt>
       )}
       <Tap role="button" aria-label="关闭" hitSlop={6} onPress={close} style={s.close}>
-        <Img src="images/task_pop_view_close.png" width={35} height={35} style={s.clear} />
+        <CloseMark />
       </Tap>
     </View>
   );

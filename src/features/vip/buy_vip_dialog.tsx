@@ -7,6 +7,7 @@ import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { CloseMark } from '#/components/close_mark';
 import { Card } from '#/components/dialog/card';
 import { VipPrivilegeAdjustSecondStageTrack } from '#/control/track/track_vip';
 import { hostPlatform } from '#/platform/host';
@@ -84,7 +85,7 @@ function BuyVipDialogWidget({ offer: [title, subtitle, button = '开通VIP会员
         </Tap>
       </Card>
       <Tap guard role="button" aria-label="关闭" onPress={close} style={s.close}>
-        <Img src="images/popClose.png" width={31} height={31} />
+        <CloseMark on="page" />
       </Tap>
     </View>
   );

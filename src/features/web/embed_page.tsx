@@ -9,6 +9,7 @@ import { Layer } from '#/base/views/layer';
 import { Panel } from '#/base/views/panel';
 import { Tap } from '#/base/views/tap';
 import type { WebPageHandle } from '#/base/views/web_page';
+import { CloseMark } from '#/components/close_mark';
 import { TipsWithAnimationWidget } from '#/components/tips_with_animation';
 import { RoomAgent } from '#/features/room/room_agent';
 import { ConfigUrlTool } from '#/model/config_url_tool';
@@ -40,7 +41,7 @@ export function EmbedPage({ url: first, canGoBack = true, height = 0 }: EmbedPag
       <Pressable tabIndex={-1} onPress={() => route.close()} style={s.strip}>
         <Recommended onOpen={setUrl} />
         <Tap role="button" aria-label="关闭网页" hitSlop={6} onPress={() => route.close()} style={s.close}>
-          <Img src="images/webview_close.png" width={34} height={34} style={s.clear} />
+          <CloseMark on="page" />
         </Tap>
       </Pressable>
       <Panel style={[s.panel, { height: w(height || USUAL_HEIGHT) + screen.bottom }]}>

@@ -5,6 +5,7 @@ import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { CloseMark } from '#/components/close_mark';
 import { ButtonRow, Card } from '#/components/dialog/card';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { Dadavav } from '#/model/dadavav';
@@ -51,7 +52,7 @@ function LocationGuideDialog() {
     <Card buttons={<ButtonRow buttons={buttons} />}>
       <Img src="images/location_guide_header.png" width={290} height={130} />
       <Tap role="button" aria-label="关闭" onPress={() => route.close()} style={s.close}>
-        <Img src="images/area_select_close.png" width={24} height={24} />
+        <CloseMark on="picture" />
       </Tap>
       <Txt size={18} weight={600} color={colors.ink} style={s.title}>
         开启位置权限

@@ -2,9 +2,9 @@ import { View } from 'react-native';
 import { useRoute } from '#/base/navigation';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
-import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { CloseMark } from '#/components/close_mark';
 import { Card } from '#/components/dialog/card';
 import { JhButton } from '#/components/jh_button';
 import { showQuestion } from '#/utils/dialog_util';
@@ -29,7 +29,7 @@ function SwitchLocationPop({ located, current }: { located: string; current: str
         </Tap>
       </View>
       <Tap guard accessibilityLabel="关闭" onPress={() => route.close()} style={s.close}>
-        <Img src="images/switch_location_close.png" width={24} height={24} />
+        <CloseMark />
       </Tap>
     </Card>
   );

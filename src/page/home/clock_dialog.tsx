@@ -10,6 +10,7 @@ import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { CloseMark } from '#/components/close_mark';
 import { Card } from '#/components/dialog/card';
 import { JhButton } from '#/components/jh_button';
 import { Act } from '#/control/act';
@@ -84,7 +85,7 @@ function ClockDialogWidget({ clock }: { clock: Clock }) {
         </View>
       </Card>
       <Tap guard role="button" aria-label="关闭" onPress={() => route.close()} style={s.close}>
-        <Img src="images/popClose.png" width={31} height={31} />
+        <CloseMark on="page" />
       </Tap>
     </View>
   );

@@ -5,6 +5,7 @@ import { bool, record, text } from '#/base/record';
 import { screen, sheet } from '#/base/screen';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
+import { CloseMark } from '#/components/close_mark';
 import { followHouseLink } from '#/features/links/follow';
 import { showHouseNotice } from '#/features/start/supervisor_notice';
 import { showQuestion } from '#/utils/dialog_util';
@@ -44,7 +45,7 @@ function NewsDialog({ news: { img, url } }: { news: News }) {
         <Img src={img} width={300} radius={16} fit="contain" style={s.picture} />
       </Tap>
       <Tap guard role="button" aria-label="关闭" onPress={() => route.close()} style={s.close}>
-        <Img src="images/liveroom_dialog_close.png" width={36} height={36} />
+        <CloseMark on="page" />
       </Tap>
     </>
   );

@@ -2,9 +2,9 @@ import { View } from 'react-native';
 import { nav, useRoute } from '#/base/navigation';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
-import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { CloseMark } from '#/components/close_mark';
 import { Card } from '#/components/dialog/card';
 import { JhButton } from '#/components/jh_button';
 import { jverifyPreLogin } from '#/features/login/jverify_pre_login';
@@ -46,7 +46,7 @@ function ConsentDialog({ consent: { deferConsent, page } }: { consent: Consent }
       </Card>
       {!deferConsent && (
         <Tap role="button" aria-label="关闭" onPress={() => route.close(false)} style={s.close}>
-          <Img src="images/popClose.png" width={32} height={32} />
+          <CloseMark on="page" />
         </Tap>
       )}
     </>

@@ -8,6 +8,7 @@ import { Img } from '#/base/views/img';
 import { Input } from '#/base/views/input';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { CloseMark } from '#/components/close_mark';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import type { CountryCodeModel } from '#/model/login';
 import { showCustomDialog } from '#/utils/common_util';
@@ -42,7 +43,7 @@ function CitySelectRoute() {
           选择国家和地区
         </Txt>
         <Tap guard role="button" aria-label="关闭" onPress={() => route.close()} style={s.close}>
-          <Img src="images/phone_code_close.png" width={30} height={30} />
+          <CloseMark />
         </Tap>
       </View>
       <View style={s.search}>

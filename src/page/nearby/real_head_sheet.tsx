@@ -10,6 +10,7 @@ import { Img } from '#/base/views/img';
 import { Panel } from '#/base/views/panel';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { CloseMark } from '#/components/close_mark';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { JhButton } from '#/components/jh_button';
 import { Act } from '#/control/act';
@@ -43,7 +44,7 @@ function QuelvarRealHeaderWidget({ user, position }: { user: UserInfo; position:
   return (
     <Panel foot={16} style={s.panel}>
       <Tap guard aria-label="关闭" onPress={() => route.close()} style={s.close}>
-        <Img src="images/area_select_close.png" width={24} height={24} />
+        <CloseMark />
       </Tap>
       <View style={s.portrait}>
         <Img src={user.portrait} placeholder="images/avatar_default.png" width={76} height={76} radius={38} />

@@ -9,6 +9,7 @@ import { Img } from '#/base/views/img';
 import { Svga } from '#/base/views/svga';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { CloseMark } from '#/components/close_mark';
 import { PoppingIn } from '#/components/popping_in';
 import { Act } from '#/control/act';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
@@ -79,7 +80,7 @@ function NewUserIntroduceGiftBag({ bag, look, isTest }: PopProps) {
       </View>
       <Svga src="images/star.svga" style={s.stars} />
       <Tap role="button" aria-label="关闭" hitSlop={8} onPress={close} style={s.close}>
-        <Img src="images/setoff_icon.png" width={14} height={14} fit="contain" style={s.clear} />
+        <CloseMark on="picture" />
       </Tap>
     </>
   );

@@ -5,11 +5,11 @@ import { useModel } from '#/base/controller';
 import { type Route, showDialog } from '#/base/navigation';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
-import { Img } from '#/base/views/img';
 import { Input } from '#/base/views/input';
 import { useKeyboardHeight } from '#/base/views/keyboard_height';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { CloseMark } from '#/components/close_mark';
 import { Card } from '#/components/dialog/card';
 import { JhButton } from '#/components/jh_button';
 import { Act } from '#/control/act';
@@ -66,7 +66,7 @@ function EditRoomNotice({ room, route }: { room: RoomController; route: Route })
           />
         </View>
         <Tap role="button" aria-label="关闭" hitSlop={6} onPress={() => route.close()} style={s.close}>
-          <Img src="images/room_ic_notice_close.png" width={28} height={28} style={s.clear} />
+          <CloseMark />
         </Tap>
       </Card>
     </View>
@@ -79,5 +79,4 @@ const s = sheet({
   input: { height: 88, lineHeight: 22, textAlignVertical: 'top' },
   count: { alignSelf: 'flex-end', marginTop: 6 },
   close: { position: 'absolute', top: 12, right: 12 },
-  clear: { backgroundColor: 'transparent' },
 });

@@ -8,6 +8,7 @@ import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { CloseMark } from '#/components/close_mark';
 import { Card } from '#/components/dialog/card';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { JhButton } from '#/components/jh_button';
@@ -77,7 +78,7 @@ export function SignInSuccessVipPage({ data }: { data: SignInTaskDataModel }) {
         </Tap>
       </View>
       <Tap guard role="button" aria-label="关闭" onPress={putOff} style={s.close}>
-        <Img src="images/task_close.png" width={30} height={30} style={s.clear} />
+        <CloseMark />
       </Tap>
     </Card>
   );

@@ -11,6 +11,7 @@ import { Img } from '#/base/views/img';
 import { Pages } from '#/base/views/pages';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { CloseMark } from '#/components/close_mark';
 import { getNobliLevelName, NobleManager } from '#/control/noble_manager';
 import { AndroidPayManager } from '#/features/wallet/android_pay_manager';
 import { splitList } from '#/utils/common_util';
@@ -94,7 +95,7 @@ function DredgeSuccess({ noble, isRenewed }: { noble: number; isRenewed: boolean
         </Tap>
       </View>
       <Tap guard role="button" aria-label="关闭" onPress={() => route.close()} style={s.close}>
-        <Img src="images/popClose.png" width={31} height={31} style={s.clear} />
+        <CloseMark on="page" />
       </Tap>
     </View>
   );

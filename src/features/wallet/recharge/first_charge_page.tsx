@@ -4,6 +4,7 @@ import { showSheet, useRoute } from '#/base/navigation';
 import { sheet, w } from '#/base/screen';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
+import { CloseMark } from '#/components/close_mark';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { click, visit } from '#/control/track/event';
 import type { FirstChargeModel } from '#/model/first_charge';
@@ -41,7 +42,7 @@ function FirstChargePage({ offer, roomType }: { offer: FirstChargeModel; roomTyp
       <Img src={offer.pic} width={width} style={s.clear} />
       <Tap guard role="button" aria-label="立即领取" onPress={buy} style={s.get} />
       <Tap role="button" aria-label="关闭" onPress={() => route.close()} style={s.close}>
-        <Img src="images/first_charge_close.png" width={45} height={45} style={s.clear} />
+        <CloseMark on="picture" />
       </Tap>
     </View>
   );
