@@ -5,3 +5,16 @@ test.concurrent.for(SYSTEMS)('%s: a link that starts the app waits for its user'
   await phone.tap('陈默');
   await phone.see('钱包');
 });
+
+test('android: the back key leaves a page of the web whose own history has ended', async ({ take, services }) => {
+  const phone = take('android', { lab: 'home', as: '陈默' });
+  await phone.tap('陈默');
+  await phone.see('首页');
+  const page = encodeURIComponent(`http://localhost:${services.port}/ta/terms.html`);
+  await phone.openLink(`quelvar://com.tesmar.morva/web_page?title=约定&can_go_back=1&link=${page}`);
+  await phone.tap('继续');
+  await phone.see('约定');
+  await new Promise((next) => setTimeout(next, 1000)); // he reads
+  await phone.pressBack();
+  await phone.miss('约定');
+});

@@ -52,6 +52,7 @@ const known = {
   compareDocumentPosition: () => 0,
   dispatchCommand(node, command, [x, y] = []) {
     if (command === 'scrollTo') setTimeout(() => scroll(node, { x, y }), 20);
+    if (command === 'clearHistory') node.family.canGoBack = false;
   },
   sendAccessibilityEvent() {},
   setIsJSResponder() {},
@@ -90,7 +91,22 @@ function place(node, parent) {
     const loaded = { source: { width: 100, height: 100, uri: '', url: '' }, cacheType: 'none' };
     setTimeout(() => fire(node, name.startsWith('ViewManagerAdapter') ? 'onLoad' : 'topLoad', loaded), 5);
   }
+  if (props.newSource?.uri && !family.hasLoaded) {
+    family.hasLoaded = true;
+    setTimeout(() => browse(node), 5);
+  }
   for (const child of node.children) place(child, box);
+}
+
+/** A page of the web that another one has led to, which Android's view still knows. */
+function browse(node) {
+  const { family, props } = node;
+  family.canGoBack = true;
+  for (const [type, url] of [
+    ['topLoadingStart', 'about:blank'],
+    ['topLoadingFinish', props.newSource.uri],
+  ])
+    fire(node, type, { url, title: '', loading: false, canGoBack: family.canGoBack, canGoForward: false });
 }
 
 export const top = () => [...roots.values()].flat();
