@@ -133,6 +133,7 @@ test('who has looked, followed or said hello counts until the pages about them a
   emiter.emit('visitor_message');
   const count = (badge: 'followMeUnread' | 'visitorUnread') => BadgeManager.instance.getBadgeCount(badge);
   await soon(() => expect([count('followMeUnread') > 0, count('visitorUnread') > 0]).toEqual([true, true]));
+  await relations.onLoad(); // what shows may still be from before he came
   const [followers, visitors] = [count('followMeUnread'), count('visitorUnread')];
 
   world.faults.order({ at: '/api/user/relation/new/num', code: 500 });
