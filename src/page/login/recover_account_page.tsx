@@ -23,7 +23,7 @@ export default function RecoverAccountPage(args: RecoverAccountArgs) {
     <View style={[styles.page, { paddingTop: screen.top }]}>
       <SoftLight />
       <View style={styles.bar}>
-        <Txt size={18} weight={500} color={colors.ink}>
+        <Txt size={18} weight={600} color={colors.ink}>
           账号注册
         </Txt>
         <Tap role="button" aria-label="返回" onPress={toLogin} style={styles.back}>

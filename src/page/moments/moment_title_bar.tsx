@@ -48,7 +48,7 @@ export function MomentTitleBar({ state, keepsMore }: MomentTitleBarProps) {
           {showsFollow && !keepsMore && <FollowPill moment={moment} isDone={!!moment.followedUser} from={fromPage} />}
         </View>
       ) : (
-        <Txt size={18} weight={500} color={colors.ink}>
+        <Txt size={18} weight={600} color={colors.ink}>
           动态
         </Txt>
       )}

@@ -102,7 +102,7 @@ function Bar({ isScrolled }: { isScrolled: boolean }) {
       <Tap guard role="button" aria-label="返回" onPress={() => route.close()} style={styles.back}>
         <Img src={`images/leading_back${isScrolled ? '' : '_white'}.png`} width={30} height={30} style={styles.clear} />
       </Tap>
-      <Txt size={18} weight={500} color={isScrolled ? colors.ink : colors.white}>
+      <Txt size={18} weight={600} color={isScrolled ? colors.ink : colors.white}>
         红娘评分
       </Txt>
     </View>

@@ -46,19 +46,23 @@ export default function PersonalPage() {
         onScroll={({ nativeEvent }) => setScrolled(nativeEvent.contentOffset.y > PASSED)}
         contentContainerStyle={s.content}
       >
-        <PersonalBasicInfo me={me} />
+        <PersonalBasicInfo me={me} isRecallTarget={state.isRecallTarget} />
         <PersonalMatchMakerCenter me={me} isMaster={state.isMaster} />
         <PersonalIncomeWrap />
         <PersonalEditWrap me={me} />
         <EntryList me={me} state={state} />
       </ScrollView>
-      <ApplyButton me={me} isRecallTarget={state.isRecallTarget} />
       {isScrolled && <MinePageNav me={me} />}
     </Gradient>
   );
 }
 
-function PersonalBasicInfo({ me }: { me: UserInfo }) {
+interface AboutProps {
+  me: UserInfo;
+  isRecallTarget: boolean;
+}
+
+function PersonalBasicInfo({ me, isRecallTarget }: AboutProps) {
   return (
     <Tap guard aria-label="查看资料" onPress={() => jumpUtil.jumpToUserDataPage(me.id)} style={s.head}>
       <UserIconWidget type="userRoleTypeMine" user={me} onTap={trackPersonalClickHead} />
@@ -71,10 +75,15 @@ function PersonalBasicInfo({ me }: { me: UserInfo }) {
         </Txt>
         <CopiedUid user={me} />
       </View>
-      <Txt size={12} color={colors.faint}>
-        查看资料
-      </Txt>
-      <Img src="images/list_item_right.png" width={24} height={24} style={s.clear} />
+      <View style={s.ways}>
+        <ApplyButton me={me} isRecallTarget={isRecallTarget} />
+        <View style={s.more}>
+          <Txt size={12} color={colors.faint}>
+            查看资料
+          </Txt>
+          <Img src="images/list_item_right.png" width={24} height={24} style={s.clear} />
+        </View>
+      </View>
     </Tap>
   );
 }
@@ -91,7 +100,7 @@ const MinePageNav = ({ me }: { me: UserInfo }) => (
 const trackRecall = click('recall_tast_click');
 
 /** Invites whoever isn't a matchmaker to become one. */
-function ApplyButton({ me, isRecallTarget }: { me: UserInfo; isRecallTarget: boolean }) {
+function ApplyButton({ me, isRecallTarget }: AboutProps) {
   const isOff = DorvZTConfigManager.instance.isShowApplicationSwitch || duvArurConfig.isHighValueUser;
   if (me.role === 1 || isProfitHidden() || isOff) return null;
   const own = me.gender === Gender.female ? ['mine_apply_host', '申请红娘'] : ['yl_apply_icon', '申请月老'];
@@ -114,7 +123,9 @@ const s = {
     about: { flex: 1, marginHorizontal: 12, gap: 6 },
     clear: { backgroundColor: 'transparent' },
     name: { maxWidth: 240 },
-    apply: { position: 'absolute', right: 10, bottom: 136 },
+    ways: { alignItems: 'flex-end', gap: 4 },
+    more: { flexDirection: 'row', alignItems: 'center' },
+    apply: { marginRight: 8 },
   }),
   page: { flex: 1 } as const,
   content: { paddingTop: screen.top + w(8), paddingBottom: screen.bottom + w(62 + 20) } as const,

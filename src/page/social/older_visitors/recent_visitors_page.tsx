@@ -88,7 +88,7 @@ function TitleBar({ isDark }: { isDark: boolean }) {
       <Tap guard role="button" aria-label="返回" onPress={() => route.close()} style={s.back}>
         <Img src={`images/leading_back${isDark ? '' : '_white'}.png`} width={30} height={30} style={s.clear} />
       </Tap>
-      <Txt size={18} weight={500} color={isDark ? colors.ink : colors.white}>
+      <Txt size={18} weight={600} color={isDark ? colors.ink : colors.white}>
         最近访客
       </Txt>
       <View style={s.back} />

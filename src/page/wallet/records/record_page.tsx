@@ -37,7 +37,7 @@ export default function RecordConsumption({ showType }: { showType: RecordKind }
     <View style={s.page}>
       <CommonHeaderWidget>
         <Tap role="button" aria-expanded={isMenuOpen} onPress={() => openMenu(!isMenuOpen)} style={s.title}>
-          <Txt size={18} weight={500} color={colors.ink}>
+          <Txt size={18} weight={600} color={colors.ink}>
             {title}
           </Txt>
           <Icon name={isMenuOpen ? 'caret-up-bold' : 'caret-down-bold'} size={12} color={colors.muted} />
