@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 import { View } from 'react-native';
-import { sheet } from '#/base/screen';
+import { screen, sheet, w } from '#/base/screen';
 import { TipsWithAnimationWidget } from '#/components/tips_with_animation';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { useTipTurn } from '#/features/room/tip_turns';
@@ -38,12 +38,15 @@ export function PendantTip({ title }: { title: string }) {
   );
 }
 
+/** Where the pendant hangs close below the seats, one line has to do. */
+const isShort = screen.height < w(740);
+
 const s = sheet({
   tip: {
     position: 'absolute',
     right: -4,
     bottom: 63,
-    width: 116,
+    width: isShort ? 156 : 116,
     alignItems: 'flex-end',
     pointerEvents: 'none',
   },
