@@ -169,7 +169,7 @@ const s = sheet({
   tab: { width: 72, height: 28, alignItems: 'center', justifyContent: 'center' },
   panel: {
     width: 223,
-    height: Math.min(200, screen.height / w(4)),
+    height: 156,
     borderTopRightRadius: 12,
     borderBottomLeftRadius: 12,
     borderBottomRightRadius: 12,
