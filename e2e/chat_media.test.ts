@@ -16,12 +16,14 @@ const openChat = async (name: string) => {
   return page;
 };
 
-/** Talks for so many milliseconds. */
-async function talk(page: Page, pause: number) {
-  const box = await page.getByLabel('按住说话', { exact: true }).boundingBox();
+/** Talks until it is long enough to be sent: a busy machine's microphone opens late. */
+async function talk(page: Page) {
+  const button = page.getByLabel('按住说话', { exact: true });
+  await button.tap({ trial: true }); // it has come in
+  const box = await button.boundingBox();
   if (!box) throw new Error('there is nothing to talk into');
   const middle = [box.x + box.width / 2, box.y + box.height / 2] as const;
-  await drag(page, middle, middle, { pause });
+  await drag(page, middle, middle, { pause: () => text(page, /^0[1-9]:\d\d$/).waitFor() });
 }
 
 test('she hears what he has said, one after the other', async () => {
@@ -30,10 +32,10 @@ test('she hears what he has said, one after the other', async () => {
   const woman = await goHome(services, '苏念');
   const man = await openChat('月老老周');
   await man.getByRole('button', { name: '语音', exact: true }).tap();
-  await talk(man, 1700);
+  await talk(man);
   await man.getByLabel('播放语音').waitFor();
   await man.waitForTimeout(1000);
-  await talk(man, 1700);
+  await talk(man);
 
   await woman.getByRole('tab', { name: '消息' }).tap();
   await text(man, '未读').waitFor();
@@ -53,7 +55,7 @@ test('a voice that could not be sent goes out when its speaker is back, also aft
   const man = await openChat('月老阿诚');
   await man.getByRole('button', { name: '语音', exact: true }).tap();
   world.faults.order({ at: '/upload/file', code: 500, message: '请稍后' });
-  await talk(man, 1500);
+  await talk(man);
   await man.getByLabel('重新发送').waitFor();
 
   await man.goto(`${address}?lab=chat&as=月老阿诚`);

@@ -3,8 +3,14 @@ import type { CDPSession, Locator, Page } from 'playwright-core';
 type Point = readonly [x: number, y: number];
 const sessions = new WeakMap<Page, Promise<CDPSession>>();
 
-/** Draws a finger over the glass. Without a pause at the end, what it moved flies on. */
-export async function drag(page: Page, from: Point, to: Point, { ms = 200, pause = 0 } = {}) {
+interface Way {
+  ms?: number;
+  /** How long it rests at the end, or what it waits for. Without it, what the finger moved flies on. */
+  pause?: number | (() => Promise<void>);
+}
+
+/** Draws a finger over the glass. */
+export async function drag(page: Page, from: Point, to: Point, { ms = 200, pause = 0 }: Way = {}) {
   const known = sessions.get(page) ?? page.context().newCDPSession(page);
   sessions.set(page, known);
   const session = await known;
@@ -18,7 +24,7 @@ export async function drag(page: Page, from: Point, to: Point, { ms = 200, pause
     await touch('touchMove', [{ x: along(0), y: along(1) }]);
     await page.waitForTimeout(ms / steps);
   }
-  await page.waitForTimeout(pause);
+  await (typeof pause === 'number' ? page.waitForTimeout(pause) : pause());
   await touch('touchEnd', []);
 }
 
