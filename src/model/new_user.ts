@@ -5,6 +5,8 @@ export class GiftBagItem extends record({ description: text(''), picUrl: text(''
 
 /** A gift bag for new users. */
 export class NewUserGiftBagItem extends record({
+  /** 0: it isn't offered. Below 0, everywhere but by the button in rooms. */
+  needTrigger: int(0),
   backgroundPicUrl: text(''),
   /** Until the offer ends, from when the server told it. */
   remainingSeconds: int(0),

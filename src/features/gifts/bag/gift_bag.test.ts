@@ -1,7 +1,9 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { activityAction } from '#/api/activity_action';
+import { ApiResponse } from '#/api/api_common';
 import { registry } from '#/base/controller';
 import { nav, openApp } from '#/base/navigation';
+import type { Json } from '#/base/record';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import * as pictures from '#/platform/picture';
@@ -64,6 +66,15 @@ test('it does not come over what was opened meanwhile, and is offered there anot
   void show('firstOpenBalancePage');
   await vi.waitFor(() => expect(shown()).toEqual(['balance']));
   expect(giftBags().isNeedShowGiftBag('firstOpenBalancePage')).toBe(false);
+});
+
+test('the server can leave the button in rooms out', async () => {
+  const answer = new ApiResponse<Json>(0, '', { need_trigger: -1 });
+  vi.spyOn(activityAction, 'doGetNewUserChargeGiftBagInfo').mockResolvedValue(answer);
+  await giftBags().load();
+  expect(giftBags().bag).toBeUndefined();
+  void show('messagePage');
+  await vi.waitFor(() => expect(shown()).toEqual(['pendant']));
 });
 
 test('it is for men in their first days', () => {

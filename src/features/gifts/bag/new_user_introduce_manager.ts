@@ -65,9 +65,9 @@ class NewUserIntroduceManager extends Controller {
     const isMan = Dadavav.instance.currentLogonUser?.gender === Gender.male;
     if (this.hiddenIntroduceBtn || !isMan || hostPlatform() === 'ios') return;
     const bag = await this.whileOpen(this.doGetNewUserChargeGiftBagInfoData());
-    if (this.hiddenIntroduceBtn) return;
-    if (bag === null) return this.hide();
-    if (bag) this.bag = bag;
+    if (this.hiddenIntroduceBtn || bag === undefined) return;
+    if (!bag || bag.needTrigger < 0) return this.hide();
+    this.bag = bag;
     this.update();
   }
 
@@ -81,8 +81,8 @@ class NewUserIntroduceManager extends Controller {
   async doGetNewUserChargeGiftBagInfoData(): Promise<NewUserGiftBagItem | null | undefined> {
     const answer = await activityAction.doGetNewUserChargeGiftBagInfo();
     return answer.read((data) => {
-      if (!Number(data.need_trigger)) return null;
       const bag = NewUserGiftBagItem.fromJson(data);
+      if (!bag.needTrigger) return null;
       bag.endsAt = Date.now() + bag.remainingSeconds * 1000;
       return bag;
     });
