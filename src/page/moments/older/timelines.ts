@@ -35,35 +35,57 @@ interface Mark {
   location: string;
   offset: number;
   timestamp: number;
+  /** 1: the list begins anew by itself. */
+  refreshFlag: 0 | 1;
+  /** When it last began anew, in seconds. */
+  refreshTime: number;
 }
 
-const START: Mark = { keyLevel: 0, location: '', offset: 0, timestamp: 0 };
+const start = (refreshFlag: 0 | 1 = 0): Mark => ({
+  keyLevel: 0,
+  location: '',
+  offset: 0,
+  timestamp: 0,
+  refreshFlag,
+  refreshTime: Dadavav.instance.getServerTimestampInSeconds(),
+});
 
 export class RecommendedTimeline extends MomentRows<Mark> {
   override readonly tabKey = 'recommend';
   protected override readonly likesByRelation = false;
-  #since = 0;
   /** What the user has just published. It stands at the top until the list goes on. */
   #pinned?: DynamicInfo;
 
   override onInit() {
     super.onInit();
     this.listen('quelvar-back-to-top-dynamic', () => this.view.current?.refresh());
+    this.listen('refresh-dynamic-force', () => {
+      this.view.current?.toTop();
+      void this.refresh(start(1));
+    });
     this.listen('dynamic_publish_successful', (moment) => {
       this.#pinned = moment;
       this.prepend(moment);
     });
   }
 
-  protected override async load(from = START) {
-    if (from === START) this.#since = Dadavav.instance.getServerTimestampInSeconds();
-    const { keyLevel, location, offset, timestamp } = from;
-    const answer = await dynamicAction.doGetIndexTimeline(keyLevel, location, offset, 0, this.#since, timestamp);
+  protected override async load(from = start()) {
+    const { keyLevel, location, offset, timestamp, refreshFlag, refreshTime } = from;
+    const answer = await dynamicAction.doGetIndexTimeline(
+      keyLevel,
+      location,
+      offset,
+      refreshFlag,
+      refreshTime,
+      timestamp,
+    );
     return this.pageOf(answer, (beside) => ({
       keyLevel: Number(beside.key_level ?? 0),
       location: String(beside.location ?? ''),
       offset: offsetOf(beside),
       timestamp: Number(beside.timestamp ?? 0),
+      refreshFlag: 0,
+      refreshTime,
     }));
   }
 
