@@ -1,4 +1,3 @@
-import encodeQR from 'qr';
 import { Path, Image as Picture, Text } from 'react-native-svg';
 import { Logger } from '#/base/logger';
 import { dealWithImage } from '#/base/picture_address';
@@ -10,6 +9,7 @@ import { saveToAlbum } from '#/platform/media/album';
 import { embedded } from '#/platform/media/embedded';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { permissionUtil } from './permission_util';
+import { qrOutline } from './qr_code';
 
 /** What a web page tells of somebody who can be reached in WeChat's app for firms. The pictures are addresses. */
 export class WechatWork extends record({
@@ -37,7 +37,7 @@ export const QrCodeSaver = {
       embedded(invitation.background),
       embedded(dealWithImage(portrait, { width: 64 })),
     ]);
-    const code = qrCode(invitation.link, 100);
+    const code = qrOutline(invitation.link, 100);
     const content = (
       <>
         <Picture href={background} width={375} height={667} preserveAspectRatio="none" />
@@ -83,11 +83,3 @@ export const QrCodeSaver = {
     }
   },
 };
-
-/** The outline of a QR code's dark squares, `size` wide. */
-function qrCode(text: string, size: number) {
-  const rows = encodeQR(text, 'raw', { ecc: 'low', border: 1 }).slice(1, -1);
-  const unit = size / rows.length;
-  const square = (x: number, y: number) => `M${x * unit} ${y * unit}h${unit}v${unit}h${-unit}z`;
-  return rows.flatMap((row, y) => row.slice(1, -1).map((isDark, x) => (isDark ? square(x, y) : ''))).join('');
-}

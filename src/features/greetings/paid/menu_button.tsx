@@ -1,13 +1,9 @@
-import { ScrollView, View } from 'react-native';
 import { sheet } from '#/base/screen';
-import { colors } from '#/base/theme';
 import { Icon } from '#/base/views/icon';
 import { Tap } from '#/base/views/tap';
-import { Txt } from '#/base/views/txt';
 import { showBottomPop } from '#/components/dialog/bottom_pop';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { click } from '#/control/track/event';
-import { greetingTexts } from './rules';
 import { usePaidGreetings } from './use_paid_greetings';
 
 const track = {
@@ -27,7 +23,7 @@ export function GreetingsMenuButton() {
     const choice = await showBottomPop({ tips: '聊聊交友', items: [{ title: rules }, { title: turn }] });
     if (choice === rules) {
       track.rules();
-      showRules();
+      (await import('./rules_dialog')).showRules();
     } else if (choice && greetings) {
       track[greetings.isTurnedOn ? 'off' : 'on']();
       if (greetings.isTurnedOn && !(await isSure())) return;
@@ -50,33 +46,4 @@ async function isSure(): Promise<boolean> {
   return isSure;
 }
 
-const showRules = () =>
-  void showConfirmDialog(
-    {
-      title: '规则说明',
-      content: (
-        <ScrollView style={s.rules}>
-          {greetingTexts().rules.map(({ title, content }) => (
-            <View key={title} style={s.rule}>
-              <Txt size={14} weight={500} color={colors.ink}>
-                {title.trim()}
-              </Txt>
-              <Txt size={12} color={colors.muted} style={s.words}>
-                {content}
-              </Txt>
-            </View>
-          ))}
-        </ScrollView>
-      ),
-      singleButton: true,
-      confirmText: '我知道了',
-    },
-    { dismissible: true },
-  );
-
-const s = sheet({
-  button: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
-  rules: { height: 270 },
-  rule: { marginBottom: 12, gap: 4 },
-  words: { lineHeight: 18 },
-});
+const s = sheet({ button: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' } });

@@ -20,18 +20,11 @@ const FIRST = new Date(2019, 6, 1);
 
 /** What came and went: bills and expenses by month, and what either wallet has paid out. */
 export default function RecordConsumption({ showType }: { showType: RecordKind }) {
-  const [kind, setKind] = useState(showType);
-  const [month, setMonth] = useState(thisMonth);
-  /** Grows with each choice: also what is shown already comes anew. */
-  const [choices, setChoices] = useState(0);
+  /** `count` grows with each choice: also what is shown already comes anew. */
+  const [{ kind, month, count }, setChoice] = useState(() => ({ kind: showType, month: thisMonth(), count: 0 }));
   const [isMenuOpen, openMenu] = useState(false);
   const title = TITLES[kind];
-  const choose = (chosen: RecordKind) => {
-    openMenu(false);
-    setKind(chosen);
-    setChoices(choices + 1);
-    setMonth(thisMonth());
-  };
+  const choose = (kind: RecordKind, month: Month) => setChoice({ kind, month, count: count + 1 });
   const hasMonths = kind === 'billRecord' || kind === 'consumptionRecord';
   return (
     <View style={s.page}>
@@ -44,9 +37,9 @@ export default function RecordConsumption({ showType }: { showType: RecordKind }
         </Tap>
       </CommonHeaderWidget>
       <View style={s.rest}>
-        {hasMonths && <MonthBar month={month} onChoose={setMonth} />}
+        {hasMonths && <MonthBar month={month} onChoose={(chosen) => choose(kind, chosen)} />}
         <RecordList
-          key={`${choices} ${month.key}`}
+          key={count}
           make={() =>
             hasMonths
               ? new BillRows(kind === 'consumptionRecord', month.key)
@@ -56,7 +49,15 @@ export default function RecordConsumption({ showType }: { showType: RecordKind }
           end="没有更多数据了～"
           picture="images/record_place_hold.png"
         />
-        <KindMenu isOpen={isMenuOpen} kind={kind} onChoose={choose} onClose={() => openMenu(false)} />
+        <KindMenu
+          isOpen={isMenuOpen}
+          kind={kind}
+          onChoose={(chosen) => {
+            openMenu(false);
+            choose(chosen, thisMonth());
+          }}
+          onClose={() => openMenu(false)}
+        />
       </View>
     </View>
   );
