@@ -11,6 +11,16 @@ import { notify } from './notices';
 export class ChatRoomManagers extends RoomFeature {
   readonly appointing = this.own(new Act((user: UserInfo) => this.#change(user), { to: ({ id }) => id }));
 
+  /** The server knows best whether somebody is one: the room may not have heard of it. */
+  async confirm(user: UserInfo) {
+    const { chatRoom: chat } = this.room;
+    if (!chat || chat.checkUserIsManager(user.id)) return;
+    const known = chat.hostList;
+    const answer = await this.whileOpen(roomAction.checkUserIsChatRoomAdmin(this.roomInfo, user.id));
+    const isNews = answer?.errorCode === 0 && chat.hostList === known; // a newer list holds
+    if (isNews) chat.handleSetCurrentRoomHostList([...known, user]);
+  }
+
   async #change(user: UserInfo) {
     const { chatRoom: chat } = this.room;
     if (!chat) return;

@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { auctionAction } from '#/api/auction_action';
 import { chatRoomAction } from '#/api/chat_room_action';
+import { roomAction } from '#/api/room_action';
 import * as alerts from '#/components/dialog/confirm_dialog';
 import { RoomAgent } from '#/features/room/room_agent';
 import { enteredRoom, testPhone, testServices } from '#/features/room/test_room';
@@ -78,6 +79,18 @@ test('a guest changes no topic', async () => {
   expect(topics.showTopicSelectWrap).toBe(false);
   expect(chatRoomAction.doSetChatRoomTopic).not.toHaveBeenCalled();
   expect(toast).toEqual(['仅房主或者管理员可以修改话题哦～']);
+});
+
+test('whoever was made a manager unheard is known as one once he is looked at', async () => {
+  const { chatRoom } = await open(ME);
+  const [guest, other] = [new UserInfo({ id: 8 }), new UserInfo({ id: 9 })];
+  vi.spyOn(roomAction, 'checkUserIsChatRoomAdmin').mockImplementation(async (_room, id) => new ApiResponse(id - 8));
+  const looking = chatRoom.managers.confirm(guest);
+  chatRoom.handleSetCurrentRoomHostList([]); // he has just been dismissed
+  await looking;
+  expect(chatRoom.checkUserIsManager(8)).toBe(false);
+  for (const user of [guest, other]) await chatRoom.managers.confirm(user);
+  expect(chatRoom.hostList).toEqual([guest]);
 });
 
 test.each([

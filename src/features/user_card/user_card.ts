@@ -103,6 +103,7 @@ export class UserCard extends Controller {
     });
     void this.#judgeRelation();
     void this.#getNewUserInfo();
+    if (this.isRoomManager) void this.roomController?.chatRoom?.managers.confirm(this.userInfo);
   }
 
   /** What the user, or a gift of his, has changed. */
