@@ -1,5 +1,6 @@
 import type { ReactElement } from 'react';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { bring } from '#/features/room/when_calm';
 import { attempt } from '#/utils/attempt';
 import { opened, type QuestionLook, showQuestion } from '#/utils/dialog_util';
 import { handleShield } from './shield';
@@ -33,7 +34,7 @@ export async function askWithCard(
     await attempt('accept invitation', accept);
     dialog.close();
   };
-  const dialog = opened(() => showQuestion(card({ onConfirm, onRefuse: closeAs('refused') }), look));
+  const dialog = opened(() => bring(() => showQuestion(card({ onConfirm, onRefuse: closeAs('refused') }), look)));
   const timer = setTimeout(closeAs('expired'), DorvZTConfigManager.instance.closeInviteDialogTime * 1000);
   await dialog.answer;
   clearTimeout(timer);

@@ -5,7 +5,7 @@ import { relationLevels } from '#/api/relation_levels';
 import { roomAction } from '#/api/room_action';
 import { userAction } from '#/api/user_action';
 import { registry } from '#/base/controller';
-import { nav, openApp, showDialog } from '#/base/navigation';
+import { here, nav, openApp, showDialog } from '#/base/navigation';
 import type { Json } from '#/base/record';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { TestABManager } from '#/control/config/test_ab_manager';
@@ -83,6 +83,12 @@ test('a host’s call into her private room is a card for whom it reaches too la
   latest.mockRestore();
   await call();
   expect(cards()).toBe(1);
+});
+
+test('whoever waits for an answer when a card comes still gets what he has tapped for', async () => {
+  const isHere = here();
+  await invite();
+  expect([cards(), isHere()]).toEqual([1, true]);
 });
 
 test('a card that is slow to come keeps others away, and does not cut its own time short', async () => {

@@ -4,7 +4,7 @@ import { int, type Json, record, text } from '#/base/record';
 import type { PrivateMessageCtrl } from '#/control/message/messages';
 import { MorvaDownloadManager } from '#/control/resources/morva_download_manager';
 import { RoomAgent } from '#/features/room/room_agent';
-import { promptWhenCalm } from '#/features/room/when_calm';
+import { bring, promptWhenCalm } from '#/features/room/when_calm';
 import { Dadavav } from '#/model/dadavav';
 import { decodeExtraJson } from '#/model/extra_json';
 import { fetchPicture } from '#/platform/picture';
@@ -41,7 +41,7 @@ export async function receiveRainReward({ target, extra }: PrivateMessageCtrl) {
     emiter.emit('show_reward_tip');
     const me = String(Dadavav.instance.currentLogonUser?.id);
     const isHost = target === me && target === String(room.roomInfo.creatorId);
-    if (isHost && reward) showLiveRoomRedEnvelopes(reward);
+    if (isHost && reward) bring(() => showLiveRoomRedEnvelopes(reward));
   });
 }
 

@@ -15,7 +15,7 @@ const isCalm = () =>
 
 /** Calls `come` with what nobody has asked for: at once, or as soon as it covers and interrupts nothing. */
 export function whenCalm(owner: Controller, come: () => unknown) {
-  if (isCalm()) return bring(come);
+  if (isCalm()) return void bring(come);
   const stop = owner.every(SECOND, () => {
     if (!isCalm()) return;
     stop();
@@ -23,17 +23,21 @@ export function whenCalm(owner: Controller, come: () => unknown) {
   });
 }
 
-/** Once it has closed again, the user is left in peace for a while. */
-export function bring(come: () => unknown) {
+/**
+ * Opens what comes by itself: it takes nobody from what he waits for, and once it has closed he is left in peace for a
+ * while. What `come` opens only after a wait needs a `bring` of its own.
+ */
+export function bring<T>(come: () => T): T {
   const below = nav.current;
-  void come();
+  const coming = come();
   const shown = nav.current;
-  if (shown === below) return;
+  if (shown === below) return coming;
   markPrompt(shown);
   void shown.result.then(() => {
     restEnds = performance.now() + PEACE;
     RoomAgent.getLatestJoinRoom()?.attention.prompted();
   });
+  return coming;
 }
 
 /** The same for what belongs to no page, but to the user, as what messages bring. */

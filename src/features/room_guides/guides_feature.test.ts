@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { guideAction } from '#/api/guide_action';
-import { nav, openApp, showSheet } from '#/base/navigation';
+import { here, nav, openApp, showSheet } from '#/base/navigation';
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import { RoomMessageCtrl } from '#/control/message/messages';
 import { RoomAttention } from '#/features/room/parts/attention';
@@ -154,6 +154,15 @@ test('whoever has left is left alone', async () => {
   close();
   await watch(400);
   expect(seen).toEqual([]);
+});
+
+test('whoever waits for an answer when a guide comes still gets what he has tapped for', async () => {
+  openApp({ '/index': { view: () => null } }, '/index');
+  vi.mocked(dialogs.showFollowBottomDialog).mockImplementation(() => showSheet(null));
+  await enter();
+  const isHere = here();
+  await wait(21);
+  expect([nav.stack.length, isHere()]).toEqual([2, true]);
 });
 
 test('a guide in sight makes way for the host who invites, not for his app', async () => {

@@ -4,6 +4,7 @@ import { type ShownGuide, trackFollowGuide, trackGiftGuide, trackMicGuide } from
 import { type Reactions, toMe } from '#/features/room/reactions';
 import { RoomAgent } from '#/features/room/room_agent';
 import { RoomFeature } from '#/features/room/room_feature';
+import { bring } from '#/features/room/when_calm';
 import { userCharge } from '#/features/wallet/user_charge';
 import { Dadavav, isMe } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
@@ -82,7 +83,7 @@ export class LiveRoomGuideManager extends RoomFeature {
     const show = async () => {
       const [now, dialogs] = await Promise.all([this.#situation(), import('./guide_dialogs')]);
       if (!this.#fits(type, now)) return;
-      if (this.room.attention.isFree) await this.#show[type](now, dialogs);
+      if (this.room.attention.isFree) await bring(() => this.#show[type](now, dialogs));
       else this.#come(type);
     };
     this.#timers.set(
@@ -154,7 +155,6 @@ export class LiveRoomGuideManager extends RoomFeature {
     const result = await askedBy(this, show, (close) => {
       this.#makeWay = close;
     });
-    this.room.attention.prompted();
     countShowing(type, now, this.roomInfo.roomId ?? '');
     return result;
   }

@@ -11,16 +11,12 @@ export class RoomGiftBag extends RoomFeature {
     if (!this.kind.hasMatchmaker || this.room.isOwner) return;
     this.after(AFTER_PICTURES, () => void giftBags().load());
     this.#callOff = this.after(STAYED, () => {
-      this.#callOff = this.room.attention.whenFree(() => void this.#offer());
+      const offer = () => void giftBags().showNewUserIntroduceGiftBag('inLiveRoom');
+      this.#callOff = this.room.attention.whenFree(offer);
     });
   }
   override onLeaving() {
     this.#callOff();
-  }
-
-  async #offer() {
-    await giftBags().showNewUserIntroduceGiftBag('inLiveRoom');
-    this.room.attention.prompted();
   }
 
   /** The user looks at it by himself. */

@@ -4,6 +4,7 @@ import { nav } from '#/base/navigation';
 import { fetchImg } from '#/base/views/img';
 import { trackNewBagShow } from '#/control/track/track_personal';
 import { RoomAgent } from '#/features/room/room_agent';
+import { bring } from '#/features/room/when_calm';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { NewUserGiftBagItem } from '#/model/new_user';
@@ -105,7 +106,7 @@ class NewUserIntroduceManager extends Controller {
     if (!bag || !isThere || !this.#mayShow(where)) return;
     const { count, look }: Offer = offers[where];
     count?.();
-    await this.#open(bag, look);
+    await bring(() => this.#open(bag, look));
   }
 
   /** The user has tapped the button. */
