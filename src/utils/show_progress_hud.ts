@@ -4,6 +4,9 @@ import { hostPlatform } from '#/platform/host';
 
 const channel = new MethodChannel('morva.channel.progressHud');
 
+/** In milliseconds. Most answers are here sooner, and nobody needs to see that they were waited for. */
+const MOMENT = 300;
+
 const ask = (method: 'showHud' | 'dismissHud') =>
   channel.invoke(method).catch((error: PlatformError) => Logger.warning(error.message));
 
@@ -11,6 +14,19 @@ const ask = (method: 'showHud' | 'dismissHud') =>
 export const ShowProgressHud = {
   showProgressHud: () => ask('showHud'),
   dismissHud: () => ask('dismissHud'),
+
+  /** Shows it while the user waits for `work`, once that takes longer than a moment. */
+  during<T>(work: Promise<T>): Promise<T> {
+    let dismiss = () => {};
+    const timer = setTimeout(() => {
+      void ShowProgressHud.showProgressHud();
+      dismiss = ShowProgressHud.dismissHud;
+    }, MOMENT);
+    return work.finally(() => {
+      clearTimeout(timer);
+      dismiss();
+    });
+  },
 
   /** Writes down when an iPhone is short of memory. */
   init() {

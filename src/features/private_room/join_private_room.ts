@@ -14,6 +14,7 @@ import { Dadavav } from '#/model/dadavav';
 import { RoomInfo } from '#/model/room';
 import type { RoomUserRole } from '#/model/room_user';
 import { forSameUser } from '#/utils/same_user';
+import { ShowProgressHud } from '#/utils/show_progress_hud';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
 interface PrivateJoin {
@@ -68,8 +69,8 @@ export async function openPrivateRoom(
 ): Promise<boolean> {
   const { roomId, liveId } = room;
   if (!roomId || !liveId) return false;
-  await RoomAgent.leaveAllRoom();
-  const answer = await forSameUser(letIn(room, jumpSource, actionToken));
+  const entering = RoomAgent.leaveAllRoom().then(() => letIn(room, jumpSource, actionToken));
+  const answer = await ShowProgressHud.during(forSameUser(entering));
   const me = Dadavav.instance.currentLogonUser;
   if (!answer || !me) return false;
   const controller = RoomController.joinRoomWithResponse(answer, jumpSource);

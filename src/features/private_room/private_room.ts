@@ -18,6 +18,7 @@ import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import type { PrivateRoomJoinLiveConfig } from '#/model/private_room';
 import type { RoomInfo } from '#/model/room';
+import { ShowProgressHud } from '#/utils/show_progress_hud';
 import { joinPrivateRoom, openPrivateRoom } from './join_private_room';
 import { freeMinutesOf, ONE_TO_ONE } from './private_price';
 
@@ -89,12 +90,13 @@ async function enterAsAdministrator({ room, jumpSource }: Entry): Promise<boolea
 
 async function apply({ room, jumpSource, sourceParam = '', isHere }: Entry): Promise<boolean> {
   const config = DorvZTConfigManager.instance;
-  const [freePrivateTimes, linkCardCount, freeMinutes] = await Promise.all([
+  const asked = Promise.all([
     config.isUseNewTurnPrivate ? countFreeDates() : 0,
     isVideo(room) ? roomAction.doGetLinkCardCount(ONE_TO_ONE) : 0,
     isVideo(room) ? PrivateVipManager.instance.freeMinutesWith(room.creatorId) : 0,
     config.queryPrivateRoomJoinLiveConfig(), // the application shows the prices
   ]);
+  const [freePrivateTimes, linkCardCount, freeMinutes] = await ShowProgressHud.during(asked);
   if (!isHere()) return false;
   if (freePrivateTimes === undefined || linkCardCount === undefined || freeMinutes === undefined) {
     toastNoAnswer(); // nobody reads a price for what may be free

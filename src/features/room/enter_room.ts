@@ -15,6 +15,7 @@ import type { UserInfo } from '#/model/user';
 import { streamEngine } from '#/platform/stream/engine';
 import { ActionTokenUtil } from '#/utils/action_token_util';
 import { forSameUser } from '#/utils/same_user';
+import { ShowProgressHud } from '#/utils/show_progress_hud';
 import type { JumpOptions } from './jump_to_room';
 import { checkBeforeJumpToRoom, entrance, refuse } from './pre_check';
 import { RoomAgent } from './room_agent';
@@ -113,7 +114,7 @@ const ways: Record<RoomKind['way'], Way> = {
 async function enterPublicRoom(entry: Entry, more: Partial<RoomArgs> = {}, roleOf = usualRole): Promise<boolean> {
   const { room, jumpSource, sourceParam, actionToken, isHere } = entry;
   if (!isHere()) return false;
-  const left = await forSameUser(RoomAgent.leaveAllRoom());
+  const left = await ShowProgressHud.during(forSameUser(RoomAgent.leaveAllRoom()));
   const me = Dadavav.instance.currentLogonUser;
   if (left === undefined || !me || isJoiningPrivateRoom()) return false; // a host whom he has asked comes first
   const args = {

@@ -6,6 +6,7 @@ import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { Dadavav } from '#/model/dadavav';
 import { RoomInfo } from '#/model/room';
 import { forSameUser } from '#/utils/same_user';
+import { ShowProgressHud } from '#/utils/show_progress_hud';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { RoomAgent } from './room_agent';
 import { backToRoomPage } from './room_pages';
@@ -49,7 +50,8 @@ export function isKeptByMic(): boolean {
 }
 
 async function refresh(room: RoomInfo): Promise<boolean> {
-  const answer = await forSameUser(roomAction.doGetRoomBasicInfo(room.roomId ?? '', room.liveId ?? ''));
+  const asked = roomAction.doGetRoomBasicInfo(room.roomId ?? '', room.liveId ?? '');
+  const answer = await ShowProgressHud.during(forSameUser(asked));
   if (!answer) return false;
   if (answer.errorCode === ROOM_IS_GONE) emiter.emit('room_is_over', room.roomId ?? '');
   const now = answer.read((data) => RoomInfo.fromJson(data));

@@ -64,19 +64,23 @@ export class RoomClosing extends RoomFeature {
     emiter.emit('return_hall');
   }
 
-  /** From the answer to its question until the room is left. */
-  readonly leaving = this.own(new Act(async (leave: () => unknown) => void (await leave())));
+  /** Until its question is there, and from the answer until the room is left. */
+  readonly leaving = this.own(new Act(async (step: () => unknown) => void (await step())));
 
   async showHostCloseRoomAlertDialog() {
     if (this.room.hotPush.isHotPushing) return this.#askToEndHotPush();
     const close = () => this.leaving.run(() => this.handleHostCloseRoom());
     const isHere = here();
-    const losesSongs = await this.room.songRequests?.hasPaidSongs();
-    if (!isHere()) return;
-    if (!losesSongs && this.room.isOwner && (await showCompleteTaskDialog(close, this.roomInfo))) return;
-    const title = `${losesSongs ? '还有付费点的歌没有唱，\n' : ''}确定关闭直播间吗？`;
+    let title = '';
+    await this.leaving.run(async () => {
+      const losesSongs = await this.room.songRequests?.hasPaidSongs();
+      if (!isHere()) return;
+      const isHeld = !losesSongs && this.room.isOwner && (await showCompleteTaskDialog(close, this.roomInfo));
+      if (!isHeld) title = `${losesSongs ? '还有付费点的歌没有唱，\n' : ''}确定关闭直播间吗？`;
+    });
+    if (!title || !isHere()) return;
     const question = { title, confirmText: '关闭直播', cancelText: '再播一会', destructive: true };
-    if (isHere() && (await askedBy(this, () => showConfirmDialog(question)))) await close();
+    if (await askedBy(this, () => showConfirmDialog(question))) await close();
   }
 
   /** Whoever has paid for a push loses what is left of it. */
