@@ -83,11 +83,14 @@ export class Ledger {
     this.#doubts.set(what, { ...doubt, price });
   }
 
-  /** The balance is being read. The result is told what it is. */
-  read(): (balance: number) => void {
+  /**
+   * The balance is being read. The result is told what it is. False where something was paid meanwhile: whether that is
+   * taken off already, nobody knows.
+   */
+  read(): (balance: number) => boolean {
     const moves = this.#moves;
     return (balance) => {
-      if (this.#underWay.size || moves !== this.#moves) return;
+      if (this.#underWay.size || moves !== this.#moves) return false;
       // What seemed unpaid may only have been late.
       const open = [...this.#doubts.values()].filter(({ outcome = 'unpaid' }) => outcome === 'unpaid');
       const missing = (this.#left ?? Number.NaN) - balance;
@@ -95,6 +98,7 @@ export class Ledger {
       for (const doubt of open) doubt.outcome = doubt.isOld && outcome === 'paid' ? 'unclear' : outcome;
       this.#left = balance;
       if (this.#doubts.size) this.#keep();
+      return true;
     };
   }
 

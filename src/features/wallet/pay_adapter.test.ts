@@ -6,17 +6,20 @@ import { emiter } from '#/base/events';
 import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
 import { BalanceController, payAdapter } from './pay_adapter';
+import { spend } from './spend';
 
 const told: number[] = [];
 const answer = (diamond: number, cold = 0) =>
   new ApiResponse<unknown[]>(0, '', [{ kind: 'diamond', num: diamond, cold_num: cold }]);
-const ask = vi.spyOn(payAction, 'doQueryUserBill');
+const spyOnServer = () => vi.spyOn(payAction, 'doQueryUserBill');
+let ask: ReturnType<typeof spyOnServer>;
 const logIn = (id: number) => {
   Dadavav.instance.currentLogonUser = new UserInfo({ id });
 };
 
 beforeEach(() => {
   told.length = 0;
+  ask = spyOnServer();
   payAdapter.clear();
   logIn(1);
   emiter.on('my_balance_changed', ({ diamond }) => told.push(diamond.num));
@@ -40,6 +43,36 @@ test('a change is told, and only that; views see every answer', async () => {
   expect(payAdapter.balance?.diamond.num).toBe(5);
   registry.delete(BalanceController);
 });
+
+test.each([
+  ['of before it', 100, true],
+  ['of after it', 90, false],
+])(
+  'a balance %s that was asked for before a payment is no other than what is left',
+  async (_what, late, isAnswered) => {
+    vi.useFakeTimers();
+    ask.mockResolvedValue(answer(100));
+    await payAdapter.getMyBalance();
+    let tell = (_: ApiResponse<unknown[]>) => {};
+    ask.mockReturnValueOnce(new Promise((done) => (tell = done)));
+    const reading = payAdapter.getMyBalance();
+    let end = (_: ApiResponse) => {};
+    const paying = spend('rose', 10, () => new Promise((done) => (end = done)));
+    await vi.advanceTimersByTimeAsync(0);
+    const steps = [() => end(new ApiResponse(0)), () => tell(answer(late))];
+    for (const step of isAnswered ? steps : steps.reverse()) {
+      step();
+      await vi.advanceTimersByTimeAsync(0);
+    }
+    await Promise.all([reading, paying]);
+    expect(payAdapter.balance?.diamond.num).toBe(90);
+
+    ask.mockResolvedValue(answer(290)); // he has bought some
+    await vi.advanceTimersByTimeAsync(3000);
+    expect(payAdapter.balance?.diamond.num).toBe(290);
+    vi.useRealTimers();
+  },
+);
 
 test('an answer about somebody who has left reaches nobody', async () => {
   ask.mockImplementationOnce(async () => {

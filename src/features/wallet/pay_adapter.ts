@@ -57,7 +57,10 @@ class PayAdapter {
     const answer = await payAction.doQueryUserBill();
     const balance = answer.read((list) => new Balance(list));
     if (!balance || !Dadavav.instance.isStill(user)) return answer;
-    note(balance.diamond.num);
+    if (!note(balance.diamond.num)) {
+      balance.diamond = this.balance?.diamond ?? balance.diamond;
+      this.#readWhenCalm();
+    }
     this.#keep(balance);
     return answer;
   }
@@ -65,6 +68,10 @@ class PayAdapter {
   /** So many diamonds have been paid. */
   lower(diamonds: number) {
     if (this.balance) this.#keep(this.balance.less(diamonds));
+    this.#readWhenCalm();
+  }
+
+  #readWhenCalm() {
     clearTimeout(this.#calm);
     this.#calm = setTimeout(() => void this.getMyBalance(), CALM);
   }
