@@ -3,13 +3,14 @@ import { userAction } from '#/api/user_action';
 import { Controller } from '#/base/controller';
 import { Logger } from '#/base/logger';
 import { nav, type Route } from '#/base/navigation';
+import { givesUp } from '#/components/dialog/confirm_dialog';
 import { PhotoChoice, uploadPhotos } from '#/components/photo_choice';
 import { Act } from '#/control/act';
 import { blackStateOf } from '#/control/user/black_state';
 import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
 import { ReportModel } from '#/model/report';
 import type { UserInfo } from '#/model/user';
-import { closeSteps } from '#/utils/dialog_util';
+import { askedBy, closeAnywhere, closeSteps } from '#/utils/dialog_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
 export interface ReportFormProps {
@@ -64,11 +65,25 @@ export class ReportForm extends Controller {
     this.update();
   }
 
+  get #tellsOfFraud(): boolean {
+    const { chats, kinds, otherContact, ownContact, transfers } = this;
+    return [kinds, otherContact, ownContact, chats.photos, transfers.photos].some(({ length }) => length);
+  }
+
+  /** Something would be lost if the form closed now. */
+  get isBegun(): boolean {
+    const { amount, description, evidence, submitting } = this;
+    const isFilledIn = this.#tellsOfFraud || [amount, description, evidence.photos].some(({ length }) => length);
+    return isFilledIn && !submitting.isUnderWay();
+  }
+
+  readonly leave = async () => {
+    if (!this.isBegun || (await askedBy(this, givesUp))) closeAnywhere(this.page);
+  };
+
   readonly submit = () => {
-    const { amount, chats, kinds, otherContact, ownContact, transfers } = this;
-    const tellsOfFraud = [kinds, otherContact, ownContact, chats.photos, transfers.photos].some(({ length }) => length);
     // The server takes all this only with an amount.
-    if (tellsOfFraud && !Number(amount)) return showToastWidget('请填写被骗金额');
+    if (this.#tellsOfFraud && !Number(this.amount)) return showToastWidget('请填写被骗金额');
     void this.submitting.run();
   };
 

@@ -2,7 +2,7 @@ import { type ReactNode, useEffect, useState } from 'react';
 import { ScrollView, View } from 'react-native';
 import { countCharacters } from '#/base/characters';
 import { useModel } from '#/base/controller';
-import { useRoute } from '#/base/navigation';
+import { useBack, useRoute } from '#/base/navigation';
 import { screen, sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Icon } from '#/base/views/icon';
@@ -33,11 +33,20 @@ interface EditorProps {
 export default function BlindDateBarProfile({ mode, club, gid, fromPage }: EditorProps) {
   const route = useRoute();
   const s = useModel(() => new ClubEditorState(route, mode, club ?? new Group({ gid })));
+  useBack(() => {
+    const { isBegun } = s;
+    if (isBegun) void s.leave();
+    return isBegun;
+  });
   const keyboard = useKeyboardHeight();
   const isNew = mode === 'create';
   return (
     <View style={[styles.page, { paddingBottom: keyboard || screen.bottom }]}>
-      <CommonHeaderWidget title={isNew ? '创建相亲吧' : '编辑相亲吧'} isInSheet={fromPage === 'LiveRoom'} />
+      <CommonHeaderWidget
+        title={isNew ? '创建相亲吧' : '编辑相亲吧'}
+        onBack={s.leave}
+        isInSheet={fromPage === 'LiveRoom'}
+      />
       <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.content}>
         <Portrait editor={s} />
         <Field title="相亲吧名称" isInReview={s.isNameInReview} length={countCharacters(s.name)} limit={LONGEST_NAME}>
