@@ -53,14 +53,14 @@ test.each([
   expect([ofFace, s.isIdentityCertified ? 'done' : 'open']).toEqual([face, card]);
 });
 
-test('an answer to an earlier question does not undo a passed check', async () => {
+test.each([false, true])('an earlier answer does not undo a passed check (asked again: %s)', async (isAsked) => {
   await open({ auth_stage: 2, reality: 0 });
   let answerLate = (_: ApiResponse) => {};
   ask.mockReturnValueOnce(new Promise((done) => (answerLate = done)));
   emiter.emit('refreshBindAttest');
   realAuth().setFaceVerifyStatus(3); // the server has told by a message
   ask.mockResolvedValueOnce(told({ auth_stage: 2, reality: 1 }));
-  emiter.emit('refreshBindAttest');
+  if (isAsked) emiter.emit('refreshBindAttest');
   await turn();
   answerLate(told({ auth_stage: 2, reality: 0 }));
   await turn();

@@ -54,23 +54,27 @@ export class CertificationState extends Controller {
   /** What was asked for last counts: an earlier answer may come after it. */
   async #ask() {
     const asked = ++this.#asked;
+    const { faceVerifyStatus } = realAuth();
     const answer = await this.whileOpen(loginAction.getAuthentication());
     if (!answer || asked !== this.#asked) return;
     const { errorCode, json } = answer;
     const told = errorCode === REFUSED_WITH_STATE ? json.data : answer.data;
-    if (errorCode === REFUSED_WITH_STATE || (errorCode === 0 && isMap(told))) this.#take(answer, told);
+    if (errorCode === REFUSED_WITH_STATE || (errorCode === 0 && isMap(told)))
+      this.#take(answer, told, faceVerifyStatus);
     else toastFailure(answer);
     this.update();
   }
 
-  #take({ errorCode }: ApiResponse, told: unknown) {
+  /** `faceBefore`: as it was known when the question was asked. A message may have told since that the face has passed. */
+  #take({ errorCode }: ApiResponse, told: unknown, faceBefore: number) {
     if (!isMap(told) || !Object.keys(told).length) return;
     const { authStage, reality = Reality.unknown } = Certificate.fromJson(told);
     this.#authStage = authStage ?? 0;
     if (errorCode !== 0) return;
     if (authStage === undefined) showToastWidget('查询认证状态为空');
     this.#reality = reality;
-    if (reality === Reality.none) realAuth().setFaceVerifyStatus(0);
+    const isNews = realAuth().faceVerifyStatus === faceBefore;
+    if (reality === Reality.none && isNews) realAuth().setFaceVerifyStatus(0);
   }
 
   async #certifyFace() {
