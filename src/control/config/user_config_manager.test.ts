@@ -26,10 +26,10 @@ afterEach(() => {
 test.each([
   [{ hideflag: 1 }, 0, true, 0, 0],
   [{ hideflag: 2 }, 0, false, 0, 0],
-  [undefined, 0, false, 1, 0],
-  [{ hideflag: 1 }, 500, false, 1, 0],
-  [[], 0, false, 0, 1],
-  [{ hideflag: 'x' }, 0, false, 0, 1],
+  [undefined, 0, true, 1, 0],
+  [{ hideflag: 0 }, 500, true, 1, 0],
+  [[], 0, true, 0, 1],
+  [{ hideflag: 'x' }, 0, true, 0, 1],
 ])('%j with code %i: earnings are hidden: %s', async (data, code, hidden, warnings, errors) => {
   const [warned, failed] = [vi.spyOn(Logger, 'warning'), vi.spyOn(Logger, 'error')];
   answer(data, code);
@@ -38,6 +38,19 @@ test.each([
   expect(manager.profitHidden).toBe(hidden);
   expect(manager.userConfigModel?.jgLoginEnable).toBe(1);
   expect([warned.mock.calls.length, failed.mock.calls.length]).toEqual([warnings, errors]);
+});
+
+test('a lost answer is known to be missing, and takes nothing away that was told', async () => {
+  const told = [];
+  for (const code of [-1, 0, -1]) {
+    answer({ hideflag: 0 }, code);
+    told.push([await manager.doGetCurrentUserConfig(), manager.profitHidden]);
+  }
+  expect(told).toEqual([
+    [false, true],
+    [true, false],
+    [true, false],
+  ]);
 });
 
 test('neither what is known of a user nor what arrives late holds for the next', async () => {

@@ -27,10 +27,15 @@ export class UserConfigManager extends valuesOf(scores) {
 
   #owner: number | undefined;
   #model: UserConfigModel | undefined;
+  #isTold = false;
 
   /** None until it was asked for since the login. */
   get userConfigModel(): UserConfigModel | undefined {
     return this.#owner === userId() ? this.#model : undefined;
+  }
+
+  get isTold(): boolean {
+    return !!this.userConfigModel && this.#isTold;
   }
 
   /** Nothing is shown of earnings and the like. */
@@ -38,14 +43,16 @@ export class UserConfigManager extends valuesOf(scores) {
     return (this.userConfigModel?.hideflag ?? 1) === 1;
   }
 
-  /** Never fails: where the server has no answer, the defaults hold. */
-  async doGetCurrentUserConfig() {
+  /** Tells whether it is known. Never fails: without an answer what was told before holds, or else the defaults. */
+  async doGetCurrentUserConfig(): Promise<boolean> {
     const owner = userId();
-    const model = await userConfig();
-    if (owner !== userId()) return;
+    const told = await userConfig();
+    if (owner !== userId()) return false;
+    this.#isTold = this.isTold || !!told;
+    this.#model = told ?? this.userConfigModel ?? new UserConfigModel({ hideflag: 1 });
     this.#owner = owner;
-    this.#model = model;
     announce('home_config_told');
+    return this.isTold;
   }
 
   /** Where to rate the app, which only iPhones ask for. */
@@ -85,7 +92,7 @@ export class UserConfigManager extends valuesOf(scores) {
 /** On some iPhones nothing is shown that earns money. */
 export const isProfitHidden = () => hostPlatform() === 'ios' && UserConfigManager.instance.profitHidden;
 
-async function userConfig(): Promise<UserConfigModel> {
+async function userConfig(): Promise<UserConfigModel | undefined> {
   const { errorCode, errorMsg, data } = await configAction.doGetUserConfig();
   try {
     if (errorCode === 0 && data) return UserConfigModel.fromJson(data);
@@ -93,7 +100,6 @@ async function userConfig(): Promise<UserConfigModel> {
   } catch (error) {
     Logger.error(`get current user config failed: ${error}`);
   }
-  return new UserConfigModel();
 }
 
 /** In whose place somebody speaks: in a live room, or as a man in a chat room. */

@@ -9,6 +9,7 @@ import { nav } from '#/base/navigation';
 import { BottomBarShowStyleManager } from '#/control/config/bottom_bar_style';
 import { duvArurConfig } from '#/control/config/duvarur_config';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { UserConfigManager } from '#/control/config/user_config_manager';
 import { replyCache } from '#/control/message/reply_cache';
 import { NobleManager } from '#/control/noble_manager';
 import { globalBroadcastAgent } from '#/control/sdk/global_broadcast_agent';
@@ -100,6 +101,12 @@ const tasks: Tasks = {
 /** What else is brought up to date then, once the user has something to look at. */
 const later: Tasks = {
   configuration: () => untilDone(thisLogin(), async () => config.isHomeTold || config.loadDynConfigBeforeIndex()),
+  async userConfiguration() {
+    const own = UserConfigManager.instance;
+    if (own.isTold) return;
+    await untilDone(thisLogin(), () => own.doGetCurrentUserConfig());
+    globalBroadcastAgent.connect(); // in the room that it names
+  },
   rooms: () => Promise.all([loadRooms(), nav.prepare('/live_room')]), // a tap on a card is what comes next
   people: () => nav.prepare('/user_data_page'),
   phoneNumber: () => registry.put(new NotBindWechatController()),

@@ -28,6 +28,7 @@ export class PersonalPageState extends Controller {
     this.listen('current_user_info.fetch', () => this.#load());
     this.listen('current_user_info.update', redraw);
     this.listen('config_global_privacy', redraw);
+    this.listen('home_config_told', redraw); // it may hide earnings
     for (const event of ['get_my_balance', 'morva_pay_callback'] as const) this.listen(event, this.askBalance);
 
     this.#load();
