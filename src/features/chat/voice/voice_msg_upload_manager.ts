@@ -21,7 +21,7 @@ export const VoiceMsgUploadManager = {
     return coming;
   },
 
-  /** Whether it goes out by itself where its chat is opened again. */
+  /** Whether it goes out by itself where its chat is opened again, or its row. */
   triesAgain: ({ uploadFailedTimes: failures }: PendingSendVoiceMsgEntity) => (failures ?? 0) < ENOUGH,
 };
 

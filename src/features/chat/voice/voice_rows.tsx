@@ -1,3 +1,4 @@
+import { useEffect } from 'react';
 import { ActivityIndicator, View } from 'react-native';
 import { useModel } from '#/base/controller';
 import { sheet, w } from '#/base/screen';
@@ -8,6 +9,7 @@ import { SentStatus } from '#/platform/im/types';
 import { Deliveries } from '../deliveries';
 import type { ImMessagePendingToSendVoice, ImMessageVoice } from '../messages';
 import type { Of } from '../rows';
+import { VoiceMsgUploadManager } from './voice_msg_upload_manager';
 import { VoicePlayer } from './voice_player';
 import { VoiceShape } from './voice_shape';
 
@@ -33,12 +35,17 @@ function Mark({ player: { status, isHeard } }: { player: VoicePlayer }) {
   return status === 'none' && !isHeard && <View aria-label="未听" style={s.dot} />;
 }
 
-/** What the user has just said. It says itself whether it is on its way. */
+/** What the user has just said. It says itself whether it is on its way, and tries again when it comes back into sight. */
 export function ImVoiceMsgUploader({ row, chat, isMine }: Of<ImMessagePendingToSendVoice>) {
-  const hasFailed = row.rcMsg?.sentStatus === SentStatus.Failed;
+  const { pendingEntity: recorded, rcMsg } = row;
+  const send = () => void chat.part(Deliveries)?.send(row);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: once each time
+  useEffect(() => {
+    if (recorded && VoiceMsgUploadManager.triesAgain(recorded)) send();
+  }, []);
   return (
-    <Tap disabled={!hasFailed} onPress={() => chat.part(Deliveries)?.send(row)}>
-      <VoiceShape duration={row.pendingEntity?.duration ?? 0} isMine={isMine} />
+    <Tap disabled={rcMsg?.sentStatus !== SentStatus.Failed} onPress={send}>
+      <VoiceShape duration={recorded?.duration ?? 0} isMine={isMine} />
     </Tap>
   );
 }
