@@ -20,13 +20,25 @@ const timedOut = () => new PlatformError('-1001', '请求超时');
 const unreachable = () => new PlatformError('-1009', '网络连接失败');
 let logged = false;
 
+/** What lets the time of each open request begin anew, in their order. */
+const open = new Set<() => void>();
+
 /** The answer's text. Failures have a number as their code: the server's status, or one below 0. */
 async function answerOf(url: string, init: RequestInit, patience: number): Promise<string> {
   const given = new AbortController();
-  const timer = setTimeout(() => given.abort(), patience);
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  const wait = () => {
+    clearTimeout(timer);
+    timer = setTimeout(() => given.abort(), patience);
+  };
+  wait();
+  open.add(wait);
   try {
     const answer = await fetch(url, { ...init, signal: given.signal });
     if (logged) console.debug(init.method, url.split('?')[0], answer.status);
+    // A phone sends a few requests at a time: later ones may only now be on their way.
+    const inOrder = [...open];
+    for (const waitAnew of inOrder.slice(inOrder.indexOf(wait) + 1)) waitAnew();
     if (!answer.ok) throw new PlatformError(String(answer.status), '服务器异常');
     return await answer.text();
   } catch (error) {
@@ -34,6 +46,7 @@ async function answerOf(url: string, init: RequestInit, patience: number): Promi
     throw given.signal.aborted ? timedOut() : unreachable();
   } finally {
     clearTimeout(timer);
+    open.delete(wait);
   }
 }
 
