@@ -12,11 +12,23 @@ const inWindow = (light: [string, string], inside: string) =>
 
 /** Somebody smiling in a round window. */
 const smiling = (seed: string, gender: Gender, light: [string, string]) =>
-  picture(90, 90, inWindow(light, `<g transform="translate(-3.6 3)scale(.486)">${person(seed, gender)}</g>`));
+  picture(90, 90, inWindow(light, inFrame(seed, gender)));
 
-const HER = `<g transform="translate(-3.6 3)scale(.486)">${person('reg11', 'f')}</g>`;
+const inFrame = (seed: string, gender: Gender) =>
+  `<g transform="translate(-3.6 3)scale(.486)">${person(seed, gender)}</g>`;
+const HER = inFrame('reg11', 'f');
+const HIM = inFrame('reg13', 'm');
 
-/** One of the pictures that show which portraits will do. */
+/** Which portraits will do: whoever is asked for one sees somebody like himself. */
+const samples = (somebody: string) =>
+  picture(
+    327,
+    112,
+    `<defs><filter id="blur"><feGaussianBlur stdDeviation="7"/></filter></defs>${sample(0, '清晰正脸', somebody, true)}
+${sample(1, '模糊不清', `<g filter="url(#blur)">${somebody}</g>`)}${sample(2, '遮挡五官', `${somebody}${thing('sunglasses', 50, 20, 20)}`)}
+${sample(3, '非本人', thing('cat-face', 66, 12, 13))}`,
+  );
+
 function sample(place: number, word: string, inside: string, isGood = false) {
   const x = 4 + place * 82;
   const [mark, colour] = isGood ? ['check-bold', '#2ec27e'] : ['x-bold', '#ff5b6b'];
@@ -35,13 +47,8 @@ export const register: Pictures = {
   registered_female_on: smiling('reg11', 'f', ['#ffe0ea', '#ff9fbf']),
   register_random_name: centred('dice-five-fill', 24, 20, PINK),
 
-  avatar_sample: picture(
-    327,
-    112,
-    `<defs><filter id="blur"><feGaussianBlur stdDeviation="7"/></filter></defs>${sample(0, '清晰正脸', HER, true)}
-${sample(1, '模糊不清', `<g filter="url(#blur)">${HER}</g>`)}${sample(2, '遮挡五官', `${HER}${thing('sunglasses', 50, 20, 20)}`)}
-${sample(3, '非本人', thing('cat-face', 66, 12, 13))}`,
-  ),
+  avatar_sample: samples(HER),
+  avatar_sample_male: samples(HIM),
   invite_upload_icon: picture(140, 118, PORTRAIT),
   ab_upload_avatar_pick: picture(210, 177, `<g transform="scale(1.5)">${PORTRAIT}</g>`),
 };

@@ -222,6 +222,7 @@ export const modules: Record<string, () => number> = {
   'images/registered_female_on.png': () => require('../../public/images/registered_female_on.png'),
   'images/register_random_name.png': () => require('../../public/images/register_random_name.png'),
   'images/avatar_sample.png': () => require('../../public/images/avatar_sample.png'),
+  'images/avatar_sample_male.png': () => require('../../public/images/avatar_sample_male.png'),
   'images/invite_upload_icon.png': () => require('../../public/images/invite_upload_icon.png'),
   'images/ab_upload_avatar_pick.png': () => require('../../public/images/ab_upload_avatar_pick.png'),
   'images/wx_session.png': () => require('../../public/images/wx_session.png'),

@@ -7,7 +7,6 @@ import { emiter } from '#/base/events';
 import { showSheet, useRoute } from '#/base/navigation';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
-import { Img } from '#/base/views/img';
 import { Panel } from '#/base/views/panel';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
@@ -24,6 +23,7 @@ import { setAvatarToast } from '#/utils/prefs/profile';
 import { forSameUser } from '#/utils/same_user';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { takeSquarePhoto } from './crop/square_photo';
+import { PortraitSamples } from './portrait_samples';
 import { putInReview, uploadPhoto } from './upload_photo';
 
 declare module '#/base/events' {
@@ -164,7 +164,9 @@ function QuickUploadAvatar({ uploadAvatarType = 'addAvatar', title, subtitle, on
         title={title ?? (uploadAvatarType.startsWith('add') ? '添加头像' : '修改头像')}
         note={subtitle ?? '上传本人真实的个人正脸照'}
       />
-      <Img src="images/avatar_sample.png" width={327} height={112} style={s.sample} />
+      <View style={s.sample}>
+        <PortraitSamples />
+      </View>
       {onDelete && row('删除', 'delete', colors.danger)}
       {onDelete && <View style={s.line} />}
       {row('从相册选择', 'picture')}
