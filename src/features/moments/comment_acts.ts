@@ -2,6 +2,7 @@ import { dynamicAction } from '#/api/dynamic_action';
 import { toastFailure } from '#/api/request';
 import { userAction } from '#/api/user_action';
 import { emiter } from '#/base/events';
+import { change } from '#/base/learn';
 import type { Route } from '#/base/navigation';
 import { colors } from '#/base/theme';
 import { showBottomPop } from '#/components/dialog/bottom_pop';
@@ -24,11 +25,12 @@ declare module '#/base/events' {
 type Deed = Act<[DynamicInfo, CommentInfo]>;
 const to = (_: DynamicInfo, { commentId }: CommentInfo) => commentId;
 
-const removing: Deed = new Act(
+export const commentRemovals: Deed = new Act(
   async (moment, { commentId = 0, commentUser }) => {
     const answer = await dynamicAction.doDeleteComment({ type: 2, id: commentId, owner_uid: commentUser?.id });
     if (answer.errorCode !== 0) return answer;
-    moment.commentNum = Math.max(0, moment.commentNum - 1);
+    const commentNum = Math.max(0, moment.commentNum - 1);
+    change(moment, () => Object.assign(moment, { commentNum: Math.min(moment.commentNum, commentNum) }));
     emiter.emit('delete_comment', commentId);
     return answer;
   },
@@ -57,7 +59,7 @@ const ask = (title: string, deed: Deed, done: string) => (moment: DynamicInfo, c
     },
   });
 
-export const offerToDeleteComment = ask('确定删除评论吗？', removing, '删除评论成功');
+export const offerToDeleteComment = ask('确定删除评论吗？', commentRemovals, '删除评论成功');
 const offerToReportComment = ask('确定举报该评论吗？', reporting, '感谢您的反馈');
 
 /** Offers to delete a comment, to whoever may, and to report it. */

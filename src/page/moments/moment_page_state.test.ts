@@ -1,15 +1,19 @@
 import { expect, test, vi } from 'vitest';
 import { dynamicAction } from '#/api/dynamic_action';
+import { commentRemovals } from '#/features/moments/comment_acts';
 import { momentLikes } from '#/features/moments/likes';
+import { CommentInfo } from '#/model/comment';
 import type { DynamicInfo } from '#/model/moment';
 import { as, world } from '../../../sandbox/test_services';
 import { MomentPageState } from './moment_page_state';
 
-test('a like that is given while the page loads stays, and is counted once', async () => {
-  as({ id: 100021 });
+test('what the user does while the page loads stays, and is counted once', async () => {
+  const me = as({ id: 100021 });
   const writer = world.people.get(100023);
-  const { id } = (writer && world.moments.publish(writer, { text: '今天的云' })) ?? {};
-  const detail = () => dynamicAction.doGetDynamicDetail(String(id)) as Promise<DynamicInfo>;
+  const posted = writer && world.moments.publish(writer, { text: '今天的云' });
+  if (!posted) throw new Error('nobody is there');
+  const [commentId] = ['好看', '在哪里'].map((text) => world.moments.comment(posted, me.id, text).id);
+  const detail = () => dynamicAction.doGetDynamicDetail(String(posted.id)) as Promise<DynamicInfo>;
   const [moment, older] = [await detail(), await detail()];
   let answer = (_: DynamicInfo) => {};
   vi.spyOn(dynamicAction, 'doGetDynamicDetail').mockReturnValue(
@@ -19,9 +23,11 @@ test('a like that is given while the page loads stays, and is counted once', asy
   );
   const page = new MomentPageState(moment, '').begin();
   await momentLikes.run(moment);
-  expect(moment).toMatchObject({ isLike: 1, likeNum: 1 });
+  await commentRemovals.run(moment, new CommentInfo({ commentId }));
+  const now = { isLike: 1, likeNum: 1, commentNum: 1 };
+  expect(moment).toMatchObject(now);
   answer(Object.assign(older, { viewNum: 99 }));
   await vi.waitFor(() => expect(moment.viewNum).toBe(99));
-  expect(moment).toMatchObject({ isLike: 1, likeNum: 1 });
+  expect(moment).toMatchObject(now);
   page.end();
 });
