@@ -128,6 +128,7 @@ export function apply(world: World, club: Club, uid: number) {
 
 export function leave(world: World, club: Club, uid: number) {
   if (club.owner === uid) throw refuse(1401, '吧主不能退出自己的相亲吧');
+  if (!club.members.has(uid)) return;
   tell(world, club, uid, { ctrl: Told.left });
   club.members.delete(uid);
 }
