@@ -29,8 +29,11 @@ export interface WebPage {
  */
 export const BRIDGE = `<script>${readFileSync('public/web_page.js', 'utf8')}</script>`;
 
-/** The site as people know it: in a browser, the app shows it by another name. */
-const HERE = `<script>const HERE = location.origin.replace('//web.', '//')</script>`;
+/**
+ * The site as people know it: in a browser, the app shows it by another name. And what the app tells a page, which most
+ * pages don't listen to.
+ */
+const HERE = `<script>const HERE = location.origin.replace('//web.', '//');window.receiveMessage = () => {}</script>`;
 
 export const html = ({ title, content, accent }: WebPage) => `<!doctype html>
 <html lang="zh-CN"${accent ? ` style="--accent:${accent}"` : ''}><meta charset="utf-8"><meta name="viewport" content="width=device-width">
