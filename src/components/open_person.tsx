@@ -24,7 +24,6 @@ interface UserPageOptions {
 
 interface ChatOptions {
   fromPage?: string;
-  /** A notice of a video call led here. */
   /** The other is a match who doesn't say who he is; `questionId` is that of his icebreaker. */
   isMatch?: boolean;
   questionId?: number;
