@@ -25,6 +25,11 @@ export class AnonymousMatches extends ConversationSource {
     await this.#matches?.getMatchCount();
   }
 
+  /** He may have been matched meanwhile. */
+  override onMessagesSkipped() {
+    return this.#update();
+  }
+
   get #matches() {
     return registry.find(MatchController);
   }

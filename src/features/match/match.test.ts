@@ -78,6 +78,20 @@ test('whoever is matched again is a stranger again, whichever phone the two have
   expect(isAnonymous(5)).toBe(true);
 });
 
+test('who has said yes is matched, also where the answer was lost', async () => {
+  vi.spyOn(matchAction, 'doGetMatchUnLockList').mockResolvedValue(ok({ list: [] }));
+  const told = vi.spyOn(matchAction, 'doGetMatchList').mockResolvedValue(ok({ list: [{ uid: 5 }] }));
+  vi.spyOn(matchAction, 'doConfirmMatch').mockResolvedValue(new ApiResponse(-1));
+  expect([await matches.comfirmMatch(5, 0), await matches.comfirmMatch(6, 0)]).toEqual([true, false]);
+  expect(isAnonymous(5)).toBe(true);
+
+  vi.useFakeTimers();
+  told.mockResolvedValueOnce(new ApiResponse(-1)).mockResolvedValue(ok({ list: [{ uid: 5 }, { uid: 6 }] }));
+  expect(await matches.comfirmMatch(6, 0)).toBe(false);
+  await vi.advanceTimersByTimeAsync(3000);
+  expect(isAnonymous(6)).toBe(true);
+});
+
 test('a stored match that is broken costs only itself', () => {
   setMatchList(['oops', '{"uid":"5"}', '{"uid":6,"procNum":null,"createTime":89,"status":2,"match_value":70}']);
   const { matchList } = new MatchController();

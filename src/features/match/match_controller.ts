@@ -8,6 +8,7 @@ import { int, record } from '#/base/record';
 import { Act } from '#/control/act';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { needWashWhite } from '#/control/risk_control_manager';
+import { untilDone } from '#/control/until_told';
 import { endings } from '#/features/room/endings';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
@@ -98,8 +99,14 @@ export class MatchController extends Controller {
   /** True once the two are matched; where they aren't, the user has been told why. `isSystem` 1: he wasn't asked. */
   async comfirmMatch(uid: number, questionId: number, isSystem?: number): Promise<boolean> {
     const answer = uid ? await this.#confirming.run(uid, questionId, isSystem) : undefined;
-    if (answer && answer.errorCode !== 0) toastFailure(answer);
-    return answer?.errorCode === 0;
+    if (!answer || answer.errorCode === 0) return !!answer;
+    if (answer.isUnknown) {
+      // They may be matched all the same: then neither is to see who the other is.
+      if (!(await this.getMatchData())) void untilDone(this, () => this.getMatchData());
+      if (this.matchOf(uid)) return true;
+    }
+    toastFailure(answer);
+    return false;
   }
 
   matchRefuse(uid: number) {
@@ -191,16 +198,18 @@ export class MatchController extends Controller {
     this.update();
   }
 
-  async getMatchData(): Promise<void> {
+  /** False where it doesn't tell. */
+  async getMatchData(): Promise<boolean> {
     const { errorCode } = await learn(this, matchAction.doGetMatchList(), (answer) => {
       const told = answer.read(({ list }) => readEach(list, MatchData));
       if (told) this.matchList = told.filter(({ uid }) => uid && !endings.isOwed(matchWith(uid), 'endMatch'));
     });
-    if (this.closed) return;
+    if (this.closed) return false;
     if (errorCode === 0) this.#tell();
     const others = await this.whileOpen(matchAction.doGetMatchUnLockList());
     const unlocked = others?.read(({ list }) => (Array.isArray(list) ? list : []));
     for (const uid of unlocked ?? []) setMatchUnlockUserId(uid);
+    return errorCode === 0;
   }
 }
 
