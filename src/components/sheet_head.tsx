@@ -20,7 +20,7 @@ interface SheetHeadProps {
 
 /** The head of every sheet that has a title: in the middle, with what closes the sheet at the right. */
 export const SheetHead = ({ title, note, before, action, onClose }: SheetHeadProps) => (
-  <View style={s.head}>
+  <View style={[s.head, !!(before || action || onClose) && s.sided]}>
     <Txt size={18} weight={600} color={colors.ink} lines={1}>
       {title}
     </Txt>
@@ -42,7 +42,8 @@ export const SheetHead = ({ title, note, before, action, onClose }: SheetHeadPro
 );
 
 const s = sheet({
-  head: { minHeight: 56, paddingVertical: 14, paddingHorizontal: 56, gap: 4, alignItems: 'center' },
+  head: { minHeight: 56, paddingVertical: 14, paddingHorizontal: 16, gap: 4, alignItems: 'center' },
+  sided: { paddingHorizontal: 56 },
   side: { position: 'absolute', top: 0, height: 56, justifyContent: 'center' },
   before: { left: 0 },
   action: { right: 0 },
