@@ -19,7 +19,7 @@ export function ActionBar({ relation }: { relation: ProfileRelation }) {
         onPressed={talk}
         style={s.button}
       />
-      {!isFollowed && (
+      {isFollowed === false && (
         <JhButton
           icon="plus-bold"
           text="关注"

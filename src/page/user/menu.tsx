@@ -32,7 +32,7 @@ function Choices({ relation, blocking, close }: Omit<MenuProps, 'isOpen'> & { bl
       title: '督导管理',
       choose: () => nav.push('/personal/adminUserPage', String(userInfo.id)),
     },
-    relation.isFollowed && { title: '取消关注', choose: () => relation.unfollow.run() },
+    !!relation.isFollowed && { title: '取消关注', choose: () => relation.unfollow.run() },
   ];
   const onRefused = () => maidianApi.upload('homepage_click_more', 'visit');
   return <DropMenu choices={choices.filter((choice) => !!choice)} top={barHeight} {...{ close, onRefused }} />;

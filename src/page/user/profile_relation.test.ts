@@ -2,6 +2,7 @@ import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { blindAction } from '#/api/blind_action';
 import { chatMakeFriendsAction } from '#/api/chat_make_friends_action';
+import { friendAction } from '#/api/friend_action';
 import { jumpUtil } from '#/components/open_person';
 import { RandomCustomMessage } from '#/control/message/custom_message';
 import { UserInfo } from '#/model/user';
@@ -57,6 +58,15 @@ test('follows show on every open page of the same person', async () => {
   expect([first, second, other].map(({ relation }) => relation.isFollowed)).toEqual([true, true, false]);
   await second.relation.unfollow.run();
   expect(first.relation.isFollowed).toBe(false);
+});
+
+test('nobody is asked to follow whom he may follow already', async () => {
+  as(world.settle('新来的'));
+  const ask = vi.spyOn(friendAction, 'doGetRelationWithUser').mockResolvedValueOnce(undefined);
+  const { relation } = await look(SHE); // after a while, without an answer
+  expect(relation.isFollowed).toBe(undefined);
+  await vi.waitFor(() => expect(relation.isFollowed).toBe(false), { timeout: 3000 });
+  expect(ask).toHaveBeenCalledTimes(2);
 });
 
 test.each([

@@ -9,22 +9,25 @@ import { Act } from '#/control/act';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { needWashWhite } from '#/control/risk_control_manager';
 import { trackFollow } from '#/control/track/track_follow';
+import { untilTold } from '#/control/until_told';
 import { greet } from '#/features/greetings/greet';
 import { greetFromCard } from '#/features/greetings/greet_from_card';
 import { greetForPay } from '#/features/greetings/proposed_people';
 import { withPhone } from '#/features/login/not_bind_wechat_controller';
 import { offerOwnMarriageCard } from '#/features/marriage_cards/marriage_card';
+import { relationOf } from '#/model/relation';
 import { UserFlag } from '#/model/user_flag';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import type { UserDataPageState } from './user_data_state';
 
-/** Milliseconds after which the buttons no longer wait for the server to say which of them fit. */
+/** Milliseconds after which the first button no longer waits for the server to say what it does best. */
 const PATIENCE = 1500;
 
 /** What the user is to the one on the page, and what he can do about it. */
 export class ProfileRelation extends Controller {
   isKnown = false;
-  isFollowed = false;
+  /** Nothing until the server tells. */
+  isFollowed?: boolean;
   hasLiked = false;
   /** Close friends, or two who follow each other. */
   canSendMessage = false;
@@ -74,13 +77,15 @@ export class ProfileRelation extends Controller {
   };
 
   async #judge() {
-    const level = await learn(this, this.whileOpen(friendAction.doGetRelationLevel(this.#id)), (level) => {
-      if (!level) return;
-      this.hasLiked = level.isLiked;
-      this.isFollowed = level.isFollowing;
-      this.canSendMessage = level.flag1 || level.isMutualFriend;
-    });
-    if (!level) return;
+    const ask = () =>
+      learn(this, friendAction.doGetRelationWithUser(this.#id), (level) => {
+        if (level === undefined) return;
+        const { flag1, isFollowing, isLiked, isMutualFriend } = relationOf(level);
+        this.hasLiked = isLiked;
+        this.isFollowed = isFollowing;
+        this.canSendMessage = flag1 || isMutualFriend;
+      });
+    if ((await untilTold(this, ask)) === undefined) return;
     if (!this.isFollowed) maidianApi.upload('follow_button_show', 'visit', { position: 'homepage' });
     this.#know();
   }
