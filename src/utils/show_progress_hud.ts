@@ -7,6 +7,9 @@ const channel = new MethodChannel('morva.channel.progressHud');
 /** In milliseconds. Most answers are here sooner, and nobody needs to see that they were waited for. */
 const MOMENT = 300;
 
+/** What the user waits for now. */
+const awaited = new Set<Promise<unknown>>();
+
 const ask = (method: 'showHud' | 'dismissHud') =>
   channel.invoke(method).catch((error: PlatformError) => Logger.warning(error.message));
 
@@ -15,17 +18,25 @@ export const ShowProgressHud = {
   showProgressHud: () => ask('showHud'),
   dismissHud: () => ask('dismissHud'),
 
-  /** Shows it while the user waits for `work`, once that takes longer than a moment. */
-  during<T>(work: Promise<T>): Promise<T> {
+  /** Shows it while the user waits for `work` after a tap, once that takes longer than a moment. */
+  async during<T>(work: Promise<T>): Promise<T> {
     let dismiss = () => {};
     const timer = setTimeout(() => {
       void ShowProgressHud.showProgressHud();
       dismiss = ShowProgressHud.dismissHud;
     }, MOMENT);
-    return work.finally(() => {
+    awaited.add(work);
+    try {
+      return await work;
+    } finally {
       clearTimeout(timer);
+      awaited.delete(work);
       dismiss();
-    });
+    }
+  },
+  /** The user waits for something: nothing is to come by itself. */
+  get isAwaited(): boolean {
+    return awaited.size > 0;
   },
 
   /** Writes down when an iPhone is short of memory. */

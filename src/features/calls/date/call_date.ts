@@ -19,6 +19,7 @@ import type { LiveCompanyRoomActionModel } from '#/model/call_room';
 import { Dadavav, isMe } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import type { UserInfo } from '#/model/user';
+import { ShowProgressHud } from '#/utils/show_progress_hud';
 import { durationToBriefString } from '#/utils/time_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { awaitPartner } from '../awaited_partners';
@@ -92,15 +93,17 @@ export abstract class CompanyDate extends LeavingTogether<DateRequest> {
   }
 
   protected readonly asking = this.own(
-    new Act(async (pair: Pair, startType: 0 | 1) => {
-      const user = Dadavav.instance.currentLogonUser;
-      if (!user || !(await canPay(pair)) || this.closed) return;
-      if (!(await this.isHeard(this.sendRequest(pair)))) return;
-      const about = { ...this.about(pair, user), switch_start_time: Date.now(), switch_start_type: startType };
-      trackSwitchCompanyRoom(about);
-      this.open(user, pair);
-    }),
+    new Act((pair: Pair, startType: 0 | 1) => ShowProgressHud.during(this.#ask(pair, startType))),
   );
+
+  async #ask(pair: Pair, startType: 0 | 1) {
+    const user = Dadavav.instance.currentLogonUser;
+    if (!user || !(await canPay(pair)) || this.closed) return;
+    if (!(await this.isHeard(this.sendRequest(pair)))) return;
+    const about = { ...this.about(pair, user), switch_start_time: Date.now(), switch_start_type: startType };
+    trackSwitchCompanyRoom(about);
+    this.open(user, pair);
+  }
 
   protected open(sendUser: UserInfo, pair: Pair) {
     if (this.request) return this.#askAgain(this.request, sendUser, pair);

@@ -10,6 +10,7 @@ import { decodeExtraJson } from '#/model/extra_json';
 import { Gender } from '#/model/gender';
 import { RoomInfo } from '#/model/room';
 import { UserInfo } from '#/model/user';
+import { ShowProgressHud } from '#/utils/show_progress_hud';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { canPayPrivateMinute } from '../private_price';
 import { PrivateConversion, type PrivateRequest } from './private_conversion';
@@ -54,7 +55,8 @@ export class ConvertPrivateController extends PrivateConversion {
 
   async handleConvertPrivateBtnTap({ targetUser, autoAgree }: Wish = {}) {
     const isHere = here();
-    if (!(await canPayPrivateMinute(this.roomInfo.creatorId, { byMembership: false })) || !isHere()) return;
+    const canPay = canPayPrivateMinute(this.roomInfo.creatorId, { byMembership: false });
+    if (!(await ShowProgressHud.during(canPay)) || !isHere()) return;
     const title = this.#question + this.room.sayLove.transPrivateRoomHeartTips({ isNeedEncircle: true });
     if (autoAgree || (await this.isSure(title))) await this.asking.run(targetUser);
   }

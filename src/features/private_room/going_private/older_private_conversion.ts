@@ -6,6 +6,7 @@ import { type Reactions, toRoom } from '#/features/room/reactions';
 import { Dadavav, isMe } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import type { UserInfo } from '#/model/user';
+import { ShowProgressHud } from '#/utils/show_progress_hud';
 import { canPayPrivateMinute, freeMinutesOf } from '../private_price';
 import { type Guests, PrivateConversion, type PrivateRequest } from './private_conversion';
 
@@ -38,9 +39,11 @@ export class OlderPrivateConversion extends PrivateConversion {
   /** `isPrompted`: the app has proposed it. */
   async handleConvertPrivateBtnTap({ isPrompted = false } = {}) {
     const isHere = here();
-    if (!(await canPayPrivateMinute(this.roomInfo.creatorId)) || this.closed) return;
+    if (!(await ShowProgressHud.during(canPayPrivateMinute(this.roomInfo.creatorId))) || this.closed) return;
     if (!isPrompted) maidianApi.upload('toolbox_private_click', 'click', { role: this.place.role });
-    const title = (await this.#question()) + this.room.sayLove.transPrivateRoomHeartTips({ isNeedEncircle: true });
+    const title =
+      (await ShowProgressHud.during(this.#question())) +
+      this.room.sayLove.transPrivateRoomHeartTips({ isNeedEncircle: true });
     if (!isHere() || !(await this.isSure(title))) return;
     if (isPrompted) maidianApi.upload('private_prompt_agree', 'click');
     await this.asking.run(undefined);

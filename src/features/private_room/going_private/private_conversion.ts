@@ -17,6 +17,7 @@ import type { RoomController } from '#/features/room/room_controller';
 import { Dadavav, isMe } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import type { UserInfo } from '#/model/user';
+import { ShowProgressHud } from '#/utils/show_progress_hud';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { canPayPrivateMinute } from '../private_price';
 import { conversionPopup } from './confirm_popup';
@@ -56,7 +57,7 @@ export abstract class PrivateConversion extends LeavingTogether<PrivateRequest> 
   isConverting = false;
   /** What it costs the user, where his button says so. */
   price = '';
-  readonly asking = this.own(new Act((target?: UserInfo) => this.#ask(target)));
+  readonly asking = this.own(new Act((target?: UserInfo) => ShowProgressHud.during(this.#ask(target))));
   protected override readonly requestInterval = 120;
 
   protected abstract readonly kinds: Record<'ask' | 'answer' | 'convert', Kind>;

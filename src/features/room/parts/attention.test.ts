@@ -1,9 +1,10 @@
 import { expect, test, vi } from 'vitest';
 import { openApp } from '#/base/navigation';
 import { Dadavav } from '#/model/dadavav';
+import { ShowProgressHud } from '#/utils/show_progress_hud';
 import { testRoom } from '../test_room';
 
-test('nothing comes between quick taps, or right after the last prompt', async () => {
+test('nothing comes between quick taps, while he waits for what he has tapped for, or right after the last prompt', async () => {
   vi.useFakeTimers();
   Dadavav.instance.appLifecycleState = 'resumed';
   const { attention, kind } = testRoom({ roomId: 'r1' });
@@ -15,6 +16,8 @@ test('nothing comes between quick taps, or right after the last prompt', async (
     await vi.advanceTimersByTimeAsync(700);
     attention.touched();
   }
+  void ShowProgressHud.during(new Promise((answer) => setTimeout(answer, 4000)));
+  await vi.advanceTimersByTimeAsync(4000);
   expect(come).not.toHaveBeenCalled();
   await vi.advanceTimersByTimeAsync(5000);
   expect(come).toHaveBeenCalledOnce();

@@ -1,5 +1,6 @@
 import { nav } from '#/base/navigation';
 import { Dadavav } from '#/model/dadavav';
+import { ShowProgressHud } from '#/utils/show_progress_hud';
 import { RoomFeature } from '../room_feature';
 import { bring } from '../when_calm';
 
@@ -30,6 +31,7 @@ export class RoomAttention extends RoomFeature {
     const { auctionShows, gifts, effects, hostTasks, invitations, sendMessageController } = this.room;
     return (
       !this.kind.isCall && // two who talk are left alone
+      !ShowProgressHud.isAwaited &&
       performance.now() >= this.#restEnds &&
       nav.current?.name === this.kind.page && // no other page, dialog or sheet
       !gifts.isOpen &&
