@@ -33,7 +33,7 @@ test('each pendant hangs in its time, and until the server takes it away', async
   ask.mockResolvedValue(new ApiResponse(-1));
   emiter.emit('update_guanjian', '');
   expect(await until(90 * 24 * 3600 + 1)).toBe('以后 一直');
-  ask.mockResolvedValue(answer());
+  ask.mockResolvedValue(new ApiResponse(0, '', { list: null })); // as some servers say that there is none
   emiter.emit('update_guanjian', '');
   expect(await until(90 * 24 * 3600 + 2)).toBe('');
   expect(ask.mock.calls).toEqual(Array(3).fill(['', 3]));

@@ -36,9 +36,9 @@ export class PagePendants extends Controller {
 
   async #load() {
     const answer = await this.whileOpen(configAction.doGetRoomWidgets(this.roomType, this.pos));
-    const list = answer?.read((data) => data.list);
-    if (!Array.isArray(list)) return;
-    this.#all = readEach(list, DuvarurModel);
+    const told = answer?.read(({ list }) => readEach(list, DuvarurModel));
+    if (!told) return;
+    this.#all = told;
     this.#show();
   }
 
