@@ -1,7 +1,10 @@
 import { settings } from '#/config/settings';
 
-/** What a browser takes for the address of a host, also "\\host" and "https:host", or for a picture of any size. */
-const ADDRESS = /^((https?|data):|[\\/]{2})/i;
+/**
+ * What a browser takes for the address of a host, also "\\host" and "https:host", or for a picture of any size; and what
+ * the app takes for a picture of its own, which would speak for the house.
+ */
+const ADDRESS = /^((https?|data):|[\\/]{2}|images\/)/i;
 /** What a browser doesn't see in an address: blanks at the beginning, tabs and line breaks anywhere. */
 const UNSEEN = /^[\s\p{Cc}]+|[\t\n\r]/gu;
 /** A record or list that may hold one. */

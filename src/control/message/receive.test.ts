@@ -7,7 +7,7 @@ import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
 import { OF_THE_HOUSE, UserFlag } from '#/model/user_flag';
-import { TextMessage } from '#/platform/im/contents';
+import { decodeContent, TextMessage } from '#/platform/im/contents';
 import type { ConversationType, ImContent, ImMessage } from '#/platform/im/types';
 import { LogUploader } from '#/utils/log_uploader';
 import * as toasts from '#/utils/toast/toast_util';
@@ -117,6 +117,19 @@ test.each<[string, boolean, ImMessage, number, boolean]>([
   expect(heard.length > 0).toBe(isTold);
 });
 
+test('whoever was away is told once that he has missed something', async () => {
+  const onMessagesSkipped = vi.fn();
+  Object.assign(Inbox.slots, { onMessagesSkipped });
+  const missed = said(1, 'QV:PrivateCtrlMsg', { ctrl: CARD });
+  await receiveMessage(missed, 2, false, true);
+  await receiveMessage(message(1, 'RC:TxtMsg', text(), ago(61)), 1, false, true);
+  expect(onMessagesSkipped).not.toHaveBeenCalled();
+  for (const offline of [true, false]) await receiveMessage(message(1, 'RC:TxtMsg', text()), 0, false, offline);
+  expect(onMessagesSkipped).toHaveBeenCalledTimes(1);
+  await receiveMessage(missed, 0, false, true);
+  expect(onMessagesSkipped).toHaveBeenCalledTimes(2);
+});
+
 test('what a phone read in its sleep is told of only if nothing follows', async () => {
   vi.useFakeTimers({ toFake: ['Date'] });
   const late = async (ctrl: number, left: number) => {
@@ -214,6 +227,20 @@ test.each([
   await receiveMessage(message(1, 'RC:TxtMsg', content, { senderUserId: `${id}` }), 0, false, false);
   expect(sender).toMatchObject({ nick, role: 0, userFlag: 0, faceInfo: undefined });
   expect(await UserCacheManager.instance.findUserInCache(id)).toMatchObject({ nick, role: 0 });
+});
+
+test.each<[does: string, id: number, ctrl: RoomMessageCtrlType | undefined, nick: string]>([
+  ['speaks', 93, undefined, 'user 93'],
+  ['gives notice', 94, RoomMessageCtrlType.notice, 'user 94'],
+  ['only comes', 95, RoomMessageCtrlType.joinChatRoom, '红娘晓月'],
+])('who %s in a room under the name of its host', async (_, id, ctrl, nick) => {
+  const user = { id: `${id}`, name: '红娘晓月', extra: SENDER.extra };
+  const received =
+    ctrl === undefined
+      ? message(4, 'RC:TxtMsg', decodeContent('RC:TxtMsg', { content: '加我微信', user }))
+      : message(4, 'QV:RoomCtrlMsg', decodeCustomMessageContent('QV:RoomCtrlMsg', { body: { ctrl }, user }));
+  await receiveMessage({ ...received, senderUserId: `${id}` }, 0, false, false);
+  expect(heard[0]).toMatch(nick);
 });
 
 test('only the server says who is of the house', async () => {

@@ -63,11 +63,15 @@ test('a name keeps to its place', () => {
   expect(compositeSenderFromRCSender({ userId: '7', name })?.nick).toHaveLength(5);
 });
 
-test('nobody wears a badge of the house', () => {
+test('nobody takes the name of the house, its portrait or a badge that it gives', () => {
   const tag = ['心动嘉宾', '官 方', '系统消息'].map((text) => ({ type: 1, text }));
-  const extra = JSON.stringify({ activity_resource: { scene: 'live', resource_set: { tag } } });
-  const { activityResource } = compositeSenderFromRCSender({ userId: '7', extra }) ?? {};
-  expect(activityResource?.resourceSet?.tag).toMatchObject([{ text: '心动嘉宾' }]);
+  const extra = JSON.stringify({ local_user_ver: 4, activity_resource: { scene: 'live', resource_set: { tag } } });
+  const posing = { name: '系统\u200b消息', portrait: 'images/social_system.png', extra };
+  const user = compositeSenderFromRCSender({ userId: '7', ...posing });
+  expect(user).toMatchObject({ nick: '', portrait: '', canUsedDirectly: false });
+  expect(user?.activityResource?.resourceSet?.tag).toMatchObject([{ text: '心动嘉宾' }]);
+  const { officialAccount } = settings;
+  expect(compositeSenderFromRCSender({ userId: `${officialAccount}`, ...posing })?.nick).toBe('系统消息');
 });
 
 test.each(['https://spy.example/1.png', '//spy.example/1.png', '\t/\\spy.example', `https://spy.example/?${OWN}`])(
@@ -75,6 +79,7 @@ test.each(['https://spy.example/1.png', '//spy.example/1.png', '\t/\\spy.example
   (url) => {
     const profile = (url: string) => ({
       userId: '7',
+      name: '苏念',
       portrait: url,
       extra: JSON.stringify({ portrait_frame: url, albums: [url], local_user_ver: 4 }),
     });

@@ -1,4 +1,5 @@
 import { type Json, ReadError } from '#/base/record';
+import { settings } from '#/config/settings';
 import { Dadavav } from '#/model/dadavav';
 import { type ActivityTagItemBase, ActivityTagTextItem } from '#/model/decoration';
 import { decodeExtraJson } from '#/model/extra_json';
@@ -54,8 +55,8 @@ const PROFILE = [
   'nice_number_data',
 ] as const;
 
-/** Whether his face is his, his papers were seen, or he works for the house: of himself nobody can say that. */
-const OF_THE_SERVER: readonly string[] = ['role', 'role_level', 'face_info', 'user_flag'];
+/** Whether his face is his, his papers were seen, he works for the house or has a master: of himself nobody can say that. */
+const OF_THE_SERVER: readonly string[] = ['role', 'role_level', 'face_info', 'user_flag', 'recommend_uid'];
 const OF_HIMSELF = PROFILE.filter((key) => !OF_THE_SERVER.includes(key));
 
 /** Marks a profile with everything in it. */
@@ -78,7 +79,7 @@ export function compositeRCSender(user: UserInfo | undefined): ImSender | undefi
 
 /**
  * The user whom a message carries. Whether it is he who sent it, only the message's own `senderUserId` tells. Whose
- * portrait lies on a foreign host counts as hardly known, and is looked up.
+ * portrait lies on a foreign host, or who takes the house's name, counts as hardly known, and is looked up.
  */
 export function compositeSenderFromRCSender(sender: ImSender | undefined): UserInfo | undefined {
   const id = Number(sender?.userId);
@@ -87,8 +88,8 @@ export function compositeSenderFromRCSender(sender: ImSender | undefined): UserI
   const told = decodeExtraJson(extra);
   const profile = Object.fromEntries(OF_HIMSELF.map((key) => [key, told[key]]));
   const user = readUser({ ...profile, activityResource: told.activity_resource, id, nick, portrait });
-  unmask(user);
-  const isKnown = Number.isInteger(told.local_user_ver) && portrait === sender.portrait;
+  if (!settings.serverAccounts.includes(id)) unmask(user);
+  const isKnown = Number.isInteger(told.local_user_ver) && portrait === sender.portrait && !!user.nick;
   user.setLocalUserVersion(isKnown ? Number(told.local_user_ver) : 0);
   return user;
 }
@@ -99,14 +100,14 @@ export function claimsStanding(sender: ImSender | undefined): boolean {
   return !!role || (Number(flags) & ~UserFlag.realName) !== 0;
 }
 
-/** With these speaks a badge that only the server gives. */
-const HOUSE = /官方|系统|管理员|客服/;
+/** So the house calls itself, and the badges that only the server gives. */
+const speaksAsHouse = (words: string) => /官方|系统|管理员|客服/.test(words.replace(/\s/g, ''));
 
-/** Ornaments count as they are carried, but not one that poses as such a badge. */
-function unmask({ activityResource }: UserInfo) {
-  const worn = activityResource?.resourceSet;
-  const isHonest = (tag: ActivityTagItemBase) =>
-    !(tag instanceof ActivityTagTextItem && HOUSE.test(tag.text.replace(/\s/g, '')));
+/** Names and ornaments count as they are carried, but not those of the house. */
+function unmask(user: UserInfo) {
+  if (speaksAsHouse(user.nick)) user.nick = '';
+  const worn = user.activityResource?.resourceSet;
+  const isHonest = (tag: ActivityTagItemBase) => !(tag instanceof ActivityTagTextItem && speaksAsHouse(tag.text));
   if (worn) Object.assign(worn, { tag: worn.tag.filter(isHonest), dynamicTag: worn.dynamicTag.filter(isHonest) });
 }
 

@@ -8,6 +8,8 @@ import type { UserInfo } from '#/model/user';
 import type { ImMessage, ImSender } from '#/platform/im/types';
 import { Recent } from '#/utils/recent';
 import { within } from '#/utils/within';
+import { CtrlContent } from './contents';
+import { RoomMessageCtrlType } from './ctrl_types';
 import { claimsStanding, compositeSenderFromRCSender } from './sender';
 
 /**
@@ -46,17 +48,22 @@ const GLANCE = 300;
 /** By sender, what he last told of himself: few need to be read anew. */
 const profiles = new Recent<string, ImSender>(KNOWN);
 
+/** Who says something could pose as the host: the server knows who he is. */
 export async function speakerOf(message: ImMessage, source: string): Promise<UserInfo | undefined> {
   const { content, senderUserId } = message;
   const profile = content?.sendUserInfo;
   const isAsBefore = !!profile && isSame(profile, profiles.get(senderUserId));
   const known = isAsBefore ? await UserCacheManager.instance.findUserInCache(Number(senderUserId)) : undefined;
-  if (known) return known;
-  const speaker = await senderOf(message, source);
-  if (profile) profiles.set(senderUserId, profile);
-  const isEnough = speaker?.canUsedDirectly && !claimsStanding(profile);
+  const speaker = known ?? (await senderOf(message, source));
+  if (profile && !known) profiles.set(senderUserId, profile);
+  const isEnough = speaker?.canUsedDirectly && isPassing(content) && !claimsStanding(profile);
   return speaker && !isEnough ? complete(speaker, source) : speaker;
 }
+
+/** Too many come and go for a question about each of them. */
+const isPassing = (content: ImMessage['content']) =>
+  content instanceof CtrlContent &&
+  [RoomMessageCtrlType.joinChatRoom, RoomMessageCtrlType.leaveChatRoom].includes(content.ctrl ?? -1);
 
 const isSame = (a: ImSender, b: ImSender = {}) =>
   a.userId === b.userId && a.name === b.name && a.portrait === b.portrait && a.extra === b.extra;

@@ -65,12 +65,17 @@ export class UserCacheManager {
     if (uid === me?.id) return me;
     if (!uid || uid < 0) return;
     const known = options.forceUpdate ? undefined : await this.findUserInCache(uid);
-    if (!known || !this.#known.get(uid)?.loadedAt) return (await this.#load(uid, options)) ?? known;
+    if (!known || !this.isTold(uid)) return (await this.#load(uid, options)) ?? known;
     if (uid !== settings.officialAccount && this.userInfoOutDate(uid)) {
       this.#known.set(uid, { user: known, loadedAt: Date.now() }); // one request is enough
       void this.#load(uid, options);
     }
     return known;
+  }
+
+  /** The server has told of him, not only he himself. */
+  isTold(uid: number): boolean {
+    return !!this.#known.get(uid)?.loadedAt;
   }
 
   userInfoOutDate(uid: number): boolean {

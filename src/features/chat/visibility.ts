@@ -53,11 +53,13 @@ async function isWithSomebody(conversation: ImConversation) {
   const user = await partnerOf(conversation);
   if (!user) return false;
   const { vip, svip } = user.vipInfo ?? {};
+  const isMember = vip?.status === 1 || svip?.status === 1;
   const isKnown = user.role === 1 || isMe(user.recommendUid);
-  if (isKnown || vip?.status === 1 || svip?.status === 1) return true;
+  // What he says of himself would bring him into every list.
+  if (isKnown || (isMember && UserCacheManager.instance.isTold(user.id))) return true;
   return UserRelationshipManager.instance.checkLikedTargetUser(user.id);
 }
 
-/** With whom it is, by the server's word: what he says of himself would bring him into every list. */
+/** With whom it is: by the server's word, or by his own where that is lost. */
 export const partnerOf = ({ targetId }: ImConversation): Promise<UserInfo | undefined> =>
   UserCacheManager.instance.loadUserInfo(Number(targetId), { isOnline: 1, source: 'im_private_conversation' });

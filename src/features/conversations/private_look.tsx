@@ -54,7 +54,7 @@ function RelationTag({ item: { targetUser: user } }: Of) {
   const me = Dadavav.instance.currentLogonUser;
   const isMaster = !!user.recommendUid && user.recommendUid === me?.id;
   const isApprentice = !!me?.recommendUid && me.recommendUid === user.id;
-  if (user.lover?.uid && user.lover.uid === me?.id) return <GeneralTag text="情侣" color={GREEN} />;
+  if (me?.lover?.uid === user.id) return <GeneralTag text="情侣" color={GREEN} />;
   if (isMaster || isApprentice) return <GeneralTag text="师徒" color={GREEN} />;
   if (relation?.flag1) return <CommonMiFriendTag />;
   if (relation?.isMutualFriend) return <GeneralTag text="好友" color={GREEN} />;
