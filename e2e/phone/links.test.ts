@@ -13,8 +13,8 @@ test('android: the back key leaves a page of the web whose own history has ended
   const page = encodeURIComponent(`http://localhost:${services.port}/ta/terms.html`);
   await phone.openLink(`quelvar://com.tesmar.morva/web_page?title=约定&can_go_back=1&link=${page}`);
   await phone.tap('继续');
-  await phone.see('约定');
+  await phone.see('同城暖柚');
   await new Promise((next) => setTimeout(next, 1000)); // he reads
   await phone.pressBack();
-  await phone.miss('约定');
+  await phone.miss('同城暖柚');
 });

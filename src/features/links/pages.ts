@@ -24,7 +24,8 @@ import type { Link } from './link';
 
 export function openWebPage(from: Link) {
   const url = addressIn(from);
-  const { mode, title = '', can_go_back } = from.query;
+  const { mode, can_go_back } = from.query;
+  const title = headingIn(from, 'title', '同城暖柚');
   const about = { title, type: mode === 'full_screen' ? 1 : 0, can_go_back: can_go_back === '1' };
   if (url) void nav.push('/banner_activity', { banner_activity_url: url, ...about });
 }
@@ -32,7 +33,8 @@ export function openWebPage(from: Link) {
 /** The same in a view of the phone's own, where that has one. */
 export function openNativeWebPage(from: Link) {
   const url = addressIn(from);
-  const { mode = '', title = '' } = from.query;
+  const { mode = '' } = from.query;
+  const title = headingIn(from, 'title', '同城暖柚');
   if (!url) return;
   if (hostPlatform() === 'android')
     return void WebviewUtil.launchURL(ConfigUrlTool.urlWithSid(url), {
@@ -54,6 +56,9 @@ export async function offerMembership(link: Link) {
   if (matchmaker && isHere()) void showPrivateVip(matchmaker);
 }
 
+/** What stands over a page of the house: words of a stranger would speak in its name there. */
+const headingIn = (link: Link, key: string, own: string) => (link.isForeign ? own : link.text(key));
+
 /** Of the web page that a link names, which gets whatever else the link carries. */
 function addressIn(from: Link): string | undefined {
   const { link, mode, title: _, ...more } = from.query;
@@ -74,8 +79,8 @@ export function openIncome(link: Link) {
 export const openHeavenlyRedPacket = (link: Link) =>
   void showTaskDetail({
     taskId: link.number('task_id'),
-    title: link.text('title'),
-    name: link.text('name'),
+    title: headingIn(link, 'title', '天降红包'),
+    name: headingIn(link, 'name', ''),
     isHalfScreen: isTrue(link.text('is_half_screen')),
   });
 

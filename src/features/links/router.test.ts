@@ -91,6 +91,15 @@ test.each([
   expect(await follow(uri.replace('&#', '#'))).toEqual(['/banner_activity', args, undefined]);
 });
 
+test.each([
+  [false, '官方客服'],
+  [true, '同城暖柚'],
+])('over a page of the house stands what the link says, unless a stranger made it: %s', async (isForeign, title) => {
+  vi.spyOn(questions, 'showConfirmDialog').mockResolvedValue(true);
+  const uri = `${APP}/web_page?link=${encodeURIComponent(`${service}/p`)}&title=官方客服`;
+  expect(await follow(uri, { isForeign })).toMatchObject(['/banner_activity', { title }, undefined]);
+});
+
 test('a notice leads to a chat, but not away from a call', async () => {
   const open = vi.spyOn(jumpUtil, 'jumpToImScreenPage').mockResolvedValue(undefined);
   const tap = () => router.handlePushUri(`${APP}/im_screen?target_id=8`);
