@@ -106,6 +106,7 @@ test.each([
   ['its owner', ben, user, '今晚八点'],
   ['the house', anna, house, '今晚八点'],
   ['another member', anna, user, '陈默：今晚八点'],
+  ['a member, while its owner isn’t known', 0, user, '陈默：今晚八点'],
 ])('a notice in a club from %s', async (_who, owner, by, content) => {
   CornerManager.instance.addCorner(new Group({ gid: 3001, owner: new UserBase({ uid: owner }) }));
   const place = { conversationType: 3, targetId: '3001', senderUserId: by.id } as const;

@@ -55,7 +55,7 @@ const tip = ({ sender, rcMsg }: Told, content: string) => new rows.ImMessageTips
 /** Notices of a club are the house's or its owner's. Before one that another member sends stands his name. */
 function authorIn({ sender, rcMsg: { senderUserId, targetId } }: Told): string {
   const owner = CornerManager.instance.getCorner(Number(targetId))?.owner?.uid;
-  const mayGiveNotice = !owner || [owner, ...settings.serverAccounts].includes(Number(senderUserId));
+  const mayGiveNotice = [owner, ...settings.serverAccounts].includes(Number(senderUserId));
   return mayGiveNotice ? '' : `${sender.nick}：`;
 }
 
