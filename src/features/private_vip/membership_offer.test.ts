@@ -41,12 +41,15 @@ test('the first plan is chosen at first, and one that comes twice takes its plac
 });
 
 test.each([
-  ['sells none', new ApiResponse(0, '', {}), true, '当前红娘暂无专属会员资格'],
-  ['is refused', new ApiResponse(1902, '请稍后再试'), false, '请稍后再试'],
-  ['has no plan just now', new ApiResponse(0, '', { list: [] }), false, undefined],
-])('whoever %s', async (_who, answer, isClosed, words) => {
+  ['sells none', new ApiResponse(0, '', {}), true, false, '当前红娘暂无专属会员资格'],
+  ['is refused', new ApiResponse(1902, '请稍后再试'), false, true, '请稍后再试'],
+  ['has no plan just now', new ApiResponse(0, '', { list: [] }), false, false, undefined],
+])('whoever %s', async (_who, answer, isClosed, isMissing, words) => {
+  const order = vi.spyOn(privateVipAction, 'doCreatePrivateVipOrder');
   const { offer } = await offerOf(answer, { exist: false, expire: until });
-  expect([offer.isClosed, offer.plans.length, offer.endsOn]).toEqual([isClosed, 0, '']);
+  offer.buy();
+  expect([offer.isClosed, offer.isMissing, offer.plans.length, offer.endsOn]).toEqual([isClosed, isMissing, 0, '']);
+  expect(order).not.toHaveBeenCalled();
   expect(vi.mocked(toasts.showToastWidget).mock.calls.map(([text]) => text)).toEqual(words ? [words] : []);
 });
 

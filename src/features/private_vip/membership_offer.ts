@@ -24,6 +24,8 @@ export const buyMembership = new Act(
 /** What a matchmaker's membership costs, and whether the user has it. */
 export class MembershipOffer extends Controller {
   plans: readonly PrivateVipChargeModel[] = [];
+  /** The server hasn't told them. */
+  isMissing = false;
   /** She sells none. */
   isClosed = false;
   payType: AndroidPayType = 'weChat';
@@ -40,14 +42,16 @@ export class MembershipOffer extends Controller {
   }
 
   override onInit() {
-    void this.#loadPlans();
+    void this.load();
     void this.#loadMembership();
   }
 
-  async #loadPlans() {
+  readonly load = async () => {
     const answer = await this.whileOpen(privateVipAction.doGetPrivateVipPayInfo(this.matchmaker, this.liveId));
     if (!answer) return;
-    if (answer.errorCode !== 0) {
+    this.isMissing = answer.errorCode !== 0;
+    this.update();
+    if (this.isMissing) {
       Logger.warning(`prices of private vip failed with error: ${answer.errorMsg}`);
       return toastFailure(answer);
     }
@@ -58,8 +62,7 @@ export class MembershipOffer extends Controller {
     }
     const byId = new Map(readEach(list, PrivateVipChargeModel).map((plan) => [plan.chargeId, plan]));
     this.plans = [...byId.values()];
-    this.update();
-  }
+  };
 
   async #loadMembership() {
     const me = Dadavav.instance.currentLogonUser?.id ?? 0;
@@ -95,9 +98,8 @@ export class MembershipOffer extends Controller {
     this.update();
   }
 
-  /** Before the plans are known, the server says why it can't be. */
-  readonly buy = () =>
-    withPhone('pay', () =>
-      buyMembership.run(this.matchmaker, this.chosen?.chargeId ?? 0, this.payType, this.liveId, this.close),
-    );
+  readonly buy = () => {
+    const { chosen, close, liveId, matchmaker, payType } = this;
+    if (chosen) withPhone('pay', () => buyMembership.run(matchmaker, chosen.chargeId, payType, liveId, close));
+  };
 }

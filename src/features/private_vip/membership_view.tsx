@@ -11,6 +11,7 @@ import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { JhButton } from '#/components/jh_button';
+import { NotLoaded } from '#/components/not_loaded';
 import type { AndroidPayType } from '#/model/payment';
 import type { UserInfo } from '#/model/user';
 import type { PrivateVipChargeModel } from '#/model/vip';
@@ -25,6 +26,14 @@ export function MembershipView({ matchmaker, liveId }: { matchmaker: UserInfo; l
     <View style={s.whole}>
       <ScrollView contentContainerStyle={s.content}>
         {offer.plans.length > 0 && <Plans offer={offer} />}
+        {offer.isMissing && (
+          <NotLoaded
+            what="会员套餐"
+            retry={offer.load}
+            look={{ ink: colors.ink, soft: colors.muted }}
+            style={s.missing}
+          />
+        )}
         {!offer.isClosed && <PayTypes offer={offer} />}
         <Privileges plan={offer.chosen} />
         {!offer.isOwn && <View style={s.end} />}
@@ -189,9 +198,9 @@ const BuyButton = ({ offer }: { offer: MembershipOffer }) => (
     <JhButton
       guard
       text={offer.isMember ? '立即续费' : '立即开通'}
-      width={300}
+      width={260}
       act={buyMembership}
-      onPressed={offer.buy}
+      onPressed={offer.chosen && offer.buy}
     />
   </Gradient>
 );
@@ -238,6 +247,7 @@ const s = sheet({
     backgroundColor: PINK,
   },
   until: { marginTop: 10 },
+  missing: { height: 151 },
   card: { paddingHorizontal: 14, borderRadius: 12, backgroundColor: colors.card },
   pay: { height: 48, flexDirection: 'row', alignItems: 'center', gap: 10 },
   middle: {
