@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { Keyboard, View } from 'react-native';
 import { payAction } from '#/api/pay_action';
 import { toastNoAnswer } from '#/api/request';
+import { useRedraw } from '#/base/controller';
 import { here, type Route, showSheet } from '#/base/navigation';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
@@ -44,7 +45,10 @@ const send = new Act(
 
 function SendRedPacket({ room, route }: { room: RoomController; route: Route }) {
   const [diamonds, setDiamonds] = useState('50');
-  const [parts, setParts] = useState(() => String(room.getOnLiveUsersCount()));
+  const [typedParts, setParts] = useState<string>();
+  useRedraw(room.onLiveUsersController); // in a room that he has just entered they are still to come
+  const most = room.getOnLiveUsersCount();
+  const parts = typedParts ?? String(most);
   const { diamond } = useBalance();
   const keyboard = useKeyboardHeight();
 
@@ -53,7 +57,6 @@ function SendRedPacket({ room, route }: { room: RoomController; route: Route }) 
     void showChargeDialog();
   };
   const changeParts = (text: string) => {
-    const most = room.getOnLiveUsersCount();
     const isTooMany = Number(text) > most;
     setParts(isTooMany ? String(most) : text);
     if (isTooMany) showToastWidget('发送的红包个数不能超过连麦人数');
