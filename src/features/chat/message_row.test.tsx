@@ -52,6 +52,9 @@ test.each([
     new ImMessageUnifyTips({ ...of, sendData: [new DeltaData({ insert: words })] }),
     new ImPrivateChatMakeFriendsMessage({ ...of, richContent: words, msgType: 201 }),
   ];
-  for (const row of notices)
-    expect(render(<MessageRow row={row} chat={chat} />).container.textContent?.trim()).toBe(author + words);
+  const textOf = (row: ImMessageRow) => render(<MessageRow row={row} chat={chat} />).container.textContent?.trim();
+  for (const row of notices) expect(textOf(row)).toBe(author + words);
+  expect(textOf(new ImMessageIntimacyUpgrade({ ...of, level: 1, showDateTime: false }))).toBe(
+    `${author}恋爱段位升级为【初识】`,
+  );
 });

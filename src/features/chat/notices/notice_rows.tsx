@@ -142,7 +142,9 @@ export const MakeFriends = ({ row }: Of<ImPrivateChatMakeFriendsMessage>) => (
   </View>
 );
 
-export const IntimacyUpgrade = ({ row }: Of<ImMessageIntimacyUpgrade>) => <TipCapsule>{upgradeWords(row)}</TipCapsule>;
+export const IntimacyUpgrade = ({ row }: Of<ImMessageIntimacyUpgrade>) => (
+  <TipCapsule of={row}>{upgradeWords(row)}</TipCapsule>
+);
 
 const s = sheet({
   icon: { marginRight: 4, backgroundColor: 'transparent' },
