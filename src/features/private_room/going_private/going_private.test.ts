@@ -189,7 +189,9 @@ test('a host who doesn’t call her guests has closed the room for them', async 
   await hear(host, GO);
   const leave = vi.spyOn(room.exits, 'handleHostCloseLiveRoom').mockResolvedValue();
   await hear(host, Kind.closeLiveRoom);
-  await vi.advanceTimersByTimeAsync(10_000);
+  await vi.advanceTimersByTimeAsync(20_000); // over a slow network it takes her long to open the other room
+  expect(leave).not.toHaveBeenCalled();
+  await vi.advanceTimersByTimeAsync(5000);
   expect(leave).toHaveBeenCalledOnce();
 });
 

@@ -25,8 +25,8 @@ import { wayIntoPrivateRoom } from './way_in';
 
 /** What somebody answers, by the number that says so. */
 const CODES = { agreed: 0, refused: -1, busy: -1 } satisfies Record<Answer, number>;
-/** In milliseconds: so long the guests wait for their host to call them. */
-const ARRIVAL = 15_000;
+/** In milliseconds: so long the guests wait for their host to call them. Over a slow network she needs half of it. */
+const ARRIVAL = 30_000;
 
 /** Somebody wants the live room to become a private one. */
 export class PrivateRequest extends LeavingRequest {

@@ -21,7 +21,7 @@ import { belowCompanyRoom, HOME, openLastPage } from '../room_pages';
 /** From the message that says so until the room closes. */
 const FAREWELL = 5000;
 /** From the end of a live room until its host has called her guests. */
-const CALLS = 10_000;
+const CALLS = 25_000;
 
 declare module '#/base/events' {
   interface AppEvents {
