@@ -1,4 +1,4 @@
-import { everyOf, given, ifAny, int, listOf, nested, record, text } from '#/base/record';
+import { every, given, ifAny, int, list, nested, record, text } from '#/base/record';
 import { brief } from './tamed';
 import { UserInfo } from './user';
 
@@ -48,8 +48,8 @@ export class LiveRoomPluginModel extends record({ pluginId: text(''), pluginIntr
 export class LiveRoomMusicianListModel extends record({
   /** Of all pages, with the one that is being sung. */
   total: int(),
-  singing: ifAny(everyOf(() => LiveRoomMusicianSingModel)),
-  begin: ifAny(everyOf(() => LiveRoomMusicianSingModel)),
+  singing: ifAny(every(nested(() => LiveRoomMusicianSingModel))),
+  begin: ifAny(every(nested(() => LiveRoomMusicianSingModel))),
   /** 1: further pages follow. */
   json: int(),
 }) {}
@@ -62,7 +62,7 @@ export class LiveRoomInsertInfoModel extends record({
   /** With which the price begins anew. */
   lowPrice: int(),
   curPrice: int(),
-  modeArray: ifAny(listOf(() => ModeArray)),
+  modeArray: ifAny(list(nested(() => ModeArray))),
   selectMode: int(),
 }) {}
 
@@ -100,7 +100,7 @@ export class LiveRoomMineMusicSongGift extends record({ giftId: int() }) {}
 
 /** What the user sings, and for which gift. */
 export class LiveRoomMineMusicListModel extends record({
-  songList: ifAny(everyOf(() => LiveRoomMineMusicModel)),
+  songList: ifAny(every(nested(() => LiveRoomMineMusicModel))),
   songGift: ifAny(nested(() => LiveRoomMineMusicSongGift)),
 }) {}
 
@@ -116,7 +116,7 @@ export class LiveRoomSongGiftModel extends record({
 export class LiveRoomChooseSongSheetModel extends record({
   /** Of all pages. */
   count: int(),
-  songList: ifAny(everyOf(() => LiveRoomSongModel)),
+  songList: ifAny(every(nested(() => LiveRoomSongModel))),
   songGift: ifAny(nested(() => LiveRoomSongGiftModel)),
 }) {}
 
