@@ -41,7 +41,7 @@ ${text('新人福利到账', 165, 56, 26, '#2b1a33')}${text('完成任务，领�
     2,
   );
 
-/** How something works, step by step, below a large picture of it. */
+/** How something works, step by step; below a large picture of it, it lies on the page's own ground. */
 function steps(title: string, rows: [thing: string, head: string, words: string][], hero?: string): Picture {
   const top = hero ? 170 : 0;
   const height = top + 96 + rows.length * 92;
@@ -50,10 +50,11 @@ function steps(title: string, rows: [thing: string, head: string, words: string]
     return `<rect x="16" y="${y}" width="343" height="80" rx="14" fill="#fff"/>${thing(name, 44, 32, y + 18)}
 <g text-anchor="start"><text x="92" y="${y + 35}" font-family="Noto Sans CJK SC" font-weight="700" font-size="15" fill="#2b1a33">${i + 1}. ${head}</text><text x="92" y="${y + 58}" font-family="Noto Sans CJK SC" font-size="12.500" fill="#6d5f78">${words}</text></g>`;
   };
+  const ground = `<defs>${linear('ground', ['#ffe4ee', '#f1e6ff'])}</defs><rect width="375" height="${height}" fill="url(#ground)"/>`;
   return picture(
     375,
     height,
-    `<defs>${linear('ground', ['#ffe4ee', '#f1e6ff', ...(hero ? ['#ffffff'] : [])])}</defs><rect width="375" height="${height}" fill="url(#ground)"/>${hero ? `<circle cx="187" cy="112" r="76" fill="#fff" fill-opacity=".7"/>${thing(hero, 108, 133, 58)}${star(92, 70, 8, '#ffb3c9')}${star(288, 148, 7, '#c3aeff')}${star(276, 58, 5, '#ffd08a')}` : ''}
+    `${hero ? `<circle cx="187" cy="112" r="76" fill="#fff" fill-opacity=".7"/>${thing(hero, 108, 133, 58)}${star(92, 70, 8, '#ffb3c9')}${star(288, 148, 7, '#c3aeff')}${star(276, 58, 5, '#ffd08a')}` : ground}
 ${text(title, 187, top + 46, 20, '#d9326b')}${rows.map(row).join('')}`,
     2,
   );

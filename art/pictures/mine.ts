@@ -1,6 +1,6 @@
 import { linear, radial, times } from '../drawing';
 import { emblem } from '../emblem';
-import { centred, disc, icon, line, ORANGE, PINK, type Pictures, picture, star, text, thing } from '../picture';
+import { centred, disc, icon, line, PINK, type Pictures, picture, star, text, thing } from '../picture';
 
 const entry = (object: string) => picture(24, 24, thing(object, 23, 0.5, 0.5));
 const money = (object: string) => picture(32, 32, thing(object, 32));
@@ -157,10 +157,5 @@ ${disc(68, 68, 33, '#ffe3ec')}${thing('video-camera', 42, 47, 46)}${thing('locke
     96,
     96,
     `<defs>${linear('warmth', ['#ff8fb0', '#ff5a6e', '#ff8a3c'], [0.7, 1])}</defs><rect width="96" height="96" rx="22" fill="url(#warmth)"/><g transform="translate(48 51)scale(.31)">${emblem()}</g>`,
-  ),
-  supervise_btn: picture(
-    375,
-    83.5,
-    `<defs>${linear('fade', ['#ffffff/0', '#ffffff/1'], [0, 0.5])}${linear('button', ['#ffb648', ORANGE, PINK], [1, 0.2])}</defs><rect width="375" height="83.500" fill="url(#fade)"/><rect x="32" y="16" width="311" height="50" rx="25" fill="url(#button)"/>${icon('wechat-logo-fill', 24, '#fff', 118, 29)}${text('添加官方督导', 202, 47, 17, '#fff', 600)}`,
   ),
 };

@@ -24,7 +24,7 @@ export function CommonHeaderWidget(props: HeaderProps) {
   const { title, children, onBack, action, isInSheet = false } = props;
   const route = useRoute();
   return (
-    <View style={{ paddingTop: isInSheet ? w(5) : screen.top }}>
+    <View style={[s.bar, { paddingTop: isInSheet ? w(5) : screen.top }]}>
       <View style={s.row}>
         <Tap guard role="button" aria-label="返回" onPress={onBack ?? (() => route.close())} style={s.back}>
           <Img src="images/leading_back.png" width={30} height={30} />
@@ -41,6 +41,7 @@ export function CommonHeaderWidget(props: HeaderProps) {
 }
 
 const s = sheet({
+  bar: { alignSelf: 'stretch' },
   row: { flexDirection: 'row', alignItems: 'center', height: 44 },
   back: { width: 64, height: 44, paddingHorizontal: 8, justifyContent: 'center' },
   title: { flex: 1, textAlign: 'center' },

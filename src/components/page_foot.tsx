@@ -1,13 +1,13 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import { screen, sheet, w } from '#/base/screen';
-import { colors, gradients } from '#/base/theme';
+import { colors } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 
 /** Buttons below a page that scrolls. It ends above them, so they cover nothing, and fades out where it goes on. */
-export const PageFoot = ({ children }: { children: ReactNode }) => (
-  <View style={s.foot}>
-    <Gradient colors={gradients.fade} direction="down" style={s.edge} />
+export const PageFoot = ({ ground = colors.card, children }: { ground?: string; children: ReactNode }) => (
+  <View style={[s.foot, { backgroundColor: ground }]}>
+    <Gradient colors={[`${ground}00`, ground]} direction="down" style={s.edge} />
     {children}
   </View>
 );
@@ -20,7 +20,6 @@ const s = sheet({
     flexDirection: 'row',
     justifyContent: 'center',
     gap: 14,
-    backgroundColor: colors.card,
   },
   edge: { position: 'absolute', left: 0, right: 0, bottom: '100%', height: 24, pointerEvents: 'none' },
 });

@@ -83,12 +83,12 @@ const Content = ({ title, hint, icon, isLast, children }: RowProps & { children:
 );
 
 const s = sheet({
-  card: { marginHorizontal: 12, borderRadius: 16, overflow: 'hidden', backgroundColor: colors.card },
+  card: { marginHorizontal: 16, borderRadius: 16, overflow: 'hidden', backgroundColor: colors.card },
   row: { paddingLeft: 16 },
   content: { minHeight: 52, paddingRight: 16, flexDirection: 'row', alignItems: 'center', gap: 12 },
   parted: { borderBottomWidth: 0.5, borderColor: colors.line },
   icon: { backgroundColor: 'transparent' },
   words: { flex: 1, paddingVertical: 10 },
   hint: { marginTop: 4, lineHeight: 17 },
-  heading: { marginTop: 8, marginBottom: -4, marginHorizontal: 28 },
+  heading: { marginTop: 8, marginBottom: -4, marginHorizontal: 32 },
 });

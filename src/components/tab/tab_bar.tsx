@@ -48,7 +48,6 @@ export const sheetTabs = {
 /** The look of tabs at the top of a page. */
 export const pageTabs = {
   ...sheetTabs,
-  labelPadding: 0,
   unselectedLabelStyle: { size: 16, weight: 400 },
   indicator: { color: colors.accent, width: 3, length: 16 },
 } satisfies Partial<TabBarProps>;

@@ -1,11 +1,9 @@
-import { View } from 'react-native';
 import { maidianApi } from '#/api/maidian';
 import { toastFailure } from '#/api/request';
 import { useRedraw } from '#/base/controller';
 import { here, nav, useRoute } from '#/base/navigation';
-import { screen, sheet } from '#/base/screen';
-import { colors } from '#/base/theme';
 import { JhButton } from '#/components/jh_button';
+import { PageFoot } from '#/components/page_foot';
 import { openSocialPage } from '#/features/conversations/social_pages';
 import { Dadavav } from '#/model/dadavav';
 import { type Group, JoinFlag } from '#/model/group';
@@ -48,9 +46,9 @@ export function JoinBar({ club, fromPage, inviter }: JoinBarProps) {
   };
   const press = { [JoinFlag.stranger]: join, [JoinFlag.member]: talk }[club.joinFlag];
   return (
-    <View style={[s.bar, { paddingBottom: screen.bottom }]}>
-      <JhButton guard text={words} act={act} to={club.gid} onPressed={press} style={s.button} />
-    </View>
+    <PageFoot>
+      <JhButton guard text={words} width={260} act={act} to={club.gid} onPressed={press} />
+    </PageFoot>
   );
 }
 
@@ -70,8 +68,3 @@ async function apply(club: Group, fromPage: string) {
   } else toastFailure(answer);
   maidianApi.upload('bar_list_click_join', 'click', { result, result_msg, position: 'page' });
 }
-
-const s = sheet({
-  bar: { paddingHorizontal: 24, paddingTop: 10, backgroundColor: colors.card },
-  button: { marginBottom: 10 },
-});

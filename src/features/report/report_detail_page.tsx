@@ -27,7 +27,7 @@ export default function ReportDetailPage(props: ReportFormProps) {
         <ReportSections form={form} />
       </ScrollView>
       <View style={[s.foot, { paddingBottom: keyboard ? keyboard + w(8) : foot }]}>
-        <JhButton text="提交" act={form.submitting} onPressed={form.submit} style={s.submit} />
+        <JhButton text="提交" width={260} act={form.submitting} onPressed={form.submit} />
       </View>
     </>
   );
@@ -43,6 +43,5 @@ export default function ReportDetailPage(props: ReportFormProps) {
 const s = sheet({
   page: { flex: 1, backgroundColor: colors.ground },
   content: { paddingTop: 14, paddingBottom: 20, gap: 12 },
-  foot: { paddingTop: 8, paddingHorizontal: 24, backgroundColor: colors.ground },
-  submit: { alignSelf: 'stretch' },
+  foot: { paddingTop: 8, alignItems: 'center', backgroundColor: colors.ground },
 });

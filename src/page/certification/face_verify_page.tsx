@@ -1,11 +1,12 @@
 import { View } from 'react-native';
 import { useRoute } from '#/base/navigation';
-import { screen, sheet, w } from '#/base/screen';
+import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Txt } from '#/base/views/txt';
 import { CommonHeaderWidget } from '#/components/common_header';
 import { JhButton } from '#/components/jh_button';
+import { PageFoot } from '#/components/page_foot';
 import { startFaceCheck } from './start_face_check';
 
 /** Invites the user to show that he is real. */
@@ -27,7 +28,9 @@ export default function FaceVerifyPage() {
           听说完成认证的,都找到对象了~
         </Txt>
       </View>
-      <JhButton text="我要认证" onPressed={begin} style={[s.button, { marginBottom: w(24) + screen.bottom }]} />
+      <PageFoot>
+        <JhButton text="我要认证" width={260} onPressed={begin} />
+      </PageFoot>
     </View>
   );
 }
@@ -36,5 +39,4 @@ const s = sheet({
   page: { flex: 1, backgroundColor: colors.card },
   content: { flex: 1, paddingTop: 12, paddingHorizontal: 16 },
   words: { marginTop: 18, lineHeight: 25 },
-  button: { marginHorizontal: 32 },
 });

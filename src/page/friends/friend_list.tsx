@@ -117,7 +117,7 @@ function Friend({ user, type, onHold }: FriendProps) {
       />
       <View style={s.words}>
         <View style={s.line}>
-          <Txt size={16} weight={500} color={getNameColor(user)} lines={1} style={s.nick}>
+          <Txt size={16} weight={600} color={getNameColor(user)} lines={1} style={s.nick}>
             {user.nick}
           </Txt>
           <SexAgeTagWidget age={user.age} gender={user.gender} height={16} />

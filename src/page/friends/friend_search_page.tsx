@@ -62,9 +62,9 @@ function Found({ user, keyword }: { user: FriendUserModel; keyword: string }) {
   return (
     <Tap guard role="button" onPress={() => talkTo(user)} style={s.row}>
       <Img src={user.portrait} width={40} height={40} radius={20} placeholder="images/avatar_default.png" />
-      <Txt size={16} color={colors.ink} lines={1} style={s.nick}>
+      <Txt size={16} weight={600} color={colors.ink} lines={1} style={s.nick}>
         {user.nick.slice(0, at)}
-        <Txt size={16} color={colors.accent}>
+        <Txt size={16} weight={600} color={colors.accent}>
           {keyword}
         </Txt>
         {user.nick.slice(at + keyword.length)}

@@ -150,7 +150,12 @@ export default function MyFriendsPage({ fromPage }: { fromPage: string }) {
         }
       />
       <View style={s.tabs}>
-        <H_TabBar tabs={tabs.map((one) => <Title key={one.title} tab={one} />)} controller={state.tabs} {...pageTabs} />
+        <H_TabBar
+          tabs={tabs.map((one) => <Title key={one.title} tab={one} />)}
+          controller={state.tabs}
+          labelPadding={0}
+          {...pageTabs}
+        />
       </View>
       {friends?.isFull && <LimitBar friends={friends} />}
       <H_TabBarView controller={state.tabs} onPageChanged={turned}>

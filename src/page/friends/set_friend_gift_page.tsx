@@ -13,6 +13,7 @@ import { CommonHeaderWidget } from '#/components/common_header';
 import { GiftTile } from '#/components/gift_tile';
 import { JhButton } from '#/components/jh_button';
 import { NotLoaded } from '#/components/not_loaded';
+import { PageFoot } from '#/components/page_foot';
 import { Act } from '#/control/act';
 import { click } from '#/control/track/event';
 import { SetFriendGiftModel } from '#/model/relation';
@@ -89,13 +90,9 @@ export default function SetFriendGiftPage({ fromPage }: { fromPage: string }) {
           )
         )}
       </View>
-      <JhButton
-        text="保存"
-        width={260}
-        act={saving}
-        onPressed={chosen && (() => void saving.run(route))}
-        style={s.save}
-      />
+      <PageFoot>
+        <JhButton text="保存" width={260} act={saving} onPressed={chosen && (() => void saving.run(route))} />
+      </PageFoot>
     </View>
   );
 }
@@ -111,8 +108,7 @@ const Help = () => (
 const s = sheet({
   page: { flex: 1, alignItems: 'stretch', backgroundColor: colors.card },
   help: { width: 44, height: 44, marginRight: 6, alignItems: 'center', justifyContent: 'center' },
-  strip: { minHeight: 150, justifyContent: 'center' },
+  strip: { flex: 1, minHeight: 150 },
   nothing: { textAlign: 'center' },
   gifts: { paddingHorizontal: 16, paddingVertical: 15, gap: 8 },
-  save: { alignSelf: 'center', marginTop: 35 },
 });

@@ -6,6 +6,7 @@ import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { CommonHeaderWidget } from '#/components/common_header';
 import { JhButton } from '#/components/jh_button';
 import { SoftLight } from '#/components/soft_light';
 import { jverifyPreLogin } from '#/features/login/jverify_pre_login';
@@ -27,9 +28,9 @@ export default function NotBinddingWechatLogin({ source }: { source: string }) {
       {s.loginView === 'complete' ? (
         <Complete />
       ) : (
-        <Tap guard role="button" aria-label="返回" onPress={() => nav.back()} style={styles.back}>
-          <Img src="images/login_back_black.png" width={30} />
-        </Tap>
+        <View style={styles.head}>
+          <CommonHeaderWidget onBack={() => nav.back()} />
+        </View>
       )}
     </View>
   );
@@ -48,7 +49,7 @@ function OneClick({ s }: { s: PhoneBindingState }) {
       <Txt size={12} color={colors.faint} style={styles.slogan}>
         {oprSlogan}
       </Txt>
-      <JhButton text="本机号码一键绑定" act={s.oneClick} width={303} onPressed={() => void s.oneClick.run()} />
+      <JhButton text="本机号码一键绑定" act={s.oneClick} width={260} onPressed={() => void s.oneClick.run()} />
       <Tap role="button" onPress={() => s.typeNumber()} style={styles.other}>
         <Txt size={16} color={colors.muted}>
           绑定其他手机号
@@ -77,22 +78,14 @@ function Complete() {
       <Txt size={16} color={colors.faint} style={styles.slogan}>
         完成手机号绑定
       </Txt>
-      <JhButton text="确认" width={303} onPressed={() => route.close()} />
+      <JhButton text="确认" width={260} onPressed={() => route.close()} />
     </View>
   );
 }
 
 const styles = sheet({
   page: { flex: 1, backgroundColor: colors.card },
-  back: {
-    position: 'absolute',
-    left: 8,
-    top: 44,
-    width: 44,
-    height: 44,
-    alignItems: 'center',
-    justifyContent: 'center',
-  },
+  head: { position: 'absolute', left: 0, right: 0, top: 0, pointerEvents: 'box-none' },
   content: { flex: 1, alignItems: 'center' },
   title: { marginTop: 140, lineHeight: 34, textAlign: 'center' },
   number: { marginTop: 48, minHeight: 44, letterSpacing: 2, fontVariant: ['tabular-nums'] },

@@ -1,11 +1,11 @@
 import { View } from 'react-native';
 import { useModel, useRedraw } from '#/base/controller';
 import { useBack } from '#/base/navigation';
-import { screen, sheet } from '#/base/screen';
+import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
-import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { CommonHeaderWidget } from '#/components/common_header';
 import { JhButton } from '#/components/jh_button';
 import { SoftLight } from '#/components/soft_light';
 import { NEW, RECOVER, type RecoverAccountArgs, RecoverAccountState, toLogin } from './recover_account_state';
@@ -20,16 +20,9 @@ export default function RecoverAccountPage(args: RecoverAccountArgs) {
     return true;
   });
   return (
-    <View style={[styles.page, { paddingTop: screen.top }]}>
+    <View style={styles.page}>
       <SoftLight />
-      <View style={styles.bar}>
-        <Txt size={18} weight={600} color={colors.ink}>
-          账号注册
-        </Txt>
-        <Tap role="button" aria-label="返回" onPress={toLogin} style={styles.back}>
-          <Img src="images/leading_back.png" width={30} />
-        </Tap>
-      </View>
+      <CommonHeaderWidget title="账号注册" onBack={toLogin} />
       <Img src="images/account_found.png" width={180} style={styles.picture} />
       <Txt size={18} weight={500} color={colors.ink} style={styles.question}>
         该手机号在最近30天内绑定过其他账号，您是否选择恢复该账号？
@@ -40,14 +33,14 @@ export default function RecoverAccountPage(args: RecoverAccountArgs) {
       <View style={styles.gap} />
       <JhButton
         text="恢复旧账号"
-        width={300}
+        width={260}
         act={s.choice === RECOVER ? s.change : undefined}
         onPressed={() => s.recover()}
       />
       <JhButton
         text="开通新账号"
         kind="quiet"
-        width={300}
+        width={260}
         act={s.choice === NEW ? s.change : undefined}
         onPressed={() => s.createNew()}
         style={styles.other}
@@ -58,8 +51,6 @@ export default function RecoverAccountPage(args: RecoverAccountArgs) {
 
 const styles = sheet({
   page: { flex: 1, alignItems: 'center', backgroundColor: colors.card },
-  bar: { height: 44, alignSelf: 'stretch', alignItems: 'center', justifyContent: 'center' },
-  back: { position: 'absolute', left: 8, top: 7 },
   picture: { marginTop: 48 },
   question: { marginTop: 28, marginHorizontal: 30, lineHeight: 26, textAlign: 'center' },
   warning: { marginTop: 15, marginHorizontal: 30, lineHeight: 20, textAlign: 'center' },

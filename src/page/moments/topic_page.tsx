@@ -11,7 +11,7 @@ import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { JhButton } from '#/components/jh_button';
 import { PageFoot } from '#/components/page_foot';
-import { H_Tab, H_TabBar } from '#/components/tab/tab_bar';
+import { H_Tab, H_TabBar, pageTabs } from '#/components/tab/tab_bar';
 import { H_TabBarView } from '#/components/tab/tab_bar_view';
 import { TabController } from '#/components/tab/tab_controller';
 import { interruptActionWithoutPortrait } from '#/features/certification/feature_gates';
@@ -52,11 +52,8 @@ export default function NearActionPage(props: TopicPageProps) {
         <H_TabBar
           controller={tabs}
           tabs={['最热', '最新'].map((text) => <H_Tab key={text} text={text} />)}
-          indicator={{ color: colors.accent, width: 3, length: 16 }}
-          labelColor={colors.ink}
+          {...pageTabs}
           unselectedLabelColor={colors.muted}
-          labelStyle={{ size: 16, weight: 600 }}
-          unselectedLabelStyle={{ size: 16, weight: 400 }}
         />
         <DynamicNoticeWidget />
       </View>

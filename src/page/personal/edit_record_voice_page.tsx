@@ -37,11 +37,10 @@ export default function EditRecordVoice() {
 }
 
 function HintCard({ s }: { s: EditRecordVoiceState }) {
-  const look = s.recordStatus === 'ready' ? gradients.festive : gradients.accent;
   return (
-    <Gradient colors={look} direction="diagonal" style={styles.card}>
+    <View style={styles.card}>
       <View style={styles.heading}>
-        <Txt size={20} weight={600} color={colors.white}>
+        <Txt size={18} weight={600} color={colors.ink}>
           说点什么介绍自己吧~
         </Txt>
         <Tap role="button" onPress={s.changeHint} style={styles.change}>
@@ -53,10 +52,10 @@ function HintCard({ s }: { s: EditRecordVoiceState }) {
           </View>
         </Tap>
       </View>
-      <Txt size={isShort ? 16 : 18} color={colors.white} style={styles.hint}>
+      <Txt size={isShort ? 16 : 18} color={colors.muted} style={styles.hint}>
         {s.hintList[s.hintIndex]}
       </Txt>
-    </Gradient>
+    </View>
   );
 }
 
@@ -139,7 +138,7 @@ interface MainButtonProps {
 
 const MainButton = ({ icon, label, onPress }: MainButtonProps) => (
   <Tap sinks role="button" aria-label={label} onPress={onPress} style={styles.main}>
-    <Gradient colors={gradients.festive} direction="diagonal" style={styles.disc}>
+    <Gradient colors={gradients.accent} direction="diagonal" style={styles.disc}>
       <Icon name={icon} size={30} color={colors.white} />
     </Gradient>
   </Tap>
@@ -168,8 +167,14 @@ const isShort = screen.height < w(640);
 
 const styles = {
   ...sheet({
-    content: { flexGrow: 1, paddingHorizontal: 15, paddingTop: 16, paddingBottom: isShort ? 16 : 70 },
-    card: { minHeight: isShort ? 182 : 250, padding: 20, paddingTop: 12, borderRadius: 20 },
+    content: { flexGrow: 1, paddingHorizontal: 16, paddingTop: 16, paddingBottom: isShort ? 16 : 70 },
+    card: {
+      minHeight: isShort ? 182 : 250,
+      padding: 20,
+      paddingTop: 12,
+      borderRadius: 20,
+      backgroundColor: colors.blush,
+    },
     heading: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
     change: { height: 44, justifyContent: 'center', paddingLeft: 10 },
     pill: {

@@ -47,7 +47,7 @@ export default function MatchmakerExclusiveVip() {
       <Reward />
       <RowsView
         list={members}
-        picture="images/live_rank_empty.png"
+        picture="images/im_no_group.png"
         nobody="暂无专属会员"
         row={(member) => <Member member={member} />}
         style={s.list}
@@ -142,7 +142,14 @@ function Member({ member }: { member: MatchmakerUserVipModel }) {
 const s = sheet({
   page: { flex: 1, backgroundColor: colors.card },
   clear: { backgroundColor: 'transparent' },
-  card: { margin: 12, padding: 14, borderRadius: 16, gap: 10, backgroundColor: colors.ground },
+  card: {
+    marginVertical: 12,
+    marginHorizontal: 16,
+    padding: 14,
+    borderRadius: 16,
+    gap: 10,
+    backgroundColor: colors.ground,
+  },
   line: { flexDirection: 'row', alignItems: 'center', gap: 8 },
   words: { flex: 1 },
   list: { flex: 1 },

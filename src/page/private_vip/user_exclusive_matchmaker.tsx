@@ -44,7 +44,7 @@ export default function UserExclusiveMatchmaker() {
       />
       <RowsView
         list={matchmakers}
-        picture="images/live_rank_empty.png"
+        picture="images/im_no_group.png"
         nobody="暂无专属红娘"
         row={(matchmaker) => <Matchmaker matchmaker={matchmaker} />}
         style={s.list}

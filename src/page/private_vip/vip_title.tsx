@@ -1,4 +1,3 @@
-import { View } from 'react-native';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Icon } from '#/base/views/icon';
@@ -15,19 +14,17 @@ interface VipTitleProps {
 
 /** The bar at the top of the pages about exclusive memberships. */
 export const VipTitle = ({ title, link, onLink }: VipTitleProps) => (
-  <View style={s.bar}>
-    <CommonHeaderWidget
-      title={title}
-      action={
-        <Tap role="button" hitSlop={8} onPress={onLink} style={s.link}>
-          <Txt size={14} color={colors.muted}>
-            {link}
-          </Txt>
-          <Icon name="question-fill" size={15} color={colors.faint} />
-        </Tap>
-      }
-    />
-  </View>
+  <CommonHeaderWidget
+    title={title}
+    action={
+      <Tap role="button" hitSlop={8} onPress={onLink} style={s.link}>
+        <Txt size={14} color={colors.muted}>
+          {link}
+        </Txt>
+        <Icon name="question-fill" size={15} color={colors.faint} />
+      </Tap>
+    }
+  />
 );
 
 interface SendMessageBtnProps {
@@ -44,7 +41,6 @@ export const SendMessageBtn = ({ color, onPress }: SendMessageBtnProps) => (
 );
 
 const s = sheet({
-  bar: { borderBottomWidth: 0.5, borderColor: colors.line },
   // Wider than the header's place for it, and so drawn to the left.
   link: {
     width: 96,

@@ -1,14 +1,12 @@
 import { useState } from 'react';
 import { View } from 'react-native';
 import { useBack, useRoute } from '#/base/navigation';
-import { screen, sheet, w } from '#/base/screen';
+import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
-import { Img } from '#/base/views/img';
-import { Tap } from '#/base/views/tap';
-import { Txt } from '#/base/views/txt';
+import { CommonHeaderWidget } from '#/components/common_header';
+import { H_Tab, H_TabBar, pageTabs } from '#/components/tab/tab_bar';
 import { H_TabBarView } from '#/components/tab/tab_bar_view';
 import { TabController } from '#/components/tab/tab_controller';
-import { TitleIndicator } from '#/components/tab/title_indicator';
 import { JoinLiveInvitationManager } from '#/features/invitation/received_invitations';
 import { RecommendHostWidget } from './guess_list';
 import { InviteRecordWidget } from './invite_records_view';
@@ -37,25 +35,11 @@ export default function RecommendHost({ currentIndex, initIndex }: RecommendHost
   });
   return (
     <View style={s.page}>
-      <View style={s.header}>
-        <Tap guard role="button" aria-label="返回" onPress={leave} style={s.back}>
-          <Img src="images/leading_back.png" width={30} height={30} />
-        </Tap>
-        <TitleIndicator
-          controller={tabs}
-          itemCount={TITLES.length}
-          itemWidth={101.5}
-          inActiveZoom={0.73}
-          showUnderLine
-          lineColor={colors.accent}
-          itemBuilder={(index, scale) => (
-            <Txt size={20} color={colors.ink} style={{ fontWeight: scale > 0.88 ? '600' : '400' }}>
-              {TITLES[index]}
-            </Txt>
-          )}
-        />
-        <View style={s.back} />
-      </View>
+      <CommonHeaderWidget onBack={leave}>
+        <View style={s.tabs}>
+          <H_TabBar tabs={TITLES.map((title) => <H_Tab key={title} text={title} />)} controller={tabs} {...pageTabs} />
+        </View>
+      </CommonHeaderWidget>
       <H_TabBarView controller={tabs}>
         <RecommendHostWidget currentIndex={currentIndex} />
         <InviteRecordWidget />
@@ -65,7 +49,6 @@ export default function RecommendHost({ currentIndex, initIndex }: RecommendHost
 }
 
 const s = sheet({
-  page: { flex: 1, paddingTop: screen.top / w(1), backgroundColor: colors.card },
-  header: { height: 52, flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
-  back: { width: 46, height: 44, alignItems: 'center', justifyContent: 'center' },
+  page: { flex: 1, backgroundColor: colors.card },
+  tabs: { flex: 1, height: 41, alignItems: 'center' },
 });

@@ -29,6 +29,6 @@ const NOTICE = `1、请您本着诚信原则举报，确保举报出于您本人
 
 const s = sheet({
   page: { flex: 1, backgroundColor: colors.ground },
-  panel: { margin: 12, padding: 16, borderRadius: 16, backgroundColor: colors.card },
+  panel: { marginVertical: 12, marginHorizontal: 16, padding: 16, borderRadius: 16, backgroundColor: colors.card },
   text: { lineHeight: 25 },
 });

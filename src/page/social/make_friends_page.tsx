@@ -5,7 +5,6 @@ import { useModel } from '#/base/controller';
 import { numerals } from '#/base/numerals';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
-import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { CommonHeaderWidget } from '#/components/common_header';
 import { JhButton } from '#/components/jh_button';
@@ -48,11 +47,7 @@ export default function ChatMakeFriendsPage({ sourcePage }: { sourcePage: string
             次
           </Txt>
         </View>
-        <Tap sinks guard role="button" onPress={others} style={s.others}>
-          <Txt size={14} color={colors.ink}>
-            换一批
-          </Txt>
-        </Tap>
+        <JhButton guard text="换一批" kind="quiet" width={76} onPressed={others} size="medium" />
         <JhButton
           text="一键搭讪"
           act={list.greetingAll}
@@ -130,15 +125,6 @@ const s = sheet({
   },
   words: { flex: 1, gap: 4 },
   number: { fontFamily: numerals },
-  others: {
-    width: 68,
-    height: 40,
-    borderRadius: 20,
-    borderWidth: 0.8,
-    borderColor: colors.off,
-    alignItems: 'center',
-    justifyContent: 'center',
-  },
   row: { height: 84, paddingHorizontal: 16, gap: 12, flexDirection: 'row', alignItems: 'center' },
   tags: { flexDirection: 'row', alignItems: 'center' },
   right: { alignItems: 'flex-end', gap: 8 },

@@ -37,6 +37,7 @@ function OwnRelations({ targetId }: { targetId: number }) {
             </View>
           ))}
           controller={controller}
+          labelPadding={0}
           {...pageTabs}
         />
       </View>

@@ -72,7 +72,7 @@ function Member({ member, onPress }: { member: CornerUser; onPress: (user: UserI
       </View>
       <View style={s.about}>
         <View style={s.line}>
-          <Txt size={16} weight={500} lines={1} color={getNameColor(user)} style={s.nick}>
+          <Txt size={16} weight={600} lines={1} color={getNameColor(user)} style={s.nick}>
             {user.nick}
           </Txt>
           {role && <Img src={role} height={14} style={s.clear} />}

@@ -43,7 +43,7 @@ export function BlindDateBarMemberItem(props: MemberRowProps) {
         />
         <View style={s.about}>
           <View style={s.line}>
-            <Txt size={16} weight={500} color={getNameColor(user)} lines={1} style={s.nick}>
+            <Txt size={16} weight={600} color={getNameColor(user)} lines={1} style={s.nick}>
               {user.nick}
             </Txt>
             {!!(userFlag & NEWCOMER) && <GeneralTag text="新人" color={colors.accentSoft} />}

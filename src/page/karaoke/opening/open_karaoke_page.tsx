@@ -83,7 +83,12 @@ export default function OpenChatRoomPage({ args }: OpenChatRoomProps) {
           </Tap>
         </View>
         <Tap role="checkbox" aria-checked={notifyFans} onPress={tickFans} style={s.fans}>
-          <View style={[s.box, notifyFans && s.ticked]}>{notifyFans && <View style={s.tick} />}</View>
+          <Img
+            src={`images/checkbox_${notifyFans ? 'checked' : 'normal'}.png`}
+            width={18}
+            height={18}
+            style={s.clear}
+          />
           <Txt size={14} color={colors.pale}>
             通知我的粉丝
           </Txt>
@@ -120,17 +125,6 @@ const s = {
       backgroundColor: colors.shade,
     },
     fans: { height: 44, gap: 8, flexDirection: 'row', alignItems: 'center', alignSelf: 'flex-start' },
-    box: {
-      width: 16,
-      height: 16,
-      borderRadius: 4,
-      borderWidth: 1,
-      borderColor: colors.pale,
-      alignItems: 'center',
-      justifyContent: 'center',
-    },
-    ticked: { borderColor: colors.accent },
-    tick: { width: 10, height: 10, borderRadius: 2, backgroundColor: colors.accent },
   }),
   ...StyleSheet.create({
     page: { flex: 1, backgroundColor: colors.night },

@@ -75,7 +75,14 @@ export default function CancellationCodePage(reason: ClosingReason) {
         <Txt size={14} color={colors.faint} style={styles.terms}>
           我已阅读且同意《注销须知》
         </Txt>
-        <JhButton text="确认注销" act={s.closing} onPressed={() => void s.closing.run()} kind="destructive" />
+        <JhButton
+          text="确认注销"
+          kind="destructive"
+          width={260}
+          act={s.closing}
+          onPressed={() => void s.closing.run()}
+          style={styles.close}
+        />
       </BesideFields>
     </View>
   );
@@ -108,4 +115,5 @@ const styles = sheet({
   digits: { fontVariant: ['tabular-nums'] },
   problem: { marginTop: 6, marginBottom: 4, lineHeight: 16 },
   terms: { marginTop: 48, marginBottom: 16, textAlign: 'center' },
+  close: { alignSelf: 'center' },
 });

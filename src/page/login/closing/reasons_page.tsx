@@ -49,7 +49,7 @@ export default function CancellationReasonsPage() {
               {countCharacters(s.remark)}/{LONGEST}
             </Txt>
           </View>
-          <JhButton text="下一步" onPressed={s.next} style={styles.next} />
+          <JhButton text="下一步" width={260} onPressed={s.next} style={styles.next} />
         </BesideFields>
       </ScrollView>
     </View>
@@ -103,5 +103,5 @@ const styles = sheet({
   gap: { height: 18 },
   remark: { height: 112, padding: 16, paddingBottom: 4, lineHeight: 22, textAlignVertical: 'top' },
   count: { alignSelf: 'flex-end', paddingRight: 14, paddingBottom: 10, fontVariant: ['tabular-nums'] },
-  next: { marginTop: 36, marginHorizontal: 20 },
+  next: { marginTop: 36, alignSelf: 'center' },
 });

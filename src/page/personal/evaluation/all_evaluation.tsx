@@ -3,12 +3,11 @@ import { View } from 'react-native';
 import { useModel } from '#/base/controller';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
-import { Txt } from '#/base/views/txt';
 import { CommonHeaderWidget } from '#/components/common_header';
 import { RowsView } from '#/components/rows_view';
+import { H_Tab, H_TabBar, pageTabs } from '#/components/tab/tab_bar';
 import { H_TabBarView } from '#/components/tab/tab_bar_view';
 import { TabController } from '#/components/tab/tab_controller';
-import { TitleIndicator } from '#/components/tab/title_indicator';
 import { EvaluationDetailItem, EvaluationTags } from '#/features/evaluation/evaluation_items';
 import type { EvaluationTagItemModel } from '#/model/evaluation';
 import { Evaluations } from './evaluation_lists';
@@ -24,18 +23,7 @@ export default function AllEvaluation({ goodList, badList }: { goodList: Tags; b
     <View style={s.page}>
       <CommonHeaderWidget title="红娘评价" />
       <View style={s.titles}>
-        <TitleIndicator
-          controller={tabs}
-          itemCount={TITLES.length}
-          itemWidth={55}
-          inActiveZoom={0.73}
-          showUnderLine={false}
-          itemBuilder={(index, scale) => (
-            <Txt size={24} color={colors.ink} style={{ fontWeight: scale > 0.88 ? '600' : '400' }}>
-              {TITLES[index]}
-            </Txt>
-          )}
-        />
+        <H_TabBar tabs={TITLES.map((title) => <H_Tab key={title} text={title} />)} controller={tabs} {...pageTabs} />
       </View>
       <H_TabBarView controller={tabs}>
         <EvaluationDetailWrap type={2} tags={badList} />
@@ -68,6 +56,6 @@ function EvaluationDetailWrap({ type, tags }: { type: number; tags: Tags }) {
 
 const s = sheet({
   page: { flex: 1, backgroundColor: colors.card },
-  titles: { paddingLeft: 14, paddingVertical: 6, alignItems: 'flex-start' },
+  titles: { height: 44, alignItems: 'flex-start' },
   row: { paddingHorizontal: 20, paddingBottom: 8 },
 });

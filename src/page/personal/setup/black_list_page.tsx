@@ -3,10 +3,9 @@ import { useModel } from '#/base/controller';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
-import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
-import { ActWords } from '#/components/act_words';
 import { CommonHeaderWidget } from '#/components/common_header';
+import { JhButton } from '#/components/jh_button';
 import { RowsView } from '#/components/rows_view';
 import type { RoomHarassmentUserInfo } from '#/model/room_session';
 import { BlackList } from './black_list';
@@ -26,23 +25,19 @@ function BlackUser({ user, list }: { user: RoomHarassmentUserInfo; list: BlackLi
   return (
     <View style={s.row}>
       <Img src={user.portrait} width={55} height={55} radius={27.5} placeholder="images/avatar_default.png" />
-      <Txt size={16} color={colors.ink} lines={1} style={s.nick}>
+      <Txt size={16} weight={600} color={colors.ink} lines={1} style={s.nick}>
         {user.nick}
       </Txt>
-      <Tap
-        sinks
-        role="button"
+      <JhButton
+        text="移出"
+        kind="quiet"
+        size="small"
+        width={68}
         aria-label={`将${user.nick}移出黑名单`}
-        hitSlop={8}
-        onPress={() => void list.offerToFree(user)}
-        style={s.button}
-      >
-        <ActWords act={list.freeing} to={user.id}>
-          <Txt size={14} color={colors.muted}>
-            移出
-          </Txt>
-        </ActWords>
-      </Tap>
+        act={list.freeing}
+        to={user.id}
+        onPressed={() => void list.offerToFree(user)}
+      />
     </View>
   );
 }
@@ -51,13 +46,4 @@ const s = sheet({
   page: { flex: 1, backgroundColor: colors.card },
   row: { height: 79, paddingHorizontal: 16, flexDirection: 'row', alignItems: 'center', gap: 12 },
   nick: { flex: 1 },
-  button: {
-    width: 60,
-    height: 30,
-    borderRadius: 15,
-    borderWidth: 1,
-    borderColor: colors.off,
-    alignItems: 'center',
-    justifyContent: 'center',
-  },
 });

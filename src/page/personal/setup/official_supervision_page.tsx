@@ -1,10 +1,11 @@
 import { ScrollView, View } from 'react-native';
-import { screen, sheet, w } from '#/base/screen';
-import { gradients } from '#/base/theme';
-import { Gradient } from '#/base/views/gradient';
+import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
-import { Tap } from '#/base/views/tap';
 import { CommonHeaderWidget } from '#/components/common_header';
+import { JhButton } from '#/components/jh_button';
+import { PageFoot } from '#/components/page_foot';
+import { SoftLight } from '#/components/soft_light';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { WechatUtil } from '#/features/wechat/wechat_util';
 
@@ -12,26 +13,22 @@ import { WechatUtil } from '#/features/wechat/wechat_util';
 export default function OfficialSupervisionPage() {
   return (
     <View style={s.page}>
+      <SoftLight />
       <CommonHeaderWidget title="官方督导" />
-      <Gradient colors={gradients.dawn} direction="down" style={s.page}>
-        <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={s.guide}>
-          <Img src={DorvZTConfigManager.instance.officialSupervisionPic} width={375} />
-        </ScrollView>
-        <Tap
-          role="button"
-          aria-label="添加官方督导"
-          onPress={() => void WechatUtil.handleJumpToMiniProgram('host_center')}
-          style={s.add}
-        >
-          <Img src="images/supervise_btn.png" width={375} height={83.5} style={s.clear} />
-        </Tap>
-      </Gradient>
+      <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={s.guide}>
+        <Img src={DorvZTConfigManager.instance.officialSupervisionPic} width={375} style={s.clear} />
+      </ScrollView>
+      <PageFoot ground={colors.ground}>
+        <JhButton icon="wechat-logo-fill" text="添加官方督导" width={260} onPressed={add} />
+      </PageFoot>
     </View>
   );
 }
 
-const s = {
-  ...sheet({ page: { flex: 1 }, clear: { backgroundColor: 'transparent' } }),
-  guide: { paddingBottom: screen.bottom + w(84) } as const,
-  add: { position: 'absolute', left: 0, bottom: screen.bottom } as const,
-};
+const add = () => void WechatUtil.handleJumpToMiniProgram('host_center');
+
+const s = sheet({
+  page: { flex: 1, backgroundColor: colors.ground },
+  guide: { paddingBottom: 24 },
+  clear: { backgroundColor: 'transparent' },
+});

@@ -4,7 +4,7 @@ import { useEvent, useModel } from '#/base/controller';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { RowsView } from '#/components/rows_view';
-import { H_Tab, H_TabBar } from '#/components/tab/tab_bar';
+import { H_Tab, H_TabBar, pageTabs } from '#/components/tab/tab_bar';
 import { H_TabBarView } from '#/components/tab/tab_bar_view';
 import { TabController } from '#/components/tab/tab_controller';
 import { trackVisitTabClick, trackVisitTabShow } from '#/control/track/track_visitors';
@@ -39,16 +39,11 @@ export default function VisitorNewPage({ fromPage }: { fromPage: string }) {
           <H_TabBar
             tabs={TITLES.map((title) => <H_Tab key={title} text={title} />)}
             controller={tabs}
-            labelColor={colors.ink}
-            unselectedLabelColor={colors.faint}
-            labelStyle={{ size: 16, weight: 500 }}
-            unselectedLabelStyle={{ size: 16, weight: 400 }}
-            indicator={{ color: colors.ink, width: 4, length: 12 }}
+            {...pageTabs}
             onTap={(tab) => trackVisitTabClick[tab]?.()}
           />
         </View>
       </SocialHeadWidget>
-      <View style={s.line} />
       <H_TabBarView controller={tabs} onPageChanged={turned}>
         <View style={s.page}>
           {hasAvatar ? <VisitorNewHasAvatarPage /> : <VisitorNewNoAvatarPage turn={turns[0]} />}
@@ -74,5 +69,4 @@ function VisitorNewWhoIHaveSeen({ turn }: { turn?: number }) {
 const s = sheet({
   page: { flex: 1, backgroundColor: colors.card },
   tabs: { flex: 1, height: 41, alignItems: 'center' },
-  line: { height: 0.5, backgroundColor: colors.line },
 });
