@@ -312,8 +312,6 @@ export const modules: Record<string, () => number> = {
   'images/chat_request_btn.png': () => require('../../public/images/chat_request_btn.png'),
   'images/shield_modal_normal.png': () => require('../../public/images/shield_modal_normal.png'),
   'images/shield_modal_select.png': () => require('../../public/images/shield_modal_select.png'),
-  'images/invite_refuse.png': () => require('../../public/images/invite_refuse.png'),
-  'images/invite_accept.png': () => require('../../public/images/invite_accept.png'),
   'images/invite_pop_bg.png': () => require('../../public/images/invite_pop_bg.png'),
   'images/private_invite_cancel.png': () => require('../../public/images/private_invite_cancel.png'),
   'images/private_room_tag_gray_icon.png': () => require('../../public/images/private_room_tag_gray_icon.png'),
@@ -676,7 +674,6 @@ export const modules: Record<string, () => number> = {
   'images/img_video_call_privacy_setting_guide.png': () =>
     require('../../public/images/img_video_call_privacy_setting_guide.png'),
   'images/logo.png': () => require('../../public/images/logo.png'),
-  'images/supervise_btn.png': () => require('../../public/images/supervise_btn.png'),
   'images/base_assest_head.png': () => require('../../public/images/base_assest_head.png'),
   'images/base_attest_friend.png': () => require('../../public/images/base_attest_friend.png'),
   'images/base_attest_recommend.png': () => require('../../public/images/base_attest_recommend.png'),

@@ -125,14 +125,14 @@ chart_list_blank.png chart_list_blank@2x.png 141 141
 choose_song_place_hold.png choose_song_place_hold@2x.png 141 141
 sayhi_new_empty.png sayhi_new_empty@2x.png 141 141
 invite_upload_avatar_new.png invite_upload_avatar_new@2x.png 141 141
-im_no_group.png im_no_group@2x.png 171 141
+im_no_group.png im_no_group@2x.png 141 141
 system_news_empty.png system_news_empty@2x.png 141 141
 club_talk_empty.png club_talk_empty@2x.png 141 141
-noFriendsPlace.png noFriendsPlace@2x.png 171 141
-like_me_place_hold.png like_me_place_hold@2x.png 171.5 141
-live_rank_empty.png live_rank_empty@2x.png 237 178
+noFriendsPlace.png noFriendsPlace@2x.png 141 141
+like_me_place_hold.png like_me_place_hold@2x.png 141 141
+live_rank_empty.png live_rank_empty@2x.png 141 141
 auction_request_place_hold.png auction_request_place_hold@2x.png 120 120
-no_application.png no_application@2x.png 100 100
+no_application.png no_application@2x.png 141 141
 no_network_icon.png no_network_icon@2x.png 180 149
 blind_empty.png blind_empty@2x.png 176 176
 blind_improve_information.png blind_improve_information@2x.png 163 155
@@ -303,8 +303,6 @@ lianmai_small.png lianmai_small@3x.png 14 14
 chat_request_btn.png chat_request_btn@3x.png 44 44
 shield_modal_normal.png shield_modal_normal@3x.png 12 12
 shield_modal_select.png shield_modal_select@3x.png 12 12
-invite_refuse.png invite_refuse@3x.png 21 21
-invite_accept.png invite_accept@3x.png 21 21
 invite_pop_bg.png invite_pop_bg@2x.png 290 165.5
 private_invite_cancel.png private_invite_cancel@3x.png 56 56
 private_room_tag_gray_icon.png private_room_tag_gray_icon@3x.png 20 20
@@ -648,7 +646,6 @@ private_video_selected.png private_video_selected@3x.png 16 16
 private_video_unselected.png private_video_unselected@3x.png 16 16
 img_video_call_privacy_setting_guide.png img_video_call_privacy_setting_guide@3x.png 375 164
 logo.png logo@3x.png 96 96
-supervise_btn.png supervise_btn@3x.png 375 83.5
 base_assest_head.png base_assest_head@3x.png 52 52
 base_attest_friend.png base_attest_friend@3x.png 52 52
 base_attest_recommend.png base_attest_recommend@3x.png 52 52

@@ -1,5 +1,5 @@
-import type { ComponentProps } from 'react';
-import { StyleSheet } from 'react-native';
+import type { ComponentProps, ReactElement } from 'react';
+import { StyleSheet, View } from 'react-native';
 import { sheet, w } from '#/base/screen';
 import { colors, gradients } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
@@ -10,8 +10,10 @@ import { type Acting, ActWords } from './act_words';
 
 interface ButtonProps extends Acting, Pick<ComponentProps<typeof Tap>, 'guard' | 'style' | 'aria-label'> {
   text: string;
-  /** Before the words. */
-  icon?: IconName;
+  /** A smaller line below: what it costs, say. */
+  note?: string;
+  /** Before the words: an icon, or the sign of a purse. */
+  icon?: IconName | ReactElement;
   /** Without it the button is off. */
   onPressed?: () => void;
   /** What the page is there for; what stands beside it; what can't be undone; money to or from a purse, in its colour. */
@@ -29,7 +31,7 @@ const WORDS = { large: 16, medium: 14, small: 12 };
 
 /** Every button with words on it. One `main` at most stands on a page. While its `act` is slow, a wheel turns on it. */
 export function JhButton(props: ButtonProps) {
-  const { text, icon, onPressed, kind = 'main', isPale, size = 'large', width } = props;
+  const { text, note, icon, onPressed, kind = 'main', isPale, size = 'large', width } = props;
   const isOff = !onPressed || isPale;
   const color = isOff ? colors.faint : kind === 'quiet' ? colors.ink : colors.white;
   const height = w(HEIGHTS[size]);
@@ -47,10 +49,17 @@ export function JhButton(props: ButtonProps) {
     >
       {kind === 'main' && !isOff && <Gradient colors={gradients.accent} style={StyleSheet.absoluteFill} />}
       <ActWords act={props.act} to={props.to} color={color} style={s.words}>
-        {icon && <Icon name={icon} size={WORDS[size] + 2} color={color} />}
-        <Txt size={WORDS[size]} weight={600} color={color} lines={1}>
-          {text}
-        </Txt>
+        {typeof icon === 'string' ? <Icon name={icon} size={WORDS[size] + 2} color={color} /> : icon}
+        <View style={s.lines}>
+          <Txt size={WORDS[size]} weight={600} color={color} lines={1}>
+            {text}
+          </Txt>
+          {!!note && (
+            <Txt size={10} color={color} lines={1}>
+              {note}
+            </Txt>
+          )}
+        </View>
       </ActWords>
     </Tap>
   );
@@ -59,6 +68,7 @@ export function JhButton(props: ButtonProps) {
 const s = sheet({
   button: { alignItems: 'center', justifyContent: 'center', overflow: 'hidden' },
   words: { gap: 6 },
+  lines: { flexShrink: 1, alignItems: 'center' },
   main: { backgroundColor: colors.accent },
   quiet: { backgroundColor: colors.line },
   destructive: { backgroundColor: colors.danger },

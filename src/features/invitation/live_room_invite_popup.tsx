@@ -6,6 +6,7 @@ import { colors, gradients, shadows } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import { Txt } from '#/base/views/txt';
+import { JhButton } from '#/components/jh_button';
 import { lookOf } from '#/components/kind_looks';
 import { AreaTagWidget, SexAgeTagWidget } from '#/components/tag/user_tags';
 import { duvArurConfig } from '#/control/config/duvarur_config';
@@ -15,7 +16,7 @@ import { kindOf } from '#/model/room_kind';
 import type { UserInfo } from '#/model/user';
 import { getProvinceWithUnit } from '#/utils/user_texts';
 import { InvitePopupTip } from './invite_popup_tip';
-import { PillButton, Popup, PortraitPopup, RelationshipTag } from './popup';
+import { Popup, PortraitPopup, RelationshipTag } from './popup';
 
 interface LiveRoomInviteProps {
   roomType: string;
@@ -38,8 +39,8 @@ export function LiveRoomInvitePopupWidget(props: LiveRoomInviteProps) {
   const answers = (
     <>
       <View style={s.buttons}>
-        <PillButton text={refuse} icon="images/invite_refuse.png" onPress={onRefuse} />
-        <PillButton text={confirm} icon="images/invite_accept.png" isMain onPress={onConfirm} />
+        <JhButton text={refuse} icon="hand-waving-fill" kind="quiet" size="medium" width={124} onPressed={onRefuse} />
+        <JhButton text={confirm} icon="heart-fill" size="medium" width={124} onPressed={onConfirm} />
       </View>
       <InvitePopupTip />
     </>

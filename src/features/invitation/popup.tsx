@@ -5,8 +5,6 @@ import { entranceOf } from '#/base/navigator/entrance';
 import { sheet } from '#/base/screen';
 import { colors, shadows } from '#/base/theme';
 import { Img } from '#/base/views/img';
-import { Tap } from '#/base/views/tap';
-import { Txt } from '#/base/views/txt';
 
 /** A card that springs up as its dialog fades in. */
 export function Popup({ style, children }: { style?: ViewStyle; children: ReactNode }) {
@@ -30,26 +28,6 @@ export function PortraitPopup({ portrait, children }: { portrait: string; childr
 export const RelationshipTag = ({ url, height = 16 }: { url?: string; height?: number }) =>
   url ? <Img src={url} height={height} fit="contain" /> : null;
 
-interface PillButtonProps {
-  text: string;
-  /** A picture before the text. */
-  icon?: string;
-  /** The answer that is hoped for. */
-  isMain?: boolean;
-  onPress: () => void;
-}
-
-export function PillButton({ text, icon, isMain, onPress }: PillButtonProps) {
-  return (
-    <Tap sinks role="button" onPress={onPress} style={[s.button, isMain && s.main]}>
-      {!!icon && <Img src={icon} width={21} height={21} />}
-      <Txt size={16} weight={isMain ? 600 : 500} color={isMain ? colors.white : colors.faint}>
-        {text}
-      </Txt>
-    </Tap>
-  );
-}
-
 const s = sheet({
   popup: { width: 290, paddingTop: 27, marginBottom: 27 },
   card: {
@@ -70,15 +48,4 @@ const s = sheet({
     borderColor: colors.white,
     boxShadow: shadows.card,
   },
-  button: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    justifyContent: 'center',
-    gap: 4,
-    width: 124,
-    height: 44,
-    borderRadius: 22,
-    backgroundColor: colors.ground,
-  },
-  main: { backgroundColor: colors.accent, boxShadow: shadows.float },
 });

@@ -2,10 +2,11 @@ import { View } from 'react-native';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Txt } from '#/base/views/txt';
+import { JhButton } from '#/components/jh_button';
 import type { UserInfo } from '#/model/user';
 import { getUserBasicInfoText } from '#/utils/user_texts';
 import { InvitePopupTip } from './invite_popup_tip';
-import { PillButton, PortraitPopup, RelationshipTag } from './popup';
+import { PortraitPopup, RelationshipTag } from './popup';
 
 interface SocialAlertProps {
   activeUser: UserInfo;
@@ -33,8 +34,8 @@ export function SocialAlertPopupWidget({ activeUser, title, tag, onConfirm, onRe
         {title}
       </Txt>
       <View style={s.buttons}>
-        <PillButton text="现在没空" onPress={onRefuse} />
-        <PillButton text="去围观" isMain onPress={onConfirm} />
+        <JhButton text="现在没空" kind="quiet" size="medium" width={124} onPressed={onRefuse} />
+        <JhButton text="去围观" size="medium" width={124} onPressed={onConfirm} />
       </View>
       <InvitePopupTip />
     </PortraitPopup>

@@ -49,7 +49,7 @@ function AuctionRoomFocusList({ roomInfo }: { roomInfo: RoomInfo }) {
       <SheetHead title="关注列表" />
       <RowsView
         list={followers}
-        picture="images/live_rank_empty.png"
+        picture="images/im_no_group.png"
         nobody="暂无成员"
         top={20}
         row={(user) => (

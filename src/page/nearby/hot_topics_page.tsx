@@ -17,7 +17,7 @@ export default function HotTopicListWidget({ topics }: { topics: readonly Recomm
       <ScrollView contentContainerStyle={s.content}>
         <View style={s.banner}>
           <Img src="images/quelvar_hottopic_banner.png" width={375} height={208} style={s.clear} />
-          <Txt size={24} weight={700} color={colors.white} style={s.title}>
+          <Txt size={24} weight={700} color={colors.ink} style={s.title}>
             热门话题
           </Txt>
         </View>
@@ -42,9 +42,8 @@ export default function HotTopicListWidget({ topics }: { topics: readonly Recomm
 const s = sheet({
   page: { flex: 1, backgroundColor: colors.card },
   content: { paddingBottom: screen.bottom / w(1) + 24 },
-  /** White words stand on it before its picture is there. */
-  banner: { backgroundColor: colors.off },
-  title: { position: 'absolute', left: 20, bottom: 62 },
+  banner: { backgroundColor: colors.blush },
+  title: { position: 'absolute', left: 16, bottom: 62 },
   rows: {
     marginTop: -24,
     paddingHorizontal: 16,
@@ -54,6 +53,6 @@ const s = sheet({
     borderTopRightRadius: 20,
     backgroundColor: colors.card,
   },
-  back: { position: 'absolute', left: 8, top: screen.top / w(1) + 6, padding: 8 },
+  back: { position: 'absolute', left: 0, top: screen.top / w(1), paddingVertical: 7, paddingHorizontal: 8 },
   clear: { backgroundColor: 'transparent' },
 });

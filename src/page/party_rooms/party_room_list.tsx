@@ -37,7 +37,7 @@ export default function PartyRoomList() {
           </View>
         )}
         nobody="暂无主持权限"
-        picture="images/live_rank_empty.png"
+        picture="images/sayhi_new_empty.png"
       />
     </View>
   );

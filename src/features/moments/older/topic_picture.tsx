@@ -1,8 +1,9 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { sheet } from '#/base/screen';
-import { gradients } from '#/base/theme';
+import { colors, gradients } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
+import { Icon } from '#/base/views/icon';
 import { Img } from '#/base/views/img';
 import type { TopicInfo } from '#/model/topic';
 
@@ -13,17 +14,29 @@ interface TopicPictureProps {
   children?: ReactNode;
 }
 
-/** The picture of a topic, with its mark in a corner. */
+/** The picture of a topic, or else its sign, with its mark in a corner. */
 export const TopicPicture = ({ topic: { bgImg, tagImg }, size, children }: TopicPictureProps) => (
   <View style={s.box}>
+    <Gradient colors={gradients.rose} style={s.ground}>
+      <Icon name="hash-bold" size={size * 0.4} color={colors.white} />
+    </Gradient>
     <Img src={bgImg} width={size} height={size} />
-    <Gradient colors={gradients.shade} direction="down" style={StyleSheet.absoluteFill} />
+    {!!bgImg && <Gradient colors={gradients.shade} direction="down" style={StyleSheet.absoluteFill} />}
     {!!tagImg && <Img src={tagImg} height={20} fit="contain" style={s.tag} />}
     {children}
   </View>
 );
 
 const s = sheet({
+  ground: {
+    position: 'absolute',
+    left: 0,
+    top: 0,
+    right: 0,
+    bottom: 0,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
   box: { borderRadius: 12, overflow: 'hidden' },
   tag: { position: 'absolute', right: 0, top: 0, backgroundColor: 'transparent' },
 });

@@ -78,7 +78,7 @@ const Head = ({ topic }: { topic: TopicInfo }) => (
 
 const s = sheet({
   page: { flex: 1, backgroundColor: colors.card },
-  head: { overflow: 'hidden' },
+  head: { overflow: 'hidden', backgroundColor: colors.violet },
   veil: { backgroundColor: colors.shade },
   about: { alignItems: 'center', paddingHorizontal: 29, paddingBottom: 24 },
   name: { marginTop: 16, marginBottom: 10 },

@@ -5,9 +5,9 @@ import { emiter } from '#/base/events';
 import { nav, useRoute } from '#/base/navigation';
 import { screen, sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
-import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { TopicPicture } from '#/features/moments/older/topic_picture';
 import type { TopicInfo } from '#/model/topic';
 import { refusesTopic } from './refuses_topic';
 
@@ -44,7 +44,7 @@ export default function TopicSelectWidget() {
             取消
           </Txt>
         </Tap>
-        <Txt size={16} weight={600} color={colors.ink}>
+        <Txt size={18} weight={600} color={colors.ink}>
           添加话题
         </Txt>
         <View style={s.cancel} />
@@ -52,7 +52,7 @@ export default function TopicSelectWidget() {
       <ScrollView contentContainerStyle={s.list}>
         {topics.map((topic) => (
           <Tap key={topic.id} role="button" onPress={() => choose(topic)} style={s.row}>
-            <Img src={topic.bgImg} width={64} height={64} radius={8} placeholder="images/avatar_default.png" />
+            <TopicPicture topic={topic} size={64} />
             <Txt size={16} color={colors.ink} style={s.name}>
               {topic.name}
             </Txt>
@@ -65,14 +65,7 @@ export default function TopicSelectWidget() {
 
 const s = sheet({
   page: { flex: 1, backgroundColor: colors.card },
-  bar: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    justifyContent: 'space-between',
-    height: 44,
-    borderBottomWidth: 0.5,
-    borderBottomColor: colors.line,
-  },
+  bar: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', height: 44 },
   cancel: { width: 66, height: 44, alignItems: 'center', justifyContent: 'center' },
   list: { paddingVertical: 10 },
   row: { flexDirection: 'row', alignItems: 'center', gap: 12, paddingHorizontal: 16, paddingVertical: 5 },
