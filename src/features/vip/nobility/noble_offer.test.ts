@@ -29,14 +29,18 @@ test.each([
 
 test('two taps buy one rank, the longest, and the sheet closes', async () => {
   const pay_info = [30, 360, 90].map((circle) => ({ charge_id: circle, circle, price: circle, reback: 0 }));
-  vi.spyOn(payAction, 'getNoblePaymentInfo').mockResolvedValue(new ApiResponse(0, '', { pay_info }));
+  vi.spyOn(payAction, 'getNoblePaymentInfo')
+    .mockResolvedValueOnce(new ApiResponse(-1))
+    .mockResolvedValue(new ApiResponse(0, '', { pay_info }));
   const ordered = vi.spyOn(payAction, 'createNobleOrder').mockResolvedValue(new ApiResponse(0, '', { sign: 's' }));
   vi.spyOn(wechat, 'isInstalled').mockResolvedValue(true);
   vi.spyOn(wechat, 'pay').mockResolvedValue(true);
   const close = vi.fn();
   const offer = new NobleOffer(8, 1, close);
+  await offer.load();
   offer.buy(); // before there is anything to buy
-  await offer.onInit();
+  expect(offer.isMissing).toBe(true);
+  await offer.load();
   offer.buy();
   offer.buy();
   await vi.waitFor(() => expect(close).toHaveBeenCalledOnce());

@@ -23,6 +23,8 @@ export function arranged(plans: readonly NoblePayment[] = []): readonly NoblePay
 /** What a rank of the nobility costs. */
 export class NobleOffer extends Controller {
   plans: readonly NoblePayment[] = [];
+  /** The server hasn't told them. */
+  isMissing = false;
   chosen = 1;
   payType: AndroidPayType = 'weChat';
 
@@ -35,11 +37,16 @@ export class NobleOffer extends Controller {
     super();
   }
 
-  override async onInit() {
+  override onInit() {
+    void this.load();
+  }
+
+  readonly load = async () => {
     const plans = await this.whileOpen(AndroidPayManager.getNoblePaymentList(this.noble));
     this.plans = arranged(plans?.filter((plan) => !!plan));
+    this.isMissing = !this.plans.length;
     this.update();
-  }
+  };
 
   choose(index: number) {
     this.chosen = index;

@@ -10,6 +10,7 @@ import { Panel } from '#/base/views/panel';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { ActWords } from '#/components/act_words';
+import { NotLoaded } from '#/components/not_loaded';
 import { PayMethods } from '#/features/wallet/recharge/pay_methods';
 import { shopLooks } from '#/features/wallet/recharge/shop_look';
 import type { NoblePayment } from '#/model/vip';
@@ -30,6 +31,7 @@ function NoblePayWidget({ noble, status }: { noble: number; status: number }) {
   return (
     <Panel foot={20} style={s.sheet}>
       <View style={s.plans}>
+        {offer.isMissing && <NotLoaded what="套餐" retry={offer.load} look={shopLooks.nobility} style={s.missing} />}
         {offer.plans.map((plan, i) => (
           <Plan
             key={plan.chargeId}
@@ -106,6 +108,7 @@ function Plan({ plan: { circle = 0, price = 0, reback = 0 }, isLongest, isChosen
 const s = sheet({
   sheet: { paddingTop: 20, paddingHorizontal: 15, backgroundColor: colors.ground },
   plans: { minHeight: 165, flexDirection: 'row', gap: 8 },
+  missing: { flex: 1 },
   place: { flex: 1, maxWidth: 140 },
   plan: {
     height: 165,
