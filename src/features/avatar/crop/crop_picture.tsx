@@ -1,5 +1,6 @@
 import { useEffect, useMemo, useState } from 'react';
 import { Animated, PanResponder, StatusBar, StyleSheet, View } from 'react-native';
+import { useModel } from '#/base/controller';
 import { Logger } from '#/base/logger';
 import { nav, useRoute } from '#/base/navigation';
 import { screen, sheet, w } from '#/base/screen';
@@ -9,6 +10,7 @@ import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { JhButton } from '#/components/jh_button';
 import { grown, middleOf, spreadOf } from '#/components/photo_view/photo_fingers';
+import { Act } from '#/control/act';
 import { crop, type Picture } from '#/platform/media/pictures';
 import { files } from '#/platform/storage/files';
 import { showToastWidget } from '#/utils/toast/toast_util';
@@ -17,26 +19,33 @@ import { CropPlace } from './crop_place';
 const SIDE = screen.width - w(40);
 const LARGEST = 4;
 
-/** Lets the user choose a square part of a picture. Nothing for one who gives it up. */
-export const cropPicture = (picture: Picture): Promise<Picture | undefined> =>
-  nav.pushView<Picture>(<Cropper picture={picture} />, { transition: 'fade' });
+interface CropperProps {
+  picture: Picture;
+  /** What is still to be done with the part. */
+  finish: (part: Picture) => Promise<Picture>;
+}
 
-function Cropper({ picture }: { picture: Picture }) {
+/** Lets the user choose a square part of a picture. Nothing for one who gives it up. */
+export const cropPicture = (picture: Picture, finish: CropperProps['finish']): Promise<Picture | undefined> =>
+  nav.pushView<Picture>(<Cropper picture={picture} finish={finish} />, { transition: 'fade' });
+
+/** It stays until the part is ready: on the page below nobody would know that there is one to come. */
+function Cropper({ picture, finish }: CropperProps) {
   const route = useRoute();
   const [place] = useState(() => new CropPlace(picture, SIDE));
   const [address, setAddress] = useState<string>();
-  const [isCutting, setIsCutting] = useState(false);
+  const cutting = useModel(
+    () =>
+      new Act(async () => {
+        try {
+          route.close(await finish(await crop(picture, place.rect)));
+        } catch (error) {
+          Logger.error(`a picture can't be cut: ${error}`);
+          showToastWidget('图片压缩出现异常');
+        }
+      }),
+  );
   useEffect(() => void files.address(picture.path).then(setAddress), [picture]);
-  const cut = async () => {
-    setIsCutting(true);
-    try {
-      route.close(await crop(picture, place.rect));
-    } catch (error) {
-      Logger.error(`a picture can't be cut: ${error}`);
-      showToastWidget('图片压缩出现异常');
-      setIsCutting(false);
-    }
-  };
   return (
     <View style={s.page}>
       <StatusBar barStyle="light-content" />
@@ -55,7 +64,13 @@ function Cropper({ picture }: { picture: Picture }) {
             取消
           </Txt>
         </Tap>
-        <JhButton text="确定" onPressed={address && !isCutting ? cut : undefined} width={88} size="medium" />
+        <JhButton
+          text="确定"
+          act={cutting}
+          onPressed={address ? () => void cutting.run() : undefined}
+          width={88}
+          size="medium"
+        />
       </View>
     </View>
   );

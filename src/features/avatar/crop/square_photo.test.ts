@@ -13,11 +13,11 @@ test('the part that is cut out counts by the pixels of the photo itself, and sta
   vi.spyOn(pictures, 'compress').mockImplementation(async ({ path, width }) => square(`${path} halved`, width / 2));
   const cut = vi.spyOn(cropper, 'cropPicture');
   const take = (...widths: number[]) => {
-    for (const width of widths) cut.mockResolvedValueOnce(square('part', width));
+    for (const width of widths) cut.mockImplementationOnce((_, finish) => finish(square('part', width)));
     return takeSquarePhoto('picture');
   };
   expect(await take(299, 300)).toEqual(square('part', 300));
   expect(toasts.showToastWidget).toHaveBeenCalledExactlyOnceWith('像素小于300*300的照片，请重新选择');
   expect(await take(600)).toEqual(square('part halved', 300));
-  expect(cut).toHaveBeenCalledWith(photo);
+  expect(cut).toHaveBeenCalledWith(photo, expect.anything());
 });

@@ -22,12 +22,12 @@ export async function takeSquarePhoto(way: ChooseUploadIconWay, onCrop = () => {
       const picture = await (isCamera ? photograph() : pick());
       if (!picture) return;
       onCrop();
-      const part = await cropPicture(picture);
-      if (part && part.width >= SMALLEST) {
+      const photo = await cropPicture(picture, smaller);
+      if (photo && photo.width >= SMALLEST) {
         TrackEventIdUploadAvatar.trackHeadCropSuccess();
-        return await smaller(part);
+        return photo;
       }
-      if (part) showToastWidget(`像素小于300*300的照片，请重新${isCamera ? '拍照' : '选择'}`);
+      if (photo) showToastWidget(`像素小于300*300的照片，请重新${isCamera ? '拍照' : '选择'}`);
     }
   } catch (error) {
     Logger.error(`image picker failure with ${error}`);
