@@ -43,7 +43,7 @@ export const SheetHead = ({ title, note, before, action, onClose }: SheetHeadPro
 
 const s = sheet({
   head: { minHeight: 56, paddingVertical: 14, paddingHorizontal: 16, gap: 4, alignItems: 'center' },
-  sided: { paddingHorizontal: 56 },
+  sided: { paddingHorizontal: 44 },
   side: { position: 'absolute', top: 0, height: 56, justifyContent: 'center' },
   before: { left: 0 },
   action: { right: 0 },
