@@ -5,6 +5,7 @@ import { change, learn } from '#/base/learn';
 import type { Json } from '#/base/record';
 import { Act } from '#/control/act';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { untilDone, untilTold } from '#/control/until_told';
 import { ImHideCacheManager } from '#/control/user/im_hide_cache_manager';
 import { UserBannedCacheManager } from '#/control/user/user_banned_cache_manager';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
@@ -76,11 +77,13 @@ export class ChatNewMessageController extends ConversationSource {
 
   override async onLoad() {
     const wasOn = this.getActivityInTimeBool();
-    const answer = await this.whileOpen(chatMakeFriendsAction.getChatMakeFriendsActivityInfo());
-    if (!answer) return;
-    this.activity = answer.read((data) => ChatNewActivityModel.fromJson(data)) ?? this.activity;
+    const read = (data: Json) => ChatNewActivityModel.fromJson(data);
+    const ask = async () => (await chatMakeFriendsAction.getChatMakeFriendsActivityInfo()).read(read);
+    const activity = await untilTold(this, ask);
+    if (!activity) return;
+    this.activity = activity;
     const isOn = this.getActivityInTimeBool();
-    if (isOn) await Promise.all([this.getSwitchStatus(), this.getTaskUserList(), loadTexts()]);
+    if (isOn) await Promise.all([untilDone(this, () => this.getSwitchStatus()), this.getTaskUserList(), loadTexts()]);
     else for (const uid of this.chatUserMap.keys()) void this.#end(uid);
     if (isOn !== wasOn) emiter.emit('chatMakeFriends_user_role_refresh');
   }
@@ -115,19 +118,21 @@ export class ChatNewMessageController extends ConversationSource {
     return this.getActivityInTimeBool() ? this.chatUserMap.get(uid) : undefined;
   }
 
-  async getSwitchStatus() {
+  /** False where the server doesn't tell. */
+  async getSwitchStatus(): Promise<boolean> {
     const answer = await this.whileOpen(chatMakeFriendsAction.getChatNewSwitchStatus());
     const status = answer?.read((data) => ChatNewSwitchStatusModel.fromJson(data));
-    if (!status) return;
+    if (!status) return false;
     if (this.status && status.income > this.status.income) this.latestIncome = status.income - this.status.income;
     this.status = status;
     this.update();
+    return true;
   }
 
   async getTaskUserList() {
     const read = ({ list }: Json) => readEach(list, ActivityDetailInfo).filter(({ uid }) => uid > 0);
-    const coming = chatMakeFriendsAction.getPaySayHiTaskList().then((answer) => answer.read(read));
-    const tasks = await learn(this.#tasks, this.whileOpen(coming), (tasks = []) => {
+    const coming = untilTold(this, async () => (await chatMakeFriendsAction.getPaySayHiTaskList()).read(read));
+    const tasks = await learn(this.#tasks, coming, (tasks = []) => {
       for (const task of tasks) this.#take(task);
     });
     if (!tasks?.length) return;
