@@ -62,10 +62,11 @@ export class ChatNewMessageController extends ConversationSource {
 
   readonly turning = this.own(
     new Act(async () => {
-      const answer = await chatMakeFriendsAction.setChatNewSwitchStatus(this.isTurnedOn ? 0 : 1);
-      if (answer.errorCode !== 0) toastFailure(answer);
-      else if (!this.isTurnedOn) showToastWidget('开启匹配成功');
-      await this.getSwitchStatus();
+      const isWanted = !this.isTurnedOn;
+      const answer = await chatMakeFriendsAction.setChatNewSwitchStatus(isWanted ? 1 : 0);
+      await this.getSwitchStatus(); // only the answer may have been lost
+      if (answer.errorCode !== 0 && this.isTurnedOn !== isWanted) toastFailure(answer);
+      else if (isWanted) showToastWidget('开启匹配成功');
     }),
   );
 
