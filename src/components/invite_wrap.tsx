@@ -7,6 +7,7 @@ import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { SvgaPlayerWidget } from '#/components/animation/svga_player_widget';
+import { JhButton } from '#/components/jh_button';
 import { Gender } from '#/model/gender';
 import type { UserInfo } from '#/model/user';
 import { dismissGroupKeyAllToast, showToastWidget } from '#/utils/toast/toast_util';
@@ -76,28 +77,14 @@ export function InviteWrap({ sendUser, content, acceptText, tagText, onAccept, o
           {content}
         </Txt>
         <View style={s.buttons}>
-          <Tap sinks role="button" onPress={onRefuse} style={[s.button, s.refuse]}>
-            <Txt size={18} color={colors.faint}>
-              等下看看
-            </Txt>
-          </Tap>
-          <Tap
-            sinks
-            role="button"
-            aria-label={acceptText}
-            onPress={onAccept}
-            style={[s.button, s.accept, acceptText !== MOVING && s.plainAccept]}
-          >
-            {acceptText === MOVING ? (
-              <View style={StyleSheet.absoluteFill}>
-                <SvgaPlayerWidget assetPath="images/btn_sm.svga" fit="fill" />
-              </View>
-            ) : (
-              <Txt size={18} weight={500} color={colors.white}>
-                {acceptText}
-              </Txt>
-            )}
-          </Tap>
+          <JhButton text="等下看看" kind="quiet" width={130} onPressed={onRefuse} />
+          {acceptText === MOVING ? (
+            <Tap sinks role="button" aria-label={acceptText} onPress={onAccept} style={s.moving}>
+              <SvgaPlayerWidget assetPath="images/btn_sm.svga" fit="fill" />
+            </Tap>
+          ) : (
+            <JhButton text={acceptText} width={145} onPressed={onAccept} />
+          )}
         </View>
       </View>
       {face ? (
@@ -141,10 +128,7 @@ const s = sheet({
   },
   content: { flex: 1, marginTop: 20, marginHorizontal: 30, textAlign: 'center' },
   buttons: { flexDirection: 'row', gap: 15 },
-  button: { height: 44, borderRadius: 22, overflow: 'hidden', alignItems: 'center', justifyContent: 'center' },
-  refuse: { width: 120, backgroundColor: colors.ground },
-  accept: { width: 145 },
-  plainAccept: { backgroundColor: colors.accent },
+  moving: { width: 145, height: 48, borderRadius: 24, overflow: 'hidden' },
   face: { position: 'absolute', top: 0, alignItems: 'center' },
   portrait: { borderRadius: 37, borderWidth: 1, borderColor: colors.white },
   role: {

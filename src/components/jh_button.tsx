@@ -51,11 +51,17 @@ export function JhButton(props: ButtonProps) {
       <ActWords act={props.act} to={props.to} color={color} style={s.words}>
         {typeof icon === 'string' ? <Icon name={icon} size={WORDS[size] + 2} color={color} /> : icon}
         <View style={s.lines}>
-          <Txt size={WORDS[size]} weight={600} color={color} lines={1}>
+          <Txt
+            size={WORDS[size]}
+            weight={600}
+            color={color}
+            lines={1}
+            style={[s.text, !!note && { lineHeight: w(WORDS[size] * 1.2) }]}
+          >
             {text}
           </Txt>
           {!!note && (
-            <Txt size={10} color={color} lines={1}>
+            <Txt size={10} color={color} lines={1} style={s.note}>
               {note}
             </Txt>
           )}
@@ -69,6 +75,8 @@ const s = sheet({
   button: { alignItems: 'center', justifyContent: 'center', overflow: 'hidden' },
   words: { gap: 6 },
   lines: { flexShrink: 1, alignItems: 'center' },
+  text: { fontVariant: ['tabular-nums'] },
+  note: { lineHeight: 12 },
   main: { backgroundColor: colors.accent },
   quiet: { backgroundColor: colors.line },
   destructive: { backgroundColor: colors.danger },

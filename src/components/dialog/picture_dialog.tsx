@@ -4,8 +4,8 @@ import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
-import { Txt } from '#/base/views/txt';
 import { CloseMark } from '#/components/close_mark';
+import { JhButton } from '#/components/jh_button';
 import { type QuestionLook, showQuestion } from '#/utils/dialog_util';
 import { Card, Words } from './card';
 
@@ -40,16 +40,14 @@ function PictureDialog({ imageAsset, imageWidth, title, text, btnText, btnSubTex
             {text}
           </Words>
         )}
-        <Tap sinks guard role="button" onPress={() => route.close(true)} style={s.button}>
-          <Txt size={18} weight={600} color={colors.white} style={s.text}>
-            {btnText}
-          </Txt>
-          {!!btnSubText && (
-            <Txt size={12} color={colors.white}>
-              {btnSubText}
-            </Txt>
-          )}
-        </Tap>
+        <JhButton
+          guard
+          width={180}
+          text={btnText}
+          note={btnSubText}
+          onPressed={() => route.close(true)}
+          style={s.button}
+        />
       </View>
       <Tap guard accessibilityLabel="关闭" onPress={() => route.close(false)} style={s.close}>
         <CloseMark />
@@ -63,15 +61,6 @@ const s = sheet({
   narrow: { marginTop: 16 },
   title: { marginHorizontal: 30 },
   more: { marginTop: 8, marginHorizontal: 24 },
-  button: {
-    marginTop: 30,
-    width: 144,
-    height: 44,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: 44,
-    backgroundColor: colors.accent,
-  },
-  text: { lineHeight: 21.6 },
+  button: { marginTop: 24 },
   close: { position: 'absolute', right: 4, top: 4, padding: 5 },
 });

@@ -98,7 +98,7 @@ function PrivateCard({ roomKind, user, tag, refuse, accept, children, onConfirm,
   const isVideo = kindOf(roomKind).hasPictures;
   return (
     <Popup style={s.card}>
-      <Gradient colors={isVideo ? gradients.dawn : gradients.dawn} direction="down" style={s.head}>
+      <Gradient colors={gradients.dawn} direction="down" style={s.head}>
         <View style={s.portrait}>
           <Img src={user.portrait} width={80} height={80} radius={40} placeholder="images/avatar_default.png" />
         </View>

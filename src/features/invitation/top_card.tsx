@@ -5,9 +5,9 @@ import { sheet } from '#/base/screen';
 import { colors, gradients, shadows } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
-import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { useFromAbove } from '#/components/from_above';
+import { JhButton } from '#/components/jh_button';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { kindOf } from '#/model/room_kind';
@@ -25,6 +25,7 @@ interface TopCardProps {
 /** Slides in from above, counts down and goes again. Pushed up, it is refused. */
 export function TopCardView({ cards, card, onClosed }: TopCardProps) {
   useRedraw(cards);
+  const seconds = useSecondsLeft(cards);
   const { frame, come, go } = useFromAbove(() => cards.answer('refused'));
   const isLeaving = cards.phase === 'leaving';
   useEffect(() => (isLeaving ? go(onClosed) : come()), [isLeaving, come, go, onClosed]);
@@ -50,33 +51,35 @@ export function TopCardView({ cards, card, onClosed }: TopCardProps) {
             {words}
           </Txt>
         </View>
-        <Tap guard sinks role="button" onPress={() => cards.answer('refused')} style={s.refuse}>
-          <Txt size={14} weight={500} color={colors.faint}>
-            {refuse}
-          </Txt>
-        </Tap>
-        <Tap guard sinks role="button" aria-label={accept} onPress={() => cards.answer('accepted')} style={s.accept}>
-          <Txt size={14} weight={600} color={colors.white}>
-            {accept} <Countdown cards={cards} />
-          </Txt>
-          {isMan && isPrivate && (
-            <Txt size={10} color={colors.white}>
-              {costOf(roomType)}钻/分钟
-            </Txt>
-          )}
-        </Tap>
+        <JhButton
+          guard
+          kind="quiet"
+          size="medium"
+          text={refuse}
+          onPressed={() => cards.answer('refused')}
+          style={s.answer}
+        />
+        <JhButton
+          guard
+          size="medium"
+          aria-label={accept}
+          text={`${accept} ${seconds}s`}
+          note={isMan && isPrivate ? `${costOf(roomType)}钻/分钟` : undefined}
+          onPressed={() => cards.answer('accepted')}
+          style={s.answer}
+        />
       </View>
     </Animated.View>
   );
 }
 
-function Countdown({ cards }: { cards: TopCards }) {
+function useSecondsLeft(cards: TopCards) {
   const [seconds, setSeconds] = useState(cards.secondsLeft);
   useEffect(() => {
     const timer = setInterval(() => setSeconds(cards.secondsLeft), 250);
     return () => clearInterval(timer);
   }, [cards]);
-  return <Txt>{seconds}s</Txt>;
+  return seconds;
 }
 
 const Relation = ({ text }: { text: string }) => (
@@ -102,19 +105,5 @@ const s = sheet({
   line: { flexDirection: 'row', alignItems: 'center', gap: 4 },
   nick: { flexShrink: 1 },
   relation: { height: 14, minWidth: 30, borderRadius: 7, alignItems: 'center', justifyContent: 'center' },
-  refuse: {
-    height: 40,
-    paddingHorizontal: 12,
-    borderRadius: 20,
-    justifyContent: 'center',
-    backgroundColor: colors.ground,
-  },
-  accept: {
-    height: 40,
-    paddingHorizontal: 14,
-    borderRadius: 20,
-    alignItems: 'center',
-    justifyContent: 'center',
-    backgroundColor: colors.accent,
-  },
+  answer: { paddingHorizontal: 14 },
 });

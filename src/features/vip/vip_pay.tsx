@@ -8,7 +8,7 @@ import { Img } from '#/base/views/img';
 import { Strip } from '#/base/views/strip';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
-import { ActWords } from '#/components/act_words';
+import { JhButton } from '#/components/jh_button';
 import { NotLoaded } from '#/components/not_loaded';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import type { AndroidPayType } from '#/model/payment';
@@ -32,14 +32,8 @@ function VipPayWidget({ initIndex, type }: { initIndex: number; type: VipType })
     <View role="dialog" aria-label="开通会员" style={[s.sheet, { paddingBottom: screen.bottom + w(18) }]}>
       <VipPayBannerWidget initIndex={initIndex} />
       <Plans state={state} />
-      <Pay
-        state={state}
-        how="aliPay"
-        colour={colors.aliPay}
-        icon="images/vip_pay_black_choose.png"
-        words="支付宝获取"
-      />
-      <Pay state={state} how="weChat" colour={colors.weChat} icon="images/vip_pay_white_choose.png" words="微信获取" />
+      <Pay state={state} how="aliPay" icon="images/vip_pay_black_choose.png" words="支付宝获取" />
+      <Pay state={state} how="weChat" icon="images/vip_pay_white_choose.png" words="微信获取" />
     </View>
   );
 }
@@ -104,27 +98,28 @@ const GOLD = colors.amber;
 interface PayProps {
   state: VipPayProvider;
   how: AndroidPayType;
-  colour: string;
   icon: string;
   words: string;
 }
 
-const Pay = ({ state, how, colour, icon, words }: PayProps) => (
-  <Tap sinks guard role="button" onPress={() => state.pay(how)} style={[s.pay, { backgroundColor: colour }]}>
-    <ActWords act={state.payType === how ? buyVip : undefined} style={s.words}>
-      <Img src={icon} width={28} height={28} style={s.clear} />
-      <Txt size={18} weight={500} color={colors.white}>
-        {words}
-      </Txt>
-      {how === 'aliPay' && DorvZTConfigManager.instance.isShowSupportPayText && (
-        <View style={s.chip}>
-          <Txt size={10} weight={500} color={colour}>
-            支持花呗
-          </Txt>
-        </View>
-      )}
-    </ActWords>
-  </Tap>
+const Pay = ({ state, how, icon, words }: PayProps) => (
+  <View style={s.pay}>
+    <JhButton
+      guard
+      kind={how}
+      text={words}
+      icon={<Img src={icon} width={22} height={22} style={s.clear} />}
+      act={state.payType === how ? buyVip : undefined}
+      onPressed={() => state.pay(how)}
+    />
+    {how === 'aliPay' && DorvZTConfigManager.instance.isShowSupportPayText && (
+      <View style={s.chip}>
+        <Txt size={10} weight={500} color={colors.aliPay}>
+          支持花呗
+        </Txt>
+      </View>
+    )}
+  </View>
 );
 
 const s = sheet({
@@ -163,19 +158,15 @@ const s = sheet({
     backgroundColor: colors.amber,
   },
   label: { position: 'absolute', left: -2.5, top: -11, backgroundColor: 'transparent' },
-  pay: {
-    height: 50,
-    borderRadius: 25,
-    marginHorizontal: 19,
-    marginTop: 12,
-    alignItems: 'center',
-    justifyContent: 'center',
-  },
-  words: { gap: 8 },
+  pay: { marginHorizontal: 16, marginTop: 12 },
   chip: {
-    height: 17,
+    position: 'absolute',
+    right: 16,
+    top: 15,
+    height: 18,
     paddingHorizontal: 6,
-    borderRadius: 8.5,
+    borderRadius: 9,
+    pointerEvents: 'none',
     justifyContent: 'center',
     backgroundColor: colors.card,
   },

@@ -8,6 +8,7 @@ import { Img } from '#/base/views/img';
 import { Input } from '#/base/views/input';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { JhButton } from '#/components/jh_button';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { CodeBoxes } from './code_boxes';
 import { type PhoneCodeHost, PhoneCodeState } from './phone_code_state';
@@ -19,9 +20,6 @@ const looks = {
     ink: colors.white,
     pale: colors.pale,
     line: colors.dim,
-    on: { backgroundColor: colors.white },
-    off: { backgroundColor: colors.dim },
-    label: colors.accent,
     arrow: 'images/phone_login_arrow.png',
     clear: 'images/login_phone_clean.png',
   },
@@ -30,9 +28,6 @@ const looks = {
     ink: colors.ink,
     pale: colors.faint,
     line: colors.off,
-    on: { backgroundColor: colors.accent },
-    off: { backgroundColor: colors.accentSoft },
-    label: colors.white,
     arrow: 'images/phone_login_arrow_new.png',
     clear: 'images/login_phone_clean_new.png',
   },
@@ -99,7 +94,7 @@ function PhoneStep({ s, look, anyRegion }: { s: PhoneCodeState; look: Look; anyR
       <Txt size={12} color={look.pale} style={styles.hint}>
         {s.needsEleven ? '请输入11位手机号' : ' '}
       </Txt>
-      <Bar look={look} isOn={s.canGoOn} label="下一步" onPress={s.next} />
+      <JhButton text="下一步" isPale={!s.canGoOn} onPressed={s.next} style={styles.button} />
     </>
   );
 }
@@ -112,26 +107,8 @@ function CodeStep({ s, look }: { s: PhoneCodeState; look: Look }) {
       </Txt>
       <CodeBoxes code={s.code} onChange={(code) => s.typeCode(code)} ink={look.ink} line={look.line} />
       <View style={styles.gap} />
-      <Bar look={look} isOn={!s.secondsLeft} label={s.retryText} onPress={s.retry} />
+      <JhButton text={s.retryText} isPale={!!s.secondsLeft} onPressed={s.retry} style={styles.button} />
     </>
-  );
-}
-
-interface BarProps {
-  look: Look;
-  isOn: boolean;
-  label: string;
-  onPress: () => void;
-}
-
-/** One that is off can be tapped all the same, and says what is missing. */
-function Bar({ look, isOn, label, onPress }: BarProps) {
-  return (
-    <Tap sinks role="button" onPress={onPress} style={[styles.bar, isOn ? look.on : look.off]}>
-      <Txt size={18} weight={500} color={isOn ? look.label : colors.white} style={styles.label}>
-        {label}
-      </Txt>
-    </Tap>
   );
 }
 
@@ -145,6 +122,5 @@ const styles = sheet({
   hint: { marginTop: 10, lineHeight: 16 },
   sent: { marginTop: 12, letterSpacing: 0.3 },
   gap: { height: 40 },
-  bar: { height: 50, marginTop: 18, borderRadius: 25, alignItems: 'center', justifyContent: 'center' },
-  label: { letterSpacing: 0.5, fontVariant: ['tabular-nums'] },
+  button: { marginTop: 18 },
 });
