@@ -16,6 +16,7 @@ import { dispatchSent } from './open_chats';
 import { keyOf } from './shown_conversations';
 
 const NO_ANSWER = '网络异常，请稍后重试';
+const UNSENT = '发送失败，请稍后再试';
 /** Strangers hear nothing from a user without a portrait, or one who hasn't certified himself. */
 const UNKNOWN_TO_STRANGERS = [900, 901, 902];
 const REFUSED = 910;
@@ -42,18 +43,19 @@ export function sendChecked<R extends ImMessageRow>(outgoing: Outgoing<R>): Prom
   const checking = check();
   return turns.take(keyOf(to.conversationType, to.targetId), async () => {
     const answer = await checking;
-    const { errorCode, errorMsg = '' } = answer;
+    const { errorCode } = answer;
+    const why = answer.isUnknown ? NO_ANSWER : answer.errorMsg || UNSENT;
     if (errorCode === RISKY && answer.data) {
       if (isStoppedByRisk(answer) || !passesRisk) return;
     } else if (UNKNOWN_TO_STRANGERS.includes(errorCode)) {
       // The server may know better what is missing.
-      if (interruptActionWithoutPortrait('上传头像才可以发送消息哦~', { errorCode })) showToastWidget(errorMsg);
+      if (interruptActionWithoutPortrait('上传头像才可以发送消息哦~', { errorCode })) showToastWidget(why);
       return;
     } else if (errorCode === REFUSED) {
-      showToastWidget(errorMsg);
+      showToastWidget(why);
       return;
     } else if (errorCode !== 0) {
-      return tip(to, answer.isUnknown ? NO_ANSWER : errorMsg);
+      return tip(to, why);
     }
     return sent(await send(), row);
   });

@@ -1,3 +1,4 @@
+import { toastFailure } from '#/api/request';
 import { userAction } from '#/api/user_action';
 import { Controller } from '#/base/controller';
 import { Logger } from '#/base/logger';
@@ -58,7 +59,7 @@ export class EvaluationController extends Controller {
     }
     Logger.warning(`get evaluation label list fail with error code: ${answer.errorCode}`);
     closeAnywhere(this.sheet);
-    showToastWidget(answer.errorMsg ?? '');
+    toastFailure(answer);
   }
 
   /** Those that go with the verdict. */
@@ -93,7 +94,7 @@ export class EvaluationController extends Controller {
     const { id = 0, gender = Gender.unknown } = Dadavav.instance.currentLogonUser ?? {};
     const current = RoomAgent.getLatestJoinRoom();
     const opportunity = current?.checkUserOnLive(id) ? Opportunity.onMic : Opportunity.later;
-    const { errorCode, errorMsg = '' } = await userAction.doAddMatchmakerEvaluation(
+    const answer = await userAction.doAddMatchmakerEvaluation(
       room.creatorId,
       verdict,
       opportunity,
@@ -103,9 +104,9 @@ export class EvaluationController extends Controller {
       chosen.map(String),
       gender,
     );
-    if (errorCode !== 0) {
-      Logger.warning(`evaluation upload fail with error: ${errorMsg}`);
-      return showToastWidget(errorMsg);
+    if (answer.errorCode !== 0) {
+      Logger.warning(`evaluation upload fail with error: ${answer.errorMsg}`);
+      return toastFailure(answer);
     }
     closeAnywhere(this.sheet);
     showToastWidget('评价成功');

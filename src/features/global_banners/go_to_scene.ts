@@ -25,7 +25,7 @@ const ways: readonly ((about: Json) => unknown)[] = [
     if (!/^\d+$/.test(String(id))) return;
     const answer = await whileHere(groupAction.doGetGroupInfo(Number(id)));
     if (!answer) return;
-    const { errorCode, errorMsg } = answer;
+    const { errorCode, errorMsg = '' } = answer;
     if (errorCode !== 0) return showToastWidget(`跳转群详情页失败：${errorMsg}，错误码：${errorCode}`);
     const group = answer.read((data) => Group.fromJson(data));
     if (group) jumpUtil.jumpToGroupDetailPage(group);

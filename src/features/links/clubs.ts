@@ -64,7 +64,7 @@ export async function openGroup(link: Link) {
   if (!answer) return;
   const group = answer.read(readClub);
   if (group) void nav.push('/group_detail_page', { target_group: group });
-  else showToastWidget(`跳转群详情页失败：${answer.errorMsg}，错误码：${answer.errorCode}`);
+  else showToastWidget(`跳转群详情页失败：${answer.errorMsg ?? ''}，错误码：${answer.errorCode}`);
 }
 
 const clubWith = async (gid = 0) => (await cornerAction.doGetCornerInfo(gid)).read(readClub);

@@ -48,5 +48,5 @@ export async function askToImprove() {
 }
 
 /** The server didn't take a swipe. */
-export const tellFailure = ({ errorCode, errorMsg }: ApiResponse) =>
+export const tellFailure = ({ errorCode, errorMsg = '' }: ApiResponse) =>
   showToastWidget(`error code: ${errorCode}, error msg: ${errorMsg}`);

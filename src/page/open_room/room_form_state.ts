@@ -1,6 +1,7 @@
 import { ApiResponse } from '#/api/api_common';
 import { auctionAction } from '#/api/auction_action';
 import { liveRoomRequestMusicAction } from '#/api/live_room_request_music_action';
+import { toastFailure } from '#/api/request';
 import { roomAction } from '#/api/room_action';
 import { Controller } from '#/base/controller';
 import { emiter } from '#/base/events';
@@ -199,8 +200,8 @@ export class RoomFormState extends Controller {
     if (this.#asked.hasCover) {
       roomInfo.gameType = 'auction';
       trackRoomOpened(roomInfo);
-      const { errorCode, errorMsg = '' } = await auctionAction.doSwitchGame(liveId, 'auction', creatorId);
-      if (errorCode !== 0) showToastWidget(errorMsg);
+      const answer = await auctionAction.doSwitchGame(liveId, 'auction', creatorId);
+      if (answer.errorCode !== 0) toastFailure(answer);
     }
     if (this.#asked.hasSongs) {
       if (!(await liveRoomRequestMusicAction.startOrCloseRoomPlugin(liveId, 1)))

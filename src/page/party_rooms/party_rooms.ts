@@ -1,4 +1,5 @@
 import { auctionAction } from '#/api/auction_action';
+import { toastFailure } from '#/api/request';
 import { roomAction } from '#/api/room_action';
 import type { Route } from '#/base/navigation';
 import { int, record, text } from '#/base/record';
@@ -104,7 +105,7 @@ export class PartyRooms extends PagedRows<PartyRoom> {
     roomInfo.gameType = 'auction';
     if (creatorId !== me) await auctionAction.doUpdateRole('auction', 'add', me, liveId, 'host');
     trackRoomOpened(roomInfo);
-    const { errorCode, errorMsg = '' } = await auctionAction.doSwitchGame(liveId, 'auction', creatorId);
-    if (errorCode !== 0) showToastWidget(errorMsg);
+    const answer = await auctionAction.doSwitchGame(liveId, 'auction', creatorId);
+    if (answer.errorCode !== 0) toastFailure(answer);
   }
 }

@@ -37,7 +37,7 @@ function AgreementIntroducePage() {
     const answer = await sign.run();
     if (!answer) return;
     if (answer.isUnknown) return toastNoAnswer();
-    if (answer.errorCode !== 0) return showToastWidget(`签约失败：${answer.errorMsg}`);
+    if (answer.errorCode !== 0) return showToastWidget(`签约失败：${answer.errorMsg ?? ''}`);
     announce('vozavev_sign_success');
     closeAnywhere(route);
   };

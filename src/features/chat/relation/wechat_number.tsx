@@ -1,6 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { View } from 'react-native';
 import { intimacyAction } from '#/api/intimacy_action';
+import { toastFailure } from '#/api/request';
 import { useModel } from '#/base/controller';
 import { type Route, showDialog } from '#/base/navigation';
 import { text } from '#/base/record';
@@ -90,7 +91,7 @@ async function saveNumber(target: UserInfo, number: string) {
     return showToastWidget(BAD_NUMBER);
   const answer = await intimacyAction.doSaveWechatNumber(target, number);
   if (!answer || answer.isUnknown) showToastWidget('服务异常，请稍后重试');
-  else if (answer.errorCode !== 0) showToastWidget(answer.errorMsg ?? '');
+  else if (answer.errorCode !== 0) toastFailure(answer);
 }
 
 const s = sheet({

@@ -1,4 +1,5 @@
 import type { ApiResponse } from '#/api/api_common';
+import { toastFailure } from '#/api/request';
 import { registry } from '#/base/controller';
 import { here, type Route } from '#/base/navigation';
 import { showToastWidget } from '#/utils/toast/toast_util';
@@ -18,7 +19,7 @@ interface Way {
 /** Takes the user into a room that the server has made for him. Nothing where he doesn't come in: then it ends. */
 export async function enterOwnRoom(answer: ApiResponse, { page, prepare, isGivenUp }: Way) {
   const room = RoomController.createRoomWithResponse(answer, 'open_room');
-  if (!room) return void showToastWidget(answer.errorMsg ?? '');
+  if (!room) return void toastFailure(answer);
   const isHere = here();
   const { roomInfo } = room;
   if (!roomInfo.kind.page) {

@@ -1,4 +1,5 @@
 import type { ApiResponse } from '#/api/api_common';
+import { toastFailure } from '#/api/request';
 import { whileHere } from '#/base/navigation';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { jumpUtil } from '#/components/open_person';
@@ -13,7 +14,6 @@ import { followHouseLink } from '#/features/links/follow';
 import { showProhibitAccountNotNormalTipDialog } from '#/features/login/suspend_dialogs';
 import { LiveInfoModel } from '#/model/live_info';
 import { ProhibitModel } from '#/model/suspend';
-import { showToastWidget } from '#/utils/toast/toast_util';
 import { jumpToRoom } from '../jump_to_room';
 import { askToGoOn, findUnfinished } from '../unfinished';
 import type { RoomOpening } from './room_opening';
@@ -47,7 +47,7 @@ const refusals: Record<number, Explain | undefined> = {
 
   814(answer) {
     const ban = answer.readAny(({ unseal_info }) => ProhibitModel.fromJson(unseal_info ?? {}));
-    if (!ban) showToastWidget(answer.errorMsg ?? '');
+    if (!ban) toastFailure(answer);
     else if (ban.deductDiamond > 0) void showProhibitAccountNotNormalTipDialog(ban);
   },
 
@@ -83,7 +83,7 @@ const refusals: Record<number, Explain | undefined> = {
 
 export async function explainRefusal(answer: ApiResponse, opening: RoomOpening): Promise<number | undefined> {
   const explain = refusals[answer.errorCode];
-  const next = explain ? await explain(answer, opening) : showToastWidget(answer.errorMsg ?? '');
+  const next = explain ? await explain(answer, opening) : toastFailure(answer);
   return typeof next === 'number' ? next : undefined;
 }
 

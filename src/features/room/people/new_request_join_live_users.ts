@@ -1,3 +1,4 @@
+import { toastFailure } from '#/api/request';
 import { roomAction } from '#/api/room_action';
 import { here } from '#/base/navigation';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
@@ -42,7 +43,7 @@ export class RoomNewRequestJoinLiveUsersController extends MicApplicants {
   async #load() {
     this.#news.clear();
     const answer = await roomAction.getRoomRequestJoinLiveList(this.#liveId);
-    if (answer.errorCode !== 0) return showToastWidget(answer.errorMsg ?? '');
+    if (answer.errorCode !== 0) return toastFailure(answer);
     const listed = answer.readOr([], ({ list }) => readEach(list ?? [], UserInfo));
     const queue = new Map(listed.filter(({ id }) => id > 0).map((user) => [user.id, user]));
     for (const [uid, user] of this.#news) user ? queue.set(uid, user) : queue.delete(uid);
@@ -66,10 +67,12 @@ export class RoomNewRequestJoinLiveUsersController extends MicApplicants {
     }
     const isHere = here();
     await endings.takeBack(this.room.roomInfo.roomId, 'leaveQueue');
-    const { errorCode, errorMsg = '' } = await roomAction.doBehavior('add', this.#liveId, FOR_ONESELF);
+    const answer = await roomAction.doBehavior('add', this.#liveId, FOR_ONESELF);
+    const { errorCode } = answer;
     if (errorCode === 750 && isHere()) this.handleRealNameCertificatePrompt();
     else if (errorCode === 908 && isHere()) void askForPhoneNumber();
-    else showToastWidget(errorCode === 0 ? '申请成功' : errorMsg);
+    else if (errorCode === 0) showToastWidget('申请成功');
+    else toastFailure(answer);
     const me = Dadavav.instance.currentLogonUser;
     if (errorCode === 0 && me?.id === uid) void this.addUser(me);
     return errorCode === 0;
@@ -88,10 +91,10 @@ export class RoomNewRequestJoinLiveUsersController extends MicApplicants {
 
   async #remove(uid: number, behavior: number): Promise<boolean> {
     const other = behavior === FOR_ANOTHER ? uid : undefined;
-    const { errorCode, errorMsg = '' } = await roomAction.doBehavior('del', this.#liveId, behavior, other);
-    if (errorCode === 0) this.removeUser(uid);
-    else showToastWidget(errorMsg);
-    return errorCode === 0;
+    const answer = await roomAction.doBehavior('del', this.#liveId, behavior, other);
+    if (answer.errorCode === 0) this.removeUser(uid);
+    else toastFailure(answer);
+    return answer.errorCode === 0;
   }
 
   /** As the server tells. */

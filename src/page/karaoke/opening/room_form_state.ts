@@ -1,4 +1,5 @@
 import { auctionAction } from '#/api/auction_action';
+import { toastFailure } from '#/api/request';
 import { roomAction } from '#/api/room_action';
 import { Controller } from '#/base/controller';
 import { emiter } from '#/base/events';
@@ -9,7 +10,6 @@ import { RoomOpening } from '#/features/room/opening/room_opening';
 import type { RoomController } from '#/features/room/room_controller';
 import { Dadavav } from '#/model/dadavav';
 import { setOpenRoomShareType } from '#/utils/prefs/live_room';
-import { showToastWidget } from '#/utils/toast/toast_util';
 import type { Topic } from './topics';
 
 /** KTV: people ask each other for songs; CHAT: they talk about a topic. */
@@ -74,8 +74,8 @@ export class ChatRoomFormState extends Controller {
       () => roomAction.setChatTopic(topic?.id ?? 0, liveId),
       () => auctionAction.doSwitchGame(liveId, game, this.#uid),
     ]) {
-      const { errorCode, errorMsg = '' } = await change();
-      if (errorCode !== 0) showToastWidget(errorMsg);
+      const answer = await change();
+      if (answer.errorCode !== 0) toastFailure(answer);
     }
     roomInfo.gameType = game;
     roomInfo.topic = topic?.topic ?? roomInfo.topic; // the server has told of the room before
