@@ -1,9 +1,14 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { ApiResponse } from '#/api/api_common';
+import { chatMakeFriendsAction } from '#/api/chat_make_friends_action';
 import { registry } from '#/base/controller';
 import { matchmakerGreetings as builtIn } from '#/config/greetings';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { RandomCustomMessage } from '#/control/message/custom_message';
+import { UserInfo } from '#/model/user';
+import * as toasts from '#/utils/toast/toast_util';
 import { batchSayHi, getBatchWords } from './greet_proposed';
+import { greetForPay } from './proposed_people';
 
 const config = DorvZTConfigManager.instance;
 const sent: [uid: number, words: string][] = [];
@@ -26,6 +31,15 @@ test('a gender for which the server has no words gets those of the app', async (
   config.sayHiMaleWordList = ['你好'];
   expect([await getBatchWords('male'), await getBatchWords('female')]).toEqual([['你好'], builtIn.female]);
   expect(config.refresh).not.toHaveBeenCalled();
+});
+
+test.each([true, false])('where an answer is lost, he hears of her if the server knows of it (%s)', async (isKnown) => {
+  vi.spyOn(toasts, 'showToastWidget').mockReturnValue();
+  vi.spyOn(chatMakeFriendsAction, 'paySayHi').mockResolvedValue(new ApiResponse(-1));
+  vi.spyOn(chatMakeFriendsAction, 'isSayHiWithUid').mockResolvedValue(isKnown);
+  expect(await greetForPay(new UserInfo({ id: 8 }))).toBe(isKnown);
+  await vi.advanceTimersByTimeAsync(0);
+  expect(sent.map(([uid]) => uid)).toEqual(isKnown ? [8] : []);
 });
 
 test('three go out a second, each with words for his or her gender, and none after the logout', async () => {

@@ -20,7 +20,8 @@ const refused = { errorMsg: '搭讪失败, 请稍后重试!' };
 /** Says hello to somebody whom the server proposes, which begins a talk that pays. False: the user knows why not. */
 export async function greetForPay(user: UserInfo): Promise<boolean> {
   const answer = await chatMakeFriendsAction.paySayHi(user.id);
-  if (answer.errorCode !== 0) {
+  const isDone = answer.errorCode === 0 || (answer.isUnknown && (await chatMakeFriendsAction.isSayHiWithUid(user.id)));
+  if (!isDone) {
     toastFailure(answer.errorMsg ? answer : refused);
     return false;
   }
