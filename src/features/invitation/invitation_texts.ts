@@ -12,8 +12,11 @@ export function getHostInviteMsg(inviter: UserInfo, guest: UserInfo | undefined)
   const ages = [guest.age, Dadavav.instance.currentLogonUser?.age ?? UNKNOWN] as const;
   const isNear = !ages.includes(UNKNOWN) && Math.abs(ages[0] - ages[1]) <= SAME_AGE;
   if (isNear) return '邀请理由：你和嘉宾的年龄很合适';
-  return `邀请理由：${inviter.gender === Gender.male ? '月老' : '红娘'}认为嘉宾很适合你`;
+  return `邀请理由：${titleOf(inviter) || inviter.nick}认为嘉宾很适合你`;
 }
+
+/** Nothing for a stranger: he can invite, too. */
+export const titleOf = ({ gender, role }: UserInfo) => (role !== 1 ? '' : gender === Gender.female ? '红娘' : '月老');
 
 /** Who somebody is to the user, alone and as the one who does something. */
 const RELATIONS: Record<Relation, [name: string, subject: string]> = {

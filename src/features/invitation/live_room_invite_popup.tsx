@@ -15,6 +15,7 @@ import { Gender } from '#/model/gender';
 import { kindOf } from '#/model/room_kind';
 import type { UserInfo } from '#/model/user';
 import { getProvinceWithUnit } from '#/utils/user_texts';
+import { titleOf } from './invitation_texts';
 import { InvitePopupTip } from './invite_popup_tip';
 import { Popup, PortraitPopup, RelationshipTag } from './popup';
 
@@ -65,7 +66,7 @@ function HostOnly({ inviter, inviterTag, inviteMsg, title, answers }: HostOnlyPr
     <PortraitPopup portrait={portrait}>
       <View style={s.line}>
         <Txt size={16} weight={600} color={colors.ink} lines={1} style={s.nick}>
-          {nick.startsWith(roleOf(inviter)) ? nick : roleOf(inviter) + nick}
+          {nick.startsWith(titleOf(inviter)) ? nick : titleOf(inviter) + nick}
         </Txt>
         <RelationshipTag url={inviterTag} />
       </View>
@@ -117,13 +118,11 @@ function Comment({ inviter, text }: { inviter: UserInfo; text: string }) {
     <Animated.View style={[s.comment, { opacity: shown, transform: [{ translateY: rise }] }]}>
       <Img src={inviter.portrait} width={28} height={28} radius={14} placeholder="images/avatar_default.png" />
       <Txt size={12} weight={600} color={colors.accent} lines={2} style={s.words}>
-        {`${roleOf(inviter)}:  ${text}`}
+        {`${titleOf(inviter) || inviter.nick}:  ${text}`}
       </Txt>
     </Animated.View>
   );
 }
-
-const roleOf = ({ gender }: UserInfo) => (gender === Gender.female ? '红娘' : '月老');
 
 function wordsOf(roomType: string, fromBot?: boolean): readonly [title: string, confirm: string, refuse: string] {
   const { invitation } = lookOf(roomType);
