@@ -94,3 +94,8 @@ test('an evaluation counts once a day', async () => {
   const { data } = await userAction.doGetEvaluationDetail(0, 20);
   expect(data?.list).toMatchObject([{ content: '谢谢', label_list: ['亲切耐心'] }]);
 });
+
+test('somebody new wears nothing yet', async () => {
+  as(world.register('刚来的'));
+  expect((await userAction.doGetCurrentUserActivityResource('live'))?.scene).toBe('live');
+});

@@ -52,7 +52,7 @@ const ENTRANCES = { noble: published('enter-noble.svga'), svip: published('enter
 const [CAR, MARQUIS] = [published('enter-car.svga'), 8];
 
 function decorationsOf(person: Person) {
-  const { noble = 0 } = person.noble_info as { noble?: number };
+  const noble = person.noble_info?.noble ?? 0; // newcomers have none
   const entrance = noble ? ENTRANCES.noble : person.vip_info.svip.status === 1 ? ENTRANCES.svip : undefined;
   return { ...dressOf(person), ...(entrance && { effect: [entrance] }), ...(noble >= MARQUIS && { luxury: [CAR] }) };
 }
