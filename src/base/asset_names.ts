@@ -215,9 +215,11 @@ registered_male_on.png registered_male_on@3x.png 90 90
 registered_female_on.png registered_female_on@3x.png 90 90
 register_random_name.png register_random_name@3x.png 24 24
 avatar_sample.png avatar_sample@3x.png 327 112
-avatar_sample_male.png avatar_sample_male@3x.png 327 112
 invite_upload_icon.png invite_upload_icon@3x.png 140 118
 ab_upload_avatar_pick.png ab_upload_avatar_pick@3x.png 210 177
+avatar_sample_male.png avatar_sample_male@3x.png 327 112
+invite_upload_icon_male.png invite_upload_icon_male@3x.png 140 118
+ab_upload_avatar_pick_male.png ab_upload_avatar_pick_male@3x.png 210 177
 wx_session.png wx_session@3x.png 54 54
 wx_timeline.png wx_timeline@3x.png 54 54
 share_btn_session.png share_btn_session@3x.png 54 54

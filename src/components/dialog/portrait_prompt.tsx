@@ -7,6 +7,7 @@ import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { JhButton } from '#/components/jh_button';
+import { portraitPicture } from '#/components/portrait_picture';
 import { showQuestion } from '#/utils/dialog_util';
 import { Card, Words } from './card';
 
@@ -36,7 +37,7 @@ export function PortraitCard({ text, reward, onUpload }: PortraitCardProps) {
         <Words size={14} color={colors.faint} style={s.text}>
           {text}
         </Words>
-        <Img src="images/invite_upload_icon.png" width={140} height={118} />
+        <Img src={portraitPicture('invite_upload_icon')} width={140} height={118} />
         {!!reward && (
           <View style={s.reward}>
             <Txt size={12} weight={500} color={colors.accent}>

@@ -7,10 +7,12 @@ import { emiter } from '#/base/events';
 import { showSheet, useRoute } from '#/base/navigation';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
+import { Img } from '#/base/views/img';
 import { Panel } from '#/base/views/panel';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
+import { portraitPicture } from '#/components/portrait_picture';
 import { SheetHead } from '#/components/sheet_head';
 import {
   type ChooseUploadIconWay,
@@ -23,7 +25,6 @@ import { setAvatarToast } from '#/utils/prefs/profile';
 import { forSameUser } from '#/utils/same_user';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { takeSquarePhoto } from './crop/square_photo';
-import { PortraitSamples } from './portrait_samples';
 import { putInReview, uploadPhoto } from './upload_photo';
 
 declare module '#/base/events' {
@@ -164,9 +165,7 @@ function QuickUploadAvatar({ uploadAvatarType = 'addAvatar', title, subtitle, on
         title={title ?? (uploadAvatarType.startsWith('add') ? '添加头像' : '修改头像')}
         note={subtitle ?? '上传本人真实的个人正脸照'}
       />
-      <View style={s.sample}>
-        <PortraitSamples />
-      </View>
+      <Img src={portraitPicture('avatar_sample')} width={327} height={112} style={s.sample} />
       {onDelete && row('删除', 'delete', colors.danger)}
       {onDelete && <View style={s.line} />}
       {row('从相册选择', 'picture')}
