@@ -41,7 +41,8 @@ export function ImVoiceMsgUploader({ row, chat, isMine }: Of<ImMessagePendingToS
   const send = () => void chat.part(Deliveries)?.send(row);
   // biome-ignore lint/correctness/useExhaustiveDependencies: once each time
   useEffect(() => {
-    if (recorded && VoiceMsgUploadManager.triesAgain(recorded)) send();
+    if (seen.has(row) && recorded && VoiceMsgUploadManager.triesAgain(recorded)) send();
+    seen.add(row);
   }, []);
   return (
     <Tap disabled={rcMsg?.sentStatus !== SentStatus.Failed} onPress={send}>
@@ -49,6 +50,8 @@ export function ImVoiceMsgUploader({ row, chat, isMine }: Of<ImMessagePendingToS
     </Tap>
   );
 }
+
+const seen = new WeakSet<ImMessagePendingToSendVoice>();
 
 const s = sheet({
   row: { flexDirection: 'row', alignItems: 'center', gap: 8 },
