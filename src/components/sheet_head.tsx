@@ -25,7 +25,7 @@ export const SheetHead = ({ title, note, before, action, onClose }: SheetHeadPro
       {title}
     </Txt>
     {!!note && (
-      <Txt size={12} color={colors.muted}>
+      <Txt size={12} color={colors.muted} style={s.note}>
         {note}
       </Txt>
     )}
@@ -44,6 +44,8 @@ export const SheetHead = ({ title, note, before, action, onClose }: SheetHeadPro
 const s = sheet({
   head: { minHeight: 56, paddingVertical: 14, paddingHorizontal: 16, gap: 4, alignItems: 'center' },
   sided: { paddingHorizontal: 44 },
+  /** Below what stands beside the title. */
+  note: { marginHorizontal: -28, textAlign: 'center' },
   side: { position: 'absolute', top: 0, height: 56, justifyContent: 'center' },
   before: { left: 0 },
   action: { right: 0 },
