@@ -11,6 +11,7 @@ test.each([
   ['https:elsewhere.invalid', ''],
   [' data:image/png;base64,iVBORw0KGgo=', ''],
   ['data:,', ''],
+  ['images/social_system.png', ''],
   [own, own],
   ['/local/a.png', '/local/a.png'],
   ['看 https://elsewhere.invalid', '看 https://elsewhere.invalid'],
