@@ -1,10 +1,10 @@
 import { Dice } from './dice';
 import type { Row } from './sample_people';
 
-/** Somebody, kept under the keys of the server's user record. Own pictures begin with "/sandbox/". */
 /** Whoever registers has a number from here on. */
 export const FIRST_NEW_ID = 200001;
 
+/** Somebody, kept under the keys of the server's user record. Own pictures begin with "/sandbox/". */
 export interface Person {
   id: number;
   nick: string;

@@ -25,6 +25,7 @@ const cards: Partial<Record<Kind, Bubble['card']>> = {
   [Kind.dynamicCommentMessage]: 'recommend',
 };
 
+/** Whoever writes may put anything there. */
 const LONGEST = 60;
 
 export function bubbleOf(message: PrivateMessage | SystemMessageChat): Bubble {
@@ -47,8 +48,6 @@ export function bubbleOf(message: PrivateMessage | SystemMessageChat): Bubble {
 }
 
 const extraOf = (content: object | undefined) => asText((content as { extra?: unknown } | undefined)?.extra);
-
-/** Whoever writes may put anything there. */
 
 /** Of text in colours, the words. */
 function wordsIn(rich: string): string {
