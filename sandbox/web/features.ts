@@ -23,17 +23,17 @@ master-management       | graduation-cap   | 师徒         | 带徒弟，一起
 welfare-center          | wrapped-gift     | 福利中心     | 每天都有新任务       | 签到、送礼、上麦，完成就能领取。 | 今日签到 | h5_request_action | /api/user/task/sign/action | #ff7a45
 hn-task                 | trophy           | 红娘任务     | 今天撮合几对？       | 开播两小时，撮合三对，领取今日奖励。 | 去开播 | router_push_uri | quelvar://com.tesmar.morva/open_room | #ff7a45
 master-apprentice       | money-bag        | 我的收益     | 每一分都看得见       | 任务收益每天结算，满十元可以提现。 | 去钱包 | router_push_uri | quelvar://com.tesmar.morva/wallet | #f08a00
-gift-wall               | wrapped-gift     | 礼物墙       | 收到的心意都在发光   | 集齐一行，点亮一枚勋章。 | 去收礼 | router_push_uri | quelvar://com.tesmar.morva/index?primary_tab=live_dating | #ff3f74
+gift-wall               | wrapped-gift     | 礼物墙       | 收到的心意都在发光   | 集齐一行，点亮一枚勋章。 | 去收礼 | router_push_uri | quelvar://com.tesmar.morva/index?primary_tab=live_dating | #df2464
 vip                     | crown            | 会员中心     | 更快遇见对的人       | 无限喜欢，谁看过我，隐身访问。 | 立即开通 | show_vip_charge | | #c98a14
 svip                    | gem-stone        | 超级会员     | 会员的一切，还有更多 | 每天一次曝光，让更多人看到你。 | 立即开通 | show_vip_charge | | #8a5cff
-couple-detail           | two-hearts       | 成为情侣     | 让大家都看见你们     | 互相守护满七天，就能结成情侣，头像从此在一起。 | 知道了 | go_back | | #ff3f74
+couple-detail           | two-hearts       | 成为情侣     | 让大家都看见你们     | 互相守护满七天，就能结成情侣，头像从此在一起。 | 知道了 | go_back | | #df2464
 user-level              | chart-increasing | 我的等级     | 越活跃，特权越多     | 多聊天，多上麦，等级自己会长。 | 知道了 | go_back | | #2f86f0
-invite-user             | handshake        | 邀请好友     | 一个人来，两个人都有礼 | 好友注册，你们各得一份礼物。 | 生成邀请图 | shareQrcodeImage | | #ff3f74
-match-maker-center      | love-letter      | 红娘中心     | 今天也在牵线         | 你的嘉宾、任务和奖励都在这里。 | 我的奖励 | match_maker_reward | | #ff3f74
+invite-user             | handshake        | 邀请好友     | 一个人来，两个人都有礼 | 好友注册，你们各得一份礼物。 | 生成邀请图 | shareQrcodeImage | | #df2464
+match-maker-center      | love-letter      | 红娘中心     | 今天也在牵线         | 你的嘉宾、任务和奖励都在这里。 | 我的奖励 | match_maker_reward | | #df2464
 89                      | trophy           | 相亲吧排行   | 最热闹的都在这里     | 按一周内的活跃人数排名。 | 知道了 | go_back | | #ff7a45
-recharge                | wrapped-gift     | 新人福袋     | 首充就有好礼         | 首充任意金额，钻石和礼物一次到手。 | 去充值 | recharge | | #ff3f74
+recharge                | wrapped-gift     | 新人福袋     | 首充就有好礼         | 首充任意金额，钻石和礼物一次到手。 | 去充值 | recharge | | #df2464
 lucky-box               | wrapped-gift     | 幸运盒       | 打开才知道是什么     | 每个盒子里都有一份礼物，最高价值9999钻。 | 知道了 | go_back | | #8a5cff
-live-room               | microphone       | 正在直播     | 主持人在等你         | 打开同城暖柚，上麦聊聊。 | 打开应用 | router_push_uri | quelvar://com.tesmar.morva/index | #ff3f74`);
+live-room               | microphone       | 正在直播     | 主持人在等你         | 打开同城暖柚，上麦聊聊。 | 打开应用 | router_push_uri | quelvar://com.tesmar.morva/index | #df2464`);
 
 /** What a message says beside its name, made of the row's text. */
 const dataOf = (message: string, text = '') =>

@@ -16,7 +16,7 @@ const ranksPage: WebPage = {
   accent: '#b9793a',
   content: `<style>
 .rank{display:flex;align-items:center;gap:14px}.rank img{width:52px;height:52px}.rank div{flex:1}.rank h2{margin:0}
-.rank button{height:36px;padding:0 16px;font:600 14px/36px system-ui}
+.rank button{height:30px;padding:0 14px;font-size:12px;line-height:30px;color:#7a4312;background:linear-gradient(90deg,#ffe9b0,#ffc861)}
 </style>
 <header>${BACK}
 <div><h1>荣耀贵族</h1><p id="own">爵位越高，特权越多</p></div><img src="/sandbox/icon/crown.png" alt=""></header>

@@ -13,11 +13,11 @@ const openWeek = say('router_push_uri', {
 const mini = `${STYLE}<style>
 button{position:relative;width:100%;height:100%}img{width:66%;margin:0 auto;filter:drop-shadow(0 3px 5px rgba(40,0,40,.35))}
 span{position:absolute;left:4px;right:4px;bottom:2px;border-radius:9px;font-size:11px;line-height:18px;
-  background:linear-gradient(90deg,#ff7aa2,#ff3f74)}
+  background:linear-gradient(90deg,#ff7aa2,#df2464)}
 </style><button aria-label="心动周" ${openWeek}><img src="/sandbox/icon/two-hearts.png" alt=""><span>心动周</span></button>`;
 
 const pendants = [
-  ['two-hearts', '双倍心动', '#ff7aa2,#ff3f74'],
+  ['two-hearts', '双倍心动', '#ff7aa2,#df2464'],
   ['trophy', '今日榜单', '#ffb057,#ff7a45'],
   ['wrapped-gift', '新人福袋', '#a58bff,#7a6cff'],
 ];

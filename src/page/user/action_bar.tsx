@@ -9,6 +9,7 @@ export function ActionBar({ relation }: { relation: ProfileRelation }) {
   const { isKnown, isOpen, isFollowed, isProposed, greet, greetForPay, follow, talk } = relation;
   if (!isKnown) return null;
   const icon: IconName = isOpen && isFollowed && !isProposed ? 'chat-circle-dots-fill' : 'hand-waving-fill';
+  const look = isFollowed === false ? { style: s.button } : { width: 260 };
   return (
     <PageFoot>
       <JhButton
@@ -17,7 +18,7 @@ export function ActionBar({ relation }: { relation: ProfileRelation }) {
         text={isProposed ? '搭讪' : isOpen ? '发消息' : '打招呼'}
         act={isProposed ? greetForPay : greet}
         onPressed={talk}
-        style={s.button}
+        {...look}
       />
       {isFollowed === false && (
         <JhButton
@@ -26,7 +27,7 @@ export function ActionBar({ relation }: { relation: ProfileRelation }) {
           kind="quiet"
           act={follow}
           onPressed={() => void follow.run()}
-          style={s.button}
+          {...look}
         />
       )}
     </PageFoot>

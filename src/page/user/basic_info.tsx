@@ -1,6 +1,7 @@
 import { View } from 'react-native';
 import { sheet } from '#/base/screen';
-import { colors } from '#/base/theme';
+import { colors, tags } from '#/base/theme';
+import { Icon } from '#/base/views/icon';
 import { Img } from '#/base/views/img';
 import { Txt } from '#/base/views/txt';
 import {
@@ -55,10 +56,10 @@ export function BasicInfo({ user, wornMedal }: { user: UserInfo; wornMedal: stri
 }
 
 const GenderTag = ({ gender }: { gender?: Gender }) => {
-  const [name, color] = gender === Gender.male ? ['male', colors.man] : ['female', colors.woman];
+  const [name, look] = gender === Gender.male ? (['male', tags.man] as const) : (['female', tags.woman] as const);
   return (
-    <View style={[s.gender, { backgroundColor: color }]}>
-      <Img src={`images/${name}.png`} width={10} height={10} />
+    <View style={[s.gender, { backgroundColor: look.ground }]}>
+      <Icon name={`gender-${name}-bold`} size={10} color={look.ink} />
     </View>
   );
 };

@@ -3,12 +3,11 @@ import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { useEvent, useModel } from '#/base/controller';
 import { nav, useBack, useRoute } from '#/base/navigation';
 import { isTrusted, siteOf } from '#/base/origin';
-import { screen, sheet } from '#/base/screen';
+import { screen } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
-import { Tap } from '#/base/views/tap';
-import { Txt } from '#/base/views/txt';
 import { WebPage, type WebPageHandle } from '#/base/views/web_page';
+import { CommonHeaderWidget } from '#/components/common_header';
 import { DrawingBoard } from '#/components/drawing_board';
 import { NoNetworkPage } from '#/components/no_network_page';
 import { allowsBack } from '#/features/web/allows_back';
@@ -37,16 +36,11 @@ interface WebViewProps {
 export function TitledWebViewPage({ title, ...page }: WebViewProps & { title: string }) {
   const route = useRoute();
   return (
-    <View style={[s.page, { paddingTop: screen.top }]}>
-      <View style={s.bar}>
-        <Tap guard role="button" aria-label="返回" onPress={() => route.isCurrent && nav.back()} style={s.side}>
-          <Img src="images/leading_back.png" width={30} height={30} />
-        </Tap>
-        <Txt size={18} color={colors.ink} lines={1} style={s.title}>
-          {isTrusted(page.url) ? title : siteOf(page.url)}
-        </Txt>
-        <View style={s.side} />
-      </View>
+    <View style={s.page}>
+      <CommonHeaderWidget
+        title={isTrusted(page.url) ? title : siteOf(page.url)}
+        onBack={() => route.isCurrent && nav.back()}
+      />
       <WebView {...page} />
     </View>
   );
@@ -104,16 +98,9 @@ function useDarkStatusBar() {
   }, []);
 }
 
-const s = {
-  ...sheet({
-    bar: { flexDirection: 'row', alignItems: 'center', height: 44 },
-    side: { width: 46, height: 30, paddingHorizontal: 8 },
-    title: { flex: 1, textAlign: 'center' },
-  }),
-  ...StyleSheet.create({
-    page: { flex: 1, backgroundColor: colors.card },
-    whole: { flex: 1, overflow: 'hidden' },
-    waiting: { flex: 1, backgroundColor: 'transparent' },
-    busy: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center' },
-  }),
-};
+const s = StyleSheet.create({
+  page: { flex: 1, backgroundColor: colors.card },
+  whole: { flex: 1, overflow: 'hidden' },
+  waiting: { flex: 1, backgroundColor: 'transparent' },
+  busy: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center' },
+});
