@@ -11,6 +11,8 @@ import { Askers } from './askers';
 
 /** So long a request can be agreed to. */
 const SECONDS_TO_AGREE = 30;
+/** In milliseconds. A yes waits until the server has said whose it is; that a stream has ended is known at once. */
+const YES_IS_LATE = 5000;
 
 /** `busy`: he has another request to think about. */
 export type Answer = 'agreed' | 'refused' | 'busy';
@@ -159,12 +161,17 @@ export abstract class LeavingTogether<R extends LeavingRequest = LeavingRequest>
 
   // The end.
 
-  /** Whoever is missing can't come along. */
+  /** Whoever is missing can't come along, unless he has agreed and gone ahead. */
   override onSeatLeft({ publisher }: { publisher?: UserInfo }) {
-    if (this.request && this.isNeeded(this.request, publisher?.id)) this.drop();
+    const { request } = this;
+    const isGone = () => this.request === request && !this.room.checkUserOnLive(publisher?.id);
+    this.after(YES_IS_LATE, () => isGone() && this.#dropWithout(publisher?.id));
   }
   override onOffLive() {
-    this.onSeatLeft({ publisher: Dadavav.instance.currentLogonUser });
+    this.#dropWithout(Dadavav.instance.currentLogonUser?.id);
+  }
+  #dropWithout(uid: number | undefined) {
+    if (this.request && this.isNeeded(this.request, uid)) this.drop();
   }
   protected isNeeded(request: R, uid: number | undefined): boolean {
     return request.needs(uid);

@@ -198,6 +198,25 @@ test('two who ask each other in the same moment both mean it, and he follows her
   expect(enter.joinCompanyRoom).toHaveBeenCalledOnce();
 });
 
+test('he follows her also where he sees her go before the server has told whose yes it was', async () => {
+  const { room, carry, hear } = roomOf(he);
+  const [, seat] = room.onLiveUsersController.onLiveItems;
+  const asking = carry.onCarryToCompanyRoomBtnTap(seat);
+  await settle();
+  nav.current?.close(true);
+  await asking;
+  const { onLiveUser: left } = seat ?? {};
+  if (seat && left) {
+    seat.onLiveUser = undefined;
+    room.tell('onSeatLeft', left);
+  }
+  await vi.advanceTimersByTimeAsync(2000);
+  await hear(she, INVITED, YES);
+  await followPartner(she.id, start);
+  await settle();
+  expect(enter.joinCompanyRoom).toHaveBeenCalledOnce();
+});
+
 test('who has an invitation to think about is busy for others', async () => {
   const { carry, hear } = roomOf(she);
   await hear(watcher, INVITE, { carry_user_id: she.id });
