@@ -10,6 +10,7 @@ import { isProfitHidden } from '#/control/config/user_config_manager';
 import { Pendants } from '#/features/pendants/activity_btn_swiper';
 import { PendantsAt } from '#/features/pendants/page_pendants';
 import type { FeatureViews, RoomViewProps } from '#/features/room/feature_views';
+import { aboveMic, fitsAboveMic } from '#/features/room/frame/bar_place';
 import { ConfigUrlTool } from '#/model/config_url_tool';
 import { tellPage } from './bridge/web_host';
 import { BridgedPage } from './bridged_page';
@@ -29,13 +30,14 @@ function LiveRoomMiniWebview({ room }: RoomViewProps) {
   useRedraw(room.gifts);
   const [isDue, setDue] = useState(false);
   const size = { width: 60, height: 60 };
-  const underSeats = (screen.top + h(44)) / w(1) + 400;
-  const pendants = (screen.height - h(150)) / w(1) - 70;
-  // On small screens it begins beside the pendants, where neither faces nor words are.
+  const seatsEnd = screen.top + h(44) + w(378);
+  const underSeats = seatsEnd / w(1) + 22;
+  const pendants = (screen.height - aboveMic) / w(1) - 70;
+  // On small screens it begins beside the pendants, where neither faces nor words are; on the smallest it has no place.
   const fits = underSeats + size.height <= pendants;
   useEffect(() => room.after(fits ? PEOPLE : PENDANTS, () => setDue(true)), [room, fits]);
   const isMeant = config.liveroomWebviewEnable && WITH_PAGE.includes(room.kind.page);
-  if (!isDue || !isMeant || isProfitHidden()) return null;
+  if (!isDue || !isMeant || !fitsAboveMic(seatsEnd) || isProfitHidden()) return null;
   return (
     <DraggableFloat
       horizontalInset={12}

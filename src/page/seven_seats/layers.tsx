@@ -1,9 +1,10 @@
 import { StyleSheet, View } from 'react-native';
 import { useRedraw } from '#/base/controller';
-import { h, sheet, w } from '#/base/screen';
+import { sheet, w } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import type { RoomViewProps } from '#/features/room/feature_views';
+import { aboveBar } from '#/features/room/frame/bar_place';
 import type { RoomLayerProps } from '#/features/room/frame/layers';
 import { sevenLayers } from '#/features/room/seven_seats/seven_seats';
 import { SongEntrance, SongsTurnedOn } from '#/features/song_requests/entrance';
@@ -17,7 +18,7 @@ const { background, column, recommendButton, applications, activities, burstLamp
 const Mic = ordinary.mic.view;
 
 /** Above both of them. */
-const aboveSongs = h(67) + w(126);
+const aboveSongs = aboveBar + w(126);
 
 export const layers = {
   background,

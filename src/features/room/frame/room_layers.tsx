@@ -9,7 +9,7 @@ import { JoinMic } from '../mic/join_mic';
 import { LiveRoomManagement } from '../mic/live_room_management';
 import { PublicMessageScreen } from '../public_screen/public_message_screen';
 import { LiveRoomRecommendBtn } from '../recommended_rooms';
-import { barBottom } from './bar_place';
+import { aboveBar, aboveMic, barBottom, fitsAboveMic } from './bar_place';
 import { BottomBar } from './bottom_bar';
 import { InputMask, Later, type RoomLayer, type RoomLayerProps } from './layers';
 import { TopBar } from './top_bar';
@@ -43,14 +43,15 @@ export function roomLayers({
 }: RoomLook): Record<OwnLayer | FeatureLayer, RoomLayer> {
   const stage = top + h(44) + w(21 + height);
   const underSeats = { left: w(5), top: top + w(85.5 + height) };
+  const [right, pendants] = fitsAboveMic(stage) ? [w(10), aboveMic] : [w(74), aboveBar];
   return {
     background: { place: whole, view: Background, isFirst: true },
     column: { place: whole, view: ({ room }) => <Column room={room} Head={Head} Seats={Seats} />, isFirst: true },
     recommendButton: { place: { right: 0, top: top + w(276) }, view: Recommended },
-    applications: { place: { left: 0, bottom: h(67) } },
-    mic: { place: { right: w(10), bottom: h(67) }, view: Mic },
-    burstLamps: { place: { right: w(10), bottom: h(204) } },
-    activities: { place: { right: w(10), bottom: h(150) } },
+    applications: { place: { left: 0, bottom: aboveBar } },
+    mic: { place: { right: w(10), bottom: aboveBar }, view: Mic },
+    burstLamps: { place: { right, bottom: pendants + h(54) } },
+    activities: { place: { right, bottom: pendants } },
     heartMeter: { place: { left: 0, top: top + w(69 + height) } },
     cardRenewal: { place: underSeats },
     renewalReward: { place: underSeats },
@@ -61,14 +62,23 @@ export function roomLayers({
       placeAbove: (keyboard) => ({ bottom: keyboard }),
       view: BottomBar,
     },
-    quickPhrases: { place: { left: 0, bottom: w(44) }, placeAbove: (keyboard) => ({ bottom: keyboard + w(50) }) },
-    privateStrip: { place: { left: 0, bottom: w(60) }, placeAbove: (keyboard) => ({ bottom: keyboard + w(110) }) },
+    quickPhrases: {
+      place: { left: 0, bottom: barBottom + w(44) },
+      placeAbove: (keyboard) => ({ bottom: keyboard + w(50) }),
+    },
+    privateStrip: {
+      place: { left: 0, bottom: barBottom + w(60) },
+      placeAbove: (keyboard) => ({ bottom: keyboard + w(110) }),
+    },
     muteCountDown: { place: { left: 0, top: stage + h(5) }, placeAbove: () => ({ top: stage + h(5) - w(165) }) },
     spineGift: { place: whole },
     drawnGift: { place: { left: 0, top: 0 } },
     gifts: { place: { left: 0, bottom: 0 } },
     globalBanner: { place: { left: 0, top: top + w(35.5) } },
-    hostTask: { place: { left: w(7), bottom: w(65) }, placeAbove: (keyboard) => ({ bottom: keyboard + w(110) }) },
+    hostTask: {
+      place: { left: w(7), bottom: barBottom + w(65) },
+      placeAbove: (keyboard) => ({ bottom: keyboard + w(110) }),
+    },
     vehicle: { place: { left: 0, top: stage - w(188), width: w(375), height: w(300) } },
     entryBanner: { place: { left: 0, top: stage - w(28), width: w(375), height: w(80) } },
     otherRoomInvitation: {},

@@ -1,11 +1,12 @@
 import { type ReactElement, useDeferredValue, useEffect, useRef } from 'react';
 import { View } from 'react-native';
 import { useController, useRedraw } from '#/base/controller';
-import { sheet } from '#/base/screen';
+import { sheet, w } from '#/base/screen';
 import { LongScroll, type LongScrollHandle } from '#/base/views/long_scroll';
 import { keyOfItem } from '#/base/views/row_track';
 import type { LiveRoomMsgBase } from '#/model/live_room_msg';
 import type { RoomInfo } from '#/model/room';
+import { barBottom } from '../frame/bar_place';
 import { RoomController } from '../room_controller';
 import { useTipAboveBar } from '../tip_turns';
 import { LiveRoomActivityMessage } from './activity_card';
@@ -76,21 +77,24 @@ function useDrawnRows(looks: number) {
   };
 }
 
+/** The upper edge of the bar at the bottom, in design units. */
+const OVER_BAR = barBottom / w(1) + 57;
+
 const s = sheet({
   whole: {
     flex: 1,
     width: 375,
-    marginBottom: 57,
+    marginBottom: OVER_BAR,
     paddingLeft: 7,
     paddingTop: 15,
     paddingRight: 120, // the ornaments of a bubble reach beyond its corners
     paddingBottom: 5,
   },
   /** Of a button of the bar. */
-  aboveBubble: { marginBottom: 94 },
+  aboveBubble: { marginBottom: OVER_BAR + 37 },
   /** Of an activity, before it takes its place among the rows. */
   aboveTip: { paddingBottom: 111 },
   /** Of a host, who may leave it there for as long as she likes. */
-  aboveTask: { marginBottom: 97 },
+  aboveTask: { marginBottom: OVER_BAR + 40 },
   tip: { position: 'absolute', left: 7, bottom: 3 },
 });
