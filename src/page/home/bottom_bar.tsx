@@ -5,6 +5,7 @@ import { Tap } from '#/base/views/tap';
 import { NewUnreadNumberWidget, type UnreadNumberType } from '#/components/badge/unread_number';
 import { BottomNavBarItem, type HomeTabId } from '#/components/bottom_nav_bar_item';
 import type { HomeTab } from '#/control/home_tabs';
+import { hostPlatform } from '#/platform/host';
 import type { IndexPageState } from './index_page_state';
 
 interface Item {
@@ -25,7 +26,7 @@ const items: Record<HomeTab, Item> = {
 /** The tabs of the home page. The pages run on behind it. */
 export function BottomBar({ state }: { state: IndexPageState }) {
   return (
-    <View role="tablist" aria-label="首页" style={s.bar}>
+    <View role="tablist" aria-label="首页" style={[s.bar, { paddingBottom: FOOT }]}>
       {state.tabs.map((tab) => {
         const { title, tabId, badge } = items[tab];
         const isOpen = tab === state.tab;
@@ -42,13 +43,15 @@ export function BottomBar({ state }: { state: IndexPageState }) {
   );
 }
 
+/** An iPhone's home indicator lies over the bar. The keys that Android has there need their place. */
+const FOOT = hostPlatform() === 'ios' ? screen.bottom && w(8) : screen.bottom;
+
 const s = sheet({
   bar: {
     position: 'absolute',
     left: 0,
     right: 0,
     bottom: 0,
-    paddingBottom: screen.bottom && w(8),
     flexDirection: 'row',
     borderTopLeftRadius: 20,
     borderTopRightRadius: 20,

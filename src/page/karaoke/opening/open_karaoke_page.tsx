@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StatusBar, StyleSheet, View } from 'react-native';
 import { useModel } from '#/base/controller';
 import { useCovered, useRoute } from '#/base/navigation';
-import { sheet, w } from '#/base/screen';
+import { screen, sheet, w } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { useKeyboardHeight } from '#/base/views/keyboard_height';
@@ -70,7 +70,7 @@ export default function OpenChatRoomPage({ args }: OpenChatRoomProps) {
       </H_TabBarView>
       <TopicWall topics={topics} />
 
-      <View style={[s.choices, { bottom: w(134) + keyboard }]}>
+      <View style={[s.choices, { bottom: Math.max(screen.bottom + w(134), keyboard + w(78)) }]}>
         <View style={s.topic}>
           <Txt size={24} weight={600} color={colors.white} lines={1} style={s.words}>
             {maxLength(topics.chosen?.topic, 7)}

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { useModel, useRedraw } from '#/base/controller';
 import { useRoute } from '#/base/navigation';
-import { w } from '#/base/screen';
+import { screen, w } from '#/base/screen';
 import { useKeyboardHeight } from '#/base/views/keyboard_height';
 import { JhButton } from '#/components/jh_button';
 import { ChatRoomFormState, type Choice } from './room_form_state';
@@ -19,7 +19,7 @@ export function OpenRoomTypeWidget(choice: Choice) {
         text={s.opening.isUnderWay ? '正在创建…' : '创建房间'}
         width={260}
         onPressed={() => s.create()}
-        style={[styles.create, { bottom: w(68) + keyboard }]}
+        style={[styles.create, { bottom: Math.max(screen.bottom + w(68), keyboard + w(12)) }]}
       />
     </View>
   );
