@@ -64,7 +64,9 @@ function sendGiftToHostInLiveRoom(gift: GiftModel): boolean {
 const TELLING = [303, 801];
 
 const explain = (answer: ApiResponse) =>
-  TELLING.includes(answer.errorCode) ? toastFailure(answer) : showToastWidget('送出失败，已将礼物收入至背包!');
+  answer.isUnknown || TELLING.includes(answer.errorCode)
+    ? toastFailure(answer)
+    : showToastWidget('送出失败，已将礼物收入至背包!');
 
 const s = sheet({
   clear: { backgroundColor: 'transparent' },

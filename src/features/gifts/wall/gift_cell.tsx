@@ -97,10 +97,10 @@ const s = sheet({
     borderWidth: 1,
     borderColor: colors.accentSoft,
   },
-  picture: { marginTop: 5, width: 74, height: 64, alignItems: 'center', justifyContent: 'center' },
+  picture: { marginTop: 2, width: 74, height: 64, alignItems: 'center', justifyContent: 'center' },
   clear: { backgroundColor: 'transparent' },
   reduced: { position: 'absolute', bottom: 0, left: 16 },
-  name: { marginTop: 3, marginBottom: 2, maxWidth: 84 },
+  name: { marginTop: 1, marginBottom: 1, maxWidth: 84 },
   former: { textDecorationLine: 'line-through' },
-  combo: { position: 'absolute', top: 7, left: 16.875, width: 60, height: 60, pointerEvents: 'box-none' },
+  combo: { position: 'absolute', top: 4, left: 16.875, width: 60, height: 60, pointerEvents: 'box-none' },
 });
