@@ -49,6 +49,27 @@ test('a search that finds nobody fails after its time, one that was found meanwh
   emiter.off('match_failed', failed);
 });
 
+test('a search ends where the server tells whom it has found while the user was away', async () => {
+  vi.spyOn(matchAction, 'doGetMatchUnLockList').mockResolvedValue(ok({ list: [] }));
+  vi.spyOn(matchAction, 'doStartMatch').mockResolvedValue(ok());
+  const told = vi.spyOn(matchAction, 'doGetMatchList').mockResolvedValue(ok({ list: [{ uid: 5, status: 2 }] }));
+  await matches.getMatchData();
+  matches.times = 1;
+  await matches.startMatch();
+  await matches.getMatchData();
+  expect(matches.isMatching).toBe(true);
+  told.mockResolvedValue(
+    ok({
+      list: [
+        { uid: 5, status: 2 },
+        { uid: 6, status: 2 },
+      ],
+    }),
+  );
+  await matches.getMatchData();
+  expect(matches.isMatching).toBe(false);
+});
+
 test('a match that has ended stays away, one that was just made stays, whatever an older answer says', async () => {
   vi.spyOn(matchAction, 'doGetMatchUnLockList').mockResolvedValue(ok({ list: [] }));
   const end = vi.spyOn(matchAction, 'doCancleMatch').mockResolvedValue(ok());

@@ -35,6 +35,8 @@ const TIPS = [
   '每天零点更新，获得更多匹配次数',
   '30天内未解锁成功，你们会解除匹配哦',
 ];
+/** The status of somebody whom the user's own search has found: the first word is his. */
+export const SOUGHT = 2;
 /** The server wants to see the user's face first. */
 const FACE_NEEDED = 608;
 
@@ -200,11 +202,13 @@ export class MatchController extends Controller {
 
   /** False where it doesn't tell. */
   async getMatchData(): Promise<boolean> {
+    const before = new Set(this.matchList.map(({ uid }) => uid));
     const { errorCode } = await learn(this, matchAction.doGetMatchList(), (answer) => {
       const told = answer.read(({ list }) => readEach(list, MatchData));
       if (told) this.matchList = told.filter(({ uid }) => uid && !endings.isOwed(matchWith(uid), 'endMatch'));
     });
     if (this.closed) return false;
+    if (this.matchList.some(({ uid, status }) => status === SOUGHT && !before.has(uid))) this.stopMatch();
     if (errorCode === 0) this.#tell();
     const others = await this.whileOpen(matchAction.doGetMatchUnLockList());
     const unlocked = others?.read(({ list }) => (Array.isArray(list) ? list : []));

@@ -11,7 +11,7 @@ import { decodeExtraJson } from '#/model/extra_json';
 import { UserInfo } from '#/model/user';
 import { setNewUserMatchCount, setUserMatchSuccessByTheDay } from '#/utils/prefs/match';
 import type { MatchNews } from './match_answer';
-import { isAsked, isOnPage, MatchController } from './match_controller';
+import { isAsked, isOnPage, MatchController, SOUGHT } from './match_controller';
 import { MatchJoinPoolManager } from './match_join_pool_manager';
 import { showMatchBanner, showMatchDialog } from './match_success';
 import { showMatchUnlocked } from './outcome_dialogs';
@@ -50,7 +50,7 @@ export async function handleMatchResult({ extra }: PrivateMessageCtrl) {
 
   if (type === ACCEPTED) {
     matches.countMatch();
-    take(2);
+    take(SOUGHT);
     tell({ ...news, isInviter: isOnPage(MATCH_PAGE), openChat: () => openChat(questionId) });
   } else if (type === FOUND && isSought) {
     if (await agree()) tell({ ...news, isInviter: true, openChat });

@@ -8,12 +8,9 @@ import { Dadavav } from '#/model/dadavav';
 import { SentStatus } from '#/platform/im/types';
 import { getMatchDialogUsers, setMatchDialogUserId, setSendQuestionIdByUserId } from '#/utils/prefs/match';
 import { showGreetings } from './greetings';
-import { MatchController } from './match_controller';
+import { MatchController, SOUGHT } from './match_controller';
 import { introducerUploadAvatar } from './portrait_rule';
 import { showTasteQuestions } from './taste_questions';
-
-/** The user had looked for somebody: the first word is his. */
-const SOUGHT = 2;
 
 /** What helps two strangers to talk, and what they may say before they know each other. */
 export class MatchTalk extends ChatFeature {
