@@ -12,7 +12,7 @@ import type { UserInfo } from '#/model/user';
 import type { PrivateRoomState } from './private_room_state';
 
 /** So long, in milliseconds, a room that was a live room waits for its former guests alone. */
-export const RESERVED = 20_000;
+const RESERVED = 20_000;
 const [REFUSED, COME, WAIT] = [0, 1, 2];
 
 class Request extends record({

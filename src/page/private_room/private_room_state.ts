@@ -9,7 +9,10 @@ import type { HostLiveSummaryModel } from '#/model/room_session';
 import type { UserInfo } from '#/model/user';
 import { comeToMic } from './come_to_mic';
 import { HostPresence } from './host_presence';
-import { MicRequests, RESERVED } from './mic_requests';
+import { MicRequests } from './mic_requests';
+
+/** In milliseconds: so long nobody else is called to the seats of those who come along, whose network may be slow. */
+const COMING = 45_000;
 
 export interface PrivateRoomProps extends RoomPageProps {
   /** When the user has asked for the mic, in milliseconds. */
@@ -50,7 +53,7 @@ export class PrivateRoomState extends RoomPageState<PrivateRoomProps> {
     if (!room.kind.hasPictures) return;
     this.own(new HostPresence(room));
     void room.autoInvites?.load();
-    this.after(this.props.convertPrivate ? RESERVED : 0, () => room.autoInvites?.beginInviting());
+    this.after(this.formerGuests.length ? COMING : 0, () => room.autoInvites?.beginInviting());
   }
 
   #callFormerGuests() {

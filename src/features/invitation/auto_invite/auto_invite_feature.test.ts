@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { roomAction } from '#/api/room_action';
+import { emiter } from '#/base/events';
 import { duvArurConfig } from '#/control/config/duvarur_config';
 import { testRoom } from '#/features/room/test_room';
 import { Gender } from '#/model/gender';
@@ -17,7 +18,7 @@ function privateRoom() {
   const send = vi.spyOn(roomAction, 'doSendAutoInvite').mockResolvedValue(new ApiResponse(0));
   const store = vi.spyOn(roomAction, 'doSetAutoInviteSwitchStatus').mockResolvedValue(new ApiResponse(0));
   const config = { female: [{ frequency: 30 }], male: [{ frequency: 30 }] };
-  vi.spyOn(duvArurConfig, 'privateAutoInviteConfig', 'get').mockReturnValue(AutoInviteConfig.fromJson(config));
+  duvArurConfig.privateAutoInviteConfig = AutoInviteConfig.fromJson(config);
   const room = testRoom({ roomId: 'r1', roomType: 'PRIVATE' });
   const invites = room.autoInvites as RoomAutoInvites;
   /** Who has been invited since the last look. */
@@ -61,4 +62,22 @@ test('the host changes it at once, also while the server is asked what he wanted
   expect([invites.isWanted, sent(30)]).toEqual([{ [female]: false, [male]: true }, [male]]);
   invites.switch(male, false);
   expect(sent(90)).toEqual([]);
+});
+
+test('over a slow network they begin once the server has told whether and how often', async () => {
+  const { invites, sent } = privateRoom();
+  const { privateAutoInviteConfig: config } = duvArurConfig;
+  duvArurConfig.privateAutoInviteConfig = new AutoInviteConfig();
+  const told = new ApiResponse(0, '', { female_switch: 0, male_switch: 1 });
+  vi.spyOn(roomAction, 'doGetAutoInviteSwitchStatus')
+    .mockResolvedValue(told)
+    .mockResolvedValueOnce(new ApiResponse<never>(-1));
+  const loading = invites.load();
+  invites.beginInviting();
+  await vi.advanceTimersByTimeAsync(2000);
+  await loading;
+  expect([invites.isWanted[female], sent(60)]).toEqual([true, []]);
+  duvArurConfig.privateAutoInviteConfig = config;
+  emiter.emit('refresh_index_page');
+  expect([sent(0), sent(30)]).toEqual([[female], [female]]);
 });

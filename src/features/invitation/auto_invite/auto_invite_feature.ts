@@ -3,6 +3,7 @@ import { change, learn } from '#/base/learn';
 import { Logger } from '#/base/logger';
 import { int, record } from '#/base/record';
 import { duvArurConfig } from '#/control/config/duvarur_config';
+import { untilTold } from '#/control/until_told';
 import { RoomFeature } from '#/features/room/room_feature';
 import { Gender } from '#/model/gender';
 
@@ -20,13 +21,20 @@ export class RoomAutoInvites extends RoomFeature {
   /** What ends it. */
   readonly #sending = new Map<Guest, () => void>();
 
+  override onInit() {
+    this.listen('refresh_index_page', () => this.#follow()); // how often they go out may be known only now
+  }
+
   /** Asks what the host wanted last. */
   async load() {
-    const asked = this.whileOpen(roomAction.doGetAutoInviteSwitchStatus(this.roomInfo.liveId ?? ''));
-    await learn(this, asked, (answer) => {
-      const told = answer?.read((data) => Switches.fromJson(data));
-      if (told) this.isWanted[Gender.female] = told.femaleSwitch === ON;
-      if (told) this.isWanted[Gender.male] = told.maleSwitch === ON;
+    const asked = untilTold(this, async () => {
+      const answer = await roomAction.doGetAutoInviteSwitchStatus(this.roomInfo.liveId ?? '');
+      return answer.read((data) => Switches.fromJson(data));
+    });
+    await learn(this, asked, (told) => {
+      if (!told) return;
+      this.isWanted[Gender.female] = told.femaleSwitch === ON;
+      this.isWanted[Gender.male] = told.maleSwitch === ON;
     });
     this.#follow();
   }
@@ -60,7 +68,7 @@ export class RoomAutoInvites extends RoomFeature {
       const isFree = !this.room.onLiveUsersController.onLiveItems[gender]?.onLiveUser;
       const isDue = this.#hasBegun && !!this.isWanted[gender] && isFree;
       if (isDue === this.#sending.has(gender)) continue;
-      if (isDue) this.#sending.set(gender, this.#invite(gender));
+      if (isDue) this.#invite(gender);
       else this.#stop(gender);
     }
     this.update();
@@ -71,18 +79,14 @@ export class RoomAutoInvites extends RoomFeature {
     this.#sending.delete(gender);
   }
 
-  /** The result ends it. */
-  #invite(gender: Guest): () => void {
+  #invite(gender: Guest) {
     const { female, male } = duvArurConfig.privateAutoInviteConfig;
     const [first] = (gender === Gender.female ? female : male) ?? [];
     const seconds = first?.frequency ?? 0;
-    if (seconds <= 0) {
-      Logger.info(`${Gender[gender]} has no auto invite config, skip send auto invite`);
-      return () => {};
-    }
+    if (seconds <= 0) return Logger.info(`${Gender[gender]} has no auto invite config, skip send auto invite`);
     const { liveId = '', roomId = '' } = this.roomInfo;
     const invite = () => void roomAction.doSendAutoInvite(liveId, gender, roomId);
     invite();
-    return this.every(seconds * 1000, invite);
+    this.#sending.set(gender, this.every(seconds * 1000, invite));
   }
 }
