@@ -113,7 +113,7 @@ function clothes(random: () => number, woman: boolean, cloth: string, skin: stri
   if (kind === 3)
     return `${top}${neck(164)}<path d="M80 152Q60 160 62 172Q82 190 100 182Q118 190 138 172Q140 160 120 152Q116 172 100 172Q84 172 80 152Z" fill="${dark}"/><path d="M90 180V198M110 180V198" stroke="${light}" stroke-width="2.5" stroke-linecap="round"/>`;
   if (kind === 4)
-    return `<clipPath id="body"><path d="${body}"/></clipPath>${top}<g clip-path="url(#body)" stroke="${cloth === '#ffffff' ? '#6f8fe8' : light}" stroke-width="5" opacity=".75">${times(4, (i) => `<path d="M10 ${168 + i * 11}H190"/>`)}</g>${neck(168)}`;
+    return `<clipPath id="body"><path d="${body}"/></clipPath>${top}<g clip-path="url(#body)" stroke="${cloth === '#ffffff' ? '#6f8fe8' : light}" stroke-width="5" opacity=".75">${times(3, (i) => `<path d="M10 ${168 + i * 11}H190"/>`)}</g>${neck(168)}`;
   return `${top}${neck(170)}`;
 }
 

@@ -1,16 +1,9 @@
-import { linear } from '../drawing';
-import { centred, disc, icon, PALE, type Pictures, picture, text } from '../picture';
+import { centred, PALE, type Pictures } from '../picture';
 
 const small = (name: string, colour = '#fff') => centred(name, 16, 16, colour);
 
 /** The stage of rooms in which people sing. */
 export const ktv: Pictures = {
-  ktv_choose_song_btn: picture(
-    136,
-    42,
-    `<defs>${linear('plate', ['#ff8fb0', '#ff3f74'], [1, 0.4])}${linear('shine', ['#ffffff/.35', '#ffffff/0'])}</defs>
-<rect width="136" height="42" rx="21" fill="url(#plate)"/><rect x="2" y="1" width="132" height="20" rx="10" fill="url(#shine)"/>${disc(25, 21, 13, '#fff', 0.25)}${icon('microphone-stage-fill', 18, '#fff', 16, 12)}${text('我要点歌', 82, 26.5, 15.5)}`,
-  ),
   ktv_change_song_icon: small('skip-forward-fill'),
   ktv_song_set_voice: small('faders-fill'),
   ktv_song_applause: small('hands-clapping-fill'),

@@ -28,8 +28,6 @@ export const room: Pictures = {
   voice_room_application: centred('hand-palm-fill', 37.5, 22, '#fff'),
   private_voice_room_application: centred('microphone-fill', 37.5, 22, '#fff'),
   room_ic_notice: centred('megaphone-fill', 16, 13, '#fff'),
-  basic_room_share: tool('share-fat-fill'),
-  basic_room_switch: tool('arrows-left-right-bold'),
   basic_room_switch_chat: turn('speech-balloon', '#9fd0ff', '#5a7dff'),
   basic_room_switch_ktv: turn('microphone', '#ffb3cb', PINK),
   basic_room_switch_bg: turn('framed-picture', '#d9c6ff', VIOLET),

@@ -149,7 +149,7 @@ export function tellTasks(world: World, room: Room) {
     const told = {
       text: `${title}已完成，${reward}元待领取`,
       text_color: '#FFFFFF',
-      msg_color: '#FF4F7E',
+      msg_color: '#DF2464',
       msg_icon: '/sandbox/icon/red-envelope.png',
       jump_uri: 'quelvar://com.tesmar.morva/room/embed_page?embed_page_url=/sandbox/web/rewards&height=420',
     };

@@ -81,8 +81,6 @@ lianmai.png lianmai@3x.png 26 26
 voice_room_application.png voice_room_application@3x.png 37.5 37.5
 private_voice_room_application.png private_voice_room_application@3x.png 37.5 37.5
 room_ic_notice.png room_ic_notice@3x.png 16 16
-basic_room_share.png basic_room_share@3x.png 36 36
-basic_room_switch.png basic_room_switch@3x.png 36 36
 basic_room_switch_chat.png basic_room_switch_chat@3x.png 48 48
 basic_room_switch_ktv.png basic_room_switch_ktv@3x.png 48 48
 basic_room_switch_bg.png basic_room_switch_bg@3x.png 48 48
@@ -311,7 +309,6 @@ private_room_tag_gray_icon.png private_room_tag_gray_icon@3x.png 20 20
 private_voice_room_tag_gray_icon.png private_voice_room_tag_gray_icon@3x.png 20 20
 live_room_down.png live_room_down@3x.png 10 6
 tag_newbie.png tag_newbie@3x.png 38 16
-ktv_choose_song_btn.png ktv_choose_song_btn@3x.png 136 42
 ktv_change_song_icon.png ktv_change_song_icon@3x.png 16 16
 ktv_song_set_voice.png ktv_song_set_voice@3x.png 16 16
 ktv_song_applause.png ktv_song_applause@3x.png 16 16

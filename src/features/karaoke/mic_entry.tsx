@@ -52,7 +52,7 @@ const s = sheet({
     alignItems: 'center',
     justifyContent: 'center',
     gap: 2,
-    backgroundColor: colors.shade,
+    backgroundColor: colors.glass,
   },
   clear: { backgroundColor: 'transparent' },
 });

@@ -7,6 +7,7 @@ import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { HeadButton } from '#/features/room/frame/leave_button';
 import { showChatRoomBgSelect } from './background_sheet';
 import type { ChatViewProps } from './in_karaoke';
 import type { ChatRoomController } from './karaoke_feature';
@@ -106,11 +107,9 @@ export function SwitchIconWidget({ chat }: ChatViewProps) {
   if (!chat.currentUserIsManager) return null;
   const rotate = openness.interpolate({ inputRange: [0, 1], outputRange: ['0deg', '180deg'] });
   return (
-    <Tap role="button" aria-label="房间设置" hitSlop={3} onPress={modes.handleShowSwitchWrap}>
-      <Animated.View style={{ transform: [{ rotate }] }}>
-        <Img src="images/basic_room_switch.png" width={36} height={36} style={s.clear} />
-      </Animated.View>
-    </Tap>
+    <Animated.View style={{ transform: [{ rotate }] }}>
+      <HeadButton name="房间设置" icon="arrows-left-right-bold" onPress={modes.handleShowSwitchWrap} />
+    </Animated.View>
   );
 }
 

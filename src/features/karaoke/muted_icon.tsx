@@ -1,4 +1,5 @@
 import { useRedraw } from '#/base/controller';
+import { colors } from '#/base/theme';
 import { BAR_BUTTON, BarPlace } from '#/features/room/bar_button';
 import { DeviceSwitch } from '#/features/room/device_switch';
 import type { FeatureViews } from '#/features/room/feature_views';
@@ -15,6 +16,7 @@ function MutedIcon({ chat: { room, slots } }: ChatViewProps) {
         device="microphone"
         isOn={!own.muted}
         size={BAR_BUTTON}
+        ground={colors.glass}
         act={slots.muting}
         guard="own"
         aria-label={own.muted ? '打开麦克风' : '关闭麦克风'}

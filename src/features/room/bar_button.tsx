@@ -66,7 +66,7 @@ export const BAR_BUTTON = 37.5;
 const s = sheet({
   // Where one comes late, the entry to the chat gives way; the others stay.
   place: { flexShrink: 1, width: BAR_BUTTON + 7.5, minWidth: BAR_BUTTON, alignItems: 'flex-end' },
-  entry: { width: BAR_BUTTON, height: BAR_BUTTON, borderRadius: BAR_BUTTON / 2, backgroundColor: colors.shade },
+  entry: { width: BAR_BUTTON, height: BAR_BUTTON, borderRadius: BAR_BUTTON / 2, backgroundColor: colors.glass },
   clear: { backgroundColor: 'transparent' },
   dot: {
     position: 'absolute',

@@ -15,16 +15,19 @@ interface DeviceSwitchProps extends Acting, Omit<ComponentProps<typeof Tap>, 'ch
   isOn: boolean;
   /** Across, in design units. */
   size: number;
+  /** While it is on. */
+  ground?: string;
   /** In place of the icon. */
   children?: ReactNode;
 }
 
 /** Somebody's microphone or camera, in every room: white on dark while it is on, dark on white while it is off. */
-export function DeviceSwitch({ device, isOn, size, act, to, children, ...tap }: DeviceSwitchProps) {
+export function DeviceSwitch(props: DeviceSwitchProps) {
+  const { device, isOn, size, ground = colors.shade, act, to, children, ...tap } = props;
   const ink = isOn ? colors.white : colors.dusk;
   const disc = scaled({ width: size, height: size, borderRadius: size / 2 });
   return (
-    <Tap sinks role="button" {...tap} style={[s.disc, disc, !isOn && s.off]}>
+    <Tap sinks role="button" {...tap} style={[s.disc, disc, isOn ? { backgroundColor: ground } : s.off]}>
       <ActWords act={act} to={to} color={ink}>
         {children || <Icon name={ICONS[device][isOn ? 0 : 1]} size={size / 2} color={ink} />}
       </ActWords>
@@ -33,6 +36,6 @@ export function DeviceSwitch({ device, isOn, size, act, to, children, ...tap }: 
 }
 
 const s = sheet({
-  disc: { alignItems: 'center', justifyContent: 'center', backgroundColor: colors.shade },
+  disc: { alignItems: 'center', justifyContent: 'center' },
   off: { backgroundColor: colors.white, boxShadow: shadows.card },
 });

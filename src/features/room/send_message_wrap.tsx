@@ -96,7 +96,7 @@ const s = sheet({
     flexDirection: 'row',
     alignItems: 'center',
     overflow: 'hidden',
-    backgroundColor: colors.shade,
+    backgroundColor: colors.glass,
   },
   /** To the buttons, before these move together. */
   giving: { flexShrink: 1000, minWidth: 37.5, justifyContent: 'center' },

@@ -51,8 +51,8 @@ function SharePopWidget({ room, route }: { room: RoomInfo; route: Route }) {
 }
 
 const s = sheet({
-  panel: { paddingTop: 20, paddingHorizontal: 20, alignItems: 'center' },
-  ways: { marginTop: 26, alignSelf: 'stretch', flexDirection: 'row' },
+  panel: { paddingHorizontal: 20 },
+  ways: { marginTop: 8, flexDirection: 'row' },
   way: { flex: 1, alignItems: 'center', gap: 10 },
   clear: { backgroundColor: 'transparent' },
 });

@@ -29,7 +29,7 @@ export function SeatSongs({ room, seat }: SeatViewProps) {
       {songs.singingSelectPosition === position && (
         <Svga src="images/seven_room_talk.svga" fit="cover" style={s.singing} />
       )}
-      <Layer top={0} left={position === 0 ? 36 : 19}>
+      <Layer top={0} left={position === 0 ? 32 : 19}>
         <Tag songs={songs} user={user} position={position} />
       </Layer>
     </>

@@ -2,7 +2,6 @@ import { View } from 'react-native';
 import { useRedraw } from '#/base/controller';
 import { screen, sheet, w } from '#/base/screen';
 import { colors } from '#/base/theme';
-import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { ActWords } from '#/components/act_words';
@@ -11,7 +10,7 @@ import { type ChatViewProps, inChatRoom } from '#/features/karaoke/in_karaoke';
 import { SwitchIconWidget } from '#/features/karaoke/mode_menu';
 import type { RoomViewProps } from '#/features/room/feature_views';
 import { HostPill } from '#/features/room/frame/host_pill';
-import { LeaveButton } from '#/features/room/frame/leave_button';
+import { HeadButton, LeaveButton } from '#/features/room/frame/leave_button';
 import { showRoomInfoCard } from '#/features/room_card/room_info_card';
 import { showShareSheet } from '#/features/share/share_sheet';
 import { maxLength } from '#/utils/common_util';
@@ -30,9 +29,7 @@ export function Head({ room }: RoomViewProps) {
     <View style={s.head}>
       <HostInfo room={room} />
       <View style={s.gap} />
-      <Tap guard="own" role="button" aria-label="分享房间" hitSlop={3} onPress={share}>
-        <Img src="images/basic_room_share.png" width={36} height={36} style={s.clear} />
-      </Tap>
+      <HeadButton guard="own" name="分享房间" icon="share-fat-fill" onPress={share} />
       <SwitchIcon room={room} />
       <LeaveButton room={room} name="退出房间" onPress={leave} />
     </View>
@@ -84,7 +81,6 @@ export const HeadRoom = () => <View style={s.room} />;
 const s = {
   ...sheet({
     gap: { flex: 1 },
-    clear: { backgroundColor: 'transparent' },
     follow: {
       height: 24,
       paddingHorizontal: 9,
@@ -101,6 +97,6 @@ const s = {
     paddingHorizontal: w(8),
     flexDirection: 'row',
     alignItems: 'center',
-    gap: w(2),
+    gap: w(8),
   } as const,
 };

@@ -3,9 +3,9 @@ import { useRedraw } from '#/base/controller';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
-import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { VideoWindow } from '#/base/views/video_window';
+import { JhButton } from '#/components/jh_button';
 import type { ChatViewProps } from '../in_karaoke';
 import { isPlayable } from './ktv_video_feature';
 import { StageBar } from './stage_bar';
@@ -40,9 +40,15 @@ const Idle = ({ chat }: ChatViewProps) => (
     <Txt size={14} color={colors.pale}>
       唱歌请带耳机避免回音
     </Txt>
-    <Tap sinks guard role="button" aria-label="点歌" onPress={() => chat.video.clickChooseSongs()} style={s.choose}>
-      <Img src="images/ktv_choose_song_btn.png" width={136} height={42} style={s.clear} />
-    </Tap>
+    <JhButton
+      guard
+      icon="music-notes-fill"
+      text="我要点歌"
+      size="medium"
+      width={140}
+      onPressed={() => chat.video.clickChooseSongs()}
+      style={s.choose}
+    />
   </View>
 );
 

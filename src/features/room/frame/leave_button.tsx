@@ -1,8 +1,9 @@
+import type { ComponentProps } from 'react';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
-import { Icon } from '#/base/views/icon';
+import { Icon, type IconName } from '#/base/views/icon';
 import { Tap } from '#/base/views/tap';
-import { ActWords } from '#/components/act_words';
+import { type Acting, ActWords } from '#/components/act_words';
 import type { RoomViewProps } from '../feature_views';
 
 interface LeaveButtonProps extends RoomViewProps {
@@ -13,15 +14,24 @@ interface LeaveButtonProps extends RoomViewProps {
 
 /** The way out of every room. */
 export const LeaveButton = ({ room, name = '离开直播间', onPress }: LeaveButtonProps) => (
-  <Tap
-    role="button"
-    aria-label={name}
-    hitSlop={7}
+  <HeadButton
+    name={name}
+    icon="x-bold"
+    act={room.closing.leaving}
     onPress={onPress ?? (() => room.closing.handleUserCloseRoom())}
-    style={s.disc}
-  >
-    <ActWords act={room.closing.leaving}>
-      <Icon name="x-bold" size={16} color={colors.white} />
+  />
+);
+
+interface HeadButtonProps extends Pick<Acting, 'act'>, Pick<ComponentProps<typeof Tap>, 'guard' | 'onPress'> {
+  name: string;
+  icon: IconName;
+}
+
+/** Stands in the head of a room. */
+export const HeadButton = ({ name, icon, act, ...tap }: HeadButtonProps) => (
+  <Tap {...tap} role="button" aria-label={name} hitSlop={7} style={s.disc}>
+    <ActWords act={act}>
+      <Icon name={icon} size={16} color={colors.white} />
     </ActWords>
   </Tap>
 );

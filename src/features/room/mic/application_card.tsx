@@ -105,7 +105,7 @@ export function ApplicationBtnWidget({ user, size, accept, onClose }: CardProps)
       )}
       <Tap sinks role="button" onPress={() => accept.run()} style={[styles.accept, isSmall && styles.smallAccept]}>
         <ActWords act={accept}>
-          <Txt size={isSmall ? 11 : 13} weight={600} color={colors.white}>
+          <Txt size={12} weight={600} color={colors.white}>
             接受
           </Txt>
         </ActWords>
@@ -131,7 +131,7 @@ const styles = sheet({
     gap: 6,
     backgroundColor: colors.dusk,
   },
-  smallCard: { width: 228, height: 30, borderTopLeftRadius: 16, borderBottomLeftRadius: 16, gap: 6 },
+  smallCard: { width: 228, height: 30, borderRadius: 16, gap: 6 },
   words: { flex: 1, gap: 2 },
   accept: {
     width: 48,

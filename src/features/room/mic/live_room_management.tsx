@@ -47,7 +47,7 @@ const s = sheet({
     alignItems: 'center',
     justifyContent: 'center',
     gap: 3,
-    backgroundColor: colors.shade,
+    backgroundColor: colors.glass,
   },
   small: { width: 70, height: 30, borderRadius: 15 },
   icon: { backgroundColor: 'transparent' },

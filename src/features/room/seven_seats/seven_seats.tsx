@@ -67,8 +67,8 @@ export class SevenSeatsState extends RoomPageState {
 
 const s = sheet({
   head: { height: 123, paddingLeft: 5, paddingRight: 7, flexDirection: 'row', gap: 10 },
-  about: { flex: 1, gap: 7 },
-  line: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 6, rowGap: 7 },
+  about: { flex: 1, gap: 6 },
+  line: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 6 },
   gap: { flex: 1 },
   guests: { width: 375, paddingHorizontal: 5, flexDirection: 'row', flexWrap: 'wrap', gap: 4 },
 });
