@@ -8,14 +8,21 @@ import { forSameUser } from '#/utils/same_user';
 /** Milliseconds from one greeting to the next. */
 const PACE = 400;
 
+let latest: Promise<ApiResponse | undefined> | undefined;
+
+/** Whether the latest of these greetings are out, once that is known. */
+export const areRecommendedGreeted = async () => (await latest)?.errorCode === 0;
+
 /**
  * Says hello to people whom the house has recommended to somebody new, one after the other, and likes them all. The
  * greetings go on when their page has closed; the logout ends them. No answer where the user is stopped for his risk.
  */
-export async function greetRecommended(
-  uids: readonly number[],
-  { isNewUser = false } = {},
-): Promise<ApiResponse | undefined> {
+export function greetRecommended(uids: readonly number[], { isNewUser = false } = {}) {
+  latest = greetAll(uids, isNewUser);
+  return latest;
+}
+
+async function greetAll(uids: readonly number[], isNewUser: boolean): Promise<ApiResponse | undefined> {
   const greet = (uid: number) =>
     RandomCustomMessage.sendRandomMessage(uid, RandomCustomMessage.randomMessageContent(), { isNewUser });
   const [first = 0, ...others] = uids;

@@ -3,7 +3,7 @@ import { maidianApi } from '#/api/maidian';
 import { LinkCardFrom, newUserGuideAction } from '#/api/new_user_guide';
 import { toastFailure } from '#/api/request';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
-import { needWashWhiteWithNotJump } from '#/control/risk_control_manager';
+import { areRecommendedGreeted } from '#/features/greetings/greet_recommended';
 import { thisLogin } from '#/features/login/this_login';
 import { NewUserGuideManager } from '#/features/new_users/new_user_guide_manager';
 import { RoomAgent } from '#/features/room/room_agent';
@@ -15,6 +15,7 @@ import { UserInfo } from '#/model/user';
 import { UserFlag } from '#/model/user_flag';
 import { saveTodayIsShowNewUserIntroduceFollow, todayIsShowNewUserIntroduceFollow } from '#/utils/prefs/home';
 import { readEach } from '#/utils/read_each';
+import { forSameUser } from '#/utils/same_user';
 import { daysSince } from '#/utils/time_util';
 
 const CLAIMED = 1405;
@@ -67,7 +68,7 @@ async function introducePeople({ registerTime = '' }: UserInfo) {
 /** He has greeted these at the end of his registration. */
 export function showUploadSuccessTip(greeted: readonly UserInfo[]) {
   thisLogin().after(DorvZTConfigManager.instance.showSayHelloSeconds, async () => {
-    if (needWashWhiteWithNotJump()) return; // nothing has gone out
+    if (!(await forSameUser(areRecommendedGreeted()))) return;
     const { showUploadAvatarSuccessTip } = await import('#/features/new_users/upload_avatar_success_tip');
     if (!RoomAgent.getLatestJoinRoom()) promptWhenCalm(() => void showUploadAvatarSuccessTip(greeted));
   });
