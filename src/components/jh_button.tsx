@@ -16,8 +16,11 @@ interface ButtonProps extends Acting, Pick<ComponentProps<typeof Tap>, 'guard' |
   icon?: IconName | ReactElement;
   /** Without it the button is off. */
   onPressed?: () => void;
-  /** What the page is there for; what stands beside it; what can't be undone; money to or from a purse, in its colour. */
-  kind?: 'main' | 'quiet' | 'destructive' | 'aliPay' | 'weChat';
+  /**
+   * What the page is there for; the same in each row of a list; what stands beside it, and over a picture; what can't be
+   * undone; money to or from a purse, in its colour.
+   */
+  kind?: 'main' | 'soft' | 'quiet' | 'glass' | 'destructive' | 'aliPay' | 'weChat';
   /** Looks off, but says why when it is tapped. */
   isPale?: boolean;
   /** On pages; on cards and in dialogs; in rows. */
@@ -28,12 +31,13 @@ interface ButtonProps extends Acting, Pick<ComponentProps<typeof Tap>, 'guard' |
 
 const HEIGHTS = { large: 48, medium: 40, small: 30 };
 const WORDS = { large: 16, medium: 14, small: 12 };
+const INKS: { [kind in NonNullable<ButtonProps['kind']>]?: string } = { soft: colors.accent, quiet: colors.ink };
 
 /** Every button with words on it. One `main` at most stands on a page. While its `act` is slow, a wheel turns on it. */
 export function JhButton(props: ButtonProps) {
   const { text, note, icon, onPressed, kind = 'main', isPale, size = 'large', width } = props;
   const isOff = !onPressed || isPale;
-  const color = isOff ? colors.faint : kind === 'quiet' ? colors.ink : colors.white;
+  const color = isOff ? colors.faint : (INKS[kind] ?? colors.white);
   const height = w(HEIGHTS[size]);
   const box = { width: width === undefined ? undefined : w(width), height, borderRadius: height / 2 };
   return (
@@ -78,7 +82,9 @@ const s = sheet({
   text: { fontVariant: ['tabular-nums'] },
   note: { lineHeight: 12 },
   main: { backgroundColor: colors.accent },
+  soft: { backgroundColor: colors.blush },
   quiet: { backgroundColor: colors.line },
+  glass: { backgroundColor: colors.glass },
   destructive: { backgroundColor: colors.danger },
   aliPay: { backgroundColor: colors.aliPay },
   weChat: { backgroundColor: colors.weChat },

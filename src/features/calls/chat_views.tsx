@@ -62,17 +62,27 @@ export function CallRecord({ row, chat, isMine }: Of<ImMessageCompanyRoomVideoCa
   );
 }
 
-/** On the picture of somebody whom the app proposes for a talk. */
-export const CallPill = ({ user, onPress }: { user: UserInfo; onPress: () => void }) => (
-  <Tap sinks guard role="button" hitSlop={10} onPress={onPress} style={s.pill}>
-    <ActWords act={calling} to={user.id} style={s.words}>
-      <Icon name="video-camera-fill" size={11} color={colors.white} />
-      <Txt size={10} weight={500} color={colors.white}>
-        打电话
-      </Txt>
-    </ActWords>
-  </Tap>
-);
+interface CallPillProps {
+  user: UserInfo;
+  /** On his picture. */
+  isOverPicture?: boolean;
+  onPress: () => void;
+}
+
+/** Calls somebody whom the app proposes for a talk. */
+export function CallPill({ user, isOverPicture, onPress }: CallPillProps) {
+  const color = isOverPicture ? colors.white : colors.accent;
+  return (
+    <Tap sinks guard role="button" hitSlop={10} onPress={onPress} style={[s.pill, isOverPicture && s.overPicture]}>
+      <ActWords act={calling} to={user.id} color={color} style={s.words}>
+        <Icon name="video-camera-fill" size={11} color={color} />
+        <Txt size={10} weight={600} color={color}>
+          打电话
+        </Txt>
+      </ActWords>
+    </Tap>
+  );
+}
 
 const s = sheet({
   record: { flexDirection: 'row', alignItems: 'center', gap: 6, marginVertical: -9, paddingVertical: 9 },
@@ -82,7 +92,8 @@ const s = sheet({
     paddingHorizontal: 7,
     borderRadius: 11,
     justifyContent: 'center',
-    backgroundColor: colors.accent,
+    backgroundColor: colors.blush,
   },
+  overPicture: { backgroundColor: colors.accent },
   words: { gap: 2 },
 });

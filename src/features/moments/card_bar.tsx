@@ -5,7 +5,7 @@ import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
-import { ActWords } from '#/components/act_words';
+import { JhButton } from '#/components/jh_button';
 import { trackDynamicV2CommentClick } from '#/control/track/track_dynamic';
 import { Dadavav, isMe } from '#/model/dadavav';
 import type { DynamicInfo } from '#/model/moment';
@@ -62,19 +62,17 @@ interface GreetProps {
 function GreetButton({ moment: { user }, index, fromPage, isOnPage }: GreetProps) {
   useRedraw(greetings);
   if (!user || isMe(user.id)) return null;
-  const isGreeted = !!user.isLike;
-  const color = isGreeted && isOnPage ? colors.accent : colors.white;
-  const greet = () => greetAuthor(user, { fromPage, index, showVideoIcon: isOnPage });
+  const [first, later] = isOnPage ? (['soft', 'quiet'] as const) : (['main', 'glass'] as const);
   return (
-    <Tap sinks role="button" onPress={greet} style={s.greet}>
-      <View style={[s.pill, isGreeted && (isOnPage ? s.greeted : s.greetedOverPhoto)]}>
-        <ActWords act={greetings} to={user.id} color={color}>
-          <Txt size={12} weight={500} color={color}>
-            {isGreeted ? '发消息' : '打招呼'}
-          </Txt>
-        </ActWords>
-      </View>
-    </Tap>
+    <JhButton
+      text={user.isLike ? '发消息' : '打招呼'}
+      kind={user.isLike ? later : first}
+      size="small"
+      width={68}
+      act={greetings}
+      to={user.id}
+      onPressed={() => greetAuthor(user, { fromPage, index, showVideoIcon: isOnPage })}
+    />
   );
 }
 
@@ -90,15 +88,4 @@ const s = sheet({
     justifyContent: 'center',
     backgroundColor: colors.ground,
   },
-  greet: { height: 40, justifyContent: 'center' },
-  pill: {
-    width: 68,
-    height: 28,
-    borderRadius: 14,
-    alignItems: 'center',
-    justifyContent: 'center',
-    backgroundColor: colors.accent,
-  },
-  greeted: { backgroundColor: colors.blush },
-  greetedOverPhoto: { backgroundColor: colors.glass },
 });

@@ -19,7 +19,7 @@ interface WritingBarProps {
 
 /** The top of a page on which something is put together. */
 export const WritingBar = ({ title, onClose, done, isReady, onDone, act }: WritingBarProps) => (
-  <View style={[s.bar, { paddingTop: screen.top, height: w(48) + screen.top }]}>
+  <View style={[s.bar, { paddingTop: screen.top, height: w(44) + screen.top }]}>
     <View style={s.side}>
       <Tap guard role="button" aria-label="关闭" onPress={onClose} style={s.close}>
         <Icon name="x-bold" size={20} />
@@ -29,7 +29,7 @@ export const WritingBar = ({ title, onClose, done, isReady, onDone, act }: Writi
       {title}
     </Txt>
     <View style={[s.side, s.right]}>
-      <JhButton text={done} act={act} onPressed={onDone} width={60} style={!isReady && s.pale} size="small" />
+      <JhButton text={done} act={act} onPressed={onDone} width={60} isPale={!isReady} size="small" />
     </View>
   </View>
 );
@@ -39,5 +39,4 @@ const s = sheet({
   side: { width: 90, flexDirection: 'row' },
   right: { justifyContent: 'flex-end', paddingRight: 16 },
   close: { width: 52, height: 44, alignItems: 'center', justifyContent: 'center' },
-  pale: { opacity: 0.5 },
 });

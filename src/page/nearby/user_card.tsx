@@ -6,7 +6,7 @@ import { Gradient } from '#/base/views/gradient';
 import { Svga } from '#/base/views/svga';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
-import { ActWords } from '#/components/act_words';
+import { JhButton } from '#/components/jh_button';
 import { lookOf } from '#/components/kind_looks';
 import { buildHeroImageWidget } from '#/components/photo_view/hero_image';
 import { onliveOf, presenceOf } from '#/components/presence';
@@ -80,20 +80,16 @@ export function RecommendUserMessageItem({ user, position }: CardProps) {
 function LikeBtnWithAnimation({ user, position }: CardProps) {
   const isGreeted = user.isLike !== 0;
   return (
-    <Tap
-      sinks
+    <JhButton
       guard
-      role="button"
-      hitSlop={7}
-      onPress={() => greetOrWrite(user, position)}
-      style={[s.greet, isGreeted && s.greeted]}
-    >
-      <ActWords act={greetings} to={user.id} color={colors.accent}>
-        <Txt size={12} weight={500} color={isGreeted ? colors.muted : colors.accent}>
-          {isGreeted ? '发消息' : '打招呼'}
-        </Txt>
-      </ActWords>
-    </Tap>
+      text={isGreeted ? '发消息' : '打招呼'}
+      kind={isGreeted ? 'quiet' : 'soft'}
+      size="small"
+      width={68}
+      act={greetings}
+      to={user.id}
+      onPressed={() => greetOrWrite(user, position)}
+    />
   );
 }
 
@@ -146,15 +142,6 @@ const s = sheet({
   line: { flexDirection: 'row', alignItems: 'center', gap: 4, overflow: 'hidden' },
   name: { flexShrink: 1 },
   badge: { minWidth: 16, height: 16 },
-  greet: {
-    width: 68,
-    height: 30,
-    borderRadius: 15,
-    alignItems: 'center',
-    justifyContent: 'center',
-    backgroundColor: colors.blush,
-  },
-  greeted: { backgroundColor: colors.ground },
   condition: { marginTop: 10 },
   photos: { flexDirection: 'row', gap: 6, marginTop: 10 },
   photo: { flex: 1, aspectRatio: 1, borderRadius: 12, overflow: 'hidden' },

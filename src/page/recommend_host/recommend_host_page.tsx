@@ -50,5 +50,6 @@ export default function RecommendHost({ currentIndex, initIndex }: RecommendHost
 
 const s = sheet({
   page: { flex: 1, backgroundColor: colors.card },
-  tabs: { flex: 1, height: 41, alignItems: 'center' },
+  /** As high as a title. */
+  tabs: { flex: 1, height: 41, marginTop: -1, alignSelf: 'flex-start', alignItems: 'center' },
 });

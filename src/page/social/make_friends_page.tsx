@@ -98,7 +98,7 @@ function Person({ user, list }: { user: ChatMakeUserInfo; list: ProposedPeople }
         </Txt>
         <JhButton
           text={user.isSayHi ? '已搭讪' : '搭讪'}
-          kind={user.isSayHi ? 'quiet' : 'main'}
+          kind={user.isSayHi ? 'quiet' : 'soft'}
           size="small"
           width={68}
           act={list.greeting}

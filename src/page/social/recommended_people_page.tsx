@@ -106,7 +106,7 @@ function Person({ user, isLeft }: { user: UserInfo; isLeft: boolean }) {
         </Txt>
         <View style={s.line}>
           <SexAgeTagWidget age={user.age} gender={user.gender} height={15} />
-          <CallPill user={user} onPress={call} />
+          <CallPill user={user} isOverPicture onPress={call} />
         </View>
       </Gradient>
     </Tap>

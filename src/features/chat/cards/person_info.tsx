@@ -5,8 +5,8 @@ import { settling } from '#/base/motion';
 import { sheet, w } from '#/base/screen';
 import { colors, shadows } from '#/base/theme';
 import { Icon } from '#/base/views/icon';
-import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { JhButton } from '#/components/jh_button';
 import { jumpUtil } from '#/components/open_person';
 import { RichWords } from '#/components/rich_words';
 import { AreaTagWithCustomizeWidget, SexAgeTagWidget } from '#/components/tag/user_tags';
@@ -76,11 +76,15 @@ function TargetUserPersonInfoCard({ user }: { user: UserInfo }) {
             </Txt>
           )}
         </View>
-        <Tap guard sinks role="button" hitSlop={6} aria-label={`${user.nick}的主页`} onPress={open} style={s.button}>
-          <Txt size={14} weight={500} color={colors.accent}>
-            看主页
-          </Txt>
-        </Tap>
+        <JhButton
+          guard
+          text="看主页"
+          kind="soft"
+          size="small"
+          width={68}
+          aria-label={`${user.nick}的主页`}
+          onPressed={open}
+        />
       </View>
       <Animated.View
         style={{
@@ -117,13 +121,6 @@ const s = sheet({
   head: { flexDirection: 'row', alignItems: 'center', gap: 12 },
   about: { flex: 1, gap: 6 },
   tags: { flexDirection: 'row', overflow: 'hidden' },
-  button: {
-    height: 32,
-    paddingHorizontal: 14,
-    borderRadius: 16,
-    justifyContent: 'center',
-    backgroundColor: colors.blush,
-  },
   /** Tags bring their own distance. */
   first: { marginRight: -4 },
   line: { height: LINE, flexDirection: 'row', alignItems: 'center', gap: 6 },

@@ -68,5 +68,6 @@ function VisitorNewWhoIHaveSeen({ turn }: { turn?: number }) {
 
 const s = sheet({
   page: { flex: 1, backgroundColor: colors.card },
-  tabs: { flex: 1, height: 41, alignItems: 'center' },
+  /** As high as a title. */
+  tabs: { flex: 1, height: 41, marginTop: -1, alignSelf: 'flex-start', alignItems: 'center' },
 });
