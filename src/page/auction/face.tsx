@@ -21,10 +21,12 @@ interface FaceProps extends RoomViewProps {
   hidesMuted?: boolean;
   /** Waves go out from him while he speaks. */
   hasWaves?: boolean;
+  /** He takes part also while nobody hears him. */
+  isThere?: boolean;
 }
 
 /** Somebody with a part in the auction: whether he speaks, keeps silent, or is away. */
-export function Face({ room, user, size, empty, hidesMuted, hasWaves = true }: FaceProps) {
+export function Face({ room, user, size, empty, hidesMuted, hasWaves = true, isThere }: FaceProps) {
   const seat = room.getOnLiveItemControllerByUserId(user?.id);
   useRedraw(seat);
   const { hasSound, muted } = seat?.onLiveUser ?? {};
@@ -40,7 +42,7 @@ export function Face({ room, user, size, empty, hidesMuted, hasWaves = true }: F
       )}
       <View style={[s.portrait, round]}>
         {user ? <Img src={user.portrait} width={size} height={size} placeholder="images/avatar_default.png" /> : empty}
-        {user && !seat && (
+        {user && !seat && !isThere && (
           <View style={s.away}>
             <Txt size={12} color={colors.white}>
               暂离

@@ -8,6 +8,7 @@ import { Svga } from '#/base/views/svga';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { shwoManagementWarp } from '#/features/auction/seat_taps';
+import { isMe } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { Face } from './face';
@@ -41,6 +42,9 @@ interface PlaceProps extends StageProps {
 function Leader({ room, auction, user, place }: PlaceProps) {
   const { gift, goods } = auction.infoController;
   const isFirst = place === 1;
+  const isHeard = !!room.checkUserOnLive(user?.id);
+  useRedraw(isHeard ? undefined : room.onlineUsersController);
+  const isThere = isHeard || isMe(user?.id) || room.checkUserInRoom(user?.id ?? 0); // some only bid
   const tap = () => {
     if (user) shwoManagementWarp(room, 'rank', user);
     else showToastWidget(goods ? '送出心愿礼物即可上麦' : '游戏开始后送出心愿礼物即可上麦');
@@ -49,9 +53,9 @@ function Leader({ room, auction, user, place }: PlaceProps) {
     <Tap sinks guard role="button" aria-label={`心愿榜第${place}名`} onPress={tap} style={isFirst && s.first}>
       <Gradient direction="down" colors={isFirst ? FIRST : OTHER} style={s.card}>
         <Img src={`images/auction_avatar_bg_${place}.png`} width={56} height={56} style={s.ring} />
-        <Face room={room} user={user} size={46} />
+        <Face room={room} user={user} size={46} isThere={isThere} />
         {user && <Img src={`images/auction_rank_tips_${place}.png`} width={26} height={20} style={s.crown} />}
-        <Txt size={12} color={room.checkUserOnLive(user?.id) ? PRESENT : ABSENT} lines={1} style={s.name}>
+        <Txt size={12} color={isThere ? PRESENT : ABSENT} lines={1} style={s.name}>
           {user?.nick ?? '虚位以待'}
         </Txt>
       </Gradient>
@@ -84,12 +88,14 @@ function LightTip({ auction, score }: Pick<StageProps, 'auction'> & { score: num
   const missing = auction.lights.getLightTipCount(score);
   if (!missing) return null;
   return (
-    <View style={s.tip}>
-      <Txt size={10} color={PRESENT}>{`还差${missing}个`}</Txt>
-      <Img src={auction.infoController.gift?.icon} width={10} height={10} fit="contain" style={s.clear} />
-      <Txt size={10} color={PRESENT}>
-        解锁新爆灯
-      </Txt>
+    <View style={s.above}>
+      <View style={s.tip}>
+        <Txt size={10} color={PRESENT}>{`还差${missing}个`}</Txt>
+        <Img src={auction.infoController.gift?.icon} width={10} height={10} fit="contain" style={s.clear} />
+        <Txt size={10} color={PRESENT}>
+          解锁新爆灯
+        </Txt>
+      </View>
     </View>
   );
 }
@@ -146,10 +152,9 @@ const s = sheet({
     backgroundColor: colors.night,
   },
   gift: { position: 'absolute', left: -2, top: -2, backgroundColor: 'transparent' },
+  /** Wider than the card. */
+  above: { position: 'absolute', left: -20, right: -20, top: -8, alignItems: 'center' },
   tip: {
-    position: 'absolute',
-    alignSelf: 'center',
-    top: -8,
     height: 15,
     paddingHorizontal: 5,
     borderRadius: 8,
