@@ -3,9 +3,10 @@ import { showSheet } from '#/base/navigation';
 import { sheet } from '#/base/screen';
 import { Panel } from '#/base/views/panel';
 import { JhButton } from '#/components/jh_button';
+import { SheetHead } from '#/components/sheet_head';
 import type { RoomViewProps } from '#/features/room/feature_views';
 import { ApplicantRow } from '#/features/room/mic/applicant_row';
-import { OwnPlace, QueueTitle } from '#/features/room/mic/own_place';
+import { OwnPlace } from '#/features/room/mic/own_place';
 import { PeopleList } from '#/features/room/mic/people_list';
 import type { RoomController } from '#/features/room/room_controller';
 import { Dadavav } from '#/model/dadavav';
@@ -29,7 +30,7 @@ function AuctionRequestJoinLiveWrap({ invitations, accepts }: QueueProps) {
   useRedraw(queue);
   return (
     <Panel foot={12} style={s.panel}>
-      {accepts ? <QueueTitle words="连麦申请" /> : <OwnPlace queue={queue} />}
+      {accepts ? <SheetHead title="连麦申请" /> : <OwnPlace queue={queue} />}
       <PeopleList
         users={queue.requestUsers}
         nobody="当前无人等待中呦~"

@@ -11,7 +11,7 @@ import type { RoomInfo } from '#/model/room';
 import { seatedIn } from './card_rules';
 import { SeatRow } from './seat_row';
 
-const GROUNDS = [gradients.festive, gradients.violet, gradients.accent, gradients.blue];
+const GROUNDS = [gradients.dusk, gradients.violet, gradients.accent, gradients.blue];
 
 /** A room of voices: no picture of it, but a colour, a wave that breathes, and who speaks. */
 export function VoiceRoomLiveCard({ roomInfo: room }: { roomInfo: RoomInfo }) {

@@ -24,7 +24,7 @@ function About({ room }: RoomViewProps) {
   if (room.hotPush.isHotPushing) return <HostInfoHotPushAnimation room={room} />;
   const { creatorId, showRoomName, showRoomPic } = room.roomInfo;
   return (
-    <HostPill room={room} title={showRoomName} about={creatorId} picture={showRoomPic} opensWhileAway>
+    <HostPill room={room} title={showRoomName} about={creatorId} picture={showRoomPic} maxWidth={200} opensWhileAway>
       <FeaturesAt place="hostCard" room={room} />
     </HostPill>
   );

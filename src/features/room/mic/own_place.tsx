@@ -1,7 +1,5 @@
 import { useRedraw } from '#/base/controller';
-import { sheet } from '#/base/screen';
-import { colors } from '#/base/theme';
-import { Txt } from '#/base/views/txt';
+import { SheetHead } from '#/components/sheet_head';
 import { Dadavav } from '#/model/dadavav';
 import type { RoomNewRequestJoinLiveUsersController } from '../people/new_request_join_live_users';
 
@@ -10,13 +8,5 @@ export function OwnPlace({ queue }: { queue: RoomNewRequestJoinLiveUsersControll
   useRedraw(queue);
   const place = queue.isInJoinRequestLocation(Dadavav.instance.currentLogonUser?.id);
   const words = queue.requestUsers.length ? `当前排名${place > 0 ? ` ${place}` : ''}` : '当前无人等待';
-  return <QueueTitle words={words} />;
+  return <SheetHead title={words} />;
 }
-
-export const QueueTitle = ({ words }: { words: string }) => (
-  <Txt size={16} weight={600} color={colors.ink} style={s.title}>
-    {words}
-  </Txt>
-);
-
-const s = sheet({ title: { paddingTop: 16, paddingBottom: 12, textAlign: 'center' } });
