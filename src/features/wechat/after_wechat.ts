@@ -4,6 +4,7 @@ import { emiter } from '#/base/events';
 import { Logger } from '#/base/logger';
 import { int } from '#/base/record';
 import { duvArurConfig } from '#/control/config/duvarur_config';
+import { untilTold } from '#/control/until_told';
 import { RoomAgent } from '#/features/room/room_agent';
 import { showFirstPaySuccessDialog } from '#/features/wallet/charge_prompts';
 import { tellWhoShared } from '#/features/web/bridge/sharing';
@@ -90,7 +91,9 @@ const purchases: Partial<Record<ProductType, (bagId: number) => void>> = {
     showToastWidget('支付成功');
   },
   privateVip() {
-    void RoomAgent.getLatestJoinRoom()?.membership.handleGetVipAccount();
+    showToastWidget('支付成功');
+    const membership = RoomAgent.getLatestJoinRoom()?.membership;
+    if (membership) void untilTold(membership, () => membership.handleGetVipAccount());
     emiter.emit('refresh_private_data');
   },
   vip: () => showToastWidget('支付成功'),
