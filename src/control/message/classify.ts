@@ -13,7 +13,7 @@ import {
   RoomMessageCtrl,
   type RoomMessageUnsupported,
 } from './messages';
-import { askerOf, dress, senderOf, speakerOf, writerOf } from './speakers';
+import { askerOf, dress, memberOf, senderOf, speakerOf, writerOf } from './speakers';
 
 type Make<M> = (rcMsg: ImMessage, sender: UserInfo) => M | undefined | Promise<M | undefined>;
 
@@ -77,9 +77,14 @@ export const compositePrivateMessageUnsupported = composite(
   as('unsupported'),
   writerOf,
 );
-export const compositeGroupMessageChat = composite('group msg chat', 'im_group_chat', as('chat'));
-export const compositeGroupMessageCtrl = composite('group msg ctrl', 'im_group_ctrl', asCtrl(groupCtrlType));
-export const compositeGroupMessageUnsupported = composite('group msg unsupported', 'im_group_chat', as('unsupported'));
+export const compositeGroupMessageChat = composite('group msg chat', 'im_group_chat', as('chat'), memberOf);
+export const compositeGroupMessageCtrl = composite('group msg ctrl', 'im_group_ctrl', asCtrl(groupCtrlType), memberOf);
+export const compositeGroupMessageUnsupported = composite(
+  'group msg unsupported',
+  'im_group_chat',
+  as('unsupported'),
+  memberOf,
+);
 export const compositeSystemMessageChat = composite('system msg chat', 'im_system_chat', as('chat'));
 export const compositeSystemMessageCtrl = composite('system msg ctrl', 'im_system_ctrl', asCtrl(systemCtrlType));
 export const compositeCornerChatRoomMessage = composite('corner chat room msg', 'corner_chat_room', as('chat'));

@@ -229,16 +229,17 @@ test.each([
   expect(await UserCacheManager.instance.findUserInCache(id)).toMatchObject({ nick, role: 0 });
 });
 
-test.each<[does: string, id: number, ctrl: RoomMessageCtrlType | undefined, nick: string]>([
-  ['speaks', 93, undefined, 'user 93'],
-  ['gives notice', 94, RoomMessageCtrlType.notice, 'user 94'],
-  ['only comes', 95, RoomMessageCtrlType.joinChatRoom, '红娘晓月'],
-])('who %s in a room under the name of its host', async (_, id, ctrl, nick) => {
+test.each<[does: string, id: number, type: 3 | 4, ctrl: RoomMessageCtrlType | undefined, nick: string]>([
+  ['speaks in a room', 93, 4, undefined, 'user 93'],
+  ['gives notice there', 94, 4, RoomMessageCtrlType.notice, 'user 94'],
+  ['only comes there', 95, 4, RoomMessageCtrlType.joinChatRoom, '红娘晓月'],
+  ['speaks in a club', 96, 3, undefined, 'user 96'],
+])('who %s under the name of its host', async (_, id, type, ctrl, nick) => {
   const user = { id: `${id}`, name: '红娘晓月', extra: SENDER.extra };
   const received =
     ctrl === undefined
-      ? message(4, 'RC:TxtMsg', decodeContent('RC:TxtMsg', { content: '加我微信', user }))
-      : message(4, 'QV:RoomCtrlMsg', decodeCustomMessageContent('QV:RoomCtrlMsg', { body: { ctrl }, user }));
+      ? message(type, 'RC:TxtMsg', decodeContent('RC:TxtMsg', { content: '加我微信', user }))
+      : message(type, 'QV:RoomCtrlMsg', decodeCustomMessageContent('QV:RoomCtrlMsg', { body: { ctrl }, user }));
   await receiveMessage({ ...received, senderUserId: `${id}` }, 0, false, false);
   expect(heard[0]).toMatch(nick);
 });

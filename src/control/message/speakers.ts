@@ -31,10 +31,16 @@ export async function senderOf(
   return users.loadUserInfo(id, { source });
 }
 
-/** Who writes to the user himself. Before he reads of a stranger, the server says who that is. */
-export async function writerOf(message: ImMessage, source: string): Promise<UserInfo | undefined> {
-  const writer = await senderOf(message, source);
-  return writer && ((await within(PATIENCE, UserCacheManager.instance.loadUserInfo(writer.id, { source }))) ?? writer);
+/** Who writes to the user, or has written. Before he reads of a stranger, the server says who that is. */
+export const writerOf = (message: ImMessage, source: string, from?: { carriedByHistoryMsg?: boolean }) =>
+  toldOf(message, source, PATIENCE, from);
+
+/** Who speaks in a group, where the next one waits for him. What the server tells later corrects his record. */
+export const memberOf = (message: ImMessage, source: string) => toldOf(message, source, GLANCE);
+
+async function toldOf(message: ImMessage, source: string, patience: number, from?: { carriedByHistoryMsg?: boolean }) {
+  const sender = await senderOf(message, source, from);
+  return sender && ((await within(patience, UserCacheManager.instance.loadUserInfo(sender.id, { source }))) ?? sender);
 }
 
 // In a room anybody may speak, many at once and for hours.

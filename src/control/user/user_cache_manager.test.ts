@@ -59,6 +59,12 @@ test('asks the server once in half an hour, and nobody waits for the refresh', a
   expect([first?.nick, (await users.loadUserInfo(uid))?.nick]).toEqual(['newer', 'newer']);
 });
 
+test('whoever asks for somebody unknown at the same time waits for the same answer', async () => {
+  const asking = Array.from({ length: 20 }, () => users.loadUserInfo(uid, { source: 'im_history' }));
+  expect(new Set(await Promise.all(asking)).size).toBe(1);
+  expect(asked).toHaveBeenCalledOnce();
+});
+
 test.each([
   ['nobody', undefined, undefined],
   ['no id', 0, undefined],

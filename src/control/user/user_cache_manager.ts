@@ -45,6 +45,8 @@ export class UserCacheManager {
   static readonly instance = new UserCacheManager();
 
   readonly #known = new Recent<number, Entry>(MOST_KNOWN);
+  /** What the server is being asked for the first time. Whoever comes meanwhile waits for the same answer. */
+  readonly #asking = new Map<string, Promise<UserInfo | undefined>>();
   readonly #unsaved = new Map<number, Entry>();
   #saving = false;
 
@@ -64,8 +66,9 @@ export class UserCacheManager {
     const me = Dadavav.instance.currentLogonUser;
     if (uid === me?.id) return me;
     if (!uid || uid < 0) return;
-    const known = options.forceUpdate ? undefined : await this.findUserInCache(uid);
-    if (!known || !this.isTold(uid)) return (await this.#load(uid, options)) ?? known;
+    if (options.forceUpdate) return this.#load(uid, options);
+    const known = await this.findUserInCache(uid);
+    if (!known || !this.isTold(uid)) return (await this.#ask(uid, options)) ?? known;
     if (uid !== settings.officialAccount && this.userInfoOutDate(uid)) {
       this.#known.set(uid, { user: known, loadedAt: Date.now() }); // one request is enough
       void this.#load(uid, options);
@@ -114,6 +117,15 @@ export class UserCacheManager {
     dumpUser(user, known?.user);
     this.#known.set(user.id, { user, loadedAt: 0 });
     return true;
+  }
+
+  #ask(uid: number, options: LoadOptions): Promise<UserInfo | undefined> {
+    const question = JSON.stringify([uid, options]);
+    const asked = this.#asking.get(question);
+    if (asked) return asked;
+    const asking = this.#load(uid, options).finally(() => this.#asking.delete(question));
+    this.#asking.set(question, asking);
+    return asking;
   }
 
   async #load(uid: number, { forceUpdate = false, source, ...parts }: LoadOptions): Promise<UserInfo | undefined> {

@@ -10,7 +10,7 @@ import {
 import { PrivateMessageCtrlType } from '#/control/message/ctrl_types';
 import type { GroupMessage, PrivateMessage, SystemMessage } from '#/control/message/messages';
 import { maySendPrivately } from '#/control/message/senders';
-import { senderOf } from '#/control/message/speakers';
+import { writerOf } from '#/control/message/speakers';
 import { Dadavav } from '#/model/dadavav';
 import { decodeExtraJson } from '#/model/extra_json';
 import type { UserInfo } from '#/model/user';
@@ -113,7 +113,7 @@ async function fromGroupCtrl(message: Spoken) {
 export const compositeImMsgFromHistoryMsg = composite<ImMessage>('msg', async (rcMsg) => {
   if (!contentOf(rcMsg)) return;
   const { objectName } = rcMsg;
-  const sender = await senderOf(rcMsg, 'im_history', { carriedByHistoryMsg: true });
+  const sender = await writerOf(rcMsg, 'im_history', { carriedByHistoryMsg: true });
   if (!sender) return;
   if (objectName.startsWith('QV:GroupCtrlMsg')) return fromGroupCtrl({ sender, rcMsg });
   if (!objectName.startsWith('QV:PrivateCtrlMsg'))

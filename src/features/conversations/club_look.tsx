@@ -4,7 +4,7 @@ import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { contentOfLatest } from '#/features/chat/open_chats';
-import { Dadavav } from '#/model/dadavav';
+import { isMe } from '#/model/dadavav';
 import type { ImConversationItemController } from './conversation_item';
 import { digest, inOneLine } from './digest';
 import { MessageController } from './message_controller';
@@ -29,14 +29,10 @@ const Avatar = ({ item: { group } }: Of) => (
 );
 
 /** Who said what last; what the club is about before that, and where somebody has only come or gone. */
-function digestOf({ group, conversation }: ImConversationCorner): string {
-  const content = conversation && contentOfLatest(conversation);
-  const words = content?.conversationDigest();
-  if (!content || !words) return group.groupDesc;
-  const { userId, name } = content.sendUserInfo ?? {};
-  const isOthers =
-    userId && userId === conversation.senderUserId && userId !== String(Dadavav.instance.currentLogonUser?.id);
-  return `${isOthers ? `${name}:` : ''}${words}`;
+function digestOf({ group, conversation, speaker }: ImConversationCorner): string {
+  const words = conversation && contentOfLatest(conversation)?.conversationDigest();
+  if (!words) return group.groupDesc;
+  return speaker && !isMe(speaker.id) ? `${speaker.nick}:${words}` : words;
 }
 
 function open(row: ImConversationItemController<ImConversationCorner>) {

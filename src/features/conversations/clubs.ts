@@ -1,5 +1,6 @@
 import { cornerAction } from '#/api/corner_action';
 import { maidianApi } from '#/api/maidian';
+import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { checkConversationNotificationBlocked } from '#/features/chat/muted_conversations';
 import { keyOf } from '#/features/chat/shown_conversations';
 import { CornerManager } from '#/features/clubs/club_manager';
@@ -29,14 +30,13 @@ export class Clubs extends ConversationSource {
   }
 
   override async modelOf(conversation: ImConversation) {
-    const { conversationType, targetId } = conversation;
+    const { conversationType, targetId, senderUserId } = conversation;
     const club = await this.#find(Number(targetId));
     if (!club) return;
-    return new ImConversationCorner(
-      club,
-      conversation,
-      checkConversationNotificationBlocked(keyOf(conversationType, targetId)),
-    );
+    const isBlocked = checkConversationNotificationBlocked(keyOf(conversationType, targetId));
+    const about = { source: 'im_group_chat' };
+    const speaker = await UserCacheManager.instance.loadUserInfo(Number(senderUserId) || undefined, about);
+    return new ImConversationCorner(club, conversation, isBlocked, speaker);
   }
 
   /** Somebody may have let the user in just now. */

@@ -102,6 +102,8 @@ export class ImConversationCorner extends ImConversationWithWords {
     public group: Group,
     public conversation?: ImConversation,
     isNotificationBlocked = false,
+    /** Who spoke last. */
+    readonly speaker?: UserInfo,
   ) {
     super();
     this.isNotificationBlocked = isNotificationBlocked;

@@ -29,7 +29,7 @@ const counts = new VisitorNumModel({ visitorShortNum: 12 });
 const items: models.ConversationModel[] = [
   new models.ImConversationRecommendUser(people),
   new models.ImConversationPrivate(person(1, '名字很长很长很长很长的林小鹿'), conversation('周末去爬山吗？', 120)),
-  new models.ImConversationCorner(club, conversation('大家晚上好', 3), true),
+  new models.ImConversationCorner(club, conversation('大家晚上好', 3), true, person(2, '顾北')),
   new models.ImConversationCorner(club),
   new models.ImConversationSystem(),
   new models.ImConversationFollow(2, 9, people, now),
