@@ -85,10 +85,11 @@ test('nobody loses a card because the server doesn’t answer', async () => {
   Dadavav.instance.currentLogonUser = new UserInfo({ id: 7, gender: Gender.male, session: 's' });
   const room = await enteredRoom({ linkCard: 1 });
   const told = vi.spyOn(cardRequests, 'doGetLinkCard').mockResolvedValue(new ApiResponse(-1));
-  await room.micCard.count();
+  void room.micCard.count();
+  await vi.advanceTimersByTimeAsync(0);
   expect(room.roomInfo.linkCard).toBe(1);
   told.mockResolvedValue(new ApiResponse(0, '', { card_list: [] }));
-  await room.micCard.count();
+  await vi.advanceTimersByTimeAsync(2000);
   expect(room.roomInfo.linkCard).toBe(0);
 });
 

@@ -6,6 +6,7 @@ import { here } from '#/base/navigation';
 import { Act } from '#/control/act';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { action, click, visit } from '#/control/track/event';
+import { untilTold } from '#/control/until_told';
 import { AndroidPayManager } from '#/features/wallet/android_pay_manager';
 import { CREDITED, payAdapter } from '#/features/wallet/pay_adapter';
 import { userCharge } from '#/features/wallet/user_charge';
@@ -85,9 +86,10 @@ export class RoomMicCard extends RoomFeature {
     return buyLinkCard.run(this);
   }
 
-  /** Asks how many the user has. Without an answer it stays as it was. */
+  /** Finds out how many the user has. */
   async count(): Promise<number> {
-    await learn(this.room.record, roomAction.doGetLinkCardCount(0), (held) => {
+    const coming = untilTold(this, () => roomAction.doGetLinkCardCount(0));
+    await learn(this.room.record, coming, (held) => {
       if (held !== undefined) this.roomInfo.linkCard = held;
     });
     this.room.update();
