@@ -74,6 +74,17 @@ test.each([
   },
 );
 
+test('what somebody has bought is shown, also where the first answer gets lost', async () => {
+  vi.useFakeTimers();
+  const { balance } = registry.put(new BalanceController());
+  ask.mockResolvedValueOnce(new ApiResponse<unknown[]>(-1)).mockResolvedValue(answer(300));
+  emiter.emit('morva_pay_callback');
+  await vi.advanceTimersByTimeAsync(3000);
+  expect(balance.value.diamond.num).toBe(300);
+  registry.delete(BalanceController);
+  vi.useRealTimers();
+});
+
 test('an answer about somebody who has left reaches nobody', async () => {
   ask.mockImplementationOnce(async () => {
     logIn(2);

@@ -3,6 +3,7 @@ import { payAction } from '#/api/pay_action';
 import { announce } from '#/api/request';
 import { Controller, registry } from '#/base/controller';
 import { Obs } from '#/base/observable';
+import { untilTold } from '#/control/until_told';
 import { Dadavav } from '#/model/dadavav';
 import { Balance } from '#/model/wallet';
 import { userId } from '#/utils/prefs/pref';
@@ -22,7 +23,7 @@ export class BalanceController extends Controller {
   override onInit() {
     // Diamonds come with a rank of the nobility, too.
     for (const event of ['morva_pay_callback', 'pay_noble_success'] as const)
-      this.listen(event, () => this.after(CREDITED, () => void payAdapter.getMyBalance()));
+      this.listen(event, () => this.after(CREDITED, () => void untilTold(this, () => payAdapter.getMyBalance())));
   }
 }
 
