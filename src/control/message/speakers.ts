@@ -48,7 +48,7 @@ async function toldOf(message: ImMessage, source: string, patience: number, from
 const KNOWN = 1000;
 /** So many milliseconds at most a message waits for what the server still has to tell of its sender. */
 const PATIENCE = 2000;
-/** So many milliseconds at most it waits for what he wears. */
+/** So many milliseconds at most where others wait behind it, and for what he wears. */
 const GLANCE = 300;
 
 /** By sender, what he last told of himself: few need to be read anew. */
