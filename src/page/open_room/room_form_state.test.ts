@@ -81,6 +81,26 @@ test('a room ends whose host goes back while it opens, or before its page is the
   expect(registry.find(RoomController, 'r1')).toBeUndefined();
 });
 
+test.each<[what: string, change: () => void, rooms: number]>([
+  ['nothing', () => {}, 1],
+  ['the title', () => form.setTitle('晚风'), 2],
+  ['who may come', () => form.setAllowNormalUser(false), 2],
+])('a host who reads a notice and then changes %s gets the room that he sees', async (_what, change, rooms) => {
+  const create = vi.mocked(roomAction.doCreate).getMockImplementation() as typeof roomAction.doCreate;
+  vi.mocked(roomAction.doCreate).mockImplementationOnce(async (...asked) => {
+    const { data } = await create(...asked);
+    return new ApiResponse(1205, '新规', data);
+  });
+  await open();
+  const opening = form.start();
+  await vi.waitFor(() => expect(nav.current.isPage).toBe(false));
+  nav.pop();
+  await opening;
+  change();
+  await form.start();
+  expect([asked.length, closed.length, nav.current.name]).toEqual([rooms, rooms - 1, '/live_room']);
+});
+
 test('a room without a page ends', async () => {
   madeKind = 'OF_TOMORROW';
   await (await open()).start();

@@ -119,6 +119,7 @@ export class RoomFormState extends Controller {
   }
 
   setTitle(title: string) {
+    this.opening.forget(); // one may be made already, under the last title
     this.title = title;
     this.update();
   }
@@ -130,6 +131,7 @@ export class RoomFormState extends Controller {
   }
 
   setAllowNormalUser(allow: boolean) {
+    this.opening.forget();
     this.allowNormalUser = allow;
     this.update();
   }
