@@ -128,7 +128,7 @@ export class LoginModes implements AppleLoginStateLister {
   /** Leads back to the first view. False where it is there already. */
   goBack(): boolean {
     if (!this.showGoBack) return false;
-    maidianApi.upload('test_click_back', 'click');
+    trackBack();
     this.binding = undefined;
     this.#show(firstView());
     return true;
@@ -139,5 +139,7 @@ export class LoginModes implements AppleLoginStateLister {
     this.page.update();
   }
 }
+
+export const trackBack = () => maidianApi.upload('test_click_back', 'click');
 
 const firstView = (): LoginView => (jverifyPreLogin.isReady ? 'oneClickIndex' : 'init');

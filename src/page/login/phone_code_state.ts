@@ -20,6 +20,8 @@ export interface PhoneCodeHost {
   submit(proof: PhoneProof): Promise<'lost' | unknown>;
   /** Runs the step once the user has agreed to the terms. */
   consented?(step: () => void): void;
+  /** From the code to the number. */
+  wentBack?(): void;
   /** "下一步" has another code sent although one for the same number is on its way. */
   asksAgain?: boolean;
   /** Takes a code that was copied from the message. */
@@ -84,8 +86,8 @@ export class PhoneCodeState extends SentCodeState {
   /** Back to the number. False where it is in sight already. */
   goBack(): boolean {
     if (this.step === 'phone') return false;
-    maidianApi.upload('test_click_back', 'click');
     this.step = 'phone';
+    this.host.wentBack?.();
     this.update();
     return true;
   }
