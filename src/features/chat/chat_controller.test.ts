@@ -1,11 +1,13 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
+import { friendAction } from '#/api/friend_action';
 import { userAction } from '#/api/user_action';
 import { registry } from '#/base/controller';
 import { QvPrivateCtrlMessagePersisted } from '#/control/message/contents';
 import { PrivateMessageCtrlType } from '#/control/message/ctrl_types';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { Dadavav } from '#/model/dadavav';
+import { LIKED } from '#/model/relation';
 import { UserInfo } from '#/model/user';
 import { TextMessage } from '#/platform/im/contents';
 import { imClient } from '#/platform/im/im_client';
@@ -230,6 +232,19 @@ test.each([
   composer.setText('');
   expect(await composer.say('你好呀')).toBe(isSent);
   expect([composer.text, messages.rows.length]).toEqual([left, isSent ? 1 : 0]);
+});
+
+test.each([
+  ['greeted', 0, 2],
+  ['written to', LIKED, 1],
+])('whoever could not be greeted is %s the next time', async (_, level, greetings) => {
+  vi.spyOn(friendAction, 'doGetRelationWithUser').mockResolvedValue(level);
+  const first = vi.fn();
+  chat = new ChatController({ kind: 'half', user: new UserInfo({ id: ben }), first }).begin();
+  await chat.composer.say('你好呀');
+  await vi.waitFor(() => expect(friendAction.doGetRelationWithUser).toHaveResolved());
+  await chat.composer.say('你好呀');
+  expect(first).toHaveBeenCalledTimes(greetings);
 });
 
 test('of a flood the other gets few receipts, and the last one is right also when the user leaves at once', async () => {

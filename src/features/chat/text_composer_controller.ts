@@ -1,3 +1,4 @@
+import { friendAction } from '#/api/friend_action';
 import { Logger } from '#/base/logger';
 import { type ShowBottomFunctionWrapType, Writing } from '#/components/emoji/writing';
 import { needWashWhite } from '#/control/risk_control_manager';
@@ -5,6 +6,7 @@ import { ImConversationPrefEntity } from '#/db/entities';
 import { DbUtil } from '#/db/morva_database';
 import { withPhone } from '#/features/login/not_bind_wechat_controller';
 import { Dadavav } from '#/model/dadavav';
+import { relationOf } from '#/model/relation';
 import { SentStatus } from '#/platform/im/types';
 import { attempt } from '#/utils/attempt';
 import { getTrimText } from '#/utils/common_util';
@@ -78,6 +80,7 @@ export class TextComposerController extends Writing implements ChatFeature {
     const mayGo = !!first || (await chat.maySay(saying));
     const isOut = first ? await this.#hasSent(first, words) : mayGo && (await this.#send(saying))?.type === 'text';
     takeAway();
+    if (first && !isOut) void this.#keepFirst(first);
     this.#unsent.splice(this.#unsent.indexOf(words), 1);
     if (!isOut && (mayGo || chat.about.kind !== 'match')) this.#giveBack(words);
     else if (!this.closed) this.keep();
@@ -104,6 +107,12 @@ export class TextComposerController extends Writing implements ChatFeature {
     await attempt('first words', () => first(words));
     stop();
     return isOut;
+  }
+
+  /** Whoever hasn't heard of the user yet is greeted by his next words. */
+  async #keepFirst(first: (words: string) => unknown) {
+    const level = await this.whileOpen(friendAction.doGetRelationWithUser(this.chat.user?.id ?? 0));
+    if (level !== undefined && !relationOf(level).isLiked) this.chat.about.first = first;
   }
 
   #giveBack(words: string) {
