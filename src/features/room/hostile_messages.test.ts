@@ -46,10 +46,13 @@ test.each([
   ['ROOMCHAT', 'audience'],
   ['PRIVATE', 'guest'],
   ['ROOM_COMPANY', 'guest'],
-] as const)('whoever listens in a %s room moves nobody there, who is one of the %s', async (roomType, role) => {
+  ['LIVE', 'host'],
+  ['PRIVATE', 'host'],
+] as const)('whoever listens in a %s room moves nobody there, who is its %s', async (roomType, role) => {
   const phone = testPhone();
   const { said } = testServices();
-  const room = await enteredRoom({ owner: HOST, roomType }, [stream(HOST, 0)], role);
+  const owner = role === 'host' ? ME : HOST;
+  const room = await enteredRoom({ owner, roomType }, [stream(HOST, owner === HOST ? 0 : 1)], role);
   if (role === 'guest') await room.publishing.startSelfPublish('mine', Gender.male, role, true);
   await vi.advanceTimersByTimeAsync(1000);
   const now = () => [
