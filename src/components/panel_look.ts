@@ -16,7 +16,7 @@ export const night = {
   track: colors.glass,
   thumb: colors.white,
   badge: colors.dim,
-  alarm: colors.danger,
+  alarm: colors.accentSoft,
 } as const;
 
 type Look = Record<'ink' | 'soft' | 'faint' | 'line' | 'tile' | 'edge' | 'track' | 'thumb' | 'badge' | 'alarm', string>;
