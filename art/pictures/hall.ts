@@ -1,7 +1,6 @@
 import { linear, radial, times } from '../drawing';
 import {
   centred,
-  disc,
   INK,
   icon,
   line,
@@ -12,7 +11,6 @@ import {
   picture,
   ROSE,
   sign,
-  text,
   thing,
   VIOLET,
 } from '../picture';
@@ -53,23 +51,9 @@ function chatGround(from: string, to: string, light: string, name: string) {
   );
 }
 
-/** The hall's last tab is a picture: a word with a bubble that speaks. */
-function chatTab(width: number, height: number, size: number, weight: number, bubble = '') {
-  const base = height - size * 0.16;
-  return picture(width, height, `${text('聊天室', size * 1.5 + 1, base, size, '#333333', weight)}${bubble}`);
-}
-
 export const hall: Pictures = {
   quick_start_live: entry('#ff9fbd', PINK, 'lightning-fill'),
   quick_enter_room: entry('#b8a5ff', VIOLET, 'confetti-fill'),
-  chat_list_tab: chatTab(52, 30, 16, 400),
-  chat_list_tab_active: chatTab(
-    72,
-    53,
-    22,
-    600,
-    `<path d="M48 4H64A6 6 0 0 1 64 20H57L51 24.5V20H48A6 6 0 0 1 48 4Z" fill="${PINK}"/>${times(3, (i) => disc(51 + i * 5, 12, 1.6, '#fff'))}`,
-  ),
   near_by_down_indicator: picture(10, 10, line('M2.2 3.6L5 6.4L7.8 3.6', INK, 1.4)),
   near_by_down_indicator_sel: picture(10, 10, line('M2.2 3.6L5 6.4L7.8 3.6', '#ff2442', 1.4)),
 

@@ -240,8 +240,6 @@ export const modules: Record<string, () => number> = {
   'images/share_get_match_count.png': () => require('../../public/images/share_get_match_count.png'),
   'images/quick_start_live.png': () => require('../../public/images/quick_start_live.png'),
   'images/quick_enter_room.png': () => require('../../public/images/quick_enter_room.png'),
-  'images/chat_list_tab.png': () => require('../../public/images/chat_list_tab.png'),
-  'images/chat_list_tab_active.png': () => require('../../public/images/chat_list_tab_active.png'),
   'images/near_by_down_indicator.png': () => require('../../public/images/near_by_down_indicator.png'),
   'images/near_by_down_indicator_sel.png': () => require('../../public/images/near_by_down_indicator_sel.png'),
   'images/hot_push_ing.png': () => require('../../public/images/hot_push_ing.png'),

@@ -232,8 +232,6 @@ share_reward_diamond.png share_reward_diamond@3x.png 132 132
 share_get_match_count.png share_get_match_count@3x.png 56 20
 quick_start_live.png quick_start_live@3x.png 34 34
 quick_enter_room.png quick_enter_room@3x.png 34 34
-chat_list_tab.png chat_list_tab@3x.png 52 30
-chat_list_tab_active.png chat_list_tab_active@3x.png 72 53
 near_by_down_indicator.png near_by_down_indicator@3x.png 10 10
 near_by_down_indicator_sel.png near_by_down_indicator_sel@3x.png 10 10
 hot_push_ing.png hot_push_ing@3x.png 79 20

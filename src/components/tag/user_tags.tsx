@@ -36,6 +36,16 @@ export function SexAgeTagWidget({ age, gender, height, secret }: SexAgeTagProps)
   );
 }
 
+/** Where the age stands elsewhere, or nowhere. */
+export function GenderTag({ gender, width = 16 }: { gender?: Gender; width?: number }) {
+  const [name, look] = gender === Gender.male ? (['male', tags.man] as const) : (['female', tags.woman] as const);
+  return (
+    <View style={[s.gender, { width: w(width), backgroundColor: look.ground }]}>
+      <Icon name={`gender-${name}-bold`} size={10} color={look.ink} />
+    </View>
+  );
+}
+
 /** The province of a place. */
 export const AreaTagWidget = ({ text, height }: { text?: string; height: number }) =>
   text ? (
@@ -128,6 +138,7 @@ function Pill({ text, size = 10, weight, color, ink = colors.white, height, styl
 }
 
 const s = sheet({
+  gender: { height: 16, borderRadius: 8, alignItems: 'center', justifyContent: 'center' },
   pill: {
     flexDirection: 'row',
     alignItems: 'center',

@@ -1,13 +1,11 @@
 import { View } from 'react-native';
 import { sheet } from '#/base/screen';
 import { colors, type Tag, tags } from '#/base/theme';
-import { Img } from '#/base/views/img';
 import { Txt } from '#/base/views/txt';
 import { ActivityTags } from '#/components/tag/sender_tags';
-import { GeneralTag } from '#/components/tag/user_tags';
+import { GenderTag, GeneralTag } from '#/components/tag/user_tags';
 import { settings } from '#/config/settings';
 import { ClubChat } from '#/features/clubs/club_chat';
-import { Gender } from '#/model/gender';
 import type { UserInfo } from '#/model/user';
 import { UserFlag } from '#/model/user_flag';
 import type { ChatController } from './chat_controller';
@@ -27,13 +25,10 @@ const BADGES: Record<number, [text: string, look: Tag] | undefined> = {
 /** Who has said it, where more than two can. */
 export function SenderLine({ user, chat, isMine }: SenderLineProps) {
   if (!chat.about.group || user.id === settings.officialAccount) return null;
-  const [sex, color] = user.gender === Gender.male ? ['male', colors.man] : ['female', colors.woman];
   const [badge, look] = BADGES[chat.part(ClubChat)?.roles.get(user.id) ?? 0] ?? [];
   return (
     <View style={[s.line, isMine && s.mine]}>
-      <View style={[s.sex, { backgroundColor: color }]}>
-        <Img src={`images/${sex}.png`} width={9} height={9} />
-      </View>
+      <GenderTag gender={user.gender} />
       <Txt size={12} color={colors.muted} lines={1} style={s.name}>
         {user.nick}
       </Txt>
@@ -53,7 +48,6 @@ export function SenderLine({ user, chat, isMine }: SenderLineProps) {
 const s = sheet({
   line: { flexDirection: 'row', alignItems: 'center', gap: 4, marginBottom: 4, maxWidth: 255 },
   mine: { justifyContent: 'flex-end' },
-  sex: { width: 14, height: 14, borderRadius: 7, alignItems: 'center', justifyContent: 'center' },
   name: { flexShrink: 1 },
   badge: { paddingHorizontal: 5, height: 14, borderRadius: 7, justifyContent: 'center' },
 });

@@ -1,6 +1,6 @@
 import { View } from 'react-native';
 import { sheet } from '#/base/screen';
-import { colors } from '#/base/theme';
+import { tags } from '#/base/theme';
 import { Icon } from '#/base/views/icon';
 import { Txt } from '#/base/views/txt';
 import { Dadavav } from '#/model/dadavav';
@@ -12,8 +12,8 @@ export function ClubPlace({ club }: { club: Group }) {
   if (!place) return null;
   return (
     <View style={s.place}>
-      <Icon name="map-pin-fill" size={9} color={colors.white} />
-      <Txt size={10} color={colors.white} lines={1}>
+      <Icon name="map-pin-fill" size={9} color={tags.plain.ink} />
+      <Txt size={10} color={tags.plain.ink} lines={1}>
         {place}
       </Txt>
     </View>
@@ -40,6 +40,6 @@ const s = sheet({
     paddingLeft: 4,
     paddingRight: 6,
     borderRadius: 8,
-    backgroundColor: colors.amber,
+    backgroundColor: tags.plain.ground,
   },
 });

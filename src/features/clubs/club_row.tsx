@@ -86,7 +86,7 @@ function JoinButton({ club }: { club: Group }) {
     maidianApi.upload('bar_list_click_join', 'click', { result, result_msg, position: 'list' });
   };
   const button = { guard: true, width: 64, size: 'small', onPressed: apply, act: applying, to: club.gid } as const;
-  if (club.applyStatus === 0) return <JhButton {...button} text="加入" />;
+  if (club.applyStatus === 0) return <JhButton {...button} text="加入" kind="soft" />;
   return <JhButton {...button} text="已申请" kind="quiet" />;
 }
 

@@ -1,8 +1,9 @@
 import { View } from 'react-native';
 import { useModel, useRedraw } from '#/base/controller';
 import { sheet } from '#/base/screen';
-import { colors, type Tag, tags } from '#/base/theme';
+import { colors, gradients, type Tag, tags } from '#/base/theme';
 import { Carousel } from '#/base/views/carousel';
+import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import { Strip } from '#/base/views/strip';
 import { Tap } from '#/base/views/tap';
@@ -45,6 +46,7 @@ function CornerNewUserOnlineList({ about }: { about: ClubChat }) {
         ))}
       </Strip>
       <Tap guard role="button" aria-label="在线成员" onPress={openAll} style={s.all}>
+        <Gradient colors={gradients.fade} style={s.edge} />
         <View style={s.dot} />
         <Txt size={12} color={colors.muted}>
           在线
@@ -55,8 +57,8 @@ function CornerNewUserOnlineList({ about }: { about: ClubChat }) {
 }
 
 const BADGES: { readonly [R in GroupRole]?: readonly [text: string, look: Tag] } = {
-  [GroupRole.administrator]: ['管理', tags.plain],
-  [GroupRole.owner]: ['吧主', tags.man],
+  [GroupRole.administrator]: ['管理', tags.man],
+  [GroupRole.owner]: ['吧主', tags.plain],
 };
 
 function Member({ user, role = GroupRole.member }: { user: UserInfo; role?: GroupRole }) {
@@ -73,7 +75,7 @@ function Member({ user, role = GroupRole.member }: { user: UserInfo; role?: Grou
       />
       {look && (
         <View style={[s.badge, { backgroundColor: look.ground }]}>
-          <Txt size={10} weight={600} color={look.ink} lines={1}>
+          <Txt size={10} weight={600} color={look.ink} style={s.words}>
             {badge}
           </Txt>
         </View>
@@ -127,19 +129,22 @@ const s = sheet({
   fill: { flex: 1 },
   online: { height: 62, gap: 14, paddingHorizontal: 14, alignItems: 'center' },
   all: { height: 62, paddingHorizontal: 12, flexDirection: 'row', alignItems: 'center', gap: 5 },
+  /** Nobody is cut off straight. */
+  edge: { position: 'absolute', top: 0, bottom: 0, left: -24, width: 24, pointerEvents: 'none' },
   dot: { width: 6, height: 6, borderRadius: 3, backgroundColor: colors.good },
   /** At the foot is the mark of who is live. */
   badge: {
     position: 'absolute',
-    top: -7,
+    top: -8,
     alignSelf: 'center',
-    height: 13,
+    height: 15,
     paddingHorizontal: 5,
-    borderRadius: 6.5,
+    borderRadius: 7.5,
     borderWidth: 1,
     borderColor: colors.white,
     justifyContent: 'center',
   },
+  words: { lineHeight: 13 },
   ranks: { width: 104, height: 34, borderRadius: 17, overflow: 'hidden', backgroundColor: colors.blush },
   rank: { flex: 1, flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 5 },
   top: { flexDirection: 'row', paddingLeft: 8 },

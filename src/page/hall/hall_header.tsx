@@ -16,7 +16,7 @@ import { isQuickStarter, type LiveDatingState } from './hall_state';
 import { OwnChatRoom } from './own_karaoke_room';
 import { quickStart } from './quick_start';
 
-const TITLES: Record<Exclude<HallTab, 'chat'>, string> = { live: '相亲', seven: '交友', private: '专属' };
+const TITLES: Record<HallTab, string> = { live: '相亲', seven: '交友', private: '专属', chat: '聊天室' };
 
 /** The hall's tabs, and beside them what can be done on the one that is open. */
 export function HallHeader({ state }: { state: LiveDatingState }) {
@@ -30,7 +30,7 @@ export function HallHeader({ state }: { state: LiveDatingState }) {
         inActiveZoom={0.73}
         showUnderLine={false}
         transformEnd
-        itemBuilder={(index, scale) => <Title tab={tabs[index]} isOpen={tabs[index] === tab} scale={scale} />}
+        itemBuilder={(index, scale) => <Title tab={tabs[index]} scale={scale} />}
       />
       {!(isQuickStarter() && state.hasQuickEntry) && <ActivityBtnSwiper pos={PendantsAt.hall} />}
       {tab === 'chat' ? (
@@ -46,25 +46,15 @@ export function HallHeader({ state }: { state: LiveDatingState }) {
   );
 }
 
-function Title({ tab, isOpen, scale }: { tab?: HallTab; isOpen: boolean; scale: number }) {
+function Title({ tab, scale }: { tab?: HallTab; scale: number }) {
   if (!tab) return null;
-  if (tab === 'chat') return <ChatTitle isOpen={isOpen} />;
+  const weight = { fontWeight: scale > 0.88 ? '600' : '400' } as const;
   return (
-    <Txt size={24} color={colors.ink} style={[s.title, { fontWeight: scale > 0.88 ? '600' : '400' }]}>
+    <Txt size={24} color={colors.ink} style={[s.title, tab === 'chat' && s.long, weight]}>
       {TITLES[tab]}
     </Txt>
   );
 }
-
-const ChatTitle = ({ isOpen }: { isOpen: boolean }) => (
-  <View aria-label="聊天室" style={s.title}>
-    {isOpen ? (
-      <Img src="images/chat_list_tab_active.png" width={72} height={53} style={s.chatOpen} />
-    ) : (
-      <Img src="images/chat_list_tab.png" width={52} height={30} style={s.chat} />
-    )}
-  </View>
-);
 
 function Entries({ state }: { state: LiveDatingState }) {
   const isQuick = isQuickStarter();
@@ -114,8 +104,7 @@ const s = sheet({
     justifyContent: 'space-between',
   },
   title: { width: 52, height: 26, lineHeight: 26, textAlign: 'center' },
-  chat: { position: 'absolute', left: 3, bottom: 0, transform: [{ scale: 1.4 }], transformOrigin: 'bottom left' },
-  chatOpen: { position: 'absolute', left: 2, bottom: 0 },
+  long: { width: 76 },
   entries: { flexDirection: 'row', alignItems: 'center' },
   entry: { width: 38, height: 38, alignItems: 'center', justifyContent: 'center' },
 });

@@ -1,10 +1,10 @@
 import { View } from 'react-native';
 import { sheet } from '#/base/screen';
-import { colors, tags } from '#/base/theme';
-import { Icon } from '#/base/views/icon';
+import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Txt } from '#/base/views/txt';
 import {
+  GenderTag,
   HostRoleLevelTag,
   NobleTagWidget,
   RealNameCertTagWidget,
@@ -12,7 +12,6 @@ import {
   VipTagWidget,
 } from '#/components/tag/user_tags';
 import { CopiedUid } from '#/components/user_uid/copied_uid';
-import { Gender } from '#/model/gender';
 import type { UserInfo } from '#/model/user';
 import { UserFlag } from '#/model/user_flag';
 import { getNameColor } from '#/utils/user_texts';
@@ -34,7 +33,9 @@ export function BasicInfo({ user, wornMedal }: { user: UserInfo; wornMedal: stri
         {user.canUsedDirectly ? briefOf(user) : ' ' /* until the server has told more of him */}
       </Txt>
       <View style={s.tags}>
-        <GenderTag gender={user.gender} />
+        <View style={s.tag}>
+          <GenderTag gender={user.gender} width={24} />
+        </View>
         {level > 0 && <UserLevelTagWidget level={level} height={16} />}
         {!!wornMedal && <Img src={wornMedal} height={16} fit="contain" style={s.clear} />}
         {(vipInfo?.vip?.status === 1 || vipInfo?.svip?.status === 1) && (
@@ -55,15 +56,6 @@ export function BasicInfo({ user, wornMedal }: { user: UserInfo; wornMedal: stri
   );
 }
 
-const GenderTag = ({ gender }: { gender?: Gender }) => {
-  const [name, look] = gender === Gender.male ? (['male', tags.man] as const) : (['female', tags.woman] as const);
-  return (
-    <View style={[s.gender, { backgroundColor: look.ground }]}>
-      <Icon name={`gender-${name}-bold`} size={10} color={look.ink} />
-    </View>
-  );
-};
-
 function HouseTag({ userFlag }: { userFlag: number }) {
   const name = userFlag & UserFlag.official ? 'official' : userFlag & UserFlag.administrator ? 'admin' : undefined;
   return name && <Img src={`images/live_${name}_tag.png`} width={42} height={16} style={s.clear} />;
@@ -82,7 +74,6 @@ const s = sheet({
   line: { flexDirection: 'row', alignItems: 'center' },
   nick: { flexShrink: 1 },
   tags: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', rowGap: 6, columnGap: 2 },
-  gender: { width: 24, height: 16, borderRadius: 8, marginRight: 4, alignItems: 'center', justifyContent: 'center' },
   tag: { marginRight: 4 },
   clear: { marginRight: 4, backgroundColor: 'transparent' },
 });

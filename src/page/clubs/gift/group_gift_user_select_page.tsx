@@ -1,14 +1,16 @@
 import { View } from 'react-native';
 import { useModel, useRedraw } from '#/base/controller';
 import { useRoute } from '#/base/navigation';
-import { screen, sheet } from '#/base/screen';
+import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Svga } from '#/base/views/svga';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { CommonHeaderWidget } from '#/components/common_header';
 import { isLive } from '#/components/presence';
 import { RowsView } from '#/components/rows_view';
+import { GenderTag } from '#/components/tag/user_tags';
 import { OnliveBgWidget } from '#/features/avatar/onlive_bg';
 import { Gender } from '#/model/gender';
 import type { Group } from '#/model/group';
@@ -35,14 +37,10 @@ export default function GroupGiftUserSelectPage({ group }: { group: Group }) {
 
 function Head({ members }: { members: GiftReceivers }) {
   useRedraw(members);
-  const route = useRoute();
   const { rows } = members;
   const women = rows.filter(({ gender }) => gender === Gender.female).length;
   return (
-    <View style={[s.head, { marginTop: screen.top }]}>
-      <Tap guard role="button" aria-label="返回" onPress={() => route.close()} style={s.back}>
-        <Img src="images/leading_back.png" width={30} height={30} />
-      </Tap>
+    <CommonHeaderWidget>
       <View style={s.title}>
         <Txt size={18} weight={600} color={colors.ink}>
           成员列表
@@ -53,8 +51,7 @@ function Head({ members }: { members: GiftReceivers }) {
           </Txt>
         )}
       </View>
-      <View style={s.back} />
-    </View>
+    </CommonHeaderWidget>
   );
 }
 
@@ -63,7 +60,6 @@ const ROLES: Record<number, string> = { 1: 'images/corner_admin_icon.png', 2: 'i
 function Member({ member, onPress }: { member: CornerUser; onPress: (user: UserInfo) => void }) {
   const user = UserInfo.fromUserBase(member);
   const role = ROLES[member.groupRole];
-  const isMan = member.gender === Gender.male;
   return (
     <Tap guard role="button" aria-label={user.nick} onPress={() => onPress(user)} style={s.member}>
       <View>
@@ -78,9 +74,7 @@ function Member({ member, onPress }: { member: CornerUser; onPress: (user: UserI
           {role && <Img src={role} height={14} style={s.clear} />}
         </View>
         <View style={s.line}>
-          <View style={[s.sex, { backgroundColor: isMan ? colors.man : colors.woman }]}>
-            <Img src={`images/${isMan ? 'male' : 'female'}.png`} width={9} height={9} style={s.clear} />
-          </View>
+          <GenderTag gender={member.gender} />
           <Txt size={12} lines={1} color={colors.faint} style={s.nick}>
             {briefOf(member)}
           </Txt>
@@ -114,15 +108,12 @@ function Presence({ user }: { user: UserInfo }) {
 
 const s = sheet({
   page: { flex: 1, backgroundColor: colors.card },
-  head: { flexDirection: 'row', alignItems: 'center', height: 56 },
-  back: { width: 46, height: 46, alignItems: 'center', justifyContent: 'center' },
   title: { flex: 1, flexDirection: 'row', alignItems: 'baseline', justifyContent: 'center' },
   member: { flexDirection: 'row', alignItems: 'center', height: 84, paddingHorizontal: 16, gap: 14 },
   about: { flex: 1, gap: 5 },
   line: { flexDirection: 'row', alignItems: 'center', gap: 5 },
   nick: { flexShrink: 1 },
   clear: { backgroundColor: 'transparent' },
-  sex: { width: 14, height: 14, borderRadius: 7, alignItems: 'center', justifyContent: 'center' },
   live: { width: 16, height: 16 },
   dot: { width: 6, height: 6, borderRadius: 3, backgroundColor: colors.good },
 });
