@@ -46,7 +46,7 @@ window.receiveMessage = ({ type, data }) => {
 QVBridge.postMessage(JSON.stringify({ message: 'h5_request_action', data: ask }));
 </script>`;
 
-const rewards = `${STYLE}${head('奖励中心', '做完今天的任务，红包就是你的', 'wrapped-gift')}${asked(
+const rewards = `${STYLE}${head('今日任务', '做完一件，就有一个红包', 'wrapped-gift')}${asked(
   '/api/redbag/reward_center',
   'get',
   `({ title, desc, reward, process }) => ['/sandbox/icon/red-envelope.png', title, desc, process ? '已完成' : reward, process]`,

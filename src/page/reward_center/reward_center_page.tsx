@@ -2,7 +2,8 @@ import { useRef } from 'react';
 import { View } from 'react-native';
 import { useEvent } from '#/base/controller';
 import { screen, sheet, w } from '#/base/screen';
-import { colors } from '#/base/theme';
+import { colors, homeGround } from '#/base/theme';
+import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
@@ -17,9 +18,9 @@ export default function RewardCenterPage() {
   const page = useRef<WebPageHandle>(null);
   useEvent('reward-back-to-top', () => page.current?.reload());
   return (
-    <View style={s.whole}>
+    <Gradient colors={homeGround} direction="down" style={s.whole}>
       <View style={[s.head, { paddingTop: screen.top }]}>
-        <Txt size={24} weight={600} color={colors.ink}>
+        <Txt size={24} weight={700} color={colors.ink}>
           奖励中心
         </Txt>
         <View style={s.entries}>
@@ -33,13 +34,13 @@ export default function RewardCenterPage() {
         </View>
       </View>
       <RewardCenter page={page} />
-    </View>
+    </Gradient>
   );
 }
 
 const s = {
   ...sheet({
-    whole: { flex: 1, backgroundColor: colors.card },
+    whole: { flex: 1 },
     entries: { flexDirection: 'row', alignItems: 'center', gap: 12 },
     live: { flexDirection: 'row', alignItems: 'center', gap: 4 },
     clear: { backgroundColor: 'transparent' },
