@@ -125,7 +125,9 @@ export function LiveRoomFirstPaySuccessDialog({ giftPackId }: { giftPackId: numb
       </Txt>
       <Txt size={14} color={colors.muted} lines={1}>
         奖品已经发放到您的背包中
-        <Txt size={14} weight={600} color={colors.accent}>{`（ 价值${bag.originalPrice ?? ''}元 ）`}</Txt>
+        {bag.originalPrice !== undefined && (
+          <Txt size={14} weight={600} color={colors.accent}>{`（ 价值${bag.originalPrice}元 ）`}</Txt>
+        )}
       </Txt>
       <Gifts bag={bag} />
       <JhButton guard text="放入背包" width={242} onPressed={put} />
