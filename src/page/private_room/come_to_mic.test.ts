@@ -54,6 +54,17 @@ test.each(['doRequestJoinLive', 'doConfirmJoinLive'] as const)(
   },
 );
 
+test.each([
+  [815, ['稍后再试', '麦上已经有其他嘉宾，请退出直播间后重新申请上麦，上麦成功后开始计费！']],
+  [812, ['稍后再试']],
+  [-1, ['稍后再试']],
+])('refused with %i, he reads why, and leaves', async (code, told) => {
+  const { close, page } = await arrive();
+  vi.mocked(roomAction.doRequestJoinLive).mockResolvedValueOnce({ errorCode: code, errorMsg: '稍后再试' });
+  await comeToMic(page);
+  expect([services.toast, close.mock.calls.length]).toEqual([told, 1]);
+});
+
 test('a seat on which nobody sees him is given back', async () => {
   const { close, page } = await arrive();
   phone.answers.start = [false, false, false, false];

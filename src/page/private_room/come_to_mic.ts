@@ -64,5 +64,6 @@ async function explain(page: PrivateRoomState, code: number, message: string) {
     return jumpUtil.jumpToAttestPage();
   }
   showToastWidget(message, { duration: 3000 });
-  await leave(page, code === NO_MONEY ? undefined : TAKEN);
+  const isTaken = code > 0 && code !== NO_MONEY; // without an answer nobody knows
+  await leave(page, isTaken ? TAKEN : undefined);
 }
