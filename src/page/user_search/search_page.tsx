@@ -11,6 +11,7 @@ import { PagedList } from '#/base/views/paged_list';
 import { Strip } from '#/base/views/strip';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { NotLoaded } from '#/components/not_loaded';
 import { UserSearchUidInfoWidget } from '#/components/user_uid/user_uid';
 import { visit } from '#/control/track/event';
 import { UserAvatar } from '#/features/avatar/user_avatar';
@@ -30,7 +31,7 @@ export default function SearchPageWidget() {
     const timer = setTimeout(() => field.current?.focus(), 100);
     return () => clearTimeout(timer);
   }, []);
-  const { keyword, found, isNobody } = search;
+  const { keyword, found, hasFailed, isNobody } = search;
   return (
     <View style={[s.page, { paddingTop: screen.top }]}>
       <View style={s.head}>
@@ -54,7 +55,9 @@ export default function SearchPageWidget() {
           </Txt>
         </Tap>
       </View>
-      {isNobody ? (
+      {hasFailed && !found.length ? (
+        <NotLoaded what="搜索结果" retry={search.retry} look={look} style={s.failed} />
+      ) : isNobody ? (
         <NoData text="无搜索结果" hint="换个昵称或暖柚号试试" top={90} />
       ) : (
         <PagedList
@@ -67,6 +70,8 @@ export default function SearchPageWidget() {
     </View>
   );
 }
+
+const look = { ink: colors.ink, soft: colors.muted };
 
 const History = ({ search }: { search: SearchState }) => (
   <View>
@@ -164,6 +169,7 @@ const s = sheet({
     justifyContent: 'center',
     backgroundColor: colors.ground,
   },
+  failed: { marginTop: 150 },
   found: { height: 76, paddingHorizontal: 16, gap: 12, flexDirection: 'row', alignItems: 'center' },
   about: { flex: 1, gap: 4, alignItems: 'flex-start' },
 });

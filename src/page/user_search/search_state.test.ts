@@ -30,6 +30,17 @@ test('an answer counts only while its text stands there', async () => {
   expect(search.isNobody).toBe(true);
 });
 
+test('a search that was lost can be tried again', async () => {
+  const ask = vi.spyOn(userAction, 'doSearchUserInfo').mockResolvedValueOnce(new ApiResponse(-1));
+  ask.mockResolvedValue(new ApiResponse(0, '', [{ uid: 5 }] as never));
+  const search = new SearchState().begin();
+  search.type('5');
+  await vi.waitFor(() => expect(search.hasFailed).toBe(true));
+  search.retry();
+  await vi.waitFor(() => expect(search.found).toHaveLength(1));
+  expect(search.hasFailed).toBe(false);
+});
+
 test('what was searched for last comes first, and once', () => {
   const search = new SearchState().begin();
   for (const text of ['晓月', '苏念', '晓月', '']) {

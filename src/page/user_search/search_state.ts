@@ -20,22 +20,29 @@ export class SearchState extends Controller {
   found: readonly UserBase[] = [];
   /** The last search has found nobody. */
   isNobody = false;
+  /** What was typed last could not be searched for. */
+  hasFailed = false;
   /** What was searched for, the latest first. */
   history = getSearchContentList();
 
   readonly type = (text: string) => {
     this.keyword = text;
+    this.hasFailed = false;
     this.update();
     if (text) return void this.#search(text);
     this.found = [];
   };
 
+  readonly retry = () => this.type(this.keyword);
+
   async #search(text: string) {
-    const answer = await userAction.doSearchUserInfo(text);
+    const { data, errorCode, errorMsg } = await userAction.doSearchUserInfo(text);
     if (this.closed || text !== this.keyword) return;
-    if (answer.errorCode !== 0) return void (answer.errorMsg && showToastWidget(answer.errorMsg));
-    this.found = readEach(answer.data, UserBase);
-    this.isNobody = answer.data == null;
+    this.hasFailed = errorCode !== 0;
+    if (!this.hasFailed) {
+      this.found = readEach(data, UserBase);
+      this.isNobody = data == null;
+    } else if (errorMsg) showToastWidget(errorMsg);
     this.update();
   }
 
