@@ -54,6 +54,17 @@ test('the own clubs stay where a refresh fails', async () => {
   expect(toasts.showToastWidget).toHaveBeenCalledWith('忙');
 });
 
+test('a club that was just joined stands among the own ones, whatever an older answer says', async () => {
+  vi.spyOn(blindBarAction, 'getRecommendList').mockResolvedValue(answer(100, 15, false));
+  const answers: ((own: ApiResponse) => void)[] = [];
+  vi.spyOn(blindBarAction, 'getMyBlindDateBar').mockImplementation(() => new Promise((tell) => answers.push(tell)));
+  clubs = new MyClubs().begin();
+  emiter.emit('corner-status-changed', 1);
+  for (const [at, count] of [1, 0].entries()) answers[1 - at]?.(answer(1, count, false));
+  await vi.waitFor(() => expect(clubs.recommended).toHaveLength(15));
+  expect(clubs.mine).toHaveLength(1);
+});
+
 test('whoever applies elsewhere finds it said in the club’s own row, wherever that is by now', async () => {
   vi.spyOn(blindBarAction, 'getMyBlindDateBar').mockResolvedValue(answer(1, 0, false));
   const recommend = vi.spyOn(blindBarAction, 'getRecommendList').mockResolvedValue(answer(100, 10, false));

@@ -12,7 +12,7 @@ import { readEach } from '#/utils/read_each';
 const PAGE = 20;
 
 /** Clubs page by page. Where the user applies to one of them, joins or leaves it, its row tells so, wherever he did it. */
-abstract class ClubRows<P = number> extends PagedRows<Group, P> {
+abstract class ClubRows<P = number, G extends Page<Group, P> = Page<Group, P>> extends PagedRows<Group, P, G> {
   override onInit() {
     super.onInit();
     this.listen('apply_join_group', ({ gid, joinFlag, applyStatus }) =>
@@ -63,6 +63,10 @@ interface Place {
   start: number;
 }
 
+interface MyClubsPage extends Page<Group, Place> {
+  isOwn: boolean;
+}
+
 const trackExposure = visit('bar_exposure', (data?: string) => ({
   uid: Dadavav.instance.currentLogonUser?.id,
   cv: Dadavav.instance.cv,
@@ -70,7 +74,7 @@ const trackExposure = visit('bar_exposure', (data?: string) => ({
 }));
 
 /** The user's own, and to whoever has but a few of them, what he might like. */
-export class MyClubs extends ClubRows<Place> {
+export class MyClubs extends ClubRows<Place, MyClubsPage> {
   /** The server tells only of others so far. */
   lacksMine = false;
   /** By gid. */
@@ -95,16 +99,10 @@ export class MyClubs extends ClubRows<Place> {
   async #loadOwn(start: number) {
     const answer = await blindBarAction.getMyBlindDateBar(start, PAGE);
     const page = answer.read(readPage);
-    this.lacksMine = !page && (this.lacksMine || !this.isKnown);
     if (!page) return this.isKnown ? answer : this.#loadRecommended(0);
     const { items, hasMore } = page;
-    if (!start) {
-      this.#mine.clear();
-      FriendItemManager.setRefreshEventTime('contactMakeWife');
-    }
-    for (const { gid } of items) this.#mine.add(gid);
     const next: Place = hasMore ? { of: 'own', start: start + items.length } : { of: 'recommended', start: 0 };
-    return { items, next: hasMore || !start ? next : undefined };
+    return { items, next: hasMore || !start ? next : undefined, isOwn: true };
   }
 
   async #loadRecommended(start: number) {
@@ -112,10 +110,20 @@ export class MyClubs extends ClubRows<Place> {
     const page = answer.read(readPage);
     if (!page) return answer;
     const next: Place = { of: 'recommended', start: start + PAGE };
-    return { items: page.items, next: page.hasMore ? next : undefined };
+    return { items: page.items, next: page.hasMore ? next : undefined, isOwn: false };
   }
 
-  protected override took(_page: Page<Group, Place>) {
+  protected override took({ items, isOwn }: MyClubsPage, isFirst: boolean) {
+    if (isFirst) {
+      this.#mine.clear();
+      this.lacksMine = !isOwn;
+    }
+    if (isFirst && isOwn) FriendItemManager.setRefreshEventTime('contactMakeWife');
+    if (isOwn) for (const { gid } of items) this.#mine.add(gid);
+    this.#trackRecommended();
+  }
+
+  #trackRecommended() {
     const { recommended } = this;
     const seen = recommended.map(({ gid, femaleNum, activeUserNum }) => ({
       bar_id: gid,
