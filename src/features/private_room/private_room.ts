@@ -72,7 +72,7 @@ export async function enterPrivateRoom(entry: Entry): Promise<boolean> {
   const isAwaited = acceptInvite || convertPrivate;
   if (isMan && isProfitHidden()) return false;
   if (isMan && !isAwaited) return apply(entry);
-  if (isMan && !(await canPay(entry))) return false;
+  if (isMan && !(await ShowProgressHud.during(canPay(entry)))) return false;
   if (!(await permissionUtil.checkPublishPermission())) return refuse('未开启相机和麦克风权限，无法申请专属私密约会');
   if (isAwaited) {
     const { roomId = '', liveId = '', roomType = '' } = room;
