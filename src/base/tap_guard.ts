@@ -3,11 +3,13 @@ export class FastClickUtil {
   static readonly FAST_CLICK_DELAY_TIME: number = 300;
   #last = -Infinity;
 
-  /** True for a tap that follows another too closely: ignore it. */
-  isFastClick(): boolean {
-    const now = performance.now(); // goes on when the clock is set back
-    const fast = now - this.#last < FastClickUtil.FAST_CLICK_DELAY_TIME;
-    this.#last = now;
+  /**
+   * True for a tap that follows another too closely: ignore it. `at`: when the finger left the glass, for while the app
+   * is busy taps wait. Any clock will do that goes on when that of the phone is set back.
+   */
+  isFastClick(at = performance.now()): boolean {
+    const fast = Math.abs(at - this.#last) < FastClickUtil.FAST_CLICK_DELAY_TIME;
+    this.#last = at;
     return fast;
   }
 }

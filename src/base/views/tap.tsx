@@ -30,7 +30,7 @@ export function Tap({ guard, sinks, onPress, onLongPress, onPressIn, onPressOut,
   const press = (event: GestureResponderEvent) => {
     if (guard === 'own') own.current ??= new FastClickUtil();
     const keeper = guard === 'own' ? own.current : guard === true ? fastClickUtil : guard || undefined;
-    if (!keeper?.isFastClick()) onPress?.(event);
+    if (!keeper?.isFastClick(event.nativeEvent.timestamp ?? event.timeStamp)) onPress?.(event);
   };
   const hold = (event: GestureResponderEvent) => {
     ignoreLift(); // it would close what this opens
