@@ -231,8 +231,7 @@ export class LiveRoomSayLoveController extends RoomFeature {
   };
 
   async showGuestLiveOffAlertDialog() {
-    if (await this.#askToEnd('现在下麦将会结束本次牵线，清空亲密值，确定结束吗'))
-      await this.room.mic.handleGuestOffLive();
+    if (await this.#askToEnd('现在下麦将会结束本次牵线，清空亲密值，确定结束吗')) await this.room.mic.leave();
   }
   async showHostKickGuestOffLiveAlertDialog(user: LiveRoomOnLiveUser) {
     if (await this.#askToEnd('嘉宾下麦将会结束本次牵线，清空亲密值，确定结束吗'))

@@ -220,7 +220,12 @@ export class RoomMic extends RoomFeature {
     const ask = () =>
       showConfirmDialog({ title: '确定断开连麦吗？', confirmText: '断开连麦', cancelText, destructive: true });
     const me = Dadavav.instance.currentLogonUser?.id;
-    if (await this.room.onLiveUsersController.askWhileOnLive(me, ask)) await this.handleGuestOffLive();
+    if (await this.room.onLiveUsersController.askWhileOnLive(me, ask)) await this.leave();
+  }
+
+  /** Where the mic is his only place, he leaves the room. */
+  leave() {
+    return this.room.closing.leaving.run(() => this.handleGuestOffLive());
   }
 }
 
