@@ -1,7 +1,7 @@
 import { ScrollView, View } from 'react-native';
 import { maidianApi } from '#/api/maidian';
 import { useModel } from '#/base/controller';
-import { nav, type PlainPage, toPage, useRoute } from '#/base/navigation';
+import { nav, type PlainPage, toPage } from '#/base/navigation';
 import { numerals } from '#/base/numerals';
 import { screen, sheet, w } from '#/base/screen';
 import { colors, shadows } from '#/base/theme';
@@ -9,6 +9,7 @@ import { Carousel } from '#/base/views/carousel';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { CommonHeaderWidget } from '#/components/common_header';
 import { MarqueeContinuous } from '#/components/marquee_continuous';
 import { SoftLight } from '#/components/soft_light';
 import { isProfitHidden } from '#/control/config/user_config_manager';
@@ -51,16 +52,10 @@ export default function DiamondPage({ isProhibit }: { isProhibit: boolean }) {
   );
 }
 
-function Header() {
-  const route = useRoute();
-  return (
-    <View style={[s.header, { paddingTop: screen.top }]}>
-      <Tap guard role="button" aria-label="返回" onPress={() => route.close()} style={s.back}>
-        <Img src="images/leading_back.png" width={30} height={30} style={s.clear} />
-      </Tap>
-      <Txt size={18} weight={600} color={colors.ink}>
-        余额
-      </Txt>
+const Header = () => (
+  <CommonHeaderWidget
+    title="余额"
+    action={
       <Tap
         guard
         role="button"
@@ -71,9 +66,9 @@ function Header() {
           消费记录
         </Txt>
       </Tap>
-    </View>
-  );
-}
+    }
+  />
+);
 
 function MyDiamonds() {
   const { diamond } = useBalance();
@@ -146,17 +141,7 @@ const s = sheet({
   page: { flex: 1, backgroundColor: colors.ground },
   clear: { backgroundColor: 'transparent' },
   rest: { flex: 1 },
-  header: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', minHeight: 48 },
-  back: {
-    position: 'absolute',
-    left: 0,
-    bottom: 0,
-    width: 46,
-    height: 48,
-    alignItems: 'center',
-    justifyContent: 'center',
-  },
-  records: { position: 'absolute', right: 0, bottom: 0, height: 48, paddingHorizontal: 16, justifyContent: 'center' },
+  records: { width: 60, height: 44, marginRight: 12, justifyContent: 'center' },
   content: { paddingHorizontal: 14, paddingBottom: 40, gap: 12 },
   notices: {
     height: 30,
