@@ -9,7 +9,7 @@ export function ActionBar({ relation }: { relation: ProfileRelation }) {
   const { isKnown, isOpen, isFollowed, isProposed, greet, greetForPay, follow, talk } = relation;
   if (!isKnown) return null;
   const icon: IconName = isOpen && isFollowed && !isProposed ? 'chat-circle-dots-fill' : 'hand-waving-fill';
-  const look = isFollowed === false ? { style: s.button } : { width: 260 };
+  const look = isFollowed ? { width: 260 } : { style: s.button };
   return (
     <PageFoot>
       <JhButton
@@ -20,13 +20,13 @@ export function ActionBar({ relation }: { relation: ProfileRelation }) {
         onPressed={talk}
         {...look}
       />
-      {isFollowed === false && (
+      {!isFollowed && (
         <JhButton
           icon="plus-bold"
           text="关注"
           kind="quiet"
           act={follow}
-          onPressed={() => void follow.run()}
+          onPressed={isFollowed === false ? () => void follow.run() : undefined} // off until the server tells
           {...look}
         />
       )}
