@@ -19,6 +19,7 @@ import { Gender } from '#/model/gender';
 import { RoomInfo } from '#/model/room';
 import { UserInfo } from '#/model/user';
 import { wechat } from '#/platform/vendor/wechat';
+import { LocalNotification } from '#/plugins/local_notification/local_notification';
 import { TesmarPush } from '#/plugins/tesmar_push/tesmar_push';
 import * as toasts from '#/utils/toast/toast_util';
 import './paths'; // loaded with the first link otherwise
@@ -179,6 +180,14 @@ describe('a link that comes before the home page', () => {
     parked('a');
     await router.initPushLink();
     expect(opened.mock.calls).toEqual([['pushed', { isForeign: true }]]);
+  });
+
+  test('is the app’s own where it called the user back by itself', async () => {
+    const opened = open();
+    LocalNotification.sendNotificationWithLauncher({ deeplink: 'back' });
+    vi.spyOn(TesmarPush, 'takePushLink').mockResolvedValueOnce('back');
+    await router.initPushLink();
+    expect(opened.mock.calls).toEqual([['back', { isForeign: false }]]);
   });
 
   test('is not lost where the phone fails to tell of notices', async () => {

@@ -2,6 +2,7 @@ import { maidianApi } from '#/api/maidian';
 import { Logger } from '#/base/logger';
 import type { Json } from '#/base/record';
 import { Dadavav } from '#/model/dadavav';
+import { LocalNotification } from '#/plugins/local_notification/local_notification';
 import { TesmarPush } from '#/plugins/tesmar_push/tesmar_push';
 import { Link } from './link';
 
@@ -16,7 +17,7 @@ interface LinkOptions {
 let outer: [uri: string, options: LinkOptions] | undefined;
 let endPushes = () => {};
 /** Whoever writes to the user chooses where the notice of it leads. */
-export const fromNotice: LinkOptions = { isForeign: true };
+export const fromNotice = (uri: string): LinkOptions => ({ isForeign: !LocalNotification.isWayBack(uri) });
 
 /**
  * Opens links into the app ("quelvar://…"): of notices, advertisements, messages, web pages and other apps. What each
@@ -36,9 +37,9 @@ export const router = {
   /** The home page stands. The notice that started the app comes first; without one, the link that has waited. */
   async initPushLink() {
     endPushes();
-    endPushes = TesmarPush.onPushLink((uri) => void router.handlePushUri(uri, fromNotice));
+    endPushes = TesmarPush.onPushLink((uri) => void router.handlePushUri(uri, fromNotice(uri)));
     const pushed = await TesmarPush.takePushLink().catch((error) => void Logger.error(`push link failed: ${error}`));
-    if (pushed) return router.handlePushUri(pushed, fromNotice);
+    if (pushed) return router.handlePushUri(pushed, fromNotice(pushed));
     const waiting = outer;
     outer = undefined;
     if (waiting) await router.handlePushUri(...waiting);

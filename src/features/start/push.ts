@@ -18,7 +18,7 @@ export function initTesmarPush() {
       note('onOpenNotification')(payload);
       const { data } = decodeExtraJson(String(payload.appData ?? ''));
       if (typeof data !== 'string' || !data) return;
-      if (Dadavav.instance.indexPageContext) void router.handlePushUri(data, fromNotice);
+      if (Dadavav.instance.indexPageContext) void router.handlePushUri(data, fromNotice(data));
       else TesmarPush.data = data; // the home page looks there when it starts
     },
   });

@@ -22,10 +22,18 @@ const ask = (method: string, notice?: LocalNotice) =>
   void channel.invoke(method, notice).catch((error) => Logger.error(`${method} failed with ${error}`));
 const askAndroid: typeof ask = (...request) => void (hostPlatform() === 'android' && ask(...request));
 
+/** Where the last one leads that calls back into the app. */
+let wayBack: string | undefined;
+
 export const LocalNotification = {
   sendNotificationWithMain: (notice: LocalNotice) => ask('sendNotificationWithMain', notice),
   /** One that calls back into the app; `cancelNotification` takes it away. */
-  sendNotificationWithLauncher: (notice: LocalNotice) => askAndroid('sendNotificationWithLauncher', notice),
+  sendNotificationWithLauncher(notice: LocalNotice) {
+    wayBack = notice.deeplink;
+    askAndroid('sendNotificationWithLauncher', notice);
+  },
+  /** The app itself has put it there, and no message of somebody else. */
+  isWayBack: (link: string) => link === wayBack,
   cancelNotification: () => askAndroid('cancelNotification'),
   cancelAllNotification: () => ask('cancelAllNotification'),
 };
