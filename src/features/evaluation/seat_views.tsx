@@ -31,7 +31,7 @@ function EvaluationBtn({ room, seat }: SeatViewProps) {
   return (
     <Layer top={43} right={5}>
       <Tap sinks role="button" onPress={open} style={s.button}>
-        <Txt size={12} weight={600} color={colors.white}>
+        <Txt size={10} weight={600} color={colors.white}>
           评价
         </Txt>
       </Tap>

@@ -57,7 +57,7 @@ export function LeavingPopup({ leaving, request, title, tips, children, price = 
           ))}
         </View>
         {children}
-        <Answers {...{ leaving, request, price, isForTwo }} />
+        <Answers {...{ leaving, request, price }} />
         {isForTwo && <Cross />}
       </Gradient>
     </Card>
@@ -85,16 +85,17 @@ const Person = ({ user, color }: { user: UserInfo; color?: string }) => (
   </View>
 );
 
-type AnswersProps = Pick<LeavingPopupProps, 'leaving' | 'request' | 'price' | 'isForTwo'>;
+type AnswersProps = Pick<LeavingPopupProps, 'leaving' | 'request' | 'price'>;
 
-function Answers({ leaving, request, price, isForTwo }: AnswersProps) {
+function Answers({ leaving, request, price }: AnswersProps) {
   const { awaitsMe, needsMe, secondsLeft } = request;
   if (!awaitsMe)
     return (
-      <View style={[s.answers, s.waiting, isForTwo && s.soft]}>
-        <Txt size={16} weight={500} color={colors.white} style={s.digits}>
-          {needsMe ? `等待对方同意(${secondsLeft}s)` : `等待双方嘉宾同意(${secondsLeft})`}
-        </Txt>
+      <View style={s.answers}>
+        <JhButton
+          text={needsMe ? `等待对方同意(${secondsLeft}s)` : `等待双方嘉宾同意(${secondsLeft})`}
+          style={s.agree}
+        />
       </View>
     );
   return (
@@ -135,9 +136,6 @@ const s = sheet({
   nick: { marginTop: 4 },
   answers: { marginTop: 18, height: 48, alignSelf: 'stretch', flexDirection: 'row', gap: 12 },
   agree: { flex: 1 },
-  waiting: { borderRadius: 24, alignItems: 'center', justifyContent: 'center', backgroundColor: colors.faint },
-  soft: { backgroundColor: colors.accentSoft },
-  digits: { fontVariant: ['tabular-nums'] },
   close: {
     position: 'absolute',
     right: 2,

@@ -83,7 +83,7 @@ function LiveRoomChooseSongPay({ room, singer, song, songGift, choose }: PayProp
     if (await payForSong(room, { singer, song }, tab, gift)) closeAnywhere(route);
   };
   return (
-    <LiveRoomChooseSongFrame hideBack title="点歌" height={434 + screen.bottom}>
+    <LiveRoomChooseSongFrame hideBack title="点歌" height={458 + screen.bottom / w(1)}>
       <Txt size={14} weight={500} color={colors.ink} style={s.label}>
         点歌礼物
       </Txt>
@@ -285,10 +285,10 @@ const s = sheet({
   help: { marginLeft: 'auto' },
   page: { flex: 1 },
   hint: { marginTop: 4, marginHorizontal: 16 },
-  gifts: { flexGrow: 0, height: 118 },
+  gifts: { flexGrow: 0, height: 124 },
   nothing: { alignItems: 'center', justifyContent: 'center', gap: 4 },
   strip: { paddingHorizontal: 16, paddingVertical: 6, gap: 8 },
-  gift: { height: 106, paddingTop: 8 },
+  gift: { height: 112, paddingTop: 8 },
   badge: { position: 'absolute', top: -1, height: 15, paddingHorizontal: 5, justifyContent: 'center' },
   left: { left: -1, borderTopLeftRadius: 12, borderBottomRightRadius: 8, backgroundColor: colors.accent },
   right: { right: -1, borderTopRightRadius: 12, borderBottomLeftRadius: 8, backgroundColor: colors.shade },

@@ -24,7 +24,8 @@ interface ApplicationProps {
   size?: LiveRoomOnLiveWidgetSize;
 }
 
-const WIDTH = 305;
+/** Ends beside the way to the mic. */
+const WIDTH = 299;
 
 /** The host sees who asks for the mic. */
 export const applicationViews = {
@@ -124,14 +125,13 @@ const styles = sheet({
     width: 255,
     height: 60,
     paddingHorizontal: 6,
-    borderTopLeftRadius: 16,
-    borderBottomLeftRadius: 16,
+    borderRadius: 16,
     flexDirection: 'row',
     alignItems: 'center',
     gap: 6,
     backgroundColor: colors.dusk,
   },
-  smallCard: { width: 228, height: 30, borderRadius: 16, gap: 6 },
+  smallCard: { width: 228, height: 30 },
   words: { flex: 1, gap: 2 },
   accept: {
     width: 48,

@@ -17,7 +17,7 @@ export function sevenLayers(look: Pick<Parameters<typeof roomLayers>[0], 'Backgr
   return {
     ...ordinary,
     recommendButton: { ...ordinary.recommendButton, place: overNoFace },
-    globalBanner: { place: { right: 0, top: screen.top + w(58) }, view: BannerBesideHost },
+    globalBanner: { place: { right: 0, top: screen.top + w(28) }, view: BannerBesideHost },
   };
 }
 
