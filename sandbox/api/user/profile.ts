@@ -1,5 +1,6 @@
 import { refuse } from '../../refusal';
 import { after } from '../../world/after';
+import { introductionOf } from '../../world/person';
 import { PrivateCtrl, tellUser } from '../../world/private_messages';
 import { baseRecord, userRecord } from '../../world/records';
 import type { Person, World } from '../../world/world';
@@ -11,7 +12,7 @@ const OWN_KEYS = new Set(
   [
     ['nick', 'albums', 'birth', 'location', 'hometown', 'profession', 'education', 'height', 'weight'],
     ['monthly_income', 'marriage_status', 'marriage_plan', 'car_status', 'house_status', 'friend_voice'],
-    ['self_introduce', 'friend_introduce', 'friend_locations', 'friend_hometown', 'friend_ages', 'friend_heights'],
+    ['friend_introduce', 'friend_locations', 'friend_hometown', 'friend_ages', 'friend_heights'],
     ['friend_weights', 'friend_educations', 'friend_salaries', 'friend_marriage_status', 'friend_marriage_plan'],
     ['car_require', 'house_require', 'smoke_require', 'liquor_require'],
   ].flat(),
@@ -96,6 +97,7 @@ function tellAbout(ask: Ask) {
   const gender = Number(told.gender);
   if (!me.gender && (gender === 1 || gender === 2)) me.gender = gender;
   for (const [key, value] of Object.entries(told)) if (OWN_KEYS.has(key)) me[key] = value;
+  me.self_introduce = introductionOf(me);
   if (told.portrait) review(world, me, String(told.portrait));
   if (told.voice_signature) {
     const { voice_signature, voice_duration, voice_md5, voice_file_size } = told;
