@@ -9,7 +9,7 @@ import { UserInfo } from '#/model/user';
 test('the others hear of the host’s place among receivers, whichever of her places has changed', async () => {
   const { said } = testServices();
   Dadavav.instance.currentLogonUser = new UserInfo({ id: 7, session: 's' });
-  const { ranks } = await enteredRoom({ owner: 7, creator: new UserInfo({ id: 7 }) }, [], 'host');
+  const { presence, ranks } = await enteredRoom({ owner: 7, creator: new UserInfo({ id: 7 }) }, [], 'host');
   const change = (rank_type: number, rank_value: number, user_id = 7) =>
     emiter.emit('sys_ctrl_realtime_weekly_rank_change', {
       extra: JSON.stringify({ user_id, rank_type, rank_value }),
@@ -28,5 +28,7 @@ test('the others hear of the host’s place among receivers, whichever of her pl
     { send_rank: 12, receive_rank: 3, receive_list_type: 1 },
     { send_rank: 12, receive_rank: 2, receive_list_type: 1 },
   ]);
+  expect(ranks.week?.receiveRank).toBe(2);
+  presence.handleUserInfoUpdate(new UserInfo({ id: 7 })); // her profile is another, and tells of no places
   expect(ranks.week?.receiveRank).toBe(2);
 });

@@ -15,11 +15,12 @@ export class RoomRanks extends RoomFeature {
     [Kind.refreshHostInfo]: toRoom((_message, extra) => this.onRefreshHostInfo(extra)),
   };
 
-  /** Of today. That of the week stands in the host's record. */
   day?: DailyGiftRank;
+  #week?: WeeklyGiftRank;
 
+  /** Until the server has told, as it stands in the host's record. Newer records needn't have it. */
   get week(): WeeklyGiftRank | undefined {
-    return this.roomInfo.creator?.currentWeeklyGiftRank;
+    return this.#week ?? this.roomInfo.creator?.currentWeeklyGiftRank;
   }
 
   override onInit() {
@@ -56,9 +57,8 @@ export class RoomRanks extends RoomFeature {
   }
 
   #set(day: DailyGiftRank | undefined, week: WeeklyGiftRank | undefined) {
-    const { creator } = this.roomInfo;
-    if (creator) creator.currentWeeklyGiftRank = week;
     this.day = day;
+    this.#week = week;
     this.update();
   }
 }
