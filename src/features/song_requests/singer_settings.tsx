@@ -34,7 +34,7 @@ function LiveRoomRequestMusicSetPop({ songs }: { songs: LiveRoomRequestMusicCont
         labelStyle={{ size: 16, weight: 500 }}
         unselectedLabelStyle={{ size: 16, weight: 400 }}
         labelPadding={0}
-        indicator={{ color: colors.ink, width: 2, length: 20 }}
+        indicator={{ color: colors.accent, width: 3, length: 14 }}
       />
     </View>
   );

@@ -58,7 +58,7 @@ function ChooseSongTab({ chat, queue }: ChatViewProps & { queue: ChooseSongList 
           unselectedLabelColor={colors.faint}
           labelStyle={{ size: 16, weight: 600 }}
           unselectedLabelStyle={{ size: 16, weight: 600 }}
-          indicator={{ color: colors.accent, width: 2, length: 30 }}
+          indicator={{ color: colors.accent, width: 3, length: 14 }}
         />
       </View>
       <H_TabBarView

@@ -47,6 +47,7 @@ export function BottomPopOnLiveWidget({ room }: { room: RoomController }) {
           device="microphone"
           isOn={!muted}
           size={44}
+          ground={colors.dusk}
           role="switch"
           aria-label="麦克风"
           aria-checked={!muted}
@@ -57,6 +58,7 @@ export function BottomPopOnLiveWidget({ room }: { room: RoomController }) {
             device="camera"
             isOn={!cameraStatus}
             size={44}
+            ground={colors.dusk}
             role="switch"
             aria-label="摄像头"
             aria-checked={cameraStatus === 0}

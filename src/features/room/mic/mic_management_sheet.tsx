@@ -31,7 +31,7 @@ function ShowBottomWrap({ room }: { room: RoomController }) {
         unselectedLabelColor={colors.faint}
         labelStyle={{ size: 16, weight: 600 }}
         unselectedLabelStyle={{ size: 16, weight: 400 }}
-        indicator={{ color: colors.ink, width: 2, length: 72 }}
+        indicator={{ color: colors.accent, width: 3, length: 14 }}
       />
       <View style={s.pages}>
         <H_TabBarView controller={controller}>

@@ -5,9 +5,8 @@ import { sheet } from '#/base/screen';
 import { colors, gradients } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
-import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
-import { ActWords } from '#/components/act_words';
+import { JhButton } from '#/components/jh_button';
 import { SexAgeTagWidget } from '#/components/tag/user_tags';
 import { Gender } from '#/model/gender';
 import type { RequestJoinLiveUser } from '#/model/invitation';
@@ -34,19 +33,15 @@ export function ApplicantRow({ room, request, place }: ApplicantProps) {
         {place}
       </Txt>
       <Person user={user} secret="未知" />
-      <Tap
-        sinks
-        role="button"
+      <JhButton
+        text="接受"
         aria-label={`接受${user.nick}`}
-        onPress={() => void acceptance.run(request)}
-        style={[s.button, s.accept]}
-      >
-        <ActWords act={acceptance} to={user.id} color={colors.ink}>
-          <Txt size={14} color={colors.ink}>
-            接受
-          </Txt>
-        </ActWords>
-      </Tap>
+        size="small"
+        width={64}
+        act={acceptance}
+        to={user.id}
+        onPressed={() => void acceptance.run(request)}
+      />
     </View>
   );
 }
@@ -65,16 +60,20 @@ export function OnLiveRow({ room, user }: { room: RoomController; user: LiveRoom
         {isHost && <HostBadge gender={room.roomInfo.creator?.gender} />}
       </Person>
       {!isHost && (
-        <Tap sinks role="button" aria-label={`挂断${publisher.nick}`} onPress={hangUp} style={[s.button, s.hangUp]}>
-          <Txt size={14} color={colors.white}>
-            挂断
-          </Txt>
-        </Tap>
+        <JhButton
+          text="挂断"
+          aria-label={`挂断${publisher.nick}`}
+          kind="destructive"
+          size="small"
+          width={64}
+          onPressed={hangUp}
+        />
       )}
       <DeviceSwitch
         device="microphone"
         isOn={!muted}
         size={30}
+        ground={colors.dusk}
         act={changeSound}
         to={publisher.id}
         role="switch"
@@ -122,8 +121,4 @@ const s = sheet({
   about: { flex: 1, gap: 6 },
   tags: { flexDirection: 'row', alignItems: 'center' },
   badge: { height: 14, paddingHorizontal: 6, borderRadius: 7, justifyContent: 'center' },
-  button: { width: 64, height: 30, borderRadius: 15, alignItems: 'center', justifyContent: 'center' },
-  accept: { borderWidth: 1, borderColor: colors.line },
-  hangUp: { backgroundColor: colors.danger },
-  clear: { backgroundColor: 'transparent' },
 });
