@@ -28,6 +28,8 @@ export const GREY = '#8d8798';
 export const PALE = '#b9b3c4';
 export const PINK = '#ff3f74';
 export const ROSE = '#ff7aa2';
+/** Drawn buttons are those of the app. */
+export const BUTTON = ['#e02272', '#e0265c'];
 export const VIOLET = '#7b66f6';
 export const ORANGE = '#ff8a3c';
 export const BLUE = '#4a8cff';

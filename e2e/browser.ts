@@ -48,7 +48,7 @@ export async function phone(browser: Browser, address: string, { isBuilt = false
 }
 
 /** On each phone the app shows once where one's friends are. */
-const closeGuide = (guide: Locator) => guide.locator('..').getByLabel('关闭').tap();
+const closeGuide = (guide: Locator) => guide.page().getByLabel('关闭', { exact: true }).last().tap();
 
 /** Agrees to what a host has to agree to once, and closes what is shown to her once. */
 export async function guideHost(host: Page) {

@@ -1,5 +1,5 @@
 import { linear, mix, radial, seeded, times } from '../art/drawing';
-import { disc, type Picture, picture, star, svgOf, text, thing } from '../art/picture';
+import { BUTTON, disc, type Picture, picture, star, svgOf, text, thing } from '../art/picture';
 import { render } from '../art/render';
 
 const CLOUDS =
@@ -35,7 +35,7 @@ const tasks = () =>
   picture(
     330.5,
     371,
-    `<defs>${linear('card', ['#ffb3c9', '#ffe4ec', '#ffffff'])}${linear('button', ['#ff7aa2', '#ff3f74'], [1, 0])}</defs><rect width="330.500" height="371" rx="24" fill="url(#card)"/>
+    `<defs>${linear('card', ['#ffb3c9', '#ffe4ec', '#ffffff'])}${linear('button', BUTTON, [1, 0])}</defs><rect width="330.500" height="371" rx="24" fill="url(#card)"/>
 ${text('新人福利到账', 165, 56, 26, '#2b1a33')}${text('完成任务，领取钻石和上麦卡', 165, 84, 13, '#6d5f78', 400)}${thing('wrapped-gift', 130, 100, 104)}${thing('gem-stone', 46, 54, 170)}${thing('coin', 46, 232, 168)}${star(70, 130, 6, '#ffffff')}${star(262, 130, 6, '#ffb347')}
 <rect x="45" y="296" width="240" height="48" rx="24" fill="url(#button)"/>${text('去看看', 165, 326, 17)}`,
     2,

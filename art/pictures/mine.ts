@@ -1,6 +1,6 @@
 import { linear, radial, times } from '../drawing';
 import { emblem } from '../emblem';
-import { centred, disc, icon, line, PINK, type Pictures, picture, star, text, thing } from '../picture';
+import { BUTTON, centred, disc, icon, line, PINK, type Pictures, picture, star, text, thing } from '../picture';
 
 const entry = (object: string) => picture(24, 24, thing(object, 23, 0.5, 0.5));
 const money = (object: string) => picture(32, 32, thing(object, 32));
@@ -146,7 +146,7 @@ export const mine: Pictures = {
   img_video_call_privacy_setting_guide: picture(
     375,
     164,
-    `<defs>${linear('card', ['#fff', '#fff2f6'])}${linear('go', ['#ff7aa2', PINK], [1, 0])}</defs><rect x="14" y="10" width="347" height="144" rx="20" fill="url(#card)"/>
+    `<defs>${linear('card', ['#fff', '#fff2f6'])}${linear('go', BUTTON, [1, 0])}</defs><rect x="14" y="10" width="347" height="144" rx="20" fill="url(#card)"/>
 ${disc(68, 68, 33, '#ffe3ec')}${thing('video-camera', 42, 47, 46)}${thing('locked', 22, 80, 74)}
 <text x="116" y="57" font-family="Noto Sans CJK SC" font-weight="700" font-size="17" fill="#2b1a33">谁可以给你打视频？</text><text x="116" y="79" font-family="Noto Sans CJK SC" font-size="13" fill="#6d5f78">由你决定，不想接的电话不会响</text>
 <rect x="116" y="96" width="116" height="38" rx="19" fill="url(#go)"/>${text('去设置', 174, 120.4, 15, '#fff', 600)}${icon('x-bold', 15, '#a39dae', 331.5, 24.5)}`,

@@ -1,5 +1,5 @@
 import { linear, radial, times } from '../drawing';
-import { disc, type Pictures, picture, star, text, thing } from '../picture';
+import { BUTTON, disc, type Pictures, picture, star, text, thing } from '../picture';
 
 /** A pouch of luck, 40 wide, in parts: its neck opens. */
 export const pouch = {
@@ -43,7 +43,7 @@ ${thing('heart-with-ribbon', 78, 21, 24)}${thing('sparkles', 22, 88, 12)}${star(
   reward_gift_front: picture(
     280,
     330,
-    `<defs>${linear('card', ['#ffc4d6', '#fff1f5', '#ffffff'])}${linear('button', ['#ff7aa2', '#ff3f74'], [1, 0])}${radial('light', ['#ffffff', '#ffffff/0'])}</defs><rect width="280" height="330" rx="24" fill="url(#card)"/><circle cx="140" cy="150" r="92" fill="url(#light)"/>
+    `<defs>${linear('card', ['#ffc4d6', '#fff1f5', '#ffffff'])}${linear('button', BUTTON, [1, 0])}${radial('light', ['#ffffff', '#ffffff/0'])}</defs><rect width="280" height="330" rx="24" fill="url(#card)"/><circle cx="140" cy="150" r="92" fill="url(#light)"/>
 ${text('回复有礼', 140, 48, 24, '#2b1a33')}${text('你回复了新朋友，奖励已放入钱包', 140, 74, 12.5, '#6d5f78', 400)}${thing('red-envelope', 108, 86, 96)}${thing('coin', 40, 60, 168)}${thing('two-hearts', 38, 184, 92)}${star(64, 122, 6, '#ffb347')}${star(222, 184, 5, '#ff9fbd')}
 <rect x="53" y="252" width="174" height="44" rx="22" fill="url(#button)"/>${text('开心收下', 140, 279.5, 16)}`,
   ),

@@ -1,5 +1,5 @@
 import { linear, radial, times } from '../drawing';
-import { disc, INK, icon, PINK, type Pictures, picture, star, text, thing } from '../picture';
+import { disc, icon, type Pictures, picture, star, thing } from '../picture';
 
 /** The head of a card that comes by itself: a thing in the light, and clouds at its lower edge. */
 const head = (colours: string[], object: string, around: string) =>
@@ -22,15 +22,7 @@ export const prompts: Pictures = {
   comment_thumb_up: head(['#ff9fbd', '#b59bff'], 'thumbs-up', thing('two-hearts', 30, 62, 56)),
   invite_upload_head: head(['#ff9ab8', '#ffb07a'], 'memo', thing('heart-with-ribbon', 36, 186, 58)),
 
-  /** Lies over the button that leads to them, and shows it once more. */
-  home_contact_guide_new: picture(
-    262,
-    142,
-    `<defs>${linear('card', ['#ffffff', '#fff2f6'])}${linear('go', ['#ff7aa2', PINK], [1, 0])}</defs>${disc(230, 31, 29, '#ffffff', 0.25)}${disc(230, 31, 24, '#ffffff')}${icon('users-three-fill', 26, INK, 217, 18)}
-<path d="M24 74H221L230 63 239 74A19 19 0 0 1 254 92V118A18 18 0 0 1 236 136H24A18 18 0 0 1 6 118V92A18 18 0 0 1 24 74Z" fill="url(#card)"/>${thing('two-hearts', 34, 18, 88)}
-<text x="62" y="101" font-family="Noto Sans CJK SC" font-weight="700" font-size="15" fill="#2b1a33">朋友都在这里</text><text x="62" y="121" font-family="Noto Sans CJK SC" font-size="12" fill="#6d5f78">好友、粉丝和密友</text>
-<rect x="180" y="91" width="62" height="28" rx="14" fill="url(#go)"/>${text('去看看', 211, 109.4, 12.5, '#fff', 600)}`,
-  ),
+  friends_guide: picture(48, 48, thing('two-hearts', 46, 1, 1)),
 
   real_name_authenciation_top: head(
     ['#ff9fbd', '#b59bff'],

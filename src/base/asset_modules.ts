@@ -684,7 +684,7 @@ export const modules: Record<string, () => number> = {
   'images/notification_permissions_bg.png': () => require('../../public/images/notification_permissions_bg.png'),
   'images/comment_thumb_up.png': () => require('../../public/images/comment_thumb_up.png'),
   'images/invite_upload_head.png': () => require('../../public/images/invite_upload_head.png'),
-  'images/home_contact_guide_new.png': () => require('../../public/images/home_contact_guide_new.png'),
+  'images/friends_guide.png': () => require('../../public/images/friends_guide.png'),
   'images/real_name_authenciation_top.png': () => require('../../public/images/real_name_authenciation_top.png'),
   'images/blind_date_pop_bg.png': () => require('../../public/images/blind_date_pop_bg.png'),
   'images/clock_dialog_head.png': () => require('../../public/images/clock_dialog_head.png'),

@@ -656,7 +656,7 @@ checkbox_normal.png checkbox_normal@3x.png 20 20
 notification_permissions_bg.png notification_permissions_bg@2x.png 290 136
 comment_thumb_up.png comment_thumb_up@2x.png 290 136
 invite_upload_head.png invite_upload_head@2x.png 290 136
-home_contact_guide_new.png home_contact_guide_new@3x.png 262 142
+friends_guide.png friends_guide@3x.png 48 48
 real_name_authenciation_top.png real_name_authenciation_top@2x.png 290 136
 blind_date_pop_bg.png blind_date_pop_bg@2x.png 290 136
 clock_dialog_head.png clock_dialog_head@2x.png 290 136

@@ -1,12 +1,10 @@
 import { View } from 'react-native';
 import { nav, showDialog, useRoute } from '#/base/navigation';
-import { screen, sheet } from '#/base/screen';
+import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
-import { Icon } from '#/base/views/icon';
-import { Img } from '#/base/views/img';
 import { Txt } from '#/base/views/txt';
+import { ButtonGuide } from '#/components/button_guide';
 import { ButtonRow, Card } from '#/components/dialog/card';
-import { JhButton } from '#/components/jh_button';
 import { click } from '#/control/track/event';
 import { showQuestion } from '#/utils/dialog_util';
 import { getShowGiftSet, setShowGiftSet } from '#/utils/prefs/social';
@@ -78,24 +76,16 @@ function GiftGuide() {
     void nav.push('/set_friend_gift');
   };
   return (
-    <View style={[s.guide, { height: screen.height, paddingTop: screen.top }]} pointerEvents="box-none">
-      <View style={s.light}>
-        <Icon name="gift-fill" size={22} color={colors.accent} />
-      </View>
-      <View style={s.arrow} />
-      <View style={s.bubble}>
-        <Img src="images/gift_box_first_frame.png" width={56} height={56} fit="contain" style={s.clear} />
-        <View style={s.about}>
-          <Txt size={16} weight={600} color={colors.ink}>
-            设置你的密友礼物
-          </Txt>
-          <Txt size={12} color={colors.muted}>
-            收到它，就多了一位密友
-          </Txt>
-        </View>
-        <JhButton guard text="去设置" width={76} onPressed={open} size="medium" />
-      </View>
-    </View>
+    <ButtonGuide
+      icon="gift-fill"
+      top={22}
+      right={26}
+      picture="images/gift_box_first_frame.png"
+      title="设置你的密友礼物"
+      note="收到它，就多了一位密友"
+      go="去设置"
+      onGo={open}
+    />
   );
 }
 
@@ -104,39 +94,4 @@ const s = sheet({
   title: { marginVertical: 20, textAlign: 'center' },
   answer: { marginBottom: 12, gap: 4 },
   words: { lineHeight: 20 },
-  guide: { width: 375 },
-  /** Lies over the button in the bar at the top of the page. */
-  light: {
-    alignSelf: 'flex-end',
-    marginRight: 6,
-    marginTop: 2,
-    width: 40,
-    height: 40,
-    borderRadius: 20,
-    alignItems: 'center',
-    justifyContent: 'center',
-    backgroundColor: colors.card,
-  },
-  arrow: {
-    alignSelf: 'flex-end',
-    marginRight: 19,
-    marginTop: 14,
-    marginBottom: -8,
-    width: 14,
-    height: 14,
-    borderRadius: 2,
-    backgroundColor: colors.card,
-    transform: [{ rotate: '45deg' }],
-  },
-  bubble: {
-    marginHorizontal: 12,
-    padding: 14,
-    gap: 10,
-    borderRadius: 16,
-    flexDirection: 'row',
-    alignItems: 'center',
-    backgroundColor: colors.card,
-  },
-  about: { flex: 1, gap: 3 },
-  clear: { backgroundColor: 'transparent' },
 });

@@ -1,8 +1,5 @@
-import { View } from 'react-native';
 import { nav, useRoute } from '#/base/navigation';
-import { screen, sheet } from '#/base/screen';
-import { Img } from '#/base/views/img';
-import { Tap } from '#/base/views/tap';
+import { ButtonGuide } from '#/components/button_guide';
 import { click } from '#/control/track/event';
 import { showQuestion } from '#/utils/dialog_util';
 import { getShowContact, setShowContact } from '#/utils/prefs/home';
@@ -17,7 +14,6 @@ export async function guideToContacts(): Promise<boolean> {
   return true;
 }
 
-/** The picture lies over the button that it shows. */
 function ContactGuide() {
   const route = useRoute();
   const open = () => {
@@ -25,17 +21,16 @@ function ContactGuide() {
     void nav.replace(route, '/friends_page');
   };
   return (
-    <View style={{ width: screen.width, height: screen.height }}>
-      <Tap role="button" aria-label="关闭" onPress={() => route.close()} style={s.rest} />
-      <Tap guard role="button" aria-label="去看看好友" onPress={open} style={[s.guide, { top: screen.top }]}>
-        <Img src="images/home_contact_guide_new.png" width={262} height={142} style={s.clear} />
-      </Tap>
-    </View>
+    <ButtonGuide
+      icon="users-three-fill"
+      top={30}
+      right={32}
+      picture="images/friends_guide.png"
+      title="朋友都在这里"
+      note="好友、粉丝和密友"
+      go="去看看"
+      aria-label="去看看好友"
+      onGo={open}
+    />
   );
 }
-
-const s = sheet({
-  rest: { position: 'absolute', left: 0, right: 0, top: 0, bottom: 0 },
-  guide: { position: 'absolute', right: 0 },
-  clear: { backgroundColor: 'transparent' },
-});
