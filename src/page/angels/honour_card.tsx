@@ -28,7 +28,7 @@ export function HonourCard({ room, angels, leader }: HonourCardProps) {
     <View style={[s.card, room.role === 'audience' && s.besideRooms]}>
       <Img src={`images/angel_room_rank_list_btn_${ground}.png`} fit="fill" style={s.ground} />
       <View style={s.words}>
-        <Txt size={12} weight={500} color={ink} lines={1}>
+        <Txt size={10} weight={500} color={ink} lines={1}>
           {leader.isBest ? `成功解锁${levelName(leader.currentLevel)}` : <Lack entry={leader} />}
         </Txt>
         {leader.receivedDiamond > 0 && (
