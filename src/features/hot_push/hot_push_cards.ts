@@ -45,12 +45,12 @@ export class HotPushCards extends PagedRows<HotPushCard> {
     new Act(async ({ id }: HotPushCard) => {
       const { room } = this;
       const answer = await roomAction.useHotCard(room.roomInfo.liveId ?? '', id);
+      void this.refresh(); // it can also be used up where the answer got lost
       if (answer.errorCode !== 0) return toastFailure(answer);
       showToastWidget('房间已成功推荐');
       const end = answer.read(({ end_time }) => Number(end_time));
       if (end && room.isRegistered) room.hotPush.handleHotPushStart(end);
       void room.tools.refreshRightTools();
-      void this.refresh();
     }),
   );
 }

@@ -15,6 +15,7 @@ import { HideInfo, UserNobleInfo } from '#/model/user_details';
 import type { ImMessage } from '#/platform/im/types';
 import { streamEngine } from '#/platform/stream/engine';
 import { PrefX } from '#/utils/pref_x';
+import * as toasts from '#/utils/toast/toast_util';
 import { react } from '../reactions';
 import { RoomAgent } from '../room_agent';
 import type { RoomController } from '../room_controller';
@@ -173,6 +174,15 @@ test('whoever is about to give something reads of the host’s invitation afterw
   isGiving.mockReturnValue(false);
   await vi.advanceTimersByTimeAsync(2000);
   expect(show).toHaveBeenCalledOnce();
+});
+
+test('an invitation to the mic closes once the user is there by another way', async () => {
+  const room = await open();
+  const close = vi.spyOn(toasts, 'dismissGroupKeyAllToast');
+  room.invitations.showInviteJoinLiveAlertDialog(new UserInfo({ id: HOST }), true);
+  expect(close).not.toHaveBeenCalled();
+  room.tell('onJoinLive', false);
+  expect(close).toHaveBeenCalledOnce();
 });
 
 test('followers hear of a guest as often as a day allows, and only if he wants', async () => {

@@ -46,6 +46,7 @@ export class RoomInvitations extends RoomFeature {
   /** The last invitation was sent by the host's app. */
   isAutomaticInvite = false;
   #stopWaiting = () => {};
+  #closeCard = () => {};
   readonly #arrivals = new Map<number, Arrival>();
   /** By gender, what calls off inviting somebody to the free seat. */
   readonly #seatTimers = new Map<Gender | undefined, () => void>();
@@ -128,6 +129,11 @@ export class RoomInvitations extends RoomFeature {
 
   // The invited.
 
+  /** He may have asked for the mic himself, and come to it with the invitation still open. */
+  override onJoinLive() {
+    this.#closeCard();
+  }
+
   async onInviteJoinLive(sender: UserInfo, autoInvite: boolean) {
     Logger.info(`invite from host name: ${sender.nick}, id: ${sender.id}, autoInvite: ${autoInvite}`);
     const isKeptOff = DorvZTConfigManager.instance.isHostProhibit && Dadavav.instance.isMatchmaker();
@@ -170,10 +176,10 @@ export class RoomInvitations extends RoomFeature {
       onDismiss: () => {
         this.isInviteJoinLiveDialogShowing = false;
         if (autoInvite) this.room.attention.prompted();
-        end();
+        this.#closeCard();
       },
     });
-    const end = this.atClose(close);
+    this.#closeCard = this.atClose(close);
   }
 
   /** Where the server gives the seats, he takes one himself. */
