@@ -77,6 +77,16 @@ test('somebody in the pool is asked first, and may say no', async () => {
   expect(toldTo(him)[0]).not.toMatchObject({ user: { id: her.id } });
 });
 
+test('nobody is matched with whom he has written to', async () => {
+  arrives('旧相识', 1);
+  await matchAction.doJoinPool();
+  const him = arrives('写信的人');
+  for (const uid of world.matches.pool) world.letters.set(him.id, uid);
+  await matchAction.doStartMatch(false);
+  vi.advanceTimersByTime(3000);
+  expect(toldTo(him)).toMatchObject([{ ctrl: 50, type: 1 }]); // so that no one in the pool was asked
+});
+
 test('a club is founded, reviewed, joined and kept in order', async () => {
   const owner = arrives('新吧主', 1);
   const gid = Number((await dataOf(blindBarAction.create('山野茶会', '/pic.png', '一起喝茶'))).gid);

@@ -134,13 +134,13 @@ export class Matches {
   }
 
   #choose(seeker: number, not: number[]): number | undefined {
-    const { blocks, guests, life, people } = this.#world;
+    const { blocks, follows, guests, letters, life, people } = this.#world;
     const fits = (uid: number) =>
       people.get(uid)?.gender !== people.get(seeker)?.gender &&
       ![seeker, ...not].includes(uid) &&
       !this.find(seeker, uid) &&
-      !blocks.has(uid, seeker) &&
-      !blocks.has(seeker, uid);
+      // Whoever follows somebody, or has written to him, knows his face.
+      ![blocks, follows, letters].some((bonds) => bonds.has(uid, seeker) || bonds.has(seeker, uid));
     const here = [...this.pool].find((uid) => life.plays(uid) && fits(uid));
     const samples = guests.map(({ id }) => id).filter((uid) => !life.plays(uid) && fits(uid));
     return here ?? samples[Math.floor(Math.random() * samples.length)];
