@@ -4,6 +4,7 @@ import { dealWithImage } from '#/base/picture_address';
 import { sheet } from '#/base/screen';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
+import { CloseCorner } from '#/components/close_corner';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { isProfitHidden } from '#/control/config/user_config_manager';
 import { followHouseLink } from '#/features/links/follow';
@@ -38,6 +39,7 @@ function NewUserTaskCenterIntroduce({ picture, link }: { picture: string; link: 
     <View>
       <Img src={picture} width={330.5} height={371} fit="contain" style={s.clear} />
       <Tap guard role="button" aria-label="去看看" onPress={open} style={s.button} />
+      <CloseCorner />
     </View>
   );
 }
