@@ -12,6 +12,7 @@ import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { RollingText } from '#/components/animation/rolling_text';
 import { useBadges } from '#/components/badge/use_badges';
+import { CommonHeaderWidget } from '#/components/common_header';
 import { Act } from '#/control/act';
 import { BadgeManager } from '#/control/badge_manager';
 import { isOnPage, MatchController } from '#/features/match/match_controller';
@@ -51,14 +52,7 @@ export default function MatchPage() {
   return (
     <View style={s.page}>
       <Img src="images/match_online_bg.png" style={s.ground} />
-      <View style={s.bar}>
-        <Tap guard="own" role="button" aria-label="返回" onPress={() => nav.back()} style={s.back}>
-          <Img src="images/leading_back.png" width={30} height={30} style={s.clear} />
-        </Tap>
-        <Txt size={18} weight={600} color={colors.ink}>
-          真心配对
-        </Txt>
-      </View>
+      <CommonHeaderWidget title="真心配对" onBack={() => nav.back()} />
       <View style={s.stage}>
         <Img src="images/match_heart_start.png" fit="contain" style={s.strangers} />
         <BobbingHeart />
@@ -128,22 +122,6 @@ const FOOT = Math.max(screen.bottom, w(8));
 const s = sheet({
   page: { flex: 1, backgroundColor: colors.ground },
   ground: { position: 'absolute', left: 0, top: 0, right: 0, bottom: 0 },
-  bar: {
-    height: 48,
-    marginTop: screen.top / w(1),
-    alignItems: 'center',
-    justifyContent: 'center',
-  },
-  back: {
-    position: 'absolute',
-    left: 4,
-    top: 1,
-    width: 46,
-    height: 46,
-    alignItems: 'center',
-    justifyContent: 'center',
-  },
-  clear: { backgroundColor: 'transparent' },
   stage: { flex: 1, justifyContent: 'center' },
   strangers: { flex: 1, maxHeight: 340, backgroundColor: 'transparent' },
   waiting: { flexDirection: 'row', alignItems: 'baseline', justifyContent: 'center', gap: 6 },

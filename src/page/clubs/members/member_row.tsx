@@ -46,7 +46,7 @@ export function BlindDateBarMemberItem(props: MemberRowProps) {
             <Txt size={16} weight={600} color={getNameColor(user)} lines={1} style={s.nick}>
               {user.nick}
             </Txt>
-            {!!(userFlag & NEWCOMER) && <GeneralTag text="新人" color={colors.accentSoft} />}
+            {!!(userFlag & NEWCOMER) && <GeneralTag text="新人" color={colors.good} />}
           </View>
           <View style={s.tags}>
             <SexAgeTagWidget age={age} gender={gender} height={16} />

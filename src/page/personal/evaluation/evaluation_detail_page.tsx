@@ -102,7 +102,7 @@ function Bar({ isScrolled }: { isScrolled: boolean }) {
       <Tap guard role="button" aria-label="返回" onPress={() => route.close()} style={styles.back}>
         <Img src={`images/leading_back${isScrolled ? '' : '_white'}.png`} width={30} height={30} style={styles.clear} />
       </Tap>
-      <Txt size={18} weight={600} color={isScrolled ? colors.ink : colors.white}>
+      <Txt size={18} weight={600} color={isScrolled ? colors.ink : colors.white} style={styles.title}>
         红娘评分
       </Txt>
     </View>
@@ -135,7 +135,8 @@ const styles = {
     link: { flexDirection: 'row', alignItems: 'center' },
     clear: { backgroundColor: 'transparent' },
     band: { height: 8, backgroundColor: colors.ground },
-    back: { width: 50, height: 44, paddingLeft: 10, justifyContent: 'center' },
+    back: { width: 64, height: 44, paddingHorizontal: 8, justifyContent: 'center' },
+    title: { flex: 1, marginRight: 64, textAlign: 'center' },
   }),
   head: { paddingTop: screen.top + w(64), alignItems: 'center' } as const,
   bar: {

@@ -12,7 +12,7 @@ export const ScoreRules = () => (
     </Txt>
     <Heading words="一、好评率计算周期" />
     <Txt size={14} color={colors.faint} style={s.words}>
-      <Txt color={colors.accentSoft} style={s.marked}>
+      <Txt color={colors.accent} style={s.marked}>
         1、红娘评分计算周期与等级保级时间一致，并在下一等级周期重新开始计算。
       </Txt>
       (例如：小明当前为认证红娘，权限时间为3月4日-4月3日，则其评价分数和好评率统计的是该段时间内的评价计分)
