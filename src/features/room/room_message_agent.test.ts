@@ -212,7 +212,7 @@ test.each([
   const [notice, rich] = room.messageController.msgList;
   const words = { attributes: { event: jumpUri || undefined } };
   expect([rich, notice]).toMatchObject([
-    { showAvatar, data: from === HOUSE ? [words] : [{ insert: `N${from}：` }, words] },
+    { showAvatar, data: from === HOUSE ? [words] : [{ insert: `U${from}：` }, words] },
     { isSystem, jumpUri },
   ]);
 });
