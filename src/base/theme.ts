@@ -4,7 +4,8 @@
  * - A colour is taken for its role, not for its shade. Only what means something that nothing else does has a colour of
  *   its own, and drawn pictures. Pink invites, so what can't be undone is red.
  * - Pages made of cards stand on `ground`; lists and texts that fill the page stand on `card`.
- * - `JhButton` is every button with words: one `main` at most is in sight, `quiet` ones stand beside it.
+ * - `JhButton` is every button with words: one `main` at most is in sight, `quiet` ones stand beside it, `soft` ones in
+ *   the rows of a list. Alone it is 260 wide; at the foot of a page it stands in a `PageFoot`.
  * - `showConfirmDialog` asks every question. What changes nothing stands at the left.
  * - `SheetHead` heads a sheet, `CommonHeaderWidget` a page. Rooms share `LeaveButton` and `DeviceSwitch`.
  */

@@ -31,7 +31,13 @@ export function BlindDatePageView() {
     <View style={s.page}>
       <View style={s.pills}>
         {lists.map(({ title }, at) => (
-          <Tap key={title} role="tab" aria-selected={at === current} onPress={() => choose(at)} style={s.pill}>
+          <Tap
+            key={title}
+            role="tab"
+            aria-selected={at === current}
+            onPress={() => choose(at)}
+            style={[s.pill, at === current && s.chosen]}
+          >
             <Txt size={14} weight={500} color={at === current ? colors.accent : colors.faint}>
               {title}
             </Txt>
@@ -117,6 +123,7 @@ const s = sheet({
     justifyContent: 'center',
     backgroundColor: colors.ground,
   },
+  chosen: { backgroundColor: colors.blush },
   missing: { paddingVertical: 20 },
   heading: { paddingHorizontal: 16, paddingTop: 16, paddingBottom: 4 },
 });

@@ -16,13 +16,13 @@ export function LocationNotice() {
   return (
     <View style={styles.bar}>
       <Tap role="button" aria-label="关闭" onPress={s.handleClickCloseTips} style={styles.close}>
-        <Icon name="x-bold" size={12} color={colors.accent} />
+        <Icon name="x-bold" size={12} color={colors.faint} />
       </Tap>
       <View style={styles.words}>
-        <Txt size={14} weight={600} color={colors.accent} lines={1}>
+        <Txt size={14} weight={600} color={colors.ink} lines={1}>
           打开定位，推荐新鲜事
         </Txt>
-        <Txt size={12} color={colors.accent} lines={1}>
+        <Txt size={12} color={colors.muted} lines={1}>
           为你筛选更加优质的内容
         </Txt>
       </View>

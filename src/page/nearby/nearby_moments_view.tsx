@@ -45,7 +45,7 @@ function HotTopics({ topics }: { topics: readonly RecommendedListModel[] }) {
     <Gradient colors={gradients.dawn} direction="down" style={s.topics}>
       <Tap guard role="button" aria-label="全部热门话题" onPress={openAll} style={s.head}>
         <Img src="images/nearbydynamic_hot.png" width={23} height={23} style={s.clear} />
-        <Txt size={18} weight={500} color={colors.ink} style={s.title}>
+        <Txt size={18} weight={600} color={colors.ink} style={s.title}>
           热门话题
         </Txt>
         <Txt size={14} color={colors.faint}>

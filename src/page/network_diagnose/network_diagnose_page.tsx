@@ -1,11 +1,12 @@
 import { useRef } from 'react';
-import { ActivityIndicator, ScrollView, View } from 'react-native';
+import { ScrollView, View } from 'react-native';
 import { useModel } from '#/base/controller';
-import { screen, sheet } from '#/base/screen';
+import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
-import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { CommonHeaderWidget } from '#/components/common_header';
+import { JhButton } from '#/components/jh_button';
+import { PageFoot } from '#/components/page_foot';
 import { NetworkDiagnoseState } from './network_diagnose_state';
 
 /** Finds out what keeps the app from its servers, for a report that the user can send on. */
@@ -25,12 +26,15 @@ export default function NetworkDiagnosePage() {
           {state.progress}
         </Txt>
       </ScrollView>
-      <Tap guard role="button" style={[s.bar, { paddingBottom: screen.bottom }]} onPress={() => state.copy()}>
-        {state.isAnalyzing && <ActivityIndicator size="small" color={colors.accentSoft} />}
-        <Txt size={16} weight={500} color={state.report ? colors.accent : colors.faint}>
-          {state.isAnalyzing ? '正在检测中' : '复制诊断结果'}
-        </Txt>
-      </Tap>
+      <PageFoot>
+        <JhButton
+          guard
+          text={state.isAnalyzing ? '正在检测中' : '复制诊断结果'}
+          isPale={!state.report}
+          width={260}
+          onPressed={() => state.copy()}
+        />
+      </PageFoot>
     </View>
   );
 }
@@ -40,13 +44,4 @@ const s = sheet({
   log: { flex: 1 },
   lines: { padding: 16 },
   text: { lineHeight: 24 },
-  bar: {
-    minHeight: 64,
-    flexDirection: 'row',
-    alignItems: 'center',
-    justifyContent: 'center',
-    gap: 8,
-    borderTopWidth: 1,
-    borderTopColor: colors.line,
-  },
 });

@@ -53,6 +53,11 @@ export default function Small() {
           <JhButton text="保存" width={120} onPressed={() => showToastWidget('保存')} />
           <JhButton text="不能点" width={120} />
         </View>
+        <View style={s.row}>
+          <JhButton text="取消" kind="quiet" size="medium" width={96} onPressed={() => showToastWidget('取消')} />
+          <JhButton text="删除" kind="destructive" size="medium" width={96} onPressed={() => showToastWidget('删除')} />
+          <JhButton text="打招呼" kind="soft" size="small" width={68} onPressed={() => showToastWidget('打招呼')} />
+        </View>
       </Case>
       <Case name="自动邀请">
         <PrivateInvites />

@@ -93,10 +93,9 @@ const s = sheet({
     width: 104,
     height: 32,
     borderRadius: 16,
-    borderWidth: 0.5,
-    borderColor: colors.off,
+    backgroundColor: colors.ground,
     alignItems: 'center',
     justifyContent: 'center',
   },
-  chosen: { borderColor: colors.blush, backgroundColor: colors.blush },
+  chosen: { backgroundColor: colors.blush },
 });
