@@ -32,7 +32,7 @@ export async function singing(browser: Browser, { world, address }: Services): P
     });
     await page.context().route('**/sandbox/song/**', (route) => route.fulfill({ path: 'e2e/flashes.mp4' }));
     await page.getByText(name, { exact: true }).tap();
-    await page.getByLabel('聊天室').tap();
+    await page.getByRole('tab', { name: '聊天室' }).tap();
     await page.evaluate(keepSounds);
     await page.getByText(host, { exact: true }).last().tap();
     await page.getByText('暂无人点歌').waitFor();
