@@ -62,8 +62,9 @@ export async function speakerOf(message: ImMessage, source: string): Promise<Use
   const known = isAsBefore ? await UserCacheManager.instance.findUserInCache(Number(senderUserId)) : undefined;
   const speaker = known ?? (await senderOf(message, source));
   if (profile && !known) profiles.set(senderUserId, profile);
-  const isEnough = speaker?.canUsedDirectly && isPassing(content) && !claimsStanding(profile);
-  return speaker && !isEnough ? complete(speaker, source) : speaker;
+  const isHouse = settings.serverAccounts.includes(Number(senderUserId));
+  const isBelieved = isHouse || (isPassing(content) && !claimsStanding(profile));
+  return speaker && !(isBelieved && speaker.canUsedDirectly) ? complete(speaker, source) : speaker;
 }
 
 /** Too many come and go for a question about each of them. */
