@@ -103,5 +103,5 @@ const styles = sheet({
   gap: { height: 18 },
   remark: { height: 112, padding: 16, paddingBottom: 4, lineHeight: 22, textAlignVertical: 'top' },
   count: { alignSelf: 'flex-end', paddingRight: 14, paddingBottom: 10, fontVariant: ['tabular-nums'] },
-  next: { marginTop: 36, alignSelf: 'center' },
+  next: { marginTop: 20, alignSelf: 'center' },
 });
