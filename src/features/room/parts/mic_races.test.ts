@@ -83,6 +83,7 @@ test.each(Object.keys(events).flatMap((event) => Object.keys(steps).map((step) =
     registry.put(room, 'r1');
     room.actionAgent.enter({});
     await vi.advanceTimersByTimeAsync(2000); // he is greeted
+    await vi.dynamicImportSettled();
     const idle = vi.getTimerCount();
     const happen = vi.fn(() => void events[event]?.());
     steps[step]?.(happen);
@@ -94,6 +95,7 @@ test.each(Object.keys(events).flatMap((event) => Object.keys(steps).map((step) =
       expect([...phone.inUse]).toContain('stream');
       happen();
     }
+    await vi.dynamicImportSettled();
     await vi.advanceTimersByTimeAsync(3000);
 
     expect(happen).toHaveBeenCalledOnce();
