@@ -11,7 +11,7 @@ let guest: Page;
 
 beforeAll(async () => {
   services = await serveApp();
-  services.world.config.set('auto_invite', { key: 'auto_invite', onoff: 0 });
+  services.world.manners.invite = () => {}; // nobody else takes the seat
   [host, guest] = await Promise.all([goHome(services, HOST), goHome(services, '陈默')]);
 });
 afterAll(() => services.server.close());
