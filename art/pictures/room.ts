@@ -22,7 +22,6 @@ export const room: Pictures = {
     `<defs>${linear('plate', ['#ff8fb0', PINK], [1, 0.4])}</defs><rect width="40" height="14" rx="7" fill="url(#plate)"/>${icon('microphone-stage-fill', 10, '#fff', 5, 2)}${icon('music-notes-fill', 9, '#fff', 25, 2.5)}${disc(20, 7, 1, '#ffffff', 0.7)}`,
   ),
   auction_muted: picture(18, 18, `${disc(9, 9, 9, PINK)}${icon('microphone-slash-fill', 11, '#fff', 3.5, 3.5)}`),
-  auction_not_muted: picture(18, 18, `${disc(9, 9, 9, VIOLET)}${icon('microphone-fill', 11, '#fff', 3.5, 3.5)}`),
   seven_room_emoji: centred('smiley', 37.5, 25, '#fff'),
   lianmai: centred('phone-call-fill', 26, 24, '#fff'),
   voice_room_application: centred('hand-palm-fill', 37.5, 22, '#fff'),

@@ -76,7 +76,6 @@ export const modules: Record<string, () => number> = {
   'images/chat_mic.png': () => require('../../public/images/chat_mic.png'),
   'images/chat_room_singing.png': () => require('../../public/images/chat_room_singing.png'),
   'images/auction_muted.png': () => require('../../public/images/auction_muted.png'),
-  'images/auction_not_muted.png': () => require('../../public/images/auction_not_muted.png'),
   'images/seven_room_emoji.png': () => require('../../public/images/seven_room_emoji.png'),
   'images/lianmai.png': () => require('../../public/images/lianmai.png'),
   'images/voice_room_application.png': () => require('../../public/images/voice_room_application.png'),

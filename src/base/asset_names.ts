@@ -75,7 +75,6 @@ live_room_muted.png live_room_muted@3x.png 28 28
 chat_mic.png chat_mic@3x.png 14 14
 chat_room_singing.png chat_room_singing@3x.png 40 14
 auction_muted.png auction_muted@3x.png 18 18
-auction_not_muted.png auction_not_muted@3x.png 18 18
 seven_room_emoji.png seven_room_emoji@3x.png 37.5 37.5
 lianmai.png lianmai@3x.png 26 26
 voice_room_application.png voice_room_application@3x.png 37.5 37.5

@@ -1,12 +1,10 @@
 import { useRedraw } from '#/base/controller';
-import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
-import { Img } from '#/base/views/img';
-import { Tap } from '#/base/views/tap';
-import { ActWords } from '#/components/act_words';
+import { JhButton } from '#/components/jh_button';
 import { jumpUtil } from '#/components/open_person';
 import { TrackChatRoom } from '#/control/track/track_karaoke';
-import { ApplicantRow as Applicant, MicPill } from '#/features/room/mic/applicant_row';
+import { DeviceSwitch } from '#/features/room/device_switch';
+import { ApplicantRow as Applicant } from '#/features/room/mic/applicant_row';
 import { changeSound } from '#/features/room/mic/change_sound';
 import { PersonRow } from '#/features/room/person_row';
 import { isMe } from '#/model/dadavav';
@@ -51,28 +49,31 @@ export function SpeakerRow({ chat, user }: RowProps) {
   };
   return (
     <PersonRow user={user} onPress={() => void jumpUtil.jumpToUserDataPage(user, { fromPage: 'chat_room' })}>
-      <MicPill words="下麦" about={`${user.nick}下麦`} onPress={takeOff} act={slots.freeing} to={user.id} />
+      <JhButton
+        text="下麦"
+        aria-label={`${user.nick}下麦`}
+        kind="destructive"
+        size="small"
+        width={64}
+        act={slots.freeing}
+        to={user.id}
+        onPressed={takeOff}
+      />
       {onLiveUser && (
-        <Tap
-          sinks
+        <DeviceSwitch
+          device="microphone"
+          isOn={!onLiveUser.muted}
+          size={30}
+          ground={colors.dusk}
+          act={changeSound}
+          to={user.id}
           role="switch"
           aria-checked={!onLiveUser.muted}
           aria-label={`${user.nick}的麦克风`}
-          hitSlop={8}
+          hitSlop={6}
           onPress={mute}
-        >
-          <ActWords act={changeSound} to={user.id} color={colors.accent}>
-            <Img
-              src={`images/auction_${onLiveUser.muted ? '' : 'not_'}muted.png`}
-              width={28}
-              height={28}
-              style={s.clear}
-            />
-          </ActWords>
-        </Tap>
+        />
       )}
     </PersonRow>
   );
 }
-
-const s = sheet({ clear: { backgroundColor: 'transparent' } });

@@ -1,9 +1,9 @@
 import { View } from 'react-native';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
-import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
-import { type Acting, ActWords } from '#/components/act_words';
+import type { Acting } from '#/components/act_words';
+import { JhButton } from '#/components/jh_button';
 import { jumpUtil } from '#/components/open_person';
 import { RealNameCertTagWidget, UserLevelTagWidget } from '#/components/tag/user_tags';
 import { isMe } from '#/model/dadavav';
@@ -45,28 +45,12 @@ export function ApplicantRow({ user, place, fromPage, accept, ...acting }: Appli
       tag={accept ? undefined : <UserLevelTagWidget level={user.levelInfo?.level ?? 0} height={16} />}
       onPress={() => void jumpUtil.jumpToUserDataPage(user, { fromPage })}
     >
-      {accept && <MicPill words="同意" about={`同意${user.nick}`} onPress={accept} {...acting} />}
+      {accept && (
+        <JhButton text="同意" aria-label={`同意${user.nick}`} size="small" width={64} onPressed={accept} {...acting} />
+      )}
     </PersonRow>
   );
 }
-
-interface PillProps extends Acting {
-  words: string;
-  /** Names the button where several say the same. */
-  about: string;
-  onPress: () => unknown;
-}
-
-/** What can be done about somebody in a list of the mic. */
-export const MicPill = ({ words, about, onPress, ...acting }: PillProps) => (
-  <Tap sinks role="button" aria-label={about} onPress={onPress} style={s.pill}>
-    <ActWords {...acting}>
-      <Txt size={14} weight={500} color={colors.white}>
-        {words}
-      </Txt>
-    </ActWords>
-  </Tap>
-);
 
 const s = sheet({
   own: {
@@ -79,12 +63,4 @@ const s = sheet({
     backgroundColor: colors.accent,
   },
   place: { minWidth: 16, textAlign: 'center', fontVariant: ['tabular-nums'] },
-  pill: {
-    width: 60,
-    height: 30,
-    borderRadius: 15,
-    alignItems: 'center',
-    justifyContent: 'center',
-    backgroundColor: colors.accent,
-  },
 });
