@@ -42,7 +42,7 @@ export async function phone(browser: Browser, address: string, { isBuilt = false
   const page = await context.newPage();
   page.setDefaultTimeout(60_000);
   tapAsPeopleDo(page);
-  await page.addLocatorHandler(page.getByLabel('去看看好友'), closeGuide);
+  await page.addLocatorHandler(page.getByText('朋友都在这里'), closeGuide);
   await page.goto(address);
   return page;
 }

@@ -17,12 +17,11 @@ interface ButtonGuideProps {
   title: string;
   note: string;
   go: string;
-  'aria-label'?: string;
   onGo: () => void;
 }
 
 /** Over a page that has gone dark: what a button at its upper right is for. */
-export function ButtonGuide({ icon, top, right, picture, title, note, go, onGo, ...rest }: ButtonGuideProps) {
+export function ButtonGuide({ icon, top, right, picture, title, note, go, onGo }: ButtonGuideProps) {
   const route = useRoute();
   return (
     <View style={[s.guide, { height: screen.height, paddingTop: screen.top }]}>
@@ -43,7 +42,7 @@ export function ButtonGuide({ icon, top, right, picture, title, note, go, onGo, 
             {note}
           </Txt>
         </View>
-        <JhButton guard text={go} width={76} size="medium" onPressed={onGo} aria-label={rest['aria-label']} />
+        <JhButton guard text={go} width={76} size="medium" onPressed={onGo} />
       </View>
     </View>
   );

@@ -29,7 +29,6 @@ function ContactGuide() {
       title="朋友都在这里"
       note="好友、粉丝和密友"
       go="去看看"
-      aria-label="去看看好友"
       onGo={open}
     />
   );
