@@ -4,6 +4,7 @@ import { type OpenRoute, useRoute } from '#/base/navigation';
 import { entranceOf } from '#/base/navigator/entrance';
 import { screen, sheet, w } from '#/base/screen';
 import { colors, corners } from '#/base/theme';
+import { Img } from '#/base/views/img';
 import { Txt } from '#/base/views/txt';
 import { JhButton } from '#/components/jh_button';
 
@@ -17,8 +18,10 @@ interface CardProps {
   children: ReactNode;
 }
 
+const WIDTH = 300;
+
 /** The white card of a dialog. It grows a little as the dialog fades in. */
-export function Card({ width = 300, buttons, children }: CardProps) {
+export function Card({ width = WIDTH, buttons, children }: CardProps) {
   const scale = entranceOf(useRoute() as OpenRoute).interpolate({ inputRange: [0, 1], outputRange: [0.92, 1] });
   return (
     <Animated.View style={[s.card, { width: w(width), borderRadius: w(corners.sheet), transform: [{ scale }] }]}>
@@ -29,6 +32,9 @@ export function Card({ width = 300, buttons, children }: CardProps) {
     </Animated.View>
   );
 }
+
+/** The picture along the upper edge of a card. */
+export const CardHead = ({ src }: { src: string }) => <Img src={src} width={WIDTH} />;
 
 /** What a dialog says. No line stands nearly empty below the others. */
 export const Words = ({ size = 16, style, ...rest }: ComponentProps<typeof Txt>) => (

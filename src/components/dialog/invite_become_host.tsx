@@ -3,7 +3,6 @@ import { userAction } from '#/api/user_action';
 import { nav, type Route, useRoute } from '#/base/navigation';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
-import { Img } from '#/base/views/img';
 import { Txt } from '#/base/views/txt';
 import { Act } from '#/control/act';
 import { Dadavav } from '#/model/dadavav';
@@ -11,7 +10,7 @@ import { Gender } from '#/model/gender';
 import { hostPlatform } from '#/platform/host';
 import { showQuestion } from '#/utils/dialog_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
-import { ButtonRow, Card } from './card';
+import { ButtonRow, Card, CardHead } from './card';
 import { showConfirmDialog } from './confirm_dialog';
 
 /** To a room of the user's own. Only matchmakers have one; whoever isn't learns how to become one. */
@@ -32,7 +31,7 @@ function ModalInviteBecomeHostWidget() {
   ] as const;
   return (
     <Card buttons={<ButtonRow buttons={buttons} />}>
-      <Img src="images/invite_become_head.png" width={290} height={130} />
+      <CardHead src="images/invite_become_head.png" />
       <Txt size={18} weight={600} color={colors.ink} style={s.title}>
         申请成为红娘/月老
       </Txt>

@@ -3,7 +3,6 @@ import { maidianApi } from '#/api/maidian';
 import { useRoute, whileHere } from '#/base/navigation';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
-import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { CloseMark } from '#/components/close_mark';
@@ -13,7 +12,7 @@ import { hostPlatform } from '#/platform/host';
 import { showQuestion } from '#/utils/dialog_util';
 import { getNotificationPermissionTipsTimeStamp, updateNotificationPermissionTipsTimeStamp } from '#/utils/prefs/login';
 import { getDaysFromUnixEpoch } from '#/utils/time_util';
-import { ButtonRow, Card, Words } from './card';
+import { ButtonRow, Card, CardHead, Words } from './card';
 
 /** What will be answered by a notice, and why the user would like to have it. */
 const REASONS = {
@@ -52,7 +51,7 @@ function NotificationGuide({ text }: { text: string }) {
   ];
   return (
     <Card buttons={<ButtonRow buttons={buttons} />}>
-      <Img src="images/notification_permissions_bg.png" width={290} height={136} />
+      <CardHead src="images/notification_permissions_bg.png" />
       <View style={s.words}>
         <Txt size={18} weight={600} color={colors.ink}>
           开启通知权限

@@ -3,14 +3,13 @@ import { nav, useRoute } from '#/base/navigation';
 import { withQuery } from '#/base/query';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
-import { Img } from '#/base/views/img';
 import { Txt } from '#/base/views/txt';
 import { UserConfigManager } from '#/control/config/user_config_manager';
 import { Dadavav } from '#/model/dadavav';
 import { openOutside } from '#/platform/device/open_outside';
 import { showQuestion } from '#/utils/dialog_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
-import { ButtonRow, Card } from './card';
+import { ButtonRow, Card, CardHead } from './card';
 
 /** Asks how somebody with an iPhone likes the app, and leads him to where he can say so. */
 export async function askForRating() {
@@ -48,7 +47,7 @@ function AppScorePopWidget() {
   ];
   return (
     <Card buttons={<ButtonRow buttons={buttons} />}>
-      <Img src="images/comment_thumb_up.png" width={290} height={136} />
+      <CardHead src="images/comment_thumb_up.png" />
       <Txt size={16} weight={500} color={colors.ink} style={s.words}>
         喜欢同城暖柚吗？来评价一下吧
       </Txt>

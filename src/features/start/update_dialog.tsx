@@ -6,11 +6,10 @@ import { useBack, useRoute } from '#/base/navigation';
 import { sheet } from '#/base/screen';
 import { colors, gradients } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
-import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { CloseMark } from '#/components/close_mark';
-import { Card } from '#/components/dialog/card';
+import { Card, CardHead } from '#/components/dialog/card';
 import { JhButton } from '#/components/jh_button';
 import { promptWhenCalm } from '#/features/room/when_calm';
 import { hostPlatform } from '#/platform/host';
@@ -64,7 +63,7 @@ function UpdateDialog({ onStart }: { onStart: () => void }) {
 
   return (
     <Card>
-      <Img src="images/update_header.png" width={290} height={130} />
+      <CardHead src="images/update_header.png" />
       {canClose && (
         <Tap role="button" aria-label="关闭" onPress={() => route.close()} style={s.close}>
           <CloseMark on="picture" />

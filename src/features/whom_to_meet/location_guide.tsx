@@ -2,11 +2,10 @@ import { maidianApi } from '#/api/maidian';
 import { here, useRoute } from '#/base/navigation';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
-import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { CloseMark } from '#/components/close_mark';
-import { ButtonRow, Card } from '#/components/dialog/card';
+import { ButtonRow, Card, CardHead } from '#/components/dialog/card';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { Dadavav } from '#/model/dadavav';
 import { permissions } from '#/platform/device/permissions';
@@ -50,7 +49,7 @@ function LocationGuideDialog() {
   ];
   return (
     <Card buttons={<ButtonRow buttons={buttons} />}>
-      <Img src="images/location_guide_header.png" width={290} height={130} />
+      <CardHead src="images/location_guide_header.png" />
       <Tap role="button" aria-label="关闭" onPress={() => route.close()} style={s.close}>
         <CloseMark on="picture" />
       </Tap>

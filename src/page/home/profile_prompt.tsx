@@ -3,9 +3,8 @@ import { emiter } from '#/base/events';
 import { useRoute } from '#/base/navigation';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
-import { Img } from '#/base/views/img';
 import { Txt } from '#/base/views/txt';
-import { ButtonRow, Card } from '#/components/dialog/card';
+import { ButtonRow, Card, CardHead } from '#/components/dialog/card';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { showQuestion } from '#/utils/dialog_util';
@@ -30,7 +29,7 @@ function ProfilePrompt() {
   ];
   return (
     <Card buttons={<ButtonRow buttons={buttons} />}>
-      <Img src="images/invite_upload_head.png" width={290} height={136} />
+      <CardHead src="images/invite_upload_head.png" />
       <View style={s.words}>
         <Txt size={18} weight={600} color={colors.ink}>
           完善资料，让大家更了解你吧
