@@ -7,7 +7,8 @@ import { rowsOf } from './world/table';
 const BANNERS = rowsOf(`
 host  | 我要开播   | 有人在等你牵线       | studio-microphone | #ff4f7b | #b06bff | 3 | quelvar://com.tesmar.morva/open_room
 heart | 心动周     | 这周的礼物，双倍心动 | two-hearts  | #ff7aa2 | #ffb36b | 0 | /sandbox/web/heart_week
-lucky | 随缘相亲   | 点一下，遇见一个人   | four-leaf-clover | #7b66f6 | #ff8fc0 | 3 | quelvar://com.tesmar.morva/live_room/random/enter`);
+lucky | 随缘相亲   | 点一下，遇见一个人   | four-leaf-clover | #7b66f6 | #ff8fc0 | 3 | quelvar://com.tesmar.morva/live_room/random/enter
+match | 真心配对   | 先聊天，再看见彼此   | speech-balloon | #ff7aa2 | #8b6bff | 3 | quelvar://com.tesmar.morva/match_page`);
 
 /** What the hall shows among its rooms: to matchmakers the first, to their guests the others. */
 export const hallBanners = (isMatchmaker: boolean) =>
