@@ -46,6 +46,7 @@ export class HotPushCards extends PagedRows<HotPushCard> {
       const { room } = this;
       const answer = await roomAction.useHotCard(room.roomInfo.liveId ?? '', id);
       void this.refresh(); // it can also be used up where the answer got lost
+      if (answer.isUnknown) void room.hotPush.findOut();
       if (answer.errorCode !== 0) return toastFailure(answer);
       showToastWidget('房间已成功推荐');
       const end = answer.read(({ end_time }) => Number(end_time));
