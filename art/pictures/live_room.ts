@@ -82,6 +82,6 @@ export const liveRoom: Pictures = {
   live_room_host_reward_place_hold: picture(
     120,
     150,
-    `<defs>${linear('way', ['#ffffff/0', '#ffffff/.75'])}</defs><rect x="46" y="4" width="14" height="74" rx="7" fill="url(#way)"/>${icon('hand-pointing-fill', 78, '#ffffff', 22, 58)}${icon('caret-double-down-bold', 26, '#ffd166', 86, 20)}`,
+    `<defs>${linear('way', ['#ffffff/0', '#ffffff/.75'])}</defs><rect x="55" y="4" width="10" height="66" rx="5" fill="url(#way)"/>${icon('hand-pointing-fill', 78, '#ffffff', 25.7, 58)}`,
   ),
 };

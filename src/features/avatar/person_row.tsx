@@ -74,7 +74,7 @@ export const LabelChip = ({ text }: { text: string }) => (
 );
 
 const s = sheet({
-  row: { minHeight: 88, paddingHorizontal: 16, flexDirection: 'row', alignItems: 'center', gap: 12 },
+  row: { minHeight: 88, paddingHorizontal: 16, flexDirection: 'row', alignItems: 'center', gap: 16 },
   about: { flex: 1, gap: 5 },
   line: { flexDirection: 'row', alignItems: 'center', gap: 4, overflow: 'hidden' },
   nick: { flexShrink: 1 },

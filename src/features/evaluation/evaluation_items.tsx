@@ -52,7 +52,7 @@ const s = sheet({
     paddingHorizontal: 12,
     borderRadius: 14,
     justifyContent: 'center',
-    backgroundColor: colors.line,
+    backgroundColor: colors.ground,
   },
   evaluation: { paddingTop: 10, gap: 10 },
   guest: { flexDirection: 'row', alignItems: 'center', gap: 10 },

@@ -39,7 +39,7 @@ function EvaluationBtn({ room, seat }: SeatViewProps) {
   );
 }
 
-/** Points to the button, once. */
+/** Points to the button, once: from beside the host, whose face stays free. */
 function EvaluationTip({ room }: RoomViewProps) {
   useRedraw(room);
   if (!room.evaluation.showEvaluationTips || !isOffered(room)) return null;
@@ -51,8 +51,7 @@ function EvaluationTip({ room }: RoomViewProps) {
     <View style={s.tip}>
       <TipsWithAnimationWidget
         text="对红娘评价一下吧"
-        triangleDirection="up"
-        left={55}
+        triangleDirection="left"
         fontSize={12}
         displayTime={3000}
         callback={end}
@@ -72,5 +71,5 @@ const s = sheet({
     justifyContent: 'center',
     backgroundColor: colors.shade,
   },
-  tip: { position: 'absolute', left: 100, top: 78, pointerEvents: 'none' },
+  tip: { position: 'absolute', left: 188, top: 38, pointerEvents: 'none' },
 });

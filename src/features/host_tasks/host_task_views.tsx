@@ -94,7 +94,7 @@ const s = {
       height: screen.height,
       alignItems: 'center',
       justifyContent: 'center',
-      backgroundColor: `${colors.night}cc`,
+      backgroundColor: `${colors.night}e6`,
     },
     place: {
       position: 'absolute',

@@ -17,7 +17,7 @@ interface BarButtonProps {
   count?: number;
   /** Points at it from above, for `ms` milliseconds. `onGone`: time to take it away. */
   bubble?: { text: string; ms: number; onGone: () => void };
-  /** For one at the left end, over which there is no room to the left. */
+  /** For one in the left half, over which there is no room to the left. */
   isBubbleToRight?: boolean;
   /** 'own': a tap on another button doesn't count. */
   guard?: true | 'own';

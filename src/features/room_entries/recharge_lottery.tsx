@@ -66,6 +66,7 @@ function RechargeLotteryEntrance({ room }: RoomViewProps) {
       name="充值抽奖"
       picture="recharge_lottery"
       bubble={lottery.hasTip ? { text: '充值就能抽奖，试试手气', ms: TIP_STAYS, onGone: lottery.hideTip } : undefined}
+      isBubbleToRight
       onPress={open}
     />
   );

@@ -76,6 +76,7 @@ const s = {
       flexDirection: 'row',
       alignItems: 'center',
       gap: 8,
+      marginTop: 8,
       marginHorizontal: 16,
       paddingHorizontal: 14,
       paddingVertical: 10,

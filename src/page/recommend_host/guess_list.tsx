@@ -66,7 +66,7 @@ function Row({ list, entry, position, isNew }: EntryProps & { isNew: boolean }) 
   const open = () => void list.open.run(entry, position, 'row');
   return (
     <Tap onPress={open} style={s.row}>
-      <UserAvatar user={user} size={60} tagHeight={16} showOnliveText={false} jumpToSpecialFunc={open} />
+      <UserAvatar user={user} size={56} tagHeight={16} showOnliveText={false} jumpToSpecialFunc={open} />
       <View style={s.about}>
         <View style={s.line}>
           <Txt size={16} weight={600} color={colors.ink} lines={1} style={s.nick}>
@@ -148,7 +148,7 @@ function Card({ list, entry, position }: EntryProps) {
 
 const s = sheet({
   page: { flex: 1 },
-  row: { height: 84, paddingHorizontal: 16, flexDirection: 'row', alignItems: 'center', gap: 12 },
+  row: { height: 88, paddingHorizontal: 16, flexDirection: 'row', alignItems: 'center', gap: 16 },
   about: { flex: 1, gap: 5 },
   line: { flexDirection: 'row', alignItems: 'center', gap: 5 },
   nick: { flexShrink: 1 },

@@ -36,7 +36,7 @@ function Invitation({ list, invitation, position }: InvitationProps) {
   const isNews = !isRead && !isRoomClosed;
   return (
     <Tap onPress={open} style={s.row}>
-      <UserAvatar user={user} size={60} tagHeight={16} showOnliveText={false} jumpToSpecialFunc={open} />
+      <UserAvatar user={user} size={56} tagHeight={16} showOnliveText={false} jumpToSpecialFunc={open} />
       <View style={s.about}>
         <Txt size={16} weight={500} color={colors.ink} lines={1}>
           {user.nick}
@@ -57,6 +57,6 @@ function Invitation({ list, invitation, position }: InvitationProps) {
 }
 
 const s = sheet({
-  row: { height: 92, paddingHorizontal: 16, flexDirection: 'row', alignItems: 'center', gap: 12 },
+  row: { height: 92, paddingHorizontal: 16, flexDirection: 'row', alignItems: 'center', gap: 16 },
   about: { flex: 1, gap: 4 },
 });
