@@ -29,7 +29,10 @@ export async function openCompanyRoom(
   { isWanted = () => true, leave, ...options }: Start[2] & Entry = {},
 ): Promise<boolean> {
   const rest = wakeDevices();
-  const answer = await companyAction.doStartCompanyCall(uid, source, options);
+  const start = () => companyAction.doStartCompanyCall(uid, source, options);
+  const first = await start();
+  // The room may stand all the same, and he is on his way there: asked again, the server tells which it is.
+  const answer = first?.isUnknown && isWanted() ? await start() : first;
   const track = ({ roomId = '', liveId = '', creatorId }: Partial<RoomInfo> = {}) =>
     trackRoomCompanyStartCallResp({
       action_user_id: Dadavav.instance.currentLogonUser?.id,

@@ -1,0 +1,31 @@
+import { expect, test, vi } from 'vitest';
+import { ApiResponse } from '#/api/api_common';
+import { companyAction } from '#/api/company_action';
+import * as jump from '#/features/room/jump_to_room';
+import { testPhone, testServices } from '#/features/room/test_room';
+import { Dadavav } from '#/model/dadavav';
+import { Gender } from '#/model/gender';
+import { UserInfo } from '#/model/user';
+import { openCompanyRoom } from './enter_call_room';
+
+const data = { room: { room_id: 'r1', live_id: 'l1', room_type: 'ROOM_COMPANY', owner: 1 }, company_user: { id: 7 } };
+const [lost, refused, opened] = [
+  new ApiResponse(-1),
+  new ApiResponse(1209, '通话已结束'),
+  new ApiResponse(0, '', data),
+];
+
+test.each<[what: string, answers: ApiResponse[], isWanted: boolean, isIn: boolean, requests: number]>([
+  ['goes where he is when the first answer got lost', [lost, opened], true, true, 2],
+  ['asks once where the server refuses', [refused, opened], true, false, 1],
+  ['leaves it where nobody wants it any more', [lost, opened], false, false, 1],
+])('she %s', async (_, answers, isWanted, isIn, requests) => {
+  testPhone();
+  testServices();
+  Dadavav.instance.currentLogonUser = new UserInfo({ id: 1, gender: Gender.female, session: 's' });
+  vi.spyOn(jump, 'jumpToRoom').mockResolvedValue(true);
+  const start = vi.spyOn(companyAction, 'doStartCompanyCall').mockReset();
+  for (const answer of answers) start.mockResolvedValueOnce(answer);
+  expect(await openCompanyRoom(7, 'LIVE', { isWanted: () => isWanted })).toBe(isIn);
+  expect(start).toHaveBeenCalledTimes(requests);
+});
