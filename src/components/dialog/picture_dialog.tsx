@@ -32,7 +32,7 @@ function PictureDialog({ imageAsset, imageWidth, title, text, btnText, btnSubTex
     <Card width={WIDTH}>
       <View style={s.content}>
         <Img src={imageAsset} width={imageWidth} style={imageWidth < WIDTH && s.narrow} />
-        <Words size={18} color={colors.ink} style={s.title}>
+        <Words size={text ? 18 : 16} weight={600} color={colors.ink} style={s.title}>
           {title}
         </Words>
         {!!text && (

@@ -57,5 +57,5 @@ function EvaluationDetailWrap({ type, tags }: { type: number; tags: Tags }) {
 const s = sheet({
   page: { flex: 1, backgroundColor: colors.card },
   titles: { height: 44, alignItems: 'flex-start' },
-  row: { paddingHorizontal: 20, paddingBottom: 8 },
+  row: { paddingHorizontal: 16, paddingBottom: 8 },
 });
