@@ -52,7 +52,7 @@ const composes: Partial<Record<Kind, (said: Said) => Row | Promise<Row>>> = {
   },
 
   [Kind.forbidUser]({ room, extra, time }) {
-    const remaining = secondsUntil(extra.forbid_end_time);
+    const remaining = 60 * Math.round(secondsUntil(extra.forbid_end_time) / 60); // no two phones have the same second
     const row = rows.LiveRoomMsgBan.fromJson(extra, { fromUser: room.roomInfo.creator, time, remaining });
     return row.forbidUser && remaining > 0 ? row : undefined;
   },
