@@ -10,5 +10,5 @@ export const barBottom = hostPlatform() === 'ios' && bottom > 0 ? Math.max(0, w(
 export const aboveBar = Math.max(h(67), barBottom + w(84));
 /** Of what stands above that. */
 export const aboveMic = Math.max(h(150), aboveBar + w(82));
-/** Whether a pendant fits there without covering seats that end so far down. */
-export const fitsAboveMic = (seatsEnd: number) => seatsEnd + w(60) <= screen.height - aboveMic;
+/** Whether a pendant fits there, or further up, without covering seats that end so far down. */
+export const fitsAboveMic = (seatsEnd: number, lowerEdge = aboveMic) => seatsEnd + w(60) <= screen.height - lowerEdge;
