@@ -69,7 +69,7 @@ const Fact = ({ icon, text }: { icon: string; text: string }) => (
 
 const s = {
   ...sheet({
-    facts: { flexDirection: 'row', gap: 20, marginTop: 14, marginBottom: 44 },
+    facts: { flexDirection: 'row', gap: 20, marginTop: 14, marginBottom: 28 },
     fact: { flexDirection: 'row', alignItems: 'center', gap: 6 },
     number: { fontVariant: ['tabular-nums'] },
     nick: { marginTop: 16 },
@@ -79,7 +79,7 @@ const s = {
   content: {
     minHeight: '100%',
     alignItems: 'center',
-    paddingTop: screen.top + w(76),
+    paddingTop: screen.top + w(112), // what ended the broadcast is said above the title
     paddingHorizontal: w(16),
     paddingBottom: screen.bottom + w(28),
   } as const,
