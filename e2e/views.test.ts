@@ -90,11 +90,11 @@ test('folded texts, taps, carousel, pages and wheels answer the finger', async (
 
   await show('打招呼 0');
   await page.evaluate(() => {
-    const now = performance.now();
-    performance.now = () => now; // both taps come at once, however long they take
+    const lifted = { value: performance.now(), configurable: true }; // both at once, however long the taps take
+    Object.defineProperty(MouseEvent.prototype, 'timeStamp', lifted);
   });
   for (const _ of [1, 2]) await page.getByText(/^打招呼/).tap();
-  await page.evaluate(() => Reflect.deleteProperty(performance, 'now'));
+  await page.evaluate(() => Reflect.deleteProperty(MouseEvent.prototype, 'timeStamp'));
   for (const _ of [1, 2]) await page.getByTestId('like').tap(); // in its empty middle
   await page.getByText('打招呼 1').waitFor();
   expect(await page.getByTestId('like').innerText()).toMatch(/2$/);
