@@ -6,6 +6,7 @@
  * - Pages made of cards stand on `ground`; lists and texts that fill the page stand on `card`.
  * - `JhButton` is every button with words: one `main` at most is in sight, `quiet` ones stand beside it, `soft` ones in
  *   the rows of a list. Alone it is 260 wide; at the foot of a page it stands in a `PageFoot`.
+ * - What is chosen among others has words in `accent` on `blush`; only over pictures and in rooms it is all `accent`.
  * - `showConfirmDialog` asks every question. What changes nothing stands at the left.
  * - `SheetHead` heads a sheet, `CommonHeaderWidget` a page. Rooms share `LeaveButton` and `DeviceSwitch`.
  */

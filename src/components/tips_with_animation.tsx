@@ -24,12 +24,20 @@ interface TipsProps {
   /** Milliseconds for the way up, and as many down. */
   bobbing?: number;
   fontSize?: number;
-  tipsColor?: string;
+  /** Where it tells of how close two are. */
+  tipsColor?: typeof colors.violet;
 }
 
 /** A bubble that points at what it explains, bobbing, until it fades away. */
 export function TipsWithAnimationWidget(props: TipsProps) {
-  const { text, displayTime, triangleDirection = 'down', showAnimate = true, fontSize = 14, tipsColor = RED } = props;
+  const {
+    text,
+    displayTime,
+    triangleDirection = 'down',
+    showAnimate = true,
+    fontSize = 14,
+    tipsColor = colors.accent,
+  } = props;
   const opacity = useMemo(() => new Animated.Value(1), []);
   const latest = useRef(props);
   latest.current = props;
@@ -82,7 +90,6 @@ function Triangle({ triangleDirection, left, right, tipsColor }: TipsProps) {
   );
 }
 
-const RED = colors.accent;
 const s = sheet({
   bubble: { paddingHorizontal: 12, paddingVertical: 7.5, borderRadius: 12 },
   triangle: { position: 'absolute', width: 12.5, height: 5 },

@@ -125,10 +125,10 @@ interface GearProps {
 
 const Gear = ({ isChosen = false, onPress, children: { words, diamonds } }: GearProps) => (
   <Tap sinks role="button" aria-pressed={isChosen} onPress={onPress} style={[s.gear, isChosen && s.chosen]}>
-    <Txt size={16} weight={600} color={isChosen ? colors.white : colors.ink}>
+    <Txt size={16} weight={600} color={isChosen ? colors.accent : colors.ink}>
       {words}
     </Txt>
-    {diamonds !== undefined && <Price diamonds={diamonds} color={isChosen ? colors.white : colors.faint} />}
+    {diamonds !== undefined && <Price diamonds={diamonds} color={isChosen ? colors.accent : colors.faint} />}
   </Tap>
 );
 
@@ -177,7 +177,7 @@ const s = sheet({
     gap: 2,
     backgroundColor: colors.ground,
   },
-  chosen: { backgroundColor: colors.accent },
+  chosen: { backgroundColor: colors.blush },
   price: { flexDirection: 'row', alignItems: 'center', gap: 3 },
   cost: { marginTop: 16, marginHorizontal: 18 },
   hint: { marginTop: 4, marginBottom: 6, marginHorizontal: 18 },

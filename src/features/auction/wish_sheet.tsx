@@ -114,7 +114,7 @@ interface ChoiceProps {
 
 const Chip = ({ words, isChosen, onPress }: ChoiceProps & { words: string }) => (
   <Tap sinks role="radio" aria-checked={isChosen} hitSlop={6} onPress={onPress} style={[s.chip, isChosen && s.chosen]}>
-    <Txt size={14} weight={600} color={isChosen ? colors.white : colors.muted}>
+    <Txt size={14} weight={600} color={isChosen ? colors.accent : colors.muted}>
       {words}
     </Txt>
   </Tap>
@@ -150,7 +150,7 @@ const s = sheet({
     justifyContent: 'center',
     backgroundColor: colors.ground,
   },
-  chosen: { backgroundColor: colors.accent },
+  chosen: { backgroundColor: colors.blush },
   gift: {
     width: 83,
     height: 106,

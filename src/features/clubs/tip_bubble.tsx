@@ -1,7 +1,6 @@
 import { useEffect, useState } from 'react';
 import { View } from 'react-native';
 import { sheet } from '#/base/screen';
-import { colors } from '#/base/theme';
 import { TipsWithAnimationWidget } from '#/components/tips_with_animation';
 
 /** Milliseconds: it stays, and fades. */
@@ -22,14 +21,7 @@ export function AnimationTipsWidget({ text }: { text: string }) {
   if (!isDue) return null;
   return (
     <View style={s.place}>
-      <TipsWithAnimationWidget
-        text={text}
-        displayTime={STAYS}
-        bobbing={700}
-        fontSize={12}
-        tipsColor={colors.accent}
-        right={18}
-      />
+      <TipsWithAnimationWidget text={text} displayTime={STAYS} bobbing={700} fontSize={12} right={18} />
     </View>
   );
 }

@@ -76,7 +76,6 @@ function Entrance({ songs }: SongsProps) {
             displayTime={5000}
             right={25}
             showAnimate={false}
-            tipsColor={colors.accent}
             callback={forgetNews}
           />
         </View>

@@ -150,7 +150,7 @@ const Mode = ({ name, isChosen, onPress }: ModeProps) => (
     }}
     style={[s.mode, isChosen && s.chosen]}
   >
-    <Txt size={14} weight={500} color={isChosen ? colors.white : colors.muted}>
+    <Txt size={14} weight={500} color={isChosen ? colors.accent : colors.muted}>
       {name}
     </Txt>
   </Tap>
@@ -175,7 +175,7 @@ const s = sheet({
     justifyContent: 'center',
     backgroundColor: FIELD,
   },
-  chosen: { backgroundColor: colors.accent },
+  chosen: { backgroundColor: colors.blush },
   buttons: { marginTop: 'auto', marginBottom: 28, flexDirection: 'row', justifyContent: 'center', gap: 14 },
   unchanged: { opacity: 0.5 },
 });

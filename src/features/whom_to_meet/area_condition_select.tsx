@@ -55,7 +55,7 @@ function AreaConditionSelect({
             style={s.cell}
           >
             <View style={[s.area, area === chosen && s.chosen]}>
-              <Txt size={16} weight={area === chosen ? 500 : 400} color={area === chosen ? colors.white : colors.ink}>
+              <Txt size={16} weight={area === chosen ? 500 : 400} color={area === chosen ? colors.accent : colors.ink}>
                 {area}
               </Txt>
             </View>
@@ -71,5 +71,5 @@ const s = sheet({
   grid: { flexDirection: 'row', flexWrap: 'wrap', paddingHorizontal: 16 },
   cell: { width: '33.333%', height: ROW, padding: 4 },
   area: { flex: 1, borderRadius: 12, alignItems: 'center', justifyContent: 'center' },
-  chosen: { backgroundColor: colors.accent },
+  chosen: { backgroundColor: colors.blush },
 });

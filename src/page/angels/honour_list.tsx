@@ -68,7 +68,6 @@ function Tips() {
               triangleDirection="up"
               right={8}
               fontSize={12}
-              tipsColor={colors.accent}
             />
           </View>
         </Layer>

@@ -2,7 +2,7 @@ import { useLayoutEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useModel } from '#/base/controller';
 import { screen, w } from '#/base/screen';
-import { colors, homeGround } from '#/base/theme';
+import { homeGround } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Layer } from '#/base/views/layer';
 import { Tap } from '#/base/views/tap';
@@ -44,7 +44,7 @@ export default function LiveDating() {
 
 /** Points to the quick start. To women and matchmakers it is the way to a room of their own. */
 function StartTip({ onEnd }: { onEnd: () => void }) {
-  const looks = { callback: onEnd, bobbing: 700, tipsColor: colors.accent };
+  const looks = { callback: onEnd, bobbing: 700 };
   if (isQuickStarter())
     return <TipsWithAnimationWidget text="快速相亲" displayTime={2000} triangleDirection="up" right={17} {...looks} />;
   return (

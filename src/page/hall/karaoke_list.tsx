@@ -4,7 +4,6 @@ import { useModel, useRedraw } from '#/base/controller';
 import { Logger } from '#/base/logger';
 import { nav } from '#/base/navigation';
 import { sheet } from '#/base/screen';
-import { colors } from '#/base/theme';
 import { JhButton } from '#/components/jh_button';
 import { TipsWithAnimationWidget } from '#/components/tips_with_animation';
 import { trackHallChatRoomEmpty } from '#/control/track/track_hall';
@@ -75,7 +74,6 @@ function RoomsTitle() {
             triangleDirection="left"
             bobbing={2000}
             fontSize={12}
-            tipsColor={colors.accent}
             callback={() => setIsNew(false)}
           />
         </View>

@@ -2,7 +2,6 @@ import { useEffect, useMemo, useState } from 'react';
 import { Animated, Easing } from 'react-native';
 import { glide } from '#/base/motion';
 import { sheet } from '#/base/screen';
-import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { TipsWithAnimationWidget, useBobbing } from '#/components/tips_with_animation';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
@@ -39,7 +38,6 @@ export function ShareCornerTipsWidget() {
       bobbing={BOBBING}
       left={14}
       fontSize={12}
-      tipsColor={colors.accent}
     />
   );
 }

@@ -1,11 +1,10 @@
 import { useEffect, useState } from 'react';
 import { View } from 'react-native';
-import { screen, sheet, w } from '#/base/screen';
-import { colors } from '#/base/theme';
-import { Txt } from '#/base/views/txt';
+import { screen, w } from '#/base/screen';
+import { TipsWithAnimationWidget } from '#/components/tips_with_animation';
 import { getShowPersonActionTip, setShowPersonActionTip } from '#/utils/prefs/profile';
 
-const [BEFORE, LENGTH] = [2500, 5000];
+const BEFORE = 2500;
 
 /** Points at the buttons of the first page that somebody looks at, until he goes on by himself. */
 export function ActionTip({ isNeeded }: { isNeeded: boolean }) {
@@ -16,44 +15,28 @@ export function ActionTip({ isNeeded }: { isNeeded: boolean }) {
       setShowPersonActionTip();
       setShown(true);
     }, BEFORE);
-    const end = setTimeout(() => setShown(false), BEFORE + LENGTH);
     return () => {
       clearTimeout(start);
-      clearTimeout(end);
       setShown(false);
     };
   }, [isNeeded]);
   if (!isShown) return null;
   return (
-    <View style={s.tip}>
-      <View style={s.bubble}>
-        <Txt size={14} weight={500} color={colors.white}>
-          喜欢TA？先打个招呼吧
-        </Txt>
-      </View>
-      <View style={s.point} />
+    <View style={tip}>
+      <TipsWithAnimationWidget
+        text="喜欢TA？先打个招呼吧"
+        displayTime={5000}
+        callback={() => setShown(false)}
+        left={67}
+        showAnimate={false}
+      />
     </View>
   );
 }
 
-const INK = colors.ink;
-
-const s = {
-  ...sheet({
-    bubble: { height: 36, paddingHorizontal: 14, borderRadius: 18, justifyContent: 'center', backgroundColor: INK },
-    point: {
-      marginLeft: 68,
-      marginTop: -6,
-      width: 10,
-      height: 10,
-      transform: [{ rotate: '45deg' }],
-      backgroundColor: INK,
-    },
-  }),
-  tip: {
-    position: 'absolute',
-    left: w(34),
-    bottom: Math.max(screen.bottom, w(14)) + w(60),
-    pointerEvents: 'none',
-  } as const,
-};
+const tip = {
+  position: 'absolute',
+  left: w(34),
+  bottom: Math.max(screen.bottom, w(14)) + w(60),
+  pointerEvents: 'none',
+} as const;

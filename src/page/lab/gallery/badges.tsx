@@ -146,7 +146,7 @@ function Tips() {
           displayTime={direction === 'down' ? 5000 : 60_000}
           triangleDirection={direction}
           showAnimate={direction === 'down'}
-          tipsColor={direction === 'up' ? colors.accent : '#7b66f6'}
+          tipsColor={direction === 'up' ? colors.violet : undefined}
           fontSize={11}
         />
       ))}

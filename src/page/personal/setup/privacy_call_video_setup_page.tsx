@@ -76,7 +76,6 @@ export default function PrivacyCallVideoSetupPage() {
               left={108}
               showAnimate={false}
               fontSize={14}
-              tipsColor={colors.accent}
               callback={() => setTipShown(false)}
             />
           </Layer>
