@@ -6,8 +6,8 @@ import type { UserInfo } from '#/model/user';
 
 export { setRcUser } from '#/control/sdk/sdk_adapter';
 
-/** Whether this login still holds: a wait may outlast it. */
-export const isLoggedIn = ({ session }: UserInfo) => Dadavav.instance.currentLogonUser?.session === session;
+/** Whether this login still holds, and no logout has begun: a wait may outlast it. */
+export const isLoggedIn = (user: UserInfo) => Dadavav.instance.isStill(user);
 
 /**
  * What the server wants of the app for the user who has come in. Never fails. The configuration depends on the log id,
