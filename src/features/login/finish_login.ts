@@ -10,7 +10,7 @@ import type { UserInfo } from '#/model/user';
 import { UserChannel } from '#/plugins/user_channel/user_channel';
 import { setLastLogonUser } from '#/utils/prefs/logon_user';
 import { showToastWidget } from '#/utils/toast/toast_util';
-import { getLogid, isLoggedIn, setRcUser } from './session';
+import { getLogid, setRcUser } from './session';
 import { setZegoUser } from './streaming_sdk';
 
 type LoginModel = WeChatLoginModel | AppleLoginModel;
@@ -53,7 +53,7 @@ export async function finishLogin(from: LoginFrom, login: LoginModel, { boundTo,
   void replyCache.init();
   await setLastLogonUser(user);
   if (way) await getLogid();
-  if (!isLoggedIn(user)) return false;
+  if (!Dadavav.instance.isStill(user)) return false;
 
   if (user.gender === Gender.unknown) {
     nav.reset('/register_sex_select', profileOf(boundTo ?? from, login));
@@ -63,7 +63,7 @@ export async function finishLogin(from: LoginFrom, login: LoginModel, { boundTo,
   if (detour?.()) return true;
   void setRcUser(user);
   if (!way) await getLogid();
-  if (!isLoggedIn(user)) return false;
+  if (!Dadavav.instance.isStill(user)) return false;
   nav.reset('/index');
   return true;
 }

@@ -1,13 +1,8 @@
 import { ztAction } from '#/api/dorv_zt_action';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { UserConfigManager } from '#/control/config/user_config_manager';
-import { Dadavav } from '#/model/dadavav';
-import type { UserInfo } from '#/model/user';
 
 export { setRcUser } from '#/control/sdk/sdk_adapter';
-
-/** Whether this login still holds, and no logout has begun: a wait may outlast it. */
-export const isLoggedIn = (user: UserInfo) => Dadavav.instance.isStill(user);
 
 /**
  * What the server wants of the app for the user who has come in. Never fails. The configuration depends on the log id,

@@ -10,7 +10,7 @@ import { LoginNotification } from '#/features/login/login_notification';
 import { LoginWithAppleController } from '#/features/login/login_with_apple';
 import { jumpFillInfoPage } from '#/features/login/next_day';
 import { OpenInstall } from '#/features/login/open_install';
-import { getLogid, isLoggedIn, setRcUser } from '#/features/login/session';
+import { getLogid, setRcUser } from '#/features/login/session';
 import { setZegoUser } from '#/features/login/streaming_sdk';
 import { AppStateUtil } from '#/features/start/app_state_util';
 import { AutoUpdate } from '#/features/start/auto_update';
@@ -181,13 +181,13 @@ export class LandingState extends Controller {
       this.splash.close();
       await this.#offerUpdate();
     }
-    if (!isLoggedIn(user)) return this.#offerLogin();
+    if (!Dadavav.instance.isStill(user)) return this.#offerLogin();
     if (this.isNew) {
       if (jumpFillInfoPage()) return;
       void setRcUser(user);
     }
     await this.splash.over;
-    if (isLoggedIn(user) && !this.closed) nav.reset('/index');
+    if (Dadavav.instance.isStill(user) && !this.closed) nav.reset('/index');
   }
 
   #offerLogin() {
