@@ -82,8 +82,8 @@ test.each(Object.keys(events).flatMap((event) => Object.keys(steps).map((step) =
     room = await enteredRoom({ owner: HOST.id });
     registry.put(room, 'r1');
     room.actionAgent.enter({});
-    await vi.advanceTimersByTimeAsync(2000); // he is greeted
     await vi.dynamicImportSettled();
+    await vi.advanceTimersByTimeAsync(6000); // he is greeted, and what was asked about others is over
     const idle = vi.getTimerCount();
     const happen = vi.fn(() => void events[event]?.());
     steps[step]?.(happen);
@@ -96,7 +96,7 @@ test.each(Object.keys(events).flatMap((event) => Object.keys(steps).map((step) =
       happen();
     }
     await vi.dynamicImportSettled();
-    await vi.advanceTimersByTimeAsync(3000);
+    await vi.advanceTimersByTimeAsync(6000);
 
     expect(happen).toHaveBeenCalledOnce();
     expect([...phone.inUse]).toEqual([]);
