@@ -17,7 +17,7 @@ interface TopicPictureProps {
 /** The picture of a topic, or else its sign, with its mark in a corner. */
 export const TopicPicture = ({ topic: { bgImg, tagImg }, size, children }: TopicPictureProps) => (
   <View style={s.box}>
-    <Gradient colors={gradients.rose} style={s.ground}>
+    <Gradient colors={gradients.rose} style={[StyleSheet.absoluteFill, s.sign]}>
       <Icon name="hash-bold" size={size * 0.4} color={colors.white} />
     </Gradient>
     <Img src={bgImg} width={size} height={size} />
@@ -28,15 +28,7 @@ export const TopicPicture = ({ topic: { bgImg, tagImg }, size, children }: Topic
 );
 
 const s = sheet({
-  ground: {
-    position: 'absolute',
-    left: 0,
-    top: 0,
-    right: 0,
-    bottom: 0,
-    alignItems: 'center',
-    justifyContent: 'center',
-  },
+  sign: { alignItems: 'center', justifyContent: 'center' },
   box: { borderRadius: 12, overflow: 'hidden' },
   tag: { position: 'absolute', right: 0, top: 0, backgroundColor: 'transparent' },
 });
