@@ -89,23 +89,14 @@ test('what comes while the newest page is read waits for it, and stands in its p
   await until(() => expect(words()).toEqual(['一', '二', '三', '四']));
 });
 
-test('the time stands above the newest of a page, and above whoever writes after a pause', async () => {
-  stored = [message(1, '一'), message(2, '二')];
+test('the time stands above the oldest of a page, and above whoever writes after a pause', async () => {
+  const said = [-9000, -8999, -60, 0, 5, 5.01, 6].map((at, id) => message(id + 1, `${at}`, at));
+  stored = said.slice(0, 4);
   await open().messages.opening;
-  for (const [id, at] of [
-    [3, 7],
-    [4, 7.01],
-    [5, 8],
-  ] as const)
-    dispatchReceived(row(message(id, `${id}`, at)));
-  await until(() => expect(words()).toHaveLength(5));
-  expect(chat?.messages.rows.map(({ showDateTime }) => showDateTime).reverse()).toEqual([
-    false,
-    true,
-    false,
-    true,
-    false,
-  ]);
+  for (const one of said.slice(4)) dispatchReceived(row(one));
+  await until(() => expect(words()).toHaveLength(7));
+  const timed = chat?.messages.rows.filter(({ showDateTime }) => showDateTime).reverse();
+  expect(timed).toMatchObject(['-9000', '-60', '0', '5.01'].map((content) => ({ content })));
 });
 
 test('cards of the history bring no times of their own', async () => {
@@ -115,9 +106,9 @@ test('cards of the history bring no times of their own', async () => {
   stored = [1, 2, 3].map((id) => ({ ...message(id, ''), objectName: content.getObjectName(), content }));
   await open().messages.opening;
   expect(chat?.messages.rows.map(({ type, showDateTime }) => [type, showDateTime])).toEqual([
+    ['applicationWechat', false],
+    ['applicationWechat', false],
     ['applicationWechat', true],
-    ['applicationWechat', false],
-    ['applicationWechat', false],
   ]);
 });
 
@@ -217,6 +208,7 @@ test('a page whose senders are looked up for long is waited for, not passed over
   vi.mocked(UserCacheManager.instance.loadUserInfo).mockResolvedValue(new UserInfo({ id: ben }));
   answer();
   await until(() => expect(messages.rows).toHaveLength(30));
+  expect(messages.rows.filter(({ showDateTime }) => showDateTime)).toHaveLength(5);
 });
 
 test.each([

@@ -39,7 +39,6 @@ export class ChatMessages extends ChatFeature implements ImMessageDispatcher {
   #late = 0;
   /** Where the next page begins. */
   #oldest = -1;
-  #lastTimeLineAt = 0;
   /** Rows that stand for a message until it is out. */
   readonly #awaited: ImMessageRow[] = [];
   /** The last ones stand there, and the other doesn't know yet that they are read. */
@@ -93,11 +92,9 @@ export class ChatMessages extends ChatFeature implements ImMessageDispatcher {
         this.#oldest = page.at(-1)?.messageId ?? this.#oldest;
         const rows = await this.#compose(page);
         if (this.closed) return;
-        const [newest] = rows;
-        if (!newest && this.#late) break; // they may fill the page by themselves
-        if (!newest) continue;
-        for (const row of rows) row.showDateTime = false;
-        this.#mark(newest);
+        if (!rows.length && this.#late) break; // they may fill the page by themselves
+        if (!rows.length) continue;
+        markTimes(rows);
         this.#add(rows);
         break;
       }
@@ -135,8 +132,8 @@ export class ChatMessages extends ChatFeature implements ImMessageDispatcher {
     this.#late--;
     if (this.closed) return;
     if (row) {
-      row.showDateTime = false;
       this.#add([row]);
+      markTimes(this.rows.filter(({ rcMsg }) => rcMsg && rcMsg.messageId > 0)); // not above what the chat says by itself
     } else if (!this.#late && !this.rows.length) void this.more();
   }
 
@@ -154,16 +151,8 @@ export class ChatMessages extends ChatFeature implements ImMessageDispatcher {
     this.update();
   }
 
-  /** Its time stands above it. */
-  #mark(row: ImMessageRow) {
-    row.showDateTime = true;
-    this.#lastTimeLineAt = row.sentTimestamp;
-  }
-
-  /** Its time stands above it if nobody has said anything for a while. */
   #markIfLate(row: ImMessageRow) {
-    row.showDateTime = false;
-    if (!this.rows.length || row.sentTimestamp - this.#lastTimeLineAt > LULL) this.#mark(row);
+    markTimes([row], this.rows.find(({ showDateTime }) => showDateTime)?.sentTimestamp);
   }
 
   async onImMsgReceived(message: ImMessageRow) {
@@ -302,6 +291,14 @@ export class ChatMessages extends ChatFeature implements ImMessageDispatcher {
     const screen_type = kind === 'half' ? 2 : isFullPage ? 0 : 1;
     const sent = { type, to_uid: user.id, enter: fromPage, token: mdToken, screen_type };
     trackNewsSendMessage({ ...sent, ...(kind === 'match' ? { source: 'anonymous' } : { from_page: fromPage }) });
+  }
+}
+
+/** Times stand above the oldest of these, and above whatever comes a while after the last time. */
+function markTimes(rows: readonly ImMessageRow[], last = 0) {
+  for (const row of rows.toReversed()) {
+    row.showDateTime = row.sentTimestamp - last > LULL;
+    if (row.showDateTime) last = row.sentTimestamp;
   }
 }
 
