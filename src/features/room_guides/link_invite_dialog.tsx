@@ -26,7 +26,7 @@ interface InviteProps {
   text: string;
 }
 
-/** Invites a viewer to the mic in the host's name. */
+/** Invites a viewer to ask for the mic, in the host's name: she still lets him in. */
 export const showLinkInviteDialog = (room: RoomController, guide: ShownGuide, text: string) =>
   showQuestion(<LinkInviteDialog room={room} guide={guide} text={text} />);
 
@@ -53,7 +53,7 @@ function LinkInviteDialog({ room, guide, text }: InviteProps) {
       sendUser={guide.user}
       face={<GuideFace user={guide.user} size={72} onTap={() => trackMicGuide.head(guide)} />}
       content={text}
-      acceptText={isFree ? MOVING : '接受相亲'}
+      acceptText={isFree ? MOVING : '申请上麦'}
       onAccept={accept}
       onRefuse={refuse}
     />
