@@ -142,12 +142,18 @@ test('a wish that ends while the bag is asked for costs nothing', async () => {
   expect(sent()).toEqual([]);
 });
 
-test('whoever lacks diamonds can buy some, and gives nothing', async () => {
-  [held, diamonds] = [0, 5];
-  const room = await auctionRoom();
-  const answer = await bidding.run(room, rose, 1);
-  expect([answer, sent(), charge.mock.calls.length]).toEqual([undefined, [], 1]);
-});
+test.each([
+  [0, 5, 1],
+  [3, 69, 10],
+])(
+  'whoever holds %d, and has %d diamonds for a bid of %d, can buy some, and gives nothing',
+  async (inBag, balance, count) => {
+    [held, diamonds] = [inBag, balance];
+    const room = await auctionRoom();
+    const answer = await bidding.run(room, rose, count);
+    expect([answer, sent(), charge.mock.calls.length]).toEqual([undefined, [], 1]);
+  },
+);
 
 test('each piece with a film is told of by itself', async () => {
   await bidding.run(await auctionRoom(), rose.copy({ giftAnimation: 1, bundle: 'film' }), 3);

@@ -7,6 +7,7 @@ import { trackBid } from '#/control/track/track_auction';
 import { tellOfGift, whatOf } from '#/features/gifts/give_in_room';
 import { hasReachedAll, payInRoom, tellWhyNot } from '#/features/room/pay_in_room';
 import type { RoomController } from '#/features/room/room_controller';
+import { canPay, noMoney } from '#/features/wallet/spend';
 import type { GiftModel } from '#/model/gift';
 import type { UserInfo } from '#/model/user';
 import { randomHex } from '#/platform/random_hex';
@@ -32,8 +33,12 @@ async function sendAuctionGift(room: RoomController, gift: GiftModel, count: num
   const isOver = () => auction?.onOffer !== wish;
   if (!(await room.gifts.wall.pack.isKnown())) return void toastNoAnswer();
 
+  const bag = heldOf(room, gift);
+  const missing = bag.reduce((left, { giftNum }) => left - giftNum, count);
+  if (bag.length && missing > 0 && !(await canPay(missing * gift.price))) return void tellWhyNot(noMoney, { isHere });
+
   let given = 0;
-  for (const held of heldOf(room, gift)) {
+  for (const held of bag) {
     const ownCount = Math.min(count - given, held.giftNum);
     if (!ownCount || isOver()) break;
     const answer = await pay(room, to, held, ownCount, true);

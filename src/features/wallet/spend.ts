@@ -27,10 +27,9 @@ export async function spend(
   const settled = await settle(what);
   if (settled) return settled;
 
-  const isTooDear = () => price > (payAdapter.balance?.diamond.num ?? 0) - ledger.reserved;
-  if (isTooDear() || !ledger.isKnown) await payAdapter.getMyBalance();
+  const isPayable = await canPay(price);
   if (!payAdapter.balance && !isServerTrusted) return noBalance;
-  if (payAdapter.balance && isTooDear()) return noMoney;
+  if (!isPayable) return noMoney;
 
   const end = ledger.pay(what, price);
   const answer = await send().catch((error) => new ApiResponse(-1, String(error)));
@@ -44,6 +43,14 @@ export async function spend(
   if (!answer.isUnknown) return answer;
   await payAdapter.getMyBalance();
   return isPaid(what) ? paidBefore : notKnown;
+}
+
+/** Whether there are diamonds for it. Also true where the balance can't be read. */
+export async function canPay(price: number): Promise<boolean> {
+  const { ledger } = payAdapter;
+  const isTooDear = () => price > (payAdapter.balance?.diamond.num ?? 0) - ledger.reserved;
+  if (isTooDear() || !ledger.isKnown) await payAdapter.getMyBalance();
+  return !payAdapter.balance || !isTooDear();
 }
 
 export interface Terms {
