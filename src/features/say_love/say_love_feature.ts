@@ -234,8 +234,11 @@ export class LiveRoomSayLoveController extends RoomFeature {
     if (await this.#askToEnd('现在下麦将会结束本次牵线，清空亲密值，确定结束吗')) await this.room.mic.leave();
   }
   async showHostKickGuestOffLiveAlertDialog(user: LiveRoomOnLiveUser) {
-    if (await this.#askToEnd('嘉宾下麦将会结束本次牵线，清空亲密值，确定结束吗'))
-      await this.room.moderation.kickUserOffLive(user);
+    if (await this.mayTakeOff()) await this.room.moderation.kickUserOffLive(user);
+  }
+  /** Whether the host wants a guest off the mic although that costs the two what they have reached. */
+  async mayTakeOff(): Promise<boolean> {
+    return !this.isRunning || !!(await this.#askToEnd('嘉宾下麦将会结束本次牵线，清空亲密值，确定结束吗'));
   }
   /** Once it has ended by itself, there is nothing to ask. */
   #askToEnd(title: string) {

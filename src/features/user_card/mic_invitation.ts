@@ -30,6 +30,7 @@ export class MicInvitation extends Controller {
     const { userInfo: user, seat } = this.card;
     Logger.info(`user card of ${user.id}: ${seat ? 'take off the mic' : 'invite to the mic'}`);
     if (seat) {
+      if (!(await room.sayLove.mayTakeOff())) return;
       await room.moderation.kickUserOffLive(seat);
       return this.#mark(false);
     }

@@ -50,7 +50,8 @@ export function OnLiveRow({ room, user }: { room: RoomController; user: LiveRoom
   const { publisher, muted } = user;
   if (!publisher) return null;
   const isHost = publisher.id === room.roomInfo.creatorId;
-  const hangUp = () => {
+  const hangUp = async () => {
+    if (!(await room.sayLove.mayTakeOff())) return;
     Logger.info(`kick off on live user: ${publisher.nick}, id: ${publisher.id}`);
     void room.moderation.kickUserOffLive(user);
   };
