@@ -12,6 +12,7 @@ import { DynamicCardPhotoList } from '#/features/moments/photo_grid';
 import { calculationDynamicCard } from '#/features/tasks/publish_hint';
 import { Dadavav } from '#/model/dadavav';
 import type { DynamicInfo } from '#/model/moment';
+import { ageText } from '#/utils/user_texts';
 import { offerToDelete, offerToTakeDown } from '../remove_moment';
 import { DynamicStatisticsManager } from '../visits';
 import { AuthorRow, isWatchable, WatchBadge, watch } from './author_row';
@@ -59,7 +60,7 @@ export function DynamicCard({ moment, position, fromPage, tabKey, showRelation }
         tag={showRelation && <RelationTag moment={moment} />}
         about={
           <Txt size={12} color={colors.faint} lines={1}>
-            {[age && `${age}岁`, location].filter(Boolean).join('｜')}
+            {[ageText(age), location].filter(Boolean).join('｜')}
           </Txt>
         }
         end={!isOnProfile && <Corner moment={moment} />}
