@@ -114,7 +114,7 @@ test.each<[what: string, refuse: () => unknown, result: object, left: string[]]>
   [
     'the streams',
     () => vi.mocked(streamEngine.room.login).mockResolvedValue({ code: 5, streams: [] }),
-    { errorCode: 5 },
+    { errorCode: 5, errorMsg: '网络异常，请稍后重试' },
     ['server lets out', 'says leaveChatRoom'],
   ],
 ])('whom %s keeps out leaves only what he had reached', async (_what, refuse, result, left) => {
