@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, type MockInstance, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
+import { ztAction } from '#/api/dorv_zt_action';
 import { sources } from '#/api/fetcher';
 import { userAction } from '#/api/user_action';
 import { nav, openApp } from '#/base/navigation';
@@ -72,6 +73,16 @@ test('of two logins at once the first one counts', async () => {
   await Promise.all([takes(new ApiResponse(0, '', login())), takes(new ApiResponse(0, '', login({ session: 's2' })))]);
   expect(Dadavav.instance.currentLogonUser?.session).toBe('s');
   expect(steps).toEqual(['configuration on /', 'messages']);
+});
+
+test('a configuration that never comes keeps nobody from the home page for long', async () => {
+  vi.useFakeTimers();
+  vi.mocked(session.getLogid).mockRestore();
+  vi.spyOn(ztAction, 'updateLogId').mockReturnValue(new Promise(() => {}));
+  void takes(new ApiResponse(0, '', login()));
+  await vi.advanceTimersByTimeAsync(3100);
+  vi.useRealTimers();
+  expect(nav.current.name).toBe('/index');
 });
 
 test('who has to leave during the login does not get to the home page', async () => {

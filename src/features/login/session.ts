@@ -1,15 +1,21 @@
 import { ztAction } from '#/api/dorv_zt_action';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { UserConfigManager } from '#/control/config/user_config_manager';
+import { within } from '#/utils/within';
 
 export { setRcUser } from '#/control/sdk/sdk_adapter';
+
+/** The longest that somebody waits for it, in milliseconds: his home page asks again for what it lacks. */
+const PATIENCE = 3000;
 
 /**
  * What the server wants of the app for the user who has come in. Never fails. The configuration depends on the log id,
  * which is new for somebody who has just logged in. A returning user has one, and waits for a single answer: with
  * `isReturning`, what holds before a login is asked for along with the rest.
  */
-export async function getLogid({ isReturning = false } = {}) {
+export const getLogid = ({ isReturning = false } = {}) => within(PATIENCE, load(isReturning));
+
+async function load(isReturning: boolean) {
   const config = DorvZTConfigManager.instance;
   const logId = ztAction.updateLogId();
   const own = UserConfigManager.instance.doGetCurrentUserConfig();

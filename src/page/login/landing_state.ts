@@ -32,8 +32,6 @@ import { SplashAd } from './splash_ad_state';
 
 /** The longest the login waits for anything that the server says. */
 const PATIENCE = 1000;
-/** The longest that somebody who is logged in waits for the configuration: his home page needs it. */
-const CONFIG_PATIENCE = 3000;
 const OVERLAY = 5000;
 /** By then the ways to log in stand still. */
 const IDLE = 1000;
@@ -127,7 +125,7 @@ export class LandingState extends Controller {
   #askForReturning() {
     void this.#step('home', () => Promise.all([nav.prepare('/index'), askForFirstRooms()]));
     return Promise.all([
-      this.#step('sdkInit', () => getLogid({ isReturning: true }), CONFIG_PATIENCE),
+      this.#step('sdkInit', () => getLogid({ isReturning: true })),
       isSplashExpected() && this.#step('_loadSplashData', () => this.splash.load(), PATIENCE),
     ]);
   }
