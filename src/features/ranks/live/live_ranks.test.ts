@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { activityAction } from '#/api/activity_action';
 import { ApiResponse } from '#/api/api_common';
 import { giftAction } from '#/api/gift_action';
+import { userAction } from '#/api/user_action';
 import { RoomAgent } from '#/features/room/room_agent';
 import type { RoomController } from '#/features/room/room_controller';
 import { enteredRoom, testServices } from '#/features/room/test_room';
@@ -36,6 +37,12 @@ test('messages bring the new total and change those whom they name', () => {
   expect(seen()).toEqual([60, '1:20', '2:20', '3:20']);
   tell(61, undefined);
   expect(seen()).toEqual([61, '1:20', '2:20', '3:20']);
+});
+
+test('a new giver of whom a message tells no more has his name all the same', async () => {
+  vi.spyOn(userAction, 'doGetOtherUserInfo').mockImplementation(async (id) => new UserInfo({ id, nick: `N${id}` }));
+  room.liveRanks.handleReceiveGiftRankStatusChangedData({ rank_list: [{ uid: 5, guard_list: [gave(2, 20)] }] });
+  await vi.waitFor(() => expect(rank().rankUsers).toMatchObject([{ uid: 2, nick: 'N2', diamond: 20 }]));
 });
 
 test('who is only coming back to the mic finds what he got before', async () => {

@@ -4,12 +4,13 @@ import { giftAction } from '#/api/gift_action';
 import { change, learn } from '#/base/learn';
 import { type Json, mapsIn } from '#/base/record';
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
+import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { type Reactions, toRoom } from '#/features/room/reactions';
 import { AFTER_PICTURES, RoomFeature } from '#/features/room/room_feature';
 import { Dadavav } from '#/model/dadavav';
 import { OnLiveUserLiveRank } from '#/model/on_live_user_rank';
 import type { RoomInfo } from '#/model/room';
-import { GiftRankUser } from '#/model/user_base';
+import { GiftRankUser, profileOf } from '#/model/user_base';
 import { readEach } from '#/utils/read_each';
 
 /** Who gave how much to those on the mic during this broadcast. Every view of somebody's rank follows the same object. */
@@ -68,8 +69,16 @@ export class RoomLiveRankManager extends RoomFeature {
         const rank = this.getLiveRankByUser(Number(uid));
         if (!received_diamond) rank.clear(); // it begins anew
         rank.take(Number(received_diamond ?? 0), readEach(guard_list, GiftRankUser));
+        for (const giver of rank.rankUsers) if (!giver.nick) void this.#introduce(giver, rank);
       }
     });
+  }
+
+  /** A message may tell no more of somebody than what he has given. */
+  async #introduce(giver: GiftRankUser, rank: OnLiveUserLiveRank) {
+    const user = await UserCacheManager.instance.loadUserInfo(giver.uid);
+    if (user) Object.assign(giver, profileOf(user));
+    rank.update();
   }
 
   /** Nobody has got anything yet in a new broadcast. */
