@@ -1,9 +1,9 @@
-import { render, waitFor } from '@testing-library/react';
+import { act, render, waitFor } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
 import type { RoomController } from '#/features/room/room_controller';
 import { Dadavav } from '#/model/dadavav';
 import { svga } from '../../../../art/svga';
-import { EffectType, GiftDispatcher } from '../gift_dispatcher';
+import { EffectType, GiftDispatcher, LONGEST } from '../gift_dispatcher';
 import { MedalAchieved } from './achievements';
 
 test('the same medal twice in a row plays twice, and holds up nobody', async () => {
@@ -16,4 +16,20 @@ test('the same medal twice in a row plays twice, and holds up nobody', async () 
   for (const _ of [1, 2]) giftDispatcher.enqueue({ type: EffectType.achievement, giftData: medal });
   await waitFor(() => expect(giftDispatcher.isPlaying).toBe(false));
   expect([giftDispatcher.queue, container.textContent]).toEqual([[], '']);
+});
+
+test('a medal whose film never comes takes nothing from the next', async () => {
+  vi.useFakeTimers();
+  vi.stubGlobal('fetch', () => new Promise(() => {}));
+  Dadavav.instance.appLifecycleState = 'resumed';
+  const giftDispatcher = new GiftDispatcher();
+  const { container } = render(<MedalAchieved room={{ effects: { giftDispatcher } } as RoomController} />);
+  await act(async () => {
+    for (const name of ['真心', '热心']) {
+      const giftData = { kind: 'medal', name, animation: `http://localhost/${name}.svga` };
+      giftDispatcher.enqueue({ type: EffectType.achievement, giftData });
+    }
+  });
+  await act(() => vi.advanceTimersByTimeAsync(LONGEST));
+  expect(container.textContent).toContain('热心');
 });

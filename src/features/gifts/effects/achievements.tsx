@@ -69,8 +69,9 @@ function useAchieved({ effects }: RoomViewProps['room'], kind: Achievement['kind
       effects.giftDispatcher.registerGiftModelReceiver(EffectType.achievement, ({ giftData }) => {
         const achieved = giftData as Achievement;
         if (achieved.kind !== kind || (kind === 'medal' && !achieved.animation)) return;
-        return new Promise<void>((done) => setNow({ achieved, done, turn: ++turns.current })).finally(() =>
-          setNow(undefined),
+        const turn = ++turns.current;
+        return new Promise<void>((done) => setNow({ achieved, done, turn })).finally(() =>
+          setNow((next) => (next?.turn === turn ? undefined : next)),
         );
       }),
     [effects, kind],
