@@ -1,6 +1,5 @@
 import { roomAction } from '#/api/room_action';
 import { change, learn } from '#/base/learn';
-import { Logger } from '#/base/logger';
 import { int, record } from '#/base/record';
 import { duvArurConfig } from '#/control/config/duvarur_config';
 import { untilTold } from '#/control/until_told';
@@ -39,6 +38,13 @@ export class RoomAutoInvites extends RoomFeature {
     this.#follow();
   }
 
+  /** Seconds from one invitation to the next; 0 where the server wants none to this seat. */
+  pauseFor(gender: Guest): number {
+    const { female, male } = duvArurConfig.privateAutoInviteConfig;
+    const [first] = (gender === Gender.female ? female : male) ?? [];
+    return Math.max(0, first?.frequency ?? 0);
+  }
+
   /** From now on strangers may come. */
   beginInviting() {
     this.#hasBegun = true;
@@ -66,7 +72,7 @@ export class RoomAutoInvites extends RoomFeature {
   #follow() {
     for (const gender of GUESTS) {
       const isFree = !this.room.onLiveUsersController.onLiveItems[gender]?.onLiveUser;
-      const isDue = this.#hasBegun && !!this.isWanted[gender] && isFree;
+      const isDue = this.#hasBegun && !!this.isWanted[gender] && isFree && this.pauseFor(gender) > 0;
       if (isDue === this.#sending.has(gender)) continue;
       if (isDue) this.#invite(gender);
       else this.#stop(gender);
@@ -80,13 +86,9 @@ export class RoomAutoInvites extends RoomFeature {
   }
 
   #invite(gender: Guest) {
-    const { female, male } = duvArurConfig.privateAutoInviteConfig;
-    const [first] = (gender === Gender.female ? female : male) ?? [];
-    const seconds = first?.frequency ?? 0;
-    if (seconds <= 0) return Logger.info(`${Gender[gender]} has no auto invite config, skip send auto invite`);
     const { liveId = '', roomId = '' } = this.roomInfo;
     const invite = () => void roomAction.doSendAutoInvite(liveId, gender, roomId);
     invite();
-    this.#sending.set(gender, this.every(seconds * 1000, invite));
+    this.#sending.set(gender, this.every(this.pauseFor(gender) * 1000, invite));
   }
 }

@@ -40,6 +40,7 @@ interface PrivateRoomIndicatorProps {
 export function AutoInviteUserJoinPrivateRoomIndicator({ invites, gender, width }: PrivateRoomIndicatorProps) {
   useRedraw(invites);
   const isOn = invites.isWanted[gender];
+  if (isOn === undefined || !invites.pauseFor(gender)) return null;
   return (
     <View style={[s.bar, scaled({ width })]}>
       <Txt size={12} color={colors.pale}>
@@ -47,14 +48,12 @@ export function AutoInviteUserJoinPrivateRoomIndicator({ invites, gender, width 
       </Txt>
       {isOn && <Svga src={`${SIGNS}.svga`} style={s.signs} />}
       <View style={s.gap} />
-      {isOn !== undefined && (
-        <Toggle
-          aria-label={gender === Gender.female ? '自动邀请女嘉宾' : '自动邀请男嘉宾'}
-          value={isOn}
-          onValueChange={(value) => invites.switch(gender, value)}
-          trackColor={{ true: colors.good, false: colors.dim }}
-        />
-      )}
+      <Toggle
+        aria-label={gender === Gender.female ? '自动邀请女嘉宾' : '自动邀请男嘉宾'}
+        value={isOn}
+        onValueChange={(value) => invites.switch(gender, value)}
+        trackColor={{ true: colors.good, false: colors.dim }}
+      />
     </View>
   );
 }

@@ -12,11 +12,13 @@ import { DraggableFloat } from '#/components/draggable_float';
 import { JhButton } from '#/components/jh_button';
 import { MarqueeContinuous } from '#/components/marquee_continuous';
 import { showSmartDrawer } from '#/components/smart_drawer';
+import { duvArurConfig } from '#/control/config/duvarur_config';
 import { AutoInviteUserJoinPrivateRoomIndicator } from '#/features/invitation/auto_invite/indicators';
 import { RoomController } from '#/features/room/room_controller';
 import { WelfareCenterWidget } from '#/features/room_entries/welfare_center';
 import { FirstChargeTipModel } from '#/model/first_charge';
 import { Gender } from '#/model/gender';
+import { AutoInviteConfig } from '#/model/invitation';
 import { RoomInfo } from '#/model/room';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { Button, Case } from './kit';
@@ -79,6 +81,7 @@ function PrivateInvites() {
   const [{ autoInvites }] = useState(() => new RoomController(new RoomInfo({ roomType: 'PRIVATE' }), 'host'));
   const [isKnown, setKnown] = useState(false);
   if (!autoInvites) return null;
+  duvArurConfig.privateAutoInviteConfig = AutoInviteConfig.fromJson({ male: [{ frequency: 30 }] });
   if (isKnown) autoInvites.isWanted[Gender.male] ??= false;
   return (
     <View style={s.row}>
