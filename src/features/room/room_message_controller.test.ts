@@ -46,7 +46,7 @@ test('in a flood the rows are drawn once a second, and only the last ones are ke
   }
   expect(redraw.mock.calls.length).toBeLessThan(13);
   vi.advanceTimersByTime(SECOND);
-  expect([shown().length, shown().at(-1)]).toEqual([200, '4999']);
+  expect([shown().length, shown().at(-1)]).toEqual([2000, '4999']);
 });
 
 test('for whoever reads older rows nothing moves until he is back, or has rested for five seconds', () => {

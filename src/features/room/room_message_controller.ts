@@ -15,7 +15,7 @@ import type { UserInfo } from '#/model/user';
 import { Recent } from '#/utils/recent';
 import type { RoomController } from './room_controller';
 
-const MOST_ROWS = 200;
+const MOST_ROWS = 2000;
 /** Milliseconds from one drawing to the next, and from one that fills the screen with new rows. */
 const PACE = 300;
 const TIME_TO_READ = 1000;
