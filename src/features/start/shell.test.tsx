@@ -29,9 +29,12 @@ test('the server hears of each fault once, and of no secret', async () => {
   watchApp();
   const crash = (text: string) => emiter.emit('view_failed', new Error(text));
   crash('before anybody is there');
-  Dadavav.instance.currentLogonUser = new UserInfo({ id: 7, session: 's' });
+  const me = new UserInfo({ id: 7, session: 's' });
+  Dadavav.instance.currentLogonUser = me;
+  emiter.emit('current_user_info.update', me);
+  await vi.waitFor(() => expect(tell).toHaveBeenCalledOnce());
   for (let times = 0; times < 3; times++) crash('no such room, session=abcdef123456');
-  await vi.waitFor(() => expect(tell).toHaveBeenCalled());
-  expect(tell).toHaveBeenCalledExactlyOnceWith(expect.stringMatching(/^Error: no such room, session=(?!abc)/));
+  await vi.waitFor(() => expect(tell).toHaveBeenCalledTimes(2));
+  expect(tell).toHaveBeenLastCalledWith(expect.stringMatching(/^Error: no such room, session=(?!abc)/));
   Dadavav.instance.currentLogonUser = undefined;
 });

@@ -12,6 +12,7 @@ const LIFECYCLE = { active: 'resumed', inactive: 'inactive', background: 'paused
 export function watchApp() {
   watchCrashes(logCrash);
   emiter.on('view_failed', logCrash);
+  emiter.on('current_user_info.update', tellCrashes);
   AppState.addEventListener('change', changeLifecycle);
 }
 
@@ -24,17 +25,25 @@ function logCrash(error: unknown) {
 }
 
 const [MOST_REPORTS, LONGEST_REPORT] = [10, 4000];
-const reported = new Set<string>();
+const known = new Set<string>();
+const untold: string[] = [];
 
 /** Each fault once, so that none goes on telling of itself. */
 function report(crash: string) {
-  const isNews = !reported.has(crash) && reported.size < MOST_REPORTS;
-  if (!isNews || !Dadavav.instance.currentLogonUser?.session) return;
-  reported.add(crash);
-  void attempt('report of a crash', async () => {
-    const { ReportErrorManager } = await import('#/api/upload_action');
-    await ReportErrorManager.reportError(masked(crash).slice(0, LONGEST_REPORT));
-  });
+  if (known.has(crash) || known.size === MOST_REPORTS) return;
+  known.add(crash);
+  untold.push(crash);
+  tellCrashes();
+}
+
+/** The server listens only to those who are logged in. */
+function tellCrashes() {
+  if (!Dadavav.instance.currentLogonUser?.session) return;
+  for (const crash of untold.splice(0))
+    void attempt('report of a crash', async () => {
+      const { ReportErrorManager } = await import('#/api/upload_action');
+      await ReportErrorManager.reportError(masked(crash).slice(0, LONGEST_REPORT));
+    });
 }
 
 function changeLifecycle(status: AppStateStatus) {
