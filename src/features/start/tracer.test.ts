@@ -24,12 +24,16 @@ test('steps are reported with their times in the order in which they began, unti
   Tracer.methodOut();
   Tracer.methodOut(); // nothing is open
 
+  TracerReport.reportTraceEvent(); // the login waits for somebody
+  await traced('home', () => {});
   TracerReport.reportTraceEvent();
+  Tracer.disableStartup();
   await traced('later', () => {});
   TracerReport.reportTraceEvent();
   expect(upload.mock.calls.map(([event, , info]) => [event, info])).toMatchObject([
     ['shell_trace_event', { id: 1, label: 'shell', begin: 1000, end: 1500, self_duration: 500, wall_duration: 800 }],
     ['shell_trace_event', { id: 2, label: 'long', countdown: 3, total_duration: 500 }],
     ['shell_trace_event', { id: 3, label: 'short', self_duration: 200, total_duration: 200, wall_duration: 500 }],
+    ['shell_trace_event', { id: 4, label: 'home' }],
   ]);
 });

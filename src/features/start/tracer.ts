@@ -38,10 +38,14 @@ export const Tracer = {
     void platformStatus();
   },
 
-  /** The start is over: from now on nothing is measured. Gives what was, in the order in which it began. */
-  disableStartup(): TraceEvent[] {
-    isOver = true;
+  /** Gives what was measured since the last time, in the order in which it began. */
+  takeFinished(): TraceEvent[] {
     return finished.splice(0).sort((a, b) => a.id - b.id);
+  },
+
+  /** The start is over: from now on nothing is measured. */
+  disableStartup() {
+    isOver = true;
   },
 };
 

@@ -11,7 +11,7 @@ const channel = new MethodChannel('com.tesmar.morva/trace_plugin');
 export const TracerReport = {
   /** The home page stands, or the login waits for somebody. */
   reportTraceEvent() {
-    for (const event of Tracer.disableStartup()) report('shell_trace_event', event);
+    for (const event of Tracer.takeFinished()) report('shell_trace_event', event);
   },
 
   /** What the phone measured before the app's own code ran. */
