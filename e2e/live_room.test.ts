@@ -68,16 +68,13 @@ test('each tap on a heart is a gift, and those in a row count up for everybody',
   expect(money.of(idOf('陈默'), 'diamond').num).toBe(before - 20);
 });
 
-test('a guest is seen by everybody, as far as he wants to be', async () => {
+test('a guest is seen by everybody, and heard as far as he wants to be', async () => {
   await text(man, '申请相亲').tap();
   await moves(woman, 2);
   await text(man, '连麦中').tap();
   await man.getByRole('switch', { name: '麦克风' }).tap();
   await text(man, '我知道了').tap();
-  await man.getByRole('switch', { name: '摄像头' }).tap();
   await seat(woman, 2).getByLabel('已闭麦').waitFor();
-  const portrait = seat(woman, 2).getByTestId('portrait');
-  await expect.poll(() => portrait.evaluate((view) => getComputedStyle(view).opacity)).toBe('1');
   await man.keyboard.press('Escape'); // the sheet
 
   await man.reload(); // as after a crash
