@@ -13,7 +13,7 @@ import { PrivateMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import { privateRoomRequests } from '#/control/message/private_room_requests';
 import { CornerManager } from '#/features/clubs/club_manager';
 import { RoomAgent } from '#/features/room/room_agent';
-import { testRoom } from '#/features/room/test_room';
+import { enteredRoom, testRoom, testServices } from '#/features/room/test_room';
 import { Dadavav } from '#/model/dadavav';
 import { Group } from '#/model/group';
 import { InviteJoinLiveConfigModel } from '#/model/invitation';
@@ -222,4 +222,24 @@ test.each([
     { ctrlType: Kind.createLiveReminder },
   );
   expect(cards()).toBe(shown);
+});
+
+test('a host in whose room the user has stayed may tell that she is live again', async () => {
+  testServices();
+  vi.spyOn(relationLevels, 'doGetRelationWithUser').mockResolvedValue(0);
+  const isLive = (from: number) =>
+    invite({ create_time: Math.floor(Date.now() / 1000) }, { ctrlType: Kind.createLiveReminder, from });
+  for (const [owner, seconds] of [
+    [11, 20],
+    [12, 70],
+  ] as const) {
+    const room = await enteredRoom({ owner });
+    await pass(seconds);
+    await room.leaveRoom();
+    room.end();
+  }
+  await isLive(11);
+  expect(cards()).toBe(0);
+  await isLive(12);
+  expect(cards()).toBe(1);
 });

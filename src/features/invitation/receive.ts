@@ -20,6 +20,7 @@ import { brief, tamed } from '#/model/tamed';
 import { UserInfo } from '#/model/user';
 import { UserBase } from '#/model/user_base';
 import { attempt } from '#/utils/attempt';
+import { hasWatchedHost } from '#/utils/prefs/live_room';
 import { getIsShowShieldModal } from '#/utils/prefs/login';
 import { JoinLiveInvitationDialogManager } from './invitation_dialogs';
 import { judge } from './judge';
@@ -103,11 +104,14 @@ class Reminder extends record({
   relationship: member(PromptUserRelationship),
 }) {}
 
-/** Whether he is close to the user, who may be one of his fans. Anybody can say so: only the server's word counts. */
+/**
+ * Whether he is close to the user, who may be one of his fans, or was watched by him. Anybody can say so: only what the
+ * server tells counts, and what this phone has seen.
+ */
 async function isClose({ id }: UserInfo): Promise<boolean | undefined> {
   const { lover, guardWho } = Dadavav.instance.currentLogonUser ?? {};
   const owners = CornerManager.instance.cornerList.map(({ owner }) => owner);
-  if ([lover, guardWho, ...owners].some((one) => one?.uid === id)) return true;
+  if ([lover, guardWho, ...owners].some((one) => one?.uid === id) || hasWatchedHost(id)) return true;
   if (!isStranger(await relationLevels.doGetRelationWithUser(id))) return true;
   return isInGroup(await userAction.doCheckUserInGroup(id));
 }
