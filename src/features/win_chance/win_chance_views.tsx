@@ -1,5 +1,5 @@
 import { useLayoutEffect, useState } from 'react';
-import { Animated } from 'react-native';
+import { Animated, View } from 'react-native';
 import { useRedraw } from '#/base/controller';
 import { glide } from '#/base/motion';
 import { sheet, w } from '#/base/screen';
@@ -23,9 +23,11 @@ function RoomWinChanceWidget({ room: { winChance } }: RoomViewProps) {
   return (
     <Animated.View style={[s.banner, { transform: [{ translateX }] }]}>
       <Img src={`images/room_win_${ground}_bg.png`} width={192} height={68} style={s.clear} />
-      <Txt size={12} weight={600} color={colors.white} lines={1} style={s.title}>
-        {shown.title}
-      </Txt>
+      <View style={s.title}>
+        <Txt size={12} weight={600} color={colors.white} lines={2} style={s.words}>
+          {shown.title}
+        </Txt>
+      </View>
     </Animated.View>
   );
 }
@@ -35,5 +37,6 @@ export const winChanceViews = { winChance: RoomWinChanceWidget } satisfies Featu
 const s = sheet({
   banner: { width: 192, height: 68, pointerEvents: 'none' },
   clear: { backgroundColor: 'transparent' },
-  title: { position: 'absolute', left: 26, top: 18, width: 118 },
+  title: { position: 'absolute', left: 26, top: 11, width: 118, height: 30, justifyContent: 'center' },
+  words: { lineHeight: 14 },
 });
