@@ -173,7 +173,7 @@ export function openPageOverRoom(link: Link) {
   if (!page) return;
   const room = RoomAgent.getLatestJoinRoom()?.roomInfo;
   if (!room) return Logger.info('current user is not in room, skip open room embed page');
-  const { currentLogonUser: me, cv } = Dadavav.instance;
+  const { currentLogonUser: me, projectVersion } = Dadavav.instance;
   const about = {
     live_id: room.liveId,
     room_id: room.roomId,
@@ -181,7 +181,7 @@ export function openPageOverRoom(link: Link) {
     openTag: me?.nobleInfo?.noble,
     uid: me?.id,
     userLevel: me?.levelInfo?.level ?? -1,
-    version: cv,
+    version: projectVersion,
   };
   const address = ConfigUrlTool.absoluteServiceUrl(page, isTrusted(page) ? about : {});
   emiter.emit('open_web_panel', { url: link.completed(address), height: link.number('height', 0) });

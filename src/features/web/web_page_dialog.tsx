@@ -32,5 +32,8 @@ export const WebPageDialog = {
 
 function addressFor(address: string, queryParams: Json = {}): string {
   const told = Object.entries(queryParams).filter(([key, value]) => key && value != null && value !== '');
-  return ConfigUrlTool.absoluteServiceUrl(address, { version: Dadavav.instance.cv, ...Object.fromEntries(told) });
+  return ConfigUrlTool.absoluteServiceUrl(address, {
+    version: Dadavav.instance.projectVersion,
+    ...Object.fromEntries(told),
+  });
 }

@@ -62,7 +62,10 @@ const Face = ({ lover }: { lover?: Lover }) =>
 
 /** How two become a couple. Others than the user may stand in its address: it doesn't say who looks at it. */
 function showCoupleRule(uid: number) {
-  const url = ConfigUrlTool.getUrl('/innerapp/couple-detail/index.html', { version: Dadavav.instance.cv, uid });
+  const url = ConfigUrlTool.getUrl('/innerapp/couple-detail/index.html', {
+    version: Dadavav.instance.projectVersion,
+    uid,
+  });
   void showSheet(<EmbedPage url={url} />, { full: true, draggable: false });
 }
 
