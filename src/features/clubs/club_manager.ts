@@ -12,7 +12,7 @@ export class CornerManager {
   static readonly instance = new CornerManager();
 
   readonly #clubs = new Map<number, Group>();
-  #loading?: { for: UserInfo; done: Promise<void> };
+  #loading?: { for: UserInfo; done: Promise<boolean> };
 
   /** In the server's order; those he has joined since come last. */
   get cornerList(): readonly Group[] {
@@ -36,10 +36,10 @@ export class CornerManager {
     this.#loading = undefined;
   }
 
-  /** Asks for all of them. Whoever comes meanwhile waits for the same answer. */
-  loadCornerList(): Promise<void> {
+  /** Asks for all of them: false where the server doesn't tell. Whoever comes meanwhile waits for the same answer. */
+  async loadCornerList(): Promise<boolean> {
     const { currentLogonUser: me } = Dadavav.instance;
-    if (!me) return Promise.resolve();
+    if (!me) return false;
     if (this.#loading?.for !== me) {
       const loading = { for: me, done: this.#load() };
       this.#loading = loading;
@@ -47,16 +47,17 @@ export class CornerManager {
         if (this.#loading === loading) this.#loading = undefined;
       });
     }
-    return this.#loading?.done ?? Promise.resolve();
+    return this.#loading?.done ?? false;
   }
 
   /** What is known stays until the server has told all. */
   async #load() {
-    await learn(this, askForAll(), ({ clubs, isWhole }) => {
+    const { isWhole } = await learn(this, askForAll(), ({ clubs, isWhole }) => {
       const told = new Set(clubs.map(({ gid }) => gid));
       for (const club of clubs) if (club.gid) this.#clubs.set(club.gid, club);
       if (isWhole) for (const gid of this.#clubs.keys()) if (!told.has(gid)) this.#clubs.delete(gid);
     });
+    return isWhole;
   }
 }
 

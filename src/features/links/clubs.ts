@@ -1,7 +1,7 @@
 import { cornerAction } from '#/api/corner_action';
 import { groupAction } from '#/api/group_action';
 import { maidianApi } from '#/api/maidian';
-import { toastFailure } from '#/api/request';
+import { toastFailure, toastNoAnswer } from '#/api/request';
 import { Logger } from '#/base/logger';
 import { here, nav, whileHere } from '#/base/navigation';
 import type { Json } from '#/base/record';
@@ -18,9 +18,9 @@ const CHAT = '/corner_screen';
 /** Where the members of the user's own club talk. Some clubs take him in on the way. */
 export async function openOwnClub() {
   const isHere = here();
-  await CornerManager.instance.loadCornerList();
+  const isTold = await CornerManager.instance.loadCornerList();
   const [own] = CornerManager.instance.cornerList;
-  if (!own) return;
+  if (!own) return void (isTold || toastNoAnswer());
   if (own.autoJoin && own.joinFlag !== JoinFlag.member) return join(own, isHere);
   const club = (await clubWith(own.gid)) ?? own;
   if (!isHere()) return;
@@ -55,8 +55,10 @@ export async function openClub(link: Link) {
 }
 
 export async function openClubChat(link: Link) {
-  const club = await whileHere(clubWith(link.number('group_id')));
+  const answer = await whileHere(cornerAction.doGetCornerInfo(link.number('group_id', 0)));
+  const club = answer?.read(readClub);
   if (club) openSocialPage(CHAT, { target_group: club });
+  else if (answer) toastFailure(answer);
 }
 
 export async function openGroup(link: Link) {

@@ -73,6 +73,8 @@ test.each<[string, unknown[]]>([
   [`${APP}/im_screen?target_id=`, STAYS],
   [`${APP}/wallet?a=%zz`, STAYS],
   [`${APP}`, STAYS],
+  [`${APP}/blind_date_corner`, ['/index', undefined, '网络异常，请稍后重试']],
+  [`${APP}/group_screen?group_id=5`, ['/index', undefined, expect.any(String)]],
   ['wallet', STAYS],
   ['javascript:alert(1)', STAYS],
   ['%', STAYS],
