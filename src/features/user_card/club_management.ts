@@ -46,15 +46,16 @@ export class ClubManagement extends Management {
   override async onInit() {
     const { card } = this;
     if (card.isOwn) return;
-    const [mine, theirs, silenced] = await Promise.all([
+    const silenced = untilTold(this, () => silencedIn(card.groupId));
+    const [mine, theirs] = await Promise.all([
       untilTold(this, () => standingIn(card.groupId)),
       untilTold(this, () => standingIn(card.groupId, card.userInfo.id)),
-      untilTold(this, () => silencedIn(card.groupId)),
     ]);
-    if (!mine || !theirs || !silenced) return;
+    if (!mine || !theirs) return;
     this.myRoleInCorner = mine.role;
     this.userRoleInCorner = theirs.role;
-    this.forbidUserList = silenced;
+    this.update();
+    this.forbidUserList = (await silenced) ?? [];
     this.update();
   }
 
