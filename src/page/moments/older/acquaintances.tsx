@@ -18,7 +18,8 @@ import { Timeline } from './timelines';
 
 /** The moments of those whom the user knows, and above them who of those is live. */
 class Acquaintances extends Timeline {
-  friends: readonly UserInfo[] = [];
+  /** Nothing until the server has told. */
+  friends?: readonly UserInfo[];
 
   constructor() {
     super('acquaintance', dynamicAction.doGetAcquaintanceTimeline, 'quelvar-back-to-top-acquaintance');
@@ -30,7 +31,7 @@ class Acquaintances extends Timeline {
   }
 
   get isEmpty() {
-    return this.isKnown && !this.rows.length && !this.friends.length;
+    return this.isKnown && !this.rows.length && this.friends?.length === 0;
   }
 
   async #findFriends() {
@@ -48,7 +49,7 @@ export function AcquaintancePage() {
         list={list}
         fromPage="dynamic_friend"
         showRelation
-        header={<MyLiveFriendsWrap friends={list.friends} />}
+        header={<MyLiveFriendsWrap friends={list.friends ?? []} />}
         nobody="你还没有熟人发布动态哦～"
         instead={list.isEmpty && <Nobody />}
       />
