@@ -10,3 +10,8 @@ export function firstCharacters(text: string, most: number): string {
   for (const { index } of graphemeSegments(text)) if (count++ === most) return text.slice(0, index);
   return text;
 }
+
+export function withoutLastCharacter(text: string): string {
+  const last = [...graphemeSegments(text)].at(-1);
+  return text.slice(0, last?.index);
+}

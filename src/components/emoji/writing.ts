@@ -1,4 +1,5 @@
 import { createRef } from 'react';
+import { withoutLastCharacter } from '#/base/characters';
 import { Controller } from '#/base/controller';
 import type { InputHandle } from '#/base/views/input';
 import { getDraft, setDraft } from '#/utils/prefs/chat';
@@ -49,7 +50,7 @@ export abstract class Writing extends Controller {
   };
 
   readonly append = (text: string) => this.setText(this.text + text);
-  readonly deleteLast = () => this.setText([...this.text].slice(0, -1).join(''));
+  readonly deleteLast = () => this.setText(withoutLastCharacter(this.text));
 
   readonly focused = () => {
     this.isFocused = true;
