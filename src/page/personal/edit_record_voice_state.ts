@@ -93,7 +93,10 @@ export class EditRecordVoiceState extends Controller {
   };
 
   /** Also what has not begun yet: the app may be left while the microphone is asked for. */
-  readonly stop = async () => {
+  readonly stop = () => this.#stopping.run();
+  readonly #stopping = this.own(new Act(() => this.#stop()));
+
+  async #stop() {
     const recording = this.#recording;
     this.#recording = undefined;
     if (!recording) return void (this.recordStatus === 'recording' && this.#show('ready'));
@@ -112,7 +115,7 @@ export class EditRecordVoiceState extends Controller {
       showToastWidget('录音失败，请稍后重试');
       this.#show('ready');
     }
-  };
+  }
 
   readonly again = () => {
     this.#drop();
@@ -126,7 +129,8 @@ export class EditRecordVoiceState extends Controller {
   };
 
   readonly leave = async (route: Route) => {
-    if (!this.#recording && this.recordStatus !== 'recordSuccess') return void route.close();
+    const isKept = this.#recording || this.#stopping.isUnderWay() || this.recordStatus === 'recordSuccess';
+    if (!isKept) return void route.close();
     void this.stop();
     this.player?.stop();
     if (await showConfirmDialog({ title: '是否确认放弃编辑？', confirmText: '确认', destructive: true })) route.close();
