@@ -134,9 +134,9 @@ const acts: Record<string, (page: Page, words: string[], folder: string) => Prom
   },
   type: (page, [field = '', ...words]) => type(find(page, field), words.join(' ')),
   async choose(page, words, folder) {
-    const choosing = page.waitForEvent('filechooser');
-    await find(page, words.slice(0, -1).join(' ')).tap();
-    await (await choosing).setFiles(resolve(folder, words.at(-1) ?? ''));
+    const tap = find(page, words.slice(0, -1).join(' ')).tap();
+    const [gallery] = await Promise.all([page.waitForEvent('filechooser'), tap]);
+    await gallery.setFiles(resolve(folder, words.at(-1) ?? ''));
   },
   drag: (page, words) => {
     const [x = 0, y = 0, x2 = 0, y2 = 0, ms = 200] = words.map(Number);
