@@ -43,8 +43,19 @@ const questions: Record<string, Question> = {
 
 type Rows = readonly ImConversationItemController<ImConversationPrivate>[];
 
+/** Of the first so many it is asked again whenever the user comes back to the list. */
+const MOST_IN_SIGHT = 20;
+
 /** Whether the others are there, how far away and how close to the user, and who of them is live. */
 export class PeopleAround extends ConversationSource {
+  override onInit() {
+    this.listen('change_social_tab', () => {
+      const rows = this.list.conversationItemList.slice(0, MOST_IN_SIGHT);
+      const people = rows.flatMap((row) => (row.item.kind === 'private' ? (row as Rows[number]) : []));
+      void lookAround(people, this);
+    });
+  }
+
   override onPeople(rows: Rows) {
     return lookAround(rows, this);
   }

@@ -108,6 +108,16 @@ test('what is known of somebody outlives his next message', async () => {
   ]);
 });
 
+test('who comes back to the list sees who is there by now', async () => {
+  const list = await open();
+  const { item } = list.conversationItemMap.get(`1_${other(0)}`) as ImConversationItemController<ImConversationPrivate>;
+  await soon(() => expect(item.distance).toMatch(/km/));
+  const person = world.people.get(other(0)) as Person;
+  person.alinestatus = person.alinestatus ? 0 : 1;
+  emiter.emit('change_social_tab');
+  await soon(() => expect(item.targetUser.alinestatus).toBe(person.alinestatus));
+});
+
 test('what somebody is to the user is told anew when one of them follows the other', async () => {
   const uid = other(1);
   const relation = () => {
