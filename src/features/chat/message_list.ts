@@ -15,6 +15,8 @@ import { LULL } from './time_line';
 const PAGE = 30;
 /** Pages without a single row that are passed over at once. */
 const MOST_EMPTY = 20;
+/** Rows that fill any screen: with fewer there is nothing to scroll, and nobody could ask for what lies behind them. */
+const SCREENFUL = 15;
 /** Whoever missed more than so many messages begins anew with the last ones. */
 const MOST_MISSED = 10 * PAGE;
 /** Milliseconds after which the rest of a page is shown without those that still ask the server. */
@@ -87,19 +89,21 @@ export class ChatMessages extends ChatFeature implements ImMessageDispatcher {
     this.isLoading = true;
     this.update();
     try {
-      for (let i = 0; i < MOST_EMPTY && !this.noMore; i++) {
+      for (let empty = 0; !this.noMore; ) {
         const page = await this.#query(this.#oldest);
         this.noMore = page.length < PAGE;
         this.#oldest = page.at(-1)?.messageId ?? this.#oldest;
         const rows = await this.#compose(page);
         if (this.closed) return;
         const [newest] = rows;
-        if (!newest && this.#late) break; // they may fill the page by themselves
-        if (!newest) continue;
         for (const row of rows) row.showDateTime = false;
-        this.#mark(newest);
-        this.#add(rows);
-        break;
+        if (newest) {
+          this.#mark(newest);
+          this.#add(rows);
+        }
+        if (this.#late) break; // they may fill the page by themselves
+        if (!newest && ++empty % MOST_EMPTY === 0) await pause(); // there may be thousands: the app goes on meanwhile
+        if (this.rows.length >= SCREENFUL && (newest || empty >= MOST_EMPTY)) break;
       }
     } catch (error) {
       Logger.error(`messages of a chat can't be read: ${error}`);
@@ -137,7 +141,8 @@ export class ChatMessages extends ChatFeature implements ImMessageDispatcher {
     if (row) {
       row.showDateTime = false;
       this.#add([row]);
-    } else if (!this.#late && !this.rows.length) void this.more();
+    }
+    if (!this.#late && this.rows.length < SCREENFUL) void this.more();
   }
 
   /** By the time at which they were sent, each once. */
@@ -304,6 +309,8 @@ export class ChatMessages extends ChatFeature implements ImMessageDispatcher {
     trackNewsSendMessage({ ...sent, ...(kind === 'match' ? { source: 'anonymous' } : { from_page: fromPage }) });
   }
 }
+
+const pause = () => new Promise((done) => void setTimeout(done));
 
 /** Pictures have another address once they are out. */
 const isSame = (awaited: ImMessageRow, message: ImMessageRow) =>
