@@ -204,7 +204,7 @@ test('orders in another’s name are neither read nor followed, and nobody is th
 
 test.each([
   [HOUSE, false, true, 'quelvar://x'],
-  [HOST, true, true, ''],
+  [HOST, true, false, ''],
   [GUEST, true, false, ''],
 ])('what %d announces looks like his, not like the house’s', async (from, showAvatar, isSystem, jumpUri) => {
   const data = [{ insert: '恭喜中奖', attributes: { type: 'text', event: 'quelvar://x' } }];
