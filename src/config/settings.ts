@@ -27,6 +27,11 @@ export const settings = {
   web: {
     service: serverOrigin,
     trusted: [serverOrigin],
+    /**
+     * Where these sites have no pages: the app's requests, which would spend what belongs to whoever opens one, and files
+     * that anybody can upload.
+     */
+    noPages: ['/api/', '/upload/', '/sandbox/file/'],
     /** Agreements and rules for everybody. */
     documents: serverOrigin,
     activities: serverOrigin,
@@ -108,8 +113,13 @@ zrQ8vNWwqFRUfez3CSXqew==
     scaler: `${serverOrigin}/imageproxy2/dimgm/scaleImage`,
     hosts: [`${serverOrigin}/sandbox/`, 'pictures.invalid'],
   },
-  /** Where effects, animations and sounds come from. Nothing else is downloaded, whoever names it. */
-  resources: [`${serverOrigin}/sandbox/`, `${serverOrigin}/resources/`],
+  /**
+   * Where effects, animations and sounds come from. Nothing else is downloaded, whoever names it. What users upload lies
+   * elsewhere.
+   */
+  resources: ['sandbox/effects/', 'sandbox/gift_box_sale.svga', 'resources/'].map(
+    (place) => `${serverOrigin}/${place}`,
+  ),
   /** Shows how to reach the house's supervisors, until the configuration names another picture. */
   officialSupervisionPicture: `${serverOrigin}/sandbox/poster/supervision`,
   /** Stands beside what is shared where nobody's portrait does. */

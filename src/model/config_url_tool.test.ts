@@ -50,6 +50,12 @@ test.each([
   `https://other.site\\@${service.split('//')[1]}/`,
   `javascript:alert(1)//${service}/`,
   'quelvar://page',
+  // Requests, which need no more than a session, and what anybody has uploaded.
+  `${service}/api/payment/exchangetodiamond?num=250`,
+  `${service}//.\\%61P\tI/payment/exchangetodiamond`,
+  `${service}/a/%2e%2e/api/payment/exchangetodiamond`,
+  `${service}/api;a=1/payment/exchangetodiamond`,
+  `${service}/sandbox/file/0123.html`,
 ])('the session does not go to %s', (address) => {
   expect(isTrusted(address)).toBe(false);
   expect(ConfigUrlTool.urlWithSid(address)).not.toMatch(/sid=|ownid=/);

@@ -13,6 +13,7 @@ import {
   record,
   text,
 } from '#/base/record';
+import { brief } from './tamed';
 
 enum ActivityAvatarFrameType {
   Image,
@@ -128,7 +129,7 @@ export class ActivityTagTextItem extends record({
   overwriteType: { ...kind(ActivityTagOverwriteType), key: 'overwrite' },
   decorationIcon: text(''),
   decorationIconWidth: upTo(48, int(16)),
-  text: text(''),
+  text: brief(''),
   textColor: int(0xffffffff),
   bgColors: list(int(), [0xfffc6e25, 0xfffea419]),
   bgStops: list(num(), [0, 1]),

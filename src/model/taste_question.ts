@@ -2,11 +2,15 @@ import { int, listOf, record, text } from '#/base/record';
 
 export class TasteAnswerModel extends record({ id: int(0), text: text('') }) {}
 
+const answers = listOf(() => TasteAnswerModel);
+/** More than any question has. With thousands the chat would stand still. */
+const MOST_ANSWERS = 10;
+
 /** A question that two users answer for each other in chat. */
 export class TasteQuestionCardModel extends record({
   id: int(0),
   text: text(''),
-  answers: listOf(() => TasteAnswerModel),
+  answers: { ...answers, read: (value) => answers.read(value).slice(0, MOST_ANSWERS) },
   /** The answers chosen by whoever sent the card first, and by the other. */
   ownerQuestion: int(0),
   otherQuestion: int(0),

@@ -1,10 +1,12 @@
-/** The host who was asked, by room. */
-const asked = new Map<string, number>();
+/** The host who was asked, and the kind of room that the user has read the price of, by room. */
+const asked = new Map<string, { hostId: number; roomType: string }>();
 
 /** The user's requests for the mic of private rooms. Only whom he has asked can let him in, and only there. */
 export const privateRoomRequests = {
-  add: (roomId: string, hostId: number) => void asked.set(roomId, hostId),
-  has: (roomId: string, hostId: number) => asked.get(roomId) === hostId,
+  add: (roomId: string, hostId: number, roomType: string) => void asked.set(roomId, { hostId, roomType }),
+  has: (roomId: string, hostId: number) => asked.get(roomId)?.hostId === hostId,
+  /** No host's answer makes it another kind. */
+  roomTypeOf: (roomId: string) => asked.get(roomId)?.roomType ?? '',
 
   /** Answered, or he has come there otherwise: no later word of the host brings him back before his camera. */
   settle: (roomId: string) => void asked.delete(roomId),

@@ -1,4 +1,4 @@
-import { type Json, ReadError } from '#/base/record';
+import { isMap, type Json, ReadError } from '#/base/record';
 import { settings } from '#/config/settings';
 import { Dadavav } from '#/model/dadavav';
 import { type ActivityTagItemBase, ActivityTagTextItem } from '#/model/decoration';
@@ -94,14 +94,23 @@ export function compositeSenderFromRCSender(sender: ImSender | undefined): UserI
   return user;
 }
 
-/** He says that he is a matchmaker, new here, or of the house. That shows in rooms, so the server is to be asked. */
+/** From this level on it takes months, and others look up to him. */
+const HIGH = 25;
+
+/**
+ * He says that he is a matchmaker, new here, of the house or of rank, or close to somebody. That shows in rooms, so the server
+ * is to be asked.
+ */
 export function claimsStanding(sender: ImSender | undefined): boolean {
-  const { role, user_flag: flags } = decodeExtraJson(sender?.extra);
-  return !!role || (Number(flags) & ~UserFlag.realName) !== 0;
+  const { role, user_flag: flags, lover, guard_who, noble_info, level_info } = decodeExtraJson(sender?.extra);
+  const level = isMap(level_info) ? Number(level_info.level) : 0;
+  const isNoble = isMap(noble_info) && !!noble_info.noble;
+  return !!(role || lover || guard_who || isNoble || level >= HIGH || Number(flags) & ~UserFlag.realName);
 }
 
-/** So the house calls itself, and the badges that only the server gives. */
-const speaksAsHouse = (words: string) => /官方|系统|管理员|客服/.test(words.replace(/\s/g, ''));
+/** So the house calls itself, and the badges that only the server gives, whatever stands unseen between the letters. */
+const speaksAsHouse = (words: string) =>
+  /官方|系统|管理员|客服|平台|巡查|督导|认证/.test(words.normalize('NFKC').replace(/[^\p{L}\p{N}]/gu, ''));
 
 /** Names and ornaments count as they are carried, but not those of the house. */
 function unmask(user: UserInfo) {

@@ -44,7 +44,7 @@ export async function sendRequestToJoinRoomPrivateCtrlMsg(
     return null;
   }
   const requestTime = Date.now();
-  privateRoomRequests.add(room.roomId ?? '', room.creator.id);
+  privateRoomRequests.add(room.roomId ?? '', room.creator.id, room.roomType ?? '');
   const extra = {
     ...placeOf(room),
     jump_source: jumpSource,

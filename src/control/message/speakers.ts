@@ -7,6 +7,7 @@ import { isMe } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
 import type { ImMessage, ImSender } from '#/platform/im/types';
 import { Recent } from '#/utils/recent';
+import { sparing } from '#/utils/sparing';
 import { within } from '#/utils/within';
 import { CtrlContent } from './contents';
 import { RoomMessageCtrlType } from './ctrl_types';
@@ -90,18 +91,8 @@ export async function askerOf(message: ImMessage, source: string): Promise<UserI
   Logger.warning(`${senderUserId} asked for something as ${shown.userId} and was not heard`);
 }
 
-/** So many questions about people in as many milliseconds: in a crowd the others stay as they present themselves. */
-const QUESTIONS = { most: 20, within: 5000 };
-let asked = 0;
-
-function ask<T>(question: () => Promise<T>): Promise<T> | undefined {
-  if (asked >= QUESTIONS.most) return;
-  asked++;
-  setTimeout(() => {
-    asked--;
-  }, QUESTIONS.within);
-  return question();
-}
+/** In a crowd the others stay as they present themselves. */
+const ask = sparing();
 
 /** Asked for once each: an answer is in the cache from then on. */
 const incomplete = new Recent<number, Promise<UserInfo | undefined>>(KNOWN);

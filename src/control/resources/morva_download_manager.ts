@@ -13,7 +13,7 @@ const underWay = new Map<string, Promise<string | undefined>>();
 export const MorvaDownloadManager = {
   /** Where it is, or will be. Empty for what isn't to be fetched: other people's messages name addresses, too. */
   getFileLocalPath(url: string, folder: string, md5 = ''): string {
-    const isOurs = settings.resources.some((begin) => url.startsWith(begin));
+    const isOurs = settings.resources.some((begin) => url.startsWith(begin)) && !/\.\.|%2e/i.test(url);
     if (!isOurs || (md5 && !/^[0-9a-f]{32}$/i.test(md5))) return '';
     const [ending = ''] = new URL(url).pathname.match(/\.\w{1,5}$/) ?? [];
     return `${StorePathUtil.getAppStoragePath(folder)}/${(md5 || md5Hex(url)).toLowerCase()}${ending}`;

@@ -26,7 +26,7 @@ beforeEach(() => {
 
 function spineGift(id: number, content: Record<string, string>, about: Partial<GiftModel> = {}) {
   const zip = zipSync(Object.fromEntries(Object.entries(content).map(([name, text]) => [name, utf8(text)])));
-  const bundle = `${home}${id}/effect.zip`;
+  const { bundle = `${home}${id}/effect.zip` } = about;
   served.set(bundle, zip);
   const [bundleMd5, bundleSize] = [md5Hex(zip), zip.length];
   return new GiftModel({ id, giftAnimation: 1, bundle, bundleName: 'castle', bundleMd5, bundleSize, ...about });
@@ -51,6 +51,8 @@ test.each<[string, Record<string, string>, Partial<GiftModel>]>([
   ['a checksum that is a path', { 'castle/a': '' }, { bundleMd5: '../../x' }],
   ['another size', { 'castle/a': '' }, { bundleSize: 7 }],
   ['an address of somebody else', { 'castle/a': '' }, { bundle: 'https://elsewhere.invalid/a.zip' }],
+  ['the address of an upload', { 'castle/a': '' }, { bundle: `${settings.server}/sandbox/file/a.zip` }],
+  ['a way to an upload', { 'castle/a': '' }, { bundle: `${home}../file/a.zip` }],
 ])('a bundle with %s is not played, and leaves nothing', async (_what, content, about) => {
   const write = vi.spyOn(files, 'write');
   const gift = spineGift(2, content, about);

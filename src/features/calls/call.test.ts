@@ -71,16 +71,19 @@ test.each<[who: string, sender: UserInfo, about: object, isOver: boolean]>([
   expect(nav.stack.length).toBe(isOver ? 1 : 2);
 });
 
-test.each<[what: string, sender: UserInfo, record: string, notices: number]>([
-  ['somebody else’s call', stranger, '4', 1],
-  ['his own', she, '3', 0],
-])('while he calls, %s is off', async (_, sender, record, notices) => {
+test.each<[what: string, sender: UserInfo, record: string, caller: UserInfo, notices: number]>([
+  ['somebody else’s call', stranger, '4', stranger, 1],
+  ['a call that never was', stranger, '4', new UserInfo(), 0],
+  ['his own', she, '3', new UserInfo(), 0],
+])('while he calls, %s is off', async (_, sender, record, caller, notices) => {
+  vi.spyOn(companyAction, 'doCheckCompanyRoomCalling').mockResolvedValue(new ApiResponse(0, '', { caller }));
   const notify = vi.spyOn(LocalNotification, 'sendNotificationWithMain').mockReturnValue(undefined as never);
   registry.put(new OutgoingCall(she));
+  await told(sender, Action.CompanyActionCall);
   await settle();
   for (const action of [Action.CompanyActionCancel, Action.CompanyConversationTimeOut])
     await told(sender, action, { company_record_id: record });
-  expect(notify).toHaveBeenCalledTimes(2 * notices);
+  expect(notify).toHaveBeenCalledTimes(notices);
   expect(!!CompanyCall.current).toBe(sender === stranger);
 });
 

@@ -9,6 +9,9 @@ import { UserInfo } from '#/model/user';
 import { CompanyCall } from './call';
 import { IncomingCall } from './incoming_call';
 
+/** Who has called by the server's word. Only of their calls the user has missed one, and each once. */
+export const callers = new Set<number>();
+
 /** The server is being asked, and somebody may have called since. */
 let isAsking = false;
 let isDue = false;
@@ -21,11 +24,12 @@ export async function lookForCall({ needVoice = true } = {}) {
   isDue = true;
   if (isAsking) return;
   isAsking = true;
-  while (isDue && !isBusy()) {
+  while (isDue) {
     isDue = false;
     const call = await untilTold(thisLogin(), findCall);
     if (!call?.caller?.id) continue;
     Logger.info(`${call.caller.id} calls${isBusy() ? ', and the user is busy' : ''}`);
+    callers.add(call.caller.id);
     if (!isBusy()) registry.put(new IncomingCall(call.caller, call.id, needVoice));
   }
   isAsking = false;

@@ -13,7 +13,7 @@ import { maxLength } from '#/utils/common_util';
 import { followPartner } from './awaited_partners';
 import { CompanyCall } from './call';
 import { showCallCancelled } from './call_cancelled';
-import { lookForCall } from './look_for_call';
+import { callers, lookForCall } from './look_for_call';
 import { unheard } from './outgoing_call';
 
 const AFTER_BANNER = 300;
@@ -48,6 +48,7 @@ async function react(action: LiveCompanyRoomActionModel, sender: UserInfo) {
   if (call?.isOwn && call.isMeant(action, sender.id)) return;
   if (actionType === Action.CompanyActionAnswer && unheard.delete(sender.id)) return takeBack(companyRecordId, sender);
   if (![Action.CompanyActionCancel, Action.CompanyConversationTimeOut].includes(actionType)) return;
+  if (!callers.delete(sender.id)) return;
   const isTimeOut = actionType === Action.CompanyConversationTimeOut;
   tellOfMissedCall(sender, isTimeOut);
   if (isTimeOut || !call?.closed || call.isOwn) return;

@@ -82,6 +82,14 @@ test('all pages are reached, over some without a row, and each message stands on
   expect(messages.noMore).toBe(true);
 });
 
+test('nobody hides what was said behind a word and messages without any', async () => {
+  const content = new QvPrivateCtrlMessagePersisted({ ctrl: PrivateMessageCtrlType.userDataChanged });
+  const hidden = { objectName: content.getObjectName(), content };
+  stored = Array.from({ length: 701 }, (_, i) => Object.assign(message(i + 1, `${i + 1}`), i > 0 && i < 700 && hidden));
+  open(); // there is nothing to scroll
+  await until(() => expect(words()).toEqual(['1', '701']));
+});
+
 test('what comes while the newest page is read waits for it, and stands in its place', async () => {
   stored = [message(1, '一'), message(3, '三')];
   open();

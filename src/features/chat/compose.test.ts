@@ -31,7 +31,6 @@ const ctrl = (kind: Kind | number, extra: Json | string, objectName = 'QV:Privat
   const text = typeof extra === 'string' ? extra : JSON.stringify(extra);
   return stored(objectName, JSON.stringify({ ctrl: kind, target: String(anna), extra: text }), more, by);
 };
-const gift = JSON.stringify({ id: 7, name: '玫瑰' });
 
 test.each<[what: string, message: ImMessage, row: object | undefined]>([
   [
@@ -40,9 +39,9 @@ test.each<[what: string, message: ImMessage, row: object | undefined]>([
     { type: 'text', content: '你好\n在吗' },
   ],
   [
-    'a gift',
-    ctrl(Kind.sendGift, { gift, gift_count: 3 }),
-    { type: 'sendGift', giftCount: 3, gift: { name: '玫瑰' }, recipientUser: { id: anna } },
+    'a gift, whatever its sender says of it',
+    ctrl(Kind.sendGift, { gift: JSON.stringify({ id: 7, name: '游艇', price: 99_999 }), gift_count: 3 }),
+    { type: 'sendGift', giftCount: 3, gift: { name: '草莓', price: 28 }, recipientUser: { id: anna } },
   ],
   ['a gift of nothing', ctrl(Kind.sendGift, { gift: '' }), { type: 'unsupportedMsg' }],
   [

@@ -2,10 +2,11 @@ import { type Json, text } from '#/base/record';
 import { settings } from '#/config/settings';
 import { GroupMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import type { GroupMessageCtrl } from '#/control/message/messages';
+import { toldGift } from '#/control/told_gift';
 import { CornerManager } from '#/features/clubs/club_manager';
 import { Dadavav } from '#/model/dadavav';
 import * as rows from './messages';
-import { type Composed, guestOf, placeIn, userOf } from './private_rows';
+import { asGiven, type Composed, guestOf, placeIn, userOf } from './private_rows';
 
 interface Told extends Pick<GroupMessageCtrl, 'sender' | 'rcMsg'> {
   target?: string;
@@ -23,7 +24,7 @@ export const groupRows: Partial<Record<Kind, (told: Told) => Composed | Promise<
   async [Kind.sendGift]({ extra, target, ...of }) {
     const recipientUser = await userOf(target, 'im_group_gift');
     const row = rows.ImMessageSendGift.fromJson(extra, { ...of, recipientUser });
-    return recipientUser && row.gift ? row : undefined;
+    return recipientUser && row.gift?.id ? asGiven(row, row.gift) : undefined;
   },
   async [Kind.guestCard]({ extra, sender, rcMsg }) {
     const guestUser = await guestOf(extra);
@@ -34,12 +35,12 @@ export const groupRows: Partial<Record<Kind, (told: Told) => Composed | Promise<
     if (!Object.keys(extra).length) return;
     return isForMe(extra) ? tip(of, authorIn(of) + text('').read(extra.content ?? '')) : null;
   },
-  [Kind.sendGiftTips](of) {
+  async [Kind.sendGiftTips](of) {
     const { extra, sender, rcMsg } = of;
     if (!isForMe(extra)) return null;
     const row = rows.ImMessageSendGiftTip.fromJson(extra, { sender, rcMsg });
     row.content = authorIn(of) + row.content;
-    return row.gift ? row : undefined;
+    return row.gift?.id ? Object.assign(row, { gift: await toldGift(row.gift) }) : undefined;
   },
   [Kind.roomCard]: ({ extra, sender, rcMsg }) =>
     Object.keys(extra).length ? new rows.ImMessageRoomCard({ sender, rcMsg, roomInfo: placeIn(extra) }) : undefined,

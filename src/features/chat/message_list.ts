@@ -15,6 +15,8 @@ import { LULL } from './time_line';
 const PAGE = 30;
 /** Pages without a single row that are passed over at once. */
 const MOST_EMPTY = 20;
+/** Rows that fill any screen: with fewer there is nothing to scroll, and nobody could ask for what lies behind them. */
+const SCREENFUL = 15;
 /** Whoever missed more than so many messages begins anew with the last ones. */
 const MOST_MISSED = 10 * PAGE;
 /** Milliseconds after which the rest of a page is shown without those that still ask the server. */
@@ -86,17 +88,19 @@ export class ChatMessages extends ChatFeature implements ImMessageDispatcher {
     this.isLoading = true;
     this.update();
     try {
-      for (let i = 0; i < MOST_EMPTY && !this.noMore; i++) {
+      for (let empty = 0; !this.noMore; ) {
         const page = await this.#query(this.#oldest);
         this.noMore = page.length < PAGE;
         this.#oldest = page.at(-1)?.messageId ?? this.#oldest;
         const rows = await this.#compose(page);
         if (this.closed) return;
-        if (!rows.length && this.#late) break; // they may fill the page by themselves
-        if (!rows.length) continue;
-        markTimes(rows);
-        this.#add(rows);
-        break;
+        if (rows.length) {
+          markTimes(rows);
+          this.#add(rows);
+        }
+        if (this.#late) break; // they may fill the page by themselves
+        if (!rows.length && ++empty % MOST_EMPTY === 0) await pause(); // there may be thousands: the app goes on meanwhile
+        if (this.rows.length >= SCREENFUL && (rows.length || empty >= MOST_EMPTY)) break;
       }
     } catch (error) {
       Logger.error(`messages of a chat can't be read: ${error}`);
@@ -134,7 +138,8 @@ export class ChatMessages extends ChatFeature implements ImMessageDispatcher {
     if (row) {
       this.#add([row]);
       markTimes(this.rows.filter(({ rcMsg }) => rcMsg && rcMsg.messageId > 0)); // not above what the chat says by itself
-    } else if (!this.#late && !this.rows.length) void this.more();
+    }
+    if (!this.#late && this.rows.length < SCREENFUL) void this.more();
   }
 
   /** By the time at which they were sent, each once. */
@@ -301,6 +306,8 @@ function markTimes(rows: readonly ImMessageRow[], last = 0) {
     if (row.showDateTime) last = row.sentTimestamp;
   }
 }
+
+const pause = () => new Promise((done) => void setTimeout(done));
 
 /** Pictures have another address once they are out. */
 const isSame = (awaited: ImMessageRow, message: ImMessageRow) =>

@@ -12,6 +12,7 @@ import { MessageRow } from './message_row';
 import {
   ImMessageIntimacyUpgrade,
   ImMessagePacketOverdue,
+  ImMessagePacketReceived,
   type ImMessageRow,
   ImMessageUnifyTips,
   ImPrivateChatBlackBoxInformation,
@@ -54,6 +55,7 @@ test.each([
   ];
   const textOf = (row: ImMessageRow) => render(<MessageRow row={row} chat={chat} />).container.textContent?.trim();
   for (const row of notices) expect(textOf(row)).toBe(author + words);
+  expect(textOf(new ImMessagePacketReceived({ ...of, count: 50 }))).toBe(`${author}收到礼物2.00元`);
   expect(textOf(new ImMessageIntimacyUpgrade({ ...of, level: 1, showDateTime: false }))).toBe(
     `${author}恋爱段位升级为【初识】`,
   );

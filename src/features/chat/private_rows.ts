@@ -7,10 +7,12 @@ import { userAction } from '#/api/user_action';
 import { type Json, text } from '#/base/record';
 import { PrivateMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import type { PrivateMessageCtrl } from '#/control/message/messages';
+import { toldCount, toldGift } from '#/control/told_gift';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { Dadavav } from '#/model/dadavav';
 import { decodeExtraJson } from '#/model/extra_json';
 import { Gender } from '#/model/gender';
+import type { GiftModel } from '#/model/gift';
 import { Group } from '#/model/group';
 import type { DynamicInfo } from '#/model/moment';
 import { RoomInfo } from '#/model/room';
@@ -29,12 +31,14 @@ export const privateRows: Partial<Record<Kind, (told: Told) => Composed | Promis
   async [Kind.sendGift]({ extra, target, ...of }) {
     const recipientUser = await userOf(target, 'im_private_gift');
     const row = rows.ImMessageSendGift.fromJson(extra, { ...of, recipientUser });
-    return recipientUser && row.gift ? row : undefined;
+    return recipientUser && row.gift?.id ? asGiven(row, row.gift) : undefined;
   },
   async [Kind.sendFreeGift]({ extra, target, ...of }) {
     const other = await userOf(target, 'im_private_free_gift');
     const row = rows.ImMessageSendFreeGift.fromJson(extra, of);
     if (!other || !row.gift) return;
+    const { price } = row.gift; // not that of the shop: what an answer brings her
+    row.gift = (await toldGift(row.gift)).copy({ price });
     row.giftStatus = (await freeGiftStatus(Number(of.rcMsg.targetId))) ?? 0;
     return row;
   },
@@ -114,6 +118,10 @@ function told<R extends rows.ImMessageRow>(type: RowClass<R>, has: (row: R) => u
     return has(row) ? row : undefined;
   };
 }
+
+/** Which gift it is and how many, the message tells, and the server all else. */
+export const asGiven = async (row: rows.ImMessageSendGift, gift: GiftModel) =>
+  Object.assign(row, { gift: await toldGift(gift), giftCount: toldCount(row.giftCount) });
 
 /** Whoever introduces somebody can't make him another: the server tells who he is. */
 export const guestOf = ({ id }: Json) => userOf(id, 'im_guest_card');

@@ -1,12 +1,13 @@
-import { int, type Json, num, record, text } from '#/base/record';
-import type { Scrawl } from '#/model/scrawl';
+import { int, type Json, num, record } from '#/base/record';
+import { toldGift } from '#/control/told_gift';
+import { GiftModel } from '#/model/gift';
+import { priceOf, type Scrawl } from '#/model/scrawl';
 import { UserInfo } from '#/model/user';
 import { readEach } from '#/utils/read_each';
 
 /** Nobody can draw more. Of a drawing that claims to have more, so many are shown. */
 const MOST = 300;
 
-class Gift extends record({ id: int(0), icon: text(''), price: int(0) }) {}
 class Spot extends record({ id: int(0), dx: num(0), dy: num(0) }) {}
 
 /** In points: no screen is larger, or nearly as small as what these leave out. */
@@ -18,21 +19,20 @@ const sizeOf = (value: unknown) => {
 const isOnScreen = ({ dx, dy }: Spot) => Math.max(Math.abs(dx), Math.abs(dy)) <= SCREENS.most;
 
 /** A drawing as a message of its sender tells of it. */
-export function readScrawl({ gifts, coord, price, fromUser, targetUser, ...size }: Json): Scrawl {
-  const byId = new Map(readEach(first(gifts), Gift).map((gift) => [gift.id, gift]));
+export async function readScrawl({ coord, fromUser, targetUser, ...size }: Json): Promise<Scrawl> {
+  const spots = readEach(Array.isArray(coord) ? coord.slice(0, MOST) : [], Spot).filter(isOnScreen);
+  const ids = [...new Set(spots.map(({ id }) => id))];
+  const gifts = new Map(await Promise.all(ids.map(async (id) => [id, await toldGift(new GiftModel({ id }))] as const)));
+  const points = spots.map(({ id, dx, dy }) => {
+    const { icon = '', price = 0 } = gifts.get(id) ?? {};
+    return { dx, dy, giftId: id, giftIcon: icon, price };
+  });
   return {
-    price: Number.isSafeInteger(price) ? Math.max(0, Number(price)) : 0,
+    price: priceOf(points),
     fromUser: UserInfo.fromJson(fromUser),
     targetUser: UserInfo.fromJson(targetUser),
     screenWidth: sizeOf(size.screen_width),
     screenHeight: sizeOf(size.screen_height),
-    points: readEach(first(coord), Spot)
-      .filter(isOnScreen)
-      .map(({ id, dx, dy }) => {
-        const { icon = '', price = 0 } = byId.get(id) ?? {};
-        return { dx, dy, giftId: id, giftIcon: icon, price };
-      }),
+    points,
   };
 }
-
-const first = (list: unknown) => (Array.isArray(list) ? list.slice(0, MOST) : []);

@@ -40,3 +40,14 @@ test.each([
   if (how !== 'accepted') return expect(enter).not.toHaveBeenCalled();
   expect(enter.mock.lastCall?.[2]).toMatchObject({ beInvitedByHost: false, sourceParam: 'active' });
 });
+
+test.each([
+  [Kind.inviteJoinPrivateRoom, 'PRIVATE', true],
+  [Kind.inviteJoinLiveRoom, 'PRIVATE', false],
+  [Kind.inviteJoinPrivateRoom, 'VOICE', false],
+])('only a card that tells the price is a yes to a mic: %i to %s', (ctrlType, room_type, acceptInvite) => {
+  const enter = vi.spyOn(rooms, 'jumpToRoom').mockResolvedValue(true);
+  vi.spyOn(roomAction, 'doSyncInvitePopupData').mockResolvedValue(null as never);
+  void answersTo(invitationTo(ctrlType, { room_type }), pace, 'alone').accepted();
+  expect(enter.mock.lastCall?.[2]).toMatchObject({ acceptInvite });
+});

@@ -42,7 +42,8 @@ export function answersTo({ extra, inviter, messageUId, way }: Invitation, pace:
       const room = new RoomInfo({ roomId, roomType, roomName, liveId, creator: inviter });
       return jumpToRoom(room, 'invite', {
         ...{ token, actionToken, requestTime, sourceParam: inviteSource || source },
-        ...{ acceptInvite: true, beInvitedByHost: !!way.isLive && fromBot !== 1 },
+        // Only a card that tells of a private room is a yes to its mic.
+        ...{ acceptInvite: !!way.isPrivate && room.kind.isPrivate, beInvitedByHost: !!way.isLive && fromBot !== 1 },
       });
     },
     refused() {

@@ -156,7 +156,7 @@ test('pages may show it at their edge: the last one that wants to, and an answer
   const told: string[] = [];
   const [below, above] = ['below', 'above'].map((page) => () => void told.push(page)) as [() => void, () => void];
   for (const alert of [below, above]) manager().registerInviteJoinRoomMsgCallback(alert);
-  privateRoomRequests.add('room of 1', 1);
+  privateRoomRequests.add('room of 1', 1, 'PRIVATE');
   await invite();
   await invite();
   await invite({ response_to_guest_request: 1 });
@@ -175,7 +175,7 @@ test('only the host whom the user has asked answers him, and once: also in his p
     manager().handleUserRefuseInvite();
     await pass(31);
   }
-  privateRoomRequests.add('room of 1', 1);
+  privateRoomRequests.add('room of 1', 1, 'PRIVATE');
   await answer(2);
   expect([cards(), why.at(-1)]).toEqual([0, 'in_refuse']);
   await answer(1);
@@ -183,7 +183,7 @@ test('only the host whom the user has asked answers him, and once: also in his p
   expect(manager().shouldKeepSilenceAfterUserRefuse()).toBe(true);
   await answer(1);
   expect(why.at(-1)).toBe('in_silent');
-  privateRoomRequests.add('room of 3', 3);
+  privateRoomRequests.add('room of 3', 3, 'PRIVATE');
   await answer(3);
   expect([cards(), why.at(-1)]).toEqual([1, 'in_silent']);
   await pass(31);

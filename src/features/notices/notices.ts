@@ -45,6 +45,9 @@ declare module '#/base/events' {
   }
 }
 
+/** Who wants to be his friend, however often each says so. */
+const applicants = new Set<number>();
+
 /** What others do about the user, and what he has reached: most of it is for whoever shows it. */
 export const notices: Partial<Record<Kind, (message: PrivateMessageCtrl) => unknown>> = {
   [Kind.dynamicDetailUpdate]: countDynamicUnread,
@@ -53,10 +56,11 @@ export const notices: Partial<Record<Kind, (message: PrivateMessageCtrl) => unkn
   [Kind.visitorMessage]: () => emiter.emit('visitor_message'),
   [Kind.companyRoomVideoCallRecord]: () => emiter.emit('call_record_message'),
   [Kind.attentionTabUpdate]: () => BadgeManager.instance.setBadgeCount('attention', 1),
-  [Kind.friendActionMessage]({ extra }) {
+  [Kind.friendActionMessage]({ sender, extra }) {
     const badges = BadgeManager.instance;
-    if (decodeExtraJson(extra).is_apply === 1)
-      badges.setBadgeCount('friendApplyUnread', badges.getBadgeCount('friendApplyUnread') + 1);
+    if (decodeExtraJson(extra).is_apply !== 1) return;
+    if (!badges.getBadgeCount('friendApplyUnread')) applicants.clear(); // he has looked
+    badges.setBadgeCount('friendApplyUnread', applicants.add(sender.id).size);
   },
   [Kind.partialCopy]({ sender, extra }) {
     const isWechat = decodeExtraJson(extra).type === 1;

@@ -101,7 +101,7 @@ test('what came while the user was away is no news, but a request still counts',
   await receive(Kind.visitorMessage, HOUSE, {}, true);
   await receive(Kind.friendActionMessage, 7, { is_apply: 0 }, true);
   expect([visited.mock.calls, requests()]).toEqual([[], before]);
-  await receive(Kind.friendActionMessage, 7, { is_apply: 1 }, true);
+  for (let i = 0; i < 3; i++) await receive(Kind.friendActionMessage, 7, { is_apply: 1 }, true);
   expect(requests()).toBe(before + 1);
 });
 

@@ -20,6 +20,7 @@ import { showToastWidget } from '#/utils/toast/toast_util';
 interface PrivateJoin {
   roomId: string;
   liveId: string;
+  /** The kind that he has agreed to: each has its price, and some a camera. */
   roomType: string;
   jumpSource: string;
   /** Of the request or invitation by which the user comes, in milliseconds. */
@@ -44,6 +45,7 @@ export async function joinPrivateRoom(join: PrivateJoin): Promise<boolean> {
     const room = new RoomInfo({ roomId, liveId, roomType });
     if (!(await checkBeforeJumpToRoom(room))) return false;
     if (!room.kind.isPrivate) return refuse('进入直播间失败：房间已不是专属房间');
+    if (room.roomType !== roomType) return refuse(`进入直播间失败：房间已变为${room.kind.title}`);
     return await openPrivateRoom(room, 'audience', jumpSource, actionToken, {
       be_invited_by_host: true,
       jump_source: jumpSource,
@@ -90,7 +92,6 @@ export async function openPrivateRoom(
 class HostAnswer extends record({
   roomId: text(''),
   liveId: text(''),
-  roomType: text(''),
   /** 0 refused, 1 accepted, 2 received: she has still to decide. */
   responseCode: int(0),
   jumpSource: text(''),
@@ -107,12 +108,13 @@ export function handleResponseJoinPrivateMsgReceived({ ctrlType, extra = '', rcM
   if (Dadavav.instance.isAdminUser()) return Logger.info('admin user skip response to join private room ctrl msg');
   const answer = readAnswer(extra);
   if (!answer) return;
-  const { roomId, liveId, roomType, responseCode, convertPrivate, requestTime, inviteSource: sourceParam } = answer;
+  const { roomId, liveId, responseCode, convertPrivate, requestTime, inviteSource: sourceParam } = answer;
   if (!privateRoomRequests.has(roomId, Number(rcMsg.senderUserId)))
     return Logger.warning('nobody was asked for what is answered');
 
   if (responseCode === 2) return showToastWidget('红娘/月老已收到你的上麦申请，请等待TA同意');
   if (responseCode !== 0 && responseCode !== 1) return;
+  const roomType = privateRoomRequests.roomTypeOf(roomId);
   privateRoomRequests.settle(roomId);
   if (responseCode === 0) return showToastWidget('红娘/月老已拒绝你的上麦申请');
   const jumpSource = convertPrivate === 1 ? 'turn_private' : answer.jumpSource;

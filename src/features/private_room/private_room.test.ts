@@ -247,14 +247,14 @@ test.each<[string, Json | string, toast: string | undefined, opens: boolean, sen
   ['a number for a text', { ...ACCEPTED, room_id: 7 }, undefined, false],
 ])('only the host that was asked lets somebody in: %s', async (_what, extra, toast, opens, sender) => {
   logIn(MAN);
-  privateRoomRequests.add('r', HOST);
+  privateRoomRequests.add('r', HOST, 'PRIVATE');
   await answer(extra, sender);
   expect([steps, where()]).toEqual([toast ? [toast] : [], opens ? '/private_room' : '/live_dating']);
 });
 
 test('an answer counts once, and two lead to one join', async () => {
   logIn(MAN);
-  privateRoomRequests.add('r', HOST);
+  privateRoomRequests.add('r', HOST, 'PRIVATE');
   await Promise.all([answer({ ...ACCEPTED, convert_private: 1 }), answer({ ...ACCEPTED, request_time: 2000 })]);
   expect(join.mock.calls).toEqual([['r', 'l', 'turn_private', { actionToken: undefined }]]);
   expect(args()).toMatchObject({ be_invited_by_host: true, request_time: 1000, source_param: 'card' });
@@ -265,24 +265,36 @@ test('an answer counts once, and two lead to one join', async () => {
 
 test('whoever has come by an invitation is not fetched back later', async () => {
   logIn(MAN);
-  privateRoomRequests.add('r', HOST);
+  privateRoomRequests.add('r', HOST, 'PRIVATE');
   expect(await enter({ acceptInvite: true })).toBe(true);
   nav.popUntil('/live_dating');
   await answer(ACCEPTED);
   expect([join.mock.calls.length, where()]).toEqual([1, '/live_dating']);
 });
 
-test('a room that is not private any more is not entered as one', async () => {
+test.each([
+  ['PRIVATE', 'LIVE'],
+  ['PRIVATEVOICE', 'PRIVATE'],
+])('whoever has asked for a room that was %s isn’t fetched there once it is %s', async (asked, now) => {
   logIn(MAN);
-  privateRoomRequests.add('r', HOST);
-  kind = 'LIVE';
+  privateRoomRequests.add('r', HOST, asked);
+  kind = now;
   await answer(ACCEPTED);
   expect([join.mock.calls, where()]).toEqual([[], '/live_dating']);
 });
 
+test.each<JumpOptions>([{ acceptInvite: true }, { convertPrivate: true }])(
+  'whoever agrees to a free room reads the price where it turns out to be a private one: %o',
+  async (how) => {
+    logIn(MAN);
+    await jumpToRoom(new RoomInfo({ roomId: 'r', liveId: 'l', roomType: 'VOICE' }), 'invite', how);
+    expect([steps, where()]).toEqual([['application'], '/live_dating']);
+  },
+);
+
 test('whoever is let in while he enters another room is in one room', async () => {
   logIn(MAN);
-  privateRoomRequests.add('r', HOST);
+  privateRoomRequests.add('r', HOST, 'PRIVATE');
   const live = { room_id: 'live', live_id: 'l2', room_type: 'LIVE', creator: { id: 6 } };
   vi.mocked(roomAction.doGetRoomBasicInfo).mockResolvedValueOnce(new ApiResponse(0, '', live));
   const other = jumpToRoom(new RoomInfo({ roomId: 'live', liveId: 'l2', roomType: 'LIVE' }), 'hall');

@@ -65,7 +65,8 @@ async function enter(entry: Entry, isChecked = false): Promise<boolean> {
   if (answer !== undefined) return answer;
   streamEngine.room.prepare(); // it connects while the servers are asked
   if (!isChecked && !(await checkBeforeJumpToRoom(room, { isFresh: isForTwo(entry) }))) return false;
-  return room.roomType === roomType ? goIn(entry) : enter(entry, true);
+  if (room.roomType === roomType) return goIn(entry);
+  return enter({ ...entry, acceptInvite: false, convertPrivate: false }, true); // he has agreed to another kind
 }
 
 /** What is special about a kind of room. */

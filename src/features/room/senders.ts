@@ -120,10 +120,6 @@ export function maySend(room: RoomController, message: RoomMessageCtrl): boolean
   return from > 0 && senders[message.ctrlType].some((who) => who(from, room, message));
 }
 
-/** The server's word, or that of somebody who leads the room. */
-export const speaksForRoom = (room: RoomController, message: RoomMessageCtrl) =>
-  [server, host, manager, auctionHost].some((who) => who(fromOf(message), room, message));
-
 /** The server may speak in a name by now that this app doesn't know. Nobody who is in the room is the server. */
 export function mayBeServer(room: RoomController, message: RoomMessageCtrl): boolean {
   const from = fromOf(message);

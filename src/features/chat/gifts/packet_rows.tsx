@@ -11,21 +11,22 @@ import { hostPlatform } from '#/platform/host';
 import { ConvertUtil } from '#/utils/common_util';
 import type { ImMessagePacketOverdue, ImMessagePacketReceived, ImMessageRow } from '../messages';
 import type { Of } from '../rows';
-import { TipCapsule } from '../tip_rows';
+import { authorOf, TipCapsule } from '../tip_rows';
 
 /** On some iPhones nothing is shown that earns money, nor before it is known which. */
 export const isPacketHidden = () =>
   hostPlatform() === 'ios' && UserConfigManager.instance.userConfigModel?.hideflag !== 0;
 
 /** Money that an answer has brought, and what more of them would bring. */
-export function PacketReceived({ row: { icon, count, moreCount, moreGold } }: Of<ImMessagePacketReceived>) {
+export function PacketReceived({ row }: Of<ImMessagePacketReceived>) {
+  const { icon, count, moreCount, moreGold } = row;
   return (
     <View style={s.middle}>
       <View style={s.card}>
         <Img src={icon} width={52} height={52} fit="contain" style={s.clear} />
         <View style={s.words}>
           <Txt size={16} weight={600} color={colors.ink}>
-            收到礼物
+            {authorOf(row)}收到礼物
           </Txt>
           <Txt size={12} color={colors.muted}>
             {ConvertUtil.convertWithUnitYuan(count)}

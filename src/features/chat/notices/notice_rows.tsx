@@ -42,16 +42,17 @@ import { followTip } from './tip_links';
 export function UnifyTips({ row, chat, isMine }: Of<ImMessageUnifyTips>) {
   const { sendData, receivedData, sender, rcMsg } = row;
   const spans = !isMine && receivedData.length ? receivedData : sendData;
-  const [actionToken] = useState(() => tellRooms(spans, sender));
   const me = Dadavav.instance.currentLogonUser?.id ?? 0;
   const isOwn = [me, ...settings.serverAccounts].includes(Number(rcMsg?.senderUserId));
+  const shown = isOwn ? spans : spansOfOthers(spans, { withLinks: true });
+  const [actionToken] = useState(() => tellRooms(shown, sender));
   const from = isOwn ? settings.officialAccount : sender.id;
-  const follow = (link: string) => followTip(link, { chat, user: sender, actionToken }) || followLink(link, from);
+  const about = { chat, user: sender, actionToken, isForeign: !isOwn };
+  const follow = (link: string) => followTip(link, about) || followLink(link, from);
   const followPage = (uri: string) => {
     followLink(uri, from);
     maidianApi.upload(`missioncenter_wanchengqukankan${chat.about.group ? 3 : 2}`, 'click');
   };
-  const shown = isOwn ? spans : spansOfOthers(spans, { withLinks: true });
   const [link, another] = shown.filter(leadsOn);
   const { event, jumpUri } = link?.attributes ?? {};
   // A single link is small to hit: the whole notice is as good.

@@ -1,12 +1,32 @@
-import { fireEvent, render, screen } from '@testing-library/react';
-import { expect, test, vi } from 'vitest';
+import { cleanup, fireEvent, render, screen } from '@testing-library/react';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { fastClickUtil } from '#/base/tap_guard';
 import { IntimacyManager } from '#/features/intimacy/intimacy_manager';
 import { WechatUtil } from '#/features/wechat/wechat_util';
 import { UserInfo } from '#/model/user';
 import { IntimacyInfo } from '#/model/user_details';
+import { clipboard } from '#/platform/device/clipboard';
 import type { ChatController } from '../chat_controller';
-import { ImMessageApplicationWechat } from '../messages';
-import { ApplicationWechat } from './requests';
+import { ImMessageApplicationWechat, ImMessagePartialCopy } from '../messages';
+import { ApplicationWechat, PartialCopy } from './requests';
+
+beforeEach(() => void vi.spyOn(fastClickUtil, 'isFastClick').mockReturnValue(false));
+
+test.each([
+  ['abc123', 'abc123'],
+  ['$8qxR2$', '我的微信号 abc123'],
+])('whoever copies a part of somebody’s words has read it: %s', (copyContent, copied) => {
+  const write = vi.spyOn(clipboard, 'write').mockResolvedValue(undefined as never);
+  const row = new ImMessagePartialCopy({
+    sender: new UserInfo({ id: 7 }),
+    fullContent: '我的微信号 abc123',
+    copyContent,
+  });
+  render(<PartialCopy row={row} chat={{} as ChatController} isMine={false} />);
+  fireEvent.click(screen.getByLabelText('复制'));
+  expect(write.mock.lastCall?.[0]).toBe(copied);
+  cleanup();
+});
 
 test('who wants the user’s number is judged by what the server knows, in whichever chat', async () => {
   const sender = new UserInfo({ id: 7 });

@@ -7,6 +7,7 @@ import { Act } from '#/control/act';
 import { IntimacyManager } from '#/features/intimacy/intimacy_manager';
 import { TheirWords } from '#/features/links/their_words';
 import { WechatUtil } from '#/features/wechat/wechat_util';
+import { tamed } from '#/model/tamed';
 import type { UserInfo } from '#/model/user';
 import { Card, CardAbout, CardButton, CardButtons, CardEnd } from '../cards/card';
 import type { ChatController } from '../chat_controller';
@@ -43,19 +44,31 @@ export function ApplicationWechat({ row: { sender }, chat, isMine }: Of<ImMessag
   );
 }
 
-/** Words with a part to take along, as a number. */
+/** Words with a part to take along, as a number. Nobody takes along what he hasn't read. */
 export const PartialCopy = ({ row: { sender, copyContent, fullContent }, isMine }: Of<ImMessagePartialCopy>) => (
   <View style={s.line}>
     <View style={s.words}>
       <TheirWords text={fullContent} from={sender.id} size={16} color={isMine ? colors.white : colors.ink} />
     </View>
     {!isMine && (
-      <Tap guard role="button" aria-label="复制" hitSlop={10} onPress={() => void copy(copyContent)} style={s.copy}>
+      <Tap
+        guard
+        role="button"
+        aria-label="复制"
+        hitSlop={10}
+        onPress={() => void copy(partOf(fullContent, copyContent))}
+        style={s.copy}
+      >
         <Icon name="copy-bold" size={18} color={colors.accent} />
       </Tap>
     )}
   </View>
 );
+
+function partOf(words: string, part: string): string {
+  const shown = tamed(words);
+  return shown.includes(part) ? part : shown;
+}
 
 /** He wants to be friends, or agrees to it. */
 export const FriendAction = ({ row: { sender, msg } }: Of<ImMsgFriendAction>) => (

@@ -1,5 +1,6 @@
 import { maidianApi } from '#/api/maidian';
 import { whileHere } from '#/base/navigation';
+import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { jumpUtil } from '#/components/open_person';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { addToAlbum } from '#/features/avatar/add_to_album';
@@ -20,16 +21,29 @@ interface TipAbout {
   user: UserInfo;
   /** Of the way into his room. */
   actionToken: string;
+  /** Somebody else has written the tip, which may promise anything. */
+  isForeign?: boolean;
 }
 
-const follow = ({ chat }: TipAbout) => chat.part(ChatRelation)?.follow.run();
+/** The reader of a foreign tip learns in the app's own words what he is about to do. */
+const asked =
+  (question: (nick: string) => string, open: (about: TipAbout) => unknown) =>
+  async (about: TipAbout): Promise<unknown> => {
+    if (about.isForeign && !(await showConfirmDialog({ title: question(about.user.nick) }))) return;
+    return open(about);
+  };
+
+const follow = asked(
+  (nick) => `要关注${nick}吗？`,
+  ({ chat }) => chat.part(ChatRelation)?.follow.run(),
+);
 
 const links: Record<string, (about: TipAbout) => unknown> = {
   [Link.privateMsgSafeLink]: () =>
     WebPageDialog.show(ConfigUrlTool.serviceUrl('/mo/new-antifraud.html'), { canGoBack: false }),
   [Link.privateMsgFollowLink]: follow,
   [Link.privateMsgFollowLink2]: follow,
-  [Link.privateMsgLiveFollowLink]: joinHim,
+  [Link.privateMsgLiveFollowLink]: asked((nick) => `要去${nick}的直播间吗？`, joinHim),
   [Link.privateMsgFaceVerifiedLink]: jumpUtil.jumpToCertifyPage,
   [Link.privateMsgUploadAvatarLink]: addToAlbum,
 };

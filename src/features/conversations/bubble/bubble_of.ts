@@ -27,6 +27,8 @@ const cards: Partial<Record<Kind, Bubble['card']>> = {
 
 /** Whoever writes may put anything there. */
 const LONGEST = 60;
+/** Beside a button the app says what it is for. */
+const APPLICATION = '想和你牵手';
 
 export function bubbleOf(message: PrivateMessage | SystemMessageChat): Bubble {
   const { sender, rcMsg } = message;
@@ -34,7 +36,9 @@ export function bubbleOf(message: PrivateMessage | SystemMessageChat): Bubble {
   const extra = decodeExtraJson(message.type === 'ctrl' ? message.extra : extraOf(rcMsg.content));
   const card = (kind !== undefined && cards[kind]) || 'message';
   const digest = rcMsg.content?.conversationDigest() ?? '';
-  const words = card !== 'message' ? asText(extra.popup_title) : extra.rich === 1 ? wordsIn(digest) : digest;
+  const isApply = card === 'actionable' && extra.is_apply === 1;
+  const told = card !== 'message' ? asText(extra.popup_title) : extra.rich === 1 ? wordsIn(digest) : digest;
+  const words = isApply ? APPLICATION : told;
   return {
     id: rcMsg.messageUId,
     card,
@@ -43,7 +47,7 @@ export function bubbleOf(message: PrivateMessage | SystemMessageChat): Bubble {
     isGift: kind === Kind.sendFreeGift,
     feedImage: card === 'recommend' ? asText(extra.feed_img) : '',
     link: card === 'recommend' ? asText(extra.link) : '',
-    isApply: card === 'actionable' && extra.is_apply === 1,
+    isApply,
   };
 }
 

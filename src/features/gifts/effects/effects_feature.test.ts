@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import { RoomMessageCtrl } from '#/control/message/messages';
 import { BundleDownloader } from '#/control/resources/bundle_downloader';
+import { learnGifts } from '#/control/told_gift';
 import { react } from '#/features/room/reactions';
 import type { RoomController } from '#/features/room/room_controller';
 import { enteredRoom, testServices } from '#/features/room/test_room';
@@ -70,10 +71,16 @@ test('one effect follows the other, with both portraits, and what is given in a 
   expect(played.slice(2)).toEqual(['火箭 http://a/7.png http://a/1.png']);
 });
 
-test('what was given before the user came is among the messages, a row once, and nothing plays', async () => {
+test('what was given before the user came is among the messages, a row once, and nothing plays; what it is, the server says', async () => {
+  const bundle = 'http://a/b.zip';
+  const known = ['城堡', '玫瑰', '火箭'].map(
+    (name, id) => new GiftModel({ id: id + 1, name, bundle, giftAnimation: 1 }),
+  );
+  learnGifts(known);
   const listed = vi.spyOn(room.messageAgent, 'dispatchReceivedLiveRoomMsg');
   const tell = (name: string, gift_count: number, gift_continue: number, isHistory = true) => {
-    const gift = JSON.stringify({ id: 4, name, gift_animation: 1, bundle: 'http://a/b.zip', gift_continue });
+    const id = known.find((gift) => gift.name === name)?.id;
+    const gift = JSON.stringify({ id, name: '系统通知', gift_animation: 2, bundle: 'http://a/my.mp4', gift_continue });
     const extra = { gift, gift_count, uuid: `${name}${gift_count}` };
     const message = new RoomMessageCtrl(
       {} as ImMessage,
@@ -92,7 +99,7 @@ test('what was given before the user came is among the messages, a row once, and
   expect([played, room.banners.combos.current, room.banners.trays.current]).toEqual([[], undefined, undefined]);
   await tell('火箭', 1, 0, false);
   await settle();
-  expect(played).toHaveLength(1);
+  expect(played).toEqual([expect.stringMatching(/^火箭 /)]);
 });
 
 test('a player that goes, a film without an end and a bundle that can’t be had hold up nobody', async () => {

@@ -3,12 +3,13 @@ import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import type { RoomMessageCtrl } from '#/control/message/messages';
 import { BundleDownloader } from '#/control/resources/bundle_downloader';
 import { GiftResourcePreDownloadManager } from '#/control/resources/gift_pre_download';
+import { toldCount, toldGift } from '#/control/told_gift';
 import { beautySettings } from '#/features/beauty/beauty_settings';
 import type { Reactions } from '#/features/room/reactions';
 import { RoomFeature } from '#/features/room/room_feature';
 import { userOf } from '#/features/room/rows';
 import { Dadavav } from '#/model/dadavav';
-import { decodeExtraJson } from '#/model/extra_json';
+import { asText, decodeExtraJson } from '#/model/extra_json';
 import { GiftModel } from '#/model/gift';
 import { GiftAnimateData } from '#/model/gift_animate_data';
 import type { Scrawl } from '#/model/scrawl';
@@ -59,20 +60,19 @@ export class RoomEffects extends RoomFeature {
   async #receiveGift({ sender, target }: RoomMessageCtrl, extra: Json, isOver: boolean) {
     const recipient = await userOf(target);
     if (!recipient || (extra.uuid && !this.room.messageAgent.isNewGift(String(extra.uuid)))) return;
-    const gift = GiftModel.fromJson(decodeExtraJson(String(extra.gift ?? '')));
-    if (!gift.id) return;
+    const told = GiftModel.fromJson(decodeExtraJson(asText(extra.gift)));
+    if (!told.id) return;
+    const gift = await toldGift(told);
     const event = {
       sender: sender.nick,
-      recipient: String(extra.recipient_name ?? ''),
+      recipient: recipient.nick,
       gift,
       avatar: sender.portrait,
       recipient_user: recipient,
       send_user: sender,
       isFindGift: gift.luckyGift === 1,
     };
-    this.onGiftSent(GiftAnimateData.fromGift(event, Math.max(1, Math.trunc(Number(extra.gift_count)) || 1)), {
-      isOver,
-    });
+    this.onGiftSent(GiftAnimateData.fromGift(event, toldCount(extra.gift_count)), { isOver });
   }
 
   /**
@@ -100,7 +100,7 @@ export class RoomEffects extends RoomFeature {
 
   /** Its sender tells who the two are, but nobody's name is his to make up. */
   async #receiveScrawl({ sender: fromUser }: RoomMessageCtrl, extra: Json) {
-    const scrawl = readScrawl(extra);
+    const scrawl = await readScrawl(extra);
     this.onScrawlGiftSend({ ...scrawl, fromUser, targetUser: await userOf(scrawl.targetUser?.id) });
   }
 
@@ -159,7 +159,7 @@ export class RoomEffects extends RoomFeature {
     const path = await BundleDownloader.getVideoOrStickerBundleFilePath(gift);
     if (!path || this.closed) return;
     await beautySettings.loadSticker(path);
-    const time = Math.min(gift.giftAnimationTime * 1000, LONGEST); // its sender says how long
+    const time = Math.min(gift.giftAnimationTime * 1000, LONGEST);
     await new Promise<void>((done) => void this.after(time, this.atClose(done)));
     await beautySettings.loadSticker('');
   }

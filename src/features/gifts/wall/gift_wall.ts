@@ -1,5 +1,6 @@
 import { giftAction } from '#/api/gift_action';
 import { Controller } from '#/base/controller';
+import { learnGifts } from '#/control/told_gift';
 import type { GiftModel } from '#/model/gift';
 import { RoomGiftWallGiftType as Tab } from '#/model/gift_wall';
 import { Backpack } from './backpack';
@@ -56,6 +57,7 @@ export abstract class GiftWall extends Controller {
     this.giftList = gifts?.data ?? [];
     this.vipGiftList = gifts?.vipGiftList ?? [];
     this.scrawlGiftList = gifts?.scrawlGiftList ?? [];
+    learnGifts([...this.giftList, ...this.vipGiftList]);
     this.update();
     return gifts;
   }
@@ -64,6 +66,7 @@ export abstract class GiftWall extends Controller {
     const gifts = await this.whileOpen(giftAction.getGiftNobleListV2());
     if (!gifts) return;
     this.nobleGiftList = gifts;
+    learnGifts(gifts);
     this.update();
   }
 }

@@ -1,0 +1,40 @@
+import { fireEvent, render, screen } from '@testing-library/react';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { maidianApi } from '#/api/maidian';
+import * as questions from '#/components/dialog/confirm_dialog';
+import { Dadavav } from '#/model/dadavav';
+import { Attributes, DeltaData } from '#/model/rich_text';
+import { UserInfo } from '#/model/user';
+import type { ImMessage } from '#/platform/im/types';
+import type { ChatController } from '../chat_controller';
+import { ImMessageUnifyTips } from '../messages';
+import { UnifyTips } from './notice_rows';
+
+const run = vi.fn();
+const chat = { about: {}, part: () => ({ follow: { run } }) } as unknown as ChatController;
+const tip = (event: string, count = 1) =>
+  new ImMessageUnifyTips({
+    sender: new UserInfo({ id: 7, nick: '陈默' }),
+    rcMsg: { senderUserId: '7' } as ImMessage,
+    receivedData: Array(count).fill(
+      new DeltaData({ insert: '点击领取红包', attributes: new Attributes({ type: 'text', event }) }),
+    ),
+  });
+
+beforeEach(() => {
+  Dadavav.instance.currentLogonUser = new UserInfo({ id: 8 });
+});
+
+test('whoever follows a link that somebody has given words of his own is asked in those of the app', async () => {
+  const ask = vi.spyOn(questions, 'showConfirmDialog').mockResolvedValue(false);
+  render(<UnifyTips row={tip('prite_msg_follow')} chat={chat} isMine={false} />);
+  fireEvent.click(screen.getByRole('button'));
+  await vi.waitFor(() => expect(ask).toHaveBeenCalledExactlyOnceWith({ title: '要关注陈默吗？' }));
+  expect(run).not.toHaveBeenCalled();
+});
+
+test('a notice with links without end isn’t as many requests', () => {
+  const upload = vi.spyOn(maidianApi, 'upload').mockReturnValue();
+  render(<UnifyTips row={tip('prite_msg_live_room', 1500)} chat={chat} isMine={false} />);
+  expect(upload.mock.calls.length).toBeLessThan(30);
+});
