@@ -70,6 +70,7 @@ export const mine: Pictures = {
   mine_matchmaker: entry('heart-with-ribbon'),
   mine_level: entry('sports-medal'),
   mine_vip: entry('crown'),
+  mine_older_vip: entry('star'),
   mine_gift_wall: entry('wrapped-gift'),
   mine_guard: entry('trophy'),
   mine_noble: entry('gem-stone'),

@@ -130,6 +130,7 @@ like_me_place_hold.png like_me_place_hold@2x.png 141 141
 live_rank_empty.png live_rank_empty@2x.png 141 141
 auction_request_place_hold.png auction_request_place_hold@2x.png 120 120
 no_application.png no_application@2x.png 141 141
+black_list_empty.png black_list_empty@2x.png 141 141
 no_network_icon.png no_network_icon@2x.png 180 149
 blind_empty.png blind_empty@2x.png 176 176
 blind_improve_information.png blind_improve_information@2x.png 163 155
@@ -602,6 +603,7 @@ mine_task.png mine_task@3x.png 24 24
 mine_matchmaker.png mine_matchmaker@3x.png 24 24
 mine_level.png mine_level@3x.png 24 24
 mine_vip.png mine_vip@3x.png 24 24
+mine_older_vip.png mine_older_vip@3x.png 24 24
 mine_gift_wall.png mine_gift_wall@3x.png 24 24
 mine_guard.png mine_guard@3x.png 24 24
 mine_noble.png mine_noble@3x.png 24 24

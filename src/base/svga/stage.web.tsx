@@ -1,4 +1,4 @@
-import { type CSSProperties, useEffect, useMemo, useRef } from 'react';
+import { type CSSProperties, useLayoutEffect, useMemo, useRef } from 'react';
 import { Obs, useObs } from '#/base/observable';
 import { useShown } from '#/base/shown';
 import { type Draw, type Fit, frameAt, type Layer, layersOf, placed } from '#/base/svga/layers';
@@ -25,7 +25,7 @@ export function Stage({ scene, fit, replace }: StageProps) {
   // biome-ignore lint/correctness/useExhaustiveDependencies: a drawing function may be a new one at every render
   const layers = useMemo(() => layersOf(scene.movie, latest.current), [scene.movie, kinds.join()]);
 
-  useEffect(() => {
+  useLayoutEffect(() => {
     if (!box.current || !shown) return;
     const show = new Show(box.current, scene, layers, fit, frame);
     for (const [key, value] of Object.entries(latest.current)) if (typeof value === 'string') show.exchange(key, value);
@@ -163,6 +163,7 @@ class Show {
       view.height = Math.round(this.box.clientHeight * this.#dots);
     }
     this.#drawn = -1;
+    this.draw(performance.now()); // a canvas of a new size is empty
   }
 }
 

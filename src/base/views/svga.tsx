@@ -1,4 +1,4 @@
-import { type Ref, useEffect, useImperativeHandle, useMemo, useRef } from 'react';
+import { type ReactNode, type Ref, useEffect, useImperativeHandle, useMemo, useRef } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { Logger } from '#/base/logger';
 import { useObs } from '#/base/observable';
@@ -24,11 +24,13 @@ interface SvgaProps {
   /** Per picture key of the movie: the address of another picture, or what to draw in its place in a frame. */
   replace?: Record<string, Replacement>;
   style?: StyleProp<ViewStyle>;
+  /** In its place while nothing plays. */
+  children?: ReactNode;
   ref?: Ref<SvgaHandle>;
 }
 
 /** Plays an animation as soon as it is loaded. It fills the size that its style or its parent gives. */
-export function Svga({ src, once = false, startDelay = 0, fit, onDone, replace, style, ref }: SvgaProps) {
+export function Svga({ src, once = false, startDelay = 0, fit, onDone, replace, style, children, ref }: SvgaProps) {
   const player = useMemo(() => new SvgaPlayer(), []);
   const movie = useRef<Promise<LoadedMovie>>(undefined);
   const done = useRef(onDone);
@@ -63,22 +65,31 @@ export function Svga({ src, once = false, startDelay = 0, fit, onDone, replace, 
     };
   }, [src, startDelay, handle, player]);
 
-  return <SvgaStage player={player} fit={fit} replace={replace} style={style} />;
+  return (
+    <SvgaStage player={player} fit={fit} replace={replace} style={style}>
+      {children}
+    </SvgaStage>
+  );
 }
 
 const later = <T,>(ms: number, value: T) => new Promise<T>((done) => setTimeout(done, ms, value));
 
-/** Shows what a player plays, and nothing when it has stopped. */
+/** Shows what a player plays, and only its children when it has stopped. */
 export function SvgaStage(props: {
   player: SvgaPlayer;
   fit?: Fit;
   replace?: Record<string, Replacement>;
   style?: StyleProp<ViewStyle>;
+  children?: ReactNode;
 }) {
   const scene = useObs(props.player.scene);
   return (
     <View style={[styles.box, props.style]}>
-      {scene && <Stage scene={scene} fit={props.fit ?? 'contain'} replace={props.replace ?? scene.movie.replace} />}
+      {scene ? (
+        <Stage scene={scene} fit={props.fit ?? 'contain'} replace={props.replace ?? scene.movie.replace} />
+      ) : (
+        props.children
+      )}
     </View>
   );
 }

@@ -90,15 +90,12 @@ function Invitation({ user, tab, room }: InviteRowProps) {
   return (
     <View style={s.right}>
       {wait ? (
-        <View style={[s.button, tab === 'room' ? s.invited : s.waiting]}>
-          <Txt size={12} color={tab === 'room' ? colors.faint : colors.accent} style={s.count}>
-            {tab === 'room' ? '已邀请' : durationToTickFormatString(wait / 1000)}
-          </Txt>
-        </View>
+        <JhButton text={tab === 'room' ? '已邀请' : durationToTickFormatString(wait / 1000)} size="small" width={64} />
       ) : (
         <JhButton
           aria-label={`邀请${user.nick}`}
           text="邀请"
+          kind="soft"
           size="small"
           width={64}
           act={people.invitation}
@@ -129,14 +126,4 @@ const s = sheet({
   nick: { flexShrink: 1 },
   newbie: { backgroundColor: 'transparent' },
   right: { alignItems: 'center', gap: 4 },
-  button: {
-    width: 64,
-    height: 30,
-    borderRadius: 15,
-    alignItems: 'center',
-    justifyContent: 'center',
-  },
-  invited: { backgroundColor: colors.ground },
-  waiting: { backgroundColor: 'transparent', borderWidth: 1, borderColor: colors.accentSoft },
-  count: { fontVariant: ['tabular-nums'] },
 });

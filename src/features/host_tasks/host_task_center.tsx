@@ -7,9 +7,9 @@ import { sheet } from '#/base/screen';
 import { colors, shadows } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Panel } from '#/base/views/panel';
-import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { CommonHeaderWidget } from '#/components/common_header';
+import { JhButton } from '#/components/jh_button';
 import { RowsView } from '#/components/rows_view';
 import { SheetHead } from '#/components/sheet_head';
 import { PagedRows } from '#/control/paged_rows';
@@ -100,21 +100,17 @@ function Task({ task, toldAt, isInRoom }: TaskProps) {
         ) : null}
       </View>
       {open && (
-        <Tap
-          sinks
+        <JhButton
           guard
-          role="button"
-          hitSlop={8}
-          onPress={() => {
+          text="查看"
+          kind="soft"
+          size="small"
+          width={56}
+          onPressed={() => {
             trackRewardTaskClick(title);
             open();
           }}
-          style={s.look}
-        >
-          <Txt size={12} weight={500} color={colors.accent}>
-            查看
-          </Txt>
-        </Tap>
+        />
       )}
     </View>
   );
@@ -178,12 +174,4 @@ const s = sheet({
   },
   clear: { backgroundColor: 'transparent' },
   words: { flex: 1, gap: 4 },
-  look: {
-    height: 30,
-    paddingHorizontal: 14,
-    borderRadius: 15,
-    borderWidth: 1,
-    borderColor: colors.accent,
-    justifyContent: 'center',
-  },
 });

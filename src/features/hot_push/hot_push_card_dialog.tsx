@@ -77,7 +77,15 @@ function CardView({ card, cards }: { card: HotPushCard; cards: HotPushCards }) {
           {card.source}
         </Txt>
         {fits ? (
-          <JhButton guard text="去使用" size="small" width={76} act={use} onPressed={() => void confirm(card, cards)} />
+          <JhButton
+            guard
+            text="去使用"
+            kind="soft"
+            size="small"
+            width={76}
+            act={use}
+            onPressed={() => void confirm(card, cards)}
+          />
         ) : (
           <Txt size={12} color={colors.muted}>
             仅在{card.roomTypeDesc}可用

@@ -22,7 +22,7 @@ function AttentionRoomWidget({ follow, route }: { follow: HostInfoController; ro
   };
   return (
     <View style={s.sheet}>
-      <Panel style={s.card}>
+      <Panel foot={16} style={s.card}>
         <Txt size={18} weight={600} color={colors.ink} lines={1}>
           {nick}的房间
         </Txt>
@@ -42,5 +42,5 @@ const s = sheet({
   sheet: { paddingTop: 38, alignItems: 'center' },
   card: { alignSelf: 'stretch', paddingTop: 52, gap: 8, alignItems: 'center' },
   face: { position: 'absolute', top: 0, padding: 3, borderRadius: 39, backgroundColor: colors.card },
-  button: { marginTop: 16, marginBottom: 8 },
+  button: { marginTop: 16 },
 });

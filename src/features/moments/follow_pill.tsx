@@ -21,6 +21,7 @@ export function FollowPill({ moment, isDone, from, onAnswer }: FollowPillProps) 
   return (
     <JhButton
       text={isDone ? '已关注' : '关注'}
+      kind="soft"
       size="small"
       width={56}
       act={authorFollows}

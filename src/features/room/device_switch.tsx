@@ -1,7 +1,8 @@
-import type { ComponentProps, ReactNode } from 'react';
+import type { ComponentProps } from 'react';
 import { scaled, sheet } from '#/base/screen';
 import { colors, shadows } from '#/base/theme';
 import { Icon } from '#/base/views/icon';
+import { Svga } from '#/base/views/svga';
 import { Tap } from '#/base/views/tap';
 import { type Acting, ActWords } from '#/components/act_words';
 
@@ -17,19 +18,26 @@ interface DeviceSwitchProps extends Acting, Omit<ComponentProps<typeof Tap>, 'ch
   size: number;
   /** While it is on. */
   ground?: string;
-  /** In place of the icon. */
-  children?: ReactNode;
+  /** A movie that plays in place of the icon. */
+  movie?: string | false;
 }
 
 /** Somebody's microphone or camera, in every room: white on dark while it is on, dark on white while it is off. */
 export function DeviceSwitch(props: DeviceSwitchProps) {
-  const { device, isOn, size, ground = colors.shade, act, to, children, ...tap } = props;
+  const { device, isOn, size, ground = colors.shade, act, to, movie, ...tap } = props;
   const ink = isOn ? colors.white : colors.dusk;
   const disc = scaled({ width: size, height: size, borderRadius: size / 2 });
+  const icon = <Icon name={ICONS[device][isOn ? 0 : 1]} size={size / 2} color={ink} />;
   return (
     <Tap sinks role="button" {...tap} style={[s.disc, disc, isOn ? { backgroundColor: ground } : s.off]}>
       <ActWords act={act} to={to} color={ink}>
-        {children || <Icon name={ICONS[device][isOn ? 0 : 1]} size={size / 2} color={ink} />}
+        {movie ? (
+          <Svga src={movie} style={[s.movie, scaled({ width: size / 1.5, height: size / 1.5 })]}>
+            {icon}
+          </Svga>
+        ) : (
+          icon
+        )}
       </ActWords>
     </Tap>
   );
@@ -37,5 +45,6 @@ export function DeviceSwitch(props: DeviceSwitchProps) {
 
 const s = sheet({
   disc: { alignItems: 'center', justifyContent: 'center' },
+  movie: { alignItems: 'center', justifyContent: 'center' },
   off: { backgroundColor: colors.white, boxShadow: shadows.card },
 });

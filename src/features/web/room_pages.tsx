@@ -10,15 +10,15 @@ import { isProfitHidden } from '#/control/config/user_config_manager';
 import { Pendants } from '#/features/pendants/activity_btn_swiper';
 import { PendantsAt } from '#/features/pendants/page_pendants';
 import type { FeatureViews, RoomViewProps } from '#/features/room/feature_views';
-import { aboveMic, fitsAboveMic } from '#/features/room/frame/bar_place';
+import { aboveBar, aboveMic, fitsAboveMic } from '#/features/room/frame/bar_place';
 import { ConfigUrlTool } from '#/model/config_url_tool';
 import { tellPage } from './bridge/web_host';
 import { BridgedPage } from './bridged_page';
 
 const config = DorvZTConfigManager.instance;
 
-/** Milliseconds until the people of a room are in sight; and until its pendants have said what they are for. */
-const [PEOPLE, PENDANTS] = [3000, 8000];
+/** Milliseconds until the people of a room are in sight. */
+const PEOPLE = 3000;
 
 /** Rooms over which the small web page floats. */
 const WITH_PAGE: readonly (string | undefined)[] = ['/live_room', '/private_room'];
@@ -33,15 +33,16 @@ function LiveRoomMiniWebview({ room }: RoomViewProps) {
   const seatsEnd = screen.top + h(44) + w(378);
   const underSeats = seatsEnd / w(1) + 22;
   const pendants = (screen.height - aboveMic) / w(1) - 70;
-  // On small screens it begins beside the pendants, where neither faces nor words are; on the smallest it has no place.
+  const besideMic = (screen.height - aboveBar) / w(1) - size.height;
+  // On small screens it begins where neither faces nor words are; on the smallest it has no place.
   const fits = underSeats + size.height <= pendants;
-  useEffect(() => room.after(fits ? PEOPLE : PENDANTS, () => setDue(true)), [room, fits]);
+  useEffect(() => room.after(PEOPLE, () => setDue(true)), [room]);
   const isMeant = config.liveroomWebviewEnable && WITH_PAGE.includes(room.kind.page);
   if (!isDue || !isMeant || !fitsAboveMic(seatsEnd) || isProfitHidden()) return null;
   return (
     <DraggableFloat
       horizontalInset={12}
-      {...(fits ? { initialTop: underSeats } : { initialTop: pendants, initialInset: 70 })}
+      {...(fits ? { initialTop: underSeats } : { initialTop: besideMic, initialInset: 70 })}
       bottomInset={150}
       size={size}
       visible={!room.gifts.isOpen}

@@ -4,7 +4,6 @@ import { useModel, useRedraw } from '#/base/controller';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Icon, type IconName } from '#/base/views/icon';
-import { Svga } from '#/base/views/svga';
 import { Tap } from '#/base/views/tap';
 import { Act } from '#/control/act';
 import { trackRoomAudioClick, trackRoomToolsClick, trackRoomVideoClick } from '#/control/track/track_calls';
@@ -61,9 +60,13 @@ function Microphone({ room, seat }: OwnSeat) {
   };
   const isHeard = isOn && !!seat.onLiveUser?.hasSound;
   return (
-    <Switch device="microphone" name={isOn ? '关闭麦克风' : '打开麦克风'} isOn={isOn} turn={turn}>
-      {isHeard && <Svga src="images/company_room_voice_animation.svga" style={s.voice} />}
-    </Switch>
+    <Switch
+      device="microphone"
+      name={isOn ? '关闭麦克风' : '打开麦克风'}
+      isOn={isOn}
+      turn={turn}
+      movie={isHeard && 'images/company_room_voice_animation.svga'}
+    />
   );
 }
 
@@ -76,7 +79,7 @@ function Camera({ room, seat }: OwnSeat) {
   return <Switch device="camera" name={isOn ? '关闭摄像头' : '打开摄像头'} isOn={isOn} turn={turn} />;
 }
 
-interface SwitchProps extends Pick<ComponentProps<typeof DeviceSwitch>, 'device' | 'isOn' | 'children'> {
+interface SwitchProps extends Pick<ComponentProps<typeof DeviceSwitch>, 'device' | 'isOn' | 'movie'> {
   name: string;
   turn: () => Promise<void>;
 }
@@ -96,5 +99,4 @@ const s = sheet({
     justifyContent: 'center',
     backgroundColor: colors.shade,
   },
-  voice: { width: 32, height: 32 },
 });

@@ -38,4 +38,4 @@ export default function DebugToolsPage() {
   );
 }
 
-const s = sheet({ page: { flex: 1, backgroundColor: colors.ground } });
+const s = sheet({ page: { flex: 1, gap: 12, backgroundColor: colors.ground } });

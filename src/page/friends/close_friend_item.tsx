@@ -52,7 +52,7 @@ export function CloseFriendItem({ user, list, onDelete }: CloseFriendProps) {
         <JhButton
           guard
           text={follows ? '对话' : '关注'}
-          kind={follows ? 'quiet' : 'main'}
+          kind={follows ? 'quiet' : 'soft'}
           size="small"
           act={list.following}
           to={user.id}

@@ -22,6 +22,7 @@ export default function AttentionUserRoomListWidget() {
       <RowsView
         list={list}
         columns={3}
+        header={<View style={s.top} />}
         row={(person) => <Person person={person} />}
         nobody="现在没有人在聊天室"
         hint="晚一点再来看看"
@@ -55,6 +56,7 @@ function Person({ person }: { person: PersonInRoom }) {
 const s = sheet({
   page: { flex: 1, backgroundColor: colors.ground },
   list: { paddingHorizontal: 8 },
+  top: { height: 12 },
   person: {
     marginHorizontal: 4,
     marginBottom: 8,

@@ -27,7 +27,7 @@ export function HallHeader({ state }: { state: LiveDatingState }) {
         controller={titles}
         itemCount={tabs.length}
         itemWidth={52}
-        inActiveZoom={0.73}
+        inActiveZoom={0.67}
         showUnderLine={false}
         transformEnd
         itemBuilder={(index, scale) => <Title tab={tabs[index]} scale={scale} />}

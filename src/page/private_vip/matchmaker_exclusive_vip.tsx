@@ -8,6 +8,7 @@ import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Txt } from '#/base/views/txt';
+import { JhButton } from '#/components/jh_button';
 import { jumpUtil } from '#/components/open_person';
 import { RowsView } from '#/components/rows_view';
 import { trackExclusiveMembersClick, trackExclusiveMembersShow } from '#/control/track/track_vip';
@@ -18,7 +19,7 @@ import { UserVipOrderNumModal } from '#/model/vip';
 import { dateText } from '#/utils/time_util';
 import { basicFacts } from '#/utils/user_texts';
 import { VipPages } from './vip_pages';
-import { SendMessageBtn, VipTitle } from './vip_title';
+import { VipTitle } from './vip_title';
 
 /** What the matchmaker has sold this month. */
 class Orders extends Controller {
@@ -133,7 +134,7 @@ function Member({ member }: { member: MatchmakerUserVipModel }) {
             </Txt>
           )
         )}
-        <SendMessageBtn color={colors.ink} onPress={write} />
+        <JhButton guard text="发消息" kind="quiet" size="small" width={68} onPressed={write} />
       </View>
     </View>
   );

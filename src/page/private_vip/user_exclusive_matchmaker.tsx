@@ -18,7 +18,7 @@ import { UserInfo } from '#/model/user';
 import { UserVipModel } from '#/model/user_base';
 import { dateText } from '#/utils/time_util';
 import { VipPages } from './vip_pages';
-import { SendMessageBtn, VipTitle } from './vip_title';
+import { VipTitle } from './vip_title';
 
 class Matchmakers extends VipPages<UserVipModel> {
   constructor() {
@@ -91,14 +91,14 @@ function Matchmaker({ matchmaker }: { matchmaker: UserVipModel }) {
             {user.nick}
           </Txt>
         </Tap>
-        <SendMessageBtn color={colors.muted} onPress={write} />
+        <JhButton guard text="发消息" kind="quiet" size="small" width={68} onPressed={write} />
       </View>
       <View style={s.foot}>
         <View style={s.left}>
           <Left label="剩余免费上麦次数: " value={`${num}次`} />
           <Left label="剩余免费专属时长: " value={`${duration}分钟`} />
         </View>
-        <JhButton guard text="立即续费" size="small" width={84} onPressed={renew} />
+        <JhButton guard text="立即续费" kind="soft" size="small" width={84} onPressed={renew} />
       </View>
     </View>
   );

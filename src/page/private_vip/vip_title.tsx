@@ -27,19 +27,6 @@ export const VipTitle = ({ title, link, onLink }: VipTitleProps) => (
   />
 );
 
-interface SendMessageBtnProps {
-  color: string;
-  onPress: () => void;
-}
-
-export const SendMessageBtn = ({ color, onPress }: SendMessageBtnProps) => (
-  <Tap guard role="button" onPress={onPress} style={s.message}>
-    <Txt size={14} color={color}>
-      发消息
-    </Txt>
-  </Tap>
-);
-
 const s = sheet({
   // Wider than the header's place for it, and so drawn to the left.
   link: {
@@ -50,14 +37,5 @@ const s = sheet({
     alignItems: 'center',
     justifyContent: 'flex-end',
     gap: 4,
-  },
-  message: {
-    width: 66,
-    height: 32,
-    borderRadius: 8,
-    borderWidth: 0.5,
-    borderColor: colors.line,
-    alignItems: 'center',
-    justifyContent: 'center',
   },
 });

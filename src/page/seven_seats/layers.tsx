@@ -20,7 +20,7 @@ const Mic = ordinary.mic.view;
 const seatsEnd = screen.top + h(44) + w(384);
 /** Above the way to the mic and to the songs; beside them where the seats reach down so far. */
 const aboveSongs = aboveBar + w(126);
-const [right, pendants] = fitsAboveMic(seatsEnd, aboveSongs) ? [w(10), aboveSongs] : [w(80), aboveBar];
+const [right, pendants] = fitsAboveMic(seatsEnd, aboveSongs) ? [w(10), aboveSongs] : [w(74), aboveBar];
 
 export const layers = {
   background,

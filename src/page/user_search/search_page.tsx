@@ -64,6 +64,12 @@ export default function SearchPageWidget() {
           data={found}
           row={(user) => <Found user={user} search={search} />}
           header={!keyword && search.history.length > 0 && <History search={search} />}
+          empty={
+            !keyword &&
+            !search.history.length && (
+              <NoData picture="images/noFriendsPlace.png" text="输入昵称或暖柚号，找到想认识的人" top={90} />
+            )
+          }
           onScroll={() => field.current?.blur()}
         />
       )}

@@ -34,7 +34,7 @@ import {
 } from '../messages';
 import type { Of } from '../rows';
 import { authorOf, TipCapsule } from '../tip_rows';
-import { PrivateTipsMsgLink } from '../tips/tip_words';
+import { GREY, PrivateTipsMsgLink } from '../tips/tip_words';
 import { upgradeWords } from './notice_words';
 import { followTip } from './tip_links';
 
@@ -68,9 +68,7 @@ const leadsOn = ({ attributes }: DeltaData) => !!(attributes?.jumpUri || attribu
 
 /** The grey that all phones send is too pale here: such words take the colour of other notices. */
 const legible = (span: DeltaData) =>
-  span.attributes?.fontColor?.toLowerCase() === colors.faint && !leadsOn(span)
-    ? new DeltaData({ insert: span.insert })
-    : span;
+  span.attributes?.fontColor?.toUpperCase() === GREY && !leadsOn(span) ? new DeltaData({ insert: span.insert }) : span;
 
 /** Tells the statistics of each way into somebody's room; gives the token for it. */
 function tellRooms(spans: readonly DeltaData[], { liveinfo }: UserInfo): string {

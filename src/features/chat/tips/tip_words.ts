@@ -17,7 +17,7 @@ const Link = PrivateTipsMsgLink;
 const span = (insert: string, fontColor: string, more: Partial<Attributes> = {}) =>
   new DeltaData({ insert, attributes: new Attributes({ type: 'text', fontSize: 12, fontColor, ...more }) });
 // biome-ignore-start lint/plugin: some of them travel, and others' apps draw them, too
-const GREY = '#AAAAAA';
+export const GREY = '#AAAAAA';
 const BLUE = '#576B95';
 const RED = '#FD2D55';
 // biome-ignore-end lint/plugin: some of them travel, and others' apps draw them, too

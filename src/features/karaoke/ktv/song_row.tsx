@@ -70,7 +70,7 @@ function ChooseButton({ chat: { songs }, song, verb }: SongProps & { verb: strin
   return (
     <JhButton
       text={isChosen ? '已点' : verb}
-      kind={isChosen ? 'quiet' : 'main'}
+      kind={isChosen ? 'quiet' : 'soft'}
       width={64}
       act={songs.choosing}
       to={song.id}

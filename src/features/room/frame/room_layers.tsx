@@ -43,7 +43,7 @@ export function roomLayers({
 }: RoomLook): Record<OwnLayer | FeatureLayer, RoomLayer> {
   const stage = top + h(44) + w(21 + height);
   const underSeats = { left: w(5), top: top + w(85.5 + height) };
-  const [right, pendants] = fitsAboveMic(stage) ? [w(10), aboveMic] : [w(74), aboveBar];
+  const [right, pendants] = fitsAboveMic(stage) ? [w(10), aboveMic] : [w(68), aboveBar];
   return {
     background: { place: whole, view: Background, isFirst: true },
     column: { place: whole, view: ({ room }) => <Column room={room} Head={Head} Seats={Seats} />, isFirst: true },

@@ -46,7 +46,15 @@ export function ApplicantRow({ user, place, fromPage, accept, ...acting }: Appli
       onPress={() => void jumpUtil.jumpToUserDataPage(user, { fromPage })}
     >
       {accept && (
-        <JhButton text="同意" aria-label={`同意${user.nick}`} size="small" width={64} onPressed={accept} {...acting} />
+        <JhButton
+          text="同意"
+          aria-label={`同意${user.nick}`}
+          kind="soft"
+          size="small"
+          width={64}
+          onPressed={accept}
+          {...acting}
+        />
       )}
     </PersonRow>
   );

@@ -36,6 +36,7 @@ export function ApplicantRow({ room, request, place }: ApplicantProps) {
       <JhButton
         text="接受"
         aria-label={`接受${user.nick}`}
+        kind="soft"
         size="small"
         width={64}
         act={acceptance}

@@ -115,7 +115,7 @@ export const entries: readonly [readonly Entry[], readonly Entry[], readonly Ent
     },
     {
       title: 'VIP会员',
-      icon: 'vip',
+      icon: 'older_vip',
       open: toPage('/personal/vip'),
       when: (me) => isAndroid() && hasOldVip(me),
       value: () => '老版会员即将下线',

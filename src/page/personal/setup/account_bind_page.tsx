@@ -55,7 +55,7 @@ async function check() {
 }
 
 const s = sheet({
-  page: { flex: 1, backgroundColor: colors.ground },
+  page: { flex: 1, gap: 12, backgroundColor: colors.ground },
   row: { height: 55, paddingHorizontal: 16, flexDirection: 'row', alignItems: 'center', gap: 5 },
   title: { flex: 1, marginLeft: 6 },
   clear: { backgroundColor: 'transparent' },

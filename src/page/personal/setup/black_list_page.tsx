@@ -16,7 +16,12 @@ export default function BlackListPage() {
   return (
     <View style={s.page}>
       <CommonHeaderWidget title="黑名单" />
-      <RowsView list={list} nobody="尚未拉黑任何用户" row={(user) => <BlackUser user={user} list={list} />} />
+      <RowsView
+        list={list}
+        picture="images/black_list_empty.png"
+        nobody="尚未拉黑任何用户"
+        row={(user) => <BlackUser user={user} list={list} />}
+      />
     </View>
   );
 }

@@ -19,4 +19,4 @@ export default function SafeAreaPage() {
   );
 }
 
-const s = sheet({ page: { flex: 1, backgroundColor: colors.ground } });
+const s = sheet({ page: { flex: 1, gap: 12, backgroundColor: colors.ground } });
