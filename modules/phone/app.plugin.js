@@ -1,7 +1,19 @@
-const { withMainActivity } = require('expo/config-plugins');
+const { withGradleProperties, withMainActivity } = require('expo/config-plugins');
+
+/** What differs in the project that `expo prebuild` makes for Android. */
+module.exports = (config) =>
+  [onlyPhones, withoutOldLinks].reduce((changed, change) => change(changed), config);
+
+/** The other processors are those of emulators, for which `expo run:android` builds by itself. */
+const onlyPhones = (config) =>
+  withGradleProperties(config, (config) => {
+    const built = config.modResults.find(({ key }) => key === 'reactNativeArchitectures');
+    built.value = 'armeabi-v7a,arm64-v8a';
+    return config;
+  });
 
 /** Whoever comes back to an app that Android has ended would follow the link again by which he once started it. */
-module.exports = (config) =>
+const withoutOldLinks = (config) =>
   withMainActivity(config, (config) => {
     const begin = 'super.onCreate(null)';
     const { contents } = config.modResults;
