@@ -1,8 +1,8 @@
-const { withGradleProperties, withMainActivity } = require('expo/config-plugins');
+const { AndroidConfig, withGradleProperties, withMainActivity, withStringsXml } = require('expo/config-plugins');
 
 /** What differs in the project that `expo prebuild` makes for Android. */
 module.exports = (config) =>
-  [onlyPhones, withoutOldLinks].reduce((changed, change) => change(changed), config);
+  [onlyPhones, withoutOldLinks, withNamedNotices].reduce((changed, change) => change(changed), config);
 
 /** The other processors are those of emulators, for which `expo run:android` builds by itself. */
 const onlyPhones = (config) =>
@@ -21,5 +21,16 @@ const withoutOldLinks = (config) =>
     const isOld =
       'savedInstanceState != null || intent.flags and android.content.Intent.FLAG_ACTIVITY_LAUNCHED_FROM_HISTORY != 0';
     config.modResults.contents = contents.replace(begin, `if (${isOld}) intent.data = null\n    ${begin}`);
+    return config;
+  });
+
+/** As the phone's settings call them. */
+const withNamedNotices = (config) =>
+  withStringsXml(config, (config) => {
+    const name = AndroidConfig.Resources.buildResourceItem({
+      name: 'expo_notifications_fallback_channel_name',
+      value: '消息',
+    });
+    config.modResults = AndroidConfig.Strings.setStringItem([name], config.modResults);
     return config;
   });
