@@ -1,8 +1,9 @@
-import { type Ref, useImperativeHandle, useRef, useState } from 'react';
+import { type Ref, useEffect, useImperativeHandle, useRef, useState } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { WebView, type WebViewMessageEvent, type WebViewProps } from 'react-native-webview';
 import { isTrusted, originOf } from '#/base/origin';
 import { openOutside } from '#/platform/device/open_outside';
+import { takeSoundBack } from '#/platform/media/sound_session';
 import { ForeignPage } from './foreign_page';
 import { NoData } from './no_data';
 import { Tap } from './tap';
@@ -82,6 +83,7 @@ interface OwnPageProps extends WebPageProps {
 function OwnPage({ url, channels = {}, onLoaded, onForeign, onLost, onEnded, style, ref }: OwnPageProps) {
   const view = useRef<WebView>(null);
   const now = useRef({ url, canGoBack: false });
+  useEffect(() => takeSoundBack, []); // a page that is heard takes it from an iPhone's room
 
   useImperativeHandle(ref, () => ({
     get address() {
