@@ -14,10 +14,17 @@ export const run = (code, filename) => vm.runInContext(code, context, { filename
 
 /** Hermes of React Native 0.86 lacks these, V8 has them. */
 run(`
-  for (const name of ['WebAssembly', 'SharedArrayBuffer', 'Atomics', 'FinalizationRegistry', 'Iterator', 'Float16Array',
-    'DisposableStack', 'AsyncDisposableStack', 'SuppressedError']) delete globalThis[name];
-  for (const name of ['Segmenter', 'ListFormat', 'DisplayNames', 'RelativeTimeFormat', 'PluralRules', 'Locale',
-    'DurationFormat', 'supportedValuesOf', 'v8BreakIterator']) delete Intl[name];
+  const lacking = (owner, names) => names.split(' ').forEach((name) => delete owner[name]);
+  lacking(globalThis, 'WebAssembly SharedArrayBuffer Atomics FinalizationRegistry Iterator Float16Array DisposableStack ' +
+    'AsyncDisposableStack SuppressedError');
+  lacking(Intl, 'Segmenter ListFormat DisplayNames RelativeTimeFormat PluralRules Locale DurationFormat ' +
+    'supportedValuesOf v8BreakIterator');
+  for (const { prototype } of [Intl.DateTimeFormat, Intl.NumberFormat]) lacking(prototype, 'formatRange formatRangeToParts');
+  lacking(Array.prototype, 'toSorted');
+  lacking(Object.getPrototypeOf(Uint8Array.prototype), 'toReversed toSorted with');
+  lacking(ArrayBuffer.prototype, 'maxByteLength resizable resize');
+  lacking(RegExp.prototype, 'compile unicodeSets');
+  lacking(String.prototype, 'anchor big blink bold fixed fontcolor fontsize italics link small strike sub sup');
 `);
 
 /** An error that the app knows as one. */

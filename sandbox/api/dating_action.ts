@@ -20,7 +20,7 @@ export const datingAnswers: Answers = {
     const isWanted = hostedIn(ask.world, ask.params.text('screen_locations'));
     const isOfAge = someAged(ask.world, ask.params.text('screen_ages'));
     const merit = (room: Room) => 4 * Number(isPushed(room)) + 2 * Number(isOfAge(room)) + Number(isWanted(room));
-    const wantedFirst = rooms.toSorted((a, b) => merit(b) - merit(a));
+    const wantedFirst = [...rooms].sort((a, b) => merit(b) - merit(a));
     return {
       ...hall(ask, wantedFirst),
       banner_data: hallBanners(Boolean(ask.guest?.role)),

@@ -121,7 +121,7 @@ export const friendAnswers: Answers = {
     const isNear = (uid: number) => world.people.get(uid)?.location === me.location;
     const orders: Record<number, (uid: number) => number> = { 2: times, 3: (uid) => Number(isNear(uid)) };
     const order = orders[params.int('sort')] ?? (() => 0);
-    const sorted = all.toSorted((a, b) => order(b) - order(a));
+    const sorted = [...all].sort((a, b) => order(b) - order(a));
     const isToday = (uid: number) => dayOf(world.visits.time(uid, me.id)) === dayOf();
     const newToday = newOnes(ask, world.visits, 'visitors').filter(isToday).length;
     world.looks.look(me.id, 'visitors');

@@ -72,7 +72,7 @@ test('who and what was seen', async () => {
   const moment = DynamicInfo.fromJson({ feed_id_s: '9', content: { topic: [] }, user: { id: 7 }, relation: 'friend' });
   MaidianUtils.reportDynamicMaidian(0, moment, 'recommend');
   const seen = (await taken(5)).map(({ md_einfo }) => md_einfo as Json);
-  const byPosition = seen.toSorted((a, b) => Number(a.position) - Number(b.position));
+  const byPosition = [...seen].sort((a, b) => Number(a.position) - Number(b.position));
   expect(byPosition).toMatchObject([
     { feed_id: '9', topic: '', position: '0', publisher_id: '7', tag: 'friend', tab_key: 'recommend' },
     { uid: '7', position: '1', status: 'online', type: '0' },

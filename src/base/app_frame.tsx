@@ -1,11 +1,14 @@
 import { type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { initialWindowMetrics, type Metrics, SafeAreaListener } from 'react-native-safe-area-context';
+import { frameLeft, setGlass, widthIn } from '#/base/frame_size';
 import { screen } from '#/base/screen';
+import { colors } from '#/base/theme';
 
 /**
- * What the app is drawn in: on a phone, the whole glass. Nothing is drawn before its size and its bars are known. All
- * lengths are scaled to its first width: where that changes, as on phones that fold, the whole app grows or shrinks.
+ * What the app is drawn in: on a phone, the whole glass, on a wider one its middle. Nothing is drawn before its size and
+ * its bars are known. All lengths are scaled to its first width: where that changes, as on phones that fold, the whole app
+ * grows or shrinks.
  */
 export function AppFrame({ children }: { children: ReactNode }) {
   const [frame, setFrame] = useState(initialWindowMetrics?.frame);
@@ -16,10 +19,11 @@ export function AppFrame({ children }: { children: ReactNode }) {
       top: insets.top / scale,
       bottom: insets.bottom / scale,
     });
+    setGlass(frame);
     setFrame(frame);
   };
   return (
-    <SafeAreaListener onChange={follow} style={StyleSheet.absoluteFill}>
+    <SafeAreaListener onChange={follow} style={[StyleSheet.absoluteFill, styles.glass]}>
       {frame && <View style={placeIn(frame)}>{children}</View>}
     </SafeAreaListener>
   );
@@ -28,15 +32,18 @@ export function AppFrame({ children }: { children: ReactNode }) {
 type Frame = Metrics['frame'];
 
 /** Phones tell the same width with other decimals. */
-const scaleOf = ({ width }: Frame) => (Math.abs(width - screen.width) < 1 ? 1 : width / screen.width);
+function scaleOf(frame: Frame) {
+  const width = widthIn(frame);
+  return Math.abs(width - screen.width) < 1 ? 1 : width / screen.width;
+}
 
 function placeIn(frame: Frame) {
   const scale = scaleOf(frame);
-  if (scale === 1) return StyleSheet.absoluteFill;
-  return {
-    width: screen.width,
-    height: frame.height / scale,
-    transform: [{ scale }],
-    transformOrigin: 'top left',
-  };
+  if (scale === 1 && !frameLeft()) return StyleSheet.absoluteFill;
+  return [styles.app, { left: frameLeft(), width: screen.width, height: frame.height / scale, transform: [{ scale }] }];
 }
+
+const styles = StyleSheet.create({
+  glass: { backgroundColor: colors.ground },
+  app: { overflow: 'hidden', backgroundColor: colors.white, transformOrigin: 'top left' },
+});

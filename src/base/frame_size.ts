@@ -1,16 +1,31 @@
 import { Dimensions } from 'react-native';
 import { initialWindowMetrics } from 'react-native-safe-area-context';
 
-/**
- * The part of the glass that the app has: on a phone, all of it, with the heights of the bars at its ends. `AppFrame`
- * follows as they change.
- */
-export function frameSize() {
-  const { width, height } = initialWindowMetrics?.frame ?? Dimensions.get('window');
-  const { top, bottom } = initialWindowMetrics?.insets ?? { top: 0, bottom: 0 };
-  return { width, height, top, bottom };
+interface Size {
+  width: number;
+  height: number;
 }
 
+let glass: Size = initialWindowMetrics?.frame ?? Dimensions.get('window');
+
+/** In points: what is wider is a tablet, or a phone that is folded open. */
+const WIDEST = 500;
+
+/** How much of a window's width the app takes: all of a phone's, and elsewhere what gives it the shape of one. */
+export const widthIn = ({ width, height }: Size) => (width > WIDEST ? Math.min(width, (height * 375) / 667) : width);
+
+/**
+ * The part of the glass that the app has, with the heights of the bars at its ends. `AppFrame` follows as they change.
+ */
+export function frameSize() {
+  const { top, bottom } = initialWindowMetrics?.insets ?? { top: 0, bottom: 0 };
+  return { width: widthIn(glass), height: glass.height, top, bottom };
+}
+
+export const setGlass = (size: Size) => {
+  glass = size;
+};
+
 /** Where the frame begins, in the window's points. */
-export const frameLeft = () => 0;
+export const frameLeft = () => (glass.width - widthIn(glass)) / 2;
 export const frameTop = () => 0;

@@ -1,9 +1,12 @@
-import { type Ref, useImperativeHandle, useRef, useState } from 'react';
+import { type Ref, useEffect, useImperativeHandle, useRef, useState } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { WebView, type WebViewMessageEvent, type WebViewProps } from 'react-native-webview';
 import { isTrusted, originOf } from '#/base/origin';
 import { openOutside } from '#/platform/device/open_outside';
+import { takeSoundBack } from '#/platform/media/sound_session';
 import { ForeignPage } from './foreign_page';
+import { NoData } from './no_data';
+import { Tap } from './tap';
 
 export interface WebPageHandle {
   /** The address that is shown now. */
@@ -25,6 +28,8 @@ export interface WebPageProps {
    */
   channels?: Record<string, (message: string, origin: string) => void>;
   onLoaded?: (address: string) => void;
+  /** A small one says nothing where it can't be loaded. */
+  isSmall?: boolean;
   style?: StyleProp<ViewStyle>;
   ref?: Ref<WebPageHandle>;
 }
@@ -35,18 +40,34 @@ export interface WebPageProps {
  */
 export function WebPage(props: WebPageProps) {
   const [led, setLed] = useState<{ from: string; to: string }>();
-  const { url } = props;
+  const [lost, setLost] = useState<string>();
+  const [turn, setTurn] = useState(0);
+  const { url, isSmall } = props;
   const shown = led?.from === url ? led.to : url;
   if (!isOwn(shown)) return <ForeignPage url={shown} />;
-  // An iPhone's view never forgets its history: another page gets a new one.
-  return <OwnPage key={url} {...props} onForeign={(to) => setLed({ from: url, to })} />;
+  if (lost === url) return isSmall ? null : <LostPage retry={() => setLost(undefined)} />;
+  return (
+    <OwnPage
+      key={`${turn} ${url}`} // an iPhone's view never forgets its history: another page gets a new one
+      {...props}
+      onForeign={(to) => setLed({ from: url, to })}
+      onLost={() => setLost(url)}
+      onEnded={() => setTurn(turn + 1)}
+    />
+  );
 }
 
-const isOwn = (address: string) => isTrusted(address) || /^(about:|$)/.test(address);
+const isOwn = (address: string) => isTrusted(address) || /^(about:|chrome-error:|$)/.test(address);
 
-/** Links to other sites open in the phone's browser. What a page has in frames is its own matter. */
+const LostPage = ({ retry }: { retry: () => void }) => (
+  <Tap role="button" onPress={retry} style={styles.lost}>
+    <NoData text="网页没有加载出来，点击重试" top={0} />
+  </Tap>
+);
+
+/** Links to other sites and apps open there. What a page has in frames is its own matter. */
 const staysHere: WebViewProps['onShouldStartLoadWithRequest'] = ({ url, isTopFrame }) => {
-  if (isTopFrame === false || isOwn(url)) return true;
+  if (isOwn(url) || (isTopFrame === false && /^https?:/i.test(url))) return true;
   void openOutside(url);
   return false;
 };
@@ -54,11 +75,15 @@ const staysHere: WebViewProps['onShouldStartLoadWithRequest'] = ({ url, isTopFra
 interface OwnPageProps extends WebPageProps {
   /** The page has led there by a way that `staysHere` isn't asked about, such as a form. */
   onForeign: (address: string) => void;
+  onLost: () => void;
+  /** The system took the view's memory while its user looked at something else: it stays white. */
+  onEnded: () => void;
 }
 
-function OwnPage({ url, channels = {}, onLoaded, onForeign, style, ref }: OwnPageProps) {
+function OwnPage({ url, channels = {}, onLoaded, onForeign, onLost, onEnded, style, ref }: OwnPageProps) {
   const view = useRef<WebView>(null);
   const now = useRef({ url, canGoBack: false });
+  useEffect(() => takeSoundBack, []); // a page that is heard takes it from an iPhone's room
 
   useImperativeHandle(ref, () => ({
     get address() {
@@ -95,6 +120,7 @@ function OwnPage({ url, channels = {}, onLoaded, onForeign, style, ref }: OwnPag
         source={{ uri: url }}
         injectedJavaScriptBeforeContentLoaded={channelScript(Object.keys(channels))}
         onMessage={receive}
+        originWhitelist={['*']} // the view would ask about the others whether there is an app for them, and hear no
         onShouldStartLoadWithRequest={staysHere}
         onNavigationStateChange={({ url, canGoBack }) => {
           now.current = { url, canGoBack };
@@ -102,6 +128,9 @@ function OwnPage({ url, channels = {}, onLoaded, onForeign, style, ref }: OwnPag
         }}
         mediaCapturePermissionGrantType="grantIfSameHostElseDeny"
         onLoad={({ nativeEvent }) => onLoaded?.(nativeEvent.url)}
+        onError={onLost}
+        onRenderProcessGone={onEnded}
+        onContentProcessDidTerminate={onEnded}
         mediaPlaybackRequiresUserAction={false}
         allowsInlineMediaPlayback
         style={styles.page}
@@ -128,4 +157,5 @@ function said(data: string): [name: string, message: string] {
 const styles = StyleSheet.create({
   box: { width: '100%', height: '100%' },
   page: { backgroundColor: 'transparent' },
+  lost: { flex: 1, justifyContent: 'center' },
 });

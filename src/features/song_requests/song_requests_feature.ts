@@ -233,7 +233,7 @@ export class LiveRoomRequestMusicController extends RoomFeature {
     await this.records.refresh();
     if (!isHere()) return;
     const own = this.records.rows.filter(({ singUid }) => singUid === singer.id);
-    const [next] = own.toSorted((a, b) => (b.songScore ?? 0) - (a.songScore ?? 0));
+    const [next] = own.sort((a, b) => (b.songScore ?? 0) - (a.songScore ?? 0));
     if (next) await this.openSendGift(next.paidWith(SongPayment.jump));
     else this.room.gifts.handleOpenGiftWallToSendGiftToUser(singer);
   }

@@ -21,5 +21,5 @@ export function BridgedPage({ url, page, canCloseWebView, isSmall }: BridgedPage
   const forgetWayHere = (address: string) => {
     if (address === url || address === 'about:blank') page.current?.forgetHistory();
   };
-  return <WebPage ref={page} url={url} channels={channels} onLoaded={forgetWayHere} />;
+  return <WebPage ref={page} url={url} channels={channels} onLoaded={forgetWayHere} isSmall={isSmall} />;
 }

@@ -1,7 +1,7 @@
 import { AppRegistry } from 'react-native';
 import { android } from './android';
 
-// In the background, timers go on only while a task does. Android ends this one.
+// In the background, timers go on only while a task does. Android ends these.
 AppRegistry.registerHeadlessTask('running', () => () => new Promise(() => {}));
 
 type Reason = 'login' | 'room';

@@ -1,27 +1,31 @@
+import { useAudioPlayer } from 'expo-audio';
+import { File } from 'expo-file-system';
 import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { WebView } from 'react-native-webview';
-import { fileBytes } from '#/platform/file_bytes';
-import { base64Of } from './embedded';
 import { MIXING, PLACING } from './mixing';
 
 export interface ClearFilmProps {
-  /** Its colours on the left, and their mask on the right. It doesn't take another one: give it a key. */
+  /** A file: its colours on the left, and their mask on the right. It doesn't take another one: give it a key. */
   src: string;
   playing: boolean;
   onEnd: () => void;
   onFail: () => void;
 }
 
-/** Plays a film with transparency once, over what its parent shows: a web view has the means to mix its halves. */
+/**
+ * Plays a film with transparency once, over what its parent shows: a web view has the means to mix its halves. It is
+ * mute, and the app plays the sound: an iPhone's room would fall silent for that of a web view.
+ */
 export function ClearFilm({ src, playing, onEnd, onFail }: ClearFilmProps) {
   const view = useRef<WebView>(null);
+  const sound = useAudioPlayer(src, { keepAudioSessionActive: true });
   const [page, setPage] = useState<string>();
   const latest = useRef(onFail);
   latest.current = onFail;
   useEffect(() => {
-    fileBytes(src).then(
-      (film) => setPage(pageOf(base64Of(film))),
+    new File(src).base64().then(
+      (film) => setPage(pageOf(film)),
       () => latest.current(),
     );
   }, [src]);
@@ -29,6 +33,8 @@ export function ClearFilm({ src, playing, onEnd, onFail }: ClearFilmProps) {
   const turn = () => view.current?.injectJavaScript(`turn(${playing});true;`);
   useEffect(turn, [playing]);
   if (!page) return null;
+
+  const hear = { play: () => sound.play(), pause: () => sound.pause(), end: onEnd, fail: onFail };
   return (
     <View style={styles.film}>
       <WebView
@@ -40,7 +46,9 @@ export function ClearFilm({ src, playing, onEnd, onFail }: ClearFilmProps) {
         scrollEnabled={false}
         onLoadEnd={turn}
         onError={onFail}
-        onMessage={({ nativeEvent }) => (nativeEvent.data === 'end' ? onEnd() : onFail())}
+        onRenderProcessGone={onFail}
+        onContentProcessDidTerminate={onFail}
+        onMessage={({ nativeEvent }) => hear[nativeEvent.data as keyof typeof hear]()}
         style={styles.clear}
       />
     </View>
@@ -56,7 +64,7 @@ const pageOf = (film: string) => `<!doctype html>
   video { position: fixed; width: 1px; height: 1px; opacity: 0 }
 </style>
 <canvas></canvas>
-<video playsinline src="data:video/mp4;base64,${film}"></video>
+<video playsinline muted src="data:video/mp4;base64,${film}"></video>
 <script>
   const tell = (what) => () => ReactNativeWebView.postMessage(what);
   const canvas = document.querySelector('canvas');
@@ -91,7 +99,11 @@ const pageOf = (film: string) => `<!doctype html>
     }
     requestAnimationFrame(draw);
   };
-  film.onplay = draw;
+  film.onplay = () => {
+    tell('play')();
+    draw();
+  };
+  film.onpause = tell('pause');
   film.onended = tell('end');
   film.onerror = tell('fail');
   const failed = ({ name }) => name !== 'AbortError' && tell('fail')(); // it was covered while it began, and goes on later

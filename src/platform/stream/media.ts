@@ -1,3 +1,4 @@
+import { DeviceEventEmitter } from 'react-native';
 import * as webrtc from 'react-native-webrtc';
 import { settings } from '#/config/settings';
 import { keepAwake } from '#/platform/device/awake';
@@ -41,10 +42,18 @@ export function closeTrack(track: MediaStreamTrack) {
   (track as unknown as webrtc.MediaStreamTrack).release();
 }
 
+const heard = new Set<MediaStreamTrack>();
+
 /** Phones play what arrives by themselves. */
-export function hear(_track: MediaStreamTrack): () => void {
-  return () => {};
+export function hear(track: MediaStreamTrack): () => void {
+  heard.add(track);
+  return () => heard.delete(track);
 }
+
+/** Android tells of telephone calls; an iPhone is silent by itself. */
+DeviceEventEmitter.addListener('roomIsHeard', (isHeard: boolean) => {
+  for (const track of heard) track.enabled = isHeard;
+});
 
 /**
  * Tells the size of a stream's picture as soon as there is one. The result gives up. Where no picture comes, the track

@@ -21,6 +21,7 @@ export function StreamView({ textureId, isOnTop, style }: StreamViewProps) {
       {song && <VideoView player={song} contentFit={fit} nativeControls={false} style={{ flex: 1 }} />}
       {media && (
         <RTCView
+          key={addressOf(media)} // Android goes on drawing the last one into a view that gets another
           streamURL={addressOf(media)}
           objectFit={fit}
           mirror={mirrored}

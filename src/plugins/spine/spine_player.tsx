@@ -1,6 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
-import { useWindowDimensions, View, type ViewStyle } from 'react-native';
+import { View, type ViewStyle } from 'react-native';
 import { Logger } from '#/base/logger';
+import { screen } from '#/base/screen';
 import { MethodChannel } from '#/platform/channel';
 import { SpineAnimationView, SpineTexture } from '#/platform/channels/spine';
 import { hostPlatform } from '#/platform/host';
@@ -22,7 +23,7 @@ const RATIO = 9 / 16;
 
 /** Where skeletal animations play, over the whole screen: nothing of them is cut off at its lower edge. */
 export function SpinePlayer(props: SpinePlayerProps) {
-  const { width, height } = useWindowDimensions();
+  const { width, height } = screen;
   const isWide = width / height >= RATIO;
   const box = isWide ? { width, height: width / RATIO } : { width: height * RATIO, height };
   const Player = hostPlatform() === 'ios' ? SpinePlatformPlayer : SpineTexturePlayer;

@@ -13,11 +13,16 @@ import com.facebook.react.jstasks.HeadlessJsTaskContext;
 
 /** What the app needs of Android, and no library offers. */
 public class PhoneModule extends ReactContextBaseJavaModule implements LifecycleEventListener {
+  /** Milliseconds from one turn of the app's timers to the next, and how long one lasts. */
+  private static final int PAUSE = 5000;
+  private static final int MOMENT = 500;
+
   private final ReactApplicationContext context;
   private final Room room;
+  private final Runnable turn = this::runTimers;
+  private volatile boolean isInRoom;
   /** Starts the service for as long as the app is to go on in the background. */
   private Intent service;
-  private int task;
 
   PhoneModule(ReactApplicationContext context) {
     super(context);
@@ -31,11 +36,10 @@ public class PhoneModule extends ReactContextBaseJavaModule implements Lifecycle
     return "MorvaPhone";
   }
 
-  /** In the background too, where timers of the app would stand still without a task. */
   @ReactMethod
   public void keepRunning(String title, String text) {
     UiThreadUtil.runOnUiThread(() -> {
-      if (service == null) task = tasks().startTask(new HeadlessJsTaskConfig("running", Arguments.createMap(), 0, true));
+      if (service == null) runTimers();
       service = RunningService.saying(context, title, text);
       onHostResume();
     });
@@ -46,9 +50,25 @@ public class PhoneModule extends ReactContextBaseJavaModule implements Lifecycle
     UiThreadUtil.runOnUiThread(() -> {
       if (service == null) return;
       context.stopService(service);
-      tasks().finishTask(task);
+      UiThreadUtil.removeOnUiThread(turn);
       service = null;
     });
+  }
+
+  /**
+   * In the background the app's timers stand still but for a task, and with one the phone looks after them 60 times a
+   * second. Only rooms need that: otherwise a moment now and then will do.
+   */
+  private void runTimers() {
+    int lasts = isInRoom ? 2 * PAUSE : MOMENT;
+    HeadlessJsTaskContext.getInstance(context)
+        .startTask(new HeadlessJsTaskConfig("running", Arguments.createMap(), lasts, true));
+    UiThreadUtil.runOnUiThread(turn, PAUSE);
+  }
+
+  @Override
+  public void invalidate() {
+    UiThreadUtil.removeOnUiThread(turn);
   }
 
   /** Comes after each question for a permission, too: the service learns what it may use by now. */
@@ -70,6 +90,7 @@ public class PhoneModule extends ReactContextBaseJavaModule implements Lifecycle
 
   @ReactMethod
   public void setInRoom(boolean isInRoom) {
+    this.isInRoom = isInRoom;
     if (isInRoom) room.enter();
     else room.leave();
   }
@@ -77,9 +98,5 @@ public class PhoneModule extends ReactContextBaseJavaModule implements Lifecycle
   @ReactMethod
   public void findPlace(Promise promise) {
     UiThreadUtil.runOnUiThread(() -> new PlaceSearch(context, promise).begin());
-  }
-
-  private HeadlessJsTaskContext tasks() {
-    return HeadlessJsTaskContext.getInstance(context);
   }
 }

@@ -8,14 +8,16 @@ import android.os.Build;
 import android.os.Handler;
 import android.os.Looper;
 import android.os.PowerManager;
+import com.facebook.react.bridge.ReactApplicationContext;
 import java.util.Arrays;
 import java.util.List;
 
 /**
  * While its user is in a room, the phone stays awake behind a dark screen, and the room is heard from his headphones, or
- * from the loudspeaker where he has none. It follows as he puts them on and off.
+ * from the loudspeaker where he has none. It follows as he puts them on and off. Other apps' music gives way to it, and
+ * it gives way to a telephone call.
  */
-final class Room extends AudioDeviceCallback {
+final class Room extends AudioDeviceCallback implements AudioManager.OnAudioFocusChangeListener {
   /** The first of them that is there is heard. */
   private static final int[] OUTPUTS = {
     AudioDeviceInfo.TYPE_WIRED_HEADSET,
@@ -30,10 +32,12 @@ final class Room extends AudioDeviceCallback {
 
   private static final boolean CAN_CHOOSE = Build.VERSION.SDK_INT >= Build.VERSION_CODES.S;
 
+  private final ReactApplicationContext context;
   private final AudioManager audio;
   private final PowerManager.WakeLock awake;
 
-  Room(Context context) {
+  Room(ReactApplicationContext context) {
+    this.context = context;
     audio = (AudioManager) context.getSystemService(Context.AUDIO_SERVICE);
     PowerManager power = (PowerManager) context.getSystemService(Context.POWER_SERVICE);
     awake = power.newWakeLock(PowerManager.PARTIAL_WAKE_LOCK, "morva:room");
@@ -45,14 +49,23 @@ final class Room extends AudioDeviceCallback {
     audio.setMode(AudioManager.MODE_IN_COMMUNICATION);
     audio.registerAudioDeviceCallback(this, new Handler(Looper.myLooper())); // not the main thread: it can take a while
     choose();
+    audio.requestAudioFocus(this, AudioManager.STREAM_VOICE_CALL, AudioManager.AUDIOFOCUS_GAIN);
   }
 
   void leave() {
+    audio.abandonAudioFocus(this);
     audio.unregisterAudioDeviceCallback(this);
     if (CAN_CHOOSE) audio.clearCommunicationDevice();
     else lead(AudioDeviceInfo.TYPE_UNKNOWN);
     audio.setMode(AudioManager.MODE_NORMAL);
     awake.release();
+  }
+
+  /** What plays on for good elsewhere was begun by its user: he hears both. */
+  @Override
+  public void onAudioFocusChange(int change) {
+    boolean isBack = change == AudioManager.AUDIOFOCUS_GAIN;
+    if (isBack || change == AudioManager.AUDIOFOCUS_LOSS_TRANSIENT) context.emitDeviceEvent("roomIsHeard", isBack);
   }
 
   @Override

@@ -1,0 +1,59 @@
+package com.tesmar.morva.phone;
+
+import com.facebook.react.modules.network.OkHttpClientProvider;
+import java.io.IOException;
+import okhttp3.Interceptor;
+import okhttp3.MediaType;
+import okhttp3.OkHttpClient;
+import okhttp3.Request;
+import okhttp3.RequestBody;
+import okhttp3.Response;
+import okio.BufferedSink;
+
+/**
+ * What the app sends goes out once, and what comes back is whole or a failure. By itself OkHttp sends it again where the
+ * connection breaks before the answer, and whoever pays by it pays twice. Expo takes half an answer for all of it.
+ */
+final class SentOnce implements Interceptor {
+  static OkHttpClient client() {
+    return OkHttpClientProvider.createClientBuilder().addInterceptor(new SentOnce()).build();
+  }
+
+  @Override
+  public Response intercept(Chain chain) throws IOException {
+    Request request = chain.request();
+    if (request.body() != null)
+      request = request.newBuilder().method(request.method(), new Body(request.body())).build();
+    Response answer = chain.proceed(request);
+    answer.body().source().request(Long.MAX_VALUE);
+    return answer;
+  }
+
+  private static final class Body extends RequestBody {
+    private final RequestBody content;
+
+    Body(RequestBody content) {
+      this.content = content;
+    }
+
+    @Override
+    public boolean isOneShot() {
+      return true;
+    }
+
+    @Override
+    public MediaType contentType() {
+      return content.contentType();
+    }
+
+    @Override
+    public long contentLength() throws IOException {
+      return content.contentLength();
+    }
+
+    @Override
+    public void writeTo(BufferedSink sink) throws IOException {
+      content.writeTo(sink);
+    }
+  }
+}

@@ -1,0 +1,36 @@
+const { AndroidConfig, withGradleProperties, withMainActivity, withStringsXml } = require('expo/config-plugins');
+
+/** What differs in the project that `expo prebuild` makes for Android. */
+module.exports = (config) =>
+  [onlyPhones, withoutOldLinks, withNamedNotices].reduce((changed, change) => change(changed), config);
+
+/** The other processors are those of emulators, for which `expo run:android` builds by itself. */
+const onlyPhones = (config) =>
+  withGradleProperties(config, (config) => {
+    const built = config.modResults.find(({ key }) => key === 'reactNativeArchitectures');
+    built.value = 'armeabi-v7a,arm64-v8a';
+    return config;
+  });
+
+/** Whoever comes back to an app that Android has ended would follow the link again by which he once started it. */
+const withoutOldLinks = (config) =>
+  withMainActivity(config, (config) => {
+    const begin = 'super.onCreate(null)';
+    const { contents } = config.modResults;
+    if (!contents.includes(begin)) throw new Error(`MainActivity has no ${begin}`);
+    const isOld =
+      'savedInstanceState != null || intent.flags and android.content.Intent.FLAG_ACTIVITY_LAUNCHED_FROM_HISTORY != 0';
+    config.modResults.contents = contents.replace(begin, `if (${isOld}) intent.data = null\n    ${begin}`);
+    return config;
+  });
+
+/** As the phone's settings call them. */
+const withNamedNotices = (config) =>
+  withStringsXml(config, (config) => {
+    const name = AndroidConfig.Resources.buildResourceItem({
+      name: 'expo_notifications_fallback_channel_name',
+      value: '消息',
+    });
+    config.modResults = AndroidConfig.Strings.setStringItem([name], config.modResults);
+    return config;
+  });

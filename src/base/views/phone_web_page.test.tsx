@@ -1,0 +1,48 @@
+import { act, fireEvent, render, screen } from '@testing-library/react';
+import { useEffect } from 'react';
+import type { WebViewProps } from 'react-native-webview';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { settings } from '#/config/settings';
+import * as outside from '#/platform/device/open_outside';
+import { WebPage } from './web_page.tsx';
+
+/** What the system's view is given, and how many there have been. */
+const view = vi.hoisted(() => ({ props: {} as WebViewProps, count: 0 }));
+vi.mock('react-native-webview', () => ({
+  WebView(props: WebViewProps) {
+    view.props = props;
+    useEffect(() => void view.count++, []);
+    return null;
+  },
+}));
+
+const [house] = settings.web.trusted;
+
+beforeEach(() => {
+  view.count = 0;
+  render(<WebPage url={`${house}/rules`} />);
+});
+
+test('a page that doesn’t load says so, and comes at a tap', () => {
+  act(() => view.props.onNavigationStateChange?.({ url: 'chrome-error://chromewebdata/' } as never)); // Android's own
+  act(() => view.props.onError?.({} as never));
+  fireEvent.click(screen.getByText('网页没有加载出来，点击重试'));
+  expect(view.count).toBe(2);
+});
+
+test.each(['onRenderProcessGone', 'onContentProcessDidTerminate'] as const)('a page begins anew after %s', (event) => {
+  act(() => view.props[event]?.({} as never));
+  expect(view.count).toBe(2);
+});
+
+test.each([
+  ['tel:10086', true, ['tel:10086']],
+  ['alipays://pay?order=1', false, ['alipays://pay?order=1']],
+  [`${house}/more`, true, []],
+  ['https://elsewhere.example/', false, []],
+])('a link to %s opens where it belongs', (url, isTopFrame, opened) => {
+  const openOutside = vi.spyOn(outside, 'openOutside').mockResolvedValue(true);
+  const stays = view.props.onShouldStartLoadWithRequest?.({ url, isTopFrame } as never);
+  expect([stays, openOutside.mock.calls.flat()]).toEqual([!opened.length, opened]);
+  expect(view.props.originWhitelist).toEqual(['*']); // it asks about no other
+});
