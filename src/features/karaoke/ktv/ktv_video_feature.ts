@@ -71,8 +71,8 @@ export class KtvVideoController extends RoomFeature {
   }
 
   /** Whoever has left the mic isn't heard any more. */
-  override onOffLive(isReturning: boolean) {
-    if (!isReturning && this.#isPlayer) void media.stop();
+  override onOffLive() {
+    if (this.#isPlayer) void media.stop();
   }
 
   // Songs.

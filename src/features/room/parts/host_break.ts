@@ -117,7 +117,8 @@ export class RoomHostBreak extends RoomFeature {
     const { streamId, position: livePosition = 0, useFreeTicket, linkMoney = 0, linkCard = 0 } = link;
     this.room.record.handleRoomInfoChanged({ linkMoney, linkCard });
     const ticket = { useFreeTicket, freeTicketEndTime: link.endTime, isNewbie: await isNewbieNow() };
-    const publish = { streamId, livePosition, ...ticket, ...this.room.recovery.asBefore(own) };
+    const { withVideo, muted } = this.room.recovery.asBefore(own);
+    const publish = { streamId, livePosition, ...ticket, withVideo, muted, republish: true };
     const user = await this.room.stepQueue.add(() =>
       isWanted()
         ? this.room.streamAgent.publishing.startSelfPublish({ ...publish, republishWhenHostRepublish: true })

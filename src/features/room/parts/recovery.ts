@@ -20,6 +20,8 @@ const PAUSE = 10_000;
 export class RoomRecovery extends RoomFeature {
   #failures = 0;
   #isReturning = false;
+  /** Who was on the mic when the connection was lost. */
+  #others: readonly LiveRoomOnLiveUser[] = [];
 
   // The own stream.
 
@@ -56,9 +58,14 @@ export class RoomRecovery extends RoomFeature {
     );
   }
 
-  /** Nobody is seen or heard again who had closed his camera or his microphone. */
-  asBefore({ cameraStatus = 0, muted = false }: Partial<LiveRoomOnLiveUser> = {}) {
-    return { withVideo: this.kind.hasPictures && cameraStatus === 0, muted, republish: true };
+  /**
+   * Nobody is seen or heard again who had closed his camera or his microphone, and what he has paid with lasts no longer
+   * than it did.
+   */
+  asBefore({ cameraStatus = 0, muted = false, isNewBie: isNewbie, ...own }: Partial<LiveRoomOnLiveUser> = {}) {
+    const { useFreeTicket, freeTicketEndTime, publishStartTime } = own;
+    const turn = { isNewbie, useFreeTicket, freeTicketEndTime, publishStartTime, republish: true };
+    return { withVideo: this.kind.hasPictures && cameraStatus === 0, muted, ...turn };
   }
 
   // The connection.
@@ -68,9 +75,10 @@ export class RoomRecovery extends RoomFeature {
     Logger.error(`on live room: ${this.roomInfo.roomId} disconnect with errorCode: ${errorCode}`);
     const own = this.room.onLiveUsersController.getSelfOnLiveUser();
     this.room.mic.lostSeat = own ?? this.room.mic.lostSeat;
-    this.room.publishing.stopSelfPublish({ skipStopZegoPublish: !retryPublishFailed });
-    for (const user of this.room.getOnLiveUsers())
-      void this.room.stage.handleUserOffLive(user, { skipOtherProcess: true });
+    this.room.publishing.stopSelfPublish({ skipStopZegoPublish: !retryPublishFailed, isReturning: !this.kind.isCall });
+    const others = this.room.getOnLiveUsers();
+    if (others.length) this.#others = others;
+    for (const user of others) void this.room.stage.handleUserOffLive(user, { skipOtherProcess: true });
     if (retryPublishFailed) await this.room.stepQueue.add(() => this.room.streamAgent.logoutZegoLiveRoom());
 
     if (this.kind.isCall) return this.#endLostCall();
@@ -108,6 +116,7 @@ export class RoomRecovery extends RoomFeature {
     const isWanted = this.room.publishing.untilOffLive();
     await this.room.stage.startPlayAllOnLiveUserStreams(this.room.getInitOnLiveUsers());
     if (this.room.onLiveUsersController.getOnLiveHost()) this.room.hostBreak.hostIsBack();
+    this.#tellOfOthers();
     if (this.room.role === 'audience' || !isWanted()) return;
     if (this.kind.outlivesHost && !this.room.mic.lostSeat) return; // its host only listened
 
@@ -120,6 +129,17 @@ export class RoomRecovery extends RoomFeature {
     if (isOnMic || !isWanted()) return;
     if (!isFree) showToastWidget('非常抱歉，已有他人加入连麦，请重新申请上麦');
     await this.room.mic.handleGuestOffLive();
+  }
+
+  /** Who has come or gone meanwhile has done so now. */
+  #tellOfOthers() {
+    const before = this.#others;
+    const now = this.room.getOnLiveUsers();
+    this.#others = [];
+    const isIn = (users: readonly LiveRoomOnLiveUser[], uid: number | undefined) =>
+      users.some(({ publisher }) => publisher?.id === uid);
+    for (const user of before) if (!isIn(now, user.publisher?.id)) this.room.tell('onSeatLeft', user);
+    for (const user of now) if (!isIn(before, user.publisher?.id)) this.room.tell('onSeatTaken', user);
   }
 
   async showReloginZegoLiveRoomFailedAlertDialog() {
