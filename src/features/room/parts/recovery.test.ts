@@ -266,6 +266,16 @@ test.each<[what: string, refuse: () => unknown, seated: string, role: RoomUserRo
   expect([phone.inUse.has('stream'), services.server.isLinked]).toEqual([role === 'guest', role === 'guest']);
 });
 
+test('when the host is back nobody is put out of the room because an answer got lost', async () => {
+  knowsRoom();
+  vi.mocked(roomAction.doGetRoomInfo).mockResolvedValueOnce(answer(undefined, -1));
+  const room = await onMic('audience');
+  await hostGoes(room);
+  await hostComes(room);
+  await vi.advanceTimersByTimeAsync(60_000);
+  expect([seats(room), room.isRegistered]).toEqual(['stream of 1,,', true]);
+});
+
 test('when the host is back, guests who need not join anew still have their seats', async () => {
   knowsRoom('ANGEL');
   const room = await onMic('guest', 'ANGEL');
