@@ -70,6 +70,10 @@ export class KtvVideoController extends RoomFeature {
     this.update();
   }
 
+  /** The song has gone on meanwhile. */
+  override onBackOnMic() {
+    if (this.#isPlayer) void this.room.streamAgent.publishing.handleCreateKTVRenderer();
+  }
   /** Whoever has left the mic isn't heard any more. */
   override onOffLive() {
     if (this.#isPlayer) void media.stop();
