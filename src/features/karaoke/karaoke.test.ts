@@ -143,7 +143,7 @@ test('nobody who may have lost his connection loses his slot to another while on
   await hear(SLOTS, { slots: seats(OWNER, 2, 3) });
   await vi.advanceTimersByTimeAsync(10_001);
   expect(slots.getNullSlot()).toBe('0');
-  vi.spyOn(room.streamAgent, 'hasLogonZegoLiveRoom', 'get').mockReturnValue(false);
+  room.recovery.isAway = true;
   expect(slots.getNullSlot()).toBeUndefined();
 });
 

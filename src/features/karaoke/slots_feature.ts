@@ -64,8 +64,8 @@ export class ChatRoomSlotController extends RoomFeature {
   /** An empty one, or else one whose user has left the mic without a word: he may have lost his connection. */
   getNullSlot(): string | undefined {
     const slots = Object.keys(this.liveSlot).filter((slot) => (this.#kept.get(slot) ?? 0) < Date.now());
-    const canSee = this.room.streamAgent.hasLogonZegoLiveRoom;
-    const isLeft = (slot: string) => canSee && !this.room.checkUserOnLive(this.liveSlot[slot]?.id);
+    const { isAway } = this.room.recovery;
+    const isLeft = (slot: string) => !isAway && !this.room.checkUserOnLive(this.liveSlot[slot]?.id);
     const slot = slots.find((slot) => !this.liveSlot[slot]?.id) ?? slots.find(isLeft);
     if (!slot) Logger.info(`chat room get slot is null  liveSlot:${Object.keys(this.liveSlot)} `);
     return slot;

@@ -119,6 +119,18 @@ test('a microphone opens in time, though the connection is lost at that moment',
   expect([room.onLiveUsersController.getSelfOnLiveUser()?.muted, room.muting.isCountingDown]).toEqual([false, false]);
 });
 
+test('a host whose connection is lost promises nobody a seat that may be taken', async () => {
+  const room = await onMic('host');
+  const man = new UserInfo({ id: 8, gender: 2 });
+  const isFree = () => room.applying.checkUserCanJoinLiveDirectly(man);
+  const before = isFree();
+  serviceIsBack(1, [stream(9, 2)]);
+  lose(room);
+  const meanwhile = isFree();
+  await vi.advanceTimersByTimeAsync(20_000);
+  expect([before, meanwhile, isFree()]).toEqual([true, false, false]);
+});
+
 test('whoever leaves the mic or comes there while the connection is lost has done so afterwards', async () => {
   const room = await onMic('audience');
   const tell = vi.spyOn(room, 'tell');

@@ -20,6 +20,8 @@ const PAUSE = 10_000;
 export class RoomRecovery extends RoomFeature {
   #failures = 0;
   #isReturning = false;
+  /** The streaming room is lost: the seats look free, but nobody knows whether they are. */
+  isAway = false;
   /** Who was on the mic when the connection was lost. */
   #others: readonly LiveRoomOnLiveUser[] = [];
 
@@ -82,7 +84,9 @@ export class RoomRecovery extends RoomFeature {
     if (retryPublishFailed) await this.room.stepQueue.add(() => this.room.streamAgent.logoutZegoLiveRoom());
 
     if (this.kind.isCall) return this.#endLostCall();
-    if (errorCode === OK || this.#isReturning) return;
+    if (errorCode === OK) return;
+    this.isAway = true;
+    if (this.#isReturning) return;
     this.#isReturning = true;
     const isBack = await this.#logInAgain();
     this.#isReturning = false;
@@ -114,7 +118,9 @@ export class RoomRecovery extends RoomFeature {
 
   async #comeBack() {
     const isWanted = this.room.publishing.untilOffLive();
-    await this.room.stage.startPlayAllOnLiveUserStreams(this.room.getInitOnLiveUsers());
+    const seating = this.room.stage.startPlayAllOnLiveUserStreams(this.room.getInitOnLiveUsers());
+    this.isAway = false;
+    await seating;
     if (this.room.onLiveUsersController.getOnLiveHost()) this.room.hostBreak.hostIsBack();
     this.#tellOfOthers();
     if (this.room.role === 'audience' || !isWanted()) return;
