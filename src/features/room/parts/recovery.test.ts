@@ -280,12 +280,14 @@ test.each<[what: string, refuse: () => unknown, seated: string, role: RoomUserRo
 
 test('when the host is back nobody is put out of the room because an answer got lost', async () => {
   knowsRoom();
-  vi.mocked(roomAction.doGetRoomInfo).mockResolvedValueOnce(answer(undefined, -1));
+  for (const ask of [roomAction.doGetRoomInfo, roomAction.doJoin])
+    vi.mocked(ask).mockResolvedValueOnce(answer(undefined, -1));
   const room = await onMic('audience');
   await hostGoes(room);
   await hostComes(room);
   await vi.advanceTimersByTimeAsync(60_000);
   expect([seats(room), room.isRegistered]).toEqual(['stream of 1,,', true]);
+  expect(room.actionAgent.joinTimestamp).toBeGreaterThan(0); // for the server he is there, too
 });
 
 test('when the host is back, guests who need not join anew still have their seats', async () => {
