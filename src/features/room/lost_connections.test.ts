@@ -1,6 +1,8 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { activityAction } from '#/api/activity_action';
 import { ApiResponse } from '#/api/api_common';
 import { roomAction } from '#/api/room_action';
+import { userAction } from '#/api/user_action';
 import { openApp } from '#/base/navigation';
 import type { Json } from '#/base/record';
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
@@ -11,6 +13,7 @@ import { UserInfo } from '#/model/user';
 import { imClient } from '#/platform/im/im_client';
 import { ConnectionStatus, type ImMessage } from '#/platform/im/types';
 import { streamEngine } from '#/platform/stream/engine';
+import { Update } from '#/platform/stream/types';
 import { RoomAgent } from './room_agent';
 import { RoomController } from './room_controller';
 import { enteredRoom, testPhone, testServices } from './test_room';
@@ -36,7 +39,7 @@ const said: [from: number, kind: Kind, extra: Json, to?: number][] = [
   [GUEST, Kind.joinLiveRequest, {}, ME],
 ];
 
-type Loss = 'nothing' | 'the streams' | 'the messages';
+type Loss = 'nothing' | 'the streams' | 'the messages' | 'a guest';
 
 /** What a room shows in the end, by where it stands. */
 async function story(roomType: string, role: RoomUserRole, loss: Loss) {
@@ -46,7 +49,9 @@ async function story(roomType: string, role: RoomUserRole, loss: Loss) {
   testPhone();
   testServices();
   vi.spyOn(roomAction, 'doGetRoomInfo').mockResolvedValue(new ApiResponse(-1));
+  vi.spyOn(activityAction, 'doGetPrivateEndTime').mockResolvedValue(new ApiResponse(0, '', { end_time, reward: 5 }));
   vi.spyOn(imClient, 'joinChatRoom').mockReturnValue();
+  vi.spyOn(userAction, 'doGetOtherUserInfo').mockImplementation(async (id) => new UserInfo({ id, gender: 2 }));
   const isHost = role === 'host';
   const stream = (uid: number, pos: number) => ({
     ...{ userId: `${uid}`, userName: `U${uid}`, streamId: `s${uid}` },
@@ -83,7 +88,10 @@ async function story(roomType: string, role: RoomUserRole, loss: Loss) {
     vi.mocked(streamEngine.room.login).mockResolvedValueOnce({ code: 1, streams: [] });
     room.streamAgent.onZegoLiveRoomDisconnect(1);
   }
+  const { watching } = room.streamAgent;
+  if (loss === 'a guest') await watching.onZegoLiveRoomStreamUpdated(Update.Deleted, [stream(GUEST, 2)]);
   await vi.advanceTimersByTimeAsync(3000);
+  if (loss === 'a guest') await watching.onZegoLiveRoomStreamUpdated(Update.Added, [stream(GUEST, 2)]);
   if (loss === 'the messages') {
     await connect();
     hear();
@@ -121,7 +129,7 @@ test.each(kinds.flatMap((kind) => roles.map((role) => [kind, role] as const)))(
   'in the end a lost connection changes nothing: %s, %s',
   async (kind, role) => {
     const kept = await story(kind, role, 'nothing');
-    for (const loss of ['the streams', 'the messages'] as const) {
+    for (const loss of ['the streams', 'the messages', 'a guest'] as const) {
       const lost = await story(kind, role, loss);
       const places = [...new Set([...Object.keys(kept), ...Object.keys(lost)])];
       const changed = places.filter((place) => kept[place] !== lost[place] && !NOTED.test(place));
