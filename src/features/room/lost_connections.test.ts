@@ -27,6 +27,10 @@ beforeEach(() => {
   openApp({ '/index': page, '/live_stop': page }, '/index');
 });
 
+afterEach(() => {
+  Dadavav.instance.currentLogonUser = undefined;
+});
+
 /** What is said in the room, by whom and to whom. */
 const said: [from: number, kind: Kind, extra: Json, to?: number][] = [
   [HOST, Kind.muteLive, { mute: 1 }, ME],
@@ -39,7 +43,9 @@ const said: [from: number, kind: Kind, extra: Json, to?: number][] = [
   [GUEST, Kind.joinLiveRequest, {}, ME],
 ];
 
-type Loss = 'nothing' | 'the streams' | 'the messages' | 'a guest';
+/** Of the user's own connection, or somebody else. */
+const LOSSES = ['the streams', 'the messages', 'a guest', 'the host'] as const;
+type Loss = 'nothing' | (typeof LOSSES)[number];
 
 /** What a room shows in the end, by where it stands. */
 async function story(roomType: string, role: RoomUserRole, loss: Loss) {
@@ -88,26 +94,25 @@ async function story(roomType: string, role: RoomUserRole, loss: Loss) {
     vi.mocked(streamEngine.room.login).mockResolvedValueOnce({ code: 1, streams: [] });
     room.streamAgent.onZegoLiveRoomDisconnect(1);
   }
+  const who = { 'a guest': GUEST, 'the host': HOST }[loss as string];
+  const theirs = streams.filter(({ userId }) => Number(userId) === who);
   const { watching } = room.streamAgent;
-  if (loss === 'a guest') await watching.onZegoLiveRoomStreamUpdated(Update.Deleted, [stream(GUEST, 2)]);
+  await watching.onZegoLiveRoomStreamUpdated(Update.Deleted, theirs);
   await vi.advanceTimersByTimeAsync(3000);
-  if (loss === 'a guest') await watching.onZegoLiveRoomStreamUpdated(Update.Added, [stream(GUEST, 2)]);
+  await watching.onZegoLiveRoomStreamUpdated(Update.Added, theirs);
   if (loss === 'the messages') {
     await connect();
     hear();
   }
   await vi.advanceTimersByTimeAsync(9000);
-  const shown = flat(['features', Object.fromEntries(room.features.map((one) => [one.constructor.name, look(one)]))]);
-  Object.assign(shown, flat(['seats', look(room.onLiveUsersController)]), { role: room.role });
+  const features = Object.fromEntries(room.features.map((feature) => [feature.constructor.name, look(feature)]));
+  const shown = flat({ role: room.role, seats: look(room.onLiveUsersController), ...features });
   await RoomAgent.leaveAllRoom();
   room.end();
   vi.useRealTimers();
   return shown;
 }
-afterEach(() => {
-  Dadavav.instance.currentLogonUser = undefined;
-});
-
+/** All that a feature lets others see. */
 function look(value: unknown, depth = 0): unknown {
   if (typeof value !== 'object' || value === null) return typeof value === 'function' ? undefined : value;
   if (value instanceof RoomController || depth > 4) return;
@@ -129,7 +134,7 @@ test.each(kinds.flatMap((kind) => roles.map((role) => [kind, role] as const)))(
   'in the end a lost connection changes nothing: %s, %s',
   async (kind, role) => {
     const kept = await story(kind, role, 'nothing');
-    for (const loss of ['the streams', 'the messages', 'a guest'] as const) {
+    for (const loss of LOSSES) {
       const lost = await story(kind, role, loss);
       const places = [...new Set([...Object.keys(kept), ...Object.keys(lost)])];
       const changed = places.filter((place) => kept[place] !== lost[place] && !NOTED.test(place));
