@@ -11,6 +11,7 @@ import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import type { RoomUserRole } from '#/model/room_user';
 import { UserInfo } from '#/model/user';
 import { streamEngine } from '#/platform/stream/engine';
+import { Failure } from '#/platform/stream/protocol';
 import { type Stream, Update } from '#/platform/stream/types';
 import * as toasts from '#/utils/toast/toast_util';
 import { isUserOnLive } from '../pre_check';
@@ -175,6 +176,14 @@ test.each<[what: string, act: (room: RoomController) => unknown, logins: number]
   expect(login).toHaveBeenCalledTimes(logins);
   expect([...phone.inUse]).toEqual([]);
   expect(services.server.isLinked).toBe(false);
+});
+
+test('whoever was thrown out while his connection was lost learns it at once', async () => {
+  const room = await onMic('audience');
+  vi.mocked(streamEngine.room.login).mockResolvedValue({ code: Failure.Refused, streams: [] });
+  lose(room);
+  await vi.advanceTimersByTimeAsync(3000);
+  expect([room.isRegistered, services.toast.at(-1)]).toEqual([false, '抱歉，你已被踢出直播间']);
 });
 
 test('after thirty logins the user is told to leave', async () => {

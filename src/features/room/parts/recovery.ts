@@ -5,6 +5,7 @@ import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { Dadavav } from '#/model/dadavav';
 import type { JoinLiveUser } from '#/model/join_live_user';
 import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
+import { Failure } from '#/platform/stream/protocol';
 import { OK } from '#/platform/stream/types';
 import { askedBy } from '#/utils/dialog_util';
 import { getCurrentUserJoinLiveTimes, setCurrentUserJoinLiveTimes } from '#/utils/prefs/live_room';
@@ -106,6 +107,10 @@ export class RoomRecovery extends RoomFeature {
         this.room.streamAgent.loginZegoLiveRoom(this.room.role),
       );
       if (errorCode === OK) return this.room.isRegistered;
+      if (errorCode === Failure.Refused) {
+        await this.room.moderation.onKickOutRoom();
+        return false;
+      }
       Logger.error(`login zego live room failed with code: ${errorCode} after ${times} times retry`);
       if (times === MOST_LOGINS) {
         void this.showReloginZegoLiveRoomFailedAlertDialog();
