@@ -6,6 +6,7 @@ import { RoomMessageCtrlType } from '#/control/message/ctrl_types';
 import { ImageMessage, TextMessage } from '#/platform/im/contents';
 import { SocketImClient } from '#/platform/im/im_client';
 import type { ConversationType, ImMessage } from '#/platform/im/types';
+import { Code } from '#/platform/im/wire';
 import { openDatabase } from '#/platform/storage/database';
 import { files } from '#/platform/storage/files';
 import { Server } from '../server';
@@ -362,6 +363,15 @@ test('the sender learns what was read, also later', async () => {
   await from.in();
   await until(() => expect(from.events).toContain(`read by ${ben}`));
   expect((await from.client.getMessage(sent?.messageId ?? 0))?.sentStatus).toBe(50);
+});
+
+test('what was read while the service could not be reached is told with the next connection', async () => {
+  const [from, to] = [await new App(anna).in(), await new App(ben).in()];
+  world.faults.order({ at: 'im/read', code: Code.NoAnswer });
+  expect(await to.client.sendReadReceipt(`${anna}`, Date.now())).toBe(Code.NoAnswer);
+  expect(from.events).not.toContain(`read by ${ben}`);
+  world.messages.cut(ben);
+  await until(() => expect(from.events).toContain(`read by ${ben}`));
 });
 
 test('all members hear who comes into their club', async () => {

@@ -206,7 +206,7 @@ test('nobody is asked for his name with every bid', async () => {
 test('the record is asked for again when the server has let somebody in once more', async () => {
   const { auction, room } = await auctionRoom();
   await rest();
-  vi.spyOn(room.actionAgent, 'joinRoom').mockResolvedValue({ errorCode: -1, errorMsg: '' });
+  vi.spyOn(room.actionAgent, 'joinRoom').mockResolvedValue({ errorCode: 0, errorMsg: '' });
   record = { ...record, role: { auctioneer: one(FAN) } };
   await room.profiles.handleUserReJoinRoom();
   await rest();

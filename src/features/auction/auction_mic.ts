@@ -138,8 +138,7 @@ export class AuctionMic extends RoomFeature {
     this.#trackLeft(uid, role, true);
   }
 
-  override onOffLive(isReturning: boolean) {
-    if (isReturning) return;
+  override onOffLive() {
     this.handleLeaveRoomOffLive();
     this.#silentAs = this.#ownPart;
   }

@@ -21,7 +21,8 @@ export class RoomBurstLampController extends RoomFeature {
 
   override onEntered() {
     this.#unsubscribe();
-    this.#unsubscribe = this.atClose(subscribeZTMessage(SCENE, this.#hear));
+    const catchUp = () => this.loadRoomBurstLampWidgetsData();
+    this.#unsubscribe = this.atClose(subscribeZTMessage(SCENE, this.#hear, catchUp));
     this.after(AFTER_PICTURES, () => void this.loadRoomBurstLampWidgetsData());
   }
   override onLeaving() {

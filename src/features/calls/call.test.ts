@@ -29,7 +29,7 @@ const room = { room_id: '1', live_id: '101', room_type: 'ROOM_COMPANY', owner: s
 const calling = new ApiResponse(0, '', { caller: { id: she.id, gender: 1 }, company_record_id: '3' });
 const start = { room_info: room, stream_id: '101_7' };
 
-const told = (sender: UserInfo, action: Action, more: object = {}) =>
+const told = (sender: UserInfo, action: Action, more: object = {}, isLate = false) =>
   receiveCompanyAction(
     {
       type: 'ctrl',
@@ -37,7 +37,7 @@ const told = (sender: UserInfo, action: Action, more: object = {}) =>
       sender,
       extra: JSON.stringify({ action_type: action, ...more }),
     } as PrivateMessageCtrl,
-    false,
+    isLate,
   );
 /** What the server was told about calls. */
 const said = () => vi.mocked(companyAction.doCompanyAction).mock.calls.map(([action]) => Action[action]);
@@ -181,6 +181,15 @@ test('a call whose own answer is lost neither rings on nor keeps her waiting', a
   expect(said()).toEqual(['CompanyActionCall', 'CompanyActionCancel']);
   await told(she, Action.CompanyActionAnswer, { company_record_id: '3' });
   expect(said()).toEqual(['CompanyActionCall', 'CompanyActionCancel', 'CompanyActionCancel']);
+});
+
+test('whoever was long without a connection is rung if the call goes on, and no longer than that', async () => {
+  vi.spyOn(companyAction, 'doCheckCompanyRoomCalling').mockResolvedValue(calling);
+  await told(she, Action.CompanyActionCall, { company_record_id: '3' }, true);
+  await settle();
+  expect(CompanyCall.current?.user.id).toBe(she.id);
+  await told(she, Action.CompanyActionCancel, { company_record_id: '3' }, true);
+  expect(CompanyCall.current).toBeUndefined();
 });
 
 test('a phone that never hears of the end of a call doesn’t ring for ever', async () => {

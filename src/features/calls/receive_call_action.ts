@@ -19,12 +19,12 @@ import { unheard } from './outgoing_call';
 const AFTER_BANNER = 300;
 const CHAT = 'quelvar://com.tesmar.morva/im_screen?target_id=';
 
-/** What somebody does about a call with the user. `isLate`: he has been away, and nothing can be done any more. */
+/** What somebody does about a call with the user. `isLate`: he has been away, and it matters only if the call goes on. */
 export async function receiveCompanyAction({ sender, extra }: PrivateMessageCtrl, isLate: boolean) {
   const action = LiveCompanyRoomActionModel.fromJson(decodeExtraJson(extra));
   const { actionType, companyRecordId, roomInfo } = action;
   if (actionType === Action.None) return;
-  if (!isLate) await react(action, sender);
+  await (isLate ? catchUp(action, sender) : react(action, sender));
   trackRoomCompanyActionCtrlMsgReceived({
     sender_id: sender.id,
     action_type: actionType,
@@ -34,6 +34,11 @@ export async function receiveCompanyAction({ sender, extra }: PrivateMessageCtrl
     company_record_id: companyRecordId,
     offline: isLate,
   });
+}
+
+async function catchUp(action: LiveCompanyRoomActionModel, sender: UserInfo) {
+  if (action.actionType === Action.CompanyActionCall) void lookForCall();
+  else await CompanyCall.current?.hear(action, sender.id);
 }
 
 async function react(action: LiveCompanyRoomActionModel, sender: UserInfo) {

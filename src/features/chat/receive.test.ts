@@ -76,7 +76,7 @@ test.each<[why: string, left: number, offline: boolean, mute: boolean]>([
   ['the conversation is muted', 0, false, true],
 ])('nobody is called when %s', async (_, left, offline, mute) => {
   handleConversationNotificationBlocked(`1_${ben}`, mute);
-  await receiveMessage(message('晚安'), left, false, offline);
+  await receiveMessage(message('晚安', { sentTime: Date.now() - (offline ? 31_000 : 0) }), left, false, offline);
   await until(() => expect(heard).toContain(`list ${ben}`));
   handleConversationNotificationBlocked(`1_${ben}`, false);
   expect(heard).toContain('chat 晚安');

@@ -135,6 +135,18 @@ test('two who are accepted at once get two slots, and the next none', async () =
   expect(await accept(4)).toBe(true); // nobody has come
 });
 
+test('nobody who may have lost his connection loses his slot to another while one is empty', async () => {
+  const { room, slots, hear } = await open();
+  await hear(SLOTS, { slots: seats(OWNER, 2) });
+  await vi.advanceTimersByTimeAsync(10_001);
+  expect(slots.getNullSlot()).toBe('2');
+  await hear(SLOTS, { slots: seats(OWNER, 2, 3) });
+  await vi.advanceTimersByTimeAsync(10_001);
+  expect(slots.getNullSlot()).toBe('0');
+  room.recovery.isAway = true;
+  expect(slots.getNullSlot()).toBeUndefined();
+});
+
 test('what is told while the record is on its way isn’t undone by it', async () => {
   const { chatRoom, hear } = await open();
   const answers: ((answer: ApiResponse) => void)[] = [];

@@ -61,11 +61,12 @@ export class ChatRoomSlotController extends RoomFeature {
   readonly mayBeHeard = (uid: number | undefined) =>
     !Object.keys(this.liveSlot).length || this.slotUsers.some(({ id }) => id === uid);
 
-  /** Also one whose user has left the mic without a word. */
+  /** An empty one, or else one whose user has left the mic without a word: he may have lost his connection. */
   getNullSlot(): string | undefined {
-    const isFree = (slot: string) =>
-      (this.#kept.get(slot) ?? 0) < Date.now() && !this.room.checkUserOnLive(this.liveSlot[slot]?.id);
-    const slot = Object.keys(this.liveSlot).find(isFree);
+    const slots = Object.keys(this.liveSlot).filter((slot) => (this.#kept.get(slot) ?? 0) < Date.now());
+    const { isAway } = this.room.recovery;
+    const isLeft = (slot: string) => !isAway && !this.room.checkUserOnLive(this.liveSlot[slot]?.id);
+    const slot = slots.find((slot) => !this.liveSlot[slot]?.id) ?? slots.find(isLeft);
     if (!slot) Logger.info(`chat room get slot is null  liveSlot:${Object.keys(this.liveSlot)} `);
     return slot;
   }
@@ -136,6 +137,7 @@ export class ChatRoomSlotController extends RoomFeature {
     const me = Dadavav.instance.currentLogonUser;
     const slot = this.getUserSlot(me?.id);
     if (!me || !slot || slot === this.#silentSlot || this.room.checkUserOnLive(me.id)) return;
+    if (this.room.mic.lostSeat) return; // he comes back there by himself
     const losses = this.#losses;
     const isWanted = () => losses === this.#losses && this.room.isRegistered;
     const why = await whyNot(me);

@@ -1,6 +1,7 @@
 import type { ReactElement } from 'react';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { Act } from '#/control/act';
+import type { RoomMessageCtrl } from '#/control/message/messages';
 import { RoomFeature } from '#/features/room/room_feature';
 import { Dadavav, isMe } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
@@ -22,6 +23,10 @@ export type Failure = Exclude<Answer, 'agreed'> | 'late';
 export type Step = 'popup' | 'click' | 'agree' | 'reject' | 'close';
 
 export const secondsSince = (time: number) => Math.trunc((Date.now() - time) / 1000);
+
+/** When it was said, by the phone's clock. Whoever had no connection then hears it late. */
+export const whenSaid = ({ sentTime }: Pick<RoomMessageCtrl, 'sentTime'>) =>
+  Date.now() - Math.max(0, Dadavav.instance.getServerTimestampInMilliseconds() - sentTime || 0);
 
 /** Somebody wants to leave with others. Whatever is answered belongs to one of these. */
 export class LeavingRequest {
@@ -95,8 +100,9 @@ export abstract class LeavingTogether<R extends LeavingRequest = LeavingRequest>
   /** Whether somebody may ask now. Apps wait by themselves; whose app doesn't isn't heard. */
   protected mayAsk = (uid: number) => isMe(uid) || this.#askers.hear(uid, this.requestInterval);
 
-  protected awaitAnswers(request: R) {
+  protected awaitAnswers(request: R, since = Date.now()) {
     this.request = request;
+    request.startedAt = since;
     this.stopClock = this.every(1000, () => this.#tick(request));
     if (request.needsMe) void attempt('prepare for leaving', () => this.prepare()); // once all agree, nobody waits for long
     this.update();

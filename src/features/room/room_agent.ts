@@ -2,6 +2,7 @@ import { sources } from '#/api/fetcher';
 import { type Controller, registry, type Type } from '#/base/controller';
 import { Logger } from '#/base/logger';
 import { Inbox } from '#/control/message/inbox';
+import { isMe } from '#/model/dadavav';
 import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import { attempt } from '#/utils/attempt';
 import type { RegisterRoomControllerResult, RoomController } from './room_controller';
@@ -80,11 +81,11 @@ export const RoomAgent = {
   checkRoomRegistered: (roomId: string) => registered.has(roomId),
   checkUserInRoom: (roomId: string) => joined.get(roomId),
 
-  /** The seat of somebody who is on the mic in a room where the user is. */
+  /** The seat of somebody who is on the mic in a room where the user is. His own he keeps while his connection is lost. */
   checkUserOnLiveInRoom(uid: number | undefined): LiveRoomOnLiveUser | undefined {
     if (!uid) return;
     for (const controller of joined.values()) {
-      const seat = controller.checkUserOnLive(uid);
+      const seat = controller.checkUserOnLive(uid) ?? (isMe(uid) ? controller.mic.lostSeat : undefined);
       if (seat) return seat;
     }
   },

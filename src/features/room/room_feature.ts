@@ -41,10 +41,12 @@ export abstract class RoomFeature extends Controller {
   onMessagesMissed?(): unknown;
   /** He has left it, and the server still takes his word. Not called where he has come back meanwhile. */
   onLeaving?(): unknown;
-  /** The user himself is on the mic now. `isReturning`: to the seat that he had before. */
-  onJoinLive?(isReturning: boolean): unknown;
-  /** The user himself has left the mic. `isReturning`: only his connection is lost, and he tries to come back. */
-  onOffLive?(isReturning: boolean): unknown;
+  /** The user himself has come to the mic. */
+  onJoinLive?(): unknown;
+  /** His turn there is over. A lost connection doesn't end it: he comes back by himself, and only if he can't it is. */
+  onOffLive?(): unknown;
+  /** He is back on the mic after his connection was lost. */
+  onBackOnMic?(): unknown;
   /** Somebody else has come to the mic. */
   onSeatTaken?(user: LiveRoomOnLiveUser): unknown;
   /** Somebody else has left the mic. */

@@ -21,6 +21,7 @@ import { imClient } from '#/platform/im/im_client';
 import { ConnectionStatus, type ImMessage, SentStatus } from '#/platform/im/types';
 import { Recent } from '#/utils/recent';
 import { within } from '#/utils/within';
+import { isDueFor } from './missed';
 import { react } from './reactions';
 import type { RoomController } from './room_controller';
 import { composeRow } from './rows';
@@ -34,6 +35,8 @@ const OLD = 10_000;
 const MOST_HANDLED = 1000;
 /** What was missed is asked for once in so many milliseconds at most. */
 const RELOAD = 10_000;
+/** So long after the connection is back the host's answer may be among what was missed. */
+const ANSWERS = 1000;
 /** Whoever speaks while he comes in waits until the others can hear him, but no longer than this. */
 const ENTRANCE = 5000;
 /** Of what somebody does, so many rows in as many milliseconds: more would leave no place for what others say. */
@@ -52,7 +55,8 @@ export class RoomMessageAgent {
   /** The others can hear the user. */
   readonly #isThere = new Obs(false);
   #failures = 0;
-  #reloadedAt = 0;
+  #reloadedAt = Number.NEGATIVE_INFINITY;
+  #callOffReload = () => {};
   readonly #handled = new Recent<string>(MOST_HANDLED);
   readonly #gifts = new Recent<string>(MOST_HANDLED);
   /** By person. */
@@ -117,7 +121,7 @@ export class RoomMessageAgent {
       this.#isThere.value = true;
       if (this.#hasJoined) {
         this.#reload();
-        void this.room.requestJoinLiveUsersController.askAgain(); // the host may have answered meanwhile
+        this.room.after(ANSWERS, () => void this.room.requestJoinLiveUsersController.askAgain());
       }
       this.#hasJoined = true;
       return;
@@ -142,9 +146,18 @@ export class RoomMessageAgent {
     if (status !== 0) Logger.error(`quit rc room: ${this.#roomId} failed`);
   }
 
-  /** What was said while nobody could hear it has happened all the same: the server knows how things are now. */
+  /**
+   * What was said while nobody could hear it has happened all the same: the server knows how things are now. Whoever loses
+   * his connection again and again hears of it once it is time.
+   */
   #reload() {
-    if (Date.now() - this.#reloadedAt < RELOAD) return;
+    this.#callOffReload();
+    const pause = this.#reloadedAt + RELOAD - Date.now();
+    if (pause > 0) this.#callOffReload = this.room.after(pause, () => this.#reload());
+    else if (this.room.isRegistered) this.#ask();
+  }
+
+  #ask() {
     this.#reloadedAt = Date.now();
     void this.room.record.handleRoomInfoUpdate();
     void this.room.actionAgent.getOnlineUsers();
@@ -156,7 +169,7 @@ export class RoomMessageAgent {
 
   /** `left`, `offline`: see `MessageReceiver`. */
   handleRoomMessageReceived(message: RoomMessage, left: number, _hasPackage: boolean, offline: boolean) {
-    const isOpen = this.#endsOwnStream(message) || this.#isApplication(message);
+    const isOpen = this.#endsOwnStream(message) || this.#isDue(message);
     const age = isOpen ? 0 : this.joinedRoomTimestamp - message.sentTime;
     if (!this.#isForHere(message) || (age > OLD && left > 0) || !this.#isNew(message.rcMsg)) return;
     if (message.type === 'chat') this.#hearText(message, offline);
@@ -170,11 +183,12 @@ export class RoomMessageAgent {
     return !!streamId && message.extraMap?.stream_id === streamId;
   }
 
-  /** Whoever has asked for the mic while the host couldn't hear it waits for him all the same. */
-  #isApplication(message: RoomMessage): boolean {
-    const { joinLiveRequest, joinLiveCancel } = RoomMessageCtrlType;
-    const isOne = message.type === 'ctrl' && [joinLiveRequest, joinLiveCancel].includes(message.ctrlType);
-    return isOne && this.cameAt > 0 && message.sentTime >= this.cameAt;
+  /** It was said while the user was here and couldn't hear it, and still holds. */
+  #isDue(message: RoomMessage): boolean {
+    const { sentTime } = message;
+    if (message.type !== 'ctrl' || this.cameAt < 0 || sentTime < this.cameAt) return false;
+    const age = Dadavav.instance.getServerTimestampInMilliseconds() - sentTime;
+    return age <= isDueFor[message.ctrlType] * 1000;
   }
 
   #hearText({ sender, sentTime: time, content: text, extraMap: { source } = {} }: RoomMessageChat, offline: boolean) {

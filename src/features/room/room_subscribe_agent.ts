@@ -8,9 +8,9 @@ export type Told = Readonly<Record<number, (extra: Json) => unknown>>;
 
 /** What the server tells the people of a room through the long connection. */
 export const RoomSubscribeAgent = {
-  /** Hears the messages of a room. One that can't be read costs only itself. The result ends it. */
-  subscribe(roomId: string, reactions: Told): () => void {
-    return subscribeZTMessage(roomId, (text) => {
+  /** Hears the messages of a room. One that can't be read costs only itself. `catchUp`: as with `subscribeZTMessage`. */
+  subscribe(roomId: string, reactions: Told, catchUp: () => unknown): () => void {
+    const listener = (text: string) => {
       try {
         const { body } = JSON.parse(text);
         const hear = isMap(body) ? reactions[Number(body.ctrl)] : undefined;
@@ -19,6 +19,7 @@ export const RoomSubscribeAgent = {
       } catch (error) {
         Logger.error(`a message of the room was left out: ${error}`);
       }
-    });
+    };
+    return subscribeZTMessage(roomId, listener, catchUp);
   },
 };

@@ -85,11 +85,9 @@ export class LiveRoomRequestMusicController extends RoomFeature {
   }
 
   override onEntered() {
-    this.atClose(RoomSubscribeAgent.subscribe(this.roomInfo.roomId ?? '', this.#told));
+    const catchUp = () => this.getCurrentLiveRoomMusicSwitchStatus();
+    this.atClose(RoomSubscribeAgent.subscribe(this.roomInfo.roomId ?? '', this.#told, catchUp));
     this.after(AFTER_PICTURES, () => void this.#begin());
-  }
-  override onMessagesMissed() {
-    void this.getCurrentLiveRoomMusicSwitchStatus();
   }
   /**
    * How much the songs have brought is told at the end of the broadcast, and counted until they are off. An owner who only

@@ -18,7 +18,8 @@ export class RoomWinChance extends RoomFeature {
 
   override onEntered() {
     if (this.kind.seating !== 'pair') return;
-    const end = RoomSubscribeAgent.subscribe(this.roomInfo.roomId ?? '', { [WIN_CHANCE]: this.#hear });
+    const isOver = () => {};
+    const end = RoomSubscribeAgent.subscribe(this.roomInfo.roomId ?? '', { [WIN_CHANCE]: this.#hear }, isOver);
     this.#unsubscribe = this.atClose(end);
   }
   override onLeaving() {

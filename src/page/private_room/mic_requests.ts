@@ -58,7 +58,7 @@ export class MicRequests extends Controller {
     if (props.convertPrivate && !isFormerGuest && this.#isReserved) return REFUSED;
     if (room.checkUserOnLive(user.id)) return COME; // his app had gone, and the seat is still his
     if (isFormerGuest && requestMsgVersion <= 0) return COME;
-    const isFree = !room.onLiveUsersController.onLiveItems[Gender.male]?.onLiveUser;
+    const isFree = room.onLiveUsersController.getFreeSeats(user).length > 0;
     const isAutomatic = DorvZTConfigManager.instance.isUseNewTurnPrivate;
     return user.gender === Gender.male && isFree && isAutomatic ? COME : WAIT;
   }

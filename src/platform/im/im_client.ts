@@ -47,6 +47,8 @@ export class SocketImClient implements ImClient {
   readonly #passing = new Map<number, ImMessage>();
   /** Contents that didn't go out: sent once more, they keep their place in the history. */
   readonly #failed = new WeakMap<ImContent, MessageRow>();
+  /** Until when the user has read whom, as long as the service doesn't know it. */
+  readonly #receipts = new Map<string, number>();
   readonly #session: Session;
 
   constructor(readonly address: string) {
@@ -70,6 +72,7 @@ export class SocketImClient implements ImClient {
   connect(token: string): Promise<number> {
     if (token === this.#session.token) return this.#session.connect(token);
     this.#mailbox = undefined;
+    this.#receipts.clear();
     const code = this.#session.connect(token);
     this.#known = this.#findMailbox(token);
     this.#ready = this.#known.then((): unknown => this.#mailbox ?? code);
@@ -195,8 +198,12 @@ export class SocketImClient implements ImClient {
     return { code, messages: this.#readAll(await mailbox.fill(rows.filter(isKept))) };
   }
 
+  /** Without a connection it goes out with the next one. */
   async sendReadReceipt(targetId: string, timestamp: number) {
-    return (await this.#session.call('read', { target: targetId, time: timestamp })).code;
+    this.#receipts.set(targetId, timestamp);
+    const { code } = await this.#session.call('read', { target: targetId, time: timestamp });
+    if (!NO_WORD.includes(code) && this.#receipts.get(targetId) === timestamp) this.#receipts.delete(targetId);
+    return code;
   }
 
   async getConversations(types: ConversationType[], count: number, startTime: number) {
@@ -293,6 +300,7 @@ export class SocketImClient implements ImClient {
     if (muted) await mailbox.mute(muted);
     else if (mailbox.muted.length) void this.#session.call('mute', { muted: mailbox.muted });
     this.#session.seen(mailbox.position);
+    for (const [reader, time] of [...this.#receipts]) void this.sendReadReceipt(reader, time);
   }
 
   #pushed(frame: ServerFrame) {

@@ -105,13 +105,13 @@ export abstract class CompanyDate extends LeavingTogether<DateRequest> {
     this.open(user, pair);
   }
 
-  protected open(sendUser: UserInfo, pair: Pair) {
+  protected open(sendUser: UserInfo, pair: Pair, since?: number) {
     if (this.request) return this.#askAgain(this.request, sendUser, pair);
     if (!this.mayAsk(sendUser.id)) return;
     const next = new DateRequest(sendUser, pair);
     this.#askedAt = next.startedAt;
     if (isMe(sendUser.id)) this.#awaitWoman(next);
-    this.awaitAnswers(next);
+    this.awaitAnswers(next, since);
     void this.showPopup(datePopup(this, next)).then(() => this.dismiss(next));
     this.track('popup', next);
   }

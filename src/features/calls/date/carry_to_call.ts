@@ -2,6 +2,7 @@ import { Logger } from '#/base/logger';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import type { RoomMessageCtrl } from '#/control/message/messages';
+import { whenSaid } from '#/features/leaving_together/leaving_together';
 import type { RoomOnLiveItemController } from '#/features/room/people/on_live_item';
 import type { Reactions } from '#/features/room/reactions';
 import { Dadavav, isMe } from '#/model/dadavav';
@@ -54,7 +55,8 @@ export class CarryLiveUserToCompanyController extends CompanyDate {
   // What comes from others.
 
   /** Friends in the audience invite as well. Who is invited while he has another request to think about is busy. */
-  handleRequestCarryToCompanyRoomMsgReceived({ rcMsg, sender, extraMap }: RoomMessageCtrl) {
+  handleRequestCarryToCompanyRoomMsgReceived(message: RoomMessageCtrl) {
+    const { rcMsg, sender, extraMap } = message;
     const invited = this.room.checkUserOnLive(Number(extraMap?.carry_user_id))?.publisher;
     const pair = pairOf(sender, invited);
     if (sender.id !== Number(rcMsg.senderUserId) || !invited || !pair)
@@ -64,7 +66,7 @@ export class CarryLiveUserToCompanyController extends CompanyDate {
     const isBusy = this.isSoonAfterLast || !!this.room.convertCompanyController?.request;
     if (isForMe && isBusy && !isCrossed)
       return void (this.mayAsk(sender.id) && this.#answer(ANSWERS.indexOf('busy'), sender));
-    this.open(sender, pair);
+    this.open(sender, pair, whenSaid(message));
   }
 
   handleResponseConvertToCompanyRoomMsgReceived({ rcMsg, extraMap }: RoomMessageCtrl) {

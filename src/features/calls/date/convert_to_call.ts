@@ -1,6 +1,7 @@
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import type { RoomMessageCtrl } from '#/control/message/messages';
+import { whenSaid } from '#/features/leaving_together/leaving_together';
 import type { RoomOnLiveItemController } from '#/features/room/people/on_live_item';
 import { type Reactions, toRoom } from '#/features/room/reactions';
 import { AFTER_PICTURES } from '#/features/room/room_feature';
@@ -89,11 +90,11 @@ export class ConvertCompanyController extends CompanyDate {
   // What comes from others.
 
   /** For the host and those on the mic. */
-  handleRequestConvertToCompanyRoomMsgReceived({ rcMsg }: RoomMessageCtrl) {
-    const asker = this.room.checkUserOnLive(Number(rcMsg.senderUserId))?.publisher;
+  handleRequestConvertToCompanyRoomMsgReceived(message: RoomMessageCtrl) {
+    const asker = this.room.checkUserOnLive(Number(message.rcMsg.senderUserId))?.publisher;
     const pair = this.#pair;
     const concernsMe = this.room.isOwner || !!this.room.checkUserOnLive(Dadavav.instance.currentLogonUser?.id);
-    if (asker && pair && concernsMe) this.open(asker, pair);
+    if (asker && pair && concernsMe) this.open(asker, pair, whenSaid(message));
   }
 
   handleResponseConvertToCompanyRoomMsgReceived(message: RoomMessageCtrl) {

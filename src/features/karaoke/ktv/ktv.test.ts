@@ -14,7 +14,7 @@ import { streamEngine } from '#/platform/stream/engine';
 import { AudioUtil } from '#/utils/audio_util';
 
 const [ME, OTHER] = [7, 8];
-const [ALL, NEXT, CHOSEN] = [0, 4, 7];
+const [ALL, SLOTS, NEXT, CHOSEN] = [0, 1, 4, 7];
 const { media, publisher } = streamEngine;
 
 let services: ReturnType<typeof testServices>;
@@ -81,6 +81,20 @@ test('the singer counts down, plays his song and asks for the next', async () =>
   for (const [event, listener] of on.mock.calls) if (event === 'playerEnd') (listener as () => void)();
   await vi.advanceTimersByTimeAsync(10);
   expect(played.slice(3)).toEqual(['stop', 'next 1']);
+});
+
+test('a singer whose connection is lost keeps his slot, and sings on with his song in sight', async () => {
+  const { room, chatRoom, hear } = await open();
+  await hear(NEXT, song(1, ME), 3100);
+  const { login } = streamEngine.room;
+  vi.mocked(login).mockResolvedValueOnce({ code: 1, streams: [] });
+  void room.recovery.onLiveRoomDisconnect(1);
+  await vi.advanceTimersByTimeAsync(5000);
+  await hear(SLOTS, { slots: record.slots }); // messages are back before the streams
+  await vi.advanceTimersByTimeAsync(10_000);
+  expect(auctionAction.doUpdateRole).not.toHaveBeenCalled();
+  expect([chatRoom.slots.checkUserHasSlot(ME), room.getSelfLiveItemController()?.textureId]).toEqual([true, 5]);
+  expect(played).not.toContain('stop');
 });
 
 test.each([

@@ -70,9 +70,13 @@ export class KtvVideoController extends RoomFeature {
     this.update();
   }
 
+  /** The song has gone on meanwhile. */
+  override onBackOnMic() {
+    if (this.#isPlayer) void this.room.streamAgent.publishing.handleCreateKTVRenderer();
+  }
   /** Whoever has left the mic isn't heard any more. */
-  override onOffLive(isReturning: boolean) {
-    if (!isReturning && this.#isPlayer) void media.stop();
+  override onOffLive() {
+    if (this.#isPlayer) void media.stop();
   }
 
   // Songs.

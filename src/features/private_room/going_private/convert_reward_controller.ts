@@ -12,6 +12,8 @@ import { conversionOf } from './go_private';
 
 class Offer extends record({ targetId: int(0), endTime: int(0), reward: int(0) }) {}
 const LIVE = 0;
+/** In milliseconds: whoever stays away for longer has left. */
+const RETURN = 30_000;
 
 const now = () => Dadavav.instance.getServerTimestampInSeconds();
 
@@ -35,7 +37,10 @@ export class ConvertRewardController extends RoomFeature {
     return this.#offer?.reward ?? 0;
   }
   get isShown(): boolean {
-    return this.room.isOwner && this.remainTime > 0;
+    return this.room.isOwner && this.remainTime > 0 && this.#isManThere;
+  }
+  get #isManThere(): boolean {
+    return !!this.room.checkUserOnLive(this.#offer?.targetId);
   }
 
   handleSetRewardData(offer: Offer) {
@@ -55,7 +60,7 @@ export class ConvertRewardController extends RoomFeature {
       Logger.info('time up, convert to private room fail');
       this.#stopClock();
     }
-    if (wasShown !== this.isShown) this.room.update(); // the chat makes way
+    if (wasShown !== this.isShown) this.room.update();
     this.update();
   }
 
@@ -65,12 +70,23 @@ export class ConvertRewardController extends RoomFeature {
     this.#offer = undefined;
     this.remainTime = 0;
     this.#stopClock();
-    this.room.update();
-    this.update();
+    this.#redraw();
   }
 
+  /** He may only have lost his connection. */
   override onSeatLeft({ publisher }: LiveRoomOnLiveUser) {
-    if (this.room.isOwner && publisher?.gender === Gender.male) this.handleClearTimer();
+    if (publisher?.id !== this.#offer?.targetId) return;
+    this.#redraw();
+    this.after(RETURN, () => this.#isManThere || this.handleClearTimer());
+  }
+  override onSeatTaken() {
+    if (this.isShown) this.#redraw();
+  }
+
+  /** The chat makes way for it. */
+  #redraw() {
+    this.room.update();
+    this.update();
   }
 
   /** Without a further question. */

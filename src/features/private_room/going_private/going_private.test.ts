@@ -127,7 +127,7 @@ test.each([ASK, Kind.requestToConvertPrivate])('who is taken off the mic isn’t
   const { room, hear } = roomOf(he);
   await hear(host, kind);
   expect(nav.stack).toHaveLength(2);
-  room.tell('onOffLive', false);
+  room.tell('onOffLive');
   expect([nav.stack.length, room.convertPrivateController.request]).toEqual([1, undefined]);
 });
 

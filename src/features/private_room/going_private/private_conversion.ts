@@ -12,6 +12,7 @@ import {
   LeavingTogether,
   type Step,
   secondsSince,
+  whenSaid,
 } from '#/features/leaving_together/leaving_together';
 import type { RoomController } from '#/features/room/room_controller';
 import { Dadavav, isMe } from '#/model/dadavav';
@@ -99,16 +100,17 @@ export abstract class PrivateConversion extends LeavingTogether<PrivateRequest> 
 
   protected trackRequest() {}
 
-  protected receiveRequest({ rcMsg, sender }: RoomMessageCtrl, targetUser?: UserInfo) {
+  protected receiveRequest(message: RoomMessageCtrl, targetUser?: UserInfo) {
+    const { rcMsg, sender } = message;
     Logger.info(`${sender.id} would like a private room`);
     const isFree = sender.id === Number(rcMsg.senderUserId) && !this.request && !this.isConverting;
-    if (isFree && this.mayAsk(sender.id)) this.#open(sender, targetUser);
+    if (isFree && this.mayAsk(sender.id)) this.#open(sender, targetUser, whenSaid(message));
   }
 
-  #open(sendUser: UserInfo, targetUser?: UserInfo) {
+  #open(sendUser: UserInfo, targetUser?: UserInfo, since?: number) {
     const isFromMic = sendUser.id === this.roomInfo.creatorId || !!this.room.checkUserOnLive(sendUser.id);
     const request = new PrivateRequest(sendUser, this.peopleFor(sendUser, isFromMic), isFromMic, targetUser);
-    this.awaitAnswers(request);
+    this.awaitAnswers(request, since);
     if (request.needsMe) this.openPopup(request);
   }
 

@@ -181,7 +181,7 @@ test('an invitation to the mic closes once the user is there by another way', as
   const close = vi.spyOn(toasts, 'dismissGroupKeyAllToast');
   room.invitations.showInviteJoinLiveAlertDialog(new UserInfo({ id: HOST }), true);
   expect(close).not.toHaveBeenCalled();
-  room.tell('onJoinLive', false);
+  room.tell('onJoinLive');
   expect(close).toHaveBeenCalledOnce();
 });
 

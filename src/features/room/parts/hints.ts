@@ -17,17 +17,17 @@ const OLD = 60;
 export class RoomHints extends RoomFeature {
   #cancelOffer = () => {};
 
-  override onJoinLive(isReturning: boolean) {
+  override onJoinLive() {
     const isMan = Dadavav.instance.currentLogonUser?.gender === Gender.male;
-    if (isReturning || !isMan || this.room.role !== 'guest' || !this.kind.hasMatchmaker) return;
+    if (!isMan || this.room.role !== 'guest' || !this.kind.hasMatchmaker) return;
     this.#cancelOffer();
     this.#cancelOffer = this.after(HALF_AN_HOUR, () => {
       this.#cancelOffer = this.room.attention.whenFree(() => void this.#offerPrivateRoom());
     });
   }
 
-  override onOffLive(isReturning: boolean) {
-    if (!isReturning) this.#cancelOffer();
+  override onOffLive() {
+    this.#cancelOffer();
   }
 
   async #offerPrivateRoom() {

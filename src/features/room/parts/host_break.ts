@@ -1,6 +1,7 @@
 import type { ConfirmJoinLiveResponse } from '#/api/room/mic';
 import { roomAction } from '#/api/room_action';
 import { Logger } from '#/base/logger';
+import { untilTold } from '#/control/until_told';
 import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import { dismissKeyToast, showToastWidget } from '#/utils/toast/toast_util';
 import { endings } from '../endings';
@@ -70,10 +71,13 @@ export class RoomHostBreak extends RoomFeature {
     const isPair = this.kind.seating === 'pair';
     const news = isPair ? '已重新连接，嘉宾正在恢复连接中…' : '回来了呦';
     if (this.room.role === 'audience') showToastWidget(`${this.room.exits.hostTitle}${news}`, { duration: 3000 });
-    const { errorCode, errorMsg, data } = await roomAction.doGetRoomInfo(roomId, liveId);
-    if (!this.room.isRegistered) return;
-    if (errorCode !== 0 || !data) {
-      showToastWidget(errorMsg || '读取直播间信息失败，请重新进入该直播间');
+    const answer = await untilTold(this, async () => {
+      const told = await roomAction.doGetRoomInfo(roomId, liveId);
+      return told.isUnknown && this.room.isRegistered ? undefined : told;
+    });
+    if (!answer || !this.room.isRegistered) return;
+    if (answer.errorCode !== 0 || !answer.data) {
+      showToastWidget(answer.errorMsg || '读取直播间信息失败，请重新进入该直播间');
       return this.room.exits.handleHostCloseLiveRoom();
     }
     for (const seat of this.room.onLiveUsersController.onLiveItems)
@@ -117,7 +121,8 @@ export class RoomHostBreak extends RoomFeature {
     const { streamId, position: livePosition = 0, useFreeTicket, linkMoney = 0, linkCard = 0 } = link;
     this.room.record.handleRoomInfoChanged({ linkMoney, linkCard });
     const ticket = { useFreeTicket, freeTicketEndTime: link.endTime, isNewbie: await isNewbieNow() };
-    const publish = { streamId, livePosition, ...ticket, ...this.room.recovery.asBefore(own) };
+    const { withVideo, muted } = this.room.recovery.asBefore(own);
+    const publish = { streamId, livePosition, ...ticket, withVideo, muted, republish: true };
     const user = await this.room.stepQueue.add(() =>
       isWanted()
         ? this.room.streamAgent.publishing.startSelfPublish({ ...publish, republishWhenHostRepublish: true })

@@ -39,8 +39,11 @@ export class RoomMuting extends RoomFeature {
   /** By user, what calls off asking about his silence, also while that is on the screen. */
   readonly #reminders = new Map<number, () => void>();
 
-  override onOffLive(isReturning: boolean) {
-    if (!isReturning) this.#endSilence(Dadavav.instance.currentLogonUser?.id ?? 0);
+  override onOffLive() {
+    this.#endSilence(Dadavav.instance.currentLogonUser?.id ?? 0);
+  }
+  override onBackOnMic() {
+    if (this.isCountingDown) this.#openInTime();
   }
   override onSeatLeft({ publisher }: LiveRoomOnLiveUser) {
     this.endMuteReminder(publisher?.id ?? 0);
@@ -56,8 +59,7 @@ export class RoomMuting extends RoomFeature {
     if (muteManually && mute) {
       this.selfMuteStartTimestamp = Date.now();
       this.remainingMuteTimes = Math.max(0, MOST_MUTES - getLastMuteTimes());
-      this.#keepClosed();
-      if (this.kind.limitsMuting) this.#keepClosed = this.after(LONGEST_MUTE, () => void this.mutePublish(false));
+      this.#openInTime();
     }
     if (!mute) this.#endSilence(me.id);
     else if (!muteManually && this.room.role === 'guest') this.#remind(me.id, () => this.#askToStepDown());
@@ -65,6 +67,12 @@ export class RoomMuting extends RoomFeature {
     this.room.update();
     this.reportOnLiveMuteStatus(this.room.onLiveUsersController.getSelfOnLiveUser());
     return true;
+  }
+
+  #openInTime() {
+    this.#keepClosed();
+    const left = this.selfMuteStartTimestamp + LONGEST_MUTE - Date.now();
+    if (this.kind.limitsMuting) this.#keepClosed = this.after(Math.max(0, left), () => void this.mutePublish(false));
   }
 
   preProcessBeforeMuteManually(mute: boolean): boolean {

@@ -2,6 +2,7 @@ import { friendAction } from '#/api/friend_action';
 import { Logger } from '#/base/logger';
 import type { Json } from '#/base/record';
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
+import { untilTold } from '#/control/until_told';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { Dadavav } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
@@ -48,8 +49,11 @@ export class RoomProfiles extends RoomFeature {
     const { roomId = '' } = this.roomInfo;
     if (this.room.role === 'audience') await this.room.actionAgent.leaveMorvaRoom(0);
     if (!this.room.isRegistered) return false;
-    const { errorCode } = await this.room.actionAgent.joinRoom(this.room.actionAgent.actionToken);
-    if (errorCode !== 0) return false;
+    const entered = await untilTold(this, async () => {
+      const told = await this.room.actionAgent.joinRoom(this.room.actionAgent.actionToken);
+      return told.errorCode < 0 && this.room.isRegistered ? undefined : told;
+    });
+    if (entered?.errorCode !== 0) return false;
     if (!this.room.isRegistered) {
       if (!RoomAgent.checkRoomRegistered(roomId)) await this.room.actionAgent.leaveMorvaRoom(0);
       return false;

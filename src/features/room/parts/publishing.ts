@@ -10,7 +10,7 @@ import type { SelfPublish } from '../stream/publishing';
 
 type PublishOptions = Pick<
   SelfPublish,
-  'freeTicketEndTime' | 'isNewbie' | 'isPush' | 'muted' | 'republish' | 'useFreeTicket'
+  'freeTicketEndTime' | 'isNewbie' | 'isPush' | 'muted' | 'publishStartTime' | 'republish' | 'useFreeTicket'
 >;
 
 /** The own stream and its camera. */
@@ -18,6 +18,8 @@ export class RoomPublishing extends RoomFeature {
   /** Seconds that the user was on the mic, until he last left it. */
   lastJoinLiveDuration = 0;
   #ends = 0;
+  /** From coming to the mic until leaving it, whatever his connection does meanwhile. */
+  #hasTurn = false;
 
   /** Seconds since he came to the mic; 0 for somebody who isn't there. */
   getSelfJoinLiveDuration(): number {
@@ -54,7 +56,8 @@ export class RoomPublishing extends RoomFeature {
       this.room.stage.handleJoinLiveRoomMsgReceived(user);
     }
     this.room.update();
-    if (isOnMic) this.room.tell('onJoinLive', !!how.republish);
+    if (isOnMic) this.room.tell(this.#hasTurn ? 'onBackOnMic' : 'onJoinLive');
+    this.#hasTurn ||= isOnMic;
     return isOnMic;
   }
 
@@ -79,19 +82,30 @@ export class RoomPublishing extends RoomFeature {
 
   /**
    * Ends the own stream at once, also one that is still about to begin. `skipStopZegoPublish`: the streaming room is
-   * lost, and the stream with it. Gives whether the user was on the mic.
+   * lost, and the stream with it. `isReturning`: the user comes back to his seat. Gives whether he was on the mic.
    */
-  stopSelfPublish({ skipStopZegoPublish = false } = {}): boolean {
+  stopSelfPublish({ skipStopZegoPublish = false, isReturning = false } = {}): boolean {
     this.#ends++;
     const own = this.room.onLiveUsersController.getSelfOnLiveUser();
     if (own) this.lastJoinLiveDuration = this.getSelfJoinLiveDuration();
     this.room.streamAgent.publishing.stopSelfPublish({ skipStopZegoPublish });
-    if (!own) return false;
-    Logger.info(`stop self publish stream id: ${own.streamId}, last join live duration: ${this.lastJoinLiveDuration}s`);
-    this.room.onLiveUsersController.handleUserOffLive(own);
-    this.room.tell('onOffLive', !!this.room.mic.lostSeat);
-    this.room.update();
-    return true;
+    if (own) {
+      Logger.info(
+        `stop self publish stream id: ${own.streamId}, last join live duration: ${this.lastJoinLiveDuration}s`,
+      );
+      this.room.onLiveUsersController.handleUserOffLive(own, { isReturning });
+      this.room.update();
+    }
+    if (!isReturning && this.#hasTurn) this.#endTurn(!own);
+    return !!own;
+  }
+
+  /** `wasAway`: his connection was lost, and he isn't back. */
+  #endTurn(wasAway: boolean) {
+    this.#hasTurn = false;
+    const { lostSeat } = this.room.mic;
+    if (wasAway && lostSeat) this.room.onLiveUsersController.tellOffLive(lostSeat);
+    this.room.tell('onOffLive');
   }
 
   /** What a gift has put on the user's face goes with his picture. */

@@ -4,16 +4,21 @@ import { roomAction } from '#/api/room_action';
 import { registry } from '#/base/controller';
 import { nav, openApp } from '#/base/navigation';
 import type { Json } from '#/base/record';
+import * as dialogs from '#/components/dialog/confirm_dialog';
 import { Dadavav } from '#/model/dadavav';
 import { JoinLiveUser } from '#/model/join_live_user';
+import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import type { RoomUserRole } from '#/model/room_user';
 import { UserInfo } from '#/model/user';
 import { streamEngine } from '#/platform/stream/engine';
+import { Failure } from '#/platform/stream/protocol';
 import { type Stream, Update } from '#/platform/stream/types';
 import * as toasts from '#/utils/toast/toast_util';
+import { isUserOnLive } from '../pre_check';
 import { RoomAgent } from '../room_agent';
 import { RoomController } from '../room_controller';
 import { enteredRoom, stream, testPhone, testServices } from '../test_room';
+import { LONGEST_MUTE } from './muting';
 
 const [ME, HOST] = [7, 1];
 const LOST = 1;
@@ -76,6 +81,72 @@ test.each<[who: string, role: RoomUserRole, streams: Stream[], seated: string, r
   if (then !== role) expect(roomAction.doEndLink).toHaveBeenCalledWith('r1', 'l1', 'mine');
 });
 
+test.each<[what: string, streams: Stream[], told: string[]]>([
+  ['goes on when he is back', [stream(HOST, 0)], ['onJoinLive', 'onBackOnMic']],
+  ['is over where another has his seat', [stream(9, 2)], ['onJoinLive', 'onOffLive']],
+])('the turn of a guest whose connection is lost %s', async (_what, streams, told) => {
+  const tell = vi.spyOn(RoomController.prototype, 'tell');
+  const room = await onMic();
+  serviceIsBack(1, streams);
+  lose(room);
+  expect(isUserOnLive()).toBe(true);
+  await vi.advanceTimersByTimeAsync(20_000);
+  expect(tell.mock.calls.flatMap(([hook]) => (/Live|OnMic/.test(hook) ? hook : []))).toEqual(told);
+});
+
+test('what a guest has paid with lasts no longer than it did, though his connection is lost', async () => {
+  const room = await onMic('audience');
+  const freeTicketEndTime = Math.trunc(Date.now() / 1000) + 60;
+  const ticket = { useFreeTicket: true, freeTicketEndTime, isNewbie: true };
+  await room.publishing.startSelfPublish('mine', 2, 'guest', true, ticket);
+  serviceIsBack(1, [stream(HOST, 0)]);
+  lose(room);
+  await vi.advanceTimersByTimeAsync(20_000);
+  const own = { useFreeTicket: true, freeTicketEndTime, isNewBie: true, republish: true };
+  expect(room.onLiveUsersController.getSelfOnLiveUser()).toMatchObject(own);
+  expect(room.publishing.getSelfJoinLiveDuration()).toBe(20);
+  await vi.advanceTimersByTimeAsync(41_000);
+  expect(room.role).toBe('audience');
+});
+
+test('a microphone opens in time, though the connection is lost at that moment', async () => {
+  vi.spyOn(dialogs, 'showConfirmDialog').mockResolvedValue(true);
+  const room = await onMic('guest', 'SEVENROOM');
+  await room.muting.mutePublish(true);
+  await vi.advanceTimersByTimeAsync(LONGEST_MUTE - 5000);
+  serviceIsBack(1, [stream(HOST, 0)]);
+  lose(room);
+  await vi.advanceTimersByTimeAsync(20_000);
+  expect([room.onLiveUsersController.getSelfOnLiveUser()?.muted, room.muting.isCountingDown]).toEqual([false, false]);
+});
+
+test('a host whose connection is lost promises nobody a seat that may be taken', async () => {
+  const room = await onMic('host');
+  const man = new UserInfo({ id: 8, gender: 2 });
+  const isFree = () => room.applying.checkUserCanJoinLiveDirectly(man);
+  const before = isFree();
+  serviceIsBack(1, [stream(9, 2)]);
+  lose(room);
+  const meanwhile = isFree();
+  await vi.advanceTimersByTimeAsync(20_000);
+  expect([before, meanwhile, isFree()]).toEqual([true, false, false]);
+});
+
+test('whoever leaves the mic or comes there while the connection is lost has done so afterwards', async () => {
+  const room = await onMic('audience');
+  const tell = vi.spyOn(room, 'tell');
+  serviceIsBack(0, [stream(9, 2)]);
+  lose(room);
+  await vi.advanceTimersByTimeAsync(1000);
+  const news = tell.mock.calls.filter(([hook]) => hook.startsWith('onSeat'));
+  expect(news.map(([hook, user]) => [hook, (user as LiveRoomOnLiveUser).publisher?.id])).toEqual([
+    ['onSeatLeft', HOST],
+    ['onSeatTaken', 9],
+  ]);
+  await vi.advanceTimersByTimeAsync(30_000);
+  expect([room.isRegistered, nav.current.name]).toEqual([false, '/live_stop']);
+});
+
 test('nobody is seen or heard again who had closed his camera and his microphone', async () => {
   const room = await onMic();
   await room.publishing.enableCameraStatus(false);
@@ -105,6 +176,14 @@ test.each<[what: string, act: (room: RoomController) => unknown, logins: number]
   expect(login).toHaveBeenCalledTimes(logins);
   expect([...phone.inUse]).toEqual([]);
   expect(services.server.isLinked).toBe(false);
+});
+
+test('whoever was thrown out while his connection was lost learns it at once', async () => {
+  const room = await onMic('audience');
+  vi.mocked(streamEngine.room.login).mockResolvedValue({ code: Failure.Refused, streams: [] });
+  lose(room);
+  await vi.advanceTimersByTimeAsync(3000);
+  expect([room.isRegistered, services.toast.at(-1)]).toEqual([false, '抱歉，你已被踢出直播间']);
 });
 
 test('after thirty logins the user is told to leave', async () => {
@@ -206,6 +285,18 @@ test.each<[what: string, refuse: () => unknown, seated: string, role: RoomUserRo
   await vi.advanceTimersByTimeAsync(60_000);
   expect([seats(room), room.role, room.isRegistered]).toEqual([seated, role, true]);
   expect([phone.inUse.has('stream'), services.server.isLinked]).toEqual([role === 'guest', role === 'guest']);
+});
+
+test('when the host is back nobody is put out of the room because an answer got lost', async () => {
+  knowsRoom();
+  for (const ask of [roomAction.doGetRoomInfo, roomAction.doJoin])
+    vi.mocked(ask).mockResolvedValueOnce(answer(undefined, -1));
+  const room = await onMic('audience');
+  await hostGoes(room);
+  await hostComes(room);
+  await vi.advanceTimersByTimeAsync(60_000);
+  expect([seats(room), room.isRegistered]).toEqual(['stream of 1,,', true]);
+  expect(room.actionAgent.joinTimestamp).toBeGreaterThan(0); // for the server he is there, too
 });
 
 test('when the host is back, guests who need not join anew still have their seats', async () => {

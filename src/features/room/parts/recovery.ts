@@ -5,6 +5,7 @@ import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { Dadavav } from '#/model/dadavav';
 import type { JoinLiveUser } from '#/model/join_live_user';
 import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
+import { Failure } from '#/platform/stream/protocol';
 import { OK } from '#/platform/stream/types';
 import { askedBy } from '#/utils/dialog_util';
 import { getCurrentUserJoinLiveTimes, setCurrentUserJoinLiveTimes } from '#/utils/prefs/live_room';
@@ -20,6 +21,10 @@ const PAUSE = 10_000;
 export class RoomRecovery extends RoomFeature {
   #failures = 0;
   #isReturning = false;
+  /** The streaming room is lost: the seats look free, but nobody knows whether they are. */
+  isAway = false;
+  /** Who was on the mic when the connection was lost. */
+  #others: readonly LiveRoomOnLiveUser[] = [];
 
   // The own stream.
 
@@ -56,9 +61,14 @@ export class RoomRecovery extends RoomFeature {
     );
   }
 
-  /** Nobody is seen or heard again who had closed his camera or his microphone. */
-  asBefore({ cameraStatus = 0, muted = false }: Partial<LiveRoomOnLiveUser> = {}) {
-    return { withVideo: this.kind.hasPictures && cameraStatus === 0, muted, republish: true };
+  /**
+   * Nobody is seen or heard again who had closed his camera or his microphone, and what he has paid with lasts no longer
+   * than it did.
+   */
+  asBefore({ cameraStatus = 0, muted = false, isNewBie: isNewbie, ...own }: Partial<LiveRoomOnLiveUser> = {}) {
+    const { useFreeTicket, freeTicketEndTime, publishStartTime } = own;
+    const turn = { isNewbie, useFreeTicket, freeTicketEndTime, publishStartTime, republish: true };
+    return { withVideo: this.kind.hasPictures && cameraStatus === 0, muted, ...turn };
   }
 
   // The connection.
@@ -68,13 +78,16 @@ export class RoomRecovery extends RoomFeature {
     Logger.error(`on live room: ${this.roomInfo.roomId} disconnect with errorCode: ${errorCode}`);
     const own = this.room.onLiveUsersController.getSelfOnLiveUser();
     this.room.mic.lostSeat = own ?? this.room.mic.lostSeat;
-    this.room.publishing.stopSelfPublish({ skipStopZegoPublish: !retryPublishFailed });
-    for (const user of this.room.getOnLiveUsers())
-      void this.room.stage.handleUserOffLive(user, { skipOtherProcess: true });
+    this.room.publishing.stopSelfPublish({ skipStopZegoPublish: !retryPublishFailed, isReturning: !this.kind.isCall });
+    const others = this.room.getOnLiveUsers();
+    if (others.length) this.#others = others;
+    for (const user of others) void this.room.stage.handleUserOffLive(user, { skipOtherProcess: true });
     if (retryPublishFailed) await this.room.stepQueue.add(() => this.room.streamAgent.logoutZegoLiveRoom());
 
     if (this.kind.isCall) return this.#endLostCall();
-    if (errorCode === OK || this.#isReturning) return;
+    if (errorCode === OK) return;
+    this.isAway = true;
+    if (this.#isReturning) return;
     this.#isReturning = true;
     const isBack = await this.#logInAgain();
     this.#isReturning = false;
@@ -94,6 +107,10 @@ export class RoomRecovery extends RoomFeature {
         this.room.streamAgent.loginZegoLiveRoom(this.room.role),
       );
       if (errorCode === OK) return this.room.isRegistered;
+      if (errorCode === Failure.Refused) {
+        await this.room.moderation.onKickOutRoom();
+        return false;
+      }
       Logger.error(`login zego live room failed with code: ${errorCode} after ${times} times retry`);
       if (times === MOST_LOGINS) {
         void this.showReloginZegoLiveRoomFailedAlertDialog();
@@ -106,8 +123,11 @@ export class RoomRecovery extends RoomFeature {
 
   async #comeBack() {
     const isWanted = this.room.publishing.untilOffLive();
-    await this.room.stage.startPlayAllOnLiveUserStreams(this.room.getInitOnLiveUsers());
+    const seating = this.room.stage.startPlayAllOnLiveUserStreams(this.room.getInitOnLiveUsers());
+    this.isAway = false;
+    await seating;
     if (this.room.onLiveUsersController.getOnLiveHost()) this.room.hostBreak.hostIsBack();
+    this.#tellOfOthers();
     if (this.room.role === 'audience' || !isWanted()) return;
     if (this.kind.outlivesHost && !this.room.mic.lostSeat) return; // its host only listened
 
@@ -120,6 +140,17 @@ export class RoomRecovery extends RoomFeature {
     if (isOnMic || !isWanted()) return;
     if (!isFree) showToastWidget('非常抱歉，已有他人加入连麦，请重新申请上麦');
     await this.room.mic.handleGuestOffLive();
+  }
+
+  /** Who has come or gone meanwhile has done so now. */
+  #tellOfOthers() {
+    const before = this.#others;
+    const now = this.room.getOnLiveUsers();
+    this.#others = [];
+    const isIn = (users: readonly LiveRoomOnLiveUser[], uid: number | undefined) =>
+      users.some(({ publisher }) => publisher?.id === uid);
+    for (const user of before) if (!isIn(now, user.publisher?.id)) this.room.tell('onSeatLeft', user);
+    for (const user of now) if (!isIn(before, user.publisher?.id)) this.room.tell('onSeatTaken', user);
   }
 
   async showReloginZegoLiveRoomFailedAlertDialog() {

@@ -22,6 +22,8 @@ export interface SelfPublish {
   freeTicketEndTime?: number;
   isNewbie?: boolean;
   isPush?: boolean;
+  /** When he came to the mic, in milliseconds: now, unless he is back there. */
+  publishStartTime?: number;
   /** The stream goes on after an interruption. */
   republish?: boolean;
   /** The stream that goes on is the host's: camera and preview are still there. */
@@ -86,7 +88,7 @@ export class StreamPublishing {
         streamId,
         roomInfo: room.roomInfo,
         pos: seat.position,
-        publishStartTime: Dadavav.instance.getServerTimestampInMilliseconds(),
+        publishStartTime: how.publishStartTime ?? Dadavav.instance.getServerTimestampInMilliseconds(),
         cameraStatus: withVideo ? 0 : 1,
         muted: how.muted ?? false,
         useFreeTicket: how.useFreeTicket ?? false,

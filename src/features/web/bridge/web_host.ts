@@ -50,7 +50,8 @@ export class WebHost extends Controller {
   subscribeScene(scene: string, listener: (content: string) => void) {
     this.unsubscribeScene(scene);
     if (!this.options.page()) return;
-    this.#scenes.set(scene, this.atClose(subscribeZTMessage(scene, listener)));
+    const isOver = () => {}; // pages have no word for it
+    this.#scenes.set(scene, this.atClose(subscribeZTMessage(scene, listener, isOver)));
   }
 
   unsubscribeScene(scene: string) {
