@@ -1,5 +1,6 @@
 import { appendFileSync, readFileSync } from 'node:fs';
 import { setTimeout as pause } from 'node:timers/promises';
+import { crowded } from './crowded.mjs';
 import { app, guarded, run, startTimers, stopTimers, told, uncaught } from './engine.mjs';
 import { strange } from './looks.mjs';
 import { phone } from './modules/android.mjs';
@@ -11,6 +12,7 @@ import { begin, openedOutside, raiseKeyboard, tell, turnTo } from './modules/rea
 import { session } from './modules/sound.mjs';
 import './modules/sqlite.mjs';
 import { listening, loseCamera, tracksOf } from './modules/webrtc.mjs';
+import { paint } from './paint.mjs';
 import { allowed, permit, refused } from './permissions.mjs';
 import { called, fields, seen, touch, type, words } from './screen.mjs';
 import { isIos } from './sources.mjs';
@@ -117,6 +119,12 @@ const ways = {
     isSeen: listening().includes('video'),
   }),
 
+  /** Once what was touched has come in. */
+  async shot(file) {
+    await pause(600);
+    await paint(file);
+  },
+
   /** Each page of a share of all routes; gives those that stay empty or fail. */
   async openPages(share, shares) {
     const lab = await until(
@@ -126,8 +134,11 @@ const ways = {
     app.document = { getElementById: counted };
     const wrong = [];
     for (const page of lab.names.filter((_, i) => i % shares === share)) {
+      const unread = new Set();
+      const reading = setInterval(() => crowded().map((words) => unread.add(words)), 300);
       const time = await Promise.race([lab.open(page), pause(PATIENCE)]).catch(({ message }) => message);
-      const why = [...(time > 0 ? [] : ['stays empty']), ...faults()];
+      clearInterval(reading);
+      const why = [...(time > 0 ? [] : ['stays empty']), ...faults(), ...unread];
       if (why.length) wrong.push(`${page} ${why.join('; ')}`);
     }
     return wrong;
@@ -171,7 +182,8 @@ function faults() {
   );
   const lines = told.splice(0).map(([, text]) => text);
   if (LOGS) appendFileSync(`${LOGS}/${process.env.OS}-${process.pid}.log`, lines.map((line) => `${line}\n`).join(''));
-  const all = [...errors, ...lines.filter((line, i) => BROKEN.test(line) || CRASH.test(lines[i - 1])), ...strange()];
+  const said = lines.filter((line, i) => BROKEN.test(line) || CRASH.test(lines[i - 1]));
+  const all = [...errors, ...said, ...strange()];
   return [...new Set(all)].map((fault) => fault.slice(0, 400));
 }
 

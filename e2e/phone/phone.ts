@@ -61,6 +61,8 @@ export interface Phone {
     isHeard: boolean;
     isSeen: boolean;
   }>;
+  /** A picture of what he sees, into a PNG file. `GLASS=414x896x3` before the command: as on another phone. */
+  shot(file: string): Promise<void>;
   /** Opens a share of all pages by their routes, and gives those that fail. */
   openPages(share: number, shares: number): Promise<string[]>;
 }

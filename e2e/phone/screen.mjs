@@ -1,13 +1,9 @@
 import { app, error, guarded } from './engine.mjs';
+import { BARS, SIZE } from './glass.mjs';
+import { lay } from './layout.mjs';
+import { addressOf, pictureOf } from './pictures.mjs';
 
-/**
- * What React Native draws on, after react-native/ReactCommon/react/renderer/uimanager/UIManagerBinding.cpp. Nothing is
- * laid out: views have the size that their style names, or their parent's. That is enough to find, read, touch and type.
- */
-export const SIZE = { width: 375, height: 812 };
-/** What the phone's own bars cover of it. */
-export const BARS = { top: 24, right: 0, bottom: 24, left: 0 };
-
+/** What React Native draws on, after react-native/ReactCommon/react/renderer/uimanager/UIManagerBinding.cpp. */
 const EVENTS = { Default: 32, Discrete: 2, Continuous: 8, Idle: 268435456 };
 const roots = new Map();
 let handler;
@@ -15,7 +11,18 @@ let priority = EVENTS.Default;
 
 const made = (tag, name, props, handle) => ({ tag, name, props, children: [], family: { handle } });
 const changed = (node, props, children) => ({ ...node, props: { ...node.props, ...props }, children });
-const boxOf = (node) => node?.family?.box ?? SIZE;
+export const boxOf = (node) => node?.family?.box ?? { x: 0, y: 0, ...SIZE };
+
+/** Where a view stands on the glass now. */
+function placeOf(node) {
+  layNow();
+  const place = { ...boxOf(node) };
+  for (let { parent } = node.family; parent; parent = parent.parent) {
+    place.x += parent.box.x - (parent.offset?.x ?? 0);
+    place.y += parent.box.y - (parent.offset?.y ?? 0);
+  }
+  return place;
+}
 
 const known = {
   ...Object.fromEntries(Object.entries(EVENTS).map(([name, value]) => [`unstable_${name}EventPriority`, value])),
@@ -41,10 +48,22 @@ const known = {
   registerEventHandler(given) {
     handler = given;
   },
-  measure: (node, tell) => tell(0, 0, boxOf(node).width, boxOf(node).height, 0, 0),
-  measureInWindow: (node, tell) => tell(0, 0, boxOf(node).width, boxOf(node).height),
-  measureLayout: (node, _to, _fail, tell) => tell(0, 0, boxOf(node).width, boxOf(node).height),
-  getBoundingClientRect: (node) => [0, 0, boxOf(node).width, boxOf(node).height],
+  measure(node, tell) {
+    const { x, y, width, height } = placeOf(node);
+    tell(boxOf(node).x, boxOf(node).y, width, height, x, y);
+  },
+  measureInWindow(node, tell) {
+    const { x, y, width, height } = placeOf(node);
+    tell(x, y, width, height);
+  },
+  measureLayout(node, to, _fail, tell) {
+    const [{ x, y, width, height }, from] = [placeOf(node), placeOf(to)];
+    tell(x - from.x, y - from.y, width, height);
+  },
+  getBoundingClientRect(node) {
+    const { x, y, width, height } = placeOf(node);
+    return [x, y, width, height];
+  },
   configureNextLayoutAnimation: (_config, done) => void setImmediate(() => guarded(() => done?.())),
   findShadowNodeByTag_DEPRECATED: (tag) => find((node) => node.tag === tag),
   findNodeAtPoint: (_node, _x, _y, tell) => tell(null),
@@ -60,42 +79,50 @@ const known = {
 app.nativeFabricUIManager = known;
 
 let isWaiting = false;
+let isOld = false;
+/** Milliseconds that it took last: several phones share a machine, so each rests three times as long. */
+let effort = 0;
 function layOut() {
+  isOld = true;
   if (isWaiting) return;
   isWaiting = true;
-  setImmediate(() => {
+  setTimeout(() => {
     isWaiting = false;
-    for (const node of top()) place(node, SIZE);
-  });
+    layNow();
+    for (const node of top()) tellOf(node);
+  }, 3 * effort);
+}
+export function layNow() {
+  if (!isOld) return;
+  isOld = false;
+  const begin = performance.now();
+  for (const node of top()) lay(node, SIZE);
+  effort = performance.now() - begin;
 }
 
-const lengthOf = (value, whole) => {
-  if (typeof value === 'number') return value;
-  return typeof value === 'string' && value.endsWith('%') ? (Number.parseFloat(value) * whole) / 100 : undefined;
-};
-
 /** Tells views their size, and pictures that they have loaded. */
-function place(node, parent) {
+function tellOf(node) {
   const { props, family, name } = node;
-  const box = {
-    width: Math.max(0, lengthOf(props.width, parent.width) ?? parent.width),
-    height: Math.max(0, lengthOf(props.height, parent.height) ?? (name === 'RCTText' ? 20 : parent.height)),
-  };
-  const isNew = family.box?.width !== box.width || family.box?.height !== box.height;
-  family.box = box;
-  if (props.onLayout && isNew) fire(node, 'topLayout', { layout: { x: 0, y: 0, ...box } });
-  if (name === 'RNCSafeAreaProvider' && isNew)
-    fire(node, 'topInsetsChange', { insets: BARS, frame: { x: 0, y: 0, ...box } });
-  if (name.includes('Image') && !family.hasLoaded) {
-    family.hasLoaded = true;
-    const loaded = { source: { width: 100, height: 100, uri: '', url: '' }, cacheType: 'none' };
-    setTimeout(() => fire(node, name.startsWith('ViewManagerAdapter') ? 'onLoad' : 'topLoad', loaded), 5);
+  const box = boxOf(node);
+  const isNew = ['x', 'y', 'width', 'height'].some((key) => family.told?.[key] !== box[key]);
+  family.told = box;
+  if (props.onLayout && isNew) fire(node, 'topLayout', { layout: { ...box } });
+  if (name === 'RNCSafeAreaProvider' && isNew) fire(node, 'topInsetsChange', { insets: BARS, frame: { ...box } });
+  if (/Image(View)?$/.test(name) && !name.startsWith('RNSVG') && family.shows !== addressOf(node)) {
+    family.shows = addressOf(node);
+    const way = name.startsWith('ViewManagerAdapter') ? 'on' : 'top';
+    pictureOf(node).then((picture) => {
+      if (!picture) return fire(node, `${way}Error`, { error: 'It can’t be had' });
+      const { width, height } = picture;
+      fire(node, `${way}Load`, { source: { width, height, uri: '', url: '' }, cacheType: 'none' });
+    });
   }
+  if (name === 'RNSVGImage') pictureOf(node);
   if (props.newSource?.uri && !family.hasLoaded) {
     family.hasLoaded = true;
     setTimeout(() => browse(node), 5);
   }
-  for (const child of node.children) place(child, box);
+  for (const child of node.children) tellOf(child);
 }
 
 /** A page of the web that another one has led to, which Android's view still knows. */
@@ -117,10 +144,14 @@ export function fire(node, type, event = {}) {
 }
 
 /** A list has come to rest somewhere. */
-function scroll(node, contentOffset) {
+function scroll(node, wanted) {
+  const [{ width, height }, content] = [boxOf(node), boxOf(node.children.at(-1))];
+  const within = (place = 0, most = 0) => Math.max(0, Math.min(place, most));
+  const contentOffset = { x: within(wanted.x, content.width - width), y: within(wanted.y, content.height - height) };
+  node.family.offset = contentOffset;
   const event = {
     contentOffset,
-    contentSize: boxOf(node),
+    contentSize: content,
     layoutMeasurement: boxOf(node),
     contentInset: {},
     zoomScale: 1,

@@ -21,5 +21,5 @@ const s = sheet({
     justifyContent: 'center',
     gap: 14,
   },
-  edge: { position: 'absolute', left: 0, right: 0, bottom: '100%', height: 24, pointerEvents: 'none' },
+  edge: { position: 'absolute', left: 0, right: 0, top: -24, height: 24, pointerEvents: 'none' },
 });

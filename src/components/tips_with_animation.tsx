@@ -92,9 +92,9 @@ function Triangle({ triangleDirection, left, right, tipsColor }: TipsProps) {
 
 const s = sheet({
   bubble: { paddingHorizontal: 12, paddingVertical: 7.5, borderRadius: 12 },
-  triangle: { position: 'absolute', width: 12.5, height: 5 },
-  middle: { left: '50%', marginLeft: -6.25 },
-  beside: { top: '50%', marginTop: -2.5 },
+  triangle: { position: 'absolute' },
+  middle: { left: 0, right: 0, alignItems: 'center' },
+  beside: { top: 0, bottom: 0, justifyContent: 'center' },
 });
 /** Turned about its middle, and a little under the bubble, whose corners are round. */
 const SIDES = sheet({

@@ -1,9 +1,10 @@
 import { createRequire } from 'node:module';
 import { app, guarded, uncaught } from '../engine.mjs';
+import { BARS, SCALE, SIZE } from '../glass.mjs';
 import { provide, provideSpecs } from '../native.mjs';
 import { ask, canAsk, isAllowed, kindOf } from '../permissions.mjs';
-import { BARS, SIZE } from '../screen.mjs';
 import { isIos, ofInterface } from '../sources.mjs';
+import { animated } from './animated.mjs';
 import { memoryOf } from './memory.mjs';
 
 /** React Native's own modules: react-native/src/private holds their interfaces. */
@@ -35,7 +36,7 @@ export function raiseKeyboard(height) {
 export const begin = () =>
   call('AppRegistry', 'runApplication', 'main', { rootTag: 1, initialProps: {}, fabric: true });
 
-const dimensions = { window: { ...SIZE, scale: 3, fontScale: 1 }, screen: { ...SIZE, scale: 3, fontScale: 1 } };
+const dimensions = { window: { ...SIZE, scale: SCALE, fontScale: 1 }, screen: { ...SIZE, scale: SCALE, fontScale: 1 } };
 const version = { major: 0, minor: 86, patch: 3 };
 const sockets = new Map();
 /** Tasks of the background that the app has ended. */
@@ -68,29 +69,6 @@ const links = {
   canOpenURL: async () => true,
   openURL: async (address) => void opened.push(address),
   openSettings: async () => void opened.push('the settings'),
-};
-
-/** Nothing moves by itself: animations jump to their end when their time is over. */
-const values = new Map();
-const running = new Map();
-const animated = {
-  createAnimatedNode: (tag, { value = 0 }) => void values.set(tag, value),
-  getValue: (tag, answer) => answer(values.get(tag) ?? 0),
-  setAnimatedNodeValue: (tag, value) => void values.set(tag, value),
-  startAnimatingNode(id, tag, { frames, toValue, iterations }, done) {
-    const end = () => {
-      running.delete(id);
-      values.set(tag, toValue ?? 0);
-      guarded(() => done({ finished: true, value: toValue, offset: 0 }));
-    };
-    running.set(id, [iterations === -1 ? 0 : setTimeout(end, frames ? frames.length * 16.7 : 300), tag, done]);
-  },
-  stopAnimation(id) {
-    const [timer, tag, done] = running.get(id) ?? [];
-    clearTimeout(timer);
-    if (running.delete(id))
-      setImmediate(() => guarded(() => done({ finished: false, value: values.get(tag), offset: 0 })));
-  },
 };
 
 const common = {
@@ -160,7 +138,7 @@ const systems = {
         uiMode: 'normal',
       }),
     },
-    StatusBarManager: { getConstants: () => ({ HEIGHT: 24, DEFAULT_BACKGROUND_COLOR: 0 }) },
+    StatusBarManager: { getConstants: () => ({ HEIGHT: BARS.top, DEFAULT_BACKGROUND_COLOR: 0 }) },
     DeviceEventManager: { invokeDefaultBackPressHandler: () => void opened.push('the home screen') },
     IntentAndroid: links,
     PermissionsAndroid: {
@@ -186,7 +164,10 @@ const systems = {
         interfaceIdiom: 'phone',
       }),
     },
-    StatusBarManager: { getConstants: () => ({ HEIGHT: 47 }), getHeight: (answer) => answer({ height: 47 }) },
+    StatusBarManager: {
+      getConstants: () => ({ HEIGHT: BARS.top }),
+      getHeight: (answer) => answer({ height: BARS.top }),
+    },
     LinkingManager: links,
     SettingsManager: { getConstants: () => ({ settings: { AppleLocale: 'zh_CN' } }) },
     AccessibilityManager: { getCurrentReduceMotionState: (answer) => answer(false) },

@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import { sheet, w } from '#/base/screen';
 import { colors as palette } from '#/base/theme';
@@ -26,7 +27,11 @@ export function SenderTags({ user }: { user: UserInfo }) {
   const { userFlag, levelInfo, nobleInfo, activityResource } = user;
   if (userFlag & OF_THE_HOUSE) {
     const name = userFlag & UserFlag.official ? 'live_official_tag' : 'live_admin_tag';
-    return <Img src={`images/${name}.png`} width={42} height={16} fit="fill" style={[inline, s.tag]} />;
+    return (
+      <InText>
+        <Img src={`images/${name}.png`} width={42} height={16} fit="fill" style={s.tag} />
+      </InText>
+    );
   }
   const { medal = [], dynamicTag = [], tag = [] } = activityResource?.resourceSet ?? {};
   const replaced = [...dynamicTag, ...tag].map(({ overwriteType }) => overwriteType);
@@ -34,17 +39,19 @@ export function SenderTags({ user }: { user: UserInfo }) {
   const [guarded, lover] = [user.getGuardWhoTag(), user.getLoverTag()];
   return (
     <>
-      <View style={inline}>
+      <InText>
         <UserLevelTagWidget level={Math.min(levelInfo?.level ?? 0, HIGHEST)} height={16} />
-      </View>
+      </InText>
       {medal.slice(0, MOST).map(({ url }, i) => (
         // biome-ignore lint/suspicious/noArrayIndexKey: they never change places
-        <Img key={i} src={url} height={16} style={[inline, s.tag]} />
+        <InText key={i}>
+          <Img src={url} height={16} style={s.tag} />
+        </InText>
       ))}
       {!!nobleInfo?.noble && (
-        <View style={inline}>
+        <InText>
           <NobleTagWidget noble={nobleInfo} />
-        </View>
+        </InText>
       )}
       {worn.map((item, i) => (
         // biome-ignore lint/suspicious/noArrayIndexKey: they never change places
@@ -55,6 +62,9 @@ export function SenderTags({ user }: { user: UserInfo }) {
     </>
   );
 }
+
+/** On phones a text leaves out the margins of what stands in it, but not those within. */
+const InText = ({ children }: { children: ReactNode }) => <View style={inline}>{children}</View>;
 
 /** The tags that somebody wears everywhere, not only beside his messages. */
 export const ActivityTags = ({ user }: { user: UserInfo }) =>
@@ -78,7 +88,9 @@ const ActivityTag = ({ item }: { item: ActivityTagItemBase }) =>
   item instanceof ActivityTagTextItem ? (
     <ActivityTextTag item={item} />
   ) : (
-    <Img src={item.url} height={16} style={[inline, s.tag]} />
+    <InText>
+      <Img src={item.url} height={16} style={s.tag} />
+    </InText>
   );
 
 const ORANGE: Gradient = { colors: [0xfffc6e25, 0xfffea419], stops: [0, 1], begin: 4, end: 6 };
@@ -113,16 +125,18 @@ interface PillProps {
 function Pill({ icon, iconWidth = 16, colors, text, textColor = palette.white, border }: PillProps) {
   const beyond = Math.max(0, (iconWidth - 16) / 2);
   return (
-    <View style={[inline, s.pill, !icon && s.bare, { marginLeft: w(beyond) }, background(colors), border]}>
-      {!!icon && (
-        <View style={[s.place, { marginRight: w(2.5 + beyond) }]}>
-          <Img src={icon} width={iconWidth} height={16} fit="fill" style={[s.icon, { left: w(-beyond) }]} />
-        </View>
-      )}
-      <Txt size={10} weight={600} color={textColor} lines={1} style={s.word}>
-        {text}
-      </Txt>
-    </View>
+    <InText>
+      <View style={[s.pill, !icon && s.bare, { marginLeft: w(beyond) }, background(colors), border]}>
+        {!!icon && (
+          <View style={[s.place, { marginRight: w(2.5 + beyond) }]}>
+            <Img src={icon} width={iconWidth} height={16} fit="fill" style={[s.icon, { left: w(-beyond) }]} />
+          </View>
+        )}
+        <Txt size={10} weight={600} color={textColor} lines={1} style={s.word}>
+          {text}
+        </Txt>
+      </View>
+    </InText>
   );
 }
 

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { maidianApi } from '#/api/maidian';
 import { nav } from '#/base/navigation';
 import { sheet } from '#/base/screen';
@@ -55,8 +55,13 @@ function FindAnimation() {
   const { gender, portrait } = Dadavav.instance.currentLogonUser ?? {};
   return (
     <View aria-label="正在寻找合适的人" style={s.finding}>
-      <Svga src={`images/blind_find_${gender === Gender.male ? 'male' : 'female'}.svga`} style={s.radar} />
-      <Img src={portrait} width={90} height={90} radius={45} placeholder="images/avatar_default.png" style={s.own} />
+      <View style={s.radar}>
+        <Svga
+          src={`images/blind_find_${gender === Gender.male ? 'male' : 'female'}.svga`}
+          style={StyleSheet.absoluteFill}
+        />
+        <Img src={portrait} width={90} height={90} radius={45} placeholder="images/avatar_default.png" style={s.own} />
+      </View>
     </View>
   );
 }
@@ -159,15 +164,8 @@ const s = sheet({
   failed: { flex: 1 },
   guide: { position: 'absolute', left: 0, right: 0, bottom: 96, height: 190 },
   finding: { flex: 1, alignItems: 'center', justifyContent: 'center', paddingBottom: 60 },
-  radar: { width: 328, height: 328 },
-  own: {
-    position: 'absolute',
-    top: '50%',
-    marginTop: -75,
-    borderWidth: 3,
-    borderColor: colors.white,
-    boxShadow: shadows.float,
-  },
+  radar: { width: 328, height: 328, alignItems: 'center', justifyContent: 'center' },
+  own: { borderWidth: 3, borderColor: colors.white, boxShadow: shadows.float },
   bar: { height: 44, flexDirection: 'row', marginHorizontal: 12, marginBottom: 10, borderRadius: 16 },
   upload: { flex: 1, flexDirection: 'row', alignItems: 'center', paddingLeft: 14 },
   words: { flex: 1 },

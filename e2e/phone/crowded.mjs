@@ -1,0 +1,70 @@
+import { SIZE } from './glass.mjs';
+import { holdsItsChildren, layers, styleOf } from './layers.mjs';
+import { linesIn } from './layout.mjs';
+import { animatedStyle } from './modules/animated.mjs';
+import { layNow, top } from './screen.mjs';
+
+/** What can't be read where it stands: words that run out of their box or off the screen, and words on other words. */
+export function crowded() {
+  layNow();
+  const found = new Set();
+  let inSight = [];
+  /** `seen` is the part of the glass where it can be seen, `edge` what no words should cross. */
+  function look({ node, place }, [x, y], seen, edge) {
+    const { opacity, transform, overflow, ...style } = styleOf(node);
+    const moves = (transform ?? []).flatMap(Object.entries);
+    const isTurned = moves.some(([kind, value]) => /rotate/.test(kind) || (/scale/.test(kind) && value !== 1));
+    if ((opacity ?? 1) < 0.1 || isTurned) return;
+    const moved = (axis) =>
+      moves.reduce((sum, [kind, value]) => sum + (kind === axis ? Number.parseFloat(value) : 0), 0);
+    const at = [x + place[0] + moved('translateX'), y + place[1] + moved('translateY')];
+    const box = [...at, at[0] + node.family.box.width, at[1] + node.family.box.height];
+    const shown = meet(box, seen);
+    if (shown && isOpaque(node.name, style)) inSight = inSight.filter((words) => !meet(words.box, shown));
+    for (const words of node.name === 'RCTText' ? wordsIn(node, at) : []) {
+      const box = meet(words.box, seen);
+      if (!box) continue;
+      if ((meet(words.box, edge) ?? ENDLESS).some((side, i) => Math.abs(side - words.box[i]) > 1))
+        found.add(`"${words.text}" is cut`);
+      for (const other of inSight) if (meet(box, other.box, 2)) found.add(`"${words.text}" lies on "${other.text}"`);
+      inSight.push({ ...words, box });
+    }
+    const isClosed = /hidden|scroll/.test(overflow);
+    if (!holdsItsChildren(node) || /^(RCTText|RNSVG)|TextInput/.test(node.name) || (isClosed && !shown)) return;
+    const { x: right = 0, y: down = 0 } = node.family.offset ?? {};
+    const inner = [isClosed ? shown : seen, isClosed ? edgeIn(node, meet(box, edge) ?? box) : edge];
+    if (Object.keys(animatedStyle(node.tag)).length) inner[1] = ENDLESS;
+    for (const layer of layers(node.children)) look(layer, [at[0] - right, at[1] - down], ...inner);
+  }
+  const glass = [0, 0, SIZE.width, SIZE.height];
+  for (const layer of layers(top())) look(layer, [0, 0], glass, glass);
+  return [...found];
+}
+
+const FAR = 100_000;
+const ENDLESS = [-FAR, -FAR, FAR, FAR];
+/** A list goes on. */
+function edgeIn({ name, children }, [left, above, right, below]) {
+  if (!/ScrollView$/.test(name)) return [left, above, right, below];
+  return children.at(-1)?.props.flexDirection === 'row' ? [-FAR, above, FAR, below] : [left, -FAR, right, FAR];
+}
+
+const isOpaque = (name, { backgroundColor = 0, experimental_backgroundImage: picture }) =>
+  backgroundColor >>> 24 > 200 || !!picture?.length || /Image|Video/.test(name);
+
+/** What two boxes share, if it is more than so much. */
+function meet(one, other, least = 0) {
+  const both = one.map((side, i) => (i < 2 ? Math.max(side, other[i]) : Math.min(side, other[i])));
+  return both[2] - both[0] > least && both[3] - both[1] > least ? both : undefined;
+}
+
+const wordsIn = (node, [left, above]) =>
+  linesIn(node).flatMap(({ pieces, x, y, width }) => {
+    const text = pieces
+      .map((piece) => piece.text)
+      .join('')
+      .trim();
+    const size = Math.max(...pieces.map(({ style }) => style.fontSize));
+    const base = above + y;
+    return text ? { text, box: [left + x, base - 0.75 * size, left + x + width, base + 0.05 * size] } : [];
+  });
