@@ -4,9 +4,13 @@ import { frameSize } from '#/base/frame_size';
 /** The app's frame in points, with the status bar's height and the home indicator's. */
 export const screen = frameSize();
 
-/** Everything is written in units of a design 375 wide and 667 high. */
-export const w = (units: number) => (units * screen.width) / 375;
-export const h = (units: number) => (units * screen.height) / 667;
+/**
+ * Everything is written in units of a design 375 wide and 667 high. Phones lay out with numbers of 32 bits: lengths that
+ * they can't hold would together be longer than their row, and its last item would fall out of it.
+ */
+export const w = (units: number) => held((units * screen.width) / 375);
+export const h = (units: number) => held((units * screen.height) / 667);
+const held = (length: number) => Math.floor(length * 64) / 64;
 
 type Styles = Record<string, ViewStyle | TextStyle | ImageStyle>;
 
