@@ -43,7 +43,7 @@ export class ChatRelation extends ChatFeature {
     this.listen('user.followed', hear);
     this.listen('user.unfollowed', hear);
     this.listen('dynamic_follow_success', hear);
-    this.listen('get_relation_level', () => void this.getRelationLevel());
+    this.listen('get_relation_level', () => void untilTold(this, () => this.getRelationLevel()));
     this.listen('update_user_select_info', () => this.update()); // whether video calls are offered
     void this.#askWhetherFollowed();
   }
