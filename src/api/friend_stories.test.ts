@@ -96,9 +96,8 @@ test('lists are read with what is missing', async () => {
   expect(toasts.showToastWidget).not.toHaveBeenCalled();
   answer(5, undefined, '忙');
   expect(await friendAction.getMyRelationFriendsList(0, 0)).toMatchObject({ errorCode: 5 });
-  expect(toasts.showToastWidget).not.toHaveBeenCalled();
   expect(await friendAction.doGetMyLiveAcquaintanceList()).toBeUndefined();
-  expect(toasts.showToastWidget).toHaveBeenLastCalledWith('忙');
+  expect(toasts.showToastWidget).not.toHaveBeenCalled();
 });
 
 test('a relation is told by the bits of its number', async () => {

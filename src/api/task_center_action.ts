@@ -33,10 +33,11 @@ export const TaskAction = {
     if (succeeded(answer)) return answer.read(([room]) => (room ? RoomInfo.fromJson(room) : undefined));
   },
 
+  /** Nobody waits for it: this one is silent. */
   async taskCenterTasks(): Promise<TaskCenterDataModel | undefined> {
     if (!Dadavav.instance.currentLogonUser) return;
     const answer = await post('/api/user/task/tab', { sid, task_type: 'all' });
-    if (succeeded(answer)) return answer.read((data) => TaskCenterDataModel.fromJson(data));
+    return answer.read((data) => TaskCenterDataModel.fromJson(data));
   },
 
   async getSignInTaskData(): Promise<SignInTaskDataModel | undefined> {

@@ -1,7 +1,9 @@
+import { useEffect, useRef } from 'react';
 import { type StyleProp, View, type ViewStyle } from 'react-native';
 import { sheet } from '#/base/screen';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { connectivity } from '#/platform/device/connectivity';
 
 interface NotLoadedProps {
   what: string;
@@ -10,19 +12,27 @@ interface NotLoadedProps {
   style?: StyleProp<ViewStyle>;
 }
 
-/** In the place of something within a page that the server hasn't given. Whole lists have `RowsView`. */
-export const NotLoaded = ({ what, retry, look: { ink, soft }, style }: NotLoadedProps) => (
-  <View style={[s.all, style]}>
-    <Txt size={14} color={soft}>
-      {what}没有加载出来
-    </Txt>
-    <Tap guard role="button" onPress={() => void retry()} style={[s.retry, { borderColor: soft }]}>
-      <Txt size={14} color={ink}>
-        重试
+/**
+ * In the place of something within a page that the server hasn't given. Asks for it again when the network is back. Whole
+ * lists have `RowsView`.
+ */
+export function NotLoaded({ what, retry, look: { ink, soft }, style }: NotLoadedProps) {
+  const again = useRef(retry);
+  again.current = retry;
+  useEffect(() => connectivity.onChange((connection) => void (connection !== 'none' && again.current())), []);
+  return (
+    <View style={[s.all, style]}>
+      <Txt size={14} color={soft}>
+        {what}没有加载出来
       </Txt>
-    </Tap>
-  </View>
-);
+      <Tap guard role="button" onPress={() => void retry()} style={[s.retry, { borderColor: soft }]}>
+        <Txt size={14} color={ink}>
+          重试
+        </Txt>
+      </Tap>
+    </View>
+  );
+}
 
 const s = sheet({
   all: { alignItems: 'center', justifyContent: 'center', gap: 12 },

@@ -53,14 +53,19 @@ export const LinkRow = ({ value, onPress, ...row }: LinkProps) => (
 );
 
 interface SwitchProps extends RowProps {
-  value: boolean;
+  /** Nothing: nobody has told yet, and there is no switch. */
+  value: boolean | undefined;
   onChange: (value: boolean) => void;
 }
 
 export const SwitchRow = ({ value, onChange, ...row }: SwitchProps) => (
   <View style={s.row}>
     <Content {...row}>
-      <Toggle aria-label={row.title} value={value} onValueChange={onChange} />
+      {value === undefined ? (
+        <Txt color={colors.faint}>…</Txt>
+      ) : (
+        <Toggle aria-label={row.title} value={value} onValueChange={onChange} />
+      )}
     </Content>
   </View>
 );

@@ -1,8 +1,9 @@
 /** The server counts wallet money in whole units, of which so many are one yuan. */
 const UNITS = 25;
 
-/** Units as they are shown, in yuan. */
-export const yuan = (units: number, decimals = 2) => (units / UNITS).toFixed(decimals);
+/** Units as they are shown, in yuan. Nothing: nobody has told yet. */
+export const yuan = (units: number | undefined, decimals = 2) =>
+  units === undefined ? '…' : (units / UNITS).toFixed(decimals);
 
 export const unitsOf = (wholeYuan: number) => wholeYuan * UNITS;
 

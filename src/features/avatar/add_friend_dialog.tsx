@@ -1,8 +1,8 @@
-import { useEffect, useState } from 'react';
 import { View } from 'react-native';
 import { maidianApi } from '#/api/maidian';
+import { toastFailure } from '#/api/request';
 import { userAction } from '#/api/user_action';
-import { useRoute } from '#/base/navigation';
+import { useRoute, whileHere } from '#/base/navigation';
 import { sheet } from '#/base/screen';
 import { colors, gradients } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
@@ -15,7 +15,7 @@ import { Gender } from '#/model/gender';
 import { GiftModel } from '#/model/gift';
 import type { UserInfo } from '#/model/user';
 import { showQuestion } from '#/utils/dialog_util';
-import { showToastWidget } from '#/utils/toast/toast_util';
+import { ShowProgressHud } from '#/utils/show_progress_hud';
 import { getAge, getProvince } from '#/utils/user_texts';
 import { UserAvatar } from './user_avatar';
 
@@ -29,27 +29,20 @@ export async function showAddFriendDialog(
   give: (gift: GiftModel) => Promise<boolean>,
 ): Promise<boolean | undefined> {
   maidianApi.upload('closefriend_ask', 'click', { from_page: fromPage });
-  const choice = await showQuestion<{ gift?: GiftModel }>(<AddFriendDialog user={user} />);
-  if (!choice) return;
-  if (choice.gift) return give(choice.gift);
-  showToastWidget('送礼失败!');
+  const answer = await whileHere(ShowProgressHud.during(userAction.fetchSelectedGiftData({ otherUid: user.id })));
+  if (!answer) return;
+  const gift = answer.read((data) => GiftModel.fromJson(data));
+  if (gift?.id) return (await showQuestion<boolean>(<AddFriendDialog user={user} gift={gift} />)) && give(gift);
+  toastFailure(answer);
   return false;
 }
 
-async function giftFor({ id }: UserInfo): Promise<GiftModel | undefined> {
-  const answer = await userAction.fetchSelectedGiftData({ otherUid: id });
-  const gift = answer.read((data) => GiftModel.fromJson(data));
-  return gift?.id ? gift : undefined;
-}
-
-function AddFriendDialog({ user }: { user: UserInfo }) {
+function AddFriendDialog({ user, gift }: { user: UserInfo; gift: GiftModel }) {
   const route = useRoute();
-  const [gift, setGift] = useState<GiftModel>();
-  useEffect(() => void giftFor(user).then(setGift), [user]);
   const who = user.gender === Gender.female ? '她' : '他';
-  const close = (event: string, choice?: { gift?: GiftModel }) => {
+  const close = (event: string, isWanted?: boolean) => {
     maidianApi.upload(event, 'click');
-    route.close(choice);
+    route.close(isWanted);
   };
   return (
     <View style={s.whole}>
@@ -64,25 +57,16 @@ function AddFriendDialog({ user }: { user: UserInfo }) {
           {`成为${who}密友，让感情更进一步`}
         </Txt>
         <View style={s.gift}>
-          {gift && (
-            <>
-              <Img src={gift.icon} width={32} height={32} style={s.clear} />
-              <Txt size={14} weight={500} color={colors.ink}>
-                {gift.name}
-              </Txt>
-              <Img src="images/diamond_new.png" width={14} height={14} style={s.clear} />
-              <Txt size={14} color={colors.faint}>
-                {gift.price}
-              </Txt>
-            </>
-          )}
+          <Img src={gift.icon} width={32} height={32} style={s.clear} />
+          <Txt size={14} weight={500} color={colors.ink}>
+            {gift.name}
+          </Txt>
+          <Img src="images/diamond_new.png" width={14} height={14} style={s.clear} />
+          <Txt size={14} color={colors.faint}>
+            {gift.price}
+          </Txt>
         </View>
-        <JhButton
-          guard
-          text={`成为${who}密友`}
-          width={242}
-          onPressed={() => close('closefriend_asktanchuang', { gift })}
-        />
+        <JhButton guard text={`成为${who}密友`} width={242} onPressed={() => close('closefriend_asktanchuang', true)} />
       </Gradient>
       <View style={s.avatar}>
         <UserAvatar user={user} size={72} showOnliveStatus={false} showOnliveText={false} />

@@ -1,6 +1,7 @@
 import { Controller } from '#/base/controller';
 import { settings } from '#/config/settings';
 import { trackChatHalfShow, trackHiHalfShow, trackNewsShowChat } from '#/control/track/track_social';
+import { untilTold } from '#/control/until_told';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { Dadavav } from '#/model/dadavav';
 import type { Group } from '#/model/group';
@@ -127,7 +128,7 @@ export class ChatController extends Controller {
     const { user } = this.about;
     if (!user) return;
     const options = { forceUpdate: true, source: 'ImScreen' };
-    const newer = await this.whileOpen(UserCacheManager.instance.loadUserInfo(user.id, options));
+    const newer = await untilTold(this, () => UserCacheManager.instance.loadUserInfo(user.id, options));
     if (!newer) return;
     const { alinestatus, onlineStatus, liveinfo, faceInfo, userFlag } = newer;
     Object.assign(user, { alinestatus, onlineStatus, liveinfo, faceInfo, userFlag });

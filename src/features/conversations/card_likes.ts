@@ -13,10 +13,11 @@ export class MarriageCorner extends ConversationSource {
 
   override async onLoad() {
     if (DorvZTConfigManager.instance.indexBlindDateEnable) return;
-    await learn(this.list, blindAction.getBlindSlideNum(), (answer) => {
+    const { errorCode } = await learn(this.list, blindAction.getBlindSlideNum(), (answer) => {
       const likes = answer.read((data) => CardLikes.fromJson(data));
       if (likes) this.list.put(new ImConversationBlind(likes.newBelikedNum, likes.newBelikedTime * 1000, likes.imDesc));
     });
+    return errorCode === 0;
   }
 }
 

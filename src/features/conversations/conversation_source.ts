@@ -29,9 +29,9 @@ export abstract class ConversationSource extends Controller {
 
   // Hooks. What one of them throws costs only itself, and nobody waits for it.
 
-  /** The list begins anew. */
+  /** The list begins anew. False where the server hasn't told: it is asked until it has. */
   onLoad?(): unknown;
-  /** More has happened than it was told of: the user was away. */
+  /** More has happened than it was told of: the user was away. False as above. */
   onMessagesSkipped?(): unknown;
   /** Somebody has written who has no place in it yet. */
   onHidden?(): unknown;

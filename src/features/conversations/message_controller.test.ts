@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { ApiResponse } from '#/api/api_common';
 import { registry } from '#/base/controller';
 import { BadgeManager } from '#/control/badge_manager';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
@@ -43,9 +44,9 @@ beforeEach(() => {
     vi.spyOn(imClient, removal).mockResolvedValue(true);
   vi.spyOn(imClient, 'deleteMessages').mockResolvedValue(0);
   // These rows stand there whatever is stored.
-  vi.spyOn(MarriageCorner.prototype, 'onLoad').mockResolvedValue();
+  vi.spyOn(MarriageCorner.prototype, 'onLoad').mockResolvedValue(true);
   for (const count of ['countVisitors', 'handleUpdateLikeMessage'] as const)
-    vi.spyOn(RelationCounts.prototype, count).mockResolvedValue();
+    vi.spyOn(RelationCounts.prototype, count).mockResolvedValue(new ApiResponse(0));
 });
 afterEach(() => {
   registry.clear();

@@ -2,6 +2,7 @@ import { Controller } from '#/base/controller';
 import { change } from '#/base/learn';
 import { Logger } from '#/base/logger';
 import { BadgeManager, type BadgeType } from '#/control/badge_manager';
+import { untilDone } from '#/control/until_told';
 import { ImHideCacheManager } from '#/control/user/im_hide_cache_manager';
 import { UserBannedCacheManager } from '#/control/user/user_banned_cache_manager';
 import { handleGetBlockedConversationList } from '#/features/chat/muted_conversations';
@@ -96,9 +97,14 @@ export class MessageController extends Controller implements ImConversationChang
   readonly refresh = async () => {
     if (this.closed) return;
     UserBannedCacheManager.instance.clear();
-    for (const source of this.#sources) void attempt('conversation source', () => source.onLoad?.());
+    this.#askSources('onLoad');
     await this.#loadAnew();
   };
+
+  #askSources(how: 'onLoad' | 'onMessagesSkipped') {
+    for (const source of this.#sources)
+      void attempt('conversation source', () => untilDone(source, async () => (await source[how]?.()) !== false));
+  }
 
   async #loadAnew() {
     this.#run++;
@@ -268,7 +274,7 @@ export class MessageController extends Controller implements ImConversationChang
 
   /** Of what came while the user was away, only the last was told. */
   async onMessagesSkipped() {
-    for (const source of this.#sources) void attempt('conversation source', () => source.onMessagesSkipped?.());
+    this.#askSources('onMessagesSkipped');
     if (!this.isKnown) return this.isLoading ? this.#loadAnew() : undefined; // what is being read may be from before
     const isAsBefore = ({ conversationType, targetId, sentTime }: ImConversation) =>
       this.conversationItemMap.get(keyOf(conversationType, targetId))?.item.messageSendTime === sentTime;

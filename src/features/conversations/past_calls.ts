@@ -25,7 +25,7 @@ export class PastCalls extends ConversationSource {
       companyAction.doGetCompanyCallRecord(1, { pageSize: 1, position: 1 }),
       companyAction.doGetCompanyCallHistoryUnread(),
     ]);
-    await learn(this.list, coming, ([calls, missed]) => {
+    const [{ errorCode }] = await learn(this.list, coming, ([calls, missed]) => {
       const [call] = readEach(
         calls.read(({ list }) => list),
         PastCall,
@@ -36,6 +36,7 @@ export class PastCalls extends ConversationSource {
       const time = Date.parse(createTime.replace(' ', 'T')) || 0;
       this.list.put(new ImConversationCallHistory(unread, time, status, statusText, nick));
     });
+    return errorCode === 0;
   }
 }
 

@@ -17,8 +17,9 @@ export class RelationCounts extends ConversationSource {
     this.listen('fetch-all-badge-count', () => void this.onLoad());
   }
 
-  override onLoad() {
-    return Promise.all([this.countVisitors(), this.handleUpdateLikeMessage()]);
+  override async onLoad() {
+    const answers = await Promise.all([this.countVisitors(), this.handleUpdateLikeMessage()]);
+    return answers.every((answer) => !answer || answer.errorCode === 0);
   }
 
   override onMessagesSkipped() {
@@ -31,7 +32,7 @@ export class RelationCounts extends ConversationSource {
 
   /** Somebody has looked at the user or follows him. */
   async countVisitors() {
-    await learn(this.list, friendAction.doGetUserRelationBadgeCount(), (answer) => {
+    return learn(this.list, friendAction.doGetUserRelationBadgeCount(), (answer) => {
       const counts = answer?.read((data) => VisitorNumModel.fromJson(data));
       if (!counts) return;
       const { followMeNum, followMeTotal, newFollowMeList, newFollowMeTimeStamp } = counts;
@@ -52,7 +53,7 @@ export class RelationCounts extends ConversationSource {
 
   /** Somebody has said hello, or the user has answered. */
   async handleUpdateLikeMessage() {
-    await learn(this.list, friendAction.doGetHideUserList(0, 20, -1), (answer) => {
+    return learn(this.list, friendAction.doGetHideUserList(0, 20, -1), (answer) => {
       const greetings = answer.read((data) => Greetings.fromJson(data));
       if (!greetings) return;
       const { unReadTot, tot, newTimestamp } = greetings;

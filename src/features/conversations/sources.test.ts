@@ -61,8 +61,7 @@ async function open() {
 
 /** Only those to whom the user talks. */
 function hideOtherRows() {
-  vi.spyOn(MarriageCorner.prototype, 'onLoad').mockResolvedValue();
-  vi.spyOn(RelationCounts.prototype, 'onLoad').mockResolvedValue([undefined, undefined]);
+  for (const { prototype } of [MarriageCorner, RelationCounts]) vi.spyOn(prototype, 'onLoad').mockResolvedValue(true);
 }
 
 test('people to talk to have a place of their own, as soon as there is a list and for as long as they are wanted', async () => {
@@ -154,6 +153,15 @@ test('who has looked, followed or said hello counts until the pages about them a
   const row = list.conversationItemMap.get('follow_conversation');
   if (row) list.see(row);
   expect([count('followMeUnread'), count('visitorUnread')]).toEqual([0, visitors]);
+});
+
+test('rows whose answers get lost at the start come later', async () => {
+  const kinds = ['follow', 'visitor', 'blind_like_me'].map((kind) => `${kind}_conversation`);
+  world.faults.order({ at: '/api/', code: -1, times: 40 });
+  const list = await open();
+  expect(keys(list)).not.toEqual(expect.arrayContaining(kinds));
+  world.faults.clear();
+  await soon(() => expect(keys(list)).toEqual(expect.arrayContaining(kinds)));
 });
 
 test('a call has its row as soon as it is over, and whoever has missed it is told so', async () => {

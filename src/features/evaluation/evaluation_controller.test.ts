@@ -46,8 +46,13 @@ test('a bad verdict needs a label; what is written stays when the verdict change
   expect([toast.at(-1), nav.stack.length]).toEqual(['评价成功', 1]);
 });
 
-test('without labels nobody is asked', async () => {
-  labels = new ApiResponse(500, '请稍后再试');
-  await open();
-  await vi.waitFor(() => expect([toast, nav.stack.length]).toEqual([['请稍后再试'], 1]));
+test('labels whose answer gets lost come later, and nothing closes under the finger', async () => {
+  const told = labels;
+  labels = new ApiResponse(-1, '网络连接失败');
+  const s = await open();
+  s.judge(Verdict.good);
+  expect(s.labels).toEqual([]);
+  labels = told;
+  await vi.waitFor(() => expect(s.labels.length).toBe(1), { timeout: 5000 });
+  expect([toast, nav.stack.length]).toEqual([[], 2]);
 });

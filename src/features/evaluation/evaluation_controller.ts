@@ -6,6 +6,7 @@ import type { Route } from '#/base/navigation';
 import { at, everyOf, record } from '#/base/record';
 import { Act } from '#/control/act';
 import { trackActiveEvaluationSubmit, trackPopupEvaluationSubmit } from '#/control/track/track_personal';
+import { untilTold } from '#/control/until_told';
 import { RoomAgent } from '#/features/room/room_agent';
 import { Dadavav } from '#/model/dadavav';
 import { EvaluationTagItemModel } from '#/model/evaluation';
@@ -49,17 +50,11 @@ export class EvaluationController extends Controller {
     super();
   }
 
+  /** He can begin before they are there. */
   override async onInit() {
-    const answer = await this.whileOpen(userAction.doGetEvaluationLabelList());
-    if (!answer) return;
-    const labels = answer.read((data) => Labels.fromJson(data).all);
-    if (labels) {
-      this.#labels = labels;
-      return this.update();
-    }
-    Logger.warning(`get evaluation label list fail with error code: ${answer.errorCode}`);
-    closeAnywhere(this.sheet);
-    toastFailure(answer);
+    const ask = async () => (await userAction.doGetEvaluationLabelList()).read((data) => Labels.fromJson(data).all);
+    this.#labels = (await untilTold(this, ask)) ?? [];
+    this.update();
   }
 
   /** Those that go with the verdict. */

@@ -1,4 +1,5 @@
 import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { untilTold } from '#/control/until_told';
 import { ChatFeature } from '#/features/chat/chat_feature';
 import { ChatRelation } from '#/features/chat/relation/chat_relation';
 import { Dadavav } from '#/model/dadavav';
@@ -34,6 +35,7 @@ export class ChatIntimacy extends ChatFeature {
     if (!this.isPair) return;
     this.shown = manager.getCachedCurrentIntimacyInfoWithTargetUser(this.#id);
     this.atClose(manager.register(this.#id, this.#listener()));
+    this.listen('get_relation_level', () => void this.#learn());
   }
 
   /** Two of one gender have nothing of all this. */
@@ -69,10 +71,16 @@ export class ChatIntimacy extends ChatFeature {
   }
 
   async #load() {
-    const info = await this.whileOpen(manager.queryIntimacyWithUser(this.#id, { forceUpdate: true }));
+    const info = await this.#learn();
+    if (info) await this.#showTip(info);
+  }
+
+  /** Nothing where a new level shows itself. */
+  async #learn() {
+    const info = await untilTold(this, () => manager.queryIntimacyWithUser(this.#id, { forceUpdate: true }));
     if (!info || manager.resumeTriggerAllValidListener(this.#id)) return;
     this.#follow(info);
-    await this.#showTip(info);
+    return info;
   }
 
   #follow({ level, score }: Closeness) {

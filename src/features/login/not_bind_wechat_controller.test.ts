@@ -37,6 +37,16 @@ test.each([
   expect(gate.phone).toBe('138****0000');
 });
 
+test('a number that was bound though the answer got lost keeps nobody back', async () => {
+  const ask = vi.spyOn(loginAction, 'getBindInfo').mockResolvedValue(told(''));
+  const gate = registry.put(new NotBindWechatController());
+  const action = vi.fn();
+  await gate.handleCheckHasBindWeChat(action);
+  ask.mockResolvedValue(told('138****0000'));
+  await gate.handleCheckHasBindWeChat(action);
+  expect(action).toHaveBeenCalledTimes(1);
+});
+
 test.each([
   [false, 1, '/index'],
   [true, 0, BINDING],

@@ -26,13 +26,19 @@ export class NotBindWechatController extends Controller {
   /** Runs the action, or leads to a phone number first: then the user begins anew. `source` names what asked. */
   async handleCheckHasBindWeChat(action: () => unknown, { isLogoutTap = false, source = '' } = {}) {
     const isHere = here();
-    if (!this.bindInfoLoaded) await this.#load();
+    if (!this.phone) await this.#load(); // he may have bound one, and no answer has told so
     const isFree = !this.bindInfoLoaded || this.phone !== ''; // a server that doesn't answer keeps nobody back
     Logger.info(`phone binding: source = ${source}, loaded = ${this.bindInfoLoaded}, bound = ${this.phone !== ''}`);
     if (isFree) await action();
     else if (!isHere()) showToastWidget('请先绑定手机号');
     else if (isLogoutTap) await this.handleGoBindPhoneCode();
     else openBinding(source);
+  }
+
+  /** To be asked after a number was to be bound, but no answer says that it was. */
+  async isBound(): Promise<boolean> {
+    await this.#load();
+    return this.phone !== '';
   }
 
   /** A number was bound. */

@@ -37,7 +37,7 @@ export const CommentList = ({ comments, row, header, onScroll }: CommentListProp
 export const CommentCount = ({ comments }: { comments: Comments }) => (
   <View style={s.head}>
     <Txt size={16} weight={600} color={colors.ink}>
-      {comments.rows.length}条评论
+      {comments.isKnown ? `${comments.rows.length}条评论` : '评论'}
     </Txt>
   </View>
 );

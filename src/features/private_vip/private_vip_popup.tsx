@@ -75,7 +75,8 @@ function Tabs({ matchmaker, room, first }: Place & { matchmaker: UserInfo }) {
   };
   // biome-ignore lint/correctness/useExhaustiveDependencies: once, of the page that it opens with
   useEffect(() => tell(start), []);
-  const about = [`${memberList.total > 999 ? '999+' : memberList.total}人`, '专属相亲服务'];
+  const { isKnown, total } = memberList;
+  const about = [isKnown ? `${total > 999 ? '999+' : total}人` : '…', '专属相亲服务'];
   return (
     <>
       <View style={s.tabs}>

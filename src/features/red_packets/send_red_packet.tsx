@@ -80,7 +80,7 @@ function SendRedPacket({ room, route }: { room: RoomController; route: Route }) 
     <Panel foot={20} style={{ marginBottom: keyboard }}>
       <SheetHead
         title="拼手气红包"
-        note={`钻石:${diamond.num}`}
+        note={`钻石:${diamond?.num ?? '…'}`}
         action={
           <Tap role="button" onPress={recharge} style={s.recharge}>
             <Txt size={14} weight={500} color={colors.accent}>

@@ -36,7 +36,7 @@ test('a change is told, and only that; views see every answer', async () => {
     await payAdapter.getMyBalance();
   }
   expect(told).toEqual([0, 5]);
-  expect(balance.value.diamond.num).toBe(5);
+  expect(balance.value.diamond?.num).toBe(5);
 
   ask.mockResolvedValueOnce(new ApiResponse<unknown[]>(-1));
   expect(await payAdapter.getMyBalance()).toBeUndefined();
@@ -80,7 +80,7 @@ test('what somebody has bought is shown, also where the first answer gets lost',
   ask.mockResolvedValueOnce(new ApiResponse<unknown[]>(-1)).mockResolvedValue(answer(300));
   emiter.emit('morva_pay_callback');
   await vi.advanceTimersByTimeAsync(3000);
-  expect(balance.value.diamond.num).toBe(300);
+  expect(balance.value.diamond?.num).toBe(300);
   registry.delete(BalanceController);
   vi.useRealTimers();
 });

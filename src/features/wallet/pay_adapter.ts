@@ -18,7 +18,7 @@ declare module '#/base/events' {
 
 /** The balance for views, from the start of the home page to the logout. */
 export class BalanceController extends Controller {
-  readonly balance = new Obs(payAdapter.balance ?? new Balance());
+  readonly balance = new Obs<Partial<Balance>>(payAdapter.balance ?? {});
 
   override onInit() {
     // Diamonds come with a rank of the nobility, too.

@@ -2,6 +2,7 @@ import { dynamicAction } from '#/api/dynamic_action';
 import { friendAction } from '#/api/friend_action';
 import { Controller } from '#/base/controller';
 import { learn } from '#/base/learn';
+import { untilDone } from '#/control/until_told';
 import { MomentRows, offsetOf } from '#/features/moments/moment_rows';
 import type { DynamicInfo } from '#/model/moment';
 import type { UserInfo } from '#/model/user';
@@ -34,7 +35,7 @@ export class AttentionPageController extends Controller {
   followsAnybody = false;
 
   override onInit() {
-    void this.#lookAround();
+    void untilDone(this, () => this.#lookAround());
     this.atClose(this.followed.subscribe(() => this.#introduce()));
     this.listen('update_attention_data', () => void this.refresh());
     this.listen('attention-back-to-top', () => this.followed.view.current?.refresh());
@@ -70,7 +71,10 @@ export class AttentionPageController extends Controller {
 
   async #lookAround() {
     const coming = Promise.all([friendAction.doGetMyLiveAcquaintanceList(), friendAction.isFollowedOthers()]);
-    await learn(this, coming, ([live = this.live, followsAnybody]) => Object.assign(this, { live, followsAnybody }));
+    const answers = await learn(this, coming, ([live = this.live, followsAnybody = this.followsAnybody]) =>
+      Object.assign(this, { live, followsAnybody }),
+    );
     this.update();
+    return answers.every((answer) => answer !== undefined);
   }
 }

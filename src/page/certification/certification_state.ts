@@ -7,6 +7,7 @@ import { here, nav, whileHere } from '#/base/navigation';
 import { isMap } from '#/base/record';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { Act } from '#/control/act';
+import { untilDone } from '#/control/until_told';
 import { showQuickUploadAvatar } from '#/features/avatar/quick_upload_avatar';
 import { Certificate, idCardIn } from '#/features/certification/certificate';
 import { realAuth } from '#/features/certification/real_auth_controller';
@@ -36,8 +37,8 @@ export class CertificationState extends Controller {
 
   override onInit() {
     maidianApi.upload('prove_show', 'visit');
-    void this.#ask();
-    this.listen('refreshBindAttest', () => void this.#ask());
+    this.#learn();
+    this.listen('refreshBindAttest', this.#learn);
   }
 
   get isFaceCertified() {
@@ -51,18 +52,22 @@ export class CertificationState extends Controller {
     return !isOpen && (this.#authStage !== FULLY_CERTIFIED || this.isFaceCertified);
   }
 
-  /** What was asked for last counts: an earlier answer may come after it. */
-  async #ask() {
+  readonly #learn = () => void untilDone(this, () => this.#ask());
+
+  /** What was asked for last counts: an earlier answer may come after it. False where none comes. */
+  async #ask(): Promise<boolean> {
     const asked = ++this.#asked;
     const { faceVerifyStatus } = realAuth();
     const answer = await this.whileOpen(loginAction.getAuthentication());
-    if (!answer || asked !== this.#asked) return;
+    if (!answer || asked !== this.#asked) return true;
+    if (answer.isUnknown) return false;
     const { errorCode, json } = answer;
     const told = errorCode === REFUSED_WITH_STATE ? json.data : answer.data;
     if (errorCode === REFUSED_WITH_STATE || (errorCode === 0 && isMap(told)))
       this.#take(answer, told, faceVerifyStatus);
     else toastFailure(answer);
     this.update();
+    return true;
   }
 
   /** `faceBefore`: as it was known when the question was asked. A message may have told since that the face has passed. */

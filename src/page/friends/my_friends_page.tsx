@@ -24,6 +24,7 @@ import {
   trackMaillistDatingFriendClick,
   trackMmiallistDatingGroupClick,
 } from '#/control/track/track_social';
+import { untilDone } from '#/control/until_told';
 import { FriendItemManager } from '#/control/user/friend_item_manager';
 import { SocialHeadWidget } from '#/features/conversations/social_head';
 import { openSocialPage } from '#/features/conversations/social_pages';
@@ -107,7 +108,7 @@ class FriendsPageState extends Controller {
   override async onInit() {
     const changes = ['user.followed', 'user.unfollowed', 'refresh_my_friends_list', 'corner-status-changed'] as const;
     for (const event of changes) this.listen(event, () => void this.#count());
-    await this.#count();
+    await untilDone(this, () => this.#count());
     const first = tabs.findIndex(({ count }) => this.counts[count] > 0);
     if (!this.closed && this.tabs.index.value === 0 && !this.hasTurned) this.tabs.animateTo(first < 0 ? CLUBS : first);
   }
@@ -115,10 +116,11 @@ class FriendsPageState extends Controller {
   hasTurned = false;
 
   async #count() {
-    await learn(this, friendAction.doGetAddressBookCount(), (answer) => {
+    const { errorCode } = await learn(this, friendAction.doGetAddressBookCount(), (answer) => {
       this.counts = answer.read((data) => AddressBook.fromJson(data)) ?? this.counts;
     });
     this.update();
+    return errorCode === 0;
   }
 }
 

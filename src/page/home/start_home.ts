@@ -110,7 +110,7 @@ const later: Tasks = {
   rooms: () => Promise.all([loadRooms(), nav.prepare('/live_room')]), // a tap on a card is what comes next
   people: () => nav.prepare('/user_data_page'),
   phoneNumber: () => registry.put(new NotBindWechatController()),
-  balance: () => payAdapter.getMyBalance(), // the user's own tab shows it at once
+  balance: () => untilTold(thisLogin(), () => payAdapter.getMyBalance()), // the user's own tab shows it at once
   purchases: () => hostPlatform() === 'ios' && registry.put(new PayAppleAdapter()),
   permissions: trackNotifcationSwitch,
   invitations: loadShield,

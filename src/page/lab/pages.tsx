@@ -5,6 +5,7 @@ import { dynamicAction } from '#/api/dynamic_action';
 import { groupAction } from '#/api/group_action';
 import { nav } from '#/base/navigation';
 import { Txt } from '#/base/views/txt';
+import { showUserModal } from '#/features/user_card/show_user_modal';
 import { Group } from '#/model/group';
 import { momentsOf } from '#/model/moment';
 import { TopicInfo } from '#/model/topic';
@@ -27,7 +28,8 @@ const GONE = 450;
 
 /**
  * For `npm run bench`: `lab.names` are the routes of the pages that can be opened over the home page, `lab.open(name)`
- * opens one and gives the milliseconds until most of it is there. `lab.empty()` does so with an empty page.
+ * opens one and gives the milliseconds until most of it is there. `lab.empty()` does so with an empty page. For `npm run
+ * silence`: `lab.load()` gets the code of all, `lab.show(name)` opens one, or somebody's "card", until `lab.close()`.
  */
 export default function PagesLab() {
   useEffect(() => void start(), []);
@@ -41,7 +43,13 @@ async function start() {
   const view = nav.view as (name: string, args: object) => ReactNode;
   const open = (name: string) => timed(view(name, args));
   const empty = () => timed(<Txt>同城暖柚</Txt>);
-  Object.assign(globalThis, { lab: { names, open, empty } });
+  const load = () => Promise.all(nav.names.map(nav.prepare));
+  const show = (name: string) =>
+    name === 'card'
+      ? showUserModal(args.user)
+      : void nav.pushView(<View style={StyleSheet.absoluteFill}>{view(name, args)}</View>);
+  const close = () => nav.popUntil('/index');
+  Object.assign(globalThis, { lab: { names, open, empty, load, show, close } });
 }
 
 /** What the pages ask for, whichever it is. */

@@ -50,8 +50,9 @@ export class PhoneBindingState extends Controller {
 
   async #bind(...[method, proof, phone]: [...Parameters<typeof loginAction.doPhoneBindFromWechat>, phone: string]) {
     const answer = await loginAction.doPhoneBindFromWechat(method, proof);
-    if (answer.errorCode !== 0) return toastFailure(answer);
-    registry.find(NotBindWechatController)?.handleSetPhoneCode(phone);
+    const gate = registry.find(NotBindWechatController);
+    if (answer.errorCode === 0) gate?.handleSetPhoneCode(phone);
+    else if (!(await gate?.isBound())) return toastFailure(answer);
     maidianApi.upload('bind_phone_successful', 'action', { block: this.source });
     this.loginView = 'complete';
     this.update();

@@ -3,6 +3,7 @@ import { maidianApi } from '#/api/maidian';
 import { toastFailure } from '#/api/request';
 import { Controller } from '#/base/controller';
 import { Act } from '#/control/act';
+import { untilTold } from '#/control/until_told';
 import { RecommendedListModel } from '#/model/topic';
 import { readEach } from '#/utils/read_each';
 import { showToastWidget } from '#/utils/toast/toast_util';
@@ -44,8 +45,9 @@ export class AddTopicState extends Controller {
   }
 
   async #load() {
-    const answer = await dynamicAction.fetchRecommendedTopicList();
-    this.recommended = answer.readOr([], ({ list }) => readEach(list ?? [], RecommendedListModel));
+    const ask = async () =>
+      (await dynamicAction.fetchRecommendedTopicList()).read(({ list }) => readEach(list ?? [], RecommendedListModel));
+    this.recommended = (await untilTold(this, ask)) ?? [];
     this.update();
   }
 

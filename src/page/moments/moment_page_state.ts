@@ -4,6 +4,7 @@ import { maidianApi } from '#/api/maidian';
 import { Controller } from '#/base/controller';
 import { emiter } from '#/base/events';
 import { learn } from '#/base/learn';
+import { untilTold } from '#/control/until_told';
 import { Comments } from '#/features/moments/comments';
 import { isMe } from '#/model/dadavav';
 import type { DynamicInfo } from '#/model/moment';
@@ -85,7 +86,7 @@ export class MomentPageState extends Controller {
 
   async #learnRelation() {
     if (this.isOwn) return;
-    const relation = await this.whileOpen(friendAction.doGetRelationLevel(this.moment.user?.id));
+    const relation = await untilTold(this, () => friendAction.doGetRelationLevel(this.moment.user?.id));
     if (!relation) return;
     this.showsFollow = !relation.isFollowing;
     this.update();

@@ -1,7 +1,6 @@
 import { useEffect } from 'react';
 import { View } from 'react-native';
 import { privateVipAction } from '#/api/private_vip_action';
-import { toastFailure } from '#/api/request';
 import { Controller, useModel } from '#/base/controller';
 import { nav } from '#/base/navigation';
 import { sheet } from '#/base/screen';
@@ -12,6 +11,7 @@ import { JhButton } from '#/components/jh_button';
 import { jumpUtil } from '#/components/open_person';
 import { RowsView } from '#/components/rows_view';
 import { trackExclusiveMembersClick, trackExclusiveMembersShow } from '#/control/track/track_vip';
+import { untilTold } from '#/control/until_told';
 import { UserAvatar } from '#/features/avatar/user_avatar';
 import { UserInfo } from '#/model/user';
 import { MatchmakerUserVipModel } from '#/model/user_base';
@@ -23,13 +23,12 @@ import { VipTitle } from './vip_title';
 
 /** What the matchmaker has sold this month. */
 class Orders extends Controller {
-  told = new UserVipOrderNumModal();
+  told?: UserVipOrderNumModal;
 
   override async onInit() {
-    const answer = await this.whileOpen(privateVipAction.doGetMatchmakerOrderNum());
-    if (!answer) return;
-    if (answer.errorCode !== 0) return toastFailure(answer);
-    this.told = answer.read((data) => UserVipOrderNumModal.fromJson(data)) ?? this.told;
+    this.told = await untilTold(this, async () =>
+      (await privateVipAction.doGetMatchmakerOrderNum()).read((data) => UserVipOrderNumModal.fromJson(data)),
+    );
     this.update();
   }
 }
@@ -58,7 +57,8 @@ export default function MatchmakerExclusiveVip() {
 }
 
 function Reward() {
-  const { num, nextNum, reward, date } = useModel(() => new Orders()).told;
+  const { told } = useModel(() => new Orders());
+  const { num = '…', nextNum = '…', reward = '…', date = '…' } = told ?? {};
   return (
     <View style={s.card}>
       <View style={s.line}>

@@ -2,6 +2,7 @@ import { Controller } from '#/base/controller';
 import { Logger } from '#/base/logger';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { Act } from '#/control/act';
+import { untilDone } from '#/control/until_told';
 import { blackStateOf } from '#/control/user/black_state';
 import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
 import { handleConversationNotificationBlocked } from '#/features/chat/muted_conversations';
@@ -11,8 +12,8 @@ import { showToastWidget } from '#/utils/toast/toast_util';
 
 /** Whether somebody's messages make themselves heard, and whether they come at all. */
 export class ChatSettings extends Controller {
-  isMuted = false;
-  isBlack = false;
+  isMuted?: boolean;
+  isBlack?: boolean;
   #onlyBlackedInRC = false;
   /** Switches that the user has moved: a late answer about how it was moves them no more. */
   readonly #moved = new Set<'isMuted' | 'isBlack'>();
@@ -25,7 +26,7 @@ export class ChatSettings extends Controller {
 
   override onInit() {
     void this.#readBlack();
-    void this.#readMuted();
+    void untilDone(this, () => this.#readMuted());
   }
 
   readonly mute = async (isMuted: boolean) => {
@@ -45,10 +46,11 @@ export class ChatSettings extends Controller {
 
   async #readMuted() {
     const { code, status } = await imClient.getNotificationStatus(1, String(this.uid));
-    if (code || this.#moved.has('isMuted')) return;
+    if (code || this.#moved.has('isMuted')) return !code;
     this.isMuted = status === 0;
     this.#tellLists(this.isMuted);
     this.update();
+    return true;
   }
 
   async #setMuted(isMuted: boolean) {

@@ -42,7 +42,7 @@ export default function ChatMakeFriendsPage({ sourcePage }: { sourcePage: string
             今日搭讪次数还剩
             <Txt size={16} weight={600} color={colors.accent} style={s.number}>
               {' '}
-              {list.left}{' '}
+              {list.isKnown ? list.left : '…'}{' '}
             </Txt>
             次
           </Txt>

@@ -79,7 +79,7 @@ function MyDiamonds() {
         我的钻石
       </Txt>
       <Txt size={38} weight={700} color={colors.white} lines={1} adjustsFontSizeToFit style={s.number}>
-        {diamond.num}
+        {diamond?.num ?? '…'}
       </Txt>
     </View>
   );

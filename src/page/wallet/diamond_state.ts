@@ -50,8 +50,8 @@ export class DiamondState extends RechargeState {
 
   protected override onCredited() {
     if (this.showsTip) spendTip();
-    void this.load();
-    void this.findLottery(); // the payment may have opened it
+    super.onCredited();
+    if (!this.hasLottery) void this.findLottery(); // the payment may have opened it
   }
 
   /** Points at the lottery, until he has paid once. */

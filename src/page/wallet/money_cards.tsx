@@ -20,7 +20,7 @@ const READ = 5000;
 /** What gifts and rooms have brought. */
 export function EarningsCard({ state }: { state: WalletState }) {
   const { coin } = useBalance();
-  const { companyLimit, perCashNum } = state.limits;
+  const { companyLimit, perCashNum } = state.limits ?? {};
   const [isLimited] = useState(isWomanWithoutRole);
   const [hasHint, setHint] = useState(false);
   useEffect(() => {
@@ -34,19 +34,19 @@ export function EarningsCard({ state }: { state: WalletState }) {
       <Img src="images/balance_top_bg.png" width={347} height={242} style={s.ground} />
       {!isLimited && <Img src="images/balance_top_bag.png" width={104} height={92} style={s.bag} />}
       <View style={s.amounts}>
-        <Amount title={isLimited ? '钱包余额' : '可提现（元）'} units={coin.num} rules="coin" isSmall={isLimited}>
-          <Coins num={coin.num} />
+        <Amount title={isLimited ? '钱包余额' : '可提现（元）'} units={coin?.num} rules="coin" isSmall={isLimited}>
+          <Coins num={coin?.num} />
         </Amount>
         {isLimited && <Amount title="可提现金额" units={companyLimit} isSmall onAsk={() => setHint(!hasHint)} />}
       </View>
       <Buttons from="coin" state={state} />
       <View style={s.facts}>
-        <Txt size={14} color={colors.white} weight={coin.coldNum ? 600 : 400}>
-          处理中：{yuan(coin.coldNum, 0)}元
+        <Txt size={14} color={colors.white} weight={coin?.coldNum ? 600 : 400}>
+          处理中：{yuan(coin?.coldNum, 0)}元
         </Txt>
         <View style={s.line} />
         <Txt size={14} color={colors.white}>
-          累计提现：{yuan(coin.withdralNum, 0)}元
+          累计提现：{yuan(coin?.withdralNum, 0)}元
         </Txt>
       </View>
       <Txt size={12} color={colors.pale} style={s.rate}>
@@ -56,7 +56,7 @@ export function EarningsCard({ state }: { state: WalletState }) {
         <Tap role="status" onPress={() => setHint(false)} style={s.hint}>
           <View style={s.pointer} />
           <Txt size={12} color={colors.white} style={s.hintWords}>
-            可提现金额为你在viva的收益,每日可提现一次,一次{perCashNum}元
+            可提现金额为你在viva的收益,每日可提现一次,一次{perCashNum ?? '…'}元
           </Txt>
         </Tap>
       )}
@@ -71,10 +71,10 @@ export function RedBagCard({ state }: { state: WalletState }) {
     <View style={s.card}>
       <Img src="images/personal_red_bag_cash.png" width={347} height={186} style={s.ground} />
       <View style={s.amounts}>
-        <Amount title="现金红包（元）" units={gold.num} rules="gold">
+        <Amount title="现金红包（元）" units={gold?.num} rules="gold">
           <View style={s.underAmount}>
-            <Coins num={gold.num} />
-            {gold.coldNum > 0 && (
+            <Coins num={gold?.num} />
+            {gold && gold.coldNum > 0 && (
               <Txt size={12} weight={600} color={colors.white}>
                 处理中：{yuan(gold.coldNum, 0)}元
               </Txt>
@@ -89,7 +89,7 @@ export function RedBagCard({ state }: { state: WalletState }) {
 
 interface AmountProps {
   title: string;
-  units: number;
+  units?: number;
   /** Leads to the rules of this wallet. */
   rules?: ChangeType;
   onAsk?: () => void;
@@ -124,11 +124,11 @@ const Amount = ({ title, units, rules, onAsk, isSmall, children }: AmountProps) 
   </View>
 );
 
-const Coins = ({ num }: { num: number }) => (
+const Coins = ({ num }: { num?: number }) => (
   <View style={s.coins}>
     <Img src="images/coin_show_tip.png" width={13} height={13} style={s.clear} />
     <Txt size={12} color={colors.white}>
-      当前金币{Math.max(0, num)}
+      当前金币{num === undefined ? '…' : Math.max(0, num)}
     </Txt>
   </View>
 );

@@ -1,6 +1,6 @@
 import { activityAction } from '#/api/activity_action';
 import type { ChangeType } from '#/api/pay_action';
-import { toastFailure } from '#/api/request';
+import { toastFailure, toastNoAnswer } from '#/api/request';
 import { Controller } from '#/base/controller';
 import { Logger } from '#/base/logger';
 import { nav, type Route } from '#/base/navigation';
@@ -8,6 +8,7 @@ import { int, record } from '#/base/record';
 import { Act } from '#/control/act';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { trackBalanceShow, trackWithdrawalBlocking } from '#/control/track/track_wallet';
+import { untilDone } from '#/control/until_told';
 import { withPhone } from '#/features/login/not_bind_wechat_controller';
 import { showExchangeFrom } from '#/features/wallet/exchange/exchange_dialog';
 import { payAdapter } from '#/features/wallet/pay_adapter';
@@ -31,7 +32,7 @@ const WALLETS = {
 
 /** The user's two wallets, and the ways out of them. */
 export class WalletState extends Controller {
-  limits = new Limits();
+  limits?: Limits;
   /** The balance isn't known to be what it is now. */
   isStale = false;
   readonly open = this.own(new Act((from: ChangeType) => this.#open(from), { to: (from) => from }));
@@ -47,7 +48,7 @@ export class WalletState extends Controller {
   }
 
   override onInit() {
-    void this.load();
+    void untilDone(this, this.load);
     void this.#loadContract();
     this.listen('get_my_balance', this.load);
     this.listen('vozavev_sign_success', () => {
@@ -57,20 +58,24 @@ export class WalletState extends Controller {
     if (this.isPromoteUser) void Promise.resolve().then(showPromoteSystemPopup);
   }
 
+  /** False where the server doesn't tell. */
   readonly load = async () => {
     const answer = await this.whileOpen(payAdapter.getMyBalanceInfo());
-    if (!answer) return;
+    if (!answer) return false;
     this.isStale = answer.errorCode !== 0 || !answer.data;
     if (!this.isStale) {
       Logger.info(`钱包接口=${JSON.stringify(answer.json)}`);
       this.limits = Limits.fromJson(answer.json);
     }
     this.update();
+    return !this.isStale;
   };
 
   /** The server takes whole yuan only. */
   exchange(from: ChangeType) {
-    if (wholeYuan(payAdapter.balance?.[from].num ?? 0) < 1) return showToastWidget('兑钻余额不足');
+    const { balance } = payAdapter;
+    if (!balance) return toastNoAnswer();
+    if (wholeYuan(balance[from].num) < 1) return showToastWidget('兑钻余额不足');
     showExchangeFrom(from);
   }
 

@@ -1,6 +1,7 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useRef } from 'react';
 import { Animated, View } from 'react-native';
 import { userAction } from '#/api/user_action';
+import { Controller, useModel } from '#/base/controller';
 import { settling } from '#/base/motion';
 import { sheet, w } from '#/base/screen';
 import { colors, shadows } from '#/base/theme';
@@ -10,6 +11,7 @@ import { JhButton } from '#/components/jh_button';
 import { jumpUtil } from '#/components/open_person';
 import { RichWords } from '#/components/rich_words';
 import { AreaTagWithCustomizeWidget, SexAgeTagWidget } from '#/components/tag/user_tags';
+import { untilTold } from '#/control/until_told';
 import { UserAvatar } from '#/features/avatar/user_avatar';
 import { followHouseLink } from '#/features/links/follow';
 import { ThingsInCommon } from '#/model/things_in_common';
@@ -33,23 +35,32 @@ export const personInfoViews = {
 const MOST_LINES = 3;
 const LINE = 24;
 
+class InCommon extends Controller {
+  isPlaceKnown = false;
+  told?: ThingsInCommon;
+
+  constructor(readonly uid: number) {
+    super();
+  }
+
+  override async onInit() {
+    this.isPlaceKnown = await DorvLocation.hasLocationPermission().catch(() => false);
+    this.update();
+    const ask = () => userAction.fetchTargetUserPersonInfoData(this.isPlaceKnown ? 1 : 0, this.uid);
+    this.told = await untilTold(this, async () => (await ask()).read((data) => ThingsInCommon.fromJson(data)));
+    this.update();
+  }
+}
+
 /** Who somebody is, and what he and the user have in common. */
 function TargetUserPersonInfoCard({ user }: { user: UserInfo }) {
-  const [isPlaceKnown, setPlaceKnown] = useState(false);
-  const [{ otherInfo, commonAttr }, tell] = useState(() => new ThingsInCommon());
+  const { isPlaceKnown, told } = useModel(() => new InCommon(user.id));
+  const { otherInfo = '', commonAttr = [] } = told ?? {};
   const grown = useRef(new Animated.Value(0)).current;
   useEffect(() => {
-    const load = async () => {
-      const tellsPlace = await DorvLocation.hasLocationPermission().catch(() => false);
-      setPlaceKnown(tellsPlace);
-      const answer = await userAction.fetchTargetUserPersonInfoData(tellsPlace ? 1 : 0, user.id);
-      const told = answer.read((data) => ThingsInCommon.fromJson(data));
-      if (!told) return;
-      tell(told);
-      Animated.timing(grown, { toValue: 1, duration: 400, easing: settling, useNativeDriver: false }).start();
-    };
-    void load();
-  }, [user.id, grown]);
+    const growing = { toValue: 1, duration: 400, easing: settling, useNativeDriver: false };
+    if (told) Animated.timing(grown, growing).start();
+  }, [told, grown]);
 
   const lines = commonAttr.slice(0, MOST_LINES);
   const { profession = '' } = user;

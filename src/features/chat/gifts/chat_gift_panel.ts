@@ -15,7 +15,7 @@ import { RoomGiftWallGiftType as Tab } from '#/model/gift_wall';
 import type { Group } from '#/model/group';
 import { UserInfo } from '#/model/user';
 import { showToastWidget } from '#/utils/toast/toast_util';
-import { askHowClose, type ChatPresent, giveInChat, isDraw } from './give_in_chat';
+import { type ChatPresent, giveInChat, isDraw } from './give_in_chat';
 
 declare module '#/base/events' {
   interface AppEvents {
@@ -90,48 +90,36 @@ export class ChatGiftPanel extends GiftPanelState {
     const whyNot = missingMembership(gift, tab);
     if (whyNot) return whyNot();
     const present = { gift, to, group, tab };
-    const isGiven = await (tab === Tab.bag ? this.#giveHeld(present) : this.#buy(present));
-    if (!isGiven || group) return;
-    askHowClose();
+    await (tab === Tab.bag ? this.#giveHeld(present) : this.#buy(present));
   }
 
-  async #buy(present: ChatPresent): Promise<boolean> {
+  async #buy(present: ChatPresent) {
     const isHere = here();
     const answer = await giveInChat(present);
-    if (!answer) return false;
+    if (!answer) return;
     if (answer.errorCode === noMoney.errorCode) void showChargeDialog({ isHere });
     else if (answer.errorCode !== 0) toastFailure(answer);
     else if (present.group && !isDraw(present)) maidianApi.upload('news_send_bar', 'basic', { type: 'gift' });
-    return answer.errorCode === 0;
   }
 
   /** Out of the backpack. */
-  async #giveHeld(present: ChatPresent): Promise<boolean> {
+  async #giveHeld(present: ChatPresent) {
     const { pack } = this.wall;
     const { gift, group } = present;
-    if (!(await pack.isKnown())) {
-      toastNoAnswer();
-      return false;
-    }
-    if (pack.heldOf(gift) <= 0) {
-      showToastWidget('该礼物数量为空');
-      return false;
-    }
+    if (!(await pack.isKnown())) return toastNoAnswer();
+    if (pack.heldOf(gift) <= 0) return showToastWidget('该礼物数量为空');
     const answer = await giveInChat({ ...present, pack });
-    if (!answer) return false;
+    if (!answer) return;
     const { errorCode, isUnknown } = answer;
     if (errorCode === 0) {
       const isFree = gift.id === DorvZTConfigManager.instance.cornerFreeGiftId;
       if (group?.gid && isFree) eachFreeGift(group.gid, (free) => free.sendFreeGift());
-      return true;
-    }
-    if (errorCode === noMoney.errorCode) showToastWidget('该礼物数量不足');
+    } else if (errorCode === noMoney.errorCode) showToastWidget('该礼物数量不足');
     else if (isUnknown) toastNoAnswer();
     else if (!group) showToastWidget('送礼失败');
     else {
       toastFailure(answer);
       this.#refresh();
     }
-    return false;
   }
 }

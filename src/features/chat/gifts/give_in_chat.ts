@@ -35,6 +35,7 @@ export async function giveInChat(present: ChatPresent): Promise<ApiResponse | un
   const { to, group } = present;
   const gift = answer?.errorCode === 0 && (isDraw(present) ? drawnFor(to, answer) : present.gift);
   if (gift) await (group ? sendGroupGiftCtrlMsg(to, group, gift) : sendPrivateGiftCtrlMsg(to, gift));
+  if (answer && !group) askHowClose(); // also where the answer got lost: it may have been given
   return answer;
 }
 

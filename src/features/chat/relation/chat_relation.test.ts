@@ -1,5 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { ApiResponse } from '#/api/api_common';
 import { friendAction } from '#/api/friend_action';
+import { giftAction } from '#/api/gift_action';
 import { maidianApi } from '#/api/maidian';
 import { registry } from '#/base/controller';
 import { emiter } from '#/base/events';
@@ -9,11 +11,14 @@ import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { replyCache, UnlockWay } from '#/control/message/reply_cache';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
+import { GiftModel } from '#/model/gift';
+import { RoomGiftWallGiftType as Tab } from '#/model/gift_wall';
 import { UserInfo } from '#/model/user';
 import { imClient } from '#/platform/im/im_client';
 import { setHasVideoCallWithTargetUser } from '#/utils/prefs/chat';
 import { as, world } from '../../../../sandbox/test_services';
 import { type ChatAbout, ChatController } from '../chat_controller';
+import { giveInChat } from '../gifts/give_in_chat';
 import { ChatRelation } from './chat_relation';
 import { ChatUnlocking } from './unlocking';
 
@@ -63,6 +68,18 @@ test('close friends stay close while the server does not answer', async () => {
   const saying = { words: '你好', forceCarryPush: false };
   await relation.maySay(saying);
   expect([relation.isCloseFriend, saying.forceCarryPush]).toEqual([true, true]);
+});
+
+test('a gift makes close friends also where all answers about it get lost', async () => {
+  const { relation } = open();
+  await relation.known;
+  vi.spyOn(giftAction, 'sendGiftInChat').mockImplementation(async () => {
+    world.closeFriends.set(me, other);
+    return new ApiResponse(-1);
+  });
+  vi.spyOn(friendAction, 'doGetRelationWithUser').mockResolvedValueOnce(undefined);
+  await giveInChat({ gift: new GiftModel({ id: 1, price: 0 }), to: new UserInfo({ id: other }), tab: Tab.normal });
+  await vi.waitFor(() => expect(relation.isCloseFriend).toBe(true), { timeout: 6000 });
 });
 
 test.each<[string, mine: Gender, theirs: Gender, isOn: number, hadCall: boolean, isOffered: boolean]>([

@@ -43,7 +43,7 @@ export class ChatRelation extends ChatFeature {
     this.listen('user.followed', hear);
     this.listen('user.unfollowed', hear);
     this.listen('dynamic_follow_success', hear);
-    this.listen('get_relation_level', () => void this.getRelationLevel());
+    this.listen('get_relation_level', () => void untilTold(this, () => this.getRelationLevel()));
     this.listen('update_user_select_info', () => this.update()); // whether video calls are offered
     void this.#askWhetherFollowed();
   }
@@ -134,10 +134,10 @@ export class ChatRelation extends ChatFeature {
     const { user } = this.chat;
     if (!user || !this.#id) return;
     const [states, distances] = await Promise.all([
-      roomAction.doGetUserLiveState(user.id),
-      userAction.doBatchGetDistance([user.id]),
+      untilTold(this, () => roomAction.doGetUserLiveState(user.id)),
+      untilTold(this, async () => (await userAction.doBatchGetDistance([user.id])).read((byId) => byId)),
     ]);
-    user.distance = distances.readOr('', (byId) => String(byId[user.id] ?? ''));
+    user.distance = String(distances?.[user.id] ?? '');
     const state = states?.[user.id];
     if (isMap(state)) user.liveinfo = LiveInfoModel.fromJson(state);
     this.chat.update();

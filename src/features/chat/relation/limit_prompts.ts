@@ -8,7 +8,7 @@ import { Gender } from '#/model/gender';
 import type { GiftModel } from '#/model/gift';
 import { RoomGiftWallGiftType as Tab } from '#/model/gift_wall';
 import type { UserInfo } from '#/model/user';
-import { askHowClose, giveInChat } from '../gifts/give_in_chat';
+import { giveInChat } from '../gifts/give_in_chat';
 
 /** What only close friends can do. */
 type MsgType = 'VIDEO' | 'IMAGE' | 'VOICE';
@@ -27,9 +27,7 @@ export async function showSendMsgLimit(user: UserInfo, msgType: MsgType): Promis
 
 /** Offers to become a close friend of somebody. True once the two are. */
 export async function befriend(user: UserInfo, fromPage = ''): Promise<boolean> {
-  const isFriend = await showAddFriendDialog(user, fromPage, (gift) => give(user, gift));
-  if (isFriend) askHowClose();
-  return !!isFriend;
+  return !!(await showAddFriendDialog(user, fromPage, (gift) => give(user, gift)));
 }
 
 async function give(to: UserInfo, gift: GiftModel): Promise<boolean> {

@@ -32,6 +32,17 @@ const lose = (isDone: boolean) => async () => {
 const give = async (send: () => Promise<ApiResponse>, to = 'Anna') =>
   (await pack.give(`rose to ${to}`, rose, 1, send)).errorCode === 0;
 
+test('nobody says what it holds before the server has, and a later silence changes nothing', async () => {
+  isReachable = false;
+  const other = new Backpack(0, () => {});
+  const phases = [other.phase];
+  for (isReachable of [false, true, false]) {
+    await other.load();
+    phases.push(other.phase);
+  }
+  expect(phases).toEqual(['loading', 'failed', 'loaded', 'loaded']);
+});
+
 test('what has left the backpack without an answer is given', async () => {
   expect([await give(lose(true)), await give(take), held, pack.heldOf(rose)]).toEqual([true, true, 7, 7]);
 });

@@ -8,6 +8,8 @@ import type { GiftModel } from '#/model/gift';
 export class Backpack {
   /** Replaced, never changed. */
   gifts: readonly GiftModel[] = [];
+  /** 'failed' until the server has told once what it holds. */
+  phase: 'loading' | 'loaded' | 'failed' = 'loading';
   /** Whether it may hold something else by now. */
   #isUnclear = true;
   /** By what was to be given: how many of it are left if it was, though the answer got lost. */
@@ -23,8 +25,10 @@ export class Backpack {
     const gifts = await learn(this, giftAction.getPackList(this.scene), (gifts) => {
       if (!gifts) return;
       this.gifts = gifts;
+      this.phase = 'loaded';
       this.#isUnclear = false;
     });
+    if (this.phase !== 'loaded') this.phase = 'failed';
     this.onChange();
     return !!gifts;
   }

@@ -27,7 +27,7 @@ export function BalanceBar({ recharge, onExchange, children }: BalanceBarProps) 
     <View style={s.bar}>
       <Img src="images/diamond.png" width={22} height={22} style={s.clear} />
       <Txt size={14} weight={700} color={ink} style={[s.balance, !children && s.rest]}>
-        {diamond.num}
+        {diamond?.num ?? '…'}
       </Txt>
       {recharge}
       {!isProfitHidden() && (

@@ -25,9 +25,10 @@ export function Gifts<P extends GiftPanelState>(props: GiftGridProps<P>) {
   const look = useContext(PanelLook);
   const { gifts, tab, wall } = props.panel;
   if (gifts.length) return <GiftGrid {...props} />;
-  if (wall.phase === 'failed')
+  const { phase } = tab === Tab.bag ? wall.pack : wall;
+  if (phase === 'failed')
     return <NotLoaded what="礼物" retry={() => wall.loadGiftListData()} look={look} style={s.nothing} />;
-  if (wall.phase === 'loading') return <Waiting />;
+  if (phase === 'loading') return <Waiting />;
   return (
     <View style={s.nothing}>
       {tab === Tab.bag && <Img src={props.emptyBag} width={120} height={120} style={s.clear} />}

@@ -12,7 +12,7 @@ import { useKeyboardHeight } from '#/base/views/keyboard_height';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { ActWords } from '#/components/act_words';
-import { wholeYuan } from '#/model/yuan';
+import { wholeYuan, yuan } from '#/model/yuan';
 import { digits } from '#/utils/common_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { diamondsFor, exchangeDiamonds } from '../exchange_diamonds';
@@ -36,7 +36,7 @@ export function ExchangeCard({ from, label, event, children }: CardProps) {
   const input = useRef<InputHandle>(null);
   const [typed, setTyped] = useState('');
   const money = useBalance()[from];
-  const most = wholeYuan(money.num);
+  const most = money ? wholeYuan(money.num) : 0;
 
   const type = (text: string) => {
     if (Number(text) <= most) return setTyped(text);
@@ -67,7 +67,7 @@ export function ExchangeCard({ from, label, event, children }: CardProps) {
       {children}
       <Txt size={16} weight={500} color={colors.amber} style={s.money}>
         {label}
-        {money.yuan}元
+        {yuan(money?.num)}元
       </Txt>
       <View style={s.row}>
         <Input

@@ -62,7 +62,7 @@ function Title() {
       </Txt>
       <Img src="images/diamond_new.png" width={16} height={16} style={s.clear} />
       <Txt size={16} weight={700} color={night.ink}>
-        {diamond.num}
+        {diamond?.num ?? '…'}
       </Txt>
     </View>
   );

@@ -2,6 +2,7 @@ import { payAction } from '#/api/pay_action';
 import { Controller } from '#/base/controller';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { isProfitHidden } from '#/control/config/user_config_manager';
+import { untilDone } from '#/control/until_told';
 import { withPhone } from '#/features/login/not_bind_wechat_controller';
 import type { BannerModel } from '#/model/entrance';
 import type { AndroidPayType, ChargeItem } from '#/model/payment';
@@ -41,11 +42,12 @@ export class RechargeState extends Controller {
 
   /** Diamonds have come. */
   protected onCredited() {
-    void this.load();
+    void untilDone(this, () => this.load()); // what only a first payment brings is offered no more
     if (this.hasLottery) void this.findLottery();
   }
 
-  async load() {
+  /** False where the server doesn't tell. */
+  async load(): Promise<boolean> {
     if (this.phase === 'failed') this.phase = 'loading';
     this.update();
     const offer = await payAction.doGetInfo(this.place.pos);
@@ -55,6 +57,7 @@ export class RechargeState extends Controller {
     }
     this.phase = this.items.length ? 'ready' : 'failed';
     this.update();
+    return !!offer;
   }
 
   protected bannersAfter(told: readonly BannerModel[]): readonly BannerModel[] {

@@ -1,9 +1,9 @@
 import { useController } from '#/base/controller';
 import { Obs, useObs } from '#/base/observable';
-import { Balance } from '#/model/wallet';
+import type { Balance } from '#/model/wallet';
 import { BalanceController } from '../pay_adapter';
 
-const nothing = new Obs(new Balance());
+const unknown = new Obs<Partial<Balance>>({});
 
-/** What the user has, wherever it is shown. */
-export const useBalance = (): Balance => useObs(useController(BalanceController)?.balance ?? nothing);
+/** What the user has, wherever it is shown. Nothing before the server has told it. */
+export const useBalance = () => useObs(useController(BalanceController)?.balance ?? unknown);

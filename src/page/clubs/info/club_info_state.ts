@@ -3,6 +3,7 @@ import { groupAction } from '#/api/group_action';
 import { maidianApi } from '#/api/maidian';
 import { Controller } from '#/base/controller';
 import { change, learn } from '#/base/learn';
+import { untilDone } from '#/control/until_told';
 import { newMembersOf, standingIn } from '#/features/clubs/club_facts';
 import { isClubMuted, muteClub } from '#/features/clubs/club_settings';
 import { readMembers } from '#/features/clubs/group_members';
@@ -21,7 +22,7 @@ export class ClubInfoState extends Controller {
   details: 'awaited' | 'here' | 'missing' = 'awaited';
   isMember = false;
   role = GroupRole.member;
-  isMuted = true;
+  isMuted?: boolean;
   newMembers = new BlindNewMemberCount({ count: 0 });
 
   constructor(readonly club: Group) {
@@ -42,7 +43,7 @@ export class ClubInfoState extends Controller {
       });
       this.update();
     });
-    void this.#learnWhetherMuted();
+    void untilDone(this, () => this.#learnWhetherMuted());
     void this.#renew().then(() => {
       if (!this.closed) maidianApi.upload('bar_page_show', 'visit', { status: this.#status });
     });
@@ -54,31 +55,35 @@ export class ClubInfoState extends Controller {
   }
 
   #renew() {
-    void this.#learnMembers();
-    void this.load();
-    return this.#learnStanding();
+    void untilDone(this, () => this.#learnMembers());
+    void untilDone(this, this.load);
+    return untilDone(this, () => this.#learnStanding());
   }
 
+  /** False where the server doesn't answer, here and below. */
   readonly load = async () => {
-    await learn(this.club, blindBarAction.getBlindBarInfo(this.#gid), (answer) => {
+    const { errorCode } = await learn(this.club, blindBarAction.getBlindBarInfo(this.#gid), (answer) => {
       const newer = answer.read((about) => Group.fromJson(about));
       if (newer?.gid) Object.assign(this.club, newer);
       if (newer?.gid || this.details !== 'here') this.details = newer?.gid ? 'here' : 'missing';
     });
     this.update();
+    return errorCode === 0;
   };
 
   async #learnMembers() {
-    await learn(this, groupAction.doGetMemberList(this.#gid, 0, SHOWN, CLUB), (answer) => {
+    const { errorCode } = await learn(this, groupAction.doGetMemberList(this.#gid, 0, SHOWN, CLUB), (answer) => {
       const members = answer.read(readMembers);
       if (members) this.members = [...members.filter(isOwner), ...members.filter((member) => !isOwner(member))];
     });
     this.update();
+    return errorCode === 0;
   }
 
   async #learnStanding() {
-    await learn(this, standingIn(this.#gid), (standing) => Object.assign(this, standing));
+    const standing = await learn(this, standingIn(this.#gid), (standing) => Object.assign(this, standing));
     this.update();
+    return !!standing;
   }
 
   async #learnNewMembers() {
@@ -89,10 +94,11 @@ export class ClubInfoState extends Controller {
   }
 
   async #learnWhetherMuted() {
-    await learn(this, isClubMuted(this.club), (isMuted = this.isMuted) => {
+    const told = await learn(this, isClubMuted(this.club), (isMuted = this.isMuted) => {
       this.isMuted = isMuted;
     });
     this.update();
+    return told !== undefined;
   }
 
   readonly mute = async (on: boolean) => {

@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useCallback, useEffect, useState } from 'react';
 import { ScrollView, View } from 'react-native';
 import { dynamicAction } from '#/api/dynamic_action';
 import { emiter } from '#/base/events';
@@ -7,6 +7,7 @@ import { screen, sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { NotLoaded } from '#/components/not_loaded';
 import { TopicPicture } from '#/features/moments/older/topic_picture';
 import type { TopicInfo } from '#/model/topic';
 import { refusesTopic } from './refuses_topic';
@@ -23,10 +24,9 @@ const WRITING = '/dynamics/edit';
 /** All topics with their pictures, to choose one for the moment that is being written. */
 export default function TopicSelectWidget() {
   const route = useRoute();
-  const [topics, setTopics] = useState<readonly TopicInfo[]>([]);
-  useEffect(() => {
-    void dynamicAction.doGetTopicsInfoMap().then((found) => setTopics([...found.values()]));
-  }, []);
+  const [topics, setTopics] = useState<readonly TopicInfo[]>();
+  const load = useCallback(async () => setTopics([...(await dynamicAction.doGetTopicsInfoMap()).values()]), []);
+  useEffect(() => void load(), [load]);
   const leave = () => {
     if (nav.stack.some(({ name }) => name === WRITING)) nav.popUntil(WRITING);
     else route.close();
@@ -50,7 +50,8 @@ export default function TopicSelectWidget() {
         <View style={s.cancel} />
       </View>
       <ScrollView contentContainerStyle={s.list}>
-        {topics.map((topic) => (
+        {topics?.length === 0 && <NotLoaded what="话题" retry={load} look={{ ink: colors.ink, soft: colors.muted }} />}
+        {topics?.map((topic) => (
           <Tap key={topic.id} role="button" onPress={() => choose(topic)} style={s.row}>
             <TopicPicture topic={topic} size={64} />
             <Txt size={16} color={colors.ink} style={s.name}>

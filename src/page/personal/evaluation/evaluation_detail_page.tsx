@@ -24,7 +24,8 @@ interface EvaluationProps {
 export default function EvaluationDetailPage({ hostId, fromPage }: EvaluationProps) {
   const s = useModel(() => new EvaluationState(hostId ?? Dadavav.instance.currentLogonUser?.id ?? 0, fromPage));
   const [isScrolled, setScrolled] = useState(false);
-  const tags = s.period.labelList;
+  const { period, day } = s;
+  const tags = period?.labelList ?? [];
   const showAll = () =>
     void nav.push('/evaluation_all', { good_list: tags.filter(isGood), bad_list: tags.filter(isBad) });
   return (
@@ -36,15 +37,15 @@ export default function EvaluationDetailPage({ hostId, fromPage }: EvaluationPro
         onScroll={({ nativeEvent }) => setScrolled(nativeEvent.contentOffset.y > w(50))}
       >
         <View style={styles.head}>
-          <View style={styles.gauge}>{s.isLoaded && <ScoreGauge value={s.goodRate} />}</View>
+          <View style={styles.gauge}>{period && <ScoreGauge value={Math.round(period.goodRate)} />}</View>
           {s.isSelf && (
             <Txt size={20} weight={600} color={colors.white} style={styles.verdict}>
-              {s.verdict}
+              {period?.verdict}
             </Txt>
           )}
           <View style={styles.period}>
-            <Txt size={14} color={colors.white}>{`本期评分:${s.score}`}</Txt>
-            <Txt size={12} color={colors.pale}>{`统计时间:${s.dates}`}</Txt>
+            <Txt size={14} color={colors.white}>{`本期评分:${period?.points ?? '…'}`}</Txt>
+            <Txt size={12} color={colors.pale}>{`统计时间:${period?.dates ?? '…'}`}</Txt>
           </View>
         </View>
         <View style={styles.card}>
@@ -56,7 +57,7 @@ export default function EvaluationDetailPage({ hostId, fromPage }: EvaluationPro
             <>
               <View style={styles.band} />
               <Section title="每日评价总结" link="历史记录" onOpen={() => void nav.push('/evaluation_recording')}>
-                <DayCounts day={s.day} />
+                {day && <DayCounts day={day} />}
               </Section>
               <View style={styles.band} />
               <ScoreRules />

@@ -1,8 +1,8 @@
 import { maidianApi } from '#/api/maidian';
-import { toastFailure } from '#/api/request';
 import { userAction } from '#/api/user_action';
 import { Controller } from '#/base/controller';
 import { everyOf, int, num, record, text } from '#/base/record';
+import { untilTold } from '#/control/until_told';
 import { isMe } from '#/model/dadavav';
 import { EvaluationDetailItemModel, EvaluationTagItemModel } from '#/model/evaluation';
 import { readEach } from '#/utils/read_each';
@@ -19,7 +19,23 @@ class Period extends record({
   beginTime: text(''),
   endTime: text(''),
   labelList: everyOf(() => EvaluationTagItemModel),
-}) {}
+}) {
+  get points(): string {
+    return this.score < 0 ? '暂无评分' : `${Math.round(this.score / 100)}分`;
+  }
+
+  get verdict(): string {
+    const rate = Math.round(this.goodRate);
+    if (rate < 0) return '暂时还没有人给你评价';
+    if (rate < 60) return '好评率较低，努力改善';
+    return rate < 80 ? '有待加强，继续努力' : '好评率较高，继续加油';
+  }
+
+  /** Month and day of both ends. */
+  get dates(): string {
+    return [this.beginTime, this.endTime].map((date) => date.slice(5)).join('-');
+  }
+}
 
 export class Day extends record({
   date: text(''),
@@ -28,12 +44,11 @@ export class Day extends record({
   labelList: everyOf(() => EvaluationTagItemModel),
 }) {}
 
-/** How the guests of a matchmaker judge her. */
+/** How the guests of a matchmaker judge her. Nothing before the server has told it. */
 export class EvaluationState extends Controller {
   readonly isSelf: boolean;
-  isLoaded = false;
-  period = new Period();
-  day = new Day();
+  period?: Period;
+  day?: Day;
   latest?: EvaluationDetailItemModel;
 
   constructor(
@@ -53,47 +68,24 @@ export class EvaluationState extends Controller {
     maidianApi.upload('appraise_page_show', 'visit', { enter: this.fromPage });
   }
 
-  /** In percent. */
-  get goodRate() {
-    return Math.round(this.period.goodRate);
-  }
-
-  get score(): string {
-    const { score } = this.period;
-    return score < 0 ? '暂无评分' : `${Math.round(score / 100)}分`;
-  }
-
-  get verdict(): string {
-    const { goodRate } = this;
-    if (goodRate < 0) return '暂时还没有人给你评价';
-    if (goodRate < 60) return '好评率较低，努力改善';
-    return goodRate < 80 ? '有待加强，继续努力' : '好评率较高，继续加油';
-  }
-
-  /** Month and day of both ends. */
-  get dates(): string {
-    return [this.period.beginTime, this.period.endTime].map((date) => date.slice(5)).join('-');
-  }
-
   async #loadPeriod() {
-    const answer = await this.whileOpen(userAction.doGetMatchMakerScore(this.hostId));
-    if (!answer) return;
-    const period = answer.read((data) => Period.fromJson(data));
-    if (period) this.period = period;
-    else toastFailure(answer);
-    this.isLoaded = true;
+    const ask = async () => (await userAction.doGetMatchMakerScore(this.hostId)).read((data) => Period.fromJson(data));
+    this.period = await untilTold(this, ask);
     this.update();
   }
 
   async #loadLatest() {
-    const answer = await userAction.doGetEvaluationDetail(0, 1);
-    this.latest = answer.read(({ list }) => readEach(list, EvaluationDetailItemModel).at(-1));
+    const ask = async () =>
+      (await userAction.doGetEvaluationDetail(0, 1)).read(({ list }) => readEach(list, EvaluationDetailItemModel));
+    this.latest = (await untilTold(this, ask))?.at(-1);
     this.update();
   }
 
   async #loadDay() {
-    const answer = await userAction.doMatchmakerEvaluatesHistory(0, 1);
-    this.day = answer.read(({ list }) => readEach(list, Day)[0]) ?? this.day;
+    const ask = async () =>
+      (await userAction.doMatchmakerEvaluatesHistory(0, 1)).read(({ list }) => readEach(list, Day));
+    const days = await untilTold(this, ask);
+    this.day = days && (days[0] ?? new Day());
     this.update();
   }
 }

@@ -33,7 +33,7 @@ export function PersonalIncomeWrap() {
       <MoneyCard
         title="余额"
         note="可充值"
-        amount={String(diamond.num)}
+        amount={String(diamond?.num ?? '…')}
         unit="钻石"
         picture="balance"
         onPress={open('/personal/diamond', trackPersonalClickBalance)}
@@ -41,7 +41,7 @@ export function PersonalIncomeWrap() {
       {!isProfitHidden() && (
         <MoneyCard
           title="钱包"
-          amount={yuan(coin.num + gold.num)}
+          amount={yuan(coin && gold && coin.num + gold.num)}
           unit="元"
           picture="wallet"
           onPress={open('/personal/wallet', trackPersonalClickWallet)}

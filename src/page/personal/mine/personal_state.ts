@@ -4,6 +4,7 @@ import { nav, type Route } from '#/base/navigation';
 import { isMap } from '#/base/record';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { isProfitHidden } from '#/control/config/user_config_manager';
+import { untilDone } from '#/control/until_told';
 import { payAdapter } from '#/features/wallet/pay_adapter';
 import { PayAppleAdapter } from '#/features/wallet/pay_apple_adapter';
 import { PromoteSystemManager } from '#/features/wallet/promote_system_manager';
@@ -66,7 +67,9 @@ export class PersonalPageState extends Controller {
 
   async #findInvitation() {
     const { levelInfo } = Dadavav.instance.currentLogonUser ?? {};
-    if (await DorvZTConfigManager.instance.queryMineShowInviteFriendItem(levelInfo?.level ?? 0)) this.update();
+    const level = levelInfo?.level ?? 0;
+    await untilDone(this, () => DorvZTConfigManager.instance.queryMineShowInviteFriendItem(level));
+    this.update();
   }
 
   /** Whoever has apprentices hears how they are, unless he has gone on to another page by then. */

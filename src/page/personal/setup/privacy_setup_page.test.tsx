@@ -7,21 +7,18 @@ import type { Json } from '#/base/record';
 import { UserCompanyCallPrivacySettingManager } from '#/control/user/call_privacy_manager';
 import PrivacySetupPage from './privacy_setup_page';
 
-test('a switch that is turned while the settings load stays where it was put', async () => {
-  let answer = (_: ApiResponse<Json>) => {};
-  vi.spyOn(cornerAction, 'doGetNoticeSwitchStatus').mockReturnValue(
-    new Promise((resolve) => {
-      answer = resolve;
-    }),
-  );
+test('a switch is there once it is known how it stands, also where the first answer gets lost', async () => {
+  vi.spyOn(cornerAction, 'doGetNoticeSwitchStatus')
+    .mockResolvedValueOnce(new ApiResponse<Json>(-1))
+    .mockResolvedValue(new ApiResponse(0, '', { notice_switch: 2 } as Json));
   vi.spyOn(cornerAction, 'doUpdateCornerNotice').mockResolvedValue(new ApiResponse<Json>(0));
   vi.spyOn(UserCompanyCallPrivacySettingManager.instance, 'queryPrivacySettings').mockResolvedValue(true);
   vi.spyOn(maidianApi, 'upload').mockReturnValue();
-  const { findByText, getAllByRole, queryByText } = render(<PrivacySetupPage />);
-  const notify = () => getAllByRole('switch').at(-1) as HTMLElement;
-  await act(async () => fireEvent.click(notify()));
+  const { findByRole, findByText, queryByRole } = render(<PrivacySetupPage />);
+  const named = { name: '相亲吧通知好友' };
+  expect(queryByRole('switch', named)).toBeNull();
+  const notify = await findByRole('switch', named, { timeout: 5000 });
+  await findByText(/后将通知你的好友/);
+  await act(async () => fireEvent.click(notify));
   await findByText(/将不再通知你的好友/);
-  await act(async () => answer(new ApiResponse(0, '', { notice_switch: 2 } as Json)));
-  await act(() => new Promise((drawn) => setTimeout(drawn, 50)));
-  expect(queryByText(/将不再通知你的好友/)).not.toBeNull();
 });

@@ -4,7 +4,6 @@ import { maidianApi } from '#/api/maidian';
 import { toastFailure } from '#/api/request';
 import { Controller, useModel, useRedraw } from '#/base/controller';
 import { emiter } from '#/base/events';
-import { change, learn } from '#/base/learn';
 import { nav } from '#/base/navigation';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
@@ -12,6 +11,7 @@ import { CommonHeaderWidget } from '#/components/common_header';
 import { LinkRow, SettingCard, SwitchRow } from '#/components/setting_rows';
 import { Act } from '#/control/act';
 import { PrivacyGlobalManager } from '#/control/home_tabs';
+import { untilDone, untilTold } from '#/control/until_told';
 import { UserCompanyCallPrivacySettingManager } from '#/control/user/call_privacy_manager';
 
 const calls = UserCompanyCallPrivacySettingManager.instance;
@@ -28,7 +28,7 @@ export default function PrivacySetupPage() {
           <LinkRow
             title="谁可以给我打视频"
             hint="设置能对我打视频的用户"
-            value={calls.currentItem.text}
+            value={calls.settingsLoaded ? calls.currentItem.text : '…'}
             onPress={() => void nav.push('/privacy_call_video_setup_page')}
           />
           <SwitchRow
@@ -40,9 +40,9 @@ export default function PrivacySetupPage() {
           <SwitchRow
             title="相亲吧通知好友"
             hint={
-              s.tellsFriends
-                ? '关闭后，你加入新的相亲吧后将不再通知你的好友'
-                : '开启后，你加入新的相亲吧后将通知你的好友'
+              s.tellsFriends === false
+                ? '开启后，你加入新的相亲吧后将通知你的好友'
+                : '关闭后，你加入新的相亲吧后将不再通知你的好友'
             }
             value={s.tellsFriends}
             onChange={(on) => void s.notify.run(on)}
@@ -55,12 +55,12 @@ export default function PrivacySetupPage() {
 }
 
 class PrivacySettings extends Controller {
-  tellsFriends = false;
+  tellsFriends?: boolean;
   readonly recommend = this.own(new Act((on: boolean) => this.#recommend(on)));
   readonly notify = this.own(new Act((on: boolean) => this.#notify(on)));
 
   override onInit() {
-    void calls.queryPrivacySettings(); // he may have chosen anew on another phone
+    void untilDone(this, () => calls.queryPrivacySettings()); // he may have chosen anew on another phone
     void this.#load();
   }
 
@@ -69,10 +69,10 @@ class PrivacySettings extends Controller {
   }
 
   async #load() {
-    await learn(this, cornerAction.doGetNoticeSwitchStatus(), (answer) => {
-      this.tellsFriends = answer.read(({ notice_switch: told }) => (told ?? 1) === 1) ?? this.tellsFriends;
-      this.update();
-    });
+    this.tellsFriends = await untilTold(this, async () =>
+      (await cornerAction.doGetNoticeSwitchStatus()).read(({ notice_switch: told }) => (told ?? 1) === 1),
+    );
+    this.update();
   }
 
   async #recommend(on: boolean) {
@@ -85,9 +85,7 @@ class PrivacySettings extends Controller {
     if (answer.errorCode !== 0) toastFailure(answer);
     else {
       maidianApi.upload('private_setting_join_group_suc_notify', 'click', { status: on ? 'on' : 'off' });
-      change(this, () => {
-        this.tellsFriends = on;
-      });
+      this.tellsFriends = on;
     }
     this.update();
   }

@@ -96,13 +96,13 @@ function TitleBar({ isDark }: { isDark: boolean }) {
   );
 }
 
-function Head({ list: { about, areNewTold } }: { list: RecentVisitors }) {
+function Head({ list: { about, areNewTold, isKnown } }: { list: RecentVisitors }) {
   return (
     <View style={[s.head, { height: screen.top + w(165) }]}>
       <Img src="images/social_visitor_head_bg.png" fit="fill" style={s.whole} />
-      <Count title="今日访客" count={String(about.today)} more={areNewTold ? about.newCount : 0} />
+      <Count title="今日访客" count={isKnown ? String(about.today) : '…'} more={areNewTold ? about.newCount : 0} />
       <View style={s.line} />
-      <Count title="累计访客" count={totalText(about.total)} />
+      <Count title="累计访客" count={isKnown ? totalText(about.total) : '…'} />
     </View>
   );
 }

@@ -40,7 +40,7 @@ export default function ProfitWallet() {
         </View>
       )}
       <Txt size={14} color={colors.faint}>
-        可提现金额 {yuan(state.available)}元
+        可提现金额 {yuan(state.balance && state.available)}元
       </Txt>
     </RedBagPage>
   );
