@@ -3,6 +3,7 @@ import { setTimeout as pause } from 'node:timers/promises';
 import { app, guarded, run, startTimers, stopTimers, told, uncaught } from './engine.mjs';
 import { strange } from './looks.mjs';
 import { phone } from './modules/android.mjs';
+import { painted } from './modules/beauty.mjs';
 import { awake } from './modules/device.mjs';
 import './modules/files.mjs';
 import './modules/network.mjs';
@@ -115,6 +116,7 @@ const ways = {
     openedOutside,
     isHeard: listening().includes('audio'),
     isSeen: listening().includes('video'),
+    painted: painted(),
   }),
 
   /** Each page of a share of all routes; gives those that stay empty or fail. */

@@ -19,7 +19,8 @@ test.concurrent.for(SYSTEMS)(
     await phone.permit('microphone');
     await phone.tap('申请相亲');
     await phone.see('连麦中');
-    const watched = { isHeard: true, isSeen: true, hasMicrophone: true };
+    const painted = { strengths: [0.6, 0.5, 0, 0, 0.2, 0.2], isWorn: false };
+    const watched = { isHeard: true, isSeen: true, hasMicrophone: true, painted };
     await expect.poll(phone.look).toMatchObject(watched);
     await phone.leave();
     await phone.comeBack();

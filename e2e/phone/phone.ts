@@ -60,6 +60,8 @@ export interface Phone {
     /** The microphone is open, and the camera. */
     isHeard: boolean;
     isSeen: boolean;
+    /** What the filter does with the camera's picture: its strengths in their order, and whether his face wears a sticker. */
+    painted?: { strengths: number[]; isWorn: boolean };
   }>;
   /** Opens a share of all pages by their routes, and gives those that fail. */
   openPages(share: number, shares: number): Promise<string[]>;

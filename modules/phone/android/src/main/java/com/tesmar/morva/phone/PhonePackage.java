@@ -4,13 +4,14 @@ import com.facebook.react.ReactPackage;
 import com.facebook.react.bridge.NativeModule;
 import com.facebook.react.bridge.ReactApplicationContext;
 import com.facebook.react.uimanager.ViewManager;
+import java.util.Arrays;
 import java.util.Collections;
 import java.util.List;
 
 public class PhonePackage implements ReactPackage {
   @Override
   public List<NativeModule> createNativeModules(ReactApplicationContext context) {
-    return Collections.singletonList(new PhoneModule(context));
+    return Arrays.asList(new PhoneModule(context), new BeautyModule(context));
   }
 
   @Override
