@@ -16,6 +16,9 @@ final class EyeFinder {
   private static final int WIDTH = 180;
   /** So often it may miss a face before that counts as gone. */
   private static final int PATIENCE = 5;
+  /** The steps in which a head may lean to a side, and how many there are to each. */
+  private static final double STEP = Math.toRadians(3);
+  private static final int FARTHEST = 9;
 
   private final DoubleConsumer onFound;
   private final ExecutorService thread = Executors.newSingleThreadExecutor();
@@ -61,14 +64,58 @@ final class EyeFinder {
     }
     PointF middle = new PointF();
     faces[0].getMidPoint(middle);
-    float half = faces[0].eyesDistance() / 2;
-    float[] found = {(middle.x - half) / WIDTH, middle.y / height, (middle.x + half) / WIDTH, middle.y / height};
+    float apart = faces[0].eyesDistance();
+    double lean = leanOf(middle, apart);
+    float right = (float) Math.cos(lean) * apart / 2;
+    float down = (float) Math.sin(lean) * apart / 2;
+    float[] found = {
+      (middle.x - right) / WIDTH, (middle.y - down) / height, (middle.x + right) / WIDTH, (middle.y + down) / height
+    };
     float[] last = eyes;
     if (last == null) onFound.accept(SystemClock.elapsedRealtime() - begin);
     // Half the way: the detector's aim shakes a little.
     else for (int i = 0; i < 4; i++) found[i] = (found[i] + last[i]) / 2;
     eyes = found;
     missed = 0;
+  }
+
+  /** How far a head leans to a side: the detector doesn't tell, but there both eyes are darkest. */
+  private double leanOf(PointF middle, float apart) {
+    float[] lights = new float[2 * FARTHEST + 1];
+    float least = Float.MAX_VALUE;
+    float most = 0;
+    for (int i = 0; i < lights.length; i++) {
+      float right = (float) Math.cos(STEP * (i - FARTHEST)) * apart / 2;
+      float down = (float) Math.sin(STEP * (i - FARTHEST)) * apart / 2;
+      lights[i] = lightOf(middle.x - right, middle.y - down, apart) + lightOf(middle.x + right, middle.y + down, apart);
+      least = Math.min(least, lights[i]);
+      most = Math.max(most, lights[i]);
+    }
+    double sum = 0;
+    double weights = 0;
+    // Angles that are nearly as dark count as well, and heads lean little more often than much.
+    for (int i = 0; i < lights.length; i++) {
+      double lean = STEP * (i - FARTHEST);
+      double weight = Math.exp(-10 * (lights[i] - least) / (most - least + 8) - 4 * lean * lean);
+      sum += lean * weight;
+      weights += weight;
+    }
+    return sum / weights;
+  }
+
+  /** How light it is where an eye might be. */
+  private float lightOf(float x, float y, float apart) {
+    int radius = Math.round(0.13f * apart);
+    int sum = 0;
+    int count = 1;
+    for (int j = -radius; j <= radius; j++)
+      for (int i = -radius; i <= radius; i++) {
+        int at = Math.round(y + j) * WIDTH + Math.round(x + i);
+        if (i * i + j * j > radius * radius || at < 0 || at >= pixels.length) continue;
+        sum += pixels[at] & 255;
+        count++;
+      }
+    return (float) sum / count;
   }
 
   private static native void glimpse(ByteBuffer y, int[] form, int[] pixels, int width);
