@@ -1,12 +1,16 @@
 import { mkdirSync, writeFileSync } from 'node:fs';
+import { svgOf } from '../picture';
+import { smallPng } from '../png';
 import { results } from '../stickers/die';
 import { svga } from '../svga';
-import { films, sprites } from './effects';
+import { films, sprites, worn } from './effects';
 import { film } from './film';
 import { filmSheet, movieSheet } from './sheet';
 
 const FOLDER = 'sandbox/effects';
 const SHEETS = 'node_modules/.cache/effects';
+/** How wide stickers for faces are, in pixels. */
+const WORN = 384;
 const args = process.argv.slice(3);
 const isSheet = args.includes('sheet');
 const named = args.filter((arg) => arg !== 'sheet');
@@ -25,6 +29,9 @@ for (const [name, source] of Object.entries(films).filter(([name]) => isDue(name
   else await film(source, file); // needs ffmpeg
   console.log(file);
 }
+
+for (const [name, picture] of Object.entries(worn).filter(([name]) => isDue(name) && !isSheet))
+  writeFileSync(`${FOLDER}/${name}.png`, await smallPng(svgOf(picture), WORN, true));
 
 if (isDue('sticker-die') && !isSheet)
   for (const [at, picture] of (await results()).entries()) writeFileSync(`${FOLDER}/die-${at + 1}.png`, picture);

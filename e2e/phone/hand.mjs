@@ -4,6 +4,7 @@ import { crowded } from './crowded.mjs';
 import { app, guarded, run, startTimers, stopTimers, told, uncaught } from './engine.mjs';
 import { strange } from './looks.mjs';
 import { phone } from './modules/android.mjs';
+import { painted } from './modules/beauty.mjs';
 import { awake } from './modules/device.mjs';
 import './modules/files.mjs';
 import './modules/network.mjs';
@@ -117,6 +118,7 @@ const ways = {
     openedOutside,
     isHeard: listening().includes('audio'),
     isSeen: listening().includes('video'),
+    painted: painted(),
   }),
 
   /** Once what was touched has come in. */

@@ -1,7 +1,11 @@
+import { giftOf } from '../../sandbox/world/gifts';
+import { Ctrl, tellRoom } from '../../sandbox/world/room_messages';
 import { SYSTEMS, test } from './phone';
 
+const SUNGLASSES = 23;
+
 test.concurrent.for(SYSTEMS)(
-  '%s: a guest comes to the mic once he permits it, and is seen again after he was away',
+  '%s: a guest comes to the mic once he permits it, and is seen again after he was away, and wears a gift',
   async (system, { take, services: { world }, expect }) => {
     const [him, host] = [world.named('陈默')?.id ?? 0, world.named('红娘婉秋')?.id ?? 0];
     Object.assign(world.people.get(him) ?? {}, { user_flag: 4 }); // his papers were seen
@@ -19,10 +23,17 @@ test.concurrent.for(SYSTEMS)(
     await phone.permit('microphone');
     await phone.tap('申请相亲');
     await phone.see('连麦中');
-    const watched = { isHeard: true, isSeen: true, hasMicrophone: true };
+    const painted = { strengths: [0.6, 0.5, 0, 0, 0.2, 0.2], isWorn: false };
+    const watched = { isHeard: true, isSeen: true, hasMicrophone: true, painted };
     await expect.poll(phone.look).toMatchObject(watched);
     await phone.leave();
     await phone.comeBack();
     await expect.poll(phone.look).toMatchObject(watched);
+
+    const [room] = world.rooms.all();
+    const gift = JSON.stringify(giftOf(SUNGLASSES));
+    if (room) tellRoom(world, room, Ctrl.Gift, { gift, gift_count: 1 }, { from: host, target: him });
+    await expect.poll(phone.look).toMatchObject({ painted: { isWorn: true } });
+    await expect.poll(phone.look, { timeout: 10_000 }).toMatchObject(watched);
   },
 );

@@ -60,6 +60,8 @@ export interface Phone {
     /** The microphone is open, and the camera. */
     isHeard: boolean;
     isSeen: boolean;
+    /** What the filter does with the camera's picture: its strengths in their order, and whether his face wears a sticker. */
+    painted?: { strengths: number[]; isWorn: boolean };
   }>;
   /** A picture of what he sees, into a PNG file. `GLASS=414x896x3` before the command: as on another phone. */
   shot(file: string): Promise<void>;

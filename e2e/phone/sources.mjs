@@ -55,7 +55,7 @@ const found = (paths, method) =>
     ),
   );
 export const ofJava = (path) => found([path], /@ReactMethod.*\s+public \w+ (\w+)(\(.*\))/g);
-const ofObjectiveC = (folder) => found(filesIn(folder, '.m'), /^RCT_EXPORT_\w*METHOD\((\w+)([\s\S]*?)\{$/gm);
+export const ofObjectiveC = (folder) => found(filesIn(folder, '.m'), /^RCT_EXPORT_\w*METHOD\((\w+)([\s\S]*?)\{$/gm);
 
 export function ofWebrtc() {
   const root = 'node_modules/react-native-webrtc';

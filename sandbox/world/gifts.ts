@@ -25,8 +25,8 @@ export interface Gift {
   gift_desc_text?: string;
   gift_desc_picture_url?: string;
   gift_desc_jump_url?: string;
-  /** What fills the screen: 1 sprites, 2 a film. */
-  gift_animation?: 1 | 2;
+  /** What fills the screen: 1 sprites, 2 a film. 3 is a sticker on the face of whoever gets it. */
+  gift_animation?: 1 | 2 | 3;
   gift_animation_time?: number;
   bundle?: string;
   bundle_name?: string;
@@ -49,6 +49,7 @@ const GIFTS: Row[] = [
   [10, '巧克力', 66, 'chocolate-bar', '苦尽甘来'],
   [11, '花束', 99, 'bouquet', '九十九朵，少一朵是你'],
   [12, '生日蛋糕', 128, 'birthday-cake', '许个愿吧'],
+  [23, '墨镜', 158, 'sunglasses', '戴上它，今晚你最亮眼'],
   [13, '抱抱熊', 188, 'teddy-bear', '替我抱抱你'],
   [14, '小电驴', 299, 'motor-scooter', '带你去兜风'],
   [15, '摩天轮', 520, 'ferris-wheel', '最高处有最好的风景'],

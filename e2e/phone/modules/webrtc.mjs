@@ -17,6 +17,8 @@ const streams = new Map();
 export const tracksOf = (stream) => streams.get(stream) ?? [];
 /** The devices that are open: "audio", "video". */
 export const listening = () => [...own.values()].flatMap(({ isLost, kind }) => (isLost ? [] : kind));
+/** What changes the camera's picture. */
+export const effects = () => [...own.values()].flatMap((track) => track.effects ?? []);
 /** The phone takes the camera from an app in the background, and doesn't give it back. */
 export function loseCamera() {
   for (const track of own.values()) track.isLost ||= track.kind === 'video';
@@ -99,6 +101,10 @@ const fakes = {
     if (track) streams.get(id)?.push(track);
   },
   mediaStreamTrackRelease: (id) => void own.delete(id),
+  mediaStreamTrackSetVideoEffects(id, names) {
+    const track = own.get(id);
+    if (track) track.effects = names;
+  },
   mediaStreamTrackSetEnabled(_peer, id, isOn) {
     const track = own.get(id);
     if (track) track.isLost = !isOn;

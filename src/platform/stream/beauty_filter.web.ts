@@ -18,6 +18,9 @@ export const CHANGES = ('MediaStreamTrackGenerator' in globalThis ? Object.keys(
 /** How the user wants to look. The camera's next picture follows it. */
 export const look = new Obs<Look>(PLAIN);
 
+/** Stickers need eyes, too. */
+export const wear = (_sticker?: Uint8Array) => {};
+
 /** The camera as others see it: its own track while nothing is to be changed, else the filter's. */
 export class SeenCamera {
   readonly media: MediaStream;

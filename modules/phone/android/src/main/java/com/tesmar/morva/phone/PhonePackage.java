@@ -5,6 +5,7 @@ import com.facebook.react.bridge.NativeModule;
 import com.facebook.react.bridge.ReactApplicationContext;
 import com.facebook.react.modules.network.OkHttpClientProvider;
 import com.facebook.react.uimanager.ViewManager;
+import java.util.Arrays;
 import java.util.Collections;
 import java.util.List;
 
@@ -16,7 +17,7 @@ public class PhonePackage implements ReactPackage {
 
   @Override
   public List<NativeModule> createNativeModules(ReactApplicationContext context) {
-    return Collections.singletonList(new PhoneModule(context));
+    return Arrays.asList(new PhoneModule(context), new BeautyModule(context));
   }
 
   @Override
