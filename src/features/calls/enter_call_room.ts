@@ -106,6 +106,7 @@ async function enter(room: RoomController, companyUser: CompanyUser, publishStre
   const { roomId } = room.roomInfo;
   registry.delete(RoomController, roomId);
   registry.put(room, roomId);
+  room.publishing.agree(); // the call was his yes
   const isIn = await jumpToRoom(room.roomInfo, 'live_room', { companyUser, publishStreamId });
   if (!isIn && registry.find(RoomController, roomId) === room) registry.delete(RoomController, roomId);
   return isIn;

@@ -86,6 +86,7 @@ export class CompanyResumeController extends RoomFeature {
     const { muted } = this.room.onLiveUsersController.getSelfOnLiveUser() ?? {};
     const isHost = role === 'host';
     publishing.stopSelfPublish();
+    publishing.agree(); // the two go on
     await publishing.startSelfPublish(streamId, isHost ? 0 : 1, role, isHost, { muted });
   }
 }
