@@ -14,6 +14,8 @@ export interface JumpOptions {
   /** The user accepts an invitation to the mic of a private room, or follows a host who has turned her room into one. */
   acceptInvite?: boolean;
   convertPrivate?: boolean;
+  /** Others lead him there, and he hasn't read what kind of room it is. */
+  isUntold?: boolean;
   /** Of the invitation or request that is answered. */
   requestTime?: number;
 
