@@ -1,7 +1,9 @@
 import { expect, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { companyAction } from '#/api/company_action';
+import { registry } from '#/base/controller';
 import * as jump from '#/features/room/jump_to_room';
+import { RoomController } from '#/features/room/room_controller';
 import { testPhone, testServices } from '#/features/room/test_room';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
@@ -28,4 +30,5 @@ test.each<[what: string, answers: ApiResponse[], isWanted: boolean, isIn: boolea
   for (const answer of answers) start.mockResolvedValueOnce(answer);
   expect(await openCompanyRoom(7, 'LIVE', { isWanted: () => isWanted })).toBe(isIn);
   expect(start).toHaveBeenCalledTimes(requests);
+  if (isIn) expect(registry.find(RoomController, 'r1')?.publishing.isWilling).toBe(true); // the call was her yes
 });

@@ -125,7 +125,9 @@ test.each<[string, Partial<UserInfo>, JumpOptions, steps: string[], role: string
   if (!role) return expect(join).not.toHaveBeenCalled();
   expect(args()).toMatchObject({ room_user: { role }, room_info: { roomId: 'r' }, skip_join_morva_room: true });
   expect(args().request_time).toBe(about.userFlag || about.id ? undefined : (options.requestTime ?? -1));
-  expect(registry.find(RoomController, 'r')?.roomInfo).toBe(args().room_info);
+  const room = registry.find(RoomController, 'r');
+  expect(room?.roomInfo).toBe(args().room_info);
+  expect(room?.publishing.isWilling).toBe(expected.includes('camera')); // nobody is asked twice
 });
 
 const free = (what: 'membership' | 'card' | 'first minute') => () => {

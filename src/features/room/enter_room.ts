@@ -115,7 +115,7 @@ const ways: Record<RoomKind['way'], Way> = {
 };
 
 async function enterPublicRoom(entry: Entry, more: Partial<RoomArgs> = {}, roleOf = usualRole): Promise<boolean> {
-  const { room, jumpSource, sourceParam, actionToken, isHere } = entry;
+  const { room, jumpSource, sourceParam, actionToken, acceptInvite, isHere } = entry;
   if (!isHere()) return false;
   const left = await ShowProgressHud.during(forSameUser(RoomAgent.leaveAllRoom()));
   const me = Dadavav.instance.currentLogonUser;
@@ -127,6 +127,7 @@ async function enterPublicRoom(entry: Entry, more: Partial<RoomArgs> = {}, roleO
     jump_source: jumpSource,
     ...(sourceParam && { source_param: sourceParam }),
     ...(actionToken && { action_token: actionToken }),
+    ...(acceptInvite && { accept_invite: true }),
   };
   void openRoomPage(args);
   return true;
