@@ -17,6 +17,7 @@ const intoRoom = {
   jumpSource: arg('jump_source', ''),
   sourceParam: arg('source_param', ''),
   actionToken: arg('action_token', ''),
+  acceptInvite: arg('accept_invite', false),
   skipJoinMorvaRoom: arg('skip_join_morva_room', false),
 };
 

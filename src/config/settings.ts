@@ -29,9 +29,9 @@ export const settings = {
     trusted: [serverOrigin],
     /**
      * Where these sites have no pages: the app's requests, which would spend what belongs to whoever opens one, and files
-     * that anybody can upload.
+     * that anybody can upload, whichever service gives them out.
      */
-    noPages: ['/api/', '/upload/', '/sandbox/file/'],
+    noPages: ['/api/', '/upload/', '/sandbox/file/', '/im/', '/imageproxy2/'],
     /** Agreements and rules for everybody. */
     documents: serverOrigin,
     activities: serverOrigin,

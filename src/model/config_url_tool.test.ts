@@ -56,6 +56,8 @@ test.each([
   `${service}/a/%2e%2e/api/payment/exchangetodiamond`,
   `${service}/api;a=1/payment/exchangetodiamond`,
   `${service}/sandbox/file/0123.html`,
+  `${service}/im/picture/0`,
+  `${service}/imageproxy2/dimgm/scaleImage?url=/sandbox/file/0123.png`,
 ])('the session does not go to %s', (address) => {
   expect(isTrusted(address)).toBe(false);
   expect(ConfigUrlTool.urlWithSid(address)).not.toMatch(/sid=|ownid=/);

@@ -1,3 +1,4 @@
+import { runInNewContext } from 'node:vm';
 import { act, fireEvent, render, screen } from '@testing-library/react';
 import { useEffect } from 'react';
 import type { WebViewProps } from 'react-native-webview';
@@ -28,6 +29,17 @@ test('a page that doesn’t load says so, and comes at a tap', () => {
   act(() => view.props.onError?.({} as never));
   fireEvent.click(screen.getByText('网页没有加载出来，点击重试'));
   expect(view.count).toBe(2);
+});
+
+test('a page speaks to the app, and no foreign frame in its name', () => {
+  const hear = vi.fn();
+  render(<WebPage url={`${house}/rules`} channels={{ QVBridge: hear }} />);
+  const receive = (data: string) => view.props.onMessage?.({ nativeEvent: { data, url: `${house}/rules` } } as never);
+  const window = { ReactNativeWebView: { postMessage: receive }, QVBridge: { postMessage: (_: string) => {} } };
+  runInNewContext(view.props.injectedJavaScriptBeforeContentLoaded ?? '', { window });
+  window.QVBridge.postMessage('page');
+  receive('["QVBridge","frame"]');
+  expect(hear.mock.calls).toEqual([['page', house]]);
 });
 
 test.each(['onRenderProcessGone', 'onContentProcessDidTerminate'] as const)('a page begins anew after %s', (event) => {

@@ -4,6 +4,7 @@ import { WebView, type WebViewMessageEvent, type WebViewProps } from 'react-nati
 import { isTrusted, originOf } from '#/base/origin';
 import { openOutside } from '#/platform/device/open_outside';
 import { takeSoundBack } from '#/platform/media/sound_session';
+import { randomHex } from '#/platform/random_hex';
 import { ForeignPage } from './foreign_page';
 import { NoData } from './no_data';
 import { Tap } from './tap';
@@ -83,6 +84,8 @@ interface OwnPageProps extends WebPageProps {
 function OwnPage({ url, channels = {}, onLoaded, onForeign, onLost, onEnded, style, ref }: OwnPageProps) {
   const view = useRef<WebView>(null);
   const now = useRef({ url, canGoBack: false });
+  /** Only the page itself knows it: an old Android takes what a foreign frame within it says for the page's own words. */
+  const [secret] = useState(() => randomHex(8));
   useEffect(() => takeSoundBack, []); // a page that is heard takes it from an iPhone's room
 
   useImperativeHandle(ref, () => ({
@@ -108,7 +111,8 @@ function OwnPage({ url, channels = {}, onLoaded, onForeign, onLost, onEnded, sty
   }));
 
   const receive = ({ nativeEvent }: WebViewMessageEvent) => {
-    const [name, message] = said(nativeEvent.data);
+    const [name = '', message = '', proof] = said(nativeEvent.data);
+    if (proof !== secret) return;
     const origin = originOf(nativeEvent.url); // of the frame that speaks, which a foreign page may have around it
     if (Object.hasOwn(channels, name)) channels[name]?.(message, origin === originOf(now.current.url) ? origin : '');
   };
@@ -118,7 +122,7 @@ function OwnPage({ url, channels = {}, onLoaded, onForeign, onLost, onEnded, sty
       <WebView
         ref={view}
         source={{ uri: url }}
-        injectedJavaScriptBeforeContentLoaded={channelScript(Object.keys(channels))}
+        injectedJavaScriptBeforeContentLoaded={channelScript(Object.keys(channels), secret)}
         onMessage={receive}
         originWhitelist={['*']} // the view would ask about the others whether there is an app for them, and hear no
         onShouldStartLoadWithRequest={staysHere}
@@ -139,18 +143,19 @@ function OwnPage({ url, channels = {}, onLoaded, onForeign, onLost, onEnded, sty
   );
 }
 
-const channelScript = (names: string[]) => `
+const channelScript = (names: string[], secret: string) => `
 for (const name of ${JSON.stringify(names)})
-  window[name] = { postMessage: (text) => window.ReactNativeWebView.postMessage(JSON.stringify([name, String(text)])) };
+  window[name] = {
+    postMessage: (text) => window.ReactNativeWebView.postMessage(JSON.stringify([name, String(text), '${secret}'])),
+  };
 true;`;
 
-/** The channel and the text of a message; a page can send anything here. */
-function said(data: string): [name: string, message: string] {
+/** The channel, the text of a message and what proves whose it is; a page can send anything here. */
+function said(data: string): string[] {
   try {
-    const [name, message] = JSON.parse(data);
-    return [String(name), String(message)];
+    return JSON.parse(data).map(String);
   } catch {
-    return ['', ''];
+    return [];
   }
 }
 

@@ -68,6 +68,7 @@ export class AuctionMic extends RoomFeature {
     if (role === 'host' && auction?.checkUserIsAuctioneer(uid)) return refuse('已在许愿位') as undefined;
     if (role === 'host' && auction?.vipController.seatOf(uid)) return refuse('已在贵宾席') as undefined;
     const isOwn = isMe(uid);
+    if (isOwn) this.room.publishing.agree();
     if (isOwn) await endings.takeBack(roomId, 'leavePart');
     const answer = await auctionAction.doUpdateRole('auction', 'add', uid, liveId, role, {
       pos: positionOf(role),
@@ -181,10 +182,18 @@ export class AuctionMic extends RoomFeature {
       await this.room.mic.handleGuestOffLive({ kickOffAlertStyle: 1 });
     }
     if (!this.#isBidder) this.#closeOffer();
+    if (!part) this.room.publishing.endQuestion();
     // The owner comes with his room, and whoever has lost his connection by himself.
     if (!part || isOnMic || this.#silentAs || this.room.isOwner || this.room.mic.lostSeat) return;
     if (this.#isBidder && has(Dadavav.instance.currentLogonUser, UserFlag.realName)) this.#offerMic();
-    else await this.#publish(false);
+    else if (this.#isBidder || this.room.publishing.isWilling) await this.#publish(false);
+    else void this.#askOnSeat(part);
+  }
+
+  /** Others have seated him. The other seats don't wait for his answer. */
+  async #askOnSeat(part: string) {
+    this.#silentAs = part;
+    if (await this.room.publishing.mayBeOnAir()) await this.startSelfPublish();
   }
 
   get #isBidder(): boolean {
@@ -224,6 +233,7 @@ export class AuctionMic extends RoomFeature {
   /** The user wants to be heard again. */
   startSelfPublish({ showRealName = true } = {}) {
     this.#silentAs = onlyBidsIn = '';
+    this.room.publishing.agree();
     return this.#publish(showRealName);
   }
 

@@ -130,7 +130,7 @@ export abstract class CompanyCall extends Controller {
     this.isAnswered = true;
     this.silence();
     this.update();
-    roomInfo.creator ??= this.user;
+    Object.assign(roomInfo, { creator: this.user, owner: this.user.id });
     const { joinCompanyRoom } = await import('./enter_call_room');
     await this.#enter(() => joinCompanyRoom(roomInfo, streamId, { isWanted: () => !this.#isOver }));
   }

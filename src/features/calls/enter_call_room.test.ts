@@ -1,12 +1,16 @@
 import { expect, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { companyAction } from '#/api/company_action';
+import { roomAction } from '#/api/room_action';
+import { registry } from '#/base/controller';
 import * as jump from '#/features/room/jump_to_room';
+import { RoomController } from '#/features/room/room_controller';
 import { testPhone, testServices } from '#/features/room/test_room';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
+import { RoomInfo } from '#/model/room';
 import { UserInfo } from '#/model/user';
-import { openCompanyRoom } from './enter_call_room';
+import { joinCompanyRoom, openCompanyRoom } from './enter_call_room';
 
 const data = { room: { room_id: 'r1', live_id: 'l1', room_type: 'ROOM_COMPANY', owner: 1 }, company_user: { id: 7 } };
 const [lost, refused, opened] = [
@@ -28,4 +32,18 @@ test.each<[what: string, answers: ApiResponse[], isWanted: boolean, isIn: boolea
   for (const answer of answers) start.mockResolvedValueOnce(answer);
   expect(await openCompanyRoom(7, 'LIVE', { isWanted: () => isWanted })).toBe(isIn);
   expect(start).toHaveBeenCalledTimes(requests);
+  if (isIn) expect(registry.find(RoomController, 'r1')?.publishing.isWilling).toBe(true); // the call was her yes
+});
+
+test.each([
+  ['hers', new ApiResponse(0, '', data.room), true],
+  ['somebody else’s', new ApiResponse(0, '', { ...data.room, owner: 66 }), false],
+  ['unknown for want of an answer', lost, true],
+])('he follows her into a room that is %s', async (_, about, isIn) => {
+  testServices();
+  Dadavav.instance.currentLogonUser = new UserInfo({ id: 7, gender: Gender.male, session: 's' });
+  vi.spyOn(jump, 'jumpToRoom').mockResolvedValue(true);
+  vi.spyOn(companyAction, 'doJoinCompanyCall').mockResolvedValue(new ApiResponse(0));
+  vi.spyOn(roomAction, 'doGetRoomBasicInfo').mockResolvedValue(about);
+  expect(await joinCompanyRoom(RoomInfo.fromJson(data.room), 'his')).toBe(isIn);
 });

@@ -1,15 +1,17 @@
 import { companyAction } from '#/api/company_action';
 import { toastFailure } from '#/api/request';
+import { roomAction } from '#/api/room_action';
 import { registry } from '#/base/controller';
 import { isMap } from '#/base/record';
 import { trackRoomCompanyStartCallResp } from '#/control/track/track_calls';
+import { endings } from '#/features/room/endings';
 import { jumpToRoom } from '#/features/room/jump_to_room';
 import { RoomAgent } from '#/features/room/room_agent';
 import { RoomController } from '#/features/room/room_controller';
 import { videoConfigs } from '#/features/room/stream/video_size';
 import { Dadavav } from '#/model/dadavav';
 import { CompanyUser } from '#/model/listed_users';
-import type { RoomInfo } from '#/model/room';
+import { RoomInfo } from '#/model/room';
 import { streamEngine } from '#/platform/stream/engine';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
@@ -81,7 +83,7 @@ function wakeDevices(): () => void {
   };
 }
 
-/** The man follows her, to publish `streamId` there. False where he can't: he was told why. */
+/** The man follows her into `room`, to publish `streamId` there. False where he can't: he was told why. */
 export async function joinCompanyRoom(
   room: RoomInfo,
   streamId: string,
@@ -89,7 +91,18 @@ export async function joinCompanyRoom(
 ) {
   const me = Dadavav.instance.currentLogonUser;
   if (!me) return false;
-  const joining = await companyAction.doJoinCompanyCall(room.liveId ?? '');
+  const { roomId = '', liveId = '', creatorId } = room;
+  const [joining, about] = await Promise.all([
+    companyAction.doJoinCompanyCall(liveId),
+    roomAction.doGetRoomBasicInfo(roomId, liveId),
+  ]);
+  const owner = about.read((data) => RoomInfo.fromJson(data).creatorId);
+  if (owner && owner !== creatorId) {
+    // It is somebody else's, with whom he hasn't agreed to speak.
+    void endings.say('leaveRoom', [roomId, liveId, owner, 0, 0, 0]);
+    showToastWidget('视频通话连接失败，请重新发起视频通话');
+    return false;
+  }
   if (!joining) return false;
   // Where the answer is lost, the room's heartbeat tells whether it stands.
   if (joining.errorCode !== 0 && !joining.isUnknown) {
@@ -106,6 +119,7 @@ async function enter(room: RoomController, companyUser: CompanyUser, publishStre
   const { roomId } = room.roomInfo;
   registry.delete(RoomController, roomId);
   registry.put(room, roomId);
+  room.publishing.agree(); // the call was his yes
   const isIn = await jumpToRoom(room.roomInfo, 'live_room', { companyUser, publishStreamId });
   if (!isIn && registry.find(RoomController, roomId) === room) registry.delete(RoomController, roomId);
   return isIn;

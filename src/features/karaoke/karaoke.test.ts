@@ -61,7 +61,7 @@ test.each([
   ['a guest', OWNER],
   ['the owner', ME],
 ])('%s is on the mic as long as he has a slot', async (_who, owner) => {
-  const { hear, isOnMic } = await open(owner);
+  const { room, hear, isOnMic } = await open(owner);
   for (const [slots, expected] of [
     [seats(ME), true],
     [seats(ME, 2), true],
@@ -69,6 +69,7 @@ test.each([
     [seats(0, 2, ME), true],
     [{}, false],
   ] as const) {
+    room.publishing.isWilling = true;
     await hear(SLOTS, { slots });
     expect(isOnMic()).toBe(expected);
   }

@@ -129,6 +129,7 @@ export class ChatRoomSlotController extends RoomFeature {
 
   /** He wants to be heard on his slot after all. */
   speakAfterAll() {
+    this.room.publishing.agree();
     this.#silentSlot = undefined;
     return this.chatStartSelfPublish();
   }
@@ -140,12 +141,13 @@ export class ChatRoomSlotController extends RoomFeature {
     if (this.room.mic.lostSeat) return; // he comes back there by himself
     const losses = this.#losses;
     const isWanted = () => losses === this.#losses && this.room.isRegistered;
-    const why = await whyNot(me);
+    const isWilling = await this.room.publishing.mayBeOnAir();
+    const why = isWilling && (await whyNot(me));
     if (!isWanted()) return;
-    if (why) {
+    if (!isWilling || why) {
       this.#silentSlot = slot;
       this.update();
-      return showToastWidget(why, { duration: 3000 });
+      return void (why && showToastWidget(why, { duration: 3000 }));
     }
     const isOnMic = await (this.room.isOwner ? this.#publishAsOwner() : this.#publishAsGuest(isWanted));
     if (!isOnMic && isWanted()) await this.freeSlot(me);
@@ -198,6 +200,7 @@ export class ChatRoomSlotController extends RoomFeature {
       return false;
     }
     this.#kept.set(slot, Date.now() + ON_THE_WAY);
+    if (isMe(id)) this.room.publishing.agree();
     const answer = await this.seating.run(user, slot);
     if (answer?.errorCode === 0) {
       void this.room.applying.removeUserByJoinLiveList(id);

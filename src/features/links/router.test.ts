@@ -280,6 +280,7 @@ test.each([
   await vi.waitFor(() => expect([ask.mock.calls.length, enter.mock.calls.length]).toEqual([1, entries]));
   await follow(room);
   await vi.waitFor(() => expect([ask.mock.calls.length, enter.mock.calls.length]).toEqual([1, entries + 1]));
+  expect(enter.mock.lastCall?.[2]).toMatchObject({ isUntold: true }); // nobody has told that it is no private one
 });
 
 test.each([

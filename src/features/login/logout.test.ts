@@ -8,6 +8,7 @@ import { RoomAgent } from '#/features/room/room_agent';
 import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
 import { imClient } from '#/platform/im/im_client';
+import { LocalNotification } from '#/plugins/local_notification/local_notification';
 import { TesMarVideoCallGuard } from '#/plugins/tesmar_videocall/tesmar_videocall';
 import { getSearchContentList, setSearchContentList } from '#/utils/prefs/home';
 import { getLastLogonUser, setLastLogonUser } from '#/utils/prefs/logon_user';
@@ -34,6 +35,7 @@ afterEach(() => {
 test('leads to the first page and forgets the user, once', async () => {
   const leave = vi.spyOn(RoomAgent, 'leaveAllRoom');
   const unguard = vi.spyOn(TesMarVideoCallGuard, 'stopGuardServer').mockResolvedValue();
+  const clearBar = vi.spyOn(LocalNotification, 'cancelAllNotification').mockReturnValue(undefined);
   setSearchContentList(['小雨']);
   await Promise.all([logout(), logout({ source: 'second' })]);
   expect([leave.mock.calls, unguard.mock.calls]).toEqual([[[{ deleteRoomController: true }]], [[]]]);
@@ -42,6 +44,7 @@ test('leads to the first page and forgets the user, once', async () => {
   await turn();
   expect([Dadavav.instance.currentLogonUser, await getLastLogonUser()]).toEqual([undefined, undefined]);
   expect(getSearchContentList()).toEqual([]);
+  expect(clearBar).toHaveBeenCalledOnce();
 
   await logout();
   await logIn();

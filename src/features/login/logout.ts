@@ -30,6 +30,7 @@ import { PromoteSystemManager } from '#/features/wallet/promote_system_manager';
 import { userCharge } from '#/features/wallet/user_charge';
 import { Dadavav } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
+import { LocalNotification } from '#/plugins/local_notification/local_notification';
 import { TesMarBadge } from '#/plugins/tesmar_badge/tesmar_badge';
 import { TesmarPush } from '#/plugins/tesmar_push/tesmar_push';
 import { TesMarVideoCallGuard } from '#/plugins/tesmar_videocall/tesmar_videocall';
@@ -86,6 +87,7 @@ const steps: Record<string, (user: UserInfo, source: string) => unknown> = {
   login: () => clearLogonInfo(),
   registration: () => loginAction.forgetRegistration(),
   messages: () => disconnectRcSdk(false),
+  notices: () => LocalNotification.cancelAllNotification(), // in the phone's bar stands who has written what
   preferences() {
     setIsNewUser(false);
     setSearchContentList([]);

@@ -82,6 +82,7 @@ export async function openPrivateRoom(
   }
   registry.delete(RoomController, roomId); // of a former visit
   registry.put(controller, roomId);
+  if (more.be_invited_by_host) controller.publishing.agree(); // he has done so at the door
   privateRoomRequests.settle(roomId);
   const args = { room_info: controller.roomInfo, room_user: { user: me, role }, ...more, skip_join_morva_room: true };
   void endWithPage(controller, openRoomPage(args));

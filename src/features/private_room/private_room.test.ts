@@ -8,6 +8,7 @@ import { registry } from '#/base/controller';
 import { nav, openApp } from '#/base/navigation';
 import type { Json } from '#/base/record';
 import { pushBare } from '#/base/test_pages';
+import * as questions from '#/components/dialog/confirm_dialog';
 import { permissionUtil } from '#/components/permission_util';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { PrivateMessageCtrlType } from '#/control/message/ctrl_types';
@@ -33,6 +34,7 @@ import { handleResponseJoinPrivateMsgReceived } from './join_private_room';
 import { PrivateRoom } from './private_room';
 
 const HOST = 5;
+const UNTOLD = '这是专属相亲，要申请上麦吗？';
 const page = { view: () => null };
 const MAN = { gender: Gender.male };
 const WOMAN = { gender: Gender.female };
@@ -76,6 +78,7 @@ beforeEach(() => {
     steps.push('camera');
     return true;
   });
+  vi.spyOn(questions, 'showConfirmDialog').mockImplementation(async ({ title }) => steps.push(`${title}`) > 0);
   vi.spyOn(sending, 'sendRequestToJoinRoomPrivateCtrlMsg').mockImplementation(async () => {
     steps.push('request');
     return null;
@@ -113,6 +116,7 @@ test.each<[string, Partial<UserInfo>, JumpOptions, steps: string[], role: string
   ['a man applies', MAN, {}, ['application'], undefined],
   ['a woman sends a request', WOMAN, {}, ['camera', 'request'], undefined],
   ['a man accepts an invitation', MAN, { acceptInvite: true }, ['camera'], 'audience'],
+  ['a woman whom a link leads there', WOMAN, { isUntold: true }, [UNTOLD, 'camera', 'request'], undefined],
   ['a woman follows her host', WOMAN, { convertPrivate: true, requestTime: 9 }, ['camera'], 'audience'],
 ])('%s', async (_who, about, options, expected, role) => {
   logIn(about);
@@ -121,7 +125,9 @@ test.each<[string, Partial<UserInfo>, JumpOptions, steps: string[], role: string
   if (!role) return expect(join).not.toHaveBeenCalled();
   expect(args()).toMatchObject({ room_user: { role }, room_info: { roomId: 'r' }, skip_join_morva_room: true });
   expect(args().request_time).toBe(about.userFlag || about.id ? undefined : (options.requestTime ?? -1));
-  expect(registry.find(RoomController, 'r')?.roomInfo).toBe(args().room_info);
+  const room = registry.find(RoomController, 'r');
+  expect(room?.roomInfo).toBe(args().room_info);
+  expect(room?.publishing.isWilling).toBe(expected.includes('camera')); // nobody is asked twice
 });
 
 const free = (what: 'membership' | 'card' | 'first minute') => () => {
@@ -283,14 +289,21 @@ test.each([
   expect([join.mock.calls, where()]).toEqual([[], '/live_dating']);
 });
 
-test.each<JumpOptions>([{ acceptInvite: true }, { convertPrivate: true }])(
-  'whoever agrees to a free room reads the price where it turns out to be a private one: %o',
-  async (how) => {
-    logIn(MAN);
-    await jumpToRoom(new RoomInfo({ roomId: 'r', liveId: 'l', roomType: 'VOICE' }), 'invite', how);
-    expect([steps, where()]).toEqual([['application'], '/live_dating']);
-  },
-);
+test.each([
+  ['a free room', { roomType: 'VOICE' }],
+  ['the room of somebody else', { roomType: 'PRIVATE', creator: new UserInfo({ id: 66 }) }],
+])('a yes to %s is none to a camera or a price', async (_, told) => {
+  for (const how of [{ acceptInvite: true }, { convertPrivate: true }])
+    for (const [who, asked] of [
+      [MAN, ['application']],
+      [WOMAN, [UNTOLD, 'camera', 'request']],
+    ] as const) {
+      logIn(who);
+      steps = [];
+      await jumpToRoom(new RoomInfo({ roomId: 'r', liveId: 'l', ...told }), 'invite', how);
+      expect([steps, where()]).toEqual([asked, '/live_dating']);
+    }
+});
 
 test('whoever is let in while he enters another room is in one room', async () => {
   logIn(MAN);

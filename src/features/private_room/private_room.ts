@@ -4,6 +4,7 @@ import { roomAction } from '#/api/room_action';
 import { registry } from '#/base/controller';
 import { nav } from '#/base/navigation';
 import { int } from '#/base/record';
+import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { permissionUtil } from '#/components/permission_util';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { isProfitHidden } from '#/control/config/user_config_manager';
@@ -72,6 +73,7 @@ export async function enterPrivateRoom(entry: Entry): Promise<boolean> {
   const isAwaited = acceptInvite || convertPrivate;
   if (isMan && isProfitHidden()) return false;
   if (isMan && !isAwaited) return apply(entry);
+  if (entry.isUntold && !(await isWilling(room))) return false;
   if (isMan && !(await ShowProgressHud.during(canPay(entry)))) return false;
   if (!(await permissionUtil.checkPublishPermission())) return refuse('未开启相机和麦克风权限，无法申请专属私密约会');
   if (isAwaited) {
@@ -81,6 +83,13 @@ export async function enterPrivateRoom(entry: Entry): Promise<boolean> {
   }
   void sendRequestToJoinRoomPrivateCtrlMsg(room, jumpSource, sourceParam);
   return true;
+}
+
+/** Women pay nothing, but they are seen there as well. */
+async function isWilling({ kind }: RoomInfo): Promise<boolean> {
+  const title = `这是${kind.title}，要申请上麦吗？`;
+  const content = `上麦后对方能${kind.hasPictures ? '看到' : '听到'}你`;
+  return !!(await showConfirmDialog({ title, content, confirmText: '申请上麦' }));
 }
 
 async function enterAsAdministrator({ room, jumpSource }: Entry): Promise<boolean> {

@@ -58,15 +58,17 @@ export async function enterRoom(entry: Entry): Promise<boolean> {
 /** Nothing is left before it is sure that the room can be shown. */
 async function enter(entry: Entry, isChecked = false): Promise<boolean> {
   const { room } = entry;
-  const { roomType = '' } = room;
+  const { roomType = '', creatorId } = room;
   if (!room.kind.page) return refuse('暂不支持该直播间类型，请升级到最新版本');
   const { atDoor, goIn = enterPublicRoom } = ways[room.kind.way];
   const answer = atDoor?.(entry);
   if (answer !== undefined) return answer;
   streamEngine.room.prepare(); // it connects while the servers are asked
   if (!isChecked && !(await checkBeforeJumpToRoom(room, { isFresh: isForTwo(entry) }))) return false;
-  if (room.roomType === roomType) return goIn(entry);
-  return enter({ ...entry, acceptInvite: false, convertPrivate: false }, true); // he has agreed to another kind
+  if (room.roomType === roomType && [0, room.creatorId].includes(creatorId)) return goIn(entry);
+  // What he has agreed to was another kind of room, or somebody else's.
+  const asked = { acceptInvite: false, convertPrivate: false, beInvitedByHost: false, isUntold: true };
+  return enter({ ...entry, ...asked }, true);
 }
 
 /** What is special about a kind of room. */
@@ -113,7 +115,7 @@ const ways: Record<RoomKind['way'], Way> = {
 };
 
 async function enterPublicRoom(entry: Entry, more: Partial<RoomArgs> = {}, roleOf = usualRole): Promise<boolean> {
-  const { room, jumpSource, sourceParam, actionToken, isHere } = entry;
+  const { room, jumpSource, sourceParam, actionToken, acceptInvite, isHere } = entry;
   if (!isHere()) return false;
   const left = await ShowProgressHud.during(forSameUser(RoomAgent.leaveAllRoom()));
   const me = Dadavav.instance.currentLogonUser;
@@ -125,6 +127,7 @@ async function enterPublicRoom(entry: Entry, more: Partial<RoomArgs> = {}, roleO
     jump_source: jumpSource,
     ...(sourceParam && { source_param: sourceParam }),
     ...(actionToken && { action_token: actionToken }),
+    ...(acceptInvite && { accept_invite: true }),
   };
   void openRoomPage(args);
   return true;

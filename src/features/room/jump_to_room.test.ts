@@ -93,9 +93,16 @@ test.each<[RoomKind, page: string, more: Json]>([
 ])('opens the page of a room of the kind %s', async (kind, page, more) => {
   const room = card(kind);
   const left = vi.spyOn(RoomAgent, 'leaveAllRoom');
-  expect(await jumpToRoom(room, 'hall', { actionToken: 'lg', token: 'abc', beInvitedByHost: true })).toBe(true);
+  expect(
+    await jumpToRoom(room, 'hall', { actionToken: 'lg', token: 'abc', beInvitedByHost: true, acceptInvite: true }),
+  ).toBe(true);
   expect([stack(), left.mock.calls.length, told]).toEqual([['/index', '/live_dating', page], 1, []]);
-  expect(args()).toMatchObject({ jump_source: 'hall', action_token: expect.stringMatching(/^lg\*\d{13}$/), ...more });
+  expect(args()).toMatchObject({
+    jump_source: 'hall',
+    action_token: expect.stringMatching(/^lg\*\d{13}$/),
+    accept_invite: true,
+    ...more,
+  });
   expect(args().room_user).toMatchObject({ user: { id: ME }, role: 'audience' });
   expect(args().room_info).toBe(room);
   expect(room).toMatchObject({

@@ -11,9 +11,14 @@ export interface JumpOptions {
   sourceParam?: string;
 
   beInvitedByHost?: boolean;
-  /** The user accepts an invitation to the mic of a private room, or follows a host who has turned her room into one. */
+  /**
+   * The user accepts an invitation to the mic of a private room, or goes back to a mic; or he follows a host who has turned
+   * her room into a private one.
+   */
   acceptInvite?: boolean;
   convertPrivate?: boolean;
+  /** Others lead him there, and he hasn't read what kind of room it is. */
+  isUntold?: boolean;
   /** Of the invitation or request that is answered. */
   requestTime?: number;
 

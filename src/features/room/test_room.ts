@@ -53,7 +53,7 @@ export function testRoom(about: Partial<RoomInfo>) {
   });
 }
 
-/** A room that the user is in, with no service behind it. On the mic are those whose streams are given. */
+/** A room that the user is in, and would be on its mic, with no service behind it. There are those whose streams are given. */
 export async function enteredRoom(
   about: Partial<RoomInfo> = {},
   streams: Stream[] = [],
@@ -64,6 +64,7 @@ export async function enteredRoom(
   const room = new RoomController(new RoomInfo({ roomId: 'r1', liveId: 'l1', roomType: 'LIVE', ...about }), role);
   rooms.add(room);
   vi.spyOn(room.messageAgent, 'whenJoined').mockResolvedValue(true);
+  room.publishing.isWilling = true;
   await RoomAgent.registerRoomController(room, '', true);
   return room;
 }

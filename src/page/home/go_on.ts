@@ -19,8 +19,7 @@ async function ask(room: Parameters<typeof askToGoOn>[0]) {
   const entered = RoomAgent.getLatestRegisterRoom();
   if (entered)
     return Logger.info(`has joined room: ${entered.roomInfo.roomId}, skip show the resume join live alert dialog`);
-  if (await askToGoOn(room, '继续', '取消'))
-    await jumpToRoom(room, 'resume_join_live', { acceptInvite: room.kind.isPrivate });
+  if (await askToGoOn(room, '继续', '取消')) await jumpToRoom(room, 'resume_join_live', { acceptInvite: true });
 }
 
 /** The server only hasn't heard of it yet. */

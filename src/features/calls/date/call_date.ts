@@ -230,7 +230,7 @@ export abstract class CompanyDate extends LeavingTogether<DateRequest> {
     const { woman } = request.pair;
     request.takeBack?.();
     if (this.request === request) super.drop();
-    roomInfo.creator ??= woman;
+    Object.assign(roomInfo, { creator: woman, owner: woman.id });
     await this.#leave(woman.id);
     const { joinCompanyRoom } = await wayIntoCompanyRoom.load();
     if (!(await joinCompanyRoom(roomInfo, streamId))) closeRoomPages();

@@ -37,15 +37,18 @@ afterEach(async () => {
   Dadavav.instance.currentLogonUser = undefined;
 });
 
-test('he has lost the call and calls again: she takes it where she is, and stays silent if she was', async () => {
+test('he has lost the call and calls again: she takes it where she is, and stays silent and unseen if she was', async () => {
   const { room: hers, call, comes } = await enteredCall('host');
   await comes();
   await pass(30);
   await hers.muting.mutePublish(true);
+  await hers.publishing.enableCameraStatus(false);
   vi.mocked(streamEngine.publisher.start).mockClear();
   await Promise.all([told(HE, Action.CompanyActionCall), told(HE, Action.CompanyActionCall)]);
   expect(streams()).toEqual(['hers anew', 'hers anew']);
-  expect(hers.onLiveUsersController.getSelfOnLiveUser()).toMatchObject({ muted: true, streamId: 'hers anew' });
+  expect(hers.onLiveUsersController.getSelfOnLiveUser()).toMatchObject({
+    ...{ muted: true, cameraStatus: 1, streamId: 'hers anew' },
+  });
   expect(call.callSeconds.value).toBe(0);
 });
 
@@ -72,7 +75,8 @@ test.each<[what: string, sender: number, action: Action, roomId: string]>([
 });
 
 test('she comes back: he answers, and follows only her, and only in their room', async () => {
-  await enteredCall('guest');
+  const { room: his } = await enteredCall('guest');
+  await his.muting.mutePublish(true);
   vi.mocked(streamEngine.publisher.start).mockClear();
   await told(SHE, Action.CompanyActionCall);
   expect(companyAction.doCompanyAction).toHaveBeenCalledWith(4, SHE, SHE, HE, { companyRecordId: '3' });
@@ -82,4 +86,6 @@ test('she comes back: he answers, and follows only her, and only in their room',
   expect(streams()).toEqual([]);
   await told(SHE, Action.CompanyConversationStart, start);
   expect(streams()).toEqual(['his anew']);
+  await his.muting.onCurrentUserMute(new UserInfo({ id: SHE }), false);
+  expect(his.onLiveUsersController.getSelfOnLiveUser()?.muted).toBe(true); // he has closed it himself
 });

@@ -76,16 +76,20 @@ export class CompanyResumeController extends RoomFeature {
   }
 
   async #resume(streamId: string) {
-    const { call, giftRecord, publishing, record } = this.room;
+    const { call, giftRecord, muting, publishing, record, recovery } = this.room;
     call?.restart();
     giftRecord?.reset();
     await record.handleRoomInfoUpdate();
     this.roomInfo.gameType ||= 'company';
     const { role } = this.room;
     if (!this.room.isRegistered || role === 'audience') return;
-    const { muted } = this.room.onLiveUsersController.getSelfOnLiveUser() ?? {};
+    const { withVideo, muted } = recovery.asBefore(this.room.onLiveUsersController.getSelfOnLiveUser());
+    const { selfMuteStartTimestamp: silentSince } = muting;
     const isHost = role === 'host';
     publishing.stopSelfPublish();
-    await publishing.startSelfPublish(streamId, isHost ? 0 : 1, role, isHost, { muted });
+    // The two go on: their yes still holds, and nobody else opens what one of them has closed.
+    publishing.agree();
+    muting.selfMuteStartTimestamp = silentSince;
+    await publishing.startSelfPublish(streamId, isHost ? 0 : 1, role, isHost && withVideo, { muted });
   }
 }

@@ -63,5 +63,5 @@ async function joinHim({ user, actionToken }: TipAbout) {
   if (!now) return;
   const { state, roomId, liveId, roomType } = now.liveinfo ?? {};
   if (state !== 1) return showToastWidget('已关播');
-  await jumpToRoom(new RoomInfo({ roomId, liveId, roomType }), '', { actionToken });
+  await jumpToRoom(new RoomInfo({ roomId, liveId, roomType }), '', { actionToken, isUntold: true });
 }

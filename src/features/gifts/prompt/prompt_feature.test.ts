@@ -95,6 +95,7 @@ test('the time begins anew on the mic, and ends with it', async () => {
   await wait(1);
   expect(shown).toBe(1);
   await room.mic.handleGuestOffLive();
+  room.publishing.isWilling = true;
   await room.publishing.startSelfPublish('mine', 2, 'guest', true);
   await room.mic.handleGuestOffLive();
   await wait(100);

@@ -116,8 +116,8 @@ export class ConvertPrivateController extends PrivateConversion {
     const isReady = this.#ways.some(({ isConverting, mayFollow }) => isConverting && mayFollow);
     if (Number(rcMsg.senderUserId) !== creatorId || !isReady) return;
     showToastWidget('即将进入专属相亲直播间，请稍候');
-    const next = RoomInfo.fromJson(decodeExtraJson(extra));
-    next.creator ??= creator;
+    const { roomId, liveId, roomType } = RoomInfo.fromJson(decodeExtraJson(extra));
+    const next = new RoomInfo({ roomId, liveId, roomType, creator, owner: creatorId });
     const { followIntoPrivateRoom } = await wayIntoPrivateRoom.load();
     await followIntoPrivateRoom(this.room, next);
   }

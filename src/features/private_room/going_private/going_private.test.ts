@@ -6,11 +6,13 @@ import { nav, openApp } from '#/base/navigation';
 import { RoomMessageCtrlType as Kind, PrivateMessageCtrlType } from '#/control/message/ctrl_types';
 import { type PrivateMessageCtrl, RoomMessageCtrl } from '#/control/message/messages';
 import { react } from '#/features/room/reactions';
+import type { RoomController } from '#/features/room/room_controller';
 import { maySend } from '#/features/room/senders';
 import { testRoom, testServices } from '#/features/room/test_room';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { LiveRoomOnLiveUser } from '#/model/on_live_user';
+import type { RoomInfo } from '#/model/room';
 import { UserInfo } from '#/model/user';
 import { imClient } from '#/platform/im/im_client';
 import type { ImMessage } from '#/platform/im/types';
@@ -22,7 +24,10 @@ const she = new UserInfo({ id: 5, gender: Gender.female });
 const he = new UserInfo({ id: 7, gender: Gender.male });
 const watcher = new UserInfo({ id: 9, gender: Gender.male });
 
-const enter = { turnIntoPrivateRoom: vi.fn(async () => true), followIntoPrivateRoom: vi.fn(async () => {}) };
+const enter = {
+  turnIntoPrivateRoom: vi.fn(async () => true),
+  followIntoPrivateRoom: vi.fn(async (_live: RoomController, _next: RoomInfo) => {}),
+};
 let current: ReturnType<typeof testRoom> | undefined;
 let services: ReturnType<typeof testServices>;
 const settle = () => vi.advanceTimersByTimeAsync(0);
@@ -156,7 +161,7 @@ test('whether he wants to ask is no question once his turn on the mic is over', 
 });
 
 const calls = (from: UserInfo) => {
-  const message = { ctrlType: PrivateMessageCtrlType.inviteJoinPrivateRoom, extra: '{"room_id":"2"}' };
+  const message = { ctrlType: PrivateMessageCtrlType.inviteJoinPrivateRoom, extra: '{"room_id":"2","owner":9}' };
   const rcMsg = { senderUserId: String(from.id) };
   emiter.emit('convert_private_room_msg_received', { ...message, rcMsg } as PrivateMessageCtrl);
   return settle();
@@ -179,7 +184,8 @@ test.each<[who: string, me: UserInfo, agrees: boolean, follows: boolean]>([
   expect(leave).toHaveBeenCalledTimes(follows ? 0 : 1);
   await calls(watcher);
   await calls(host);
-  expect(enter.followIntoPrivateRoom).toHaveBeenCalledTimes(follows ? 1 : 0);
+  const owners = enter.followIntoPrivateRoom.mock.calls.map(([, next]) => next.creatorId);
+  expect(owners).toEqual(follows ? [host.id] : []); // it is hers, whatever she says, or he is asked at its door
 });
 
 test('a host who doesn’t call her guests has closed the room for them', async () => {

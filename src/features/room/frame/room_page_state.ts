@@ -23,6 +23,8 @@ export interface RoomPageProps {
   roomUser: RoomUser;
   /** He comes because the host wants him on the mic. */
   beInvitedByHost?: boolean;
+  /** He has said already that he wants to be on its mic. */
+  acceptInvite?: boolean;
   /** How he came, as the server counts it, and more about the way. */
   jumpSource?: string;
   sourceParam?: string;
@@ -55,6 +57,7 @@ export class RoomPageState<Props extends RoomPageProps = RoomPageProps> extends 
     const { roomInfo, roomUser, jumpSource, skipJoinMorvaRoom } = props;
     const known = skipJoinMorvaRoom ? registry.find(RoomController, roomInfo.roomId) : undefined;
     this.room = known ?? new RoomController(roomInfo, roomUser.role, { jumpSource });
+    if (props.acceptInvite) this.room.publishing.agree();
   }
 
   get roomInfo(): RoomInfo {

@@ -23,6 +23,7 @@ export class RoomApplying extends RoomFeature {
   isRequestJoinLive = false;
 
   async requestJoinLive(reasons?: Reasons): Promise<boolean> {
+    this.room.publishing.agree();
     this.isRequestJoinLive = true;
     const end = this.after(2000, () => {
       this.isRequestJoinLive = false;
@@ -42,6 +43,7 @@ export class RoomApplying extends RoomFeature {
   }
 
   addJoinLiveList() {
+    this.room.publishing.agree();
     return this.room.newRequestJoinLiveUsersController.addUserById(Dadavav.instance.currentLogonUser?.id ?? 0);
   }
   override onLeaving() {
@@ -50,6 +52,7 @@ export class RoomApplying extends RoomFeature {
       void endings.say('leaveQueue', [roomId, liveId]);
   }
   cancelJoinLive() {
+    this.room.publishing.isWilling = false;
     return this.room.newRequestJoinLiveUsersController.cancelUserById(Dadavav.instance.currentLogonUser?.id ?? 0);
   }
   removeUserByJoinLiveList(uid: number) {

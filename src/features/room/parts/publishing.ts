@@ -1,9 +1,11 @@
 import { Logger } from '#/base/logger';
+import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { permissionUtil } from '#/components/permission_util';
 import { beautySettings } from '#/features/beauty/beauty_settings';
 import { Dadavav } from '#/model/dadavav';
 import type { RoomUserRole } from '#/model/room_user';
 import { attempt } from '#/utils/attempt';
+import { askedBy } from '#/utils/dialog_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { RoomFeature } from '../room_feature';
 import type { SelfPublish } from '../stream/publishing';
@@ -20,6 +22,13 @@ export class RoomPublishing extends RoomFeature {
   #ends = 0;
   /** From coming to the mic until leaving it, whatever his connection does meanwhile. */
   #hasTurn = false;
+  /**
+   * The user's own yes to being seen or heard here: he has asked for the mic, or accepted it at its price. Whoever gives
+   * him a seat without it opens neither his camera nor his microphone. It ends with his turn.
+   */
+  isWilling = false;
+  /** He has lost the seat for which he is being asked. */
+  endQuestion = () => {};
 
   /** Seconds since he came to the mic; 0 for somebody who isn't there. */
   getSelfJoinLiveDuration(): number {
@@ -34,6 +43,48 @@ export class RoomPublishing extends RoomFeature {
     return () => ends === this.#ends && this.room.isRegistered;
   }
 
+  /** He says yes, whether he was asked or not. */
+  agree() {
+    this.isWilling = true;
+    this.endQuestion();
+  }
+
+  /** The gate of every camera and microphone: who hasn't said yes is asked first. */
+  async mayBeOnAir(): Promise<boolean> {
+    if (this.room.isOwner || this.#hasTurn || this.isWilling) return true;
+    const isWilling = await this.#askWhetherWilling();
+    this.isWilling ||= isWilling;
+    return this.isWilling;
+  }
+
+  #askWhetherWilling(): Promise<boolean> {
+    const { linkMoney = 0 } = this.roomInfo;
+    const price = linkMoney > 0 ? `上麦需要${linkMoney}钻石，` : '';
+    const question = {
+      title: '你有麦位了，要上麦吗？',
+      content: `${price}上麦后房间里的人都能${this.kind.hasPictures ? '看到' : '听到'}你`,
+      confirmText: '上麦',
+      cancelText: '先不上麦',
+    };
+    this.endQuestion(); // it was about another seat
+    return new Promise((answer) => {
+      let close = () => {};
+      const callOff = this.room.attention.whenFree(async () => {
+        const ask = () => showConfirmDialog(question);
+        const isWilling = await askedBy(this, ask, (end) => {
+          close = end;
+        });
+        close = () => {};
+        answer(!!isWilling);
+      });
+      this.endQuestion = () => {
+        callOff();
+        close();
+        answer(false);
+      };
+    });
+  }
+
   /** `position`: of the seat. Whoever is there by mistake makes room. Gives whether the others see the user now. */
   async startSelfPublish(
     streamId: string,
@@ -43,7 +94,8 @@ export class RoomPublishing extends RoomFeature {
     how: PublishOptions = {},
   ): Promise<boolean> {
     const isWanted = this.untilOffLive();
-    if (!isWanted() || !(await this.#mayPublish(withVideo)) || !isWanted()) return false;
+    if (!isWanted() || !(await this.mayBeOnAir()) || !isWanted()) return false;
+    if (!(await this.#mayPublish(withVideo)) || !isWanted()) return false;
     if (!this.kind.sharesSeats) this.#clearSeat(position);
     const publish = { streamId, livePosition: position, withVideo, ...how };
     const user = await this.room.stepQueue.add(() =>
@@ -86,6 +138,7 @@ export class RoomPublishing extends RoomFeature {
    */
   stopSelfPublish({ skipStopZegoPublish = false, isReturning = false } = {}): boolean {
     this.#ends++;
+    this.endQuestion();
     const own = this.room.onLiveUsersController.getSelfOnLiveUser();
     if (own) this.lastJoinLiveDuration = this.getSelfJoinLiveDuration();
     this.room.streamAgent.publishing.stopSelfPublish({ skipStopZegoPublish });
@@ -102,7 +155,7 @@ export class RoomPublishing extends RoomFeature {
 
   /** `wasAway`: his connection was lost, and he isn't back. */
   #endTurn(wasAway: boolean) {
-    this.#hasTurn = false;
+    this.#hasTurn = this.isWilling = false;
     const { lostSeat } = this.room.mic;
     if (wasAway && lostSeat) this.room.onLiveUsersController.tellOffLive(lostSeat);
     this.room.tell('onOffLive');

@@ -318,6 +318,8 @@ test.each<[what: string, link: object, streamId: string | undefined]>([
   const linkUser = { 1: new JoinLiveUser({ id: ME, streamId: 'mine' }) };
   const room = await enteredRoom({ owner: HOST, linkUser });
   services.server.link = link;
+  room.publishing.isWilling = false;
   expect((await room.recovery.checkUserShouldRepublish(ME))?.streamId).toBe(streamId);
   expect(services.toast).toHaveLength(streamId ? 0 : 1);
+  expect(room.publishing.isWilling).toBe(!!streamId); // he has taken it himself, and isn't asked again
 });

@@ -172,7 +172,10 @@ export class RoomRecovery extends RoomFeature {
     const again = { republish: true, republishStreamId: seat.streamId };
     const { errorCode, streamId, position, endTime } = await roomAction.doConfirmJoinLive(roomId, liveId, again);
     const isOver = endTime !== 0 && endTime <= Dadavav.instance.getServerTimestampInSeconds();
-    if (errorCode === 0 && !isOver) return Object.assign(seat, { streamId, seat: position, endTime });
+    if (errorCode === 0 && !isOver) {
+      this.room.publishing.agree(); // he has taken it himself
+      return Object.assign(seat, { streamId, seat: position, endTime });
+    }
     showToastWidget(errorCode === 0 ? '上麦体验已结束，可以重新申请上麦' : '很抱歉，麦上已有其他嘉宾，请重新申请上麦');
   }
 }

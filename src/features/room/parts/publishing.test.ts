@@ -1,0 +1,67 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { ApiResponse } from '#/api/api_common';
+import { auctionAction } from '#/api/auction_action';
+import { chatRoomAction } from '#/api/chat_room_action';
+import { roomAction } from '#/api/room_action';
+import { userAction } from '#/api/user_action';
+import * as questions from '#/components/dialog/confirm_dialog';
+import { Dadavav } from '#/model/dadavav';
+import { Gender } from '#/model/gender';
+import { UserInfo } from '#/model/user';
+import { RoomAgent } from '../room_agent';
+import type { RoomController } from '../room_controller';
+import { enteredRoom, testPhone, testServices } from '../test_room';
+import { RoomAttention } from './attention';
+
+const [OWNER, ME] = [1, 7];
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  Dadavav.instance.currentLogonUser = new UserInfo({ id: ME, gender: Gender.female, session: 's' });
+  testServices();
+  vi.spyOn(RoomAttention.prototype, 'isFree', 'get').mockReturnValue(true);
+  vi.spyOn(chatRoomAction, 'doGetChatRoomInfo').mockImplementation(async () => new ApiResponse(0, '', { slots: {} }));
+  vi.spyOn(chatRoomAction, 'doGetChatRoomConfig').mockResolvedValue(new ApiResponse(0, '', {}));
+  const auction = { record_id: '0', role: { owner: { id: OWNER } } };
+  vi.spyOn(auctionAction, 'doGetAuctionInfo').mockImplementation(async () => new ApiResponse(0, '', auction));
+  vi.spyOn(userAction, 'doGetOtherUserInfo').mockImplementation(async (id) => new UserInfo({ id }));
+  vi.spyOn(roomAction, 'doBehavior').mockResolvedValue(new ApiResponse(0));
+});
+afterEach(async () => {
+  await RoomAgent.leaveAllRoom();
+  vi.useRealTimers();
+  Dadavav.instance.currentLogonUser = undefined;
+});
+
+/** What the server tells of who sits where. */
+const slot = ({ chatRoom }: RoomController, user: object | null) =>
+  chatRoom?.handleUpdateChatRoomInfo({ type: 1, data: { slots: { 1: user, 2: null } } });
+const part = (type: number, role: string) => (room: RoomController, user: object | null) =>
+  room.auction?.handleUpdateAuction({ type, data: { record_id: '0', role: { [role]: user } } });
+
+test.each([
+  ['ROOMCHAT', 'a slot', slot],
+  ['ROOMPLAY', 'the seat of the host', part(5, 'host')],
+  ['ROOMPLAY', 'a seat of honour', part(6, 'v1')],
+])('in a %s others give %s, but nobody is heard before he wants to', async (roomType, _, seat) => {
+  const phone = testPhone();
+  const ask = vi.spyOn(questions, 'showConfirmDialog').mockResolvedValue(false);
+  const room = await enteredRoom({ roomType, owner: OWNER, linkMoney: 20 });
+  room.publishing.isWilling = false;
+  const pass = () => vi.advanceTimersByTimeAsync(3000);
+  const seated = async () => {
+    await seat(room, null);
+    await pass();
+    await seat(room, { id: ME });
+    await pass();
+    return [ask.mock.calls.length, phone.inUse.has('microphone')];
+  };
+  await pass();
+  expect(await seated()).toEqual([1, false]);
+  expect(ask.mock.lastCall?.[0].content).toBe('上麦需要20钻石，上麦后房间里的人都能听到你');
+  await room.applying.addJoinLiveList();
+  expect(await seated()).toEqual([1, true]); // his own wish: he isn't asked
+  expect(await seated()).toEqual([2, false]); // his turn was over
+  ask.mockResolvedValue(true);
+  expect(await seated()).toEqual([3, true]);
+});
