@@ -18,7 +18,7 @@ const RIGHT = [
   'features/calls/incoming_call.ts jumpUtil.jumpToImScreenPage',
   'features/gifts/bag/gift_bag_success.tsx showQuestion',
   'features/login/finish_login.ts nav.reset',
-  'features/login/logout.ts nav.popUntil',
+  'features/start/logout.ts nav.popUntil',
   'features/private_room/going_private/enter_private_room.ts jumpToRoom',
   'features/private_room/going_private/enter_private_room.ts openRoomPage',
   'features/private_room/join_private_room.ts openRoomPage',

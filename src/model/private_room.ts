@@ -1,4 +1,5 @@
 import { int, record } from '#/base/record';
+import type { RoomKind } from './room_kind';
 
 /** What the mic of a private room costs in diamonds a minute, and whether the first minute is free. */
 export class PrivateRoomJoinLiveConfig extends record({
@@ -6,4 +7,8 @@ export class PrivateRoomJoinLiveConfig extends record({
   privateRoomFirstMinuteFree: int(0),
   privateVoiceRoomJoinLiveCost: int(10),
   privateVoiceRoomFirstMinuteFree: int(0),
-}) {}
+}) {
+  minuteOf({ hasPictures }: RoomKind): number {
+    return hasPictures ? this.privateRoomJoinLiveCost : this.privateVoiceRoomJoinLiveCost;
+  }
+}

@@ -7,9 +7,11 @@ interface BlackState {
   onlyBlackedInRC: boolean;
 }
 
-export async function blackStateOf(uid: number): Promise<BlackState> {
+/** Nothing where the server doesn't tell, and the message service doesn't keep him out. */
+export async function blackStateOf(uid: number): Promise<BlackState | undefined> {
   const isBlack = await UserBlackListCacheManager.instance.queryUserBlack(uid);
   if (isBlack) return { isBlack, onlyBlackedInRC: false };
   const isBlackInRC = (await imClient.getBlackListStatus(String(uid))) === 0;
+  if (isBlack === undefined && !isBlackInRC) return;
   return { isBlack: isBlackInRC, onlyBlackedInRC: isBlack === false };
 }

@@ -1,4 +1,4 @@
-import { WechatUtil } from '#/features/wechat/wechat_util';
+import { WechatUtil } from '#/features/chat/relation/wechat_util';
 import { ComposerKey } from './composer_key';
 import type { ChatFeatureViews, ChatViewProps } from './feature_views';
 import { ChatRelation } from './relation/chat_relation';

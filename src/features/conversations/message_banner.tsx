@@ -15,8 +15,8 @@ import {
   trackNotificationBannerShowClose,
 } from '#/control/track/track_notifications';
 import { VipPrivilegeAdjustSecondStageTrack } from '#/control/track/track_vip';
+import { WechatUtil } from '#/features/chat/relation/wechat_util';
 import { showVipPay } from '#/features/vip/vip_pay';
-import { WechatUtil } from '#/features/wechat/wechat_util';
 import { Dadavav } from '#/model/dadavav';
 import { TesMarVideoCallPermission } from '#/plugins/tesmar_videocall/tesmar_videocall';
 import { type MessageBanner as Kind, MessageBannerController, SVIP_OFFERS } from './message_banners';

@@ -40,8 +40,8 @@ export class FollowsController extends RoomFeature {
 
   /** The user belongs to it, or it is his own. Nothing before the server has let him in. */
   get isMember(): boolean | undefined {
-    const { isFollow, joinTimestamp } = this.room.actionAgent;
-    return this.room.isOwner || (joinTimestamp > 0 ? isFollow : undefined);
+    const { isFollow, isLetIn } = this.room.actionAgent;
+    return this.room.isOwner || (isLetIn ? isFollow : undefined);
   }
 
   handleAddFollows = () => this.change.run(true);

@@ -70,9 +70,7 @@ export function SocialPrivateAlertPopupWidget({ roomKind, activeUser, title, tag
 const isWoman = () => Dadavav.instance.currentLogonUser?.gender === Gender.female;
 
 export function costOf(roomKind: string): number {
-  const { privateRoomJoinLiveCost, privateVoiceRoomJoinLiveCost } =
-    DorvZTConfigManager.instance.privateRoomJoinLiveConfig;
-  return kindOf(roomKind).hasPictures ? privateRoomJoinLiveCost : privateVoiceRoomJoinLiveCost;
+  return DorvZTConfigManager.instance.privateRoomJoinLiveConfig.minuteOf(kindOf(roomKind));
 }
 
 /** Nobody reads a price for what may be free. */

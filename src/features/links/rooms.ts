@@ -30,7 +30,7 @@ import type { Link } from './link';
 declare module '#/base/events' {
   interface AppEvents {
     /** A page of the web over what is open now. `height`: in design units; 0 for the usual one. */
-    open_web_panel: { url: string; height: number };
+    open_web_panel: { url: string; height: number; closed?: () => void };
   }
 }
 

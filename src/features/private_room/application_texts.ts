@@ -15,12 +15,13 @@ export const hintsFor = (offer: Offer): Hints => (offer.room.kind.hasPictures ? 
 
 const FIRST_HALF = '前30秒免费';
 
-function seen({ freePrivateTimes, linkCardCount, freeMinutes }: Offer): Hints {
+function seen({ room, freePrivateTimes, linkCardCount, freeMinutes }: Offer): Hints {
   const { isUseNewTurnPrivate: isNew, privateRoomJoinLiveConfig: config } = DorvZTConfigManager.instance;
   const apply = isNew ? '申请后就可以去私密视频房间约会了～' : '专属相亲只能申请后上麦';
-  const cost = isNew ? '上麦后消耗20钻石/分钟' : '，上麦后消耗';
+  const minute = config.minuteOf(room.kind);
+  const cost = isNew ? `上麦后消耗${minute}钻石/分钟` : '，上麦后消耗';
   const isFree = linkCardCount > 0 || (isNew && freeMinutes > 0);
-  const price = isNew ? '' : `${config.privateRoomJoinLiveCost}钻/分钟`;
+  const price = isNew ? '' : `${minute}钻/分钟`;
   return {
     title: isNew ? '申请专属私密房约会' : '申请专属相亲',
     // The lines below read on.
@@ -33,10 +34,10 @@ function seen({ freePrivateTimes, linkCardCount, freeMinutes }: Offer): Hints {
   };
 }
 
-function heard({ freePrivateTimes }: Offer): Hints {
+function heard({ room, freePrivateTimes }: Offer): Hints {
   const { isUseNewTurnPrivate: isNew, privateRoomJoinLiveConfig: config } = DorvZTConfigManager.instance;
   const isFree = config.privateVoiceRoomFirstMinuteFree === 1;
-  const price = `${config.privateVoiceRoomJoinLiveCost}钻/分钟`;
+  const price = `${config.minuteOf(room.kind)}钻/分钟`;
   return {
     title: '申请专属语音',
     hint: isFree ? '专属语音只能申请后上麦' : '专属语音只能申请后上麦，上麦后消耗',

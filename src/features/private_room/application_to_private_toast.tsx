@@ -70,11 +70,9 @@ function ApplicationToPrivateToast(application: Application) {
 /** How many diamonds he has if that is too little. Nothing where he can pay or needn't, and where the server doesn't tell. */
 async function lackingDiamonds({ room, freeMinutes, linkCardCount }: Application): Promise<number | undefined> {
   const prices = DorvZTConfigManager.instance.privateRoomJoinLiveConfig;
-  const isSeen = room.kind.hasPictures;
-  if (isSeen ? freeMinutes + linkCardCount > 0 : prices.privateVoiceRoomFirstMinuteFree !== 0) return;
+  if (room.kind.hasPictures ? freeMinutes + linkCardCount > 0 : prices.privateVoiceRoomFirstMinuteFree !== 0) return;
   const diamonds = (await payAdapter.getMyBalance())?.diamond.num;
-  const minute = isSeen ? prices.privateRoomJoinLiveCost : prices.privateVoiceRoomJoinLiveCost;
-  if (diamonds !== undefined && diamonds < minute) return diamonds;
+  if (diamonds !== undefined && diamonds < prices.minuteOf(room.kind)) return diamonds;
 }
 
 const s = sheet({ hints: { minHeight: 44, gap: 6 } });

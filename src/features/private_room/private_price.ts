@@ -1,6 +1,7 @@
 import { toastNoAnswer } from '#/api/request';
 import { roomAction } from '#/api/room_action';
 import { here } from '#/base/navigation';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { PrivateVipManager } from '#/features/private_vip/private_vip_manager';
 import { showChargeDialog } from '#/features/wallet/charge_prompts';
 import { payAdapter } from '#/features/wallet/pay_adapter';
@@ -10,8 +11,6 @@ import { Gender } from '#/model/gender';
 
 /** The kind of cards that pay for the first minute on the mic of a private room. */
 export const ONE_TO_ONE = 1;
-/** In diamonds. */
-const MINUTE = 20;
 
 interface Spared {
   /** Whether a membership with the host counts. */
@@ -39,8 +38,11 @@ export async function canPayPrivateMinute(host: number, spared?: Spared): Promis
   const isHere = here();
   const free = await freeMinutesOf(host, spared);
   if (free === 'all' || free === 'first') return true;
-  const balance = await payAdapter.getMyBalance();
-  if (balance && balance.diamond.num >= MINUTE) return true;
+  const [balance, { privateRoomJoinLiveCost: minute }] = await Promise.all([
+    payAdapter.getMyBalance(),
+    DorvZTConfigManager.instance.queryPrivateRoomJoinLiveConfig(),
+  ]);
+  if (balance && balance.diamond.num >= minute) return true;
   if (balance && free) showInsufficientMoney(balance.diamond.num, () => void showChargeDialog(), isHere);
   else toastNoAnswer();
   return false;

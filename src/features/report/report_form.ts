@@ -49,8 +49,8 @@ export class ReportForm extends Controller {
   }
 
   override async onInit() {
-    const { onlyBlackedInRC } = await blackStateOf(this.props.userInfo.id);
-    this.#onlyBlackedInRC = onlyBlackedInRC;
+    const state = await blackStateOf(this.props.userInfo.id);
+    this.#onlyBlackedInRC = !!state?.onlyBlackedInRC;
   }
 
   readonly set = (

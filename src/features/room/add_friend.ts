@@ -45,9 +45,10 @@ function mayGoPrivate(user: UserInfo, room: RoomController): boolean {
 }
 
 async function offerPrivateRoom(targetUser: UserInfo, room: RoomController) {
+  const { privateRoomJoinLiveCost: minute } = DorvZTConfigManager.instance.privateRoomJoinLiveConfig;
   const isWanted = await showConfirmDialog({
     title: '您已添加对方为密友',
-    content: `可以邀请Ta去专属私密房简约会。(注：前30秒免费，30秒后20钻每分钟。房间为私密房间，其他观众无法进入。${room.sayLove.transPrivateRoomHeartTips()}）`,
+    content: `可以邀请Ta去专属私密房简约会。(注：前30秒免费，30秒后${minute}钻每分钟。房间为私密房间，其他观众无法进入。${room.sayLove.transPrivateRoomHeartTips()}）`,
     cancelText: '再想想',
     confirmText: '去专属',
   });

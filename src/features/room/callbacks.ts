@@ -1,10 +1,12 @@
 import { StreamFailure } from '#/api/room/live_state';
 import { roomAction } from '#/api/room_action';
+import { emiter } from '#/base/events';
 import { Logger } from '#/base/logger';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { Inbox } from '#/control/message/inbox';
 import type { RoomMessage } from '#/control/message/messages';
 import { SdkAdapter } from '#/control/sdk/sdk_adapter';
+import { Dadavav } from '#/model/dadavav';
 import { imClient } from '#/platform/im/im_client';
 import { streamEngine } from '#/platform/stream/engine';
 import { RoomAgent } from './room_agent';
@@ -14,6 +16,7 @@ import type { RoomStreamAgent } from './stream/room_stream_agent';
 
 connectStreams();
 connectMessages();
+emiter.on('paid_by_alipay', wakeCamera);
 
 /** Streams tell of a room from the moment at which the user begins to enter it. */
 function connectStreams() {
@@ -90,4 +93,14 @@ export function connectMessages() {
         void messageAgent.rejoinPendingRCRoom();
     },
   } satisfies Partial<typeof SdkAdapter.slots>);
+}
+
+/** Alipay may have taken the camera from whoever is on the mic. */
+async function wakeCamera() {
+  const isSeen = RoomAgent.checkUserOnLiveInRoom(Dadavav.instance.currentLogonUser?.id)?.cameraStatus === 0;
+  const publishing = RoomAgent.getLatestJoinRoom()?.streamAgent.publishing;
+  if (!isSeen || !publishing) return;
+  await publishing.enableCamera(false);
+  await new Promise((done) => setTimeout(done, 300));
+  await publishing.enableCamera(true);
 }

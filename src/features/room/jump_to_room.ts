@@ -41,6 +41,9 @@ export async function loadRooms() {
   return rooms;
 }
 
+/** Whether a room is over that the user has just failed to enter. */
+export const isOver = async (room: RoomInfo) => (await import('./pre_check')).isOver(room);
+
 /**
  * The one way into a room of any kind. True where its page has opened; otherwise the user has been told why not, or has
  * gone on. One entry runs at a time: a call meanwhile is as good as none. `jumpSource` names the way, as the server counts

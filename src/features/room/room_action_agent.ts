@@ -26,6 +26,11 @@ export class RoomActionAgent {
 
   constructor(readonly room: RoomController) {}
 
+  /** The server has let the user in: what it has told of the room is for him, as are its prices. */
+  get isLetIn(): boolean {
+    return this.joinTimestamp > 0;
+  }
+
   get stayInRoomDurationInSeconds(): number {
     return this.joinTimestamp > 0 ? Math.trunc((Date.now() - this.joinTimestamp) / 1000) : 0;
   }
@@ -56,6 +61,7 @@ export class RoomActionAgent {
     room.token = roomInfo.token;
     this.room.roomInfo = room;
     this.enter(data);
+    this.room.update();
     if (room.kind.isKaraoke) void this.getOnlineUsers();
     else if (isMap(data.audience)) this.#addOnlineUsers(data.audience.users);
     if (typeof data.push_times === 'number' && data.push_times > 0) {

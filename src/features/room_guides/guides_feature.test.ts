@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { guideAction } from '#/api/guide_action';
 import { here, nav, openApp, showSheet } from '#/base/navigation';
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
@@ -7,6 +7,7 @@ import { RoomAttention } from '#/features/room/parts/attention';
 import { react } from '#/features/room/reactions';
 import { RoomAgent } from '#/features/room/room_agent';
 import { enteredRoom, stream, testPhone, testServices } from '#/features/room/test_room';
+import { payAdapter } from '#/features/wallet/pay_adapter';
 import { userCharge } from '#/features/wallet/user_charge';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
@@ -14,6 +15,7 @@ import { GiftModel } from '#/model/gift';
 import { JoinRoomConfigModel, LiveRoomConfigModel } from '#/model/live_room_config';
 import { LiveRoomGuideConfigData } from '#/model/live_room_guide';
 import { UserInfo } from '#/model/user';
+import { Balance } from '#/model/wallet';
 import type { ImMessage } from '#/platform/im/types';
 import * as dialogs from './guide_dialogs';
 
@@ -154,6 +156,20 @@ test('whoever has left is left alone', async () => {
   close();
   await watch(400);
   expect(seen).toEqual([]);
+});
+
+test.each([
+  [71, []],
+  [72, [`gift ${WOMAN}`]],
+])('a man with %d diamonds on the mic at 20 a minute is asked for a gift at 52: %j', async (diamonds, gifts) => {
+  payAdapter.balance = new Balance([{ kind: 'diamond', num: diamonds }]);
+  onTestFinished(() => payAdapter.clear());
+  const config = { guideGifts: [new GiftModel({ price: 52 })] };
+  vi.mocked(guideAction.queryLiveRoomGuideConfig).mockResolvedValue(new LiveRoomGuideConfigData(config));
+  const room = await enter([HOST, WOMAN], 'r1', 'PRIVATE');
+  await room.publishing.startSelfPublish('mine', 2, 'guest', true);
+  await watch(40);
+  expect(seen).toEqual(gifts);
 });
 
 test('whoever waits for an answer when a guide comes still gets what he has tapped for', async () => {

@@ -1,13 +1,16 @@
 import { guideAction } from '#/api/guide_action';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import { type ShownGuide, trackFollowGuide, trackGiftGuide, trackMicGuide } from '#/control/track/track_guides';
 import { type Reactions, toMe } from '#/features/room/reactions';
 import { RoomAgent } from '#/features/room/room_agent';
 import { RoomFeature } from '#/features/room/room_feature';
 import { bring } from '#/features/room/when_calm';
+import { payAdapter } from '#/features/wallet/pay_adapter';
 import { userCharge } from '#/features/wallet/user_charge';
 import { Dadavav, isMe } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
+import type { GiftModel } from '#/model/gift';
 import type { LiveRoomGuideConfigData } from '#/model/live_room_guide';
 import type { UserInfo } from '#/model/user';
 import { attempt } from '#/utils/attempt';
@@ -98,7 +101,7 @@ export class LiveRoomGuideManager extends RoomFeature {
     if (!config || !me || !room.isRegistered || !roomInfo.creator) return false;
     const fits = {
       follow: () => !!config.followRemindInfoText?.length && !room.actionAgent.isFollow,
-      favorable: () => config.guideGifts.length + config.otherGifts.length > 0,
+      favorable: () => [...config.guideGifts, ...config.otherGifts].some(this.#leavesMinute),
       invite: () =>
         !!config.inviteRemindInfoText?.length &&
         !RoomAgent.checkUserOnLiveInRoom(me.id) &&
@@ -128,15 +131,25 @@ export class LiveRoomGuideManager extends RoomFeature {
 
     favorable: async (now, { showFavorableReminderDialog }) => {
       const woman = this.#womanOnMic;
-      const [gift, index] = randomOf(woman ? this.config?.guideGifts : this.config?.otherGifts);
-      const guide = this.#about(woman ?? this.roomInfo.creator, index, now);
-      if (!guide || !gift) return;
+      const gifts = (woman ? this.config?.guideGifts : this.config?.otherGifts) ?? [];
+      const [gift] = randomOf(gifts.filter(this.#leavesMinute));
+      if (!gift) return;
+      const guide = this.#about(woman ?? this.roomInfo.creator, gifts.indexOf(gift), now);
+      if (!guide) return;
       const track = woman ? trackGiftGuide.woman : trackGiftGuide.host;
       track.shown(guide);
       const show = () => showFavorableReminderDialog(this.room, guide, gift, track);
       const isGiven = await this.#untilClosed('favorable', now, show);
       if (!isGiven) void this.#start('favorable', false);
     },
+  };
+
+  /** A man who pays for each minute on the mic can give it and stay. He reads there how long his diamonds last. */
+  readonly #leavesMinute = ({ price }: GiftModel): boolean => {
+    const own = this.room.onLiveUsersController.getSelfOnLiveGuest();
+    const { balance } = payAdapter;
+    if (!this.kind.isPrivate || own?.publisher?.gender !== Gender.male || !balance) return true;
+    return balance.diamond.num >= price + DorvZTConfigManager.instance.privateRoomJoinLiveConfig.minuteOf(this.kind);
   };
 
   #about(user: UserInfo | undefined, index: number, { isPaid }: Situation): ShownGuide | undefined {

@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { roomAction } from '#/api/room_action';
 import { emiter } from '#/base/events';
+import * as dialog from '#/components/dialog/confirm_dialog';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { EffectType } from '#/features/gifts/gift_dispatcher';
 import { RoomAgent } from '#/features/room/room_agent';
@@ -137,6 +138,14 @@ test('whoever leaves ends it: nothing plays for nobody, and no gift waits for ev
   leave(2);
   await pass(0);
   expect([love.activityState, play.mock.calls.length]).toEqual(['none', 1]);
+});
+
+test('who throws out one of the two is asked first, as it parts them', async () => {
+  const ask = vi.spyOn(dialog, 'showConfirmDialog').mockResolvedValue(false);
+  vi.spyOn(roomAction, 'doKickUser').mockResolvedValue(new ApiResponse(0));
+  const throwOut = (id: number) => room.moderation.kickUserOut(new UserInfo({ id }), 1);
+  expect([await throwOut(3), await throwOut(9)]).toEqual([false, true]);
+  expect(ask).toHaveBeenCalledTimes(1);
 });
 
 test('an answer about two who have parted is dropped', async () => {

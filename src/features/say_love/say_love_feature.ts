@@ -240,6 +240,10 @@ export class LiveRoomSayLoveController extends RoomFeature {
   async mayTakeOff(): Promise<boolean> {
     return !this.isRunning || !!(await this.#askToEnd('嘉宾下麦将会结束本次牵线，清空亲密值，确定结束吗'));
   }
+  /** The same about somebody who is put out of the room. */
+  async mayPutOut({ id }: UserInfo): Promise<boolean> {
+    return !this.room.checkUserOnLive(id) || this.mayTakeOff();
+  }
   /** Once it has ended by itself, there is nothing to ask. */
   #askToEnd(title: string) {
     const ask = () => showConfirmDialog({ title, confirmText: '确认结束', cancelText: '再等等', destructive: true });

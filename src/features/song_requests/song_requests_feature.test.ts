@@ -158,6 +158,17 @@ test('whoever closes a room where paid songs wait is told so', async () => {
 });
 
 test.each([
+  ['sings', ME, '还有付费点的歌没有唱完，\n确定断开连麦吗？'],
+  ['listens to', 5, '确定断开连麦吗？'],
+])('who leaves the mic while he %s a paid song is told so', async (_does, singer, title) => {
+  const { room } = await begin();
+  const ask = vi.spyOn(dialog, 'showConfirmDialog').mockResolvedValue(false);
+  vi.mocked(api.getRecordMusicList).mockResolvedValue({ ...queue('二'), singing: song('一', singer) });
+  await room.mic.showGuestLiveOffAlertDialog();
+  expect(ask.mock.lastCall?.[0].title).toBe(title);
+});
+
+test.each([
   ['whoever closes his room ends its songs', 'host', 1],
   ['an owner who has only listened leaves them on', 'audience', 0],
 ] as const)('%s', async (_case, role, times) => {

@@ -251,12 +251,17 @@ export class LiveRoomRequestMusicController extends RoomFeature {
     else if (isNews) this.layers.handleCountdownTime();
   }
 
-  /** Whether songs wait for which others have paid: they go with the room. Nobody is held up by a slow server. */
-  async hasPaidSongs(): Promise<boolean> {
+  /**
+   * Whether songs wait for which others have paid: they go with the room, and a singer's with him, as does the one that he
+   * sings. Nobody is held up by a slow server.
+   */
+  async hasPaidSongs(singer?: number): Promise<boolean> {
     if (!this.liveMusicRequestSwitch) return false;
     await within(PATIENCE, this.records.refresh());
     const { creatorId } = this.roomInfo;
-    return this.records.rows.some(({ recordUid, songScore }) => recordUid !== creatorId || !!songScore);
+    const { rows, singing } = this.records;
+    const songs = singer ? [...rows, singing].filter((song) => song?.singUid === singer) : rows;
+    return songs.some((song) => song?.recordUid !== creatorId || !!song?.songScore);
   }
 
   // What the server tells by itself, and when it is asked.

@@ -14,7 +14,7 @@ import { trackJumpPosition } from '#/control/track/track_pages';
 import { VipPrivilegeAdjustFistStageTrack } from '#/control/track/track_vip';
 import { wayIntoCompanyRoom } from '#/features/calls/date/way_in';
 import { activities } from '#/features/chat/social_on_live_wrap';
-import { OpenInstall } from '#/features/login/open_install';
+import { OpenInstall } from '#/features/links/open_install';
 import { wayIntoPrivateRoom } from '#/features/private_room/going_private/way_in';
 import { afterFirstView } from '#/features/start/first_view';
 import { taskPops } from '#/features/tasks/sign_in';
@@ -110,16 +110,17 @@ emiter.on('storage.full', function tell() {
   showToastWidget('手机存储空间已满，新消息无法保存，请清理后再使用', { duration: 5000 });
 });
 emiter.on('first_turn_over', async () => (await import('#/features/new_users/mic_cards')).rewardFirstTurn());
-emiter.on('open_web_panel', async ({ url, height }) => {
+emiter.on('open_web_panel', async ({ url, height, closed }) => {
   const { WebPageDialog } = await import('#/features/web/web_page_dialog');
-  void WebPageDialog.show(url, { height });
+  await WebPageDialog.show(url, { height });
+  closed?.();
 });
 // Not loaded before such a page says something.
 WebviewUtil.callHandler = async (...said) =>
   (await import('#/features/web/bridge/launched_page')).hearLaunchedPage(...said);
 
 // Not loaded before somebody has to leave.
-const logout = async (source: string) => (await import('#/features/login/logout')).logout({ source });
+const logout = async (source: string) => (await import('./logout')).logout({ source });
 sources.logout = logout;
 Inbox.slots.logout = logout;
 

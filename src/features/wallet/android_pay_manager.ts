@@ -4,20 +4,26 @@ import { payAction } from '#/api/pay_action';
 import { privateVipAction } from '#/api/private_vip_action';
 import { toastFailure } from '#/api/request';
 import { roomAction } from '#/api/room_action';
+import { emiter } from '#/base/events';
 import { Logger } from '#/base/logger';
 import { always, every, isMap, type Json, nested, record } from '#/base/record';
 import { settings } from '#/config/settings';
-import { RoomAgent } from '#/features/room/room_agent';
 import { onPaid } from '#/features/wechat/after_wechat';
 import { hasWechat } from '#/features/wechat/has_wechat';
 import { type ProductType, WexlinkManager } from '#/features/wechat/wexlink_manager';
-import { Dadavav } from '#/model/dadavav';
 import { type AndroidPayModel, type AndroidPayType, payManners, WeChatResponseModel } from '#/model/payment';
 import { NoblePayment, VipTotalChargeModel, type VipType } from '#/model/vip';
 import { hostPlatform } from '#/platform/host';
 import { payWithAlipay } from '#/platform/vendor/alipay';
 import { wechat } from '#/platform/vendor/wechat';
 import { trackPayment } from './track_payment';
+
+declare module '#/base/events' {
+  interface AppEvents {
+    /** The user is back from Alipay. */
+    paid_by_alipay: undefined;
+  }
+}
 
 /**
  * Payments with WeChat and Alipay. They end when WeChat has the order, or when the user is back from Alipay, and tell
@@ -136,15 +142,5 @@ async function payByAlipay(order: string, productType: ProductType) {
   const { resultStatus } = await payWithAlipay(order);
   const isPaid = resultStatus === '9000';
   onPaid(isPaid, productType, 0);
-  if (isPaid) await wakeCamera();
-}
-
-/** Alipay may have taken the camera from whoever is on the mic. */
-async function wakeCamera() {
-  const isSeen = RoomAgent.checkUserOnLiveInRoom(Dadavav.instance.currentLogonUser?.id)?.cameraStatus === 0;
-  const publishing = RoomAgent.getLatestJoinRoom()?.streamAgent.publishing;
-  if (!isSeen || !publishing) return;
-  await publishing.enableCamera(false);
-  await new Promise((done) => setTimeout(done, 300));
-  await publishing.enableCamera(true);
+  if (isPaid) emiter.emit('paid_by_alipay');
 }

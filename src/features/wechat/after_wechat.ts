@@ -4,10 +4,7 @@ import { emiter } from '#/base/events';
 import { Logger } from '#/base/logger';
 import { int } from '#/base/record';
 import { duvArurConfig } from '#/control/config/duvarur_config';
-import { untilTold } from '#/control/until_told';
-import { RoomAgent } from '#/features/room/room_agent';
 import { showFirstPaySuccessDialog } from '#/features/wallet/charge_prompts';
-import { tellWhoShared } from '#/features/web/bridge/sharing';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import type { WechatAnswer } from '#/platform/vendor/wechat';
@@ -20,6 +17,8 @@ declare module '#/base/events' {
   interface AppEvents {
     /** The user is back from sharing, whatever he did. */
     wechat_share_returned: undefined;
+    /** He has shared a match of a web page. */
+    match_shared: undefined;
     /** So many diamonds were in the red envelope. */
     share_for_red_envelope_result: number;
     // Something is paid: diamonds or a first gift bag, nobility, a matchmaker's VIP, a card for the mic.
@@ -52,7 +51,7 @@ const sharingEnds: Record<number, (target: number) => unknown> = {
     const answer = await activityAction.doDailyShare(placeOf(target));
     if (answer.errorCode === 0 && answer.errorMsg) showToastWidget(answer.errorMsg); // it names the reward
   },
-  1: tellWhoShared,
+  1: () => emiter.emit('match_shared'),
   async 2(target) {
     const answer = await activityAction.doDailyShare(placeOf(target), 1);
     const reward = answer.read((data) => int(0).read(data.reward ?? 0));
@@ -92,8 +91,6 @@ const purchases: Partial<Record<ProductType, (bagId: number) => void>> = {
   },
   privateVip() {
     showToastWidget('支付成功');
-    const membership = RoomAgent.getLatestJoinRoom()?.membership;
-    if (membership) void untilTold(membership, () => membership.handleGetVipAccount());
     emiter.emit('refresh_private_data');
   },
   vip: () => showToastWidget('支付成功'),

@@ -19,7 +19,7 @@ export function LiveEmptySeat({ room, design }: EmptySeatProps) {
   const { gender } = design;
   const isHost = room.role === 'host';
   const isQuick = gender === Gender.male && !!room.onLiveUsersController.onLiveItems[Gender.female]?.onLiveUser;
-  const isFor = Dadavav.instance.currentLogonUser?.gender === gender;
+  const isFor = room.actionAgent.isLetIn && Dadavav.instance.currentLogonUser?.gender === gender;
   const ask = isWaiting(room) ? askToCancel : apply;
   const isOnHisWay = room.mic.joinLiveToGuestInProgress;
   const tap = isHost ? () => showHostInviteSheet(room, gender) : isFor && !isOnHisWay ? () => ask(room) : undefined;

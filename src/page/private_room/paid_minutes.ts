@@ -42,9 +42,7 @@ export class PaidMinutes extends Controller {
 
   /** In diamonds a minute. */
   get price(): number {
-    const { privateRoomJoinLiveCost: seen, privateVoiceRoomJoinLiveCost: heard } =
-      DorvZTConfigManager.instance.privateRoomJoinLiveConfig;
-    return this.room.kind.hasPictures ? seen : heard;
+    return DorvZTConfigManager.instance.privateRoomJoinLiveConfig.minuteOf(this.room.kind);
   }
 
   /** What the seconds lead to: the first minute that costs something, or the end of his turn. */

@@ -1,5 +1,6 @@
 import { useRedraw } from '#/base/controller';
 import { Layer } from '#/base/views/layer';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { showHostInviteSheet } from '#/features/host_invite/host_invite_sheet';
 import { AutoInviteUserJoinPrivateRoomIndicator } from '#/features/invitation/auto_invite/indicators';
 import { type EmptySeatProps, EmptySeatView, SeatOfferBox } from '#/features/room/seats/empty_seat';
@@ -29,14 +30,16 @@ export function PrivateEmptySeat({ room, design }: EmptySeatProps) {
   const offer = room.mic.joinLiveToGuestInProgress ? (
     <SeatOfferBox text="正在上麦" />
   ) : (
-    <Price gender={gender} linkCard={room.roomInfo.linkCard} />
+    <Price room={room} gender={gender} />
   );
   const isFor = Dadavav.instance.currentLogonUser?.gender === gender;
   return <EmptySeatView design={design} isDark offer={isFor && offer} />;
 }
 
-function Price({ gender, linkCard = 0 }: { gender: Gender; linkCard?: number }) {
+function Price({ room: { kind, roomInfo }, gender }: Pick<EmptySeatProps, 'room'> & { gender: Gender }) {
   const icon = 'images/live_room_apply_mic.png';
   if (gender === Gender.female) return <SeatOfferBox icon={icon} text="免费相亲" />;
-  return <SeatOfferBox icon={icon} text="申请上麦" price={linkCard > 0 ? `×${linkCard}上麦卡` : '×20钻石'} />;
+  const { linkCard = 0 } = roomInfo;
+  const minute = DorvZTConfigManager.instance.privateRoomJoinLiveConfig.minuteOf(kind);
+  return <SeatOfferBox icon={icon} text="申请上麦" price={linkCard > 0 ? `×${linkCard}上麦卡` : `×${minute}钻石`} />;
 }

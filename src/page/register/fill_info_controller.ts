@@ -18,11 +18,11 @@ import {
 } from '#/control/track/track_avatar';
 import { updateSelf } from '#/control/user/update_self';
 import { greetRecommended } from '#/features/greetings/greet_recommended';
-import { OpenInstall } from '#/features/login/open_install';
+import { OpenInstall } from '#/features/links/open_install';
 import { getLogid, setRcUser } from '#/features/login/session';
 import { setZegoUser } from '#/features/login/streaming_sdk';
 import { thisLogin } from '#/features/login/this_login';
-import { PromoteSystemManager } from '#/features/wallet/promote_system_manager';
+import { PromoteSystemManager } from '#/features/share/promote_system_manager';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { UserInfo } from '#/model/user';

@@ -10,6 +10,7 @@ import { Txt } from '#/base/views/txt';
 import { CommonHeaderWidget } from '#/components/common_header';
 import { jumpUtil } from '#/components/open_person';
 import { LinkRow, SettingCard, SwitchRow } from '#/components/setting_rows';
+import { Blocking } from '#/control/user/blocking';
 import { ReportModel } from '#/model/report';
 import type { UserInfo } from '#/model/user';
 import { ChatSettings } from './chat_settings';
@@ -17,6 +18,7 @@ import { ChatSettings } from './chat_settings';
 /** What can be done about somebody with whom the user chats. */
 export default function ChatSettingPage({ userInfo }: { userInfo: UserInfo }) {
   const settings = useModel(() => new ChatSettings(userInfo.id));
+  const blocking = useModel(() => new Blocking(userInfo.id));
   const report = () => {
     const report_model = new ReportModel({ reportScene: 2, toUid: userInfo.id });
     void nav.push('/report/report_center', { scenes: 'im', user_info: userInfo, report_model });
@@ -41,7 +43,7 @@ export default function ChatSettingPage({ userInfo }: { userInfo: UserInfo }) {
         </SettingCard>
         <SettingCard>
           <SwitchRow title="消息免打扰" value={settings.isMuted} onChange={settings.mute} />
-          <SwitchRow title="加入黑名单" value={settings.isBlack} onChange={settings.pullBlack} isLast />
+          <SwitchRow title="加入黑名单" value={blocking.isBlack} onChange={blocking.set} isLast />
         </SettingCard>
         <SettingCard>
           <LinkRow title="举报" onPress={report} isLast />

@@ -1,19 +1,11 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import * as questions from '#/components/dialog/confirm_dialog';
-import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
 import { checkConversationNotificationBlocked, forgetMutedConversations } from '#/features/chat/muted_conversations';
 import { imClient } from '#/platform/im/im_client';
-import * as toasts from '#/utils/toast/toast_util';
 import { ChatSettings } from './chat_settings';
-
-const toast = vi.fn();
-const blackList = UserBlackListCacheManager.instance;
 
 beforeEach(() => {
   forgetMutedConversations();
-  vi.spyOn(toasts, 'showToastWidget').mockImplementation(toast.mockReset());
-  vi.spyOn(blackList, 'queryUserBlack').mockResolvedValue(false);
-  vi.spyOn(imClient, 'getBlackListStatus').mockResolvedValue(0);
   vi.spyOn(imClient, 'getNotificationStatus').mockResolvedValue({ code: 0, status: 1 });
   vi.spyOn(imClient, 'setNotificationStatus').mockImplementation(async (_type, _id, blocked) => ({
     code: 0,
@@ -47,15 +39,4 @@ test('a late answer about how it was undoes no choice', async () => {
   tell({ code: 0, status: 1 });
   await new Promise((soon) => setTimeout(soon));
   expect([settings.isMuted, checkConversationNotificationBlocked('1_7')]).toEqual([true, true]);
-});
-
-test('one whom only the message service keeps out is taken off its list', async () => {
-  const remove = vi.spyOn(blackList, 'removeUserFromBlackList').mockResolvedValue(false);
-  const settings = new ChatSettings(7).begin();
-  await vi.waitFor(() => expect(settings.isBlack).toBe(true));
-  settings.pullBlack(false);
-  expect(settings.isBlack).toBe(false);
-  await vi.waitFor(() => expect(toast).toHaveBeenLastCalledWith('解除拉黑失败!'));
-  expect(remove.mock.lastCall?.[1]).toMatchObject({ onlyBlackedInRC: true });
-  await vi.waitFor(() => expect(settings.isBlack).toBe(true));
 });

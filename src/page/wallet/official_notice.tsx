@@ -5,7 +5,7 @@ import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Txt } from '#/base/views/txt';
 import { JhButton } from '#/components/jh_button';
-import { WechatUtil } from '#/features/wechat/wechat_util';
+import { WechatUtil } from '#/features/chat/relation/wechat_util';
 
 const BENEFITS = [
   ['three', '督导维权', '平台遭遇不公平事件，督导帮你维权'],

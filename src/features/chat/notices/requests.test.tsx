@@ -1,8 +1,8 @@
 import { cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { fastClickUtil } from '#/base/tap_guard';
+import { WechatUtil } from '#/features/chat/relation/wechat_util';
 import { IntimacyManager } from '#/features/intimacy/intimacy_manager';
-import { WechatUtil } from '#/features/wechat/wechat_util';
 import { UserInfo } from '#/model/user';
 import { IntimacyInfo } from '#/model/user_details';
 import { clipboard } from '#/platform/device/clipboard';

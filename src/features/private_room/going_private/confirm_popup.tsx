@@ -3,6 +3,7 @@ import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Txt } from '#/base/views/txt';
 import { Words } from '#/components/dialog/card';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { LeavingPopup } from '#/features/leaving_together/leaving_popup';
 import { Turning } from '#/features/room/room_turns';
 import { Dadavav, isMe } from '#/model/dadavav';
@@ -53,11 +54,12 @@ function tipsOf({ roomInfo: { creatorId }, words }: PrivateConversion, { sendUse
 function Remark({ conversion: { room } }: PopupProps) {
   const isMan = Dadavav.instance.currentLogonUser?.gender === Gender.male;
   const note = room.sayLove.transPrivateRoomHeartTips({ isNeedEncircle: true });
+  const { privateRoomJoinLiveCost: minute } = DorvZTConfigManager.instance.privateRoomJoinLiveConfig;
   const isCosting = room.isOwner || isMan;
   if (!isCosting && !note) return null;
   return (
     <Words size={12} color={colors.faint} style={s.remark}>
-      {room.isOwner && '注：男性用户每分钟消耗20钻石'}
+      {room.isOwner && `注：男性用户每分钟消耗${minute}钻石`}
       {room.isOwner && (
         <Txt size={12} color={colors.accent}>
           红娘获利0.8元

@@ -29,7 +29,7 @@ export function JoinMic({ room, size }: MicProps) {
     return <MicChip size={size} text="正在上麦" shortText="上麦中" />;
   const isWaiting = room.requestJoinLiveUsersController.checkCurrentUserHasRequestToJoinLive();
   if (isWaiting) return <LiveRoomWaitingJoinLiveResponseWidget room={room} size={size} />;
-  return <LiveRoomRequestJoinLiveWidget room={room} size={size} />;
+  return room.actionAgent.isLetIn && <LiveRoomRequestJoinLiveWidget room={room} size={size} />;
 }
 
 function LiveRoomRequestJoinLiveWidget({ room, size }: MicProps) {

@@ -86,9 +86,7 @@ export class RoomCommands extends RoomFeature {
   async #checkBalance() {
     const balance = await payAdapter.getMyBalance();
     if (!balance) return;
-    const { privateRoomJoinLiveCost, privateVoiceRoomJoinLiveCost } =
-      DorvZTConfigManager.instance.privateRoomJoinLiveConfig;
-    const price = this.kind.hasPictures ? privateRoomJoinLiveCost : privateVoiceRoomJoinLiveCost;
+    const price = DorvZTConfigManager.instance.privateRoomJoinLiveConfig.minuteOf(this.kind);
     emiter.emit('set_balance_insufficient', balance.diamond.num < price);
   }
 

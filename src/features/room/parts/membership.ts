@@ -28,6 +28,10 @@ export class RoomMembership extends RoomFeature {
   /** The host offers memberships. */
   vipMatchmakerPermission = false;
 
+  override onInit() {
+    this.listen('refresh_private_data', () => void untilTold(this, () => this.handleGetVipAccount()));
+  }
+
   override async onEntered() {
     const isMan = Dadavav.instance.currentLogonUser?.gender === Gender.male;
     if (!this.kind.membership || isProfitHidden() || (!isMan && !this.room.isOwner)) return;

@@ -3,6 +3,7 @@ import { maidianApi } from '#/api/maidian';
 import { roomAction } from '#/api/room_action';
 import { emiter } from '#/base/events';
 import { Logger } from '#/base/logger';
+import { here } from '#/base/navigation';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { showSupervisorOperateAlert } from '#/components/dialog/supervisor_operate_alert';
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
@@ -216,10 +217,16 @@ export class RoomMic extends RoomFeature {
   }
 
   async showGuestLiveOffAlertDialog() {
-    const cancelText = this.kind.isClub ? '继续上麦' : '继续相亲';
-    const ask = () =>
-      showConfirmDialog({ title: '确定断开连麦吗？', confirmText: '断开连麦', cancelText, destructive: true });
     const me = Dadavav.instance.currentLogonUser?.id;
+    const isHere = here();
+    let title = '';
+    await this.room.closing.leaving.run(async () => {
+      const losesSongs = await this.room.songRequests?.hasPaidSongs(me);
+      title = `${losesSongs ? '还有付费点的歌没有唱完，\n' : ''}确定断开连麦吗？`;
+    });
+    if (!title || !isHere()) return;
+    const cancelText = this.kind.isClub ? '继续上麦' : '继续相亲';
+    const ask = () => showConfirmDialog({ title, confirmText: '断开连麦', cancelText, destructive: true });
     if (await this.room.onLiveUsersController.askWhileOnLive(me, ask)) await this.leave();
   }
 

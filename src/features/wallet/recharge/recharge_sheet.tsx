@@ -1,6 +1,7 @@
 import { ScrollView, View } from 'react-native';
 import { maidianApi } from '#/api/maidian';
 import { useModel } from '#/base/controller';
+import { emiter } from '#/base/events';
 import { useRoute } from '#/base/navigation';
 import { screen, sheet, w } from '#/base/screen';
 import { Carousel } from '#/base/views/carousel';
@@ -9,7 +10,6 @@ import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { night } from '#/components/panel_look';
-import { WebPageDialog } from '#/features/web/web_page_dialog';
 import type { BannerModel } from '#/model/entrance';
 import { hostPlatform } from '#/platform/host';
 import { closeAnywhere } from '#/utils/dialog_util';
@@ -81,12 +81,14 @@ const Banners = ({ state, onClose }: { state: RechargeState; onClose: () => void
   </Tap>
 );
 
-async function open({ jumpUrl, title }: BannerModel, state: RechargeState) {
+function open({ jumpUrl, title }: BannerModel, state: RechargeState) {
   if (!jumpUrl.trim()) return;
   maidianApi.upload('banner_click', 'click', { scene: 'first', name: title });
-  await WebPageDialog.show(jumpUrl, { height: 600 });
-  void state.load(); // there may be other prices now,
-  void state.findLottery(); // and no more lots
+  const closed = () => {
+    void state.load(); // there may be other prices now,
+    void state.findLottery(); // and no more lots
+  };
+  emiter.emit('open_web_panel', { url: jumpUrl, height: 600, closed });
 }
 
 const s = sheet({

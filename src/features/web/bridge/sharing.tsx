@@ -1,6 +1,7 @@
 import { View } from 'react-native';
 import { activityAction } from '#/api/activity_action';
 import { maidianApi } from '#/api/maidian';
+import { emiter } from '#/base/events';
 import { showSheet, useRoute, whileHere } from '#/base/navigation';
 import { at, bool, int, type Json, record, text } from '#/base/record';
 import { sheet } from '#/base/screen';
@@ -37,10 +38,9 @@ class Shared extends record({
 /** Of the last share that a page is to hear of. */
 let asking: { host: WebHost; scene: string } | undefined;
 
-/** A match was shared. */
-export function tellWhoShared() {
+emiter.on('match_shared', () => {
   asking?.host.run(`window.shareFinishCallback(${JSON.stringify(asking.scene)})`);
-}
+});
 
 /** Shares a page at once. */
 export async function shareNow(data: Json, host: WebHost) {

@@ -3,7 +3,7 @@ import { ApiResponse } from '#/api/api_common';
 import { loginAction } from '#/api/login_action';
 import { nav, openApp } from '#/base/navigation';
 import * as dialogs from '#/components/dialog/confirm_dialog';
-import * as logout from '#/features/login/logout';
+import * as logout from '#/features/start/logout';
 import { payAdapter } from '#/features/wallet/pay_adapter';
 import { Balance } from '#/model/wallet';
 import { connectivity } from '#/platform/device/connectivity';

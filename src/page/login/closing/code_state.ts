@@ -1,6 +1,6 @@
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { Act } from '#/control/act';
-import { closeAccount } from '#/features/login/logout';
+import { closeAccount } from '#/features/start/logout';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { CODE_LENGTH, SentCodeState } from '../sent_code_state';
 

@@ -15,7 +15,7 @@ import {
   trackTaskShow,
 } from '#/control/track/track_personal';
 import { VipPrivilegeAdjustSecondStageTrack as byOffer } from '#/control/track/track_vip';
-import { PromoteSystemManager } from '#/features/wallet/promote_system_manager';
+import { PromoteSystemManager } from '#/features/share/promote_system_manager';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import type { UserInfo } from '#/model/user';

@@ -7,7 +7,7 @@ import { JhButton } from '#/components/jh_button';
 import { PageFoot } from '#/components/page_foot';
 import { SoftLight } from '#/components/soft_light';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
-import { WechatUtil } from '#/features/wechat/wechat_util';
+import { WechatUtil } from '#/features/chat/relation/wechat_util';
 
 /** How a matchmaker finds her supervisor in WeChat. */
 export default function OfficialSupervisionPage() {

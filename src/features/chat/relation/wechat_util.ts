@@ -29,7 +29,7 @@ interface Exchange {
 /** Asks for the user's own number. */
 export const wechatSlots = {
   async askNumber(target: UserInfo, enter: Entry) {
-    (await import('#/features/chat/relation/wechat_number')).showWechatNumber(target, enter);
+    (await import('./wechat_number')).showWechatNumber(target, enter);
   },
 };
 

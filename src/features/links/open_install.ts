@@ -1,8 +1,8 @@
 import { Logger } from '#/base/logger';
 import { isMap, type Json } from '#/base/record';
-import { router } from '#/features/links/router';
 import { attribution, type InstallData } from '#/platform/vendor/attribution';
 import { attempt } from '#/utils/attempt';
+import { router } from './router';
 
 const LONGEST_WAIT = 2500;
 
