@@ -126,7 +126,7 @@ async function canPay({ room, convertPrivate, isHere }: Entry): Promise<boolean>
   const isFree = await hasFreeMinute(room, prices);
   if (isFree) return true;
   const diamonds = (await payAdapter.getMyBalance())?.diamond.num;
-  const minute = isVideo(room) ? prices.privateRoomJoinLiveCost : prices.privateVoiceRoomJoinLiveCost;
+  const minute = prices.minuteOf(room.kind);
   if (diamonds !== undefined && diamonds >= minute) return true;
   if (diamonds === undefined || isFree === undefined) {
     toastNoAnswer();
