@@ -12,6 +12,8 @@ function* within(nodes, parents) {
     const [parent] = parents;
     if (node.name === 'RCTRawText' && !/Text$/.test(parent?.name))
       yield `"${node.props.text}" stands in ${parent?.name}`;
+    if (/^RCTText$|TextInput/.test(node.name) && node.props.allowFontScaling !== false)
+      yield `"${words([node]).join(' ')}" grows with the letters of the phone, and its place doesn't`;
     if (!isIos && !getsFinger(node, parent) && parents.some((one) => scrolls(one) === scrolls(node)))
       yield `${node.name} with "${words([node]).join(' ').slice(0, 40)}" can't be moved within another`;
     for (const [key, value] of Object.entries(styleOf(node)))

@@ -130,6 +130,7 @@ function OwnPage({ url, channels = {}, onLoaded, onForeign, onLost, onEnded, sty
           now.current = { url, canGoBack };
           if (!isOwn(url)) onForeign(url);
         }}
+        textZoom={100} // Android would enlarge letters in boxes that stay as they are
         mediaCapturePermissionGrantType="grantIfSameHostElseDeny"
         onLoad={({ nativeEvent }) => onLoaded?.(nativeEvent.url)}
         onError={onLost}

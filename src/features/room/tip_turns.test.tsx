@@ -1,17 +1,19 @@
 import { act, render, screen } from '@testing-library/react';
 import { Text } from 'react-native';
 import { expect, test } from 'vitest';
-import { useTipAboveBar, useTipTurn } from './tip_turns';
+import { useTipAboveBar, useTipBesideChat, useTipTurn } from './tip_turns';
 
 const Tip = ({ text, isAboveBar }: { text: string; isAboveBar?: boolean }) =>
   useTipTurn(true, isAboveBar) && <Text>{text}</Text>;
 const Chat = () => useTipAboveBar() && <Text>chat makes way</Text>;
+const Float = () => useTipBesideChat() && <Text>float makes way</Text>;
 
-test('tips are seen one after the other, and the chat makes way for those that would lie on it', async () => {
+test('tips are seen one after the other, and what they would lie on makes way', async () => {
   const seen = () => screen.queryAllByText(/./).map(({ textContent }) => textContent);
   const draw = (...tips: string[]) => (
     <>
       <Chat />
+      <Float />
       {tips.map((text) => (
         <Tip key={text} text={text} isAboveBar={text === 'lottery'} />
       ))}
@@ -23,5 +25,5 @@ test('tips are seen one after the other, and the chat makes way for those that w
   expect(seen()).toEqual(['chat makes way', 'lottery']);
   rerender(draw('pendant'));
   await frame();
-  expect(seen()).toEqual(['pendant']);
+  expect(seen()).toEqual(['float makes way', 'pendant']);
 });

@@ -23,3 +23,6 @@ export function useTipTurn(isWanted: boolean, isAboveBar = false) {
 }
 
 export const useTipAboveBar = () => !!useObs(waiting)[0]?.isAboveBar;
+
+/** What floats beside the chat would lie on it. */
+export const useTipBesideChat = () => useObs(waiting)[0]?.isAboveBar === false;

@@ -11,6 +11,7 @@ import { Pendants } from '#/features/pendants/activity_btn_swiper';
 import { PendantsAt } from '#/features/pendants/page_pendants';
 import type { FeatureViews, RoomViewProps } from '#/features/room/feature_views';
 import { aboveBar, aboveMic, fitsAboveMic } from '#/features/room/frame/bar_place';
+import { useTipBesideChat } from '#/features/room/tip_turns';
 import { ConfigUrlTool } from '#/model/config_url_tool';
 import { tellPage } from './bridge/web_host';
 import { BridgedPage } from './bridged_page';
@@ -28,6 +29,7 @@ function LiveRoomMiniWebview({ room }: RoomViewProps) {
   useRedraw(room);
   useRedraw(room.configController);
   useRedraw(room.gifts);
+  const isTipThere = useTipBesideChat();
   const [isDue, setDue] = useState(false);
   const size = { width: 60, height: 60 };
   const seatsEnd = screen.top + h(44) + w(378);
@@ -45,7 +47,7 @@ function LiveRoomMiniWebview({ room }: RoomViewProps) {
       {...(fits ? { initialTop: underSeats } : { initialTop: besideMic, initialInset: 70 })}
       bottomInset={150}
       size={size}
-      visible={!room.gifts.isOpen}
+      visible={!room.gifts.isOpen && !isTipThere}
     >
       <RoomPage url={miniPageUrl(room)} />
     </DraggableFloat>

@@ -1,5 +1,5 @@
 import { type ReactNode, useEffect, useRef, useState } from 'react';
-import { StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import { StyleSheet, View, type ViewStyle } from 'react-native';
 import { dealWithImage } from '#/base/picture_address';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
@@ -25,8 +25,8 @@ export function WishAchieved({ room }: RoomViewProps) {
         content1: () => <Line width={440}>{wish.finisher?.nick}</Line>,
         content2: () => (
           <Line width={247}>
-            <Text>完成了红娘的</Text>
-            <Text style={s.wish}>心愿</Text>
+            <Txt>完成了红娘的</Txt>
+            <Txt style={s.wish}>心愿</Txt>
           </Line>
         ),
       }}
@@ -38,9 +38,9 @@ export function WishAchieved({ room }: RoomViewProps) {
 /** Sizes are the movie's own here. Words may stand out a little at both sides of their place. */
 const Line = ({ width, children }: { width: number; children: ReactNode }) => (
   <View style={{ width: width + 2 * SPARE, left: -SPARE, alignItems: 'center' }}>
-    <Text numberOfLines={1} style={line}>
+    <Txt lines={1} style={line}>
       {children}
-    </Text>
+    </Txt>
   </View>
 );
 

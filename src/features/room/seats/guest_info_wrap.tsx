@@ -34,10 +34,10 @@ export function GuestInfoWrap({ room, seat, guest: { publisher: user, muted } }:
           )}
         </View>
         <View style={s.words}>
-          <Txt size={12} weight={600} color={colors.white} lines={1}>
+          <Txt size={12} weight={600} color={colors.white} lines={1} style={s.name}>
             {maxLength(user.nick, seat.selfPublish ? 8 : 5)}
           </Txt>
-          <Txt size={10} color={colors.pale} lines={1}>
+          <Txt size={10} color={colors.pale} lines={1} style={s.brief}>
             {briefOf(user)}
           </Txt>
         </View>
@@ -67,4 +67,7 @@ const s = sheet({
   muted: { position: 'absolute', left: 0, top: 0, backgroundColor: colors.shade },
   clear: { backgroundColor: 'transparent' },
   words: { flexShrink: 1 },
+  // Phones give Chinese lines more than the pill has.
+  name: { lineHeight: 15 },
+  brief: { lineHeight: 13 },
 });
