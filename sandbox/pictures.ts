@@ -24,19 +24,8 @@ export function servePictures(server: Server, world: World) {
       const { gender } = world.people.get(Number(id)) ?? stranger(Number(id));
       return portraitPng(id, gender === 2 ? 'm' : 'f', SIZE);
     },
-    /** "picnic.png" is square, "picnic_600x900.png" has that size. */
-    scene: (name) => {
-      const [, width = SIZE * 2, height = SIZE * 2] = name.match(/_(\d+)x(\d+)$/) ?? [];
-      return scenePng(name, Number(width), Number(height));
-    },
     photo: (name) => readFileSync(`sandbox/photos/${name}.jpg`),
-    icon: iconPng,
-    tool: toolPng,
-    banner: bannerPng,
-    poster: posterPng,
-    mark: markPng,
-    drawing: drawingPng,
-    stamp: stampPng,
+    ...DRAWN_ONCE,
     die: (result) => readFileSync(`sandbox/effects/die-${result}.png`),
   };
   for (const [folder, draw] of Object.entries(drawings))
@@ -62,17 +51,36 @@ export function servePictures(server: Server, world: World) {
   });
 }
 
-const icons = new Map<string, Buffer>();
+/** For all worlds of a process: all else waits while one is drawn, which takes half a second where words stand on it. */
+function once(draw: (name: string) => Buffer) {
+  const drawn = new Map<string, Buffer>();
+  return (name: string) => {
+    const png = drawn.get(name) ?? draw(name);
+    drawn.set(name, png);
+    return png;
+  };
+}
+
+const DRAWN_ONCE = {
+  icon: once(iconPng),
+  tool: once(toolPng),
+  banner: once(bannerPng),
+  poster: once(posterPng),
+  mark: once(markPng),
+  drawing: once(drawingPng),
+  stamp: once(stampPng),
+  /** "picnic.png" is square, "picnic_600x900.png" has that size. */
+  scene: once((name) => {
+    const [, width = SIZE * 2, height = SIZE * 2] = name.match(/_(\d+)x(\d+)$/) ?? [];
+    return scenePng(name, Number(width), Number(height));
+  }),
+};
 
 /** "rose_small.png" is for drawings, in which a gift is as wide as a third of its dots. */
 function iconPng(name: string): Buffer {
-  const kept = icons.get(name);
-  if (kept) return kept;
   const [, small] = name.match(/(.*)_small$/) ?? [];
   const drawing = small ? picture(54, 54, thing(small, 50, 2, 2), 2) : picture(64, 64, thing(name, 56, 4, 4));
-  const png = render(svgOf(drawing)).asPng();
-  icons.set(name, png);
-  return png;
+  return render(svgOf(drawing)).asPng();
 }
 
 /** An icon on a light ground, as games stand in the tool boxes of rooms. */

@@ -15,7 +15,7 @@ import './modules/sqlite.mjs';
 import { listening, loseCamera, tracksOf } from './modules/webrtc.mjs';
 import { paint } from './paint.mjs';
 import { allowed, permit, refused } from './permissions.mjs';
-import { called, fields, seen, touch, type, words } from './screen.mjs';
+import { called, fields, isStill, seen, touch, type, words } from './screen.mjs';
 import { isIos } from './sources.mjs';
 
 const { BUNDLE, PAGE, LOGS } = process.env;
@@ -38,7 +38,11 @@ const ways = {
   async tap(what, ms) {
     await ways.see(what);
     await pause(400); // it comes in
-    await touch(called(what), ms);
+    const view = await until(
+      () => isStill() && called(what),
+      () => `${what} can't be touched`,
+    );
+    await touch(view, ms);
   },
 
   async write(text) {

@@ -143,8 +143,13 @@ export function fire(node, type, event = {}) {
   guarded(() => handler(node.family.handle, type, { target: node.tag, ...event }));
 }
 
+let lastRest = 0;
+/** A finger that comes as a list comes to rest only holds the list. */
+export const isStill = () => performance.now() - lastRest > 50;
+
 /** A list has come to rest somewhere. */
 function scroll(node, wanted) {
+  layNow(); // it is as long as what was drawn last
   const [{ width, height }, content] = [boxOf(node), boxOf(node.children.at(-1))];
   const within = (place = 0, most = 0) => Math.max(0, Math.min(place, most));
   const contentOffset = { x: within(wanted.x, content.width - width), y: within(wanted.y, content.height - height) };
@@ -157,6 +162,7 @@ function scroll(node, wanted) {
     zoomScale: 1,
   };
   for (const type of ['topScroll', 'topMomentumScrollEnd']) fire(node, type, event);
+  lastRest = performance.now();
 }
 
 const isHidden = ({ props }) => props.display === 'none' || /100000/.test(JSON.stringify(props.transform ?? ''));

@@ -6,9 +6,8 @@ async function logIn(phone: Phone, number: string, { world }: Services) {
   await phone.tap('其他登录方式'); // than with the number of the SIM card
   await phone.tap('已阅读并同意');
   await phone.write(number);
-  const { length } = world.texts;
   await phone.tap('下一步');
-  while (world.texts.length === length) await new Promise((next) => setTimeout(next, 100));
+  await phone.see(/^已发送到/);
   await phone.write(world.texts.at(-1)?.code ?? '');
   await phone.see('首页');
 }

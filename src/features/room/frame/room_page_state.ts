@@ -132,19 +132,13 @@ export class RoomPageState<Props extends RoomPageProps = RoomPageProps> extends 
     if (room.gifts.hiddenGiftWallByTree()) return true;
     if (PrivacyGlobalManager.instance.privacyState === 'close' || room.role !== 'audience')
       room.closing.handleUserCloseRoom();
-    else if (this.#isPressedAgain) void room.exits.handleAudienceLeaveRoom();
+    else if (performance.now() - this.#lastBackPress <= TWICE) void room.exits.handleAudienceLeaveRoom();
     else {
       this.#lastBackPress = performance.now();
       showToastWidget('再按一次退出直播间', { key: this });
       this.showRecommendedRooms();
     }
     return true;
-  }
-
-  /** Whoever has put the other rooms away since wants to stay. */
-  get #isPressedAgain(): boolean {
-    const isSoon = performance.now() - this.#lastBackPress <= TWICE;
-    return isSoon && (this.#isShowingRooms || !this.offersRooms);
   }
 
   /** To those who listen, and want recommendations. */
@@ -158,6 +152,7 @@ export class RoomPageState<Props extends RoomPageProps = RoomPageProps> extends 
     this.#isShowingRooms = true;
     const onClose = () => {
       this.#isShowingRooms = false;
+      this.#lastBackPress = -TWICE; // whoever puts them away wants to stay
       dismissKeyToast(this);
     };
     showRecommendedRooms({ room: this.roomInfo, onBack: () => this.back(), onClose });
