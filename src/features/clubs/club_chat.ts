@@ -3,6 +3,7 @@ import { maidianApi } from '#/api/maidian';
 import { announce } from '#/api/request';
 import { change, learn } from '#/base/learn';
 import { Logger } from '#/base/logger';
+import { untilDone, untilTold } from '#/control/until_told';
 import { ChatFeature } from '#/features/chat/chat_feature';
 import { sendGroupEnterCornerCtrlMsg } from '#/features/chat/send_cards';
 import { Dadavav } from '#/model/dadavav';
@@ -115,9 +116,12 @@ export class ClubChat extends ChatFeature {
   /** Links and lists know little of a club, or something old. */
   async #renew() {
     const { club } = this;
-    await learn(club, cornerAction.doGetCornerInfo(this.#gid), (answer) => {
-      const newer = answer.read((about) => Group.fromJson(about));
-      if (newer?.gid) Object.assign(club, newer);
+    await untilDone(this, async () => {
+      const { errorCode } = await learn(club, cornerAction.doGetCornerInfo(this.#gid), (answer) => {
+        const newer = answer.read((about) => Group.fromJson(about));
+        if (newer?.gid) Object.assign(club, newer);
+      });
+      return errorCode === 0;
     });
     if (this.closed) return;
     if (this.isOnTop) this.#lead();
@@ -126,16 +130,17 @@ export class ClubChat extends ChatFeature {
   }
 
   async #learnRoles() {
-    await learn(this, rolesIn(this.#gid), (roles = this.roles) => {
+    const take = (roles = this.roles) => {
       this.roles = roles;
-    });
+    };
+    await untilTold(this, () => learn(this, rolesIn(this.#gid), take));
     if (this.isOnTop) this.#lead();
     this.update();
     this.chat.messages.update();
   }
 
   async #learnRole() {
-    const standing = await this.whileOpen(standingIn(this.#gid));
+    const standing = await untilTold(this, () => standingIn(this.#gid));
     if (!standing) return;
     this.isMember = standing.isMember;
     this.groupRole = standing.role;
@@ -143,9 +148,10 @@ export class ClubChat extends ChatFeature {
   }
 
   async #learnNewMembers() {
-    await learn(this, newMembersOf(this.#gid), (count = this.newMembers) => {
+    const take = (count = this.newMembers) => {
       this.newMembers = count;
-    });
+    };
+    await untilTold(this, () => learn(this, newMembersOf(this.#gid), take));
     this.update();
   }
 }

@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { blindBarAction } from '#/api/blind_bar_action';
 import { cornerAction } from '#/api/corner_action';
@@ -198,4 +198,18 @@ test('a member who isn’t known as one yet is announced as soon as he is', asyn
   expect(announced).not.toHaveBeenCalled();
   await until(() => expect(announced.mock.calls.map(([type, target]) => [type, target])).toEqual([[4, 'entries']]));
   expect(world.clubs[0]?.members.get(owner)).toBe(2);
+});
+
+test('whoever opens his club’s chat while answers get lost is what he is there all the same', async () => {
+  vi.useFakeTimers();
+  onTestFinished(() => void vi.useRealTimers());
+  const lost = new ApiResponse(-1);
+  vi.spyOn(blindBarAction, 'isMember').mockResolvedValueOnce(lost);
+  vi.spyOn(cornerAction, 'doGetGroupRole').mockResolvedValueOnce(lost);
+  vi.spyOn(blindBarAction, 'queryGroupMemberJoinCount').mockResolvedValueOnce(lost);
+  vi.spyOn(cornerAction, 'doGetCornerInfo').mockResolvedValueOnce(lost);
+  const about = open(3001).part(ClubChat);
+  await vi.advanceTimersByTimeAsync(2000);
+  const look = () => [about?.isManager, about?.roles.get(owner), app.myCornerRole, about?.club.gname];
+  await until(() => expect(look()).toEqual([true, 2, 2, world.clubs[0]?.name]));
 });

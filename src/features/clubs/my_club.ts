@@ -1,3 +1,5 @@
+import { untilTold } from '#/control/until_told';
+import { thisLogin } from '#/features/login/this_login';
 import { Dadavav } from '#/model/dadavav';
 import { GroupRole, JoinFlag } from '#/model/group';
 import { rolesIn } from './club_facts';
@@ -14,7 +16,8 @@ export async function loadMyClub() {
   app.cornerRoleMap = new Map();
   if (!club?.gid) return;
   club.joinFlag = JoinFlag.member;
-  const roles = await rolesIn(club.gid);
+  const { gid } = club;
+  const roles = await untilTold(thisLogin(), () => rolesIn(gid));
   if (!roles || app.myCorner !== club || app.currentImScreenGroup) return;
   app.cornerRoleMap = roles;
   app.myCornerRole = roles.get(app.currentLogonUser?.id ?? 0) ?? GroupRole.member;

@@ -19,12 +19,11 @@ import { readEach } from '#/utils/read_each';
 import { userInfoTitle } from '#/utils/user_texts';
 
 class Guests extends PagedRows<JoinLiveRecord> {
+  protected override readonly waits = true;
+
   constructor(readonly gender: Gender) {
     super();
   }
-
-  /** Only those whom the user wants to see are loaded. */
-  override onInit() {}
 
   protected override async load(timestamp = 0) {
     const answer = await roomAction.getLinkUserList(this.gender, timestamp);

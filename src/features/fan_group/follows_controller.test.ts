@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { friendAction } from '#/api/friend_action';
 import { groupAction } from '#/api/group_action';
@@ -57,4 +57,14 @@ test('leaving the group closes its list, and nothing that lies there instead', a
   await room.follows.handleAddFollows();
   await room.follows.handleDeleteFollows();
   expect(nav.current === dialog).toBe(true);
+});
+
+test('one lost answer doesn’t hide the fan group for a whole visit', async () => {
+  vi.useFakeTimers();
+  onTestFinished(() => void vi.useRealTimers());
+  const { follows } = (await visit()).room;
+  vi.mocked(groupAction.getFollowsUserList).mockResolvedValueOnce(new ApiResponse(-1));
+  follows.onEntered();
+  await vi.advanceTimersByTimeAsync(2000);
+  expect(follows.memberList.trouble).toBeUndefined();
 });

@@ -112,12 +112,12 @@ export class FollowsController extends RoomFeature {
 class Member extends extend(UserInfo, { id: at('uid', int(0)) }) {}
 
 class MemberList extends PagedRows<UserInfo> {
+  protected override readonly waits = true;
+  protected override readonly retries = 5;
+
   constructor(readonly room: RoomController) {
     super();
   }
-
-  /** It stands before the user is in the room. */
-  override onInit() {}
 
   protected override async load(page = 1) {
     const answer = await groupAction.getFollowsUserList(this.room.roomInfo.creatorId, page);

@@ -7,8 +7,9 @@ import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { RandomCustomMessage } from '#/control/message/custom_message';
 import { UserInfo } from '#/model/user';
 import * as toasts from '#/utils/toast/toast_util';
+import { as, world } from '../../../sandbox/test_services';
 import { batchSayHi, getBatchWords } from './greet_proposed';
-import { greetForPay } from './proposed_people';
+import { greetForPay, ProposedPeople } from './proposed_people';
 
 const config = DorvZTConfigManager.instance;
 const sent: [uid: number, words: string][] = [];
@@ -40,6 +41,22 @@ test.each([true, false])('where an answer is lost, he hears of her if the server
   expect(await greetForPay(new UserInfo({ id: 8 }))).toBe(isKnown);
   await vi.advanceTimersByTimeAsync(0);
   expect(sent.map(([uid]) => uid)).toEqual(isKnown ? [8] : []);
+});
+
+test('a whole page hears of her, though the answers about it are lost', async () => {
+  vi.spyOn(toasts, 'showToastWidget').mockReturnValue();
+  const me = as({ id: 100001 });
+  const people = new ProposedPeople().begin();
+  await vi.waitFor(() => expect(people.rows).toHaveLength(6));
+  world.faults.order({ at: '/api/redbag/paysayhi/batch_hi', code: -1, isDone: true, times: 1 });
+  world.faults.order({ at: '/api/redbag/paysayhi/task_info', code: -1, times: 6 });
+  await people.greetingAll.run();
+  expect(sent).toEqual([]);
+  await people.greetingAll.run();
+  await vi.advanceTimersByTimeAsync(1000);
+  expect(sent.map(([uid]) => uid).sort()).toEqual(people.rows.map(({ id }) => id).sort());
+  expect(people.left).toBe(world.paidGreetings.greetingsLeft(me.id));
+  people.end();
 });
 
 test('three go out a second, each with words for his or her gender, and none after the logout', async () => {

@@ -3,6 +3,7 @@ import { announce, toastFailure } from '#/api/request';
 import { int } from '#/base/record';
 import { Act } from '#/control/act';
 import { type Page, PagedRows } from '#/control/paged_rows';
+import { Gender } from '#/model/gender';
 import { ChatMakeRecommendInfo, type ChatMakeUserInfo } from '#/model/paid_greeting';
 import type { UserInfo } from '#/model/user';
 import { showToastWidget } from '#/utils/toast/toast_util';
@@ -81,14 +82,24 @@ export class ProposedPeople extends PagedRows<ChatMakeUserInfo, Place, InfoPage>
     if (!this.#info) return; // nobody knows yet how many are left
     if (!this.left) return void showToastWidget('今日的搭讪次数已用完');
     const answer = await chatMakeFriendsAction.batchHiMaleAndFemale();
-    const greeted = answer.read(({ male_uids, female_uids }) => [idsIn(male_uids), idsIn(female_uids)] as const);
-    if (!greeted) return toastFailure(answer.errorMsg ? answer : refused);
-    const [men, women] = greeted;
+    const told = answer.read(({ male_uids, female_uids }) => [idsIn(male_uids), idsIn(female_uids)] as const);
+    const [men = [], women = []] = told?.flat().length ? told : await this.#findUnheard();
     const all = [...men, ...women];
+    if (!all.length && !told) return toastFailure(answer.errorMsg ? answer : refused);
     if (!all.length) return void showToastWidget('正在为你准备专属交友用户，稍后再试试哦');
     this.#mark(all, Math.max(0, this.left - all.length));
     void batchSayHi(men, women);
     showToastWidget('搭讪成功');
+  }
+
+  /** Men and women whom the server has let her greet, and who got no word, as its answer was lost. */
+  async #findUnheard() {
+    const others = this.rows.filter(({ isSayHi }) => !isSayHi);
+    const isGreeted = await Promise.all(others.map(({ id }) => chatMakeFriendsAction.isSayHiWithUid(id)));
+    const unheard = others.filter((_, i) => isGreeted[i]);
+    return [Gender.male, Gender.female].map((sex) =>
+      unheard.filter(({ gender }) => gender === sex).map(({ id }) => id),
+    );
   }
 
   #mark(uids: readonly number[], left: number) {

@@ -10,6 +10,7 @@ import { Img } from '#/base/views/img';
 import { Panel } from '#/base/views/panel';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { NotLoaded } from '#/components/not_loaded';
 import { SheetHead } from '#/components/sheet_head';
 import { type RewardContionModel, type RewardItemModel, RewardSkyDownModel } from '#/model/reward';
 import { LIVE_WINDOW, termOf } from './reward_texts';
@@ -31,24 +32,29 @@ export const showTaskDetail = (task: TaskDetail) =>
     : showSheet(<TaskDetailPage {...task} />, { side: 'right', dim: 0 });
 
 class SkyDown extends Controller {
-  reward = new RewardSkyDownModel();
+  reward?: RewardSkyDownModel;
+  hasFailed = false;
 
   constructor(readonly taskId: number) {
     super();
   }
 
-  override async onInit() {
+  override onInit() {
+    void this.load();
+  }
+
+  readonly load = async () => {
     const answer = await this.whileOpen(activityAction.doGetRewardSkyDown(DETAILS, this.taskId));
     if (!answer) return;
-    const reward = answer.read((data) => RewardSkyDownModel.fromJson(data));
-    if (!reward) return toastFailure(answer);
-    this.reward = reward;
+    this.reward = answer.read((data) => RewardSkyDownModel.fromJson(data));
+    this.hasFailed = !this.reward;
+    if (this.hasFailed) toastFailure(answer);
     this.update();
-  }
+  };
 }
 
 function TaskDetailPage({ taskId, title, name, isHalfScreen }: TaskDetail) {
-  const { reward } = useModel(() => new SkyDown(taskId));
+  const { reward, hasFailed, load } = useModel(() => new SkyDown(taskId));
   const isInYuan = taskId === LIVE_WINDOW;
   const content = (
     <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={s.content}>
@@ -59,10 +65,11 @@ function TaskDetailPage({ taskId, title, name, isHalfScreen }: TaskDetail) {
             领取条件
           </Txt>
           <Txt size={14} color={colors.faint} lines={1} style={s.term}>
-            {termOf(reward)}
+            {reward && termOf(reward)}
           </Txt>
         </View>
-        {reward.list.map(
+        {hasFailed && <NotLoaded what="任务" retry={load} look={LOOK} style={s.missing} />}
+        {reward?.list.map(
           (level, i) =>
             // biome-ignore lint/suspicious/noArrayIndexKey: they have nothing else
             level && <Level key={i} level={level} unit={reward.rewardUnit} isInYuan={isInYuan} />,
@@ -102,8 +109,10 @@ function Bar({ title, back }: { title: string; back: string }) {
   );
 }
 
+const LOOK = { ink: colors.ink, soft: colors.muted };
+
 interface RewardProps {
-  reward: RewardSkyDownModel;
+  reward?: RewardSkyDownModel;
   name: string;
   isInYuan: boolean;
 }
@@ -111,7 +120,9 @@ interface RewardProps {
 const Banner = ({ reward, name, isInYuan }: RewardProps) => (
   <View style={s.banner}>
     <Img src="images/activity_heavenly_red_packet_detail_bg.png" width={355} height={110} style={s.ground} />
-    {isInYuan ? (
+    {!reward ? (
+      <View style={s.sum} />
+    ) : isInYuan ? (
       <View style={[s.sum, s.inYuan]}>
         <Txt size={reward.reward > 99 ? 44 : 62} color={colors.accent} style={s.number}>
           {reward.reward}
@@ -231,6 +242,7 @@ const s = {
     body: { marginTop: 10, borderRadius: 8, backgroundColor: colors.card },
     header: { height: 48, paddingHorizontal: 14, flexDirection: 'row', alignItems: 'center' },
     term: { flexShrink: 1 },
+    missing: { paddingVertical: 24 },
     level: {
       minHeight: 110,
       paddingHorizontal: 14,

@@ -49,6 +49,17 @@ test('a search that finds nobody fails after its time, one that was found meanwh
   emiter.off('match_failed', failed);
 });
 
+test('nobody has used up his matches because an answer about them was lost', async () => {
+  vi.useFakeTimers();
+  const lost = new ApiResponse(-1);
+  const ask = vi.spyOn(matchAction, 'doMatchInfo').mockResolvedValueOnce(lost).mockResolvedValueOnce(lost);
+  ask.mockResolvedValue(ok({ times: 3 }));
+  await matches.getMatchCount();
+  expect(matches.times).toBeUndefined();
+  await vi.advanceTimersByTimeAsync(2000);
+  expect(matches.times).toBe(3);
+});
+
 test('a search ends where the server tells whom it has found while the user was away', async () => {
   vi.spyOn(matchAction, 'doGetMatchUnLockList').mockResolvedValue(ok({ list: [] }));
   vi.spyOn(matchAction, 'doStartMatch').mockResolvedValue(ok());

@@ -43,8 +43,8 @@ const FACE_NEEDED = 608;
 /** The strangers with whom the user was matched, and the search for the next one. It lives as long as the login. */
 export class MatchController extends Controller {
   matchList: readonly MatchData[] = MatchCacheManager.getMatchListCache();
-  /** Matches that are left today. */
-  times = 0;
+  /** Matches that are left today. Nothing before the server has told. */
+  times?: number;
   /** People who wait to be matched, and pairs who have found each other today. */
   matchIn = 201;
   matchSuc = 301;
@@ -75,7 +75,7 @@ export class MatchController extends Controller {
 
   /** `isUser`: he has asked for it himself. `showAuthentication`: his face may be asked for. */
   async startMatch({ isUser = false, showAuthentication = true } = {}) {
-    if (this.isMatching || this.times <= 0) return;
+    if (this.isMatching || !this.times) return;
     const ends = this.#ends;
     const answer = await this.#searching.run(isUser);
     if (answer?.errorCode === FACE_NEEDED && showAuthentication) needWashWhite();
@@ -139,7 +139,7 @@ export class MatchController extends Controller {
 
   /** One match less for today. */
   countMatch() {
-    const times = Math.max(0, this.times - 1);
+    const times = this.times && this.times - 1;
     change(this, () => Object.assign(this, { times }));
     this.update();
   }
@@ -192,12 +192,19 @@ export class MatchController extends Controller {
   // What the server knows.
 
   async getMatchCount() {
+    const answer = await this.#learnCount();
+    if (answer.errorCode === 0 || this.closed) return;
+    toastFailure(answer);
+    void untilDone(this, async () => (await this.#learnCount()).errorCode === 0);
+  }
+
+  async #learnCount() {
     const answer = await learn(this, matchAction.doMatchInfo(), (answer) => {
       const told = answer.read((data) => MatchCount.fromJson(data));
       if (told) ({ times: this.times, matchIn: this.matchIn, matchSuc: this.matchSuc } = told);
     });
-    if (answer.errorCode !== 0 && !this.closed) toastFailure(answer);
     this.update();
+    return answer;
   }
 
   /** False where it doesn't tell. */

@@ -5,6 +5,7 @@ import { CommentInfo } from '#/model/comment';
 import { DynamicInfo } from '#/model/moment';
 import * as toasts from '#/utils/toast/toast_util';
 import { as, world } from '../../../sandbox/test_services';
+import { commentRemovals } from './comment_acts';
 import { Comments } from './comments';
 
 const [author, reader] = [100023, 100021];
@@ -86,4 +87,15 @@ test('a comment whose answer was lost is not said twice, though the same may be 
   toast.mockClear();
   await say('真好');
   expect(times()).toBe(2);
+});
+
+test('a comment whose removal was done without an answer is gone with the next try', async () => {
+  const comment = comments.rows[2] ?? new CommentInfo({});
+  world.faults.order({ at: '/api/user/feed/comment/del', code: -1, isDone: true, times: 1 });
+  const tries = [
+    await commentRemovals.run(comments.moment, comment),
+    await commentRemovals.run(comments.moment, comment),
+  ];
+  expect(tries.map((answer) => answer?.errorCode)).toEqual([-1, 0]);
+  expect([shown().includes(comment.commentId), comments.moment.commentNum]).toEqual([false, 29]);
 });

@@ -5,14 +5,12 @@ import type { LiveRoomMusicianSingModel } from '#/model/song_request';
 
 /** The songs that people of a room have asked for: the rows wait in the order in which they will be sung. */
 export class SongRecords extends PagedRows<LiveRoomMusicianSingModel, number, SongQueuePage> {
+  protected override readonly waits = true;
   singing?: LiveRoomMusicianSingModel;
 
   constructor(readonly room: RoomController) {
     super();
   }
-
-  /** It stands before the user is in the room. */
-  override onInit() {}
 
   /** All that wait, and the one that is being sung. */
   get count() {

@@ -128,7 +128,8 @@ export class MyCardState extends Controller {
     if (!id || !(await this.whileOpen(showConfirmDialog(question)))) return;
     const answer = await this.#deleting.run(id);
     if (!answer) return;
-    if (answer.errorCode !== 0) return toastFailure(answer);
+    if (answer.errorCode !== 0) await this.load(); // it may be gone all the same
+    if (answer.errorCode !== 0 && this.#card) return toastFailure(answer);
     emiter.emit('refresh_my_blind_card');
     showToastWidget('删除成功');
   }

@@ -1,5 +1,5 @@
 import { type ReactNode, useEffect, useRef, useState } from 'react';
-import { Animated, View } from 'react-native';
+import { ActivityIndicator, Animated, View } from 'react-native';
 import { useRedraw } from '#/base/controller';
 import { nativeDriver } from '#/base/motion';
 import { sheet } from '#/base/screen';
@@ -46,13 +46,19 @@ export function MatchButton({ matches, search }: MatchButtonProps) {
         </ActWords>
       </Pill>
     );
+  if (matches?.times === undefined)
+    return (
+      <Pill isOff>
+        <ActivityIndicator color={colors.accent} />
+      </Pill>
+    );
   return (
     <Pill isOff>
       <View style={s.words}>
         <Txt size={18} weight={600} color={colors.accent}>
-          {matches?.matchList.length ? '成功解锁后获取匹配机会' : '获取匹配机会'}
+          {matches.matchList.length ? '成功解锁后获取匹配机会' : '获取匹配机会'}
         </Txt>
-        {matches && <CountDown matches={matches} />}
+        <CountDown matches={matches} />
       </View>
     </Pill>
   );

@@ -134,12 +134,11 @@ const termFromNow = (seconds: number): Json => ({
 });
 
 class HarassmentList extends PagedRows<RoomHarassmentUserInfo> {
+  protected override readonly waits = true;
+
   constructor(readonly ask: (lastId: number) => Promise<ApiResponse>) {
     super();
   }
-
-  /** The lists stand before anybody wants to see them. */
-  override onInit() {}
 
   protected override async load(lastId = 0) {
     const answer = await this.ask(lastId);

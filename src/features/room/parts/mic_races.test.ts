@@ -83,7 +83,7 @@ test.each(Object.keys(events).flatMap((event) => Object.keys(steps).map((step) =
     registry.put(room, 'r1');
     room.actionAgent.enter({});
     await vi.dynamicImportSettled();
-    await vi.advanceTimersByTimeAsync(6000); // he is greeted, and what was asked about others is over
+    await vi.advanceTimersByTimeAsync(30_000); // he is greeted, and what was asked about others is over
     const idle = vi.getTimerCount();
     const happen = vi.fn(() => void events[event]?.());
     steps[step]?.(happen);
