@@ -33,6 +33,7 @@ test('gifts from the bag and for diamonds win a wish, which the host sells, and 
   const [[, others] = [0, 0]] = bids;
 
   await Promise.all([host, bidder].map((page) => text(page, room.name).tap()));
+  await text(host, '上麦').tap(); // she leads it already, but nobody hears her unasked
   await text(bidder, '出价').tap();
   await text(bidder, '背包剩余3个').waitFor();
   await text(bidder, '自定义').tap();

@@ -18,11 +18,15 @@ const sizeOf = (value: unknown) => {
 };
 const isOnScreen = ({ dx, dy }: Spot) => Math.max(Math.abs(dx), Math.abs(dy)) <= SCREENS.most;
 
-/** A drawing as a message of its sender tells of it. */
-export async function readScrawl({ coord, fromUser, targetUser, ...size }: Json): Promise<Scrawl> {
+/** A drawing as a message of its sender tells of it. `drawn`: the gifts for drawings, which have pictures of their own. */
+export async function readScrawl(
+  { coord, fromUser, targetUser, ...size }: Json,
+  drawn: readonly GiftModel[],
+): Promise<Scrawl> {
   const spots = readEach(Array.isArray(coord) ? coord.slice(0, MOST) : [], Spot).filter(isOnScreen);
   const ids = [...new Set(spots.map(({ id }) => id))];
-  const gifts = new Map(await Promise.all(ids.map(async (id) => [id, await toldGift(new GiftModel({ id }))] as const)));
+  const giftOf = async (id: number) => drawn.find((gift) => gift.id === id) ?? (await toldGift(new GiftModel({ id })));
+  const gifts = new Map(await Promise.all(ids.map(async (id) => [id, await giftOf(id)] as const)));
   const points = spots.map(({ id, dx, dy }) => {
     const { icon = '', price = 0 } = gifts.get(id) ?? {};
     return { dx, dy, giftId: id, giftIcon: icon, price };

@@ -100,7 +100,7 @@ export class RoomEffects extends RoomFeature {
 
   /** Its sender tells who the two are, but nobody's name is his to make up. */
   async #receiveScrawl({ sender: fromUser }: RoomMessageCtrl, extra: Json) {
-    const scrawl = await readScrawl(extra);
+    const scrawl = await readScrawl(extra, this.room.gifts.wall.scrawlGiftList);
     this.onScrawlGiftSend({ ...scrawl, fromUser, targetUser: await userOf(scrawl.targetUser?.id) });
   }
 

@@ -15,6 +15,8 @@ export abstract class GiftWall extends Controller {
   phase: 'loading' | 'loaded' | 'failed' = 'loading';
   readonly pack: Backpack;
   #load = 0;
+  /** The wall whose gifts are known. */
+  #loadedType?: number;
 
   /** `packScene`: by what the server knows the place where the backpack is opened. */
   constructor(packScene: number) {
@@ -53,11 +55,15 @@ export abstract class GiftWall extends Controller {
     this.update();
     const gifts = await this.whileOpen(giftAction.getGiftListV2(birthGift, type));
     if (this.closed || load !== this.#load) return;
-    this.phase = gifts ? 'loaded' : 'failed';
-    this.giftList = gifts?.data ?? [];
-    this.vipGiftList = gifts?.vipGiftList ?? [];
-    this.scrawlGiftList = gifts?.scrawlGiftList ?? [];
-    learnGifts([...this.giftList, ...this.vipGiftList]);
+    const isKnown = this.#loadedType === type; // what could only not be read anew stays
+    this.phase = gifts || isKnown ? 'loaded' : 'failed';
+    if (gifts || !isKnown) {
+      this.giftList = gifts?.data ?? [];
+      this.vipGiftList = gifts?.vipGiftList ?? [];
+      this.scrawlGiftList = gifts?.scrawlGiftList ?? [];
+      this.#loadedType = gifts && type;
+      learnGifts([...this.giftList, ...this.vipGiftList]);
+    }
     this.update();
     return gifts;
   }

@@ -142,6 +142,13 @@ test('of two loads the later counts, and the birthday is kept', async () => {
   expect(wall.giftList).toHaveLength(20);
 });
 
+test('gifts that are known stay where they can’t be read anew', async () => {
+  const { wall } = (await enter([HOST])).gifts;
+  vi.spyOn(giftAction, 'getGiftListV2').mockResolvedValue(undefined);
+  await wall.loadGiftListData();
+  expect([wall.phase, wall.giftList.length]).toEqual(['loaded', 20]);
+});
+
 test('the panel opens by itself once, unless the user was quicker', async () => {
   const room = await enter([HOST]);
   const { gifts: wall } = room;
