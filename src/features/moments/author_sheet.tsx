@@ -92,7 +92,7 @@ class Relation extends Controller {
   override async onInit() {
     if (this.isFollowed) return;
     const relation = await this.whileOpen(friendAction.doGetRelationLevel(this.moment.user?.id));
-    this.isFollowed = relation?.isFollowing;
+    this.isFollowed = !!relation?.isFollowing; // without an answer he may still greet and report
     this.update();
   }
 }
