@@ -90,6 +90,6 @@ function Content({ moment, index }: { moment: DynamicInfo; index?: number }) {
 
 const s = sheet({
   card: { backgroundColor: colors.white },
-  strip: { borderBottomWidth: 4, borderBottomColor: colors.white },
+  strip: { borderBottomWidth: 4, borderBottomColor: colors.ground },
   text: { paddingHorizontal: 16, marginTop: 10 },
 });
