@@ -1,4 +1,4 @@
-import { iconSet } from './picture';
+import { iconIn } from './icon_sets';
 
 /** The icons that the app draws itself, in any colour and size. Add a name, then run "npm run art". */
 const NAMES = `
@@ -16,14 +16,11 @@ x-bold
 `;
 
 export function iconModule(): string {
-  const { icons } = iconSet('ph');
   const lines = NAMES.trim()
     .split(/\s+/)
     .sort()
     .map((name) => {
-      const body = icons[name]?.body;
-      if (!body) throw new Error(`There is no icon ${name}`);
-      const paths = [...body.matchAll(/<path([^>]*)>/g)].map(([, attributes = '']) => {
+      const paths = [...iconIn('ph', name).body.matchAll(/<path([^>]*)>/g)].map(([, attributes = '']) => {
         const path = / d="([^"]+)"/.exec(attributes)?.[1] ?? '';
         const opacity = /opacity="([^"]+)"/.exec(attributes)?.[1];
         return opacity ? `['${path}', ${Number(opacity)}]` : `['${path}']`;

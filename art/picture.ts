@@ -1,5 +1,5 @@
-import { readFileSync } from 'node:fs';
 import { linear } from './drawing';
+import { type IconSet, iconIn } from './icon_sets';
 
 /** A picture of the app in units of its 375-wide design. */
 export interface Picture {
@@ -34,29 +34,13 @@ export const VIOLET = '#7b66f6';
 export const ORANGE = '#ff8a3c';
 export const BLUE = '#4a8cff';
 
-interface IconSet {
-  icons: Record<string, { body: string; height?: number }>;
-  height?: number;
-}
-const sets = new Map<string, IconSet>();
-
-export function iconSet(name: 'ph' | 'fluent-emoji'): IconSet {
-  const kept = sets.get(name);
-  if (kept) return kept;
-  const set: IconSet = JSON.parse(readFileSync(`node_modules/@iconify-json/${name}/icons.json`, 'utf8'));
-  sets.set(name, set);
-  return set;
-}
-
 let drawn = 0;
 
-function fromSet(set: 'ph' | 'fluent-emoji', name: string, size: number, x: number, y: number): string {
-  const { icons, height = 16 } = iconSet(set);
-  const found = icons[name];
-  if (!found) throw new Error(`${set} has no ${name}`);
-  const scale = size / (found.height ?? height);
+function fromSet(set: IconSet, name: string, size: number, x: number, y: number): string {
+  const icon = iconIn(set, name);
+  const scale = size / icon.height;
   drawn++; // gradients of two icons in one picture must not share their names
-  const body = found.body.replace(/(id="|url\(#|href="#)/g, `$1n${drawn}-`);
+  const body = icon.body.replace(/(id="|url\(#|href="#)/g, `$1n${drawn}-`);
   return `<g transform="translate(${x} ${y})scale(${scale})">${body}</g>`;
 }
 

@@ -1,5 +1,6 @@
 import { linear, pick, radial, times } from './drawing';
-import { iconSet, thing } from './picture';
+import { hasIcon } from './icon_sets';
+import { thing } from './picture';
 
 /** A wall, the light on it, and the ground. */
 const ROOMS = [
@@ -14,7 +15,7 @@ const ROOMS = [
 ] as const;
 
 /** "teapot~egg" names what is seen, the largest first. */
-export const thingsIn = (name: string) => name.split('~').filter((part) => part in iconSet('fluent-emoji').icons);
+export const thingsIn = (name: string) => name.split('~').filter((part) => hasIcon('fluent-emoji', part));
 
 /** Some things on a table, 400 by 400. */
 export function stillLife(things: readonly string[], random: () => number): string {

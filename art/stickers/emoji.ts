@@ -1,5 +1,5 @@
 import type { Drawing } from '../effects/stage';
-import { iconSet } from '../picture';
+import { iconIn } from '../icon_sets';
 import type { Pose } from '../svga';
 
 /** Of the drawings, which the movies show a little smaller. */
@@ -7,9 +7,7 @@ const SIZE = 96;
 
 /** Some layers of an emoji, by their numbers: "0-7 13". They keep their places, so that several lie over each other. */
 export function layers(name: string, chosen = '0-99'): Drawing {
-  const body = iconSet('fluent-emoji').icons[name]?.body;
-  if (!body) throw new Error(`There is no emoji ${name}`);
-  const { paints, drawn } = opened(body);
+  const { paints, drawn } = opened(iconIn('fluent-emoji', name).body);
   const wanted = chosen.split(' ').map((range) => range.split('-').map(Number));
   const isWanted = (at: number) => wanted.some(([from = 0, to = from]) => at >= from && at <= to);
   return {
