@@ -52,10 +52,12 @@ test.each([
   expect(ask).toHaveBeenCalledTimes(1);
 });
 
-test('what was not done is tried again', async () => {
-  asks().mockResolvedValueOnce(new ApiResponse(-1)).mockResolvedValueOnce(new ApiResponse(0));
+test.each([0, 600])('what was not done is tried again, even if he has bought %i since', async (bought) => {
+  const ask = asks().mockResolvedValueOnce(new ApiResponse(-1)).mockResolvedValueOnce(new ApiResponse(0));
   expect((await exchangeDiamonds.run(3, 'coin'))?.isUnknown).toBe(true);
+  diamonds += bought;
   expect((await exchangeDiamonds.run(4, 'coin'))?.data).toEqual({ diamonds: 40 });
+  expect(ask).toHaveBeenCalledTimes(2);
 });
 
 test('an exchange that lost its answer to a logout says nothing about the next user’s', async () => {

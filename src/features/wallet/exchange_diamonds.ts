@@ -12,24 +12,17 @@ export const diamondsFor = (yuan: number) => yuan * DIAMONDS;
 
 /**
  * Turns so many yuan of a wallet into diamonds, and answers how many they are. Where an answer is lost the balance tells
- * whether they came, now or before the next try: the diamonds, unless he has spent some since, or the wallet, unless he
- * has earned more.
+ * whether they came, now or before the next try: the wallet, or the diamonds if he has earned more since.
  */
 export const exchangeDiamonds = new Act(
   async (yuan: number, from: ChangeType) => {
     const { ledger } = payAdapter; // another user has another one
-    const diamonds = diamondsFor(yuan);
     const before = payAdapter.balance ?? (await payAdapter.getMyBalance());
     if (!before) return noBalance;
     const answer = await payAction.doExchangeDiamond(unitsOf(yuan), from);
-    if (answer.errorCode === 0) return done(diamonds);
+    if (answer.errorCode === 0) return done(yuan);
     if (!answer.isUnknown) return answer;
-    ledger.exchange = {
-      diamonds,
-      balance: before.diamond.num + diamonds,
-      from,
-      left: before[from].held - unitsOf(yuan),
-    };
+    ledger.exchange = { yuan, from, before };
     return (await settle()) ?? new ApiResponse(-1); // what went wrong is told in words for developers
   },
   { recheck: settle },
@@ -40,12 +33,14 @@ async function settle(): Promise<ApiResponse | undefined> {
   if (!balance) return new ApiResponse(-1, '网络异常，暂时无法确认是否已兑换，请稍后再试');
   const { exchange: doubt } = payAdapter.ledger;
   if (!doubt) return;
-  const isDone = balance.diamond.num >= doubt.balance || balance[doubt.from].held <= doubt.left;
-  if (isDone) return done(doubt.diamonds);
+  const { yuan, from, before } = doubt;
+  const earned = balance[from].held - before[from].held;
+  const hasDiamonds = balance.diamond.num >= before.diamond.num + diamondsFor(yuan);
+  if (earned < 0 || (earned > 0 && hasDiamonds)) return done(yuan);
 }
 
-function done(diamonds: number): ApiResponse {
+function done(yuan: number): ApiResponse {
   payAdapter.ledger.exchange = undefined;
   void payAdapter.getMyBalance();
-  return new ApiResponse(0, '', { diamonds });
+  return new ApiResponse(0, '', { diamonds: diamondsFor(yuan) });
 }

@@ -1,4 +1,5 @@
 import { isMap } from '#/base/record';
+import type { Balance } from '#/model/wallet';
 import { getPaymentsInDoubt, setPaymentsInDoubt } from '#/utils/prefs/wallet';
 
 /** A payment whose answer was lost. Whether it was made is known once the balance has been read. */
@@ -29,11 +30,8 @@ export class Ledger {
   #moves = 0;
   /** By what was paid for. */
   readonly #doubts = new Map<string, Doubt>();
-  /**
-   * Diamonds that wallet money was exchanged for without an answer. If they came, the user is going to have `balance` of
-   * them, and the wallet no more than `left`.
-   */
-  exchange?: { diamonds: number; balance: number; from: 'coin' | 'gold'; left: number };
+  /** Wallet money that was to become diamonds, without an answer, and what there was before. */
+  exchange?: { yuan: number; from: 'coin' | 'gold'; before: Balance };
   /** Withdrawals without an answer: what a wallet has paid out or holds back if they were taken. */
   readonly withdrawals = new Map<string, number>();
 

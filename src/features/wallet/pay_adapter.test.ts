@@ -85,6 +85,16 @@ test('what somebody has bought is shown, also where the first answer gets lost',
   vi.useRealTimers();
 });
 
+test('an answer that comes after a later one changes nothing', async () => {
+  let tell = (_: ApiResponse<unknown[]>) => {};
+  ask.mockReturnValueOnce(new Promise((done) => (tell = done))).mockResolvedValueOnce(answer(700)); // he has bought 600
+  const slow = payAdapter.getMyBalance();
+  await payAdapter.getMyBalance();
+  tell(answer(100));
+  expect((await slow)?.diamond.num).toBe(700);
+  expect(told).toEqual([700]);
+});
+
 test('an answer about somebody who has left reaches nobody', async () => {
   ask.mockImplementationOnce(async () => {
     logIn(2);

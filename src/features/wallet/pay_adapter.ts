@@ -38,6 +38,9 @@ class PayAdapter {
   balance: Balance | undefined;
   #ledger = new Ledger();
   #calm?: ReturnType<typeof setTimeout>;
+  /** Counts the questions, so that no answer replaces that to a later one. */
+  #asked = 0;
+  #answered = 0;
 
   /** Another user has another one. */
   get ledger(): Ledger {
@@ -55,9 +58,11 @@ class PayAdapter {
   async getMyBalanceInfo(): Promise<ApiResponse<unknown[]>> {
     const { currentLogonUser: user } = Dadavav.instance;
     const note = this.ledger.read();
+    const question = ++this.#asked;
     const answer = await payAction.doQueryUserBill();
     const balance = answer.read((list) => new Balance(list));
-    if (!balance || !Dadavav.instance.isStill(user)) return answer;
+    if (!balance || !Dadavav.instance.isStill(user) || question < this.#answered) return answer;
+    this.#answered = question;
     if (!note(balance.diamond.num)) {
       balance.diamond = this.balance?.diamond ?? balance.diamond;
       this.#readWhenCalm();
