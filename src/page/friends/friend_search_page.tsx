@@ -20,7 +20,7 @@ export default function FriendSearchPage() {
   const list = useModel(() => new FriendRows('myFriends'));
   useEffect(() => void list.more()); // whoever stands at the end is to be found, too
   const [keyword, setKeyword] = useState('');
-  const found = list.rows.filter(({ nick }) => nick.includes(keyword.trim()));
+  const found = list.rows.filter(({ nick }) => placeIn(nick, keyword.trim()) >= 0);
   return (
     <View style={[s.page, { paddingTop: screen.top }]}>
       <View style={s.head}>
@@ -57,17 +57,22 @@ export default function FriendSearchPage() {
   );
 }
 
+/** Phones begin a word with a capital by themselves. */
+const placeIn = (nick: string, keyword: string) => nick.toLowerCase().indexOf(keyword.toLowerCase());
+
 function Found({ user, keyword }: { user: FriendUserModel; keyword: string }) {
-  const at = keyword ? user.nick.indexOf(keyword) : 0;
+  const { nick, portrait } = user;
+  const at = placeIn(nick, keyword);
+  const end = at + keyword.length;
   return (
     <Tap guard role="button" onPress={() => talkTo(user)} style={s.row}>
-      <Img src={user.portrait} width={40} height={40} radius={20} placeholder="images/avatar_default.png" />
+      <Img src={portrait} width={40} height={40} radius={20} placeholder="images/avatar_default.png" />
       <Txt size={16} weight={600} color={colors.ink} lines={1} style={s.nick}>
-        {user.nick.slice(0, at)}
+        {nick.slice(0, at)}
         <Txt size={16} weight={600} color={colors.accent}>
-          {keyword}
+          {nick.slice(at, end)}
         </Txt>
-        {user.nick.slice(at + keyword.length)}
+        {nick.slice(end)}
       </Txt>
     </Tap>
   );
