@@ -59,19 +59,19 @@ const COUNTS = [
   ['sameCity', '同城访问', '查看是谁'],
 ] as const;
 
-const Counts = ({ counts }: { counts: VisitorRecordModel }) => (
+const Counts = ({ counts }: { counts?: VisitorRecordModel }) => (
   <View style={s.counts}>
     {COUNTS.map(([key, title, offer]) => {
-      const count = counts[key];
+      const count = counts?.[key];
       const ask = () => {
-        trackCountClick[key](count);
-        void showAddAvatar(count);
+        trackCountClick[key](count ?? 0);
+        void showAddAvatar(count ?? 0);
       };
       return (
         <Tap key={key} sinks guard role="button" onPress={ask} style={s.count}>
           <Txt size={12} color={colors.ink}>
             <Txt size={24} weight={500} style={s.number}>
-              {count}
+              {count ?? '…'}
             </Txt>
             人
           </Txt>
@@ -80,7 +80,7 @@ const Counts = ({ counts }: { counts: VisitorRecordModel }) => (
           </Txt>
           <View style={s.offer}>
             <Txt size={12} color={colors.accent}>
-              {count > 0 ? offer : '增加曝光'}
+              {count ? offer : '增加曝光'}
             </Txt>
           </View>
         </Tap>

@@ -41,8 +41,8 @@ const SORTS: Record<VisitorOrder, number> = { time: 1, num: 2, home: 3 };
 
 /** Who looked at the user's page. */
 export class Visitors extends Visits {
-  /** How many there are. */
-  counts = new VisitorRecordModel();
+  /** How many there are, once it is told. */
+  counts?: VisitorRecordModel;
 
   constructor(readonly order?: VisitorOrder) {
     super();
