@@ -1,5 +1,5 @@
 import { render, screen } from '@testing-library/react';
-import { expect, test, vi } from 'vitest';
+import { test, vi } from 'vitest';
 import { friendAction } from '#/api/friend_action';
 import { openApp } from '#/base/navigation';
 import { Navigator } from '#/base/navigator/navigator';
