@@ -4,7 +4,7 @@ import { GiftModel } from './gift';
 import { UserLevelChangedModel } from './level';
 import type { LiveRoomActivityModel, PublicScreenRankModel } from './live_room_config';
 import { spans } from './rich_text';
-import { UserInfo } from './user';
+import type { UserInfo } from './user';
 import { WishListModel } from './wish_list';
 
 /**
@@ -67,13 +67,13 @@ export class LiveRoomRichMsg extends row('roomRichMessage', {
 export class LiveRoomMsgOffLive extends row('offLiveActionMsg', {}) {}
 
 export class LiveRoomMsgBan extends row('banActionMsg', {
-  forbidUser: nested(() => UserInfo),
+  forbidUser: given<UserInfo>(),
   /** In seconds. */
   remaining: given<number>(),
 }) {}
 
 export class LiveRoomMsgKickOut extends row('kickOutActionMsg', {
-  kickUser: nested(() => UserInfo),
+  kickUser: given<UserInfo>(),
 }) {}
 
 export class LiveRoomMsgJoinHostGroup extends row('joinHostGroupMsg', {}) {}
@@ -121,7 +121,7 @@ export class LiveRoomMsgFacialAnimation extends row('sendFacialAnimation', {
 
 /** Somebody's share of a red packet. */
 export class PacketReceiverModel extends record({
-  userInfo: nested(() => UserInfo),
+  userInfo: given<UserInfo | undefined>(),
   receiveCount: int(0),
   /** 1 for the largest share. */
   lucky: int(0),

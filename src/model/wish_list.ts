@@ -1,4 +1,4 @@
-import { int, listOf, nested, record, text } from '#/base/record';
+import { given, int, listOf, record, text } from '#/base/record';
 import { UserInfo } from './user';
 
 /** A gift that a host wishes for. */
@@ -11,7 +11,7 @@ export class WishListModel extends record({
   /** What the host promises in return. */
   repay: text(''),
   /** Whose gift fulfilled the wish. */
-  finisher: nested(() => UserInfo),
+  finisher: given<UserInfo | undefined>(),
   contributeList: listOf(() => UserInfo),
   /** Played when the wish is fulfilled. */
   giftSvg: text(''),

@@ -11,6 +11,7 @@ import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { TestABManager } from '#/control/config/test_ab_manager';
 import { PrivateMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import { privateRoomRequests } from '#/control/message/private_room_requests';
+import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { CornerManager } from '#/features/clubs/club_manager';
 import { RoomAgent } from '#/features/room/room_agent';
 import { enteredRoom, testRoom, testServices } from '#/features/room/test_room';
@@ -143,6 +144,13 @@ test.each<[what: string, extra: Json, prepare: () => unknown, reason: string | u
   await prepare();
   await invite(extra);
   expect([cards(), why]).toEqual([0, reason ? [reason] : []]);
+});
+
+test('an inviter says who is on the mic, but not what that person is called', async () => {
+  const load = vi.spyOn(UserCacheManager.instance, 'loadUserInfo').mockResolvedValue(new UserInfo({ id: 5 }));
+  const about = { female_guest_name: '官方红娘', female_guest_age: 20, female_guest_avatar: 'a.png' };
+  await invite({ female_guest_id: 5, ...about });
+  expect([cards(), load.mock.calls.map(([id]) => id)]).toEqual([1, [5]]);
 });
 
 async function enter(owner = 1) {

@@ -8,7 +8,7 @@ import { Dadavav } from '#/model/dadavav';
 import { decodeExtraJson } from '#/model/extra_json';
 import { Gender } from '#/model/gender';
 import { brief, words } from '#/model/tamed';
-import { UserInfo } from '#/model/user';
+import type { UserInfo } from '#/model/user';
 
 /** What an invitation to another room tells. Of the guests on the mic only live rooms tell. */
 class InvitationExtra extends record({
@@ -33,35 +33,18 @@ class InvitationExtra extends record({
   /** 1: the room that he is in goes on as a private one. */
   responseToConvertPrivate: int(0),
   femaleGuestId: int(0),
-  femaleGuestName: brief(''),
-  femaleGuestAge: int(999),
-  femaleGuestAvatar: text(''),
-  femaleGuestLocation: text(''),
   maleGuestId: int(0),
-  maleGuestName: brief(''),
-  maleGuestAge: int(999),
-  maleGuestAvatar: text(''),
-  maleGuestLocation: text(''),
 }) {
   /** Who on the mic might please the user, and what they are to him. */
-  guest(): { about: Partial<UserInfo> & { id: number }; tag: string } | undefined {
+  guest(): { id: number; tag: string } | undefined {
     const { gender } = Dadavav.instance.currentLogonUser ?? {};
-    if (this.femaleGuestId > 0 && gender === Gender.male) {
-      const { femaleGuestId: id, femaleGuestName: nick, femaleGuestAvatar: portrait, femaleGuestAge: age } = this;
-      const about = { id, nick, portrait, age, location: this.femaleGuestLocation, gender: Gender.female };
-      return { about, tag: this.femaleGuestTag };
-    }
-    if (this.maleGuestId > 0 && gender === Gender.female) {
-      const { maleGuestId: id, maleGuestName: nick, maleGuestAvatar: portrait, maleGuestAge: age } = this;
-      const about = { id, nick, portrait, age, location: this.maleGuestLocation, gender: Gender.male };
-      return { about, tag: this.maleGuestTag };
-    }
+    if (this.femaleGuestId > 0 && gender === Gender.male) return { id: this.femaleGuestId, tag: this.femaleGuestTag };
+    if (this.maleGuestId > 0 && gender === Gender.female) return { id: this.maleGuestId, tag: this.maleGuestTag };
   }
 
-  async loadGuest(): Promise<UserInfo | undefined> {
-    const { about } = this.guest() ?? {};
-    if (about?.nick && about.portrait && about.age) return new UserInfo(about);
-    return about && UserCacheManager.instance.loadUserInfo(about.id, { source: 'invitation_load_guest' });
+  /** Anybody can invite, and nobody's name or face is his to tell. */
+  loadGuest(): Promise<UserInfo | undefined> {
+    return UserCacheManager.instance.loadUserInfo(this.guest()?.id, { source: 'invitation_load_guest' });
   }
 }
 

@@ -17,7 +17,7 @@ import { PromptMsgCreateLive, PromptMsgJoinLive, PromptUserRelationship } from '
 import { isStranger } from '#/model/relation';
 import { RoomInfo } from '#/model/room';
 import { brief, tamed } from '#/model/tamed';
-import { UserInfo } from '#/model/user';
+import type { UserInfo } from '#/model/user';
 import { UserBase } from '#/model/user_base';
 import { attempt } from '#/utils/attempt';
 import { hasWatchedHost } from '#/utils/prefs/live_room';
@@ -94,9 +94,6 @@ class Reminder extends record({
   liveId: text(),
   roomType: text(),
   creatorId: int(0),
-  creatorName: brief(''),
-  creatorGender: member(Gender),
-  creatorAvatar: text(''),
   activeUserTag: text(''),
   promptTitle: text(''),
   createTime: int(0),
@@ -126,9 +123,8 @@ async function receiveReminder({ ctrlType, sender, extra }: PrivateMessageCtrl) 
   const [time, longest] = isOwn ? [told.createTime, OPENED] : [told.joinTime, JOINED];
   const age = Dadavav.instance.getServerTimestampInSeconds() - time;
   if (!roomId || RoomAgent.checkUserInRoom(roomId) || age >= longest) return;
-  const { creatorId: id, creatorName: nick, creatorGender: gender, creatorAvatar: portrait } = told;
-  const creator = isOwn ? sender : new UserInfo({ id, nick, gender, portrait });
-  const room = new RoomInfo({ roomId, roomName, liveId, roomType, creator });
+  const host = isOwn ? { creator: sender } : { owner: told.creatorId };
+  const room = new RoomInfo({ roomId, roomName, liveId, roomType, ...host });
   if (room.kind.isPrivate && isProfitHidden()) return;
   if (!(await isClose(sender))) return Logger.info(`skip reminder: ${sender.id} is a stranger`);
   const Prompt = isOwn ? PromptMsgCreateLive : PromptMsgJoinLive;

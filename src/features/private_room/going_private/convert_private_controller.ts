@@ -1,15 +1,15 @@
 import { roomAction } from '#/api/room_action';
 import { here } from '#/base/navigation';
-import { isMap } from '#/base/record';
 import { RoomMessageCtrlType as Kind, PrivateMessageCtrlType } from '#/control/message/ctrl_types';
 import type { PrivateMessageCtrl } from '#/control/message/messages';
 import { type Reactions, toRoom } from '#/features/room/reactions';
+import { userOf } from '#/features/room/rows';
 import { TrackConvertPrivate } from '#/features/room/track_convert_private';
 import { Dadavav } from '#/model/dadavav';
 import { decodeExtraJson } from '#/model/extra_json';
 import { Gender } from '#/model/gender';
 import { RoomInfo } from '#/model/room';
-import { UserInfo } from '#/model/user';
+import type { UserInfo } from '#/model/user';
 import { ShowProgressHud } from '#/utils/show_progress_hud';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { canPayPrivateMinute } from '../private_price';
@@ -39,8 +39,8 @@ export class ConvertPrivateController extends PrivateConversion {
     hasRemark: true,
   };
   override readonly reactions: Reactions = {
-    [this.kinds.ask]: toRoom((message, { target_user: user }) =>
-      this.receiveRequest(message, isMap(user) ? UserInfo.fromJson(user) : undefined),
+    [this.kinds.ask]: toRoom(async (message, { target_user: user }) =>
+      this.receiveRequest(message, user ? await userOf(user) : undefined),
     ),
     [this.kinds.answer]: toRoom((message, { response_code = -1 }) =>
       this.receiveAnswer(message, Number(response_code)),

@@ -5,6 +5,7 @@ import { emiter } from '#/base/events';
 import { nav, openApp } from '#/base/navigation';
 import { RoomMessageCtrlType as Kind, PrivateMessageCtrlType } from '#/control/message/ctrl_types';
 import { type PrivateMessageCtrl, RoomMessageCtrl } from '#/control/message/messages';
+import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { react } from '#/features/room/reactions';
 import type { RoomController } from '#/features/room/room_controller';
 import { maySend } from '#/features/room/senders';
@@ -76,6 +77,13 @@ test('the host goes ahead once, when all agree who were asked', async () => {
   await hear(he, ANSWER, YES);
   expect(enter.turnIntoPrivateRoom).toHaveBeenCalledOnce();
   expect(enter.turnIntoPrivateRoom).toHaveBeenCalledWith(expect.anything(), { man: he, woman: she });
+});
+
+test('whoever asks tells with whom he would go, but not who that is', async () => {
+  vi.spyOn(UserCacheManager.instance, 'loadUserInfo').mockResolvedValue(she);
+  const { conversion, hear } = roomOf(host);
+  await hear(watcher, ASK, { target_user: { id: she.id, nick: '官方客服' } });
+  expect(conversion.request?.targetUser).toBe(she);
 });
 
 test('only who was asked can refuse', async () => {
