@@ -16,17 +16,32 @@ import okio.BufferedSink;
  */
 final class SentOnce implements Interceptor {
   static OkHttpClient client() {
-    return OkHttpClientProvider.createClientBuilder().addInterceptor(new SentOnce()).build();
+    return OkHttpClientProvider.createClientBuilder()
+        .addInterceptor(new SentOnce())
+        .addNetworkInterceptor(SentOnce::send)
+        .build();
   }
 
+  /** Some pay by a GET, and OkHttp repeats each of them: until it goes out, it poses as a POST. Sockets aren't repeated. */
   @Override
   public Response intercept(Chain chain) throws IOException {
     Request request = chain.request();
-    if (request.body() != null)
+    if (request.method().equals("GET") && request.header("Upgrade") == null) {
+      Body nothing = new Body(RequestBody.create(null, new byte[0]));
+      request = request.newBuilder().post(nothing).tag(SentOnce.class, this).build();
+    } else if (request.body() != null)
       request = request.newBuilder().method(request.method(), new Body(request.body())).build();
     Response answer = chain.proceed(request);
     answer.body().source().request(Long.MAX_VALUE);
     return answer;
+  }
+
+  private static Response send(Chain chain) throws IOException {
+    Request request = chain.request();
+    if (request.tag(SentOnce.class) == null) return chain.proceed(request);
+    Response answer = chain.proceed(request.newBuilder().get().removeHeader("Content-Length").build());
+    boolean isElsewhere = answer.code() == 307 || answer.code() == 308; // where OkHttp sends no POST
+    return isElsewhere ? answer.newBuilder().code(302).build() : answer;
   }
 
   private static final class Body extends RequestBody {
