@@ -1,6 +1,7 @@
-import { afterEach, expect, test, vi } from 'vitest';
+import { afterEach, expect, onTestFinished, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { privateVipAction } from '#/api/private_vip_action';
+import { emiter } from '#/base/events';
 import type { Json } from '#/base/record';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
@@ -40,3 +41,22 @@ test.each([
     expect(membership.vipMatchmakerPermission).toBe(!!permission);
   },
 );
+
+test('whoever has bought a membership has it, though the server hears of the payment after the phone', async () => {
+  testServices();
+  Dadavav.instance.currentLogonUser = new UserInfo({ id: ME, gender: male, session: 's' });
+  let num = 0;
+  vi.spyOn(privateVipAction, 'doCheckVipMatchmaker').mockResolvedValue(new ApiResponse(0, '', { permission: true }));
+  vi.spyOn(privateVipAction, 'doGetVipAccountRelationship').mockImplementation(
+    async () => new ApiResponse(0, '', { num }),
+  );
+  const { membership } = await enteredRoom({ owner: HOST });
+  await vi.waitFor(() => expect(membership.vipAccount?.num).toBe(0));
+  vi.useFakeTimers();
+  onTestFinished(() => void vi.useRealTimers());
+  emiter.emit('refresh_private_data');
+  await vi.advanceTimersByTimeAsync(500);
+  num = 5;
+  await vi.advanceTimersByTimeAsync(1000);
+  expect(membership.vipAccount?.num).toBe(5);
+});

@@ -13,7 +13,9 @@ import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { CloseMark } from '#/components/close_mark';
 import { getNobliLevelName, NobleManager } from '#/control/noble_manager';
+import { untilTold } from '#/control/until_told';
 import { AndroidPayManager } from '#/features/wallet/android_pay_manager';
+import { CREDITED } from '#/features/wallet/pay_adapter';
 import { splitList } from '#/utils/common_util';
 import { showQuestion } from '#/utils/dialog_util';
 
@@ -48,10 +50,16 @@ class Term extends Controller {
     super();
   }
 
-  override async onInit() {
-    const answer = await this.whileOpen(nobleAction.doGetNoble(this.noble));
-    if (!answer) return;
-    this.endsAt = answer.readOr(0, ({ noble_info }) => endOf(isMap(noble_info) ? noble_info[this.noble] : undefined));
+  override onInit() {
+    this.after(CREDITED, () => void this.#load());
+  }
+
+  async #load() {
+    const endsAt = await untilTold(this, async () => {
+      const answer = await nobleAction.doGetNoble(this.noble);
+      return answer.read(({ noble_info }) => endOf(isMap(noble_info) ? noble_info[this.noble] : undefined));
+    });
+    this.endsAt = endsAt ?? 0;
     this.update();
   }
 
