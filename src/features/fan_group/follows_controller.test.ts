@@ -59,6 +59,13 @@ test('leaving the group closes its list, and nothing that lies there instead', a
   expect(nav.current === dialog).toBe(true);
 });
 
+test('whoever is offered a membership finds the fan group beside it, also where nothing has asked for it', async () => {
+  const { follows } = (await visit()).room;
+  vi.mocked(groupAction.getFollowsUserList).mockClear();
+  void follows.handlePrivateVipLiveRoomBtnTap();
+  await vi.waitFor(() => expect(groupAction.getFollowsUserList).toHaveBeenCalled());
+});
+
 test('one lost answer doesn’t hide the fan group for a whole visit', async () => {
   vi.useFakeTimers();
   onTestFinished(() => void vi.useRealTimers());

@@ -50,7 +50,6 @@ export class FollowsController extends RoomFeature {
   /** Where the host sells memberships, they are offered on a second page. */
   handleJumpToFollowsList = async () => {
     trackFanGroup.open();
-    void this.memberList.refresh();
     if (this.room.membership.vipMatchmakerPermission && !isProfitHidden()) return this.#openVip('fans');
     const { showFollowsUserList } = await import('./follows_list');
     await this.#show(() => showFollowsUserList(this.room));
@@ -70,6 +69,7 @@ export class FollowsController extends RoomFeature {
 
   async #show(sheet: () => Promise<unknown>) {
     if (this.closed) return;
+    void this.memberList.refresh();
     await askedBy(this, sheet, (close) => {
       this.#closeList = close;
     });
