@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { companyAction } from '#/api/company_action';
 import { registry } from '#/base/controller';
@@ -13,6 +13,7 @@ import { UserInfo } from '#/model/user';
 import { LocalNotification } from '#/plugins/local_notification/local_notification';
 import * as toasts from '#/utils/toast/toast_util';
 import { CompanyCall } from './call';
+import { offerToCallAgain } from './call_again';
 import * as conditions from './call_conditions';
 import { joinCompanyRoom, openCompanyRoom } from './enter_call_room';
 import { IncomingCall } from './incoming_call';
@@ -211,4 +212,36 @@ test('a call that ends while its page shrinks shows no banner', async () => {
   expect(CompanyCall.current).toBe(next);
   await vi.advanceTimersByTimeAsync(1000);
   expect(show).not.toHaveBeenCalledWith(expect.anything(), expect.objectContaining({ groupKey: toasts.CALL_GROUP }));
+});
+
+describe('after a call that the network has ended', () => {
+  const nobody = new ApiResponse(0, '', {});
+  const ask = (answer: ApiResponse) =>
+    vi.spyOn(companyAction, 'doCheckCompanyRoomCalling').mockReset().mockResolvedValue(answer);
+
+  test('he can call again as soon as there is one', async () => {
+    ask(new ApiResponse(-1));
+    vi.spyOn(conditions, 'handleCallConditions').mockResolvedValue(true);
+    void offerToCallAgain(she);
+    await vi.advanceTimersByTimeAsync(1000);
+    expect(nav.stack).toHaveLength(1);
+    ask(nobody);
+    await vi.advanceTimersByTimeAsync(60_000);
+    expect(nav.stack).toHaveLength(2);
+    nav.pop(true);
+    await settle();
+    expect(CompanyCall.current?.isOwn).toBe(true);
+  });
+
+  test('he only answers where she was quicker', async () => {
+    ask(nobody);
+    void offerToCallAgain(she);
+    await settle();
+    const question = nav.current;
+    ask(calling);
+    await told(she, Action.CompanyActionCall);
+    await vi.advanceTimersByTimeAsync(1000);
+    expect(nav.stack.includes(question)).toBe(false);
+    expect(CompanyCall.current?.isOwn).toBe(false);
+  });
 });

@@ -78,6 +78,7 @@ const report = (name?: string) => {
 };
 report(nav.current?.name);
 nav.observe({ didPush: ({ name }) => report(name), didPop: (_, below) => report(below?.name) });
+emiter.on('home_config_told', () => UploadScene.uploadCurrentScene(nav.current?.name)); // it lists the pages
 
 // Not loaded before something comes.
 Inbox.slots.onPrivateCtrlMsgReceived = async (...received) =>
@@ -130,4 +131,5 @@ chatViews.load = () => import('#/features/chat/over_pages');
 activities.load = async () => (await import('#/features/pendants/sheet_pendants')).SheetPendants;
 // Not loaded before people leave a live room together.
 wayIntoCompanyRoom.load = () => import('#/features/calls/enter_call_room');
+emiter.on('call_broke_off', async (user) => (await import('#/features/calls/call_again')).offerToCallAgain(user));
 wayIntoPrivateRoom.load = () => import('#/features/private_room/going_private/enter_private_room');

@@ -1,6 +1,7 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { roomAction } from '#/api/room_action';
+import { emiter } from '#/base/events';
 import * as dialogs from '#/components/dialog/confirm_dialog';
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import { RoomMessageCtrl } from '#/control/message/messages';
@@ -12,6 +13,7 @@ import type { ImMessage } from '#/platform/im/types';
 import { Update } from '#/platform/stream/types';
 import { enteredCall, HE, SHE, STRANGER } from './test_call';
 
+const LOST = '无法连接到视频通话服务器，通话已结束，请稍后重试';
 const pass = (seconds: number) => vi.advanceTimersByTimeAsync(seconds * 1000);
 
 beforeEach(() => {
@@ -85,6 +87,52 @@ test.each([
   await pass(10);
   expect(room.isRegistered).toBe(!isOver);
 });
+
+type Call = Awaited<ReturnType<typeof enteredCall>>;
+const serverCloses = ({ room }: Call) => room.closing.handleCloseLiveRoom('r1', 'l1');
+
+test.each<[what: string, role: 'host' | 'guest', end: (call: Call) => unknown, toast: string[], isOffered: boolean]>([
+  ['her line breaks', 'guest', ({ goes }) => goes(), ['通话已结束'], true],
+  [
+    'his line breaks, and the server gives him up',
+    'host',
+    (call) =>
+      call
+        .goes()
+        .then(() => pass(5))
+        .then(() => serverCloses(call)),
+    [],
+    true,
+  ],
+  [
+    'his own did, and the room is closed',
+    'guest',
+    (call) => [call.call.noteBreak(), serverCloses(call)],
+    ['通话已结束'],
+    true,
+  ],
+  ['he has no way to the room', 'guest', ({ room }) => room.streamAgent.onZegoLiveRoomDisconnect(1), [LOST], true],
+  ['she has none', 'host', ({ room }) => room.streamAgent.onZegoLiveRoomDisconnect(1), [LOST], true],
+  ['she hangs up', 'guest', (call) => call.goes().then(() => serverCloses(call)), ['通话已结束'], false],
+  ['she hangs up here', 'host', ({ call }) => call.hangUp(), [], false],
+])(
+  '%s: the %s reads what has happened, and can call again where nobody has hung up',
+  async (_, role, end, told, isOffered) => {
+    const call = await enteredCall(role);
+    await call.comes();
+    await pass(30);
+    const offered = vi.fn();
+    const offer = ({ id }: UserInfo) => offered(id);
+    emiter.on('call_broke_off', offer);
+    onTestFinished(() => void emiter.off('call_broke_off', offer));
+    call.toast.length = 0;
+    void end(call);
+    await pass(12);
+    expect(call.room.isRegistered).toBe(false);
+    expect(call.toast).toEqual(told);
+    expect(offered.mock.calls).toEqual(isOffered ? [[role === 'host' ? HE : SHE]] : []);
+  },
+);
 
 test('a stranger who sends a stream into their room takes nobody’s place', async () => {
   const { room, comes } = await enteredCall('guest');

@@ -1,5 +1,7 @@
 import { roomAction } from '#/api/room_action';
+import { emiter } from '#/base/events';
 import { Logger } from '#/base/logger';
+import { nav } from '#/base/navigation';
 import { Obs } from '#/base/observable';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
@@ -11,10 +13,21 @@ import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import type { UserInfo } from '#/model/user';
 import { opened } from '#/utils/dialog_util';
 
+declare module '#/base/events' {
+  interface AppEvents {
+    /** With whom: the network has ended it, and the user has left its room. */
+    call_broke_off: UserInfo;
+  }
+}
+
 const SECOND = 1000;
 const CLOCK = 200;
 /** What the server says once the call is over for it. */
 const OVER = [1509, 1510];
+/** Whoever hangs up is gone for so long before the other one hears of it, in milliseconds. */
+const FAREWELL = 2000;
+/** After a break of his own, the user hears so late at most that the call didn't outlast it. */
+const AFTERMATH = 15_000;
 
 /** The call in a room for two: whether the other one is there, since when, and its end. */
 export class CompanyRoomCall extends RoomFeature {
@@ -29,6 +42,8 @@ export class CompanyRoomCall extends RoomFeature {
   readonly callSeconds = new Obs(0);
   #since = 0;
   #waitsSince = 0;
+  #peerLeftAt = Number.POSITIVE_INFINITY;
+  #brokeOffAt = Number.NEGATIVE_INFINITY;
   #endWaiting = () => {};
   #endBeats = () => {};
   #endClock = () => {};
@@ -66,10 +81,13 @@ export class CompanyRoomCall extends RoomFeature {
   }
 
   override onSeatTaken({ publisher }: LiveRoomOnLiveUser) {
-    if (publisher?.id === this.peer?.id) this.#endWaiting();
+    if (publisher?.id !== this.peer?.id) return;
+    this.#peerLeftAt = Number.POSITIVE_INFINITY;
+    this.#endWaiting();
   }
 
   override onSeatLeft() {
+    this.#peerLeftAt = Date.now();
     if (!this.#isWatching && this.room.isOwner) this.#waitForPeer();
   }
 
@@ -96,7 +114,9 @@ export class CompanyRoomCall extends RoomFeature {
     const { heartBeatInterval = 0, liveId = '', creatorId } = this.roomInfo;
     if (!seat || heartBeatInterval <= 0) return;
     const answer = await this.whileOpen(roomAction.doPostHeartBeat(liveId, seat.position, creatorId));
-    if (answer && OVER.includes(answer.errorCode)) await this.hangUp();
+    if (!answer || !OVER.includes(answer.errorCode)) return;
+    this.offerToGoOn();
+    await this.hangUp();
   }
 
   // Waiting.
@@ -130,6 +150,21 @@ export class CompanyRoomCall extends RoomFeature {
   }
 
   // The end.
+
+  /** The user's own line to the room is broken, or has just come back. */
+  noteBreak() {
+    this.#brokeOffAt = Date.now();
+  }
+
+  /** The call ends, and neither of the two has said so. Where the network has parted them, they can call again. */
+  offerToGoOn() {
+    const { peer } = this;
+    const now = Date.now();
+    const isBroken = now - this.#brokeOffAt < AFTERMATH || now - this.#peerLeftAt > FAREWELL;
+    if (!isBroken || !peer || this.#isWatching || !this.room.isRegistered) return;
+    const page = nav.stack.findLast(({ name }) => name === this.kind.page);
+    void page?.result.then(() => emiter.emit('call_broke_off', peer));
+  }
 
   /** Whoever only watches leaves. */
   async hangUp() {

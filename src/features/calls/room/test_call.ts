@@ -2,6 +2,7 @@ import { vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { roomAction } from '#/api/room_action';
 import { openApp } from '#/base/navigation';
+import { pushBare } from '#/base/test_pages';
 import { enteredRoom, stream, testPhone, testServices } from '#/features/room/test_room';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
@@ -13,7 +14,9 @@ export const [SHE, HE, STRANGER] = [1, 7, 9];
 
 /** A room for two for tests, where the user is one of them and on camera. The other one may come and go. */
 export async function enteredCall(role: 'host' | 'guest' = 'host') {
-  openApp({ '/index': { view: () => null } }, '/index');
+  const page = { view: () => null };
+  openApp({ '/index': page, '/company_room': page, '/company_room_stop': page }, '/index');
+  void pushBare('/company_room');
   const isHost = role === 'host';
   const [me, other] = isHost ? [SHE, HE] : [HE, SHE];
   const gender = isHost ? Gender.female : Gender.male;
@@ -21,7 +24,8 @@ export async function enteredCall(role: 'host' | 'guest' = 'host') {
   const phone = testPhone();
   const services = testServices();
   vi.spyOn(roomAction, 'doPostHeartBeat').mockResolvedValue(new ApiResponse(0));
-  const room = await enteredRoom({ roomType: 'ROOM_COMPANY', owner: SHE, heartBeatInterval: 10 }, [], role);
+  const about = { roomType: 'ROOM_COMPANY', owner: SHE, creator: new UserInfo({ id: SHE }), heartBeatInterval: 10 };
+  const room = await enteredRoom(about, [], role);
   const { call } = room;
   if (!call) throw new Error('it is no room for two');
   call.companyUser = new CompanyUser({ id: HE });

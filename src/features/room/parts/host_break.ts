@@ -60,7 +60,10 @@ export class RoomHostBreak extends RoomFeature {
   /** Whoever hangs up says so. She may only begin her stream anew, as when a lost call goes on. */
   #awaitCaller() {
     this.#endHostBreak();
-    this.#endHostBreak = this.after(MOMENT, () => void this.room.exits.handleHostCloseLiveRoom());
+    this.#endHostBreak = this.after(MOMENT, () => {
+      this.room.call?.offerToGoOn();
+      void this.room.exits.handleHostCloseLiveRoom();
+    });
   }
 
   /** He is back. His former guests join anew by themselves. */

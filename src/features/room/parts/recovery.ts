@@ -95,9 +95,11 @@ export class RoomRecovery extends RoomFeature {
   }
 
   async #endLostCall() {
+    showToastWidget('无法连接到视频通话服务器，通话已结束，请稍后重试');
+    this.room.call?.noteBreak();
+    this.room.call?.offerToGoOn();
     if (this.room.role === 'host') await this.room.closing.handleHostCloseRoom();
     if (this.room.role === 'guest') await this.room.exits.handleGuestLeaveRoom();
-    showToastWidget('无法连接到视频通话服务器，通话已结束，请稍后重试');
   }
 
   async #logInAgain(): Promise<boolean> {

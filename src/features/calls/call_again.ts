@@ -1,0 +1,25 @@
+import { here } from '#/base/navigation';
+import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
+import { thisLogin } from '#/features/login/this_login';
+import type { UserInfo } from '#/model/user';
+import { askedBy } from '#/utils/dialog_util';
+import { CompanyCall } from './call';
+import { lookForCall } from './look_for_call';
+import { CallSource, videoCall } from './video_call';
+
+const SECOND = 1000;
+
+/**
+ * The network has ended a call, and nobody has hung up. Whoever still sits in their room takes the next one there. The
+ * other one may call already; and as long as this phone has no network, there is nothing to offer.
+ */
+export async function offerToCallAgain(user: UserInfo) {
+  const isHere = here();
+  await lookForCall();
+  if (CompanyCall.current || !isHere()) return;
+  const question = { title: '网络中断，通话断开了', content: '重新呼叫对方，就能继续通话' };
+  const ask = () => showConfirmDialog({ ...question, confirmText: '重新呼叫', cancelText: '不用了' });
+  const login = thisLogin();
+  const isWanted = await askedBy(login, ask, (close) => login.every(SECOND, () => CompanyCall.current && close()));
+  if (isWanted) await videoCall(user, CallSource.record);
+}
