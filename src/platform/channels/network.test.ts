@@ -3,20 +3,20 @@ import type { AddressInfo } from 'node:net';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { MethodChannel, PlatformError } from '#/platform/channel';
 import { files } from '#/platform/storage/files';
-import { Turns } from '#/utils/turns';
 import './network';
 
 const network = new MethodChannel('tesmar_network');
 const server = createServer((request, response) => void answer(request, response));
 let origin = '';
-const turns = new Turns<string>();
+/** What the server waits for before it answers a path. */
+const gates = new Map<string, Promise<void>>();
 
 async function answer(request: IncomingMessage, response: ServerResponse) {
   const parts: Buffer[] = [];
   for await (const part of request) parts.push(part);
-  const { method, url, headers } = request;
+  const { method, url = '', headers } = request;
+  await gates.get(url);
   if (url === '/silent') return;
-  if (url === '/in-turn') await turns.take('', () => new Promise((done) => setTimeout(done, 60)));
   if (url === '/half') return void response.writeHead(200, { 'content-length': 100 }).write('half');
   if (url === '/broken') return void response.socket?.destroy();
   if (url === '/500') return void response.writeHead(500).end('oops');
@@ -55,22 +55,33 @@ test('Requests arrive as they were given', async () => {
   expect(await call('put', { url: `${origin}/c`, body: {}, ...none })).toMatchObject({ method: 'PUT', body: '{}' });
 });
 
+const IMPATIENT = { connectTimeout: 50, readTimeout: 100 };
+
 test.each([
-  ['/silent', '-1001', '请求超时'],
-  ['/half', '-1001', '请求超时'],
-  ['/broken', '-1009', '网络连接失败'],
-  ['/500', '500', '服务器异常'],
-])('A request to %s fails with %s', async (path, code, message) => {
-  const request = network.invoke('post', { url: origin + path, body: {}, connectTimeout: 50, readTimeout: 100 });
+  ['/silent', '-1001', '请求超时', IMPATIENT],
+  ['/half', '-1001', '请求超时', IMPATIENT],
+  ['/broken', '-1009', '网络连接失败', {}],
+  ['/500', '500', '服务器异常', {}],
+])('A request to %s fails with %s', async (path, code, message, patience) => {
+  const request = network.invoke('post', { url: origin + path, body: {}, ...patience });
   await expect(request).rejects.toEqual(new PlatformError(code, message));
 });
 
 test('Requests that have to wait for others don’t time out, and one that is lost does all the same', async () => {
-  const get = (path: string) => network.invoke('get', { url: origin + path, connectTimeout: 50, readTimeout: 100 });
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  const get = (path: string) => network.invoke('get', { url: origin + path, ...IMPATIENT });
   const lost = expect(get('/silent')).rejects.toEqual(new PlatformError('-1001', '请求超时'));
-  const answers = Array.from({ length: 6 }, () => get('/in-turn'));
+  const open = ['/1', '/2', '/3'].map((path) => {
+    let letThrough = () => {};
+    gates.set(path, new Promise((done) => (letThrough = done)));
+    return { coming: get(path), letThrough };
+  });
+  for (const { coming, letThrough } of open) {
+    vi.advanceTimersByTime(100);
+    letThrough();
+    expect(await coming).toContain('GET');
+  }
   await lost;
-  expect(await Promise.all(answers)).toHaveLength(6);
 });
 
 test('A file goes up and another comes down', async () => {

@@ -17,7 +17,7 @@ beforeEach(() => {
   Dadavav.instance.currentLogonUser = new UserInfo({ id: HOST });
   vi.spyOn(AudioUtil, 'playConvertToPrivateRewardSFX').mockImplementation(() => undefined as never);
   vi.spyOn(activityAction, 'doGetPrivateEndTime').mockImplementation(async () => {
-    await pass(1);
+    await new Promise((done) => setTimeout(done, 1000));
     return new ApiResponse(0, '', { reward: 2, link_duration: 90, end_time: Math.trunc(Date.now() / 1000) + 90 });
   });
 });
