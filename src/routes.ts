@@ -120,7 +120,7 @@ export const routes = {
   }),
   '/attention_user_room_list': page(() => import('#/page/hall/attention_user_room_list')),
   '/search_page': page(() => import('#/page/user_search/search_page')),
-  '/debug_tools': page(() => import('#/page/debug/debug_tools_page')),
+  '/debug_tools': { ...page(() => import('#/page/debug/debug_tools_page')), unnamed: true },
   '/code_scanner': page(() => import('#/page/debug/code_scanner_page'), { liveId: arg('live_id') }, dusk),
   '/party_room_list': page(() => import('#/page/party_rooms/party_room_list')),
   '/open_chat_room': page(() => import('#/page/karaoke/opening/open_karaoke_page'), { args: arg('fromBtn') }, dusk),
