@@ -132,3 +132,14 @@ test('what is withdrawn is what was chosen at the press', async () => {
   expect(world.withdrawals.of(me.id, 'gold').map(({ num }) => num)).toEqual([125]);
   state.end();
 });
+
+test('a woman who presses before her wallet is known isn’t told that it holds too little', async () => {
+  enter(1, 0);
+  const state = new ProfitState().begin();
+  for (const words of ['请选择提现金额', '提现成功']) {
+    await state.withdrawal.run();
+    expect(said.at(-1)).toBe(words);
+  }
+  expect(world.withdrawals.of(me.id, 'coin').map(({ num }) => num)).toEqual([250]);
+  state.end();
+});

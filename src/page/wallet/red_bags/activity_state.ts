@@ -39,7 +39,7 @@ export class ActivityState extends RedBagState {
         title: '微信授权',
         icon: 'images/profit_follow_wechat.png',
         isMet,
-        status: isMet ? '已授权' : '未授权',
+        status: isMet ? '已授权' : this.balance && '未授权',
         seen: profitFollow,
         meet: () => this.balance && this.#authorize.run(),
       },

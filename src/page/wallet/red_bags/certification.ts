@@ -8,7 +8,7 @@ export const certification = (me: UserInfo | undefined, isMet: boolean, withFace
   title: withFace ? '真人实名认证' : '实名认证',
   icon: 'images/profit_wallet_auth.png',
   isMet,
-  status: isMet ? '已认证' : me ? '未认证' : '',
+  status: isMet ? '已认证' : me && '未认证',
   seen: profitRealNameAuth,
   meet: () => (withFace ? jumpUtil.jumpToCertifyPage() : jumpUtil.jumpToAttestPage({ defalut_page: 0 })),
 });

@@ -38,8 +38,8 @@ export class ProfitState extends RedBagState {
   get available(): number {
     return (this.isFixed ? this.balance?.companyLimit : this.balance?.packet.num) ?? 0;
   }
-  get each(): number {
-    return this.balance?.perCanCashMoney ?? 0;
+  get each(): number | undefined {
+    return this.balance?.perCanCashMoney;
   }
   protected get amount(): number | undefined {
     if (this.isFixed) return this.isChosen ? this.each : undefined;
@@ -56,10 +56,10 @@ export class ProfitState extends RedBagState {
         title: '绑定支付宝账号',
         icon: 'images/profit_wallet_zhi.png',
         isMet: isBound,
-        status: isBound ? veiled(this.#account) : '去绑定',
+        status: isBound ? veiled(this.#account) : this.balance && '去绑定',
         owner: name || (this.balance?.realName ?? ''),
         seen: profitBindCacheKey,
-        meet: () => this.#askAccount(),
+        meet: () => this.balance && this.#askAccount(),
       },
     ];
   }
@@ -104,7 +104,7 @@ export class ProfitState extends RedBagState {
   /** Only the server's yes means that there is one. */
   async #loadAccount() {
     await learn(this, payAction.doBindZFB(undefined, 'query'), (answer) => {
-      this.#account = answer.read(String) ?? this.#account;
+      this.#account = answer.read(String) || this.#account;
     });
     this.update();
   }

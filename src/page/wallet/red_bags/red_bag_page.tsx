@@ -98,7 +98,7 @@ function ConditionRow({ condition, isFirst }: { condition: Condition; isFirst: b
         </View>
       ) : (
         <>
-          {!isMet && !isSeen() && <View style={s.dot} />}
+          {!isMet && status && !isSeen() && <View style={s.dot} />}
           <Txt size={14} color={isMet ? colors.good : colors.accent}>
             {status}
           </Txt>

@@ -17,8 +17,8 @@ export interface Condition {
   /** "images/….png" */
   icon: string;
   isMet: boolean;
-  /** Stands at the right. */
-  status: string;
+  /** Stands at the right; nothing while it isn't known. */
+  status?: string;
   /** Stands above the status, once the condition is met. */
   owner?: string;
   /** A red dot leads there until it was tapped once. */

@@ -24,7 +24,7 @@ const RECORDS = { coin: 'cashWithdrawalProfit', gold: 'cashWithdrawalActivity' }
 export function WalletTopCard({ from, balance }: TopCardProps) {
   const [isWoman] = useState(isWomanWithoutRole);
   const isLimited = isWoman && from === 'coin';
-  const { money = '0.00', withdrawNum = '0', coldNum = '0', companyDrawMoney = '0.00' } = balance ?? {};
+  const { money = '…', withdrawNum = '…', coldNum = '…', companyDrawMoney = '…', isWithdrawing } = balance ?? {};
   return (
     <View style={s.card}>
       <Img src={PICTURES[from]} fit="fill" style={s.ground} />
@@ -34,7 +34,7 @@ export function WalletTopCard({ from, balance }: TopCardProps) {
           <Txt size={12} color={colors.white}>
             累计提现(元)：{withdrawNum}
           </Txt>
-          <Txt size={12} color={colors.white} weight={coldNum === '0' ? 400 : 700}>
+          <Txt size={12} color={colors.white} weight={isWithdrawing ? 700 : 400}>
             处理中(元)：{coldNum}
           </Txt>
         </View>
