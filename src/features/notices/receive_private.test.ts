@@ -38,7 +38,7 @@ const receive = (ctrlType: Kind, from: number, extra: object = {}, isLate = fals
 };
 
 test('a host answers who asked for her mic, unless he has come to another meanwhile', async () => {
-  const answered = vi.spyOn(joins, 'handleResponseJoinPrivateMsgReceived').mockReturnValue();
+  const answered = vi.spyOn(joins, 'handleResponseJoinPrivateMsgReceived').mockResolvedValue();
   await receive(Kind.responseJoinPrivateRoom, 1);
   expect(answered).toHaveBeenCalledTimes(1);
   vi.spyOn(mics, 'isUserOnLive').mockReturnValue(true);

@@ -1,6 +1,7 @@
 import { registry } from '#/base/controller';
 import { Logger } from '#/base/logger';
 import { int, record, text } from '#/base/record';
+import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { PrivateMessageCtrlType } from '#/control/message/ctrl_types';
 import type { PrivateMessageCtrl } from '#/control/message/messages';
 import { privateRoomRequests } from '#/control/message/private_room_requests';
@@ -103,7 +104,7 @@ class HostAnswer extends record({
 }) {}
 
 /** An answer of anybody else than the host that was asked, or to what was not asked, is none. */
-export function handleResponseJoinPrivateMsgReceived({ ctrlType, extra = '', rcMsg }: PrivateMessageCtrl) {
+export async function handleResponseJoinPrivateMsgReceived({ ctrlType, extra = '', rcMsg }: PrivateMessageCtrl) {
   if (ctrlType !== PrivateMessageCtrlType.responseJoinPrivateRoom) return;
   Logger.info(`receive join private live room response msg from ${rcMsg.senderUserId}, with extra: ${extra}`);
   if (Dadavav.instance.isAdminUser()) return Logger.info('admin user skip response to join private room ctrl msg');
@@ -116,8 +117,11 @@ export function handleResponseJoinPrivateMsgReceived({ ctrlType, extra = '', rcM
   if (responseCode === 2) return showToastWidget('红娘/月老已收到你的上麦申请，请等待TA同意');
   if (responseCode !== 0 && responseCode !== 1) return;
   const roomType = privateRoomRequests.roomTypeOf(roomId);
+  const isWaiting = privateRoomRequests.isWaiting(roomId);
   privateRoomRequests.settle(roomId);
   if (responseCode === 0) return showToastWidget('红娘/月老已拒绝你的上麦申请');
+  const question = { title: '红娘/月老已同意你的上麦申请，现在上麦吗？', confirmText: '上麦' };
+  if (!isWaiting && !(await showConfirmDialog(question))) return;
   const jumpSource = convertPrivate === 1 ? 'turn_private' : answer.jumpSource;
   void joinPrivateRoom({ roomId, liveId, roomType, jumpSource, requestTime, sourceParam });
 }

@@ -269,6 +269,15 @@ test('an answer counts once, and two lead to one join', async () => {
   expect(join).toHaveBeenCalledOnce();
 });
 
+test('whoever has asked an hour ago is asked before he stands before his camera', async () => {
+  logIn(MAN);
+  privateRoomRequests.add('r', HOST, 'PRIVATE');
+  vi.spyOn(Date, 'now').mockReturnValue(Date.now() + 3_600_000);
+  vi.mocked(questions.showConfirmDialog).mockResolvedValueOnce(false);
+  await answer(ACCEPTED);
+  expect([join.mock.calls, where()]).toEqual([[], '/live_dating']);
+});
+
 test('whoever has come by an invitation is not fetched back later', async () => {
   logIn(MAN);
   privateRoomRequests.add('r', HOST, 'PRIVATE');
