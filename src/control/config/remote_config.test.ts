@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, type MockInstance, test, vi } from 'vite
 import { ApiResponse } from '#/api/api_common';
 import type { ConfigEntry } from '#/api/dorv_zt_action';
 import { Fetcher } from '#/api/fetcher';
+import { emiter } from '#/base/events';
 import { Logger } from '#/base/logger';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
@@ -187,6 +188,17 @@ test('prices of private rooms are asked for every five minutes, an activity once
   expect(await config.queryActivityBannedStatus(3)).toBe(true);
   expect(await config.queryActivityBannedStatus(3, { reload: true })).toBe(false);
   expect(requests()).toEqual(Array(3).fill([['ban_lottery_dynamic'], 3]));
+});
+
+test('what is told of a user holds at once, however long the server thinks about activities', async () => {
+  const told = new ApiResponse(0, '', { configs: [{ key: 'say_hi_ab', onoff: 1 }] });
+  post.mockReturnValue(new Promise(() => {})).mockResolvedValueOnce(told);
+  const heard = vi.fn(() => config.sayHiABTest);
+  emiter.on('update_user_select_info', heard);
+  expect(await loads.after()).toBe(true);
+  emiter.off('update_user_select_info', heard);
+  expect(heard).toHaveReturnedWith(true);
+  expect(requests().map(([, activity]) => activity)).toEqual([undefined, 1, 2, 3, 7, 8]);
 });
 
 test('the invitation of friends follows the first entry, whichever it is', async () => {

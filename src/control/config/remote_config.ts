@@ -81,8 +81,8 @@ export class DorvZTConfigManager extends valuesOf({ ...beforeLogon, ...ofUser })
     const isTold = await this.#learn(afterIndex, ztAction.doGetDynConfigAfterIndex());
     const isLogged = isNetworkDebugEnable() || this.isNetworkLogged;
     if (hostPlatform() === 'ios' || isLogged) TesmarNetwork.setLogEnable(isLogged).catch(() => {});
-    await Promise.all(ACTIVITIES.map((type) => this.queryActivityBannedStatus(type, { reload: true })));
     announce('update_user_select_info');
+    if (isTold) for (const type of ACTIVITIES) void this.queryActivityBannedStatus(type, { reload: true });
     return isTold;
   }
 
