@@ -1,5 +1,5 @@
 import type { Json } from '#/base/record';
-import { type AndroidPayType, ChargeOffer, payManners } from '#/model/payment';
+import { type AndroidPayType, payManners } from '#/model/payment';
 import type { VipType } from '#/model/vip';
 import { ApiResponse } from './api_common';
 import { commonQuery, sources } from './fetcher';
@@ -13,10 +13,10 @@ const payPlatforms = { zfb: 0, weChat: 1 } as const;
 
 /** The user's money. */
 export const payAction = {
-  /** What diamonds cost, if the server tells. `pos`: "live" in rooms. */
-  async doGetInfo(pos?: 'live'): Promise<ChargeOffer | undefined> {
+  /** What diamonds cost: a `ChargeOffer`. `pos`: "live" in rooms. */
+  async doGetInfo(pos?: 'live'): Promise<ApiResponse> {
     const { errorCode, errorMsg, json } = await get('/api/payment/info', { sid, pos: given(pos) }, 'payType');
-    return new ApiResponse(errorCode, errorMsg, json).read((offer) => ChargeOffer.fromJson(offer));
+    return new ApiResponse(errorCode, errorMsg, json);
   },
 
   /** Orders diamonds. What WeChat needs stands beside "data", and "data" is what Alipay needs. */

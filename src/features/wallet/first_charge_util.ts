@@ -1,5 +1,6 @@
 import { payAction } from '#/api/pay_action';
 import { toastNoAnswer } from '#/api/request';
+import { ChargeOffer } from '#/model/payment';
 import { buyDiamonds } from './buy_diamonds';
 import { userCharge } from './user_charge';
 
@@ -17,4 +18,4 @@ export const FirstChargeUtil = {
   },
 };
 
-const firstItem = async () => (await payAction.doGetInfo())?.payments[0];
+const firstItem = async () => (await payAction.doGetInfo()).read((offer) => ChargeOffer.fromJson(offer).payments[0]);

@@ -1,5 +1,6 @@
 import { maidianApi } from '#/api/maidian';
 import { payAction } from '#/api/pay_action';
+import { toastFailure } from '#/api/request';
 import { emiter } from '#/base/events';
 import { everyOf, record } from '#/base/record';
 import { giftBags } from '#/features/gifts/bag/new_user_introduce_manager';
@@ -53,6 +54,8 @@ export class DiamondState extends RechargeState {
     super.onCredited();
     if (!this.hasLottery) void this.findLottery(); // the payment may have opened it
   }
+
+  protected override readonly onRefused = toastFailure;
 
   /** Points at the lottery, until he has paid once. */
   get showsTip(): boolean {

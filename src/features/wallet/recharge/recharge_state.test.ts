@@ -1,17 +1,17 @@
 import { expect, test, vi } from 'vitest';
+import { ApiResponse } from '#/api/api_common';
 import { payAction } from '#/api/pay_action';
 import { emiter } from '#/base/events';
-import { ChargeOffer } from '#/model/payment';
 import { payAdapter } from '../pay_adapter';
 import { RechargeState } from './recharge_state';
 
 test('a first payment is offered no more once it is made, also where the next answer gets lost', async () => {
   vi.useFakeTimers();
   vi.spyOn(payAdapter, 'getMyBalance').mockResolvedValue(undefined);
-  const offer = (title: string) => ChargeOffer.fromJson({ payments: [{ id: 1, num: 60, price: 6, title }] });
+  const offer = (title: string) => new ApiResponse(0, '', { payments: [{ id: 1, num: 60, price: 6, title }] });
   vi.spyOn(payAction, 'doGetInfo')
     .mockResolvedValueOnce(offer('首充双倍'))
-    .mockResolvedValueOnce(undefined)
+    .mockResolvedValueOnce(new ApiResponse(-1))
     .mockResolvedValue(offer(''));
   const state = new RechargeState().begin();
   await vi.advanceTimersByTimeAsync(0);

@@ -1,3 +1,4 @@
+import type { ApiResponse } from '#/api/api_common';
 import { payAction } from '#/api/pay_action';
 import { Controller } from '#/base/controller';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
@@ -5,7 +6,7 @@ import { isProfitHidden } from '#/control/config/user_config_manager';
 import { untilDone } from '#/control/until_told';
 import { withPhone } from '#/features/login/not_bind_wechat_controller';
 import type { BannerModel } from '#/model/entrance';
-import type { AndroidPayType, ChargeItem } from '#/model/payment';
+import { type AndroidPayType, type ChargeItem, ChargeOffer } from '#/model/payment';
 import { buyDiamonds } from '../buy_diamonds';
 import { CREDITED, payAdapter } from '../pay_adapter';
 import { refreshLottery } from '../recharge_lottery';
@@ -50,15 +51,20 @@ export class RechargeState extends Controller {
   async load(): Promise<boolean> {
     if (this.phase === 'failed') this.phase = 'loading';
     this.update();
-    const offer = await payAction.doGetInfo(this.place.pos);
+    const answer = await payAction.doGetInfo(this.place.pos);
+    const offer = answer.read((data) => ChargeOffer.fromJson(data));
     if (offer?.payments.length) {
       this.items = offer.payments;
       this.banners = this.bannersAfter(offer.newBanner);
     }
     this.phase = this.items.length ? 'ready' : 'failed';
+    if (this.phase === 'failed' && !offer && !answer.isUnknown) this.onRefused(answer);
     this.update();
     return !!offer;
   }
+
+  /** The server sells him nothing, and may say why. */
+  protected onRefused(_answer: ApiResponse) {}
 
   protected bannersAfter(told: readonly BannerModel[]): readonly BannerModel[] {
     return told.length ? told : this.banners;
