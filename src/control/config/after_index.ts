@@ -184,7 +184,7 @@ export const afterIndex = {
   },
 
   // The picture of who is live.
-  face_reshape: { isFaceReshaped: on },
+  face_reshape: { isFaceReshaped: onAtFirst },
   enable_beauty_for_all_users: { enableBeautyToAllUsers: on },
   beauty_dynamic_level: { dynamicBeautyLevel: at('beauty_level', int(0)) },
   /** Parameters that stand in for the app's own. */

@@ -1,4 +1,5 @@
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { emiter } from '#/base/events';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { provideMethods } from '#/platform/channel';
 import { setBeautyParams } from '#/utils/prefs/live_room';
@@ -14,7 +15,7 @@ beforeEach(() => {
     setBeautyWhite: keep('white'),
     setReshapeJaw: keep('jaw'),
     setFullBeautyParams: keep('all'),
-    setFaceReshapeEnable: () => false,
+    setFaceReshapeEnable: keep('shape'),
   }));
   beautySettings.enableBeauty = true;
 });
@@ -82,13 +83,20 @@ test('the configuration brings presets of its own', async () => {
   expect([beautySettings.beautyParams.white, beautySettings.beautyParams.mouth]).toEqual([0.33, 0.5]);
 });
 
-test('presets that come when the camera runs already are used at once, unless he has changed some', async () => {
+test('what comes when the camera runs already is used at once; his own changes stay', async () => {
+  const hear = async () => {
+    emiter.emit('update_user_select_info');
+    await vi.waitFor(() => expect(told.at(-1)?.[0]).toBe('shape'));
+    return told.splice(0);
+  };
   await beautySettings.initBeauty(7);
   config.defaultBeautyParams = [{ white: 0.33 }];
-  await beautySettings.followConfiguration();
-  expect(told.at(-1)).toEqual(['all', { beautyParams: expect.objectContaining({ white: 0.33 }) }]);
+  expect((await hear()).slice(1)).toEqual([
+    ['all', { beautyParams: expect.objectContaining({ white: 0.33 }) }],
+    ['shape', { enable: true }], // until the server says no
+  ]);
   await beautySettings.setStrength('white', 0.8);
   config.defaultBeautyParams = [{ white: 0.44 }];
-  await beautySettings.followConfiguration();
+  await hear();
   expect(beautySettings.beautyParams.white).toBe(0.8);
 });

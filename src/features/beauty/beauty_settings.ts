@@ -1,7 +1,9 @@
 import { maidianApi } from '#/api/maidian';
+import { emiter } from '#/base/events';
 import { Logger } from '#/base/logger';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { type Strength, TesmarBeauty } from '#/plugins/tesmar_beauty/tesmar_beauty';
+import { attempt } from '#/utils/attempt';
 import { getBeautyIndex, getBeautyParams, setBeautyIndex, setBeautyParams } from '#/utils/prefs/live_room';
 import { BeautyParams, presets } from './beauty_params';
 
@@ -83,6 +85,11 @@ class BeautySettings {
 }
 
 export const beautySettings = new BeautySettings();
+
+emiter.on(
+  'update_user_select_info',
+  () => void attempt('beauty of the configuration', () => beautySettings.followConfiguration()),
+);
 
 /** None where they can't be read: the defaults do as well. */
 function storedParams(uid: number): BeautyParams[] {

@@ -18,7 +18,6 @@ import { trackAndroidFloatWindowPermissionStatus } from '#/control/track/track_c
 import { trackNotifcationSwitch } from '#/control/track/track_notifications';
 import { untilDone, untilTold } from '#/control/until_told';
 import { UserCompanyCallPrivacySettingManager } from '#/control/user/call_privacy_manager';
-import { beautySettings } from '#/features/beauty/beauty_settings';
 import { lookForCall } from '#/features/calls/look_for_call';
 import { startGuardService } from '#/features/calls/video_call_controller';
 import { loadMyClub } from '#/features/clubs/my_club';
@@ -190,7 +189,6 @@ async function refreshCurrentLogonUser() {
         PATIENCE,
         untilDone(thisLogin(), () => config.loadDynConfigAfterIndex()),
       ),
-    beauty: () => beautySettings.followConfiguration(),
     newUsers: (user) => within(PATIENCE, findGiftsForNewUsers(user)),
     firstDays: (user) => isAskedBack || showFirstDays(user),
   };
