@@ -1,15 +1,18 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { activityAction } from '#/api/activity_action';
 import { ApiResponse } from '#/api/api_common';
+import { giftAction } from '#/api/gift_action';
 import { roomAction } from '#/api/room_action';
 import { userAction } from '#/api/user_action';
 import { openApp } from '#/base/navigation';
 import type { Json } from '#/base/record';
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import { RoomMessageCtrl } from '#/control/message/messages';
+import { WishChange } from '#/features/wishes/wishes_feature';
 import { Dadavav } from '#/model/dadavav';
 import type { RoomUserRole } from '#/model/room_user';
 import { UserInfo } from '#/model/user';
+import { WishListModel } from '#/model/wish_list';
 import { imClient } from '#/platform/im/im_client';
 import { ConnectionStatus, type ImMessage } from '#/platform/im/types';
 import { streamEngine } from '#/platform/stream/engine';
@@ -44,7 +47,7 @@ const said: [from: number, kind: Kind, extra: Json, to?: number][] = [
 ];
 
 /** Of the user's own connection, or somebody else. */
-const LOSSES = ['the streams', 'the messages', 'a guest', 'the host'] as const;
+const LOSSES = ['the streams', 'the messages', 'the network', 'a guest', 'the host'] as const;
 type Loss = 'nothing' | (typeof LOSSES)[number];
 
 /** What a room shows in the end, by where it stands. */
@@ -88,9 +91,10 @@ async function story(roomType: string, role: RoomUserRole, loss: Loss) {
     for (const [i, message] of messages.entries())
       room.messageAgent.handleRoomMessageReceived(message, messages.length - i, false, false);
   };
-  if (loss !== 'the messages') hear();
+  const isSaidLater = loss === 'the messages' || loss === 'the network';
+  if (!isSaidLater) hear();
   await vi.advanceTimersByTimeAsync(3000);
-  if (loss === 'the streams') {
+  if (loss === 'the streams' || loss === 'the network') {
     vi.mocked(streamEngine.room.login).mockResolvedValueOnce({ code: 1, streams: [] });
     room.streamAgent.onZegoLiveRoomDisconnect(1);
   }
@@ -100,7 +104,7 @@ async function story(roomType: string, role: RoomUserRole, loss: Loss) {
   await watching.onZegoLiveRoomStreamUpdated(Update.Deleted, theirs);
   await vi.advanceTimersByTimeAsync(3000);
   await watching.onZegoLiveRoomStreamUpdated(Update.Added, theirs);
-  if (loss === 'the messages') {
+  if (isSaidLater) {
     await connect();
     hear();
   }
@@ -142,3 +146,26 @@ test.each(kinds.flatMap((kind) => roles.map((role) => [kind, role] as const)))(
     }
   },
 );
+
+test('more was said in a break than comes with coming back: the server tells how things are', async () => {
+  vi.useFakeTimers({ now: START });
+  testServices();
+  Dadavav.instance.currentLogonUser = new UserInfo({ id: ME, gender: 2, session: 's' });
+  const room = await enteredRoom({ owner: HOST });
+  await vi.advanceTimersByTimeAsync(2000);
+  room.wishes.onWishListStatusChanged(WishChange.added, new WishListModel({ giftId: 3 }));
+  const told = (data: unknown) => new ApiResponse(0, '', data as never);
+  vi.spyOn(giftAction, 'doGetWistList').mockResolvedValue(told({ wish_list: [{ gift_id: 4 }] }));
+  vi.spyOn(giftAction, 'doGetGiftRankDetail').mockResolvedValue(
+    told({ current_weekly_gift_rank: { receive_rank: 3 } }),
+  );
+  const ranks = told([{ link_uid: GUEST, total_diamond: 5, list: [] }]);
+  vi.spyOn(activityAction, 'doBatchGetActivityLiveBillboard').mockResolvedValue(ranks);
+  for (const _ of [1, 2]) {
+    room.messageAgent.onRCRoomJoined(0);
+    await vi.advanceTimersByTimeAsync(1000);
+  }
+  expect([...room.wishes.all.keys()]).toEqual([4]);
+  expect(room.ranks.week?.receiveRank).toBe(3);
+  expect(room.liveRanks.getLiveRankByUser(GUEST).receivedDiamond).toBe(5);
+});

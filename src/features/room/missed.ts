@@ -81,3 +81,6 @@ export const isDueFor: Readonly<Record<Kind, number>> = {
   [Kind.requestToCarryToRoomCompany]: ASKED,
   [Kind.responseToCarryToRoomCompany]: ANSWERED,
 };
+
+/** Means somebody on the mic, who isn't there before the streams are back. Whoever has to leave the room does so at once. */
+export const needsSeats = (kind: Kind) => isDueFor[kind] > 0 && ![Kind.closeLiveRoom, Kind.kickOutRoom].includes(kind);

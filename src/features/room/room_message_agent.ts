@@ -21,7 +21,7 @@ import { imClient } from '#/platform/im/im_client';
 import { ConnectionStatus, type ImMessage, SentStatus } from '#/platform/im/types';
 import { Recent } from '#/utils/recent';
 import { within } from '#/utils/within';
-import { isDueFor } from './missed';
+import { isDueFor, needsSeats } from './missed';
 import { react } from './reactions';
 import type { RoomController } from './room_controller';
 import { composeRow } from './rows';
@@ -173,7 +173,11 @@ export class RoomMessageAgent {
     const age = isOpen ? 0 : this.joinedRoomTimestamp - message.sentTime;
     if (!this.#isForHere(message) || (age > OLD && left > 0) || !this.#isNew(message.rcMsg)) return;
     if (message.type === 'chat') this.#hearText(message, offline);
-    if (message.type === 'ctrl') this.#hearOrder(message, age > 0, offline);
+    if (message.type !== 'ctrl') return;
+    const hear = () => this.#hearOrder(message, age > 0, offline);
+    const isPostponed =
+      needsSeats(message.ctrlType) && this.room.recovery.postpone(() => this.#isDue(message) && hear());
+    if (!isPostponed) hear();
   }
 
   /** A guest may have been taken off the mic while he couldn't hear it. As long as that stream runs he still has to go. */

@@ -58,6 +58,9 @@ export class LiveRoomSayLoveController extends RoomFeature {
     this.atClose(this.room.onLiveUsersController.registerOnLiveUserChangedListener(listener));
     this.listen('update_user_select_info', () => this.#look()); // who is quick, is here before the configuration
   }
+  override onMessagesMissed() {
+    if (this.#isFull) void this.getActivityModel();
+  }
   override onClose() {
     this.#clear();
   }
@@ -99,7 +102,7 @@ export class LiveRoomSayLoveController extends RoomFeature {
     const { liveId = '' } = this.roomInfo;
     const answer = await roomAction.getLiveRoomSayLoveState(liveId, man.id, woman.id);
     const isSamePair = woman.id === this.woman?.id && man.id === this.man?.id && liveId === this.roomInfo.liveId;
-    if (this.closed || !isSamePair || this.#isComplete) return;
+    if (this.closed || !isSamePair || this.#isComplete || answer.isUnknown) return;
     const state = answer.read((data) => LiveRoomSayLoveStateModel.fromJson(data));
     if (!state) return this.#clear();
     this.#take(state);

@@ -19,17 +19,24 @@ export class RoomWishes extends RoomFeature {
   readonly all = new Map<number, WishListModel>();
 
   override onEntered() {
-    if (!this.kind.isForPlay) this.after(AFTER_PICTURES, () => void this.#load());
+    if (this.kind.isForPlay) return;
+    this.after(AFTER_PICTURES, async () => {
+      const answer = await this.#load();
+      if (answer && answer.errorCode > 0) toastFailure(answer);
+    });
+  }
+  override onMessagesMissed() {
+    if (!this.kind.isForPlay) void this.#load();
   }
 
-  async #load() {
-    const answer = await learn(this, this.whileOpen(giftAction.doGetWistList(this.roomInfo.creatorId)), (answer) => {
+  #load() {
+    return learn(this, this.whileOpen(giftAction.doGetWistList(this.roomInfo.creatorId)), (answer) => {
       answer?.read(({ wish_list }) => {
+        this.all.clear();
         for (const wish of readEach(wish_list, WishListModel)) this.all.set(wish.giftId, wish);
       });
       this.update();
     });
-    if (answer && answer.errorCode > 0) toastFailure(answer);
   }
 
   /** Other changes than these are left alone. */

@@ -31,6 +31,9 @@ export class RoomRanks extends RoomFeature {
   override onEntered() {
     if (!this.kind.isForPlay) this.after(AFTER_PICTURES, () => void this.#load());
   }
+  override onMessagesMissed() {
+    if (!this.kind.isForPlay) void this.#load();
+  }
 
   async #load() {
     await learn(this, giftAction.doGetGiftRankDetail(this.roomInfo.creatorId), (answer) => {

@@ -28,11 +28,16 @@ export class RoomLiveRankManager extends RoomFeature {
   override onEntered() {
     const listener = { onRoomInfoUpdated: (room: RoomInfo) => this.handleRoomInfoUpdate(room) };
     this.room.record.registerRoomInfoChangedListener(listener);
-    this.after(AFTER_PICTURES, () => {
-      const onMic = this.room.getOnLiveUsers().flatMap(({ publisher }) => publisher?.id ?? []);
-      const comingBack = [this.roomInfo.creatorId, Dadavav.instance.currentLogonUser?.id]; // they may need longer
-      void this.loadUsersLiveRank([...new Set([...onMic, ...comingBack.flatMap((uid) => uid || [])])]);
-    });
+    this.after(AFTER_PICTURES, () => this.#loadAll());
+  }
+  override onMessagesMissed() {
+    this.#loadAll();
+  }
+
+  #loadAll() {
+    const onMic = this.room.getOnLiveUsers().flatMap(({ publisher }) => publisher?.id ?? []);
+    const comingBack = [this.roomInfo.creatorId, Dadavav.instance.currentLogonUser?.id]; // they may need longer
+    void this.loadUsersLiveRank([...new Set([...onMic, ...comingBack.flatMap((uid) => uid || [])])]);
   }
 
   getLiveRankByUser(uid: number): OnLiveUserLiveRank {

@@ -23,6 +23,9 @@ export class RoomRecovery extends RoomFeature {
   #isReturning = false;
   /** The streaming room is lost: the seats look free, but nobody knows whether they are. */
   isAway = false;
+  /** From then on until all are back on their seats, the user too. */
+  #isSeating = false;
+  readonly #waiting: (() => void)[] = [];
   /** Who was on the mic when the connection was lost. */
   #others: readonly LiveRoomOnLiveUser[] = [];
 
@@ -86,12 +89,21 @@ export class RoomRecovery extends RoomFeature {
 
     if (this.kind.isCall) return this.#endLostCall();
     if (errorCode === OK) return;
-    this.isAway = true;
+    this.isAway = this.#isSeating = true;
     if (this.#isReturning) return;
     this.#isReturning = true;
     const isBack = await this.#logInAgain();
     this.#isReturning = false;
     if (isBack) await this.#comeBack();
+    if (this.isAway) return;
+    this.#isSeating = false;
+    for (const go of this.#waiting.splice(0)) go();
+  }
+
+  /** For what is about people on the mic: keeps it until they are back there. False where they are. */
+  postpone(go: () => void): boolean {
+    if (this.#isSeating) this.#waiting.push(go);
+    return this.#isSeating;
   }
 
   async #endLostCall() {
