@@ -65,3 +65,17 @@ test.each([
   ask.mockResolvedValue(true);
   expect(await seated()).toEqual([3, true]);
 });
+
+test('a wish for the mic that has come to nothing is no yes to a seat that others give him later', async () => {
+  const phone = testPhone();
+  const ask = vi.spyOn(questions, 'showConfirmDialog').mockResolvedValue(false);
+  vi.spyOn(auctionAction, 'doUpdateRole').mockResolvedValue(new ApiResponse(5, '麦位已满'));
+  const room = await enteredRoom({ roomType: 'ROOMCHAT', owner: OWNER });
+  room.publishing.isWilling = false;
+  await slot(room, null);
+  expect(await room.chatRoom?.slots.handleAcceptUserJoinLive(new UserInfo({ id: ME }))).toBe(false);
+  await vi.advanceTimersByTimeAsync(3_600_000);
+  await slot(room, { id: ME });
+  await vi.advanceTimersByTimeAsync(3000);
+  expect([ask.mock.calls.length, phone.inUse.has('microphone')]).toEqual([1, false]);
+});

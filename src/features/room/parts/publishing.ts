@@ -15,6 +15,9 @@ type PublishOptions = Pick<
   'freeTicketEndTime' | 'isNewbie' | 'isPush' | 'muted' | 'publishStartTime' | 'republish' | 'useFreeTicket'
 >;
 
+/** In milliseconds: a yes lasts so much longer than the user waits for the mic. */
+const MEMORY = 60_000;
+
 /** The own stream and its camera. */
 export class RoomPublishing extends RoomFeature {
   /** Seconds that the user was on the mic, until he last left it. */
@@ -24,7 +27,8 @@ export class RoomPublishing extends RoomFeature {
   #hasTurn = false;
   /**
    * The user's own yes to being seen or heard here: he has asked for the mic, or accepted it at its price. Whoever gives
-   * him a seat without it opens neither his camera nor his microphone. It ends with his turn.
+   * him a seat without it opens neither his camera nor his microphone. It ends with his turn, or soon
+   * after nothing has come of it.
    */
   isWilling = false;
   /** He has lost the seat for which he is being asked. */
@@ -47,13 +51,25 @@ export class RoomPublishing extends RoomFeature {
   agree() {
     this.isWilling = true;
     this.endQuestion();
+    this.#forget();
+    this.#forget = this.every(MEMORY, () => {
+      if (this.#isWaiting) return;
+      this.isWilling = false;
+      this.#forget();
+    });
+  }
+  #forget = () => {};
+
+  get #isWaiting(): boolean {
+    const { mic, newRequestJoinLiveUsersController: queue, requestJoinLiveUsersController: applicants } = this.room;
+    const isListed = queue.isInJoinRequestQueue(Dadavav.instance.currentLogonUser?.id);
+    return isListed || mic.joinLiveToGuestInProgress || !!applicants.checkCurrentUserHasRequestToJoinLive();
   }
 
   /** The gate of every camera and microphone: who hasn't said yes is asked first. */
   async mayBeOnAir(): Promise<boolean> {
     if (this.room.isOwner || this.#hasTurn || this.isWilling) return true;
-    const isWilling = await this.#askWhetherWilling();
-    this.isWilling ||= isWilling;
+    if (await this.#askWhetherWilling()) this.agree();
     return this.isWilling;
   }
 
