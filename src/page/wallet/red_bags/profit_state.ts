@@ -1,6 +1,7 @@
 import { payAction } from '#/api/pay_action';
 import { toastFailure, toastNoAnswer } from '#/api/request';
 import { change, learn } from '#/base/learn';
+import { whileHere } from '#/base/navigation';
 import { jumpUtil } from '#/components/open_person';
 import { Act } from '#/control/act';
 import { Dadavav } from '#/model/dadavav';
@@ -59,7 +60,7 @@ export class ProfitState extends RedBagState {
         status: isBound ? veiled(this.#account) : this.balance && '去绑定',
         owner: name || (this.balance?.realName ?? ''),
         seen: profitBindCacheKey,
-        meet: () => this.balance && this.#askAccount(),
+        meet: () => this.#askAccount(),
       },
     ];
   }
@@ -109,9 +110,11 @@ export class ProfitState extends RedBagState {
     this.update();
   }
 
-  #askAccount() {
+  async #askAccount() {
     if (!this.me || !isCertified(this.me)) return certifyFirst();
-    void showBindAlipay({ realName: this.balance?.realName ?? '', act: this.#bind, bind: this.#bindAccount });
+    const balance = this.balance ?? (await whileHere(this.load()));
+    if (!balance || this.#account) return;
+    void showBindAlipay({ realName: balance.realName, act: this.#bind, bind: this.#bindAccount });
   }
 
   readonly #bindAccount = async (account: string): Promise<boolean> => {
