@@ -1,0 +1,34 @@
+import { afterEach, expect, test, vi } from 'vitest';
+import { ApiResponse } from '#/api/api_common';
+import { ztAction } from '#/api/dorv_zt_action';
+import { matchAction } from '#/api/match_action';
+import { registry } from '#/base/controller';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { Dadavav } from '#/model/dadavav';
+import { UserInfo } from '#/model/user';
+import { TesMarVideoCallGuard } from '#/plugins/tesmar_videocall/tesmar_videocall';
+import { startHome } from './start_home';
+
+afterEach(() => {
+  registry.clear();
+  DorvZTConfigManager.instance.reset();
+  Dadavav.instance.currentLogonUser = undefined;
+});
+
+test('calls and strangers find whoever came in before his configuration', async () => {
+  vi.useFakeTimers();
+  Dadavav.instance.currentLogonUser = new UserInfo({ id: 7, session: 's', defaultPortrait: 0 });
+  const guard = vi.spyOn(TesMarVideoCallGuard, 'startGuardServer').mockResolvedValue(undefined);
+  const pool = vi.spyOn(matchAction, 'doJoinPool').mockResolvedValue(new ApiResponse(0));
+  const configs = [
+    { key: 'start_guard_service', start_guard_service: 1 },
+    { key: 'match_ab_test', onoff: 1 },
+  ];
+  const ask = vi.spyOn(ztAction, 'doGetDynConfigBeforeIndex').mockResolvedValue(new ApiResponse(-1));
+  void startHome({ isNewUser: false, greeted: [] });
+  await vi.advanceTimersByTimeAsync(6000);
+  expect([guard.mock.calls.length, pool.mock.calls.length]).toEqual([0, 0]);
+  ask.mockResolvedValue(new ApiResponse(0, '', { configs }));
+  await vi.advanceTimersByTimeAsync(10_000);
+  await vi.waitFor(() => expect([guard.mock.calls.length, pool.mock.calls.length]).toEqual([1, 1]));
+});
