@@ -1,3 +1,5 @@
+import { isUpload } from '#/base/origin';
+import { text } from '#/base/record';
 import { settings } from '#/config/settings';
 
 /**
@@ -25,20 +27,32 @@ function isForeign(text: string): boolean {
  * host who is in the room, and when he looks. Nor with pictures that it brings along: few bytes can unfold to more than a
  * phone can hold.
  */
-export const withoutForeign = <T>(told: T): T => clean(told, DEEPEST) as T;
+export const withoutForeign = <T>(told: T): T => clean(told, isForeign, DEEPEST) as T;
 
-function clean(told: unknown, depth: number): unknown {
-  if (typeof told === 'string') return isForeign(told) ? '' : HOLDER.test(told) ? inner(told, depth) : told;
+/** The same for badges and ornaments, which speak for the house: nobody wears a picture that he has made himself. */
+export const withoutUploads = <T>(told: T): T =>
+  clean(told, (text) => isForeign(text) || isUpload(text.replace(UNSEEN, '')), DEEPEST) as T;
+
+/** In the record of a message, the address of a badge. */
+export const badge: typeof text = (missing?: string) => {
+  const address = text(missing as string);
+  return { ...address, read: (value) => withoutUploads(address.read(value)) };
+};
+
+type Bad = (text: string) => boolean;
+
+function clean(told: unknown, isBad: Bad, depth: number): unknown {
+  if (typeof told === 'string') return isBad(told) ? '' : HOLDER.test(told) ? inner(told, isBad, depth) : told;
   if (typeof told !== 'object' || told === null) return told;
   if (depth === 0) return null;
-  if (Array.isArray(told)) return told.map((value) => clean(value, depth - 1));
-  return Object.fromEntries(Object.entries(told).map(([key, value]) => [key, clean(value, depth - 1)]));
+  if (Array.isArray(told)) return told.map((value) => clean(value, isBad, depth - 1));
+  return Object.fromEntries(Object.entries(told).map(([key, value]) => [key, clean(value, isBad, depth - 1)]));
 }
 
 /** Records travel as texts within texts. */
-function inner(text: string, depth: number): string {
+function inner(text: string, isBad: Bad, depth: number): string {
   try {
-    return JSON.stringify(clean(JSON.parse(text), depth));
+    return JSON.stringify(clean(JSON.parse(text), isBad, depth));
   } catch (error) {
     return error instanceof SyntaxError ? text : '';
   }

@@ -6,7 +6,7 @@ import { decodeExtraJson } from '#/model/extra_json';
 import { UserInfo } from '#/model/user';
 import { UserFlag } from '#/model/user_flag';
 import type { ImSender } from '#/platform/im/types';
-import { withoutForeign } from './foreign';
+import { withoutForeign, withoutUploads } from './foreign';
 
 /**
  * What a message tells of its sender, so that nobody has to ask the server who it was. The keys travel in this order.
@@ -87,7 +87,8 @@ export function compositeSenderFromRCSender(sender: ImSender | undefined): UserI
   const { name: nick = '', portrait, extra } = withoutForeign(sender);
   const told = decodeExtraJson(extra);
   const profile = Object.fromEntries(OF_HIMSELF.map((key) => [key, told[key]]));
-  const user = readUser({ ...profile, activityResource: told.activity_resource, id, nick, portrait });
+  const { portrait_frame, activity_resource: activityResource } = withoutUploads(told);
+  const user = readUser({ ...profile, portrait_frame, activityResource, id, nick, portrait });
   if (!settings.serverAccounts.includes(id)) unmask(user);
   const isKnown = Number.isInteger(told.local_user_ver) && portrait === sender.portrait && !!user.nick;
   user.setLocalUserVersion(isKnown ? Number(told.local_user_ver) : 0);

@@ -3,6 +3,7 @@ import { imAction } from '#/api/im_action';
 import { learn } from '#/base/learn';
 import { nav } from '#/base/navigation';
 import { int, record } from '#/base/record';
+import { countDynamicUnread } from '#/features/moments/count_notices';
 import { VisitorNumModel } from '#/model/relation';
 import { ConversationSource } from './conversation_source';
 import { ImConversationFollow, ImConversationLikedMe, ImConversationVisitor, pageOf } from './models';
@@ -23,6 +24,7 @@ export class RelationCounts extends ConversationSource {
   }
 
   override onMessagesSkipped() {
+    void countDynamicUnread();
     return this.onLoad();
   }
 

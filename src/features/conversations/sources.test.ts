@@ -1,4 +1,6 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import { ApiResponse } from '#/api/api_common';
+import { dynamicAction } from '#/api/dynamic_action';
 import { friendAction } from '#/api/friend_action';
 import { UserRelationshipManager } from '#/api/user_relationship_manager';
 import { registry } from '#/base/controller';
@@ -153,6 +155,14 @@ test('who has looked, followed or said hello counts until the pages about them a
   const row = list.conversationItemMap.get('follow_conversation');
   if (row) list.see(row);
   expect([count('followMeUnread'), count('visitorUnread')]).toEqual([0, visitors]);
+});
+
+test('who has cared for the user’s moments while he was away counts, too', async () => {
+  const list = await open();
+  const told = vi.spyOn(dynamicAction, 'doGetNoticeList').mockResolvedValue(new ApiResponse(0, '', [{}, {}] as never));
+  onTestFinished(() => told.mockRestore());
+  await list.onMessagesSkipped();
+  await soon(() => expect(BadgeManager.instance.getBadgeCount('dynamicUnread')).toBe(2));
 });
 
 test('rows whose answers get lost at the start come later', async () => {

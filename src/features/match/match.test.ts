@@ -160,6 +160,25 @@ test('joining and leaving follow each other', async () => {
   expect([said, MatchJoinPoolManager.isJoinPool]).toEqual([['join', 'leave'], false]);
 });
 
+test('a lost answer leaves nobody outside who wants to be matched', async () => {
+  vi.useFakeTimers();
+  const join = vi.spyOn(matchAction, 'doJoinPool').mockReset().mockResolvedValue(new ApiResponse(-1));
+  vi.spyOn(matchAction, 'doPopPool').mockResolvedValue(ok());
+  void MatchJoinPoolManager.joinPool();
+  await vi.advanceTimersByTimeAsync(1000);
+  join.mockResolvedValue(ok());
+  await vi.advanceTimersByTimeAsync(2000);
+  expect(MatchJoinPoolManager.isJoinPool).toBe(true);
+
+  join.mockResolvedValue(new ApiResponse(-1));
+  void MatchJoinPoolManager.joinPool();
+  await vi.advanceTimersByTimeAsync(1000);
+  await MatchJoinPoolManager.popPool();
+  join.mockClear().mockResolvedValue(ok());
+  await vi.advanceTimersByTimeAsync(60_000);
+  expect(join).not.toHaveBeenCalled();
+});
+
 test.each([
   ['20-30周岁', 30, '广东·深圳', ['你们年龄合适', '她离你很近']],
   ['20-30周岁', 31, '', ['你们年龄很合适哦']],

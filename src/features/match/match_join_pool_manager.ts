@@ -1,6 +1,7 @@
 import { matchAction } from '#/api/match_action';
 import { registry } from '#/base/controller';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { untilDone } from '#/control/until_told';
 import { thisLogin } from '#/features/login/this_login';
 import { endings } from '#/features/room/endings';
 import { RoomAgent } from '#/features/room/room_agent';
@@ -21,25 +22,33 @@ type Timer = ReturnType<typeof setInterval>;
 class Pool {
   isJoinPool = false;
   isAutoMatching = false;
+  #leavings = 0;
   #timer?: Timer;
   #isPrompted = false;
   /** Joining and leaving follow each other in the order in which they were wanted. */
   readonly #turns = new Turns<typeof POOL>();
 
-  /** Nobody is matched who is in a room. */
+  /** Nobody is matched who is in a room. Ends after the first try; where its answer got lost, others follow. */
   async joinPool() {
     const user = Dadavav.instance.currentLogonUser;
-    await this.#turns.take(POOL, async () => {
-      if (!isOn() || !user || !Dadavav.instance.isStill(user) || RoomAgent.getLatestJoinRoom()) return;
+    const leavings = this.#leavings;
+    const isWanted = () => leavings === this.#leavings && !!user && Dadavav.instance.isStill(user);
+    const join = async () => {
+      if (!isOn() || !isWanted() || RoomAgent.getLatestJoinRoom()) return true;
       await endings.takeBack(POOL, 'leaveMatchPool');
-      const { errorCode } = await matchAction.doJoinPool();
-      if (errorCode === 0 && Dadavav.instance.isStill(user)) this.isJoinPool = true;
+      const { errorCode, isUnknown } = await matchAction.doJoinPool();
+      if (errorCode === 0 && isWanted()) this.isJoinPool = true;
+      return !isUnknown;
+    };
+    await new Promise<void>((tried) => {
+      void untilDone(thisLogin(), () => this.#turns.take(POOL, join).finally(tried));
     });
   }
 
   async popPool() {
     if (!isOn()) return;
     const uid = Dadavav.instance.currentLogonUser?.id;
+    this.#leavings++;
     this.isJoinPool = false;
     await this.#turns.take(POOL, async () => {
       this.isJoinPool = false;
@@ -66,7 +75,7 @@ class Pool {
 
   async #joinAndMatch() {
     await this.joinPool();
-    if (this.isJoinPool) this.startAutoMatch();
+    this.startAutoMatch();
   }
 
   startAutoMatch() {

@@ -95,10 +95,12 @@ test.each<[string, object, string[]]>([
 });
 
 test('what came while the user was away is no news, but a request still counts', async () => {
-  const visited = toldOf('visitor_message');
+  const [visited, wished] = [toldOf('visitor_message'), toldOf('request_to_join_private_room')];
   const requests = () => BadgeManager.instance.getBadgeCount('friendApplyUnread');
   const before = requests();
   await receive(Kind.visitorMessage, HOUSE, {}, true);
+  await receive(Kind.requestJoinPrivateRoom, 7, {}, true);
+  expect(wished).toHaveBeenCalledOnce();
   await receive(Kind.friendActionMessage, 7, { is_apply: 0 }, true);
   expect([visited.mock.calls, requests()]).toEqual([[], before]);
   for (let i = 0; i < 3; i++) await receive(Kind.friendActionMessage, 7, { is_apply: 1 }, true);

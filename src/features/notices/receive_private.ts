@@ -4,6 +4,7 @@ import { CommonActivityDialogUtils } from '#/components/dialog/common_activity_d
 import { PrivateMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import type { MessageReceiver } from '#/control/message/inbox';
 import type { PrivateMessageCtrl } from '#/control/message/messages';
+import { LASTING } from '#/control/message/receive';
 import { receiveCompanyAction } from '#/features/calls/receive_call_action';
 import { receivePrivateCtrl } from '#/features/chat/receive';
 import { receiveIntimacyUpgrade } from '#/features/intimacy/receive_intimacy';
@@ -37,19 +38,16 @@ const owners: Partial<Record<Kind, (message: PrivateMessageCtrl, isLate: boolean
 
 /** What still matters when the user has been away. */
 const lasting = [
-  Kind.userDataChanged,
-  Kind.friendActionMessage,
+  ...LASTING,
   Kind.intimacyUpgrade,
   Kind.performCornerTask,
   Kind.updateLevelInfo,
   Kind.firstChargeSuccess,
   Kind.femaleGetFreeGift,
   Kind.femaleGetFreeGiftOutDate,
-  Kind.randomRedPacketReward,
   Kind.getRandomHostRedPacketReward,
   Kind.randomRedPacketNotGetReward,
   Kind.liveRoomCustomMessageTip,
-  Kind.companyRoomAction,
   Kind.companyRoomVideoCallRecord,
 ];
 
