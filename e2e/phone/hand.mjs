@@ -94,9 +94,11 @@ const ways = {
     tapNotice(what);
   },
 
-  async pressBack() {
-    tell('hardwareBackPress');
-    await pause(500);
+  async pressBack(times = 1) {
+    for (let i = 0; i < times; i++) {
+      tell('hardwareBackPress');
+      await pause(500);
+    }
   },
   openLink: (url) => tell('url', { url }),
 

@@ -35,7 +35,8 @@ export interface Phone {
   tapNotice(what: string): Promise<void>;
   /** Ends the app and starts it anew, as its user finds it. */
   restart(): Promise<void>;
-  pressBack(): Promise<void>;
+  /** So many times, half a second apart. */
+  pressBack(times?: number): Promise<void>;
   /** As if another app had the phone open it. */
   openLink(address: string): Promise<void>;
   /** At least so many people, each with a picture. */
@@ -52,7 +53,7 @@ export interface Phone {
     /** … and its timers go on in the background. */
     hasTimers: boolean;
     hasFoundPlace: boolean;
-    /** No other sound has taken it from the room. */
+    /** The phone's sound is that of a call, and no other sound of the app has changed that. */
     hasMicrophone: boolean;
     output: 'headphones' | 'loudspeaker' | 'earpiece';
     /** Addresses that the app had other apps open, or "the settings". */

@@ -22,7 +22,7 @@ test.concurrent.for(SYSTEMS)(
     await phone.tap('红娘静姝');
     await phone.seeVideos(1);
     const output = system === 'ios' ? 'loudspeaker' : 'headphones'; // which are plugged in
-    await expect.poll(phone.look).toMatchObject({ isAwake: true, output });
+    await expect.poll(phone.look).toMatchObject({ isAwake: true, output, hasMicrophone: false });
     await phone.tap('离开直播间');
     await phone.miss('离开直播间');
 
@@ -62,9 +62,7 @@ test.concurrent('android: the back key leaves a room when it is pressed twice', 
   await phone.tap('陈默');
   await phone.tap('红娘静姝');
   await phone.seeVideos(1);
-  await phone.pressBack();
-  await phone.see('离开直播间');
-  await phone.pressBack();
+  await phone.pressBack(2);
   await phone.miss('离开直播间');
 });
 

@@ -4,7 +4,8 @@ import { RoomInfo } from '#/model/room';
 import { UserInfo } from '#/model/user';
 import { RoomPageState } from './room_page_state';
 
-test('the back key leads out when it is pressed twice, though other rooms were found in between', () => {
+test('the back key leads out when it is pressed twice soon, though other rooms were found in between', () => {
+  vi.useFakeTimers();
   const roomInfo = new RoomInfo({ roomId: 'r1', roomType: 'LIVE' });
   const page = new RoomPageState(
     { roomInfo, roomUser: { user: new UserInfo({ id: 7 }), role: 'audience' } },
@@ -12,6 +13,8 @@ test('the back key leads out when it is pressed twice, though other rooms were f
   );
   page.entered();
   const leave = vi.spyOn(page.room.exits, 'handleAudienceLeaveRoom').mockResolvedValue();
+  page.back();
+  vi.advanceTimersByTime(2000);
   page.back();
   expect(leave).not.toHaveBeenCalled();
   page.canShowRecommend = true;

@@ -46,7 +46,8 @@ export class RoomPageState<Props extends RoomPageProps = RoomPageProps> extends 
   joinFailedMessage = '';
   /** There are enough other rooms that may please the user. */
   canShowRecommend = false;
-  #lastBackPress = -TWICE;
+  /** There while a second press of the back key leads out. It forgets the first one. */
+  #forgetPress?: () => void;
   #isShowingRooms = false;
 
   constructor(
@@ -132,9 +133,10 @@ export class RoomPageState<Props extends RoomPageProps = RoomPageProps> extends 
     if (room.gifts.hiddenGiftWallByTree()) return true;
     if (PrivacyGlobalManager.instance.privacyState === 'close' || room.role !== 'audience')
       room.closing.handleUserCloseRoom();
-    else if (performance.now() - this.#lastBackPress <= TWICE) void room.exits.handleAudienceLeaveRoom();
+    else if (this.#forgetPress) void room.exits.handleAudienceLeaveRoom();
     else {
-      this.#lastBackPress = performance.now();
+      // By a timer: a busy phone hears of both presses late, but in their order.
+      this.#forgetPress = this.after(TWICE, () => (this.#forgetPress = undefined));
       showToastWidget('再按一次退出直播间', { key: this });
       this.showRecommendedRooms();
     }
@@ -152,7 +154,8 @@ export class RoomPageState<Props extends RoomPageProps = RoomPageProps> extends 
     this.#isShowingRooms = true;
     const onClose = () => {
       this.#isShowingRooms = false;
-      this.#lastBackPress = -TWICE; // whoever puts them away wants to stay
+      this.#forgetPress?.(); // whoever puts them away wants to stay
+      this.#forgetPress = undefined;
       dismissKeyToast(this);
     };
     showRecommendedRooms({ room: this.roomInfo, onBack: () => this.back(), onClose });
