@@ -106,15 +106,17 @@ function Filter({ tab, room }: PaneProps) {
         <Img src="images/live_room_down.png" width={10} height={6} style={[s.arrow, isOpen && s.turned]} />
       </Tap>
       {tab === 'recommend' ? (
-        <Txt size={12} color={colors.faint}>
-          剩余邀请{' '}
-          <Txt weight={600} color={left ? colors.ink : colors.danger}>
-            {left}
+        people.lists.recommend.isKnown && (
+          <Txt size={12} color={colors.faint}>
+            剩余邀请{' '}
+            <Txt weight={600} color={left ? colors.ink : colors.danger}>
+              {left}
+            </Txt>
+            <Txt weight={600} color={colors.ink}>
+              /{most}
+            </Txt>
           </Txt>
-          <Txt weight={600} color={colors.ink}>
-            /{most}
-          </Txt>
-        </Txt>
+        )
       ) : (
         <Txt size={12} color={colors.faint} lines={1} style={s.hint}>
           为您自动筛选以下满足上麦条件的用户

@@ -22,7 +22,8 @@ export class RoomCard extends Controller {
   readonly chat: ChatRoomController | undefined;
   readonly follow: HostInfoController;
   readonly cover: CoverChange;
-  followNum = 0;
+  /** Nothing until it is told. */
+  followNum?: number;
   userList: readonly UserInfo[] = [];
   adminList: readonly UserInfo[];
 

@@ -60,7 +60,7 @@ function ChatRoomAbout({ card: { chat, room, followNum } }: CardProps) {
               style={s.clear}
             />
           </View>
-          <Txt size={12} color={colors.faint}>{`ID:${showId || creatorId}   关注:${followNum}`}</Txt>
+          <Txt size={12} color={colors.faint}>{`ID:${showId || creatorId}   关注:${followNum ?? '…'}`}</Txt>
         </View>
       </View>
     </>
@@ -108,7 +108,7 @@ function PlayRoomAbout({ card, route }: CardProps & { route: Route }) {
             </View>
           ))}
           <Txt size={12} color={colors.muted}>
-            {`关注 ${followNum > 99 ? '99+' : followNum}`}
+            {`关注 ${(followNum ?? 0) > 99 ? '99+' : (followNum ?? '…')}`}
           </Txt>
         </Tap>
       </View>
