@@ -74,19 +74,25 @@ test('nobody takes the name of the house, its portrait or a badge that it gives'
   expect(compositeSenderFromRCSender({ userId: `${officialAccount}`, ...posing })?.nick).toBe('系统消息');
 });
 
-test.each(['file/0123.png', '/./fil%65/0123.png'])('nobody wears a badge or frame that he has uploaded to %s', (path) => {
-  const [place] = settings.pictures.hosts;
-  const worn = (url: string) => ({ scene: 'live', resource_set: { tag: [{ url }], medal: [{ url }], frame: [{ url }] } });
-  const wearing = (url: string) => {
-    const extra = JSON.stringify({ portrait_frame: url, albums: [url], activity_resource: worn(url) });
-    const { activityResource, albums, avatarFrameUrl } = compositeSenderFromRCSender({ userId: '7', extra }) ?? {};
-    const { tag, medal } = activityResource?.resourceSet ?? {};
-    return [albums, [tag?.[0]?.toJson().url, medal?.[0]?.url, avatarFrameUrl]];
-  };
-  const own = `${place}${path}`;
-  expect(wearing(own)).toEqual([[own], ['', undefined, '']]);
-  expect(wearing(OWN)).toEqual([[OWN], [OWN, OWN, OWN]]);
-});
+test.each(['file/0123.png', '/./fil%65/0123.png'])(
+  'nobody wears a badge or frame that he has uploaded to %s',
+  (path) => {
+    const [place] = settings.pictures.hosts;
+    const worn = (url: string) => ({
+      scene: 'live',
+      resource_set: { tag: [{ url }], medal: [{ url }], frame: [{ url }] },
+    });
+    const wearing = (url: string) => {
+      const extra = JSON.stringify({ portrait_frame: url, albums: [url], activity_resource: worn(url) });
+      const { activityResource, albums, avatarFrameUrl } = compositeSenderFromRCSender({ userId: '7', extra }) ?? {};
+      const { tag, medal } = activityResource?.resourceSet ?? {};
+      return [albums, [tag?.[0]?.toJson().url, medal?.[0]?.url, avatarFrameUrl]];
+    };
+    const own = `${place}${path}`;
+    expect(wearing(own)).toEqual([[own], ['', undefined, '']]);
+    expect(wearing(OWN)).toEqual([[OWN], [OWN, OWN, OWN]]);
+  },
+);
 
 test.each(['https://spy.example/1.png', '//spy.example/1.png', '\t/\\spy.example', `https://spy.example/?${OWN}`])(
   'nobody learns by the picture %j who reads his words',

@@ -1,6 +1,7 @@
 import { Logger } from '#/base/logger';
 import { int, record, text } from '#/base/record';
 import { PrivateMessageCtrlType as Kind } from '#/control/message/ctrl_types';
+import { badge } from '#/control/message/foreign';
 import type { PrivateMessageCtrl } from '#/control/message/messages';
 import { privateRoomRequests } from '#/control/message/private_room_requests';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
@@ -17,9 +18,9 @@ class InvitationExtra extends record({
   roomType: text(''),
   roomName: brief(''),
   /** Addresses of pictures that say what the inviter and the guests are to the user. */
-  inviterTag: text(''),
-  femaleGuestTag: text(''),
-  maleGuestTag: text(''),
+  inviterTag: badge(''),
+  femaleGuestTag: badge(''),
+  maleGuestTag: badge(''),
   source: text('active'),
   inviteSource: text(''),
   token: text(''),

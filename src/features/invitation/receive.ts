@@ -6,6 +6,7 @@ import { Logger } from '#/base/logger';
 import { int, member, record, text } from '#/base/record';
 import { isProfitHidden } from '#/control/config/user_config_manager';
 import { PrivateMessageCtrlType as Kind } from '#/control/message/ctrl_types';
+import { badge } from '#/control/message/foreign';
 import type { PrivateMessageCtrl } from '#/control/message/messages';
 import { CornerManager } from '#/features/clubs/club_manager';
 import { isUserOnLive } from '#/features/room/pre_check';
@@ -94,7 +95,7 @@ class Reminder extends record({
   liveId: text(),
   roomType: text(),
   creatorId: int(0),
-  activeUserTag: text(''),
+  activeUserTag: badge(''),
   promptTitle: text(''),
   createTime: int(0),
   joinTime: int(0),
