@@ -64,10 +64,10 @@ export class Dadavav {
 
   appLifecycleState: 'resumed' | 'inactive' | 'paused' | 'detached' = 'resumed';
 
-  projectVersion: string | undefined;
-  buildNumber: string | undefined;
-  appId: string | undefined;
-  appName: string | undefined;
+  projectVersion = appFacts().version || '1.0.0';
+  buildNumber = appFacts().build || '1';
+  readonly appId = appFacts().id || 'com.tesmar.halvinost';
+  readonly appName = appFacts().name || '同城暖柚';
   channel: string | undefined;
   /** Of the A/B tests. */
   logId = '';
@@ -107,11 +107,6 @@ export class Dadavav {
   #endConnectivity = () => {};
 
   async getAppVersionInfo() {
-    const { version, build, id, name } = appFacts();
-    this.projectVersion = version || '1.0.0';
-    this.buildNumber = build || '1';
-    this.appId = id || 'com.tesmar.halvinost';
-    this.appName = name || '同城暖柚';
     this.channel = await this.#installChannel().catch(() => UNKNOWN_CHANNEL);
     const { appName, channel, appId, projectVersion, buildNumber } = this;
     Logger.info(
@@ -264,7 +259,7 @@ export class Dadavav {
 
   /** The client's version as the server reads it. */
   get cv() {
-    return `HALVINOST${this.projectVersion ?? '1.0.0'}_${this.platform}`;
+    return `HALVINOST${this.projectVersion}_${this.platform}`;
   }
 
   get ua() {

@@ -38,7 +38,6 @@ beforeEach(async () => {
   vi.spyOn(connectivity, 'current').mockResolvedValue('wifi');
 });
 afterEach(() => {
-  Dadavav.instance.buildNumber = undefined;
   config.versionUpdateCheckResultOnAppStart = undefined;
   config.versionUpdateTypeOnAppStart = 0;
   setUpdateDialogPopLastTime(0);
@@ -102,7 +101,7 @@ test('a check by hand that gets no answer says so, and forgets no update that is
   ask.mockResolvedValueOnce(new ApiResponse(0, '', { configs: [] }));
   expect(await AutoUpdate.tryUpdateManual()).toBe(false);
   const entry = (onoff: number, update_num: number) => {
-    const configs = [{ key: 'version_check_manual', onoff, data: { update_num, url: ADDRESS } }];
+    const configs = [{ key: 'version_check_manual_halvinost', onoff, data: { update_num, url: ADDRESS } }];
     ask.mockResolvedValueOnce(new ApiResponse(0, '', { configs }));
   };
   entry(0, 130);

@@ -32,7 +32,7 @@ export const AutoUpdate = {
   },
 
   /** Whether there is a newer build. */
-  versionCheck: () => (AutoUpdate.checkResult?.updateNum ?? 0) > Number(Dadavav.instance.buildNumber ?? 1),
+  versionCheck: () => (AutoUpdate.checkResult?.updateNum ?? 0) > Number(Dadavav.instance.buildNumber),
 
   /** Nobody gets past it. */
   get isForeUpdate(): boolean {

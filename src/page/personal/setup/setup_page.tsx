@@ -41,7 +41,7 @@ export default function SetupPage() {
           <LinkRow
             title="检查更新"
             icon="images/setup_update.png"
-            value={projectVersion && `版本号：${projectVersion}`}
+            value={`版本号：${projectVersion}`}
             onPress={() => void checkUpdate.run()}
           />
           <LinkRow title="用户协议" icon="images/setup_agreement.png" onPress={toPage('/terms')} />
