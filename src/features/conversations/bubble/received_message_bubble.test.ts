@@ -103,6 +103,16 @@ test.each<[string, PrivateMessage, Partial<Bubble> | undefined]>([
   expect(shown).toEqual(expected ? [expect.objectContaining(expected)] : []);
 });
 
+test('no question of a stranger comes under the finger that is about to touch another bubble', async () => {
+  await tellOfMessage(text('在吗'));
+  const [view] = vi.mocked(toasts.showToastWidget).mock.lastCall ?? [];
+  const { onScreen } = (view as ReactElement<{ onScreen: Obs<Bubble> }>).props;
+  await tellOfMessage(ctrl(Kind.friendActionMessage, { is_apply: 1 }));
+  expect(onScreen.value.isApply).toBe(false);
+  dismiss();
+  expect(shown.map(({ isApply }) => isApply)).toEqual([false, true]);
+});
+
 test('behind other apps a text lies in the bar of the phone, a like doesn’t', async () => {
   const notice = vi.spyOn(LocalNotification, 'sendNotificationWithMain').mockImplementation(() => {});
   await tellOfMessage(text('在吗'));

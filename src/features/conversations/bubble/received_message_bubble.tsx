@@ -61,10 +61,15 @@ export const BUBBLES = 'message';
 const STAYS = 6000;
 const onScreen = new Obs<Bubble | undefined>(undefined);
 let end: ReturnType<typeof setTimeout>;
+let question: Bubble | undefined;
 
-/** A new one takes the place of the last. */
+/** A new one takes the place of the last. One that brings a button waits: nobody's finger is to come down on it unasked. */
 function show(bubble: Bubble) {
   const isOpen = !!onScreen.value;
+  if (isOpen && bubble.card === 'actionable') {
+    question = bubble;
+    return;
+  }
   onScreen.value = bubble;
   clearTimeout(end);
   end = setTimeout(() => emiter.emit('click-receive-msg-close-btn'), STAYS);
@@ -72,6 +77,9 @@ function show(bubble: Bubble) {
   const onDismiss = () => {
     onScreen.value = undefined;
     clearTimeout(end);
+    const next = question;
+    question = undefined;
+    if (next && canShow(next)) show(next);
   };
   const view = <SlidingBubble onScreen={onScreen} onClosed={() => dismissGroupKeyAllToast(BUBBLES)} />;
   showToastWidget(view, { duration: Number.POSITIVE_INFINITY, groupKey: BUBBLES, onDismiss });
