@@ -1,11 +1,19 @@
 import { provideEvents, provideMethods } from '#/platform/channel';
 
+interface Transfer {
+  url: string;
+  max_duration: number;
+}
+
 interface Config {
   ping_list: string[];
-  http_download_list: { url: string; max_data_size: number; max_duration: number }[];
+  http_download_list: Transfer[];
+  http_upload_list: Transfer[];
 }
 
 const PATIENCE = 5000;
+/** In bytes: enough to tell the speed, and little of somebody's mobile data. */
+const SENT = 256 << 10;
 
 let tell: (line: string) => void = () => {};
 let running: AbortController | undefined;
@@ -18,7 +26,7 @@ provideEvents('com.tesmar.morva/network_diagnose_event', (send) => {
 });
 
 provideMethods('com.tesmar.morva/network_diagnose', () => ({
-  /** Reaches the hosts one after the other and loads a file. Gives the report. */
+  /** Reaches the hosts one after the other, loads a file and sends one. Gives the report. */
   async startAnalyze({ uid, config }: { uid: string; config: Config }): Promise<string> {
     running?.abort();
     const run = new AbortController();
@@ -33,14 +41,19 @@ provideMethods('com.tesmar.morva/network_diagnose', () => ({
       const ms = await timed(run, (signal) => fetch(address, { method: 'HEAD', mode: 'no-cors', signal }));
       add(`${new URL(address).host} ${ms === undefined ? '无法连接' : `${ms} ms`}`);
     }
-    for (const { url, max_duration } of config.http_download_list) {
+    const transfer = async (what: string, { url, max_duration }: Transfer, init: RequestInit) => {
       let size = 0;
-      const load = async (signal: AbortSignal) => {
-        size = (await (await fetch(url, { signal })).arrayBuffer()).byteLength;
+      const send = async (signal: AbortSignal) => {
+        const answer = await fetch(url, { ...init, signal });
+        if (!answer.ok) throw new Error(String(answer.status));
+        size = init.body ? SENT : (await answer.arrayBuffer()).byteLength;
       };
-      const ms = await timed(run, load, max_duration);
-      add(ms === undefined ? '下载失败' : `下载 ${size} B, ${Math.round(size / Math.max(1, ms))} KB/s`);
-    }
+      const ms = await timed(run, send, max_duration);
+      add(ms === undefined ? `${what}失败` : `${what} ${size} B, ${Math.round(size / Math.max(1, ms))} KB/s`);
+    };
+    for (const test of config.http_download_list) await transfer('下载', test, {});
+    for (const test of config.http_upload_list)
+      await transfer('上传', test, { method: 'POST', body: new Uint8Array(SENT) });
     return report.join('\n');
   },
 
