@@ -202,6 +202,8 @@ describe('a link that comes before the home page', () => {
 
   test('is not opened for the next user', async () => {
     const opened = open();
+    const notices = ['pushed'];
+    vi.spyOn(TesmarPush, 'takePushLink').mockImplementation(async () => notices.pop());
     parked('a');
     router.clear();
     await router.initPushLink();

@@ -16,6 +16,7 @@ interface LinkOptions {
 /** Came before the home page stood, which takes it from here. */
 let outer: [uri: string, options: LinkOptions] | undefined;
 let endPushes = () => {};
+const takePushed = () => TesmarPush.takePushLink().catch((error) => void Logger.error(`push link failed: ${error}`));
 /** Whoever writes to the user chooses where the notice of it leads. */
 export const fromNotice = (uri: string): LinkOptions => ({ isForeign: !LocalNotification.isWayBack(uri) });
 
@@ -38,7 +39,7 @@ export const router = {
   async initPushLink() {
     endPushes();
     endPushes = TesmarPush.onPushLink((uri) => void router.handlePushUri(uri, fromNotice(uri)));
-    const pushed = await TesmarPush.takePushLink().catch((error) => void Logger.error(`push link failed: ${error}`));
+    const pushed = await takePushed();
     if (pushed) return router.handlePushUri(pushed, fromNotice(pushed));
     const waiting = outer;
     outer = undefined;
@@ -49,7 +50,7 @@ export const router = {
   clear() {
     endPushes();
     outer = undefined;
-    TesmarPush.data = '';
+    void takePushed();
   },
 
   /** Opens a link for the logged-in user, and nothing for anybody else. Ends before the page is there. */
