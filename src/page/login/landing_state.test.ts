@@ -218,3 +218,17 @@ test('a build that has to be taken stands before it, and before the home page', 
   await start({}, 9000);
   expect([where(), landing.splash.shown]).toEqual(['loading', undefined]);
 });
+
+test('a newer build is offered before a login, too, when the server was slow to tell of it', async () => {
+  stored = undefined;
+  let tell = () => {};
+  config.beforeLogonTold = new Promise<void>((told) => {
+    tell = told;
+  });
+  await start();
+  expect(where()).toBe('login');
+  vi.mocked(AutoUpdate.canPopUpdateDialog).mockResolvedValue(true);
+  tell();
+  await vi.advanceTimersByTimeAsync(0);
+  expect(updates.showUpdateDialog).toHaveBeenCalledOnce();
+});

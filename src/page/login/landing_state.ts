@@ -194,7 +194,7 @@ export class LandingState extends Controller {
     this.update();
     report('enter_choice', 'visit');
     TracerReport.reportTraceEvent();
-    void this.#offerUpdate();
+    void DorvZTConfigManager.instance.beforeLogonTold.then(() => this.#offerUpdate());
     this.after(IDLE, () => void this.#prepareWhatFollows());
   }
 
