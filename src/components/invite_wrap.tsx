@@ -16,6 +16,8 @@ interface InviteWrapProps {
   /** Who invites. */
   sendUser: UserInfo;
   content: string;
+  /** What a yes leads to, and what it costs. */
+  terms?: string;
   acceptText: string;
   /** What the inviter is; a matchmaker unless told. */
   tagText?: string;
@@ -66,7 +68,16 @@ export function showInviteWrap({ onDismiss, mustAnswer, ...card }: Invitation): 
   return close;
 }
 
-export function InviteWrap({ sendUser, content, acceptText, tagText, onAccept, onRefuse, face }: InviteWrapProps) {
+export function InviteWrap({
+  sendUser,
+  content,
+  terms,
+  acceptText,
+  tagText,
+  onAccept,
+  onRefuse,
+  face,
+}: InviteWrapProps) {
   return (
     <View style={s.whole}>
       <View style={s.card}>
@@ -76,6 +87,11 @@ export function InviteWrap({ sendUser, content, acceptText, tagText, onAccept, o
         <Txt size={16} color={colors.muted} lines={2} style={s.content}>
           {content}
         </Txt>
+        {!!terms && (
+          <Txt size={14} color={colors.ink} lines={1} style={s.terms}>
+            {terms}
+          </Txt>
+        )}
         <View style={s.buttons}>
           <JhButton text="等下看看" kind="quiet" width={130} onPressed={onRefuse} />
           {acceptText === MOVING ? (
@@ -115,10 +131,10 @@ function Role({ text, isMan }: { text?: string; isMan: boolean }) {
 
 const s = sheet({
   centre: { flex: 1, alignItems: 'center', justifyContent: 'center', pointerEvents: 'box-none' },
-  whole: { width: 333, height: 280, paddingTop: 36, alignItems: 'center' },
+  whole: { width: 333, paddingTop: 36, alignItems: 'center' },
   card: {
     width: 333,
-    height: 242,
+    minHeight: 242,
     paddingTop: 52,
     paddingBottom: 28,
     alignItems: 'center',
@@ -126,7 +142,8 @@ const s = sheet({
     backgroundColor: colors.card,
     boxShadow: shadows.float,
   },
-  content: { flex: 1, marginTop: 20, marginHorizontal: 30, textAlign: 'center' },
+  content: { flexGrow: 1, marginTop: 20, marginHorizontal: 30, textAlign: 'center' },
+  terms: { marginTop: 8, marginBottom: 20 },
   buttons: { flexDirection: 'row', gap: 15 },
   moving: { width: 145, height: 48, borderRadius: 24, overflow: 'hidden' },
   face: { position: 'absolute', top: 0, alignItems: 'center' },

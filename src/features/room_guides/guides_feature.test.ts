@@ -14,6 +14,7 @@ import { Gender } from '#/model/gender';
 import { GiftModel } from '#/model/gift';
 import { JoinRoomConfigModel, LiveRoomConfigModel } from '#/model/live_room_config';
 import { LiveRoomGuideConfigData } from '#/model/live_room_guide';
+import { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import { UserInfo } from '#/model/user';
 import { Balance } from '#/model/wallet';
 import type { ImMessage } from '#/platform/im/types';
@@ -179,6 +180,23 @@ test('whoever waits for an answer when a guide comes still gets what he has tapp
   const isHere = here();
   await wait(21);
   expect([nav.stack.length, isHere()]).toEqual([2, true]);
+});
+
+test('a guide closes when the seat, or the woman, that it speaks of is gone', async () => {
+  openApp({ '/index': { view: () => null } }, '/index');
+  const room = await enter();
+  await watch(39);
+  vi.mocked(dialogs.showLinkInviteDialog).mockImplementation(() => showSheet(null));
+  vi.mocked(dialogs.showFavorableReminderDialog).mockImplementation(() => showSheet<boolean>(null));
+  await wait(3);
+  expect(nav.stack).toHaveLength(2);
+  const man = new LiveRoomOnLiveUser('{"pos": 2}', new UserInfo({ id: MAN }), room.roomInfo, 'his');
+  await room.stage.handleUserJoinLive(man);
+  expect(nav.stack).toHaveLength(1);
+  await wait(20);
+  expect(nav.stack).toHaveLength(2);
+  await room.stage.handleUserOffLive(room.checkUserOnLive(WOMAN));
+  expect(nav.stack).toHaveLength(1);
 });
 
 test('a guide in sight makes way for the host who invites, not for his app', async () => {

@@ -30,6 +30,8 @@ export class LiveRoomGuideManager extends RoomFeature {
   readonly #timers = new Map<DialogType, () => void>();
   /** Closes the guide in sight. What people do comes before what the app suggests. */
   #makeWay = () => {};
+  /** Whether the guide in sight still says how things are. */
+  #holds = () => true;
 
   override async onEntered() {
     if (!this.kind.hasGuides || this.room.isOwner) return;
@@ -47,6 +49,12 @@ export class LiveRoomGuideManager extends RoomFeature {
   }
   override onOffLive() {
     this.#startAll();
+  }
+  override onSeatTaken() {
+    if (!this.#holds()) this.#makeWay();
+  }
+  override onSeatLeft() {
+    if (!this.#holds()) this.#makeWay();
   }
 
   /** Each with the whole delay of the viewer's new situation. */
@@ -126,7 +134,9 @@ export class LiveRoomGuideManager extends RoomFeature {
       const guide = this.#about(this.roomInfo.creator, index, now);
       if (!guide) return;
       trackMicGuide.shown(guide);
-      await this.#untilClosed('invite', now, () => showLinkInviteDialog(this.room, guide, cutTo(text, 13)));
+      const show = () => showLinkInviteDialog(this.room, guide, cutTo(text, 13));
+      const hasSeat = () => this.room.applying.checkUserCanJoinLiveDirectly(Dadavav.instance.currentLogonUser);
+      await this.#untilClosed('invite', now, show, hasSeat);
     },
 
     favorable: async (now, { showFavorableReminderDialog }) => {
@@ -139,7 +149,8 @@ export class LiveRoomGuideManager extends RoomFeature {
       const track = woman ? trackGiftGuide.woman : trackGiftGuide.host;
       track.shown(guide);
       const show = () => showFavorableReminderDialog(this.room, guide, gift, track);
-      const isGiven = await this.#untilClosed('favorable', now, show);
+      const isThere = () => !woman || woman.id === this.#womanOnMic?.id;
+      const isGiven = await this.#untilClosed('favorable', now, show, isThere);
       if (!isGiven) void this.#start('favorable', false);
     },
   };
@@ -163,8 +174,9 @@ export class LiveRoomGuideManager extends RoomFeature {
     return isOther && this.roomInfo.joinRoomConfig?.roomUserConfig ? woman : undefined;
   }
 
-  /** It ends with the room, and counts once it has closed. */
-  async #untilClosed<R>(type: DialogType, now: Situation, show: () => Promise<R>): Promise<R | undefined> {
+  /** It ends with the room, or once others have changed what it is about, and counts when it has closed. */
+  async #untilClosed<R>(type: DialogType, now: Situation, show: () => Promise<R>, holds = () => true) {
+    this.#holds = holds;
     const result = await askedBy(this, show, (close) => {
       this.#makeWay = close;
     });

@@ -6,6 +6,7 @@ import { InviteWrap, MOVING } from '#/components/invite_wrap';
 import { permissionUtil } from '#/components/permission_util';
 import { Act } from '#/control/act';
 import { type ShownGuide, trackMicGuide } from '#/control/track/track_guides';
+import { getRequestTerms } from '#/features/room/mic/join_live_texts';
 import type { RoomController } from '#/features/room/room_controller';
 import { offerRecharge } from '#/features/wallet/charge_prompts';
 import { payAdapter } from '#/features/wallet/pay_adapter';
@@ -53,6 +54,7 @@ function LinkInviteDialog({ room, guide, text }: InviteProps) {
       sendUser={guide.user}
       face={<GuideFace user={guide.user} size={72} onTap={() => trackMicGuide.head(guide)} />}
       content={text}
+      terms={getRequestTerms(room)}
       acceptText={isFree ? MOVING : '申请上麦'}
       onAccept={accept}
       onRefuse={refuse}

@@ -21,3 +21,14 @@ export function getCostText(room: RoomController): string {
   if ((room.membership.vipAccount?.num ?? 0) > 0) return '免费上麦';
   return linkMoney ? ` 钻石x${linkMoney}` : '';
 }
+
+/** The same where he is asked whether he wants to. */
+export function getPriceTerm({ roomInfo, membership }: RoomController): string {
+  const { kind, linkMoney = 0, linkCard = 0 } = roomInfo;
+  if (linkMoney <= 0 || membership.paysMic || (kind.hasMatchmaker && isWoman())) return '';
+  return linkCard > 0 ? '用掉1张上麦卡' : `需要${linkMoney}钻石`;
+}
+
+/** What follows where he asks for the mic, and the host still has to let him in. */
+export const getRequestTerms = (room: RoomController) =>
+  [`${room.exits.hostTitle}同意后上麦`, getPriceTerm(room)].filter(Boolean).join('，');

@@ -13,6 +13,7 @@ import { Gender } from '#/model/gender';
 import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import type { UserInfo } from '#/model/user';
 import { showMatchmakersKeptOff } from '../matchmakers_kept_off';
+import { getPriceTerm, getRequestTerms } from '../mic/join_live_texts';
 import { type Reactions, toMe, toRoom } from '../reactions';
 import { RoomFeature } from '../room_feature';
 
@@ -47,6 +48,8 @@ export class RoomInvitations extends RoomFeature {
   isAutomaticInvite = false;
   #stopWaiting = () => {};
   #closeCard = () => {};
+  /** The host's app has sent it because a seat was free. */
+  #isForFreeSeat = false;
   readonly #arrivals = new Map<number, Arrival>();
   /** By gender, what calls off inviting somebody to the free seat. */
   readonly #seatTimers = new Map<Gender | undefined, () => void>();
@@ -61,9 +64,7 @@ export class RoomInvitations extends RoomFeature {
       return false;
     }
     const { requestJoinLiveUsersController: applicants } = this.room;
-    // Whom her app invites by itself only asks for the mic, unless the server wants it otherwise.
-    if (!autoInvite || this.roomInfo.joinRoomConfig?.autoInviteFlag === 0)
-      applicants.welcome(user.id, { byItself: autoInvite });
+    if (!this.#onlyAsks(autoInvite)) applicants.welcome(user.id, { byItself: autoInvite });
     const request = applicants.checkUserHasRequestToJoinLive(user.id);
     if (request && applicants.canResponseRequestDirectly(user)) return applicants.responseToRequestUser(request);
     maidianApi.upload('invite_send', 'click', {
@@ -92,6 +93,8 @@ export class RoomInvitations extends RoomFeature {
 
   override onSeatTaken({ publisher }: LiveRoomOnLiveUser) {
     this.#forgetArrival(publisher?.id ?? 0);
+    if (this.#isForFreeSeat && !this.room.applying.checkUserCanJoinLiveDirectly(Dadavav.instance.currentLogonUser))
+      this.#closeCard();
   }
 
   override onSeatLeft({ publisher }: LiveRoomOnLiveUser) {
@@ -156,6 +159,7 @@ export class RoomInvitations extends RoomFeature {
       return;
     const host = sender.gender === Gender.male ? '月老' : '红娘';
     this.isInviteJoinLiveDialogShowing = true;
+    this.#isForFreeSeat = autoInvite;
     const about = (uid: number) => ({
       ...placeOf(this.roomInfo),
       invite_type: autoInvite ? 'room_automatic' : 'room_active',
@@ -167,6 +171,7 @@ export class RoomInvitations extends RoomFeature {
     const close = showInviteWrap({
       sendUser: sender,
       content: `${sender.nick.startsWith(host) ? '' : `${host} `}${sender.nick} 邀请你上麦，是否接受上麦邀请？`,
+      terms: this.#getTerms(autoInvite),
       acceptText: this.#getAcceptJoinLiveInviteBtnText(autoInvite),
       onAccept: () => {
         if (this.room.isRegistered && this.room.role === 'audience') this.#accept(autoInvite);
@@ -191,9 +196,20 @@ export class RoomInvitations extends RoomFeature {
     else if (me) void chatRoom.slots.handleAcceptUserJoinLive(me);
   }
 
+  /** Whom her app invites by itself the host still has to let in, unless the server wants it otherwise. */
+  #onlyAsks(autoInvite: boolean) {
+    return autoInvite && this.roomInfo.joinRoomConfig?.autoInviteFlag !== 0;
+  }
+
+  #getTerms(autoInvite: boolean): string {
+    if (this.#onlyAsks(autoInvite)) return getRequestTerms(this.room);
+    const price = getPriceTerm(this.room);
+    return price && `上麦${price}`;
+  }
+
   #getAcceptJoinLiveInviteBtnText(autoInvite: boolean): string {
     if (this.room.chatRoom) return MOVING;
-    if (autoInvite && this.roomInfo.joinRoomConfig?.autoInviteFlag !== 0) return '申请上麦';
+    if (this.#onlyAsks(autoInvite)) return '申请上麦';
     return Dadavav.instance.currentLogonUser?.gender === Gender.female ? '免费上麦' : '接受相亲';
   }
 }

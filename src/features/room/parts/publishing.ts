@@ -7,6 +7,7 @@ import type { RoomUserRole } from '#/model/room_user';
 import { attempt } from '#/utils/attempt';
 import { askedBy } from '#/utils/dialog_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
+import { getPriceTerm } from '../mic/join_live_texts';
 import { RoomFeature } from '../room_feature';
 import type { SelfPublish } from '../stream/publishing';
 
@@ -74,11 +75,10 @@ export class RoomPublishing extends RoomFeature {
   }
 
   #askWhetherWilling(): Promise<boolean> {
-    const { linkMoney = 0 } = this.roomInfo;
-    const price = linkMoney > 0 ? `上麦需要${linkMoney}钻石，` : '';
+    const price = getPriceTerm(this.room);
     const question = {
       title: '你有麦位了，要上麦吗？',
-      content: `${price}上麦后房间里的人都能${this.kind.hasPictures ? '看到' : '听到'}你`,
+      content: `${price && `上麦${price}，`}上麦后房间里的人都能${this.kind.hasPictures ? '看到' : '听到'}你`,
       confirmText: '上麦',
       cancelText: '先不上麦',
     };
