@@ -151,21 +151,18 @@ test('whoever closes a room where paid songs wait is told so', async () => {
   await room.closing.showHostCloseRoomAlertDialog();
   vi.mocked(api.getRecordMusicList).mockResolvedValue(queue());
   await room.closing.showHostCloseRoomAlertDialog();
-  expect(ask.mock.calls.map(([{ title }]) => title)).toEqual([
-    '还有付费点的歌没有唱，\n确定关闭直播间吗？',
-    '确定关闭直播间吗？',
-  ]);
+  expect(ask.mock.calls.map(([{ content }]) => content)).toEqual(['还有付费点的歌没有唱，关闭后就不能唱了', '']);
 });
 
 test.each([
-  ['sings', ME, '还有付费点的歌没有唱完，\n确定断开连麦吗？'],
-  ['listens to', 5, '确定断开连麦吗？'],
-])('who leaves the mic while he %s a paid song is told so', async (_does, singer, title) => {
+  ['sings', ME, '有人付费点了你的歌，下麦后就不能唱了'],
+  ['listens to', 5, ''],
+])('who leaves the mic while he %s a paid song is told so', async (_does, singer, content) => {
   const { room } = await begin();
   const ask = vi.spyOn(dialog, 'showConfirmDialog').mockResolvedValue(false);
   vi.mocked(api.getRecordMusicList).mockResolvedValue({ ...queue('二'), singing: song('一', singer) });
   await room.mic.showGuestLiveOffAlertDialog();
-  expect(ask.mock.lastCall?.[0].title).toBe(title);
+  expect(ask.mock.lastCall?.[0].content).toBe(content);
 });
 
 test.each([

@@ -71,15 +71,21 @@ export class RoomClosing extends RoomFeature {
     if (this.room.hotPush.isHotPushing) return this.#askToEndHotPush();
     const close = () => this.leaving.run(() => this.handleHostCloseRoom());
     const isHere = here();
-    let title = '';
+    let content: string | undefined;
     await this.leaving.run(async () => {
       const losesSongs = await this.room.songRequests?.hasPaidSongs();
       if (!isHere()) return;
       const isHeld = !losesSongs && this.room.isOwner && (await showCompleteTaskDialog(close, this.roomInfo));
-      if (!isHeld) title = `${losesSongs ? '还有付费点的歌没有唱，\n' : ''}确定关闭直播间吗？`;
+      if (!isHeld) content = losesSongs ? '还有付费点的歌没有唱，关闭后就不能唱了' : '';
     });
-    if (!title || !isHere()) return;
-    const question = { title, confirmText: '关闭直播', cancelText: '再播一会', destructive: true };
+    if (content === undefined || !isHere()) return;
+    const question = {
+      title: '确定关闭直播间吗？',
+      content,
+      confirmText: '关闭直播',
+      cancelText: '再播一会',
+      destructive: true,
+    };
     if (await askedBy(this, () => showConfirmDialog(question))) await close();
   }
 

@@ -219,14 +219,14 @@ export class RoomMic extends RoomFeature {
   async showGuestLiveOffAlertDialog() {
     const me = Dadavav.instance.currentLogonUser?.id;
     const isHere = here();
-    let title = '';
+    let content: string | undefined;
     await this.room.closing.leaving.run(async () => {
-      const losesSongs = await this.room.songRequests?.hasPaidSongs(me);
-      title = `${losesSongs ? '还有付费点的歌没有唱完，\n' : ''}确定断开连麦吗？`;
+      content = (await this.room.songRequests?.hasPaidSongs(me)) ? '有人付费点了你的歌，下麦后就不能唱了' : '';
     });
-    if (!title || !isHere()) return;
+    if (content === undefined || !isHere()) return;
     const cancelText = this.kind.isClub ? '继续上麦' : '继续相亲';
-    const ask = () => showConfirmDialog({ title, confirmText: '断开连麦', cancelText, destructive: true });
+    const question = { title: '确定断开连麦吗？', content, confirmText: '断开连麦', cancelText, destructive: true };
+    const ask = () => showConfirmDialog(question);
     if (await this.room.onLiveUsersController.askWhileOnLive(me, ask)) await this.leave();
   }
 
