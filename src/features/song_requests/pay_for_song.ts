@@ -29,6 +29,7 @@ export async function payForSong(room: RoomController, { singer, song }: Order, 
   // What was drawn may be worth too little.
   if (outcome === 'given' && songs && !isDraw(gift, { tab })) {
     songs.showChooseSongTip = true;
+    songs.layers.endIntroduction();
     songs.update();
   }
   return outcome === 'given' || outcome === 'unknown';

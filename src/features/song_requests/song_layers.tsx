@@ -122,14 +122,20 @@ export class SongLayers extends Controller {
     return !!this.#shown || !getLiveSevenRoomMusicGuideStatus().includes('LiveRoomRequestMusicGuideInLiveRoom');
   }
 
+  /** He has asked for a song before anything told him how. */
+  endIntroduction() {
+    saveLiveSevenRoomMusicGuideStatus('LiveRoomRequestMusicGuideInLiveRoom');
+  }
+
   /** Points at a view, once on a phone, unless something else is in the way by then. The result ends it. */
   guide(type: LiveRoomRequestMusicGuideType, view: RefObject<View | null>, ends: GuideEnds): () => void {
-    if (getLiveSevenRoomMusicGuideStatus().includes(type)) return () => {};
+    const isKnown = () => getLiveSevenRoomMusicGuideStatus().includes(type);
+    if (isKnown()) return () => {};
     let isOver = false;
     let hide = () => {};
     const come = () =>
       view.current?.measureInWindow((_x, y) => {
-        if (!isOver) hide = this.#point(type, y, ends);
+        if (!isOver && !isKnown()) hide = this.#point(type, y, ends);
       });
     const isInRoom = type === 'LiveRoomRequestMusicGuideInLiveRoom'; // the others explain what he has opened himself
     let callOff = this.after(guides[type].delay, () => {
