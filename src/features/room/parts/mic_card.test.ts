@@ -81,6 +81,19 @@ test('who is invited and can’t pay for the mic gets the card first', async () 
   expect([offer.mock.calls.length, request.mock.calls.length]).toEqual([1, 1]);
 });
 
+test('a yes to an invitation that told no price is none to what the mic costs', async () => {
+  Dadavav.instance.currentLogonUser = new UserInfo({ id: 7, gender: Gender.male, session: 's' });
+  vi.spyOn(payAdapter, 'getMyBalance').mockResolvedValue(new Balance([{ kind: 'diamond', num: 500 }]));
+  const room = await enteredRoom({ creator: new UserInfo({ id: 1 }), linkMoney: 20 });
+  const request = vi.spyOn(room.applying, 'requestJoinLive').mockResolvedValue(true);
+  const card = vi.spyOn(room.invitations, 'showInviteJoinLiveAlertDialog').mockReturnValue();
+  await room.micCard.acceptInvitation();
+  expect([card.mock.calls.length, request.mock.calls.length]).toEqual([1, 0]);
+  room.roomInfo.linkMoney = 0;
+  await room.micCard.acceptInvitation();
+  expect([card.mock.calls.length, request.mock.calls.length]).toEqual([1, 1]);
+});
+
 test('nobody loses a card because the server doesn’t answer', async () => {
   Dadavav.instance.currentLogonUser = new UserInfo({ id: 7, gender: Gender.male, session: 's' });
   const room = await enteredRoom({ linkCard: 1 });

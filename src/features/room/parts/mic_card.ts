@@ -13,6 +13,7 @@ import { userCharge } from '#/features/wallet/user_charge';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { hostPlatform } from '#/platform/host';
+import { getPriceTerm } from '../mic/join_live_texts';
 import { RoomFeature } from '../room_feature';
 import { roomViews } from '../shown_later';
 
@@ -45,10 +46,18 @@ export class RoomMicCard extends RoomFeature {
     const isHere = here();
     const needsCard = DorvZTConfigManager.instance.canBuyLiveCard && (await this.needShowFirstCharge());
     if (!this.room.isRegistered) return;
-    if (!needsCard) return void this.room.applying.requestJoinLive({ beInvitedByHost: true });
+    if (!needsCard) return this.#askForMic();
     const offer = () => this.showRewardBox(false);
     if (isHere()) offer();
     else this.room.attention.whenFree(offer);
+  }
+
+  /** The invitation told no price. Where there is one, he reads it first. */
+  #askForMic() {
+    const { applying, invitations } = this.room;
+    const { creator } = this.roomInfo;
+    if (creator && getPriceTerm(this.room)) invitations.showInviteJoinLiveAlertDialog(creator, false);
+    else void applying.requestJoinLive({ beInvitedByHost: true });
   }
 
   /** Offers a card for the mic, or one's use to whoever has just got it. */
