@@ -59,6 +59,7 @@ export class RoomActionAgent {
 
     const { data, room } = entered;
     room.token = roomInfo.token;
+    room.linkFree ||= roomInfo.linkFree; // he may be on the mic already
     this.room.roomInfo = room;
     this.enter(data);
     this.room.update();

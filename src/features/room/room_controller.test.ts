@@ -138,7 +138,7 @@ test('one seat has one user: whoever published last', async () => {
 
 test('a newer record keeps what the server doesn’t tell again; a failure changes nothing', async () => {
   const creator = new UserInfo({ id: 1, nick: '红娘晓月' });
-  const room = await enteredRoom({ creator, token: 'old', linkCard: 3 });
+  const room = await enteredRoom({ creator, token: 'old', linkCard: 3, linkFree: 30 });
   const listener = { onRoomInfoUpdated: vi.fn() };
   for (let i = 0; i < 2; i++) room.record.registerRoomInfoChangedListener(listener);
   vi.spyOn(roomAction, 'doGetLinkCardCount').mockResolvedValue(2);
@@ -146,7 +146,7 @@ test('a newer record keeps what the server doesn’t tell again; a failure chang
     .spyOn(roomAction, 'doGetRoomInfo')
     .mockResolvedValue(answer({ ...told, notice: '新公告', creator: { id: 1 } }));
   await room.record.handleRoomInfoUpdate();
-  expect(room.roomInfo).toMatchObject({ notice: '新公告', token: 'old', linkCard: 2, creator });
+  expect(room.roomInfo).toMatchObject({ notice: '新公告', token: 'old', linkCard: 2, linkFree: 30, creator });
   ask.mockResolvedValue(answer(undefined, 500));
   await room.record.handleRoomInfoUpdate();
   expect(room.roomInfo.notice).toBe('新公告');

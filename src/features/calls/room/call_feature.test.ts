@@ -57,6 +57,7 @@ test.each<[code: number, isOver: boolean]>([
 ])('a heartbeat answered with %i', async (code, isOver) => {
   const { room, comes } = await enteredCall();
   await comes();
+  room.roomInfo.heartBeatInterval = 0; // a newer record needn't tell it again
   vi.mocked(roomAction.doPostHeartBeat).mockResolvedValue(new ApiResponse(code));
   await pass(11);
   expect(room.isRegistered).toBe(!isOver);

@@ -71,10 +71,12 @@ export class CompanyRoomCall extends RoomFeature {
   }
 
   override onJoinLive() {
-    this.#beat();
     this.#endBeats();
     const { heartBeatInterval = 0 } = this.roomInfo;
-    if (heartBeatInterval > 0) this.#endBeats = this.every(heartBeatInterval * SECOND, () => this.#beat());
+    if (heartBeatInterval > 0) {
+      void this.#beat();
+      this.#endBeats = this.every(heartBeatInterval * SECOND, () => void this.#beat());
+    }
     this.#endClock();
     this.#endClock = this.every(CLOCK, () => this.#count());
     this.#waitForPeer();
@@ -108,11 +110,11 @@ export class CompanyRoomCall extends RoomFeature {
     this.room.exits.setCompanyRoomCallTime(seconds);
   }
 
-  /** Tells the server that the user is in the call, every `heartBeatInterval` seconds: the server says how many. */
+  /** Tells the server that the user is in the call. */
   async #beat() {
     const seat = this.room.getSelfLiveItemController();
-    const { heartBeatInterval = 0, liveId = '', creatorId } = this.roomInfo;
-    if (!seat || heartBeatInterval <= 0) return;
+    const { liveId = '', creatorId } = this.roomInfo;
+    if (!seat) return;
     const answer = await this.whileOpen(roomAction.doPostHeartBeat(liveId, seat.position, creatorId));
     if (!answer || !OVER.includes(answer.errorCode)) return;
     this.offerToGoOn();

@@ -121,8 +121,8 @@ export class RoomHostBreak extends RoomFeature {
   }
 
   async #publishOn(link: ConfirmJoinLiveResponse, own: LiveRoomOnLiveUser, isWanted: () => boolean) {
-    const { streamId, position: livePosition = 0, useFreeTicket, linkMoney = 0, linkCard = 0 } = link;
-    this.room.record.handleRoomInfoChanged({ linkMoney, linkCard });
+    const { streamId, position: livePosition = 0, useFreeTicket, linkMoney = 0, linkCard = 0, linkFree } = link;
+    this.room.record.handleRoomInfoChanged({ linkMoney, linkCard, linkFree });
     const ticket = { useFreeTicket, freeTicketEndTime: link.endTime, isNewbie: await isNewbieNow() };
     const { withVideo, muted } = this.room.recovery.asBefore(own);
     const publish = { streamId, livePosition, ...ticket, withVideo, muted, republish: true };
