@@ -97,10 +97,10 @@ export const giftLists = {
   doGetGloryRankList: () => get('/api/gift/weekly/all_receive_rank', { sid }),
 
   /** What people on the mic can show over their pictures. */
-  async doGetEmojiList(): Promise<FacialAnimationModel[]> {
+  async doGetEmojiList(): Promise<FacialAnimationModel[] | undefined> {
     const answer = await post('/api/room/get/animation_list', { session, uid: ownId });
     if (answer.errorCode !== 0) toastFailure(answer);
-    return answer.readOr([], ({ list }) => readEach(list, FacialAnimationModel));
+    return answer.read(({ list }) => readEach(list, FacialAnimationModel));
   },
 
   /** What somebody has got. */

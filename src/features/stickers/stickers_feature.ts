@@ -50,9 +50,12 @@ export class FacialAnimationManager extends RoomFeature {
     this.#forget(Dadavav.instance.currentLogonUser?.id);
   }
 
-  async doGetFacialAnimationList() {
-    if (!this.stickers.length) this.stickers = await giftAction.doGetEmojiList();
-    return this.stickers;
+  /** Nothing where the server doesn't tell; then the user has read so. */
+  async doGetFacialAnimationList(): Promise<readonly FacialAnimationModel[] | undefined> {
+    if (this.stickers.length) return this.stickers;
+    const told = await giftAction.doGetEmojiList();
+    this.stickers = told ?? [];
+    return told;
   }
 
   // Sending.
