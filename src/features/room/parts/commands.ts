@@ -71,7 +71,7 @@ export class RoomCommands extends RoomFeature {
   /** One that was meant for a former stream comes too late. */
   #kickOff({ userId, streamId, title, reasonMsg, reasonCode, jumpUrl, jumpUri, alert }: Command) {
     const seat = this.room.checkUserOnLive(userId);
-    if (seat && seat.streamId !== streamId) return;
+    if (seat && streamId && seat.streamId !== streamId) return;
     return this.room.moderation.handleOnLiveUserKickOffLive(userId, {
       kickOffByAdmin: true,
       kickOffTitle: title,

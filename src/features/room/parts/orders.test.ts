@@ -112,6 +112,7 @@ const order = (command: string, more: Json = {}) =>
 
 test.each<[what: string, sender: number, content: string, after: object]>([
   ['a kick-off', 0, order('kick_off_live', { alert: 2 }), { role: 'audience' }],
+  ['a kick-off that names no stream', 0, order('kick_off_live', { stream_id: undefined }), { role: 'audience' }],
   ['a kick-off of a former stream', 0, order('kick_off_live', { stream_id: 'old' }), unchanged],
   ['a kick-off by a member', GUEST, order('kick_off_live'), unchanged],
   ['a kick-off by somebody who only watches', WATCHER, order('kick_off_live'), unchanged],
