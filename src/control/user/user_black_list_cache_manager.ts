@@ -6,6 +6,7 @@ import { change, learn } from '#/base/learn';
 import { isMap } from '#/base/record';
 import { Dadavav, isMe } from '#/model/dadavav';
 import { RoomHarassmentUserInfo } from '#/model/room_session';
+import { imClient } from '#/platform/im/im_client';
 import { readEach } from '#/utils/read_each';
 
 declare module '#/base/events' {
@@ -28,9 +29,9 @@ export class UserBlackListCacheManager {
     return this.#note(uid, true, block(uid, targetUserIsNobleKing));
   }
 
-  /** `onlyBlackedInRC`: he stands on the list of the message service alone. */
-  removeUserFromBlackList(uid: number, { onlyBlackedInRC = false } = {}): Promise<boolean> {
-    return this.#note(uid, false, blackAction.doBlackOperation('del', uid, { source: onlyBlackedInRC ? 1 : 0 }));
+  async removeUserFromBlackList(uid: number): Promise<boolean> {
+    const isOnlyInMessages = (await this.queryUserBlack(uid)) === false;
+    return this.#note(uid, false, blackAction.doBlackOperation('del', uid, { source: isOnlyInMessages ? 1 : 0 }));
   }
 
   async #note(uid: number, isBlack: boolean, request: Promise<ApiResponse>): Promise<boolean> {
@@ -40,7 +41,13 @@ export class UserBlackListCacheManager {
     return true;
   }
 
-  /** Nothing where the server doesn't tell. */
+  /** Also where the message service alone keeps somebody out. Nothing where the server doesn't tell. */
+  async isBlocked(uid: number): Promise<boolean | undefined> {
+    const isBlack = await this.queryUserBlack(uid);
+    return isBlack || (await imClient.getBlackListStatus(String(uid))) === 0 || isBlack;
+  }
+
+  /** Whether he stands on the server's own list. Nothing where it doesn't tell. */
   async queryUserBlack(uid: number): Promise<boolean | undefined> {
     if (!this.#states.has(uid))
       await learn(this, blackAction.doGetBlackState(uid), (answer) => {

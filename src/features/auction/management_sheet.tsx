@@ -1,12 +1,10 @@
-import { Controller, useModel } from '#/base/controller';
+import { useModel } from '#/base/controller';
 import { showSheet } from '#/base/navigation';
 import { BottomPop } from '#/components/dialog/bottom_pop';
-import { untilTold } from '#/control/until_told';
-import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
+import { Blocking } from '#/control/user/blocking';
 import type { RoomController } from '#/features/room/room_controller';
 import { itemsOf, useSilence, type Ways } from '#/features/room/seats/manage_seat';
 import { isMe } from '#/model/dadavav';
-import type { UserInfo } from '#/model/user';
 import type { AuctionController } from './auction_controller';
 import { showInviteOnlineUserWarp } from './invite_sheet';
 import { type ManagementProps, waysWith } from './management_ways';
@@ -19,8 +17,8 @@ function AuctionHostManagementBottomWrap(props: ManagementProps) {
   const { room, user } = props;
   const isOwn = isMe(user.id);
   const isSilenced = useSilence(room, isOwn ? undefined : user);
-  const { isBlocked } = useModel(() => new Blocking(user));
-  return <BottomPop tips="管理" items={itemsOf(waysWith(props, { isSilenced, isBlocked }))} />;
+  const { isBlack } = useModel(() => new Blocking(user.id));
+  return <BottomPop tips="管理" items={itemsOf(waysWith(props, { isSilenced, isBlocked: isBlack }))} />;
 }
 
 /** What the owner can do about the host's seat while it is empty. */
@@ -34,20 +32,4 @@ export function showHostSeatManagement(room: RoomController, { auctionModel }: A
     ...(lock === 0 && { 邀请嘉宾上麦: () => showInviteOnlineUserWarp(room, 'host') }),
   };
   void showSheet(<BottomPop tips="管理" items={itemsOf(ways)} />, { full: true });
-}
-
-/** Whether the user doesn't want to hear from somebody. */
-class Blocking extends Controller {
-  isBlocked = false;
-
-  constructor(readonly user: UserInfo) {
-    super();
-  }
-
-  override async onInit() {
-    const { id } = this.user;
-    if (isMe(id)) return;
-    this.isBlocked = !!(await untilTold(this, () => UserBlackListCacheManager.instance.queryUserBlack(id)));
-    this.update();
-  }
 }

@@ -9,7 +9,6 @@ import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_
 import { roomViews } from '#/features/room/shown_later';
 import { ReportModel } from '#/model/report';
 import { UserInfo } from '#/model/user';
-import { imClient } from '#/platform/im/im_client';
 import * as toasts from '#/utils/toast/toast_util';
 import { ReportForm, type ReportFormProps } from './report_form';
 
@@ -22,10 +21,8 @@ beforeEach(() => {
   vi.spyOn(toasts, 'showToastWidget').mockImplementation(toast.mockReset());
   vi.spyOn(userAction, 'reportBack').mockImplementation(sent.mockReset().mockResolvedValue(new ApiResponse(0)));
   vi.spyOn(uploads, 'uploadPhotos').mockImplementation(async (photos) => photos.map(({ picture }) => picture.path));
-  vi.spyOn(blackList, 'queryUserBlack').mockResolvedValue(false);
   vi.spyOn(blackList, 'addUserToBlackList').mockResolvedValue(true);
   vi.spyOn(blackList, 'removeUserFromBlackList').mockResolvedValue(true);
-  vi.spyOn(imClient, 'getBlackListStatus').mockResolvedValue(1);
   const names = ['/', '/live_room', '/im_screen', '/report/chat_setting', '/report/report_center', '/report/detail'];
   openApp(Object.fromEntries(names.map((name) => [name, { view: () => null }])), '/');
 });
@@ -65,12 +62,11 @@ test('one from a room closes the card below it, and lets somebody off the black 
   void pushBare('/live_room');
   for (const _ of ['card', 'centre', 'form']) void showSheet(null);
   const form = formOn(nav.current, { isFullPage: false, scenes: 'on_live' });
-  await vi.waitFor(() => expect(imClient.getBlackListStatus).toHaveBeenCalled());
   form.set({ pullBlack: false });
   form.submit();
   await submitted(form);
   expect([names(), toast.mock.lastCall?.[0]]).toEqual([['/', '/live_room'], '您已成功举报用户小雨']);
-  expect(blackList.removeUserFromBlackList).toHaveBeenCalledWith(7, { onlyBlackedInRC: true });
+  expect(blackList.removeUserFromBlackList).toHaveBeenCalledWith(7);
 });
 
 test('a chat over a room is a place to come back to', async () => {

@@ -6,7 +6,6 @@ import { nav, type Route } from '#/base/navigation';
 import { givesUp } from '#/components/dialog/confirm_dialog';
 import { PhotoChoice, uploadPhotos } from '#/components/photo_choice';
 import { Act } from '#/control/act';
-import { blackStateOf } from '#/control/user/black_state';
 import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
 import { ReportModel } from '#/model/report';
 import type { UserInfo } from '#/model/user';
@@ -39,18 +38,12 @@ export class ReportForm extends Controller {
   otherContact = '';
   ownContact = '';
   pullBlack = true;
-  #onlyBlackedInRC = false;
 
   constructor(
     readonly props: ReportFormProps,
     readonly page: Route,
   ) {
     super();
-  }
-
-  override async onInit() {
-    const state = await blackStateOf(this.props.userInfo.id);
-    this.#onlyBlackedInRC = !!state?.onlyBlackedInRC;
   }
 
   readonly set = (
@@ -122,9 +115,7 @@ export class ReportForm extends Controller {
   async #setBlack() {
     const { id } = this.props.userInfo;
     const blackList = UserBlackListCacheManager.instance;
-    const isDone = this.pullBlack
-      ? await blackList.addUserToBlackList(id)
-      : await blackList.removeUserFromBlackList(id, { onlyBlackedInRC: this.#onlyBlackedInRC });
+    const isDone = await (this.pullBlack ? blackList.addUserToBlackList(id) : blackList.removeUserFromBlackList(id));
     Logger.info(`black list after the report of ${id}: ${this.pullBlack}, done: ${isDone}`);
   }
 

@@ -1,17 +1,16 @@
 import { AnchorManageDialog } from '#/components/dialog/anchor_manage_dialog';
 import { Act } from '#/control/act';
 import { untilTold } from '#/control/until_told';
-import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
+import { Blocking } from '#/control/user/blocking';
 import { block, isNobleKing, unblock } from '#/features/room/moderation/block';
 import type { RoomController } from '#/features/room/room_controller';
 import type { RoomHarassmentUserInfo } from '#/model/room_session';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { Management, type ManagementChoice } from './management';
 
-const blackList = UserBlackListCacheManager.instance;
-
 /** What whoever keeps order in a room can do about the one who is shown: silence him, throw him out, keep him away. */
 export class CardManagement extends Management {
+  #blocking?: Blocking;
   readonly forbid = this.#act((room) => this.#changeForbidden(room));
   readonly kickOut = this.#act((room) => this.#changeKickedOut(room));
   readonly block = this.#act((room) => this.#changeBlocked(room));
@@ -23,7 +22,7 @@ export class CardManagement extends Management {
     return isRunning(this.#order?.kickOutUserCache.get(this.card.userInfo.id));
   }
   get isInBlackList() {
-    return blackList.checkUserHasBeenBlackInCache(this.card.userInfo.id);
+    return !!this.#blocking?.isBlack;
   }
 
   get choices(): readonly ManagementChoice[] {
@@ -52,10 +51,9 @@ export class CardManagement extends Management {
   override async onInit() {
     const { isRoomManager, userInfo: user } = this.card;
     if (!isRoomManager) return;
-    await Promise.all([
-      untilTold(this, async () => (await this.#order?.doQueryUserHarassmentState(user)) !== false || undefined),
-      untilTold(this, () => blackList.queryUserBlack(user.id)),
-    ]);
+    this.#blocking = this.own(new Blocking(user.id));
+    this.atClose(this.#blocking.subscribe(() => this.update()));
+    await untilTold(this, async () => (await this.#order?.doQueryUserHarassmentState(user)) !== false || undefined);
     this.update();
   }
 

@@ -1,6 +1,7 @@
 import { fireEvent, render, screen, waitFor } from '@testing-library/react';
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
+import { blackAction } from '#/api/black_action';
 import { blindBarAction } from '#/api/blind_bar_action';
 import { friendAction } from '#/api/friend_action';
 import { roomAction } from '#/api/room_action';
@@ -14,6 +15,7 @@ import { relationOf } from '#/model/relation';
 import type { RoomInfo } from '#/model/room';
 import { UserInfo } from '#/model/user';
 import { UserNobleInfo } from '#/model/user_details';
+import { imClient } from '#/platform/im/im_client';
 import { type CardPlace, ShowUserMessageModalType, UserCard } from './user_card';
 import { UserCardView } from './user_card_view';
 
@@ -121,4 +123,16 @@ test.each([
   await tap('禁言');
   await waitFor(() => expect(toast).toEqual([minutes.length ? '已被禁言' : '无法禁言国王贵族']));
   expect(forbid.mock.calls.map(([, , duration]) => duration)).toEqual(minutes);
+});
+
+test('whoever is kept out by the message service alone can be let off from his card', async () => {
+  vi.spyOn(blackAction, 'doGetBlackState').mockResolvedValue(new ApiResponse(0, '', { state: { black: 0 } }));
+  vi.spyOn(imClient, 'getBlackListStatus').mockResolvedValue(0);
+  const change = vi.spyOn(blackAction, 'doBlackOperation').mockResolvedValue(new ApiResponse(0));
+  await open({ room: { owner: ME } });
+  await tap('管理');
+  await tap('解除拉黑');
+  await waitFor(() => expect(change.mock.calls).toEqual([['del', OTHER, { source: 1 }]]));
+  await tap('管理');
+  expect(await screen.findByText('拉黑')).toBeTruthy();
 });

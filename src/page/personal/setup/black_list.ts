@@ -16,7 +16,6 @@ const cache = UserBlackListCacheManager.instance;
 
 /** The two lists as one, each person once. */
 export class BlackList extends PagedRows<RoomHarassmentUserInfo, From> {
-  readonly #onlyInMessages = new Set<number>();
   /** The message service may still name them. */
   readonly #freed = new Set<number>();
   readonly freeing = this.own(new Act((user: RoomHarassmentUserInfo) => this.#free(user), { to: ({ id }) => id }));
@@ -40,7 +39,6 @@ export class BlackList extends PagedRows<RoomHarassmentUserInfo, From> {
     const users = await Promise.all(others.map((id) => UserCacheManager.instance.loadUserInfo(id)));
     const items = users.flatMap((user) => {
       if (!user) return [];
-      this.#onlyInMessages.add(user.id);
       const { id, nick, portrait } = user;
       return new RoomHarassmentUserInfo({ id, nick, portrait });
     });
@@ -53,7 +51,7 @@ export class BlackList extends PagedRows<RoomHarassmentUserInfo, From> {
   }
 
   async #free({ id, nick }: RoomHarassmentUserInfo) {
-    const isFree = await cache.removeUserFromBlackList(id, { onlyBlackedInRC: this.#onlyInMessages.has(id) });
+    const isFree = await cache.removeUserFromBlackList(id);
     if (isFree) {
       this.#freed.add(id);
       this.drop(id);
