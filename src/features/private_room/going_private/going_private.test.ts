@@ -209,6 +209,17 @@ test('a host who doesn’t call her guests has closed the room for them', async 
   expect(leave).toHaveBeenCalledOnce();
 });
 
+test('a host who calls nobody keeps her guest from her room once, and not again', async () => {
+  const { conversion, hear } = roomOf(she);
+  const covers = () => nav.stack.length - 1;
+  for (let i = 0; i < 3; i++) await hear(host, GO);
+  expect(covers()).toBe(1);
+  await vi.advanceTimersByTimeAsync(30_000);
+  expect(covers()).toBe(0);
+  for (const kind of [GO, Kind.convertToPrivate]) await hear(host, kind);
+  expect([covers(), conversion.isConverting]).toEqual([0, false]);
+});
+
 test('the way into the other room is loaded while those who are asked still think', async () => {
   const load = vi.spyOn(wayIntoPrivateRoom, 'load');
   const { hear } = roomOf(he);

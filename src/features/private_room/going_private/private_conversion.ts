@@ -50,6 +50,8 @@ export interface Guests {
 
 /** When the user last asked in a room, whichever way. */
 const askedAt = new WeakMap<RoomController, number>();
+/** Rooms whose host has said that she goes ahead, and hasn't called anybody. */
+const inVain = new WeakSet<RoomController>();
 const me = () => Dadavav.instance.currentLogonUser;
 
 /** A live room becomes a private one: when all have agreed, its host goes ahead and calls the others. */
@@ -181,11 +183,16 @@ export abstract class PrivateConversion extends LeavingTogether<PrivateRequest> 
     this.update();
   }
 
-  /** The host has gone ahead. A woman comes along unasked, as it costs her nothing; a man only if he has agreed. */
+  /**
+   * The host has gone ahead. A woman comes along unasked, as it costs her nothing, and waits for it once; a man only if he
+   * has agreed.
+   */
   protected receiveConversion({ rcMsg }: RoomMessageCtrl) {
-    if (Number(rcMsg.senderUserId) !== this.roomInfo.creatorId || !this.mayFollow) return;
+    const isFromHost = Number(rcMsg.senderUserId) === this.roomInfo.creatorId;
+    if (!isFromHost || !this.mayFollow || this.isConverting) return;
     this.#begin();
     this.after(ARRIVAL, () => {
+      inVain.add(this.room);
       this.isConverting = false;
       this.drop();
     });
@@ -196,7 +203,7 @@ export abstract class PrivateConversion extends LeavingTogether<PrivateRequest> 
     const user = me();
     if (!user || this.room.isOwner) return false;
     if (this.request?.agreed.has(user.id)) return true;
-    return user.gender === Gender.female && this.room.role === 'guest';
+    return user.gender === Gender.female && this.room.role === 'guest' && !inVain.has(this.room);
   }
 
   // What the statistics are told.
