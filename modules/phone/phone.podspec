@@ -8,7 +8,7 @@ Pod::Spec.new do |s|
   s.platform = :ios, '14.0'
   s.source_files = 'ios/*.m', 'beauty/*.{h,c}'
   s.compiler_flags = '-O3 -ffast-math' # in debug builds, too: the filter has a few milliseconds
-  s.frameworks = 'CoreGraphics', 'CoreVideo', 'UIKit', 'Vision'
+  s.frameworks = 'AudioToolbox', 'AVFoundation', 'CoreGraphics', 'CoreVideo', 'UIKit', 'Vision'
   s.dependency 'React-Core'
   s.dependency 'react-native-webrtc'
 end

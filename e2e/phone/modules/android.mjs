@@ -13,6 +13,7 @@ export const phone = {
   notice: undefined,
   /** Where rooms are heard from: headphones are plugged in. */
   output: 'headphones',
+  isInCall: false,
   hasFoundPlace: false,
   /** In the background, too. The app ends a task that it doesn't know. */
   get hasTimers() {
@@ -29,8 +30,9 @@ if (!isIos)
     rest() {
       phone.notice = undefined;
     },
-    setInRoom() {
+    setInRoom(isInRoom, isSpeaking) {
       phone.output = 'headphones';
+      phone.isInCall = isInRoom && isSpeaking;
     },
     async findPlace() {
       phone.hasFoundPlace = true;

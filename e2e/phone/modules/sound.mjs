@@ -14,15 +14,9 @@ export const session = {
   category: 'soloAmbient',
   isActive: false,
   output: 'loudspeaker',
-  /** WebRTC takes the session when sound begins to flow, and never looks after it again. */
-  call() {
-    this.category = 'playAndRecord';
-    this.output = 'earpiece';
-    this.isActive = true;
-  },
-  /** Whether a room can hear its user. */
+  /** Whether a room can hear its user, who is in a call then. */
   get hasMicrophone() {
-    return !isIos || (this.isActive && this.category === 'playAndRecord');
+    return isIos ? this.isActive && this.category === 'playAndRecord' : phone.isInCall;
   },
 };
 

@@ -86,7 +86,7 @@ const fakes = {
           transceiverOrder: 0,
         });
       }
-    session.call();
+    session.isActive = true; // RoomSound.m
     setTimeout(() => tell('peerConnectionStateChanged', { pcId: id, connectionState: 'connected' }), 30);
     return { sdpInfo: { type, sdp }, newTransceivers, transceiversInfo: states(peer) };
   },
@@ -117,7 +117,6 @@ const fakes = {
     });
     const id = randomUUID();
     streams.set(id, [...tracks]);
-    session.call();
     setTimeout(() => done(id, copy(tracks)), 20);
   },
 

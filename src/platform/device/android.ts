@@ -6,8 +6,8 @@ interface Android {
   /** Shows a notice as long as the app goes on in the background. */
   keepRunning(title: string, text: string): void;
   rest(): void;
-  /** Rooms are heard from headphones, or from the loudspeaker where there are none. */
-  setInRoom(isInRoom: boolean): void;
+  /** Rooms are heard as music is, and as a call by whoever speaks there. */
+  setInRoom(isInRoom: boolean, isSpeaking: boolean): void;
   findPlace(): Promise<Place>;
 }
 

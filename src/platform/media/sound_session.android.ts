@@ -3,18 +3,24 @@ import { Logger } from '#/base/logger';
 import { android } from '#/platform/device/android';
 import { keepRunning, rest } from '#/platform/device/running';
 
-/** A room goes on in the background, and comes from headphones where there are some. All else needs no word. */
-export async function setSoundFor(use: 'room' | 'recording' | 'voice', lasts: boolean) {
-  if (use !== 'room') return;
-  if (lasts) keepRunning('room');
-  else rest('room');
-  // Leads all sound to the loudspeaker.
-  await setAudioModeAsync({
-    playsInSilentMode: true,
-    shouldPlayInBackground: lasts,
-    interruptionMode: 'mixWithOthers',
-  }).catch((error) => Logger.warning(`The sound stays as it was: ${error}`));
-  android.setInRoom(lasts);
+const uses = new Set<'room' | 'mic'>();
+
+/** A room goes on in the background. To record a voice or to hear one needs no word. */
+export async function setSoundFor(use: 'room' | 'mic' | 'recording' | 'voice', lasts: boolean) {
+  if (use !== 'room' && use !== 'mic') return;
+  if (lasts) uses.add(use);
+  else uses.delete(use);
+  if (use === 'room') {
+    if (lasts) keepRunning('room');
+    else rest('room');
+    // Leads all sound to the loudspeaker.
+    await setAudioModeAsync({
+      playsInSilentMode: true,
+      shouldPlayInBackground: lasts,
+      interruptionMode: 'mixWithOthers',
+    }).catch((error) => Logger.warning(`The sound stays as it was: ${error}`));
+  }
+  android.setInRoom(uses.has('room'), uses.has('mic'));
 }
 
 /** Nobody takes it away. */

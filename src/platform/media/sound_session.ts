@@ -1,11 +1,12 @@
 import { setAudioModeAsync } from 'expo-audio';
 import { Logger } from '#/base/logger';
 
-type Use = 'room' | 'recording' | 'voice';
+/** `mic`: he speaks in a room. */
+type Use = 'room' | 'mic' | 'recording' | 'voice';
 
 /**
  * An iPhone has one sound session, which is arranged for all that goes on now. Whatever the user wants to hear is heard
- * although his phone is muted; the app's own sounds are not.
+ * although his phone is muted; the app's own sounds are not. While it allows to record, headphones sound like a telephone.
  */
 const uses = new Set<Use>();
 
@@ -17,7 +18,7 @@ export async function setSoundFor(use: Use, lasts: boolean) {
 
 const arrange = () =>
   setAudioModeAsync({
-    allowsRecording: uses.has('room') || uses.has('recording'),
+    allowsRecording: uses.has('mic') || uses.has('recording'),
     playsInSilentMode: uses.size > 0,
     shouldPlayInBackground: uses.has('room'),
     shouldRouteThroughEarpiece: false, // but from headphones, where there are some
@@ -27,7 +28,7 @@ const arrange = () =>
 /** Longer than others take to arrange it on threads of their own. */
 const MOMENT = 500;
 
-/** WebRTC would lead a room to the earpiece as its sound begins, and films take its microphone away. */
+/** Films and web pages take it for themselves, and the microphone away from whoever speaks in a room. */
 export function takeSoundBack() {
   setTimeout(() => uses.has('room') && arrange(), MOMENT);
 }

@@ -2,7 +2,7 @@ import { DeviceEventEmitter } from 'react-native';
 import * as webrtc from 'react-native-webrtc';
 import { settings } from '#/config/settings';
 import { keepAwake } from '#/platform/device/awake';
-import { setSoundFor, takeSoundBack } from '#/platform/media/sound_session';
+import { setSoundFor } from '#/platform/media/sound_session';
 import { statsOf } from './sound_stats';
 import type { Size, VideoConfig } from './types';
 
@@ -16,11 +16,7 @@ export function setInRoom(isInRoom: boolean) {
   return setSoundFor('room', isInRoom);
 }
 
-export function newPeer() {
-  const peer = new PeerConnection({ iceServers: settings.stream.iceServers });
-  peer.addEventListener('connectionstatechange', () => peer.connectionState === 'connected' && takeSoundBack());
-  return peer;
-}
+export const newPeer = () => new PeerConnection({ iceServers: settings.stream.iceServers });
 
 export const newMedia = (tracks: MediaStreamTrack[]) => new Media(tracks);
 

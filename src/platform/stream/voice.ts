@@ -1,3 +1,4 @@
+import { setSoundFor } from '#/platform/media/sound_session';
 import { closeTrack, openTrack } from './media';
 import { loudnessOf } from './sound_stats';
 
@@ -15,11 +16,14 @@ export class Voice {
 
   async open(_userId: string, _autoGain: boolean) {
     this.#track = await openTrack({ audio: true });
+    await setSoundFor('mic', true);
   }
 
   close() {
-    if (this.#track) closeTrack(this.#track);
+    if (!this.#track) return;
+    closeTrack(this.#track);
     this.#track = undefined;
+    void setSoundFor('mic', false);
   }
 
   mute(muted: boolean) {

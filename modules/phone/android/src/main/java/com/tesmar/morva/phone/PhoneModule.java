@@ -89,9 +89,9 @@ public class PhoneModule extends ReactContextBaseJavaModule implements Lifecycle
   public void onHostDestroy() {}
 
   @ReactMethod
-  public void setInRoom(boolean isInRoom) {
+  public void setInRoom(boolean isInRoom, boolean isSpeaking) {
     this.isInRoom = isInRoom;
-    if (isInRoom) room.enter();
+    if (isInRoom) room.enter(isSpeaking);
     else room.leave();
   }
 

@@ -1,6 +1,7 @@
 package com.tesmar.morva.phone;
 
 import android.content.Context;
+import android.media.AudioAttributes;
 import android.media.AudioDeviceCallback;
 import android.media.AudioDeviceInfo;
 import android.media.AudioManager;
@@ -9,16 +10,18 @@ import android.os.Handler;
 import android.os.Looper;
 import android.os.PowerManager;
 import com.facebook.react.bridge.ReactApplicationContext;
+import com.oney.WebRTCModule.Playout;
 import java.util.Arrays;
 import java.util.List;
 
 /**
- * While its user is in a room, the phone stays awake behind a dark screen, and the room is heard from his headphones, or
- * from the loudspeaker where he has none. It follows as he puts them on and off. Other apps' music gives way to it, and
- * it gives way to a telephone call.
+ * While its user is in a room, the phone stays awake behind a dark screen. Other apps' music gives way to the room, and
+ * it gives way to a telephone call. Whoever listens hears it as he hears music. For whoever speaks it is a call, or the
+ * others would hear themselves: it comes from his headphones, or from the loudspeaker where he has none, and follows as
+ * he puts them on and off.
  */
 final class Room extends AudioDeviceCallback implements AudioManager.OnAudioFocusChangeListener {
-  /** The first of them that is there is heard. */
+  /** Of a call: the first of them that is there is heard. */
   private static final int[] OUTPUTS = {
     AudioDeviceInfo.TYPE_WIRED_HEADSET,
     AudioDeviceInfo.TYPE_WIRED_HEADPHONES,
@@ -29,6 +32,12 @@ final class Room extends AudioDeviceCallback implements AudioManager.OnAudioFocu
     AudioDeviceInfo.TYPE_BLUETOOTH_SCO,
     AudioDeviceInfo.TYPE_BUILTIN_SPEAKER,
   };
+
+  private static final AudioAttributes MUSIC =
+      new AudioAttributes.Builder()
+          .setUsage(AudioAttributes.USAGE_MEDIA)
+          .setContentType(AudioAttributes.CONTENT_TYPE_SPEECH)
+          .build();
 
   private static final boolean CAN_CHOOSE = Build.VERSION.SDK_INT >= Build.VERSION_CODES.S;
 
@@ -44,21 +53,33 @@ final class Room extends AudioDeviceCallback implements AudioManager.OnAudioFocu
     awake.setReferenceCounted(false);
   }
 
-  void enter() {
+  /** Also as he begins to speak and ends, and when another part of the app may have led the sound elsewhere. */
+  void enter(boolean isSpeaking) {
     awake.acquire();
-    audio.setMode(AudioManager.MODE_IN_COMMUNICATION);
-    audio.registerAudioDeviceCallback(this, new Handler(Looper.myLooper())); // not the main thread: it can take a while
-    choose();
-    audio.requestAudioFocus(this, AudioManager.STREAM_VOICE_CALL, AudioManager.AUDIOFOCUS_GAIN);
+    boolean isMusic = Playout.playAs(isSpeaking ? null : MUSIC, context) && !isSpeaking;
+    if (isMusic) endCall();
+    else beginCall();
+    int stream = isMusic ? AudioManager.STREAM_MUSIC : AudioManager.STREAM_VOICE_CALL;
+    audio.requestAudioFocus(this, stream, AudioManager.AUDIOFOCUS_GAIN);
   }
 
   void leave() {
     audio.abandonAudioFocus(this);
+    endCall();
+    awake.release();
+  }
+
+  private void beginCall() {
+    audio.setMode(AudioManager.MODE_IN_COMMUNICATION);
+    audio.registerAudioDeviceCallback(this, new Handler(Looper.myLooper())); // not the main thread: it can take a while
+    choose();
+  }
+
+  private void endCall() {
     audio.unregisterAudioDeviceCallback(this);
     if (CAN_CHOOSE) audio.clearCommunicationDevice();
     else lead(AudioDeviceInfo.TYPE_UNKNOWN);
     audio.setMode(AudioManager.MODE_NORMAL);
-    awake.release();
   }
 
   /** What plays on for good elsewhere was begun by its user: he hears both. */

@@ -11,8 +11,8 @@ import okhttp3.Response;
 import okio.BufferedSink;
 
 /**
- * What the app sends goes out once, and what comes back is whole or a failure. By itself OkHttp sends it again where the
- * connection breaks before the answer, and whoever pays by it pays twice. Expo takes half an answer for all of it.
+ * What the app sends goes out once, and what comes back is whole or a failure. By itself OkHttp sends it again where
+ * the connection breaks before the answer, and whoever pays by it pays twice. Expo takes half an answer for all of it.
  */
 final class SentOnce implements Interceptor {
   static OkHttpClient client() {
@@ -22,7 +22,7 @@ final class SentOnce implements Interceptor {
         .build();
   }
 
-  /** Some pay by a GET, and OkHttp repeats each of them: until it goes out, it poses as a POST. Sockets aren't repeated. */
+  /** Some pay by a GET, and OkHttp repeats those: until it goes out, each poses as a POST, but for that of a socket. */
   @Override
   public Response intercept(Chain chain) throws IOException {
     Request request = chain.request();

@@ -1,0 +1,239 @@
+#import <AVFoundation/AVFoundation.h>
+#import <UIKit/UIKit.h>
+#import <WebRTC/RTCAudioDevice.h>
+#import <react-native-webrtc/WebRTCModuleOptions.h>
+
+/** Of what rooms give and take: whole numbers, one voice. The phone makes of it what its devices need. */
+static const AudioStreamBasicDescription FORMAT = {
+    .mSampleRate = 48000,
+    .mFormatID = kAudioFormatLinearPCM,
+    .mFormatFlags = kAudioFormatFlagIsSignedInteger | kAudioFormatFlagIsPacked,
+    .mBytesPerPacket = 2,
+    .mFramesPerPacket = 1,
+    .mBytesPerFrame = 2,
+    .mChannelsPerFrame = 1,
+    .mBitsPerChannel = 16,
+};
+/** In seconds: so much of it at a time. */
+static const NSTimeInterval PIECE = 0.02;
+/** By these numbers a unit knows its devices. */
+enum { LOUDSPEAKER, MICROPHONE };
+
+/**
+ * By what rooms are heard, and hear. WebRTC's own way opens the microphone for those who only listen, too: they would
+ * be asked for it, and their headphones sound like a telephone. sound_session.ts arranges the phone's sound for it.
+ */
+@interface RoomSound : NSObject <RTCAudioDevice>
+/** By a telephone call, which is heard alone. */
+@property(atomic) BOOL isInterrupted;
+@end
+
+/** All of it runs on a thread of WebRTC's, to which `dispatchAsync` leads, but for `play` and `record`. */
+@implementation RoomSound {
+  id<RTCAudioDeviceDelegate> _room;
+  RTCAudioDeviceGetPlayoutDataBlock _give;
+  RTCAudioDeviceDeliverRecordedDataBlock _take;
+  RTCAudioDeviceRenderRecordedDataBlock _read;
+  AudioUnit _unit;
+  BOOL _hasMicrophone, _isWatched;
+}
+
+@synthesize isPlaying = _isPlaying, isRecording = _isRecording;
+
+/** WebRTC's module is made later, and takes it from there. */
++ (void)load {
+  WebRTCModuleOptions.sharedInstance.audioDevice = [self new];
+}
+
+- (instancetype)init {
+  if (self = [super init]) {
+    NSNotificationCenter *center = NSNotificationCenter.defaultCenter;
+    [center addObserver:self selector:@selector(interrupt:) name:AVAudioSessionInterruptionNotification object:nil];
+    // The end of a call isn't always told.
+    [center addObserver:self selector:@selector(comeBack) name:UIApplicationDidBecomeActiveNotification object:nil];
+  }
+  return self;
+}
+
+- (void)interrupt:(NSNotification *)notice {
+  const NSNumber *type = notice.userInfo[AVAudioSessionInterruptionTypeKey];
+  self.isInterrupted = type.unsignedIntegerValue == AVAudioSessionInterruptionTypeBegan;
+}
+
+- (void)comeBack {
+  self.isInterrupted = NO;
+}
+
+static OSStatus play(void *sound, AudioUnitRenderActionFlags *flags, const AudioTimeStamp *time, UInt32 device,
+                     UInt32 frames, AudioBufferList *into) {
+  __unsafe_unretained RoomSound *self = (__bridge RoomSound *)sound;
+  return self->_give(flags, time, device, frames, into);
+}
+
+static OSStatus record(void *sound, AudioUnitRenderActionFlags *flags, const AudioTimeStamp *time, UInt32 device,
+                       UInt32 frames, AudioBufferList *nothing) {
+  __unsafe_unretained RoomSound *self = (__bridge RoomSound *)sound;
+  return self->_take(flags, time, device, frames, NULL, NULL, self->_read);
+}
+
+/** Always with a new unit: one that runs can neither open the microphone nor close it. */
+- (void)begin {
+  [self end];
+  _hasMicrophone = _isRecording;
+  [AVAudioSession.sharedInstance setPreferredIOBufferDuration:PIECE error:nil];
+  [AVAudioSession.sharedInstance setActive:YES error:nil];
+  const AudioComponentDescription kind = {
+      .componentType = kAudioUnitType_Output,
+      // The first takes what the phone plays out of what it records.
+      .componentSubType = _hasMicrophone ? kAudioUnitSubType_VoiceProcessingIO : kAudioUnitSubType_RemoteIO,
+      .componentManufacturer = kAudioUnitManufacturer_Apple,
+  };
+  AudioUnit unit;
+  if (AudioComponentInstanceNew(AudioComponentFindNext(NULL, &kind), &unit)) return;
+  _unit = unit;
+  _read = ^(AudioUnitRenderActionFlags *flags, const AudioTimeStamp *time, NSInteger device, UInt32 frames,
+            AudioBufferList *into, void *nothing) {
+    return AudioUnitRender(unit, flags, time, (UInt32)device, frames, into);
+  };
+  const UInt32 plays = YES, records = _hasMicrophone;
+  const AURenderCallbackStruct player = {play, (__bridge void *)self}, recorder = {record, (__bridge void *)self};
+  const struct {
+    AudioUnitPropertyID property;
+    AudioUnitScope scope;
+    AudioUnitElement device;
+    const void *value;
+    UInt32 size;
+  } settings[] = {
+      {kAudioOutputUnitProperty_EnableIO, kAudioUnitScope_Output, LOUDSPEAKER, &plays, sizeof plays},
+      {kAudioOutputUnitProperty_EnableIO, kAudioUnitScope_Input, MICROPHONE, &records, sizeof records},
+      {kAudioUnitProperty_StreamFormat, kAudioUnitScope_Input, LOUDSPEAKER, &FORMAT, sizeof FORMAT},
+      {kAudioUnitProperty_SetRenderCallback, kAudioUnitScope_Input, LOUDSPEAKER, &player, sizeof player},
+      {kAudioUnitProperty_StreamFormat, kAudioUnitScope_Output, MICROPHONE, &FORMAT, sizeof FORMAT},
+      {kAudioOutputUnitProperty_SetInputCallback, kAudioUnitScope_Global, MICROPHONE, &recorder, sizeof recorder},
+  };
+  for (int i = 0; i < (_hasMicrophone ? 6 : 4); i++)
+    AudioUnitSetProperty(unit, settings[i].property, settings[i].scope, settings[i].device, settings[i].value,
+                         settings[i].size);
+  if (!AudioUnitInitialize(unit)) AudioOutputUnitStart(unit);
+}
+
+- (void)end {
+  if (!_unit) return;
+  AudioOutputUnitStop(_unit);
+  AudioUnitUninitialize(_unit);
+  AudioComponentInstanceDispose(_unit);
+  _unit = NULL;
+  [_room notifyAudioOutputInterrupted];
+  [_room notifyAudioInputInterrupted];
+}
+
+/**
+ * Begins, ends and changes it, as it is needed now. Looks again each second: other sounds of the app may end this one,
+ * and a unit fails where another has just ended.
+ */
+- (BOOL)arrange {
+  const BOOL isNeeded = _isPlaying || _isRecording;
+  UInt32 isRunning = NO, size = sizeof isRunning;
+  if (_unit)
+    AudioUnitGetProperty(_unit, kAudioOutputUnitProperty_IsRunning, kAudioUnitScope_Global, 0, &isRunning, &size);
+  if (!isNeeded || self.isInterrupted) [self end];
+  else if (!isRunning || _hasMicrophone != _isRecording) [self begin];
+  if (!isNeeded || _isWatched) return YES;
+  _isWatched = YES;
+  id<RTCAudioDeviceDelegate> room = _room;
+  dispatch_after(dispatch_time(DISPATCH_TIME_NOW, NSEC_PER_SEC), dispatch_get_main_queue(), ^{
+    [room dispatchAsync:^{
+      self->_isWatched = NO;
+      [self arrange];
+    }];
+  });
+  return YES;
+}
+
+- (BOOL)startPlayout {
+  _isPlaying = YES;
+  return [self arrange];
+}
+
+- (BOOL)stopPlayout {
+  _isPlaying = NO;
+  return [self arrange];
+}
+
+- (BOOL)startRecording {
+  _isRecording = YES;
+  return [self arrange];
+}
+
+- (BOOL)stopRecording {
+  _isRecording = NO;
+  return [self arrange];
+}
+
+- (BOOL)initializeWithDelegate:(id<RTCAudioDeviceDelegate>)room {
+  _room = room;
+  _give = room.getPlayoutData;
+  _take = room.deliverRecordedData;
+  return YES;
+}
+
+- (BOOL)terminateDevice {
+  _isPlaying = _isRecording = NO;
+  [self arrange];
+  _room = nil;
+  return YES;
+}
+
+- (BOOL)isInitialized {
+  return _room != nil;
+}
+
+- (BOOL)initializePlayout {
+  return YES;
+}
+
+- (BOOL)isPlayoutInitialized {
+  return YES;
+}
+
+- (BOOL)initializeRecording {
+  return YES;
+}
+
+- (BOOL)isRecordingInitialized {
+  return YES;
+}
+
+- (double)deviceInputSampleRate {
+  return FORMAT.mSampleRate;
+}
+
+- (double)deviceOutputSampleRate {
+  return FORMAT.mSampleRate;
+}
+
+- (NSInteger)inputNumberOfChannels {
+  return 1;
+}
+
+- (NSInteger)outputNumberOfChannels {
+  return 1;
+}
+
+- (NSTimeInterval)inputIOBufferDuration {
+  return PIECE;
+}
+
+- (NSTimeInterval)outputIOBufferDuration {
+  return PIECE;
+}
+
+- (NSTimeInterval)inputLatency {
+  return AVAudioSession.sharedInstance.inputLatency;
+}
+
+- (NSTimeInterval)outputLatency {
+  return AVAudioSession.sharedInstance.outputLatency;
+}
+
+@end
