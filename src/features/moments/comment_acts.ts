@@ -1,4 +1,3 @@
-import { ApiResponse } from '#/api/api_common';
 import { dynamicAction } from '#/api/dynamic_action';
 import { toastFailure } from '#/api/request';
 import { userAction } from '#/api/user_action';
@@ -9,6 +8,7 @@ import { colors } from '#/base/theme';
 import { showBottomPop } from '#/components/dialog/bottom_pop';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { Act } from '#/control/act';
+import { isMissing, removal } from '#/control/removal';
 import { CommentInfo } from '#/model/comment';
 import { Dadavav } from '#/model/dadavav';
 import type { DynamicInfo } from '#/model/moment';
@@ -27,38 +27,24 @@ declare module '#/base/events' {
 type Deed = Act<[DynamicInfo, CommentInfo]>;
 const to = (_: DynamicInfo, { commentId }: CommentInfo) => commentId;
 
-export const commentRemovals: Deed = new Act(
-  (moment, comment) => {
-    const { commentId = 0, commentUser } = comment;
-    const removing = dynamicAction.doDeleteComment({ type: 2, id: commentId, owner_uid: commentUser?.id });
-    return leaveOut(moment, comment, removing);
+export const commentRemovals: Deed = removal(
+  (_, { commentId = 0, commentUser }) =>
+    dynamicAction.doDeleteComment({ type: 2, id: commentId, owner_uid: commentUser?.id }),
+  {
+    to,
+    isGone: ({ id }, { commentId = 0 }) =>
+      isMissing(commentId, async (from) => {
+        const answer = await dynamicAction.doGetCommentList({ feed_id: id, comment_id: from });
+        const ids = answer.read(({ comment }) => readEach(comment ?? [], CommentInfo).map((one) => one.commentId ?? 0));
+        return ids && { ids, next: answer.json.has_more === 1 ? ids.at(-1) : undefined };
+      }),
+    done(moment, { commentId = 0 }) {
+      const commentNum = Math.max(0, moment.commentNum - 1);
+      change(moment, () => Object.assign(moment, { commentNum: Math.min(moment.commentNum, commentNum) }));
+      emiter.emit('delete_comment', commentId);
+    },
   },
-  { to, recheck: (_, moment, comment) => leaveOut(moment, comment, findGone(moment, comment)) },
 );
-
-async function leaveOut<A extends ApiResponse | undefined>(
-  moment: DynamicInfo,
-  { commentId = 0 }: CommentInfo,
-  coming: Promise<A>,
-): Promise<A> {
-  const answer = await coming;
-  if (answer?.errorCode !== 0) return answer;
-  const commentNum = Math.max(0, moment.commentNum - 1);
-  change(moment, () => Object.assign(moment, { commentNum: Math.min(moment.commentNum, commentNum) }));
-  emiter.emit('delete_comment', commentId);
-  return answer;
-}
-
-/** Where an answer was lost, the comment may be gone all the same: the latest ones go back past it without it. */
-async function findGone({ id }: DynamicInfo, { commentId = 0 }: CommentInfo) {
-  const answer = await dynamicAction.doGetCommentList({ feed_id: id, comment_id: 0 });
-  const latest = answer.read(({ comment }) =>
-    readEach(comment ?? [], CommentInfo).map((other) => other.commentId ?? 0),
-  );
-  const isPast = answer.json.has_more !== 1 || latest?.some((other) => other < commentId);
-  const isGone = latest && isPast && !latest.includes(commentId);
-  return isGone ? new ApiResponse(0) : undefined;
-}
 
 const reporting: Deed = new Act(
   (_, { commentId, commentUser }) =>

@@ -89,13 +89,10 @@ test('a comment whose answer was lost is not said twice, though the same may be 
   expect(times()).toBe(2);
 });
 
-test('a comment whose removal was done without an answer is gone with the next try', async () => {
+test.each([true, false])('a comment whose removal was left without an answer, done: %j', async (isDone) => {
   const comment = comments.rows[2] ?? new CommentInfo({});
-  world.faults.order({ at: '/api/user/feed/comment/del', code: -1, isDone: true, times: 1 });
-  const tries = [
-    await commentRemovals.run(comments.moment, comment),
-    await commentRemovals.run(comments.moment, comment),
-  ];
-  expect(tries.map((answer) => answer?.errorCode)).toEqual([-1, 0]);
-  expect([shown().includes(comment.commentId), comments.moment.commentNum]).toEqual([false, 29]);
+  world.faults.order({ at: '/api/user/feed/comment/del', code: -1, isDone, times: 1 });
+  const answer = await commentRemovals.run(comments.moment, comment);
+  expect(answer?.errorCode).toBe(isDone ? 0 : -1);
+  expect([shown().includes(comment.commentId), comments.moment.commentNum]).toEqual(isDone ? [false, 29] : [true, 30]);
 });

@@ -6,7 +6,7 @@ import { learn } from '#/base/learn';
 import { nav, type PageName } from '#/base/navigation';
 import { text } from '#/base/record';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
-import { Act } from '#/control/act';
+import { removal } from '#/control/removal';
 import { publishMarriageCard } from '#/features/marriage_cards/marriage_card';
 import { Dadavav, isMe } from '#/model/dadavav';
 import { type BlindDateCardModel, BlindDateCornerModel, BlindDateStatusUrlModel } from '#/model/dating_card';
@@ -56,7 +56,14 @@ export class MyCardState extends Controller {
   /** The server has told whether there is a card. */
   isKnown = false;
   isFailed = false;
-  readonly #deleting = this.own(new Act((id: number) => blindAction.deleteBlindDateCard(id)));
+  readonly #deleting = this.own(
+    removal(blindAction.deleteBlindDateCard, {
+      isGone: async () => {
+        await this.load();
+        return !this.isFailed && !this.#card;
+      },
+    }),
+  );
 
   constructor(readonly user: UserInfo) {
     super();
@@ -128,8 +135,7 @@ export class MyCardState extends Controller {
     if (!id || !(await this.whileOpen(showConfirmDialog(question)))) return;
     const answer = await this.#deleting.run(id);
     if (!answer) return;
-    if (answer.errorCode !== 0) await this.load(); // it may be gone all the same
-    if (answer.errorCode !== 0 && this.#card) return toastFailure(answer);
+    if (answer.errorCode !== 0) return toastFailure(answer);
     emiter.emit('refresh_my_blind_card');
     showToastWidget('删除成功');
   }
