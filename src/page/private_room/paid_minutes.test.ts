@@ -1,4 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { ApiResponse } from '#/api/api_common';
+import { privateVipAction } from '#/api/private_vip_action';
 import { emiter } from '#/base/events';
 import { PrivateVipManager } from '#/features/private_vip/private_vip_manager';
 import { RoomAgent } from '#/features/room/room_agent';
@@ -65,6 +67,23 @@ test('a man sees when he begins to pay, and is off the mic when he can pay no mo
   expect(off).not.toHaveBeenCalled();
   await pass(2);
   expect(off).toHaveBeenCalledExactlyOnceWith({ kickOffLiveByAdmin: true, kickOffReasonCode: 817 });
+});
+
+test('a man with few diamonds stays unwarned as long as his membership pays for the minutes', async () => {
+  const { room, minutes } = await turn(10);
+  await pass(61);
+  let duration = 2;
+  vi.spyOn(privateVipAction, 'doGetVipAccountRelationship').mockImplementation(
+    async () => new ApiResponse(0, '', { duration: duration-- }),
+  );
+  await room.membership.handleGetVipAccount();
+  const phases: unknown[] = [];
+  for (let minute = 0; minute < 2; minute++) {
+    const order = { command: 'update_private_room_billing', user_id: ME };
+    await room.commands.onLiveRoomReceiveCustomCommand('0', '', JSON.stringify(order));
+    phases.push(minutes.phase);
+  }
+  expect(phases).toEqual([undefined, 'short']);
 });
 
 test('nobody is sent away because his balance can’t be read', async () => {

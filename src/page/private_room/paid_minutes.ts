@@ -35,7 +35,7 @@ export class PaidMinutes extends Controller {
   override onInit() {
     this.listen('set_balance_insufficient', (isShort) => this.#setShort(isShort));
     this.listen('my_balance_changed', (balance) => this.#setShort(!this.#lasts(balance)));
-    this.listen('private_vip_status_changed', () => this.room.membership.paysMic && this.#setShort(false));
+    this.listen('private_vip_status_changed', () => this.#setShort(this.#isShort));
     this.listen('morva_pay_callback', () => this.#paid());
     this.every(TICK, () => this.#tick());
   }
@@ -59,7 +59,9 @@ export class PaidMinutes extends Controller {
 
   #lasts = (balance: Balance) => balance.diamond.num >= this.price;
 
-  #setShort(isShort: boolean) {
+  /** Diamonds don't matter to whom a membership pays for the minute. */
+  #setShort(hasTooFew: boolean) {
+    const isShort = hasTooFew && !this.room.membership.paysMic;
     if (isShort === this.#isShort) return;
     this.#isShort = isShort;
     this.#tick();

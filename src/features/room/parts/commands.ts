@@ -84,6 +84,7 @@ export class RoomCommands extends RoomFeature {
 
   /** Another minute has been paid. Without an answer nothing changes: nobody loses his turn by a weak network. */
   async #checkBalance() {
+    if (this.room.membership.paysMic) await this.room.membership.handleGetVipAccount(); // it has a minute less
     const balance = await payAdapter.getMyBalance();
     if (!balance) return;
     const price = DorvZTConfigManager.instance.privateRoomJoinLiveConfig.minuteOf(this.kind);

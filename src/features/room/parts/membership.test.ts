@@ -7,7 +7,7 @@ import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { UserInfo } from '#/model/user';
 import { RoomAgent } from '../room_agent';
-import { enteredRoom, testServices } from '../test_room';
+import { enteredRoom, testPhone, testServices } from '../test_room';
 
 const [ME, HOST] = [7, 1];
 const { male, female } = Gender;
@@ -41,6 +41,21 @@ test.each([
     expect(membership.vipMatchmakerPermission).toBe(!!permission);
   },
 );
+
+test('a turn that a membership has paid for isn’t promised once more', async () => {
+  testPhone();
+  testServices();
+  Dadavav.instance.currentLogonUser = new UserInfo({ id: ME, gender: male, session: 's' });
+  vi.spyOn(privateVipAction, 'doCheckVipMatchmaker').mockResolvedValue(new ApiResponse(0, '', { permission: true }));
+  const account = vi
+    .spyOn(privateVipAction, 'doGetVipAccountRelationship')
+    .mockResolvedValue(new ApiResponse(0, '', { num: 1 }));
+  const { membership, mic } = await enteredRoom({ owner: HOST });
+  await vi.waitFor(() => expect(membership.paysMic).toBe(true));
+  account.mockResolvedValue(new ApiResponse(0, '', { num: 0 }));
+  await mic.handleAudienceJoinLiveToGuest();
+  await vi.waitFor(() => expect(membership.paysMic).toBe(false));
+});
 
 test('whoever has bought a membership has it, though the server hears of the payment after the phone', async () => {
   testServices();

@@ -46,6 +46,11 @@ export class RoomMembership extends RoomFeature {
     if (offers) await untilTold(this, () => this.handleGetVipAccount());
   }
 
+  /** It may have paid for this turn, and not for the next one. */
+  override onJoinLive() {
+    if (this.paysMic) return untilTold(this, () => this.handleGetVipAccount());
+  }
+
   /** The mic costs him nothing. */
   get paysMic(): boolean {
     const { num = 0, duration = 0 } = this.vipAccount ?? {};
