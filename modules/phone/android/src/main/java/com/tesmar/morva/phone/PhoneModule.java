@@ -69,6 +69,7 @@ public class PhoneModule extends ReactContextBaseJavaModule implements Lifecycle
   @Override
   public void invalidate() {
     UiThreadUtil.removeOnUiThread(turn);
+    room.leave();
   }
 
   /** Comes after each question for a permission, too: the service learns what it may use by now. */
