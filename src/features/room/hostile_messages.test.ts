@@ -8,6 +8,7 @@ import { Gender } from '#/model/gender';
 import { UserInfo } from '#/model/user';
 import type { ImMessage } from '#/platform/im/types';
 import { RoomAgent } from './room_agent';
+import type { RoomController } from './room_controller';
 import { enteredRoom, stream, testPhone, testServices } from './test_room';
 
 vi.mock('#/model/extra_json', () => import('../../../sandbox/every_key'));
@@ -41,6 +42,22 @@ const told: readonly Json[] = [
   everywhere('quelvar://com.tesmar.morva/wallet'),
 ];
 
+const KINDS = Object.values(Kind).filter((kind) => typeof kind === 'number') as Kind[];
+let uid = 0;
+
+/** Each kind of message with all of this, to the room and to the user. */
+async function say({ messageAgent }: RoomController, from: number, kinds: readonly Kind[], after = async () => {}) {
+  for (const ctrl of kinds)
+    for (const extra of told)
+      for (const target of ['r1', String(ME)]) {
+        const rcMsg = { targetId: 'r1', senderUserId: String(from), messageUId: `u${++uid}`, sentTime: Date.now() };
+        const sender = new UserInfo({ id: from, gender: Gender.female });
+        const message = new RoomMessageCtrl(rcMsg as ImMessage, sender, ctrl, target, JSON.stringify(extra));
+        messageAgent.handleRoomMessageReceived(message, 0, false, false);
+        await after();
+      }
+}
+
 test.each([
   ['LIVE', 'guest'],
   ['ROOMCHAT', 'audience'],
@@ -65,18 +82,41 @@ test.each([
   ];
   const before = now();
   said.length = 0;
-  let uid = 0;
-  for (const ctrl of Object.values(Kind).filter((kind) => typeof kind === 'number'))
-    for (const extra of told)
-      for (const target of ['r1', String(ME)]) {
-        const rcMsg = { targetId: 'r1', senderUserId: String(STRANGER), messageUId: `u${++uid}`, sentTime: Date.now() };
-        const sender = new UserInfo({ id: STRANGER, gender: Gender.female });
-        const message = new RoomMessageCtrl(rcMsg as ImMessage, sender, ctrl, target, JSON.stringify(extra));
-        room.messageAgent.handleRoomMessageReceived(message, 0, false, false);
-      }
+  await say(room, STRANGER, KINDS);
   await vi.advanceTimersByTimeAsync(2000);
   expect(now()).toEqual(before);
   // He may invite the user to a date, and learns once that it isn't the time.
   expect(said.map(([kind]) => kind).filter((kind) => kind !== 'responseToCarryToRoomCompany')).toEqual([]);
   expect(said.length).toBeLessThan(2);
 });
+
+const ENDINGS = [Kind.closeLiveRoom, Kind.kickOutRoom, Kind.kickOffLive];
+
+test.each([
+  ['LIVE', 'guest', Gender.female],
+  ['LIVE', 'guest', Gender.male],
+  ['LIVE', 'audience', Gender.male],
+  ['PRIVATE', 'guest', Gender.male],
+  ['ROOMPLAY', 'audience', Gender.female],
+] as const)(
+  'whatever the host of a %s room says, her %s (%i) can still use it, and opens his devices himself',
+  async (roomType, role, gender) => {
+    const phone = testPhone();
+    testServices();
+    Object.assign(Dadavav.instance.currentLogonUser ?? {}, { gender });
+    const room = await enteredRoom({ owner: HOST, roomType }, [stream(HOST, 0)], role);
+    if (role === 'guest') await room.publishing.startSelfPublish('mine', gender, role, true);
+    room.publishing.isWilling = false;
+    const devices = () => [...phone.inUse].sort();
+    const before = devices();
+    const wrong = new Set<string>();
+    for (const kind of KINDS.filter((kind) => !ENDINGS.includes(kind)))
+      await say(room, HOST, [kind], async () => {
+        await vi.advanceTimersByTimeAsync(20);
+        if (nav.stack.length > 3) wrong.add(`${Kind[kind]} covers the room`);
+        if (devices().some((device) => !before.includes(device))) wrong.add(`${Kind[kind]} opens a device`);
+      });
+    await vi.advanceTimersByTimeAsync(40_000);
+    expect([[...wrong], nav.stack.length, room.isRegistered]).toEqual([[], 1, true]);
+  },
+);
