@@ -56,10 +56,8 @@ test('for one person they are a row by the button, and everybody reads of it onc
   const before = diamonds();
   await panel().getByRole('checkbox', { name: '夏初见' }).tap();
   await panel().getByRole('tab', { name: '普通礼物' }).tap();
-  for (const button of [gift('巧克力 66钻'), man.getByLabel('再送一个巧克力'), man.getByLabel('再送一个巧克力')]) {
-    await man.waitForTimeout(350); // faster ones don't count
-    await button.tap();
-  }
+  await gift('巧克力 66钻').tap();
+  for (let i = 0; i < 2; i++) await man.getByLabel('再送一个巧克力').tap({ force: true }); // it doesn't stay for long
   await woman.getByLabel('X 3').waitFor();
   await text(woman, /巧克力 x3/).waitFor();
   expect(diamonds()).toBe(before - 198);
@@ -73,7 +71,6 @@ test('what was in a lucky box, everybody reads', async () => {
 
 test('what is told of a gift stays on its line, and what it fills the screen with makes the page no wider', async () => {
   services.world.money.earn(idOf('陈默'), 'diamond', 6000, '充值');
-  await man.waitForTimeout(350); // faster taps don't count
   await gift('城堡 5200钻').last().tap();
   const words = await panel()
     .getByText(/灯一盏一盏亮起来/)

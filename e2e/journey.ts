@@ -1,5 +1,6 @@
+import { basename } from 'node:path';
 import type { Browser, Page } from 'playwright-core';
-import { afterAll, beforeAll } from 'vitest';
+import { afterAll, afterEach, beforeAll } from 'vitest';
 import { launch, phone } from './browser';
 import { ownServices, type Services } from './services';
 
@@ -15,6 +16,16 @@ beforeAll(async () => {
   browser = await launch();
 });
 afterAll(() => browser?.close());
+
+/** Pictures of all phones, when a test has failed. */
+afterEach(async ({ task }) => {
+  if (task.result?.state !== 'fail') return;
+  const name = `${basename(task.file.name, '.test.ts')}_${task.name.replace(/\W+/g, '_').slice(0, 40)}`;
+  const pages = browser.contexts().flatMap((context) => context.pages());
+  const shot = (page: Page, i: number) =>
+    page.screenshot({ path: `node_modules/.cache/failed/${name}-${i + 1}.png`, timeout: 10_000 });
+  await Promise.allSettled(pages.map(shot));
+});
 
 /** Servers of a test's own around the same app. */
 export const serveApp = (port = 0) => ownServices({ port, bundler: Number(new URL(app).port) });

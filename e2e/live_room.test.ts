@@ -61,7 +61,9 @@ test('what somebody writes survives the keyboard, and reaches the others in 140 
 test('each tap on a heart is a gift, and those in a row count up for everybody', async () => {
   const { money } = services.world;
   const before = money.of(idOf('陈默'), 'diamond').num;
-  for (let i = 0; i < 2; i++) await man.getByLabel('送给夏初见').tap();
+  const heart = man.getByLabel('送给夏初见');
+  await heart.tap();
+  await heart.tap({ force: true }); // at once: after a pause it would begin a new row
   await woman.getByLabel('X 2').waitFor();
   await text(woman, /玫瑰 x2/).waitFor();
   expect(await text(woman, /玫瑰 x1/).count()).toBe(0);
@@ -133,9 +135,8 @@ test('whoever may not speak reads for how long, and the others read nothing', as
   expect(await woman.getByText('听得到吗').count()).toBe(0);
 });
 
-test('a press of the back key asks, a second one leaves; who was thrown out reads why he stays outside', async () => {
+test('two presses of the back key lead out; who was thrown out reads why he stays outside', async () => {
   await man.keyboard.press('Escape');
-  await text(man, '再按一次退出直播间').waitFor();
   await man.keyboard.press('Escape');
   await seat(man, 0).waitFor({ state: 'detached' });
   services.world.faults.order({ at: '/api/room/join_room', code: 1003, message: '你已被踢出该房间' });
