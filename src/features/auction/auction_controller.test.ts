@@ -183,6 +183,26 @@ test('who only bids is not heard, also when he comes back, and is asked once', a
   expect(again.heard()).toEqual([ME]);
 });
 
+test('whoever is asked whether he wants to be heard isn’t any more once the hammer has fallen, and is in the next round', async () => {
+  openApp({ '/play_room': { view: () => null } }, '/play_room');
+  record = { ...record, record_id: 'r_1', role: { bidder: people(ME) } };
+  const { heard, room, tell } = await auctionRoom();
+  vi.spyOn(room.attention, 'isFree', 'get').mockReturnValue(true);
+  const isAsked = async () => {
+    await rest();
+    return nav.stack.length === 2;
+  };
+  tell(Change.bids, { bidder: people(ME) });
+  const asked = [await isAsked()];
+  record = { ...record, state: 1 };
+  tell(Change.result, {}, { auction_result: Result.sold });
+  asked.push(await isAsked());
+  record = { ...record, record_id: 'r_2', state: 0 };
+  tell(Change.all);
+  asked.push(await isAsked());
+  expect([asked, heard()]).toEqual([[true, false, true], []]);
+});
+
 test('nobody is asked for his name with every bid', async () => {
   Dadavav.instance.currentLogonUser = new UserInfo({ id: ME, gender: Gender.female });
   const { heard, room, tell } = await auctionRoom();

@@ -23,6 +23,9 @@ enum Refusal {
   noRealName = 750,
 }
 
+/** The state of a round. */
+const SOLD = 1;
+
 const isVip = (role: AuctionRole) => role.startsWith('v');
 /** By which the server counts the seats of honour. */
 const positionOf = (role: AuctionRole) => (isVip(role) ? Number(role.slice(1)) : 0);
@@ -43,6 +46,8 @@ export class AuctionMic extends RoomFeature {
   #silentAs = '';
   #promptCount = 0;
   #isOffering = false;
+  /** For which bid he is asked whether he wants to be heard, and what closes that question. */
+  #offeredFor = '';
   #closeOffer = () => {};
   #isDue = false;
   #isRunning = false;
@@ -181,7 +186,7 @@ export class AuctionMic extends RoomFeature {
       Logger.info(`auction user ${Dadavav.instance.currentLogonUser?.id} stopSelfPublish`);
       await this.room.mic.handleGuestOffLive({ kickOffAlertStyle: 1 });
     }
-    if (!this.#isBidder) this.#closeOffer();
+    if (this.#offeredFor !== this.#bid) this.#closeOffer();
     if (!part) this.room.publishing.endQuestion();
     // The owner comes with his room, and whoever has lost his connection by himself.
     if (!part || isOnMic || this.#silentAs || this.room.isOwner || this.room.mic.lostSeat) return;
@@ -200,12 +205,18 @@ export class AuctionMic extends RoomFeature {
     return this.#ownPart.startsWith('bidder');
   }
 
+  /** For what he bids now; empty once others have bid more, or the wish is sold. */
+  get #bid(): string {
+    const auction = this.#auction;
+    return auction && this.#isBidder && auction.getAuctionState() !== SOLD ? auction.onOffer : '';
+  }
+
   /** Whoever bids doesn't ask to be heard by the whole room. His no holds until he opens his microphone himself. */
   #offerMic() {
-    if (this.#isOffering || onlyBidsIn === this.#place) return;
+    if (this.#isOffering || !this.#bid || onlyBidsIn === this.#place) return;
     this.#isOffering = true;
     this.room.attention.whenFree(async () => {
-      if (this.#isBidder && !this.room.onLiveUsersController.getSelfOnLiveUser()) await this.#askForMic();
+      if (this.#bid && !this.room.onLiveUsersController.getSelfOnLiveUser()) await this.#askForMic();
       this.#isOffering = false;
     });
   }
@@ -218,10 +229,12 @@ export class AuctionMic extends RoomFeature {
       cancelText: '只出价',
     };
     const ask = () => showConfirmDialog(question);
+    const bid = this.#bid;
+    this.#offeredFor = bid;
     const isWilling = await askedBy(this, ask, (close) => {
       this.#closeOffer = close;
     });
-    if (this.closed || !this.#isBidder) return; // others have bid more since
+    if (this.closed || bid !== this.#bid) return; // it is over
     if (isWilling) await this.startSelfPublish();
     else onlyBidsIn = this.#place;
   }

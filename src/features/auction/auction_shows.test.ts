@@ -3,10 +3,12 @@ import { ApiResponse } from '#/api/api_common';
 import { auctionAction } from '#/api/auction_action';
 import { userAction } from '#/api/user_action';
 import { emiter } from '#/base/events';
+import { nav, openApp, showDialog } from '#/base/navigation';
 import type { Json } from '#/base/record';
 import { MorvaDownloadManager } from '#/control/resources/morva_download_manager';
 import { RoomAgent } from '#/features/room/room_agent';
 import { enteredRoom, testPhone, testServices } from '#/features/room/test_room';
+import { bring } from '#/features/room/when_calm';
 import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
 import { AudioUtil } from '#/utils/audio_util';
@@ -62,6 +64,17 @@ test('a notice opens when it has changed, and not where the message tells of non
   expect(open).not.toHaveBeenCalled();
   tell(Change.notice, { data: { notice: '新公告' } });
   expect(open).toHaveBeenCalledExactlyOnceWith(true);
+});
+
+test('who has won is shown once what lies over the room by itself has closed', async () => {
+  openApp({ '/play_room': { view: () => null } }, '/play_room');
+  const { shows } = await auctionRoom();
+  bring(() => void showDialog(null));
+  shows.show({ kind: 'sold' });
+  expect(shows.isCovered).toBe(true);
+  nav.pop();
+  await later(0);
+  expect([shows.isCovered, shows.round?.kind]).toEqual([false, 'sold']);
 });
 
 test('rewards come one after the other, and not before the hammer has fallen', async () => {

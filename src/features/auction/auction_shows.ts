@@ -1,3 +1,4 @@
+import { promptInSight } from '#/base/navigation';
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import { trackNotice } from '#/control/track/track_auction';
 import type { Reactions } from '#/features/room/reactions';
@@ -40,6 +41,8 @@ export class AuctionShows extends RoomFeature {
   };
 
   round?: RoundShow;
+  /** A prompt lies over the room: how a round has ended is shown when that has closed. */
+  isCovered = false;
   /** So many there were: each begins anew. */
   count = 0;
   reward?: Reward;
@@ -58,6 +61,12 @@ export class AuctionShows extends RoomFeature {
   show(round: RoundShow) {
     this.round = round;
     this.count++;
+    const prompt = round.kind === 'countDown' ? undefined : promptInSight();
+    this.isCovered = !!prompt;
+    void prompt?.result.then(() => {
+      this.isCovered = false;
+      this.update();
+    });
     this.update();
   }
 

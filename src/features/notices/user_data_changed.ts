@@ -90,7 +90,7 @@ const steps: Partial<Record<Change, (told: Told, json: Json, extra: Json) => unk
     const reached = UserLevelChangedModel.fromJson(json);
     if (!reached.medal || !room) return;
     const { showLevelUp } = await import('#/components/level/level_up_pop');
-    room.attention.whenFree(() => showLevelUp(reached));
+    room.attention.afterwards(() => showLevelUp(reached));
   },
   [Change.portrait]: ({ status = -1 }) => change({ ...portraits[status] }),
   [Change.face]({ status }) {

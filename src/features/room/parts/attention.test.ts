@@ -29,3 +29,19 @@ test('nothing comes between quick taps, while he waits for what he has tapped fo
   await vi.advanceTimersByTimeAsync(5000);
   expect(come).toHaveBeenCalledTimes(2);
 });
+
+test('what follows on the end of something lets that be shown first', async () => {
+  vi.useFakeTimers();
+  Dadavav.instance.appLifecycleState = 'resumed';
+  const { attention, auctionShows, kind } = testRoom({ roomId: 'r1', roomType: 'ROOMPLAY' });
+  openApp({ [kind.page ?? '']: { view: () => null } }, kind.page ?? '');
+  const come = vi.fn();
+  attention.afterwards(come);
+  const hammer = { kind: 'sold' } as const;
+  auctionShows?.show(hammer);
+  await vi.advanceTimersByTimeAsync(5000);
+  expect(come).not.toHaveBeenCalled();
+  auctionShows?.seen(hammer);
+  await vi.advanceTimersByTimeAsync(2000);
+  expect(come).toHaveBeenCalledOnce();
+});

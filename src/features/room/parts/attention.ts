@@ -50,6 +50,11 @@ export class RoomAttention extends RoomFeature {
       bring(come);
       return () => {};
     }
+    return this.afterwards(come);
+  }
+
+  /** The same for what can wait a moment: it may come together with the end of what it is about, which is shown first. */
+  afterwards(come: () => void): () => void {
     let calm = 0;
     const stop = this.every(SECOND, () => {
       calm = this.isFree ? calm + 1 : 0;
