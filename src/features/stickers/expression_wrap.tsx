@@ -13,6 +13,7 @@ import { night } from '#/components/panel_look';
 import { Act } from '#/control/act';
 import { trackStickerClick } from '#/control/track/track_room';
 import { askForMic } from '#/features/room/mic/ask_for_mic';
+import { getPriceTerm } from '#/features/room/mic/join_live_texts';
 import type { RoomController } from '#/features/room/room_controller';
 import { Dadavav } from '#/model/dadavav';
 import type { FacialAnimationModel } from '#/model/facial_animation';
@@ -82,7 +83,9 @@ function ExpressionWrap({ room, stickers }: { room: RoomController; stickers: re
 }
 
 async function offerMic(room: RoomController) {
-  const question = { title: '上麦才可以使用表情哦～', confirmText: '申请上麦(免费)', cancelText: '取消' };
+  const price = getPriceTerm(room);
+  const terms = price ? { content: `上麦${price}`, confirmText: '申请上麦' } : { confirmText: '申请上麦(免费)' };
+  const question = { title: '上麦才可以使用表情哦～', ...terms, cancelText: '取消' };
   if (await showConfirmDialog(question)) await askForMic.run(room);
 }
 

@@ -210,6 +210,7 @@ export class RoomInvitations extends RoomFeature {
   #getAcceptJoinLiveInviteBtnText(autoInvite: boolean): string {
     if (this.room.chatRoom) return MOVING;
     if (this.#onlyAsks(autoInvite)) return '申请上麦';
-    return Dadavav.instance.currentLogonUser?.gender === Gender.female ? '免费上麦' : '接受相亲';
+    const isWoman = Dadavav.instance.currentLogonUser?.gender === Gender.female;
+    return isWoman && !getPriceTerm(this.room) ? '免费上麦' : '接受相亲';
   }
 }
