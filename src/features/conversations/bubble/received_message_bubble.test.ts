@@ -104,13 +104,18 @@ test.each<[string, PrivateMessage, Partial<Bubble> | undefined]>([
 });
 
 test('no question of a stranger comes under the finger that is about to touch another bubble', async () => {
+  const ask = () => tellOfMessage(ctrl(Kind.friendActionMessage, { is_apply: 1 }));
+  vi.spyOn(toasts, 'dismissGroupKeyAllToast').mockImplementation(() => dismiss());
   await tellOfMessage(text('在吗'));
   const [view] = vi.mocked(toasts.showToastWidget).mock.lastCall ?? [];
-  const { onScreen } = (view as ReactElement<{ onScreen: Obs<Bubble> }>).props;
-  await tellOfMessage(ctrl(Kind.friendActionMessage, { is_apply: 1 }));
+  const { onScreen, onClosed } = (view as ReactElement<{ onScreen: Obs<Bubble>; onClosed(): void }>).props;
+  await ask();
   expect(onScreen.value.isApply).toBe(false);
-  dismiss();
+  onClosed();
   expect(shown.map(({ isApply }) => isApply)).toEqual([false, true]);
+  await ask();
+  dismiss(); // he logs out
+  expect(shown).toHaveLength(2);
 });
 
 test('behind other apps a text lies in the bar of the phone, a like doesn’t', async () => {

@@ -75,13 +75,15 @@ function show(bubble: Bubble) {
   end = setTimeout(() => emiter.emit('click-receive-msg-close-btn'), STAYS);
   if (isOpen) return;
   const onDismiss = () => {
-    onScreen.value = undefined;
+    onScreen.value = question = undefined;
     clearTimeout(end);
+  };
+  const onClosed = () => {
     const next = question;
-    question = undefined;
+    dismissGroupKeyAllToast(BUBBLES);
     if (next && canShow(next)) show(next);
   };
-  const view = <SlidingBubble onScreen={onScreen} onClosed={() => dismissGroupKeyAllToast(BUBBLES)} />;
+  const view = <SlidingBubble onScreen={onScreen} onClosed={onClosed} />;
   showToastWidget(view, { duration: Number.POSITIVE_INFINITY, groupKey: BUBBLES, onDismiss });
 }
 
