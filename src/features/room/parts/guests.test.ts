@@ -163,6 +163,18 @@ test('whoever found no free seat is invited when one is free, unless he has gone
   expect(invited()).toEqual([20]);
 });
 
+test('a guest who has come in with his seat is left alone when he steps down', async () => {
+  const room = await open('host');
+  const back = guest(room, 2, 1);
+  vi.spyOn(UserCacheManager.instance, 'loadUserInfo').mockResolvedValue(back.publisher);
+  await room.stage.handleUserJoinLive(back);
+  room.invitations.onUserJoinRoom(back.publisher as UserInfo, {});
+  await vi.advanceTimersByTimeAsync(11_000);
+  await room.stage.handleUserOffLive(back);
+  await vi.advanceTimersByTimeAsync(6000);
+  expect(invited()).toEqual([]);
+});
+
 test('whoever is about to give something reads of the host’s invitation afterwards', async () => {
   const { attention, gifts, invitations } = await open();
   const isGiving = vi.spyOn(gifts, 'isOpen', 'get').mockReturnValue(true);

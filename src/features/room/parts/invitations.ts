@@ -79,7 +79,7 @@ export class RoomInvitations extends RoomFeature {
   /** Somebody has come in. `extra`: how, and whether and when his app wants him to be invited, in seconds. */
   onUserJoinRoom(user: UserInfo, { jump_source, auto_invite_type, auto_invite_time }: Json = {}) {
     const { isOpenAutoInvite, autoInviteTime } = DorvZTConfigManager.instance;
-    if (!this.#invitesByItself || isMe(user.id) || user.isHidingNoble) return;
+    if (!this.#invitesByItself || isMe(user.id) || user.isHidingNoble || this.room.checkUserOnLive(user.id)) return;
     this.#forgetArrival(user.id);
     const arrival: Arrival = { since: Date.now() };
     this.#arrivals.set(user.id, arrival);
