@@ -36,16 +36,17 @@ export function ExchangeCard({ from, label, event, children }: CardProps) {
   const input = useRef<InputHandle>(null);
   const [typed, setTyped] = useState('');
   const money = useBalance()[from];
-  const most = money ? wholeYuan(money.num) : 0;
+  const most = money && wholeYuan(money.num);
 
   const type = (text: string) => {
-    if (Number(text) <= most) return setTyped(text);
+    if (most === undefined || Number(text) <= most) return setTyped(text);
     tellTooMuch();
     setTyped(String(most));
     input.current?.blur();
   };
   const exchange = async () => {
     const yuan = Number(typed);
+    if (most === undefined) return toastNoAnswer();
     if (yuan > most) return tellTooMuch();
     if (!yuan) return showToastWidget('请输入要兑换钻石的数量');
     Logger.info(`bill to diamond put num is ${yuan}`);
