@@ -83,6 +83,20 @@ test.each([
   toasts.dismissAllToast();
 });
 
+test.each(['session', 'logout'])(
+  'nobody reads on the first page what others have written to whoever left: %s',
+  async (source) => {
+    const gone = vi.fn();
+    const hear = (words: string) =>
+      toasts.showToastWidget(words, { groupKey: 'message', onDismiss: () => gone(words) });
+    vi.mocked(imClient.disconnect).mockImplementation(async () => hear('睡了吗'));
+    hear('在吗');
+    await logout({ source });
+    await turn();
+    expect(gone.mock.calls).toEqual([['在吗'], ['睡了吗']]);
+  },
+);
+
 test.each([
   [0, '/', { nav_manual: true, source: 'cancel' }],
   [723, '/index', undefined],

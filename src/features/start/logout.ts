@@ -40,7 +40,7 @@ import { setSearchContentList } from '#/utils/prefs/home';
 import { setIsNewUser } from '#/utils/prefs/login';
 import { clearLogonInfo } from '#/utils/prefs/logon_user';
 import { clearToastStatus } from '#/utils/prefs/profile';
-import { dismissAllToast, dismissCallAllToast, showToastWidget } from '#/utils/toast/toast_util';
+import { dismissAllToast, dismissNews, showToastWidget } from '#/utils/toast/toast_util';
 
 /** Milliseconds for which a logout waits for any one thing. */
 const PATIENCE = 3000;
@@ -55,7 +55,7 @@ const steps: Record<string, (user: UserInfo, source: string) => unknown> = {
   requests: () => privateRoomRequests.clear(),
   tabs: () => PrivacyGlobalManager.instance.resetCurrentTabIndex(),
   // An expired session is explained by a toast.
-  toasts: (_, source) => (source === 'session' ? dismissCallAllToast() : dismissAllToast()),
+  toasts: (_, source) => (source === 'session' ? dismissNews() : dismissAllToast()),
   pushes: ({ id }) => TesmarPush.unBindPushUserId(id),
   calls: () => TesMarVideoCallGuard.stopGuardServer(),
 
@@ -87,6 +87,7 @@ const steps: Record<string, (user: UserInfo, source: string) => unknown> = {
   login: () => clearLogonInfo(),
   registration: () => loginAction.forgetRegistration(),
   messages: () => disconnectRcSdk(false),
+  news: () => dismissNews(), // somebody may have written meanwhile
   notices: () => LocalNotification.cancelAllNotification(), // in the phone's bar stands who has written what
   preferences() {
     setIsNewUser(false);

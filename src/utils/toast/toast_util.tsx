@@ -48,6 +48,8 @@ function fitting(view: ReactElement): ReactElement {
 export const dismissDefaultAllToast = () => dismissGroupKeyAllToast(DEFAULT_GROUP);
 export const dismissCallAllToast = () => dismissGroupKeyAllToast(CALL_GROUP);
 export const dismissAllToast = () => removeToasts(() => true);
+/** Messages, invitations and calls, but not what the app says itself. */
+export const dismissNews = () => removeToasts(({ groupKey }) => groupKey !== DEFAULT_GROUP);
 
 export function dismissGroupKeyAllToast(groupKey: string) {
   removeToasts((toast) => toast.groupKey === groupKey);
