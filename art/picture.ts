@@ -34,13 +34,11 @@ export const VIOLET = '#7b66f6';
 export const ORANGE = '#ff8a3c';
 export const BLUE = '#4a8cff';
 
-let drawn = 0;
-
 function fromSet(set: IconSet, name: string, size: number, x: number, y: number): string {
   const icon = iconIn(set, name);
   const scale = size / icon.height;
-  drawn++; // gradients of two icons in one picture must not share their names
-  const body = icon.body.replace(/(id="|url\(#|href="#)/g, `$1n${drawn}-`);
+  // Gradients of two icons in one picture must not share their names.
+  const body = icon.body.replace(/(id="|url\(#|href="#)/g, `$1of-${name}-`);
   return `<g transform="translate(${x} ${y})scale(${scale})">${body}</g>`;
 }
 

@@ -1,6 +1,5 @@
 import { linear, mix, pick, radial, seeded, times } from './drawing';
 import { CROPPED, mensHair, womensHair } from './hair';
-import { render } from './render';
 
 export type Gender = 'f' | 'm';
 
@@ -182,15 +181,4 @@ function extras(random: () => number, woman: boolean, cloth: string): string {
 function capOf(cloth: string): string {
   const crown = mix(cloth, '#2a2036', 0.35);
   return `<path d="M56 68C54 34 76 23 100 23C124 23 146 34 144 68Q100 54 56 68Z" fill="${crown}"/><path d="M54 69Q100 50 146 69Q152 77 140 77Q100 64 60 77Q48 77 54 69Z" fill="${mix(crown, '#2a2036', 0.35)}"/>`;
-}
-
-const drawn = new Map<string, Buffer>();
-
-export function portraitPng(seed: string, gender: Gender, width: number): Buffer {
-  const key = `${gender}${width}${seed}`;
-  const kept = drawn.get(key);
-  if (kept) return kept;
-  const png = render(portrait(seed, gender), width).asPng();
-  drawn.set(key, png);
-  return png;
 }

@@ -1,5 +1,4 @@
 import { linear, mix, pick, radial, seeded, times } from './drawing';
-import { render } from './render';
 import { stillLife, thingsIn } from './still_life';
 
 type Draw = (random: () => number) => string;
@@ -29,17 +28,6 @@ export function scene(seed: string, width: number, height: number): string {
   const named = scenes[seed.split('~')[0] ?? ''];
   const draw = named ?? (things.length ? () => stillLife(things, random) : pick(random, Object.values(scenes)));
   return `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="0 0 400 400" preserveAspectRatio="xMidYMid slice">${draw(random)}</svg>`;
-}
-
-const drawn = new Map<string, Buffer>();
-
-export function scenePng(seed: string, width: number, height: number): Buffer {
-  const key = `${width}x${height}${seed}`;
-  const kept = drawn.get(key);
-  if (kept) return kept;
-  const png = render(scene(seed, width, height)).asPng();
-  drawn.set(key, png);
-  return png;
 }
 
 const full = '<rect width="400" height="400" fill="url(#sky)"/>';

@@ -1,6 +1,5 @@
 import { linear } from '../art/drawing';
-import { picture, svgOf, thing } from '../art/picture';
-import { render } from '../art/render';
+import { type Picture, picture, thing } from '../art/picture';
 import { rowsOf } from './world/table';
 
 /** Name, title, a line below it, an object, the ground from left to right; then what a tap opens. */
@@ -27,38 +26,38 @@ export const smallBanners = () =>
     .slice(0, 1)
     .map((banner) => ({ ...banner, pic_url: banner.pic_url.replace('.png', '-small.png') }));
 
-export function bannerPng(name: string): Buffer {
-  if (name === 'first-charge') return firstChargePng();
-  if (name in TAGS) return tagPng(name);
-  if (name.endsWith('-small')) return smallBannerPng(name.slice(0, -'-small'.length));
+export function banner(name: string): Picture {
+  if (name === 'first-charge') return firstCharge();
+  if (name in TAGS) return tag(name);
+  if (name.endsWith('-small')) return smallBanner(name.slice(0, -'-small'.length));
   const [, title = '', line = '', object = '', from = '', to = ''] = BANNERS.find(([known]) => known === name) ?? [];
   const words = (text: string, y: number, size: number, weight: number, opacity = 1) =>
     `<text x="22" y="${y}" font-family="Noto Sans CJK SC" font-weight="${weight}" font-size="${size}" fill="#fff" fill-opacity="${opacity}">${text}</text>`;
   const body = `<defs>${linear('ground', [from, to], [1, 0.25])}</defs><rect width="351" height="82" fill="url(#ground)"/>
 <circle cx="300" cy="10" r="74" fill="#fff" fill-opacity=".14"/><circle cx="238" cy="84" r="44" fill="#fff" fill-opacity=".1"/>
 ${words(title, 39, 21, 700)}${words(line, 60, 12, 400, 0.92)}${object && thing(object, 62, 268, 10)}`;
-  return render(svgOf(picture(351, 82, body))).asPng();
+  return picture(351, 82, body);
 }
 
-function smallBannerPng(name: string): Buffer {
+function smallBanner(name: string): Picture {
   const [, title = '', , object = '', from = '', to = ''] = BANNERS.find(([known]) => known === name) ?? [];
   const body = `<defs>${linear('ground', [from, to], [1, 0.5])}</defs><rect width="115" height="55" fill="url(#ground)"/>
 <circle cx="96" cy="8" r="34" fill="#fff" fill-opacity=".16"/>
 <text x="10" y="33" font-family="Noto Sans CJK SC" font-size="16" font-weight="700" fill="#fff">${title}</text>${object && thing(object, 42, 67, 7)}`;
-  return render(svgOf(picture(115, 55, body))).asPng();
+  return picture(115, 55, body);
 }
 
 /** At the corner of a plan for members. */
 const TAGS: Record<string, string> = { 'vip-popular': '超值推荐', 'vip-best': '全年最低价' };
 
-function tagPng(name: string): Buffer {
+function tag(name: string): Picture {
   const body = `<defs>${linear('tag', ['#ff8a5c', '#ff3f74'], [1, 0])}</defs><path d="M15 0H64A12 12 0 0 1 64 24H0V15A15 15 0 0 1 15 0Z" fill="url(#tag)"/>
 <text x="37" y="16.6" text-anchor="middle" font-family="Noto Sans CJK SC" font-size="12" font-weight="700" fill="#fff">${TAGS[name]}</text>`;
-  return render(svgOf(picture(111, 24, body))).asPng();
+  return picture(111, 24, body);
 }
 
 /** Its button lies where the app takes taps. */
-function firstChargePng(): Buffer {
+function firstCharge(): Picture {
   const words = (text: string, y: number, size: number, colour: string, weight = 700) =>
     `<text x="187.5" y="${y}" text-anchor="middle" font-family="Noto Sans CJK SC" font-size="${size}" font-weight="${weight}" fill="${colour}">${text}</text>`;
   const body = `<defs>${linear('card', ['#fff4e6', '#ffd9e4'], [0, 1])}${linear('get', ['#ff7aa2', '#ff3f74'], [1, 0])}</defs>
@@ -66,5 +65,5 @@ function firstChargePng(): Buffer {
 <circle cx="187.5" cy="176" r="84" fill="#fff" fill-opacity=".55"/>${thing('wrapped-gift', 148, 113.5, 92)}
 ${words('首充有礼', 286, 30, '#d42a5c')}${words('6元得120钻石，送礼更有面子', 316, 14, '#8a5a6c', 400)}
 <rect x="100" y="374" width="175" height="56" rx="28" fill="url(#get)"/>${words('立即领取', 409, 19, '#fff')}`;
-  return render(svgOf(picture(375, 480, body))).asPng();
+  return picture(375, 480, body);
 }

@@ -1,7 +1,6 @@
 import { linear, mix } from '../art/drawing';
 import { saleBox, saleSign } from '../art/gift_box';
-import { disc, icon, type Picture, picture, sign, svgOf, text, thing } from '../art/picture';
-import { render } from '../art/render';
+import { disc, icon, type Picture, picture, sign, text, thing } from '../art/picture';
 import { svga } from '../art/svga';
 import { md5 } from './api/signature';
 import { drawings } from './world/drawings';
@@ -37,14 +36,14 @@ const marks = (): Record<string, Picture> => ({
 });
 
 /** The small signs on gifts. */
-export function markPng(name: string): Buffer {
+export function mark(name: string): Picture {
   const drawing = name.startsWith('intro-') ? introduction(name.slice(6)) : marks()[name];
   if (!drawing) throw new Error(`There is no mark ${name}`);
-  return render(svgOf(drawing)).asPng();
+  return drawing;
 }
 
 /** What a template of a drawing looks like: a dot for each gift. */
-export function drawingPng(name: string): Buffer {
+export function drawing(name: string): Picture {
   const spots = drawings[name];
   if (!spots) throw new Error(`There is no drawing ${name}`);
   const [xs, ys] = [spots.map(([x]) => x), spots.map(([, y]) => y)];
@@ -55,7 +54,7 @@ export function drawingPng(name: string): Buffer {
     const colour = mix('#ff5c8a', '#ffd36e', i / spots.length);
     return disc(18 + (x - left - width / 2) * scale, 18 + (y - top - height / 2) * scale, 1.5, colour);
   });
-  return render(svgOf(picture(36, 36, dots.join('')))).asPng();
+  return picture(36, 36, dots.join(''));
 }
 
 let drawn: Promise<Buffer> | undefined;

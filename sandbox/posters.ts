@@ -1,6 +1,5 @@
 import { linear, mix, radial, seeded, times } from '../art/drawing';
-import { BUTTON, disc, type Picture, picture, star, svgOf, text, thing } from '../art/picture';
-import { render } from '../art/render';
+import { BUTTON, disc, type Picture, picture, star, text, thing } from '../art/picture';
 
 const CLOUDS =
   'M28 168C4 160 10 122 44 124 48 92 96 84 112 108 134 78 190 78 206 106 228 82 282 88 288 120 330 112 352 158 322 170Z';
@@ -159,4 +158,4 @@ const posters: Record<string, () => Picture> = {
 };
 
 /** Pictures that the server shows in dialogs of the app. */
-export const posterPng = (name: string) => render(svgOf((posters[name] ?? tasks)())).asPng();
+export const poster = (name: string) => (posters[name] ?? tasks)();

@@ -1,5 +1,4 @@
-import { picture, svgOf, text } from '../art/picture';
-import { render } from '../art/render';
+import { type Picture, picture, text } from '../art/picture';
 
 const STAMPS: Record<string, [word: string, colour: string]> = {
   publish: ['已发布', '#20b886'],
@@ -8,12 +7,11 @@ const STAMPS: Record<string, [word: string, colour: string]> = {
 };
 
 /** What the staff says of a marriage card, stamped on it. */
-export function stampPng(name: string): Buffer {
+export function stamp(name: string): Picture {
   const [word, colour] = STAMPS[name] ?? [name, '#8d8798'];
-  const drawing = picture(
+  return picture(
     84,
     60,
     `<g transform="rotate(-10 42 30)"><rect x="6" y="14" width="72" height="32" rx="9" fill="#fff" fill-opacity=".92" stroke="${colour}" stroke-width="2.5"/>${text(word, 42, 36, 17, colour)}</g>`,
   );
-  return render(svgOf(drawing)).asPng();
 }

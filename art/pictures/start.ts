@@ -1,7 +1,8 @@
 import { linear, radial, seeded, times } from '../drawing';
 import { emblem } from '../emblem';
 import { centred, disc, GREY, INK, icon, line, PALE, PINK, type Pictures, picture, text, thing } from '../picture';
-import { portraitPng } from '../portrait';
+import { portrait } from '../portrait';
+import { render } from '../render';
 
 const emblemAt = (x: number, y: number, scale: number) =>
   `<g transform="translate(${x} ${y})scale(${scale})">${emblem()}</g>`;
@@ -52,7 +53,9 @@ function people() {
   ];
   const face = ([name, gender, x, y, size]: (typeof faces)[number]) => {
     const r = size / 2;
-    const png = portraitPng(name, gender, size * 3).toString('base64');
+    const png = render(portrait(name, gender), size * 3)
+      .asPng()
+      .toString('base64');
     return `<clipPath id="${gender}${x}"><circle cx="${x}" cy="${y}" r="${r}"/></clipPath>
 <circle cx="${x}" cy="${y + 4}" r="${r + 9}" fill="url(#shade)"/><circle cx="${x}" cy="${y}" r="${r + 3}" fill="#fff"/>
 <image href="data:image/png;base64,${png}" x="${x - r}" y="${y - r}" width="${size}" height="${size}" clip-path="url(#${gender}${x})"/>`;
