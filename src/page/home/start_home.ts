@@ -77,7 +77,7 @@ type Tasks = Record<string, (start: Newness) => unknown>;
 /** What is brought up to date each time the home page starts. Nothing here waits for anything else. */
 const tasks: Tasks = {
   clock: setClock, // what is told in rooms is judged by it
-  bar: () => BottomBarShowStyleManager.checkBottomBarData(),
+  bar: () => config.beforeLogonTold.then(BottomBarShowStyleManager.checkBottomBarData),
   balance: () => registry.put(new BalanceController()),
   notices: () => LocalNotification.cancelAllNotification(),
   marks({ isNewUser }) {
