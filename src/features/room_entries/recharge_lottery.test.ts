@@ -1,5 +1,8 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { activityAction } from '#/api/activity_action';
+import { ApiResponse } from '#/api/api_common';
 import { emiter } from '#/base/events';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
 import * as lottery from '#/features/wallet/recharge_lottery';
 import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
@@ -44,4 +47,13 @@ test('the lottery goes where it is closed to the user', async () => {
   await vi.advanceTimersByTimeAsync(60_000);
   expect([entry.isOpen, entry.hasTip]).toEqual([false, false]);
   expect((await enterRoom(false)).isOpen).toBe(false);
+});
+
+test('the lottery stays where an answer about it gets lost', async () => {
+  const entry = await enterRoom();
+  DorvZTConfigManager.instance.isShowRechargeLotteryEntrance = 2;
+  vi.spyOn(activityAction, 'doGetRechargeEntrance').mockResolvedValue(new ApiResponse(-1));
+  await lottery.refreshLottery();
+  await entry.ask();
+  expect(entry.isOpen).toBe(true);
 });

@@ -24,7 +24,7 @@ export class Lottery extends Controller {
     void this.ask();
   }
 
-  #take(isOpen: boolean) {
+  #take(isOpen = this.isOpen) {
     this.isOpen = isOpen;
     if (!isOpen) this.hasTip = false;
     this.update();

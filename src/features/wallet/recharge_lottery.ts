@@ -11,16 +11,16 @@ declare module '#/base/events' {
 
 const ASKS_SERVER = 2;
 
-/** Whether whoever recharges can draw lots. */
-export async function rechargeEntrance(): Promise<boolean> {
+/** Whether whoever recharges can draw lots. Nothing where the server doesn't tell. */
+export async function rechargeEntrance(): Promise<boolean | undefined> {
   if (DorvZTConfigManager.instance.isShowRechargeLotteryEntrance !== ASKS_SERVER) return false;
   const answer = await activityAction.doGetRechargeEntrance();
-  return answer.errorCode === 0 && answer.data?.show === 1;
+  return answer.isUnknown ? undefined : answer.errorCode === 0 && answer.data?.show === 1;
 }
 
-/** Whether whoever recharges can draw lots. The room is told, too. */
-export async function refreshLottery(): Promise<boolean> {
+/** The same, and the room is told, too. */
+export async function refreshLottery(): Promise<boolean | undefined> {
   const isOpen = await rechargeEntrance();
-  announce('refresh_lottery', isOpen);
+  if (isOpen !== undefined) announce('refresh_lottery', isOpen);
   return isOpen;
 }

@@ -106,7 +106,7 @@ export class RechargeState extends Controller {
   }
 
   async findLottery() {
-    this.hasLottery = await refreshLottery();
+    this.hasLottery = (await refreshLottery()) ?? this.hasLottery;
     this.update();
   }
 }
