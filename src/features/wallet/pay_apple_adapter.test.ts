@@ -7,6 +7,7 @@ import { ApplePayDataBase, ApplePayOrderDataBase } from '#/db/purchases';
 import { Dadavav } from '#/model/dadavav';
 import { ApplePayOrderModel, ChargeItem } from '#/model/payment';
 import { UserInfo } from '#/model/user';
+import { connectivity } from '#/platform/device/connectivity';
 import { type Purchase, store } from '#/platform/vendor/store';
 import { ShowProgressHud } from '#/utils/show_progress_hud';
 import { buyInStore, PayAppleAdapter } from './pay_apple_adapter';
@@ -18,6 +19,7 @@ const redeemed = new Set<string>();
 let unfinished: Purchase[] = [];
 let tell: (purchases: Purchase[]) => void = () => {};
 let app: PayAppleAdapter | undefined;
+let online = () => {};
 
 const redeem = async (order: string, receipt: string) => {
   if (redeemed.has(receipt)) return new ApiResponse(21100, '凭证已使用');
@@ -106,13 +108,20 @@ test('stored receipts are redeemed though the store has forgotten them', async (
   expect(delivered.sort()).toEqual(['o1', 'o2']);
 });
 
-test('what the server didn’t redeem in time comes when the user is back in the app', async () => {
+test.each<[string, () => void]>([
+  ['the user is back in the app', () => emiter.emit('app_lifecycle_resumed')],
+  ['the network is', () => online()],
+])('what the server didn’t redeem in time comes when %s', async (_when, comeBack) => {
+  vi.spyOn(connectivity, 'onChange').mockImplementation((listener) => {
+    online = () => listener('wifi');
+    return () => {};
+  });
   start();
   notice.mockResolvedValue(lost);
   pay(purchase());
   await vi.waitFor(() => expect(notice).toHaveBeenCalledTimes(3));
   notice.mockImplementation(redeem);
-  emiter.emit('app_lifecycle_resumed');
+  comeBack();
   await vi.waitFor(async () => expect([delivered, await ApplePayDataBase.query()]).toEqual([['o1'], []]));
 });
 

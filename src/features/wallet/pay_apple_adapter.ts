@@ -8,6 +8,7 @@ import { at, record, text } from '#/base/record';
 import { ApplePayDataBase, ApplePayOrderDataBase } from '#/db/purchases';
 import { Dadavav } from '#/model/dadavav';
 import { ApplePayModel, ApplePayOrderModel, type ChargeItem } from '#/model/payment';
+import { connectivity } from '#/platform/device/connectivity';
 import { type Purchase, store } from '#/platform/vendor/store';
 import { attempt } from '#/utils/attempt';
 import { ShowProgressHud } from '#/utils/show_progress_hud';
@@ -57,17 +58,19 @@ export class PayAppleAdapter extends Controller {
         for (const purchase of purchases) this.#next(() => this.#hear(purchase));
       }),
     );
-    const supplement = () => this.#next(() => this.supplementApplePay());
-    this.listen('app_lifecycle_resumed', supplement);
-    supplement();
+    this.listen('app_lifecycle_resumed', this.supplementApplePay);
+    this.atClose(connectivity.onChange((connection) => connection !== 'none' && this.supplementApplePay()));
+    this.supplementApplePay();
   }
 
   #next(step: () => Promise<unknown>) {
     void this.#steps.add(() => (this.closed ? undefined : attempt('purchase', step)));
   }
 
-  /** Receipts that the server hasn't accepted yet. */
-  async supplementApplePay() {
+  /** Sends the receipts that the server hasn't accepted yet. */
+  readonly supplementApplePay = () => this.#next(() => this.#supplement());
+
+  async #supplement() {
     for (const receipt of await ApplePayDataBase.query()) {
       const answer = await this.#redeem(receipt, true);
       if (this.closed) return;

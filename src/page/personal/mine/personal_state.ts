@@ -38,7 +38,7 @@ export class PersonalPageState extends Controller {
     void this.#findPromoter();
     void this.#findApprentices();
     void this.#findInvitation();
-    void registry.find(PayAppleAdapter)?.supplementApplePay(); // purchases that nobody has confirmed yet
+    registry.find(PayAppleAdapter)?.supplementApplePay(); // purchases that nobody has confirmed yet
   }
 
   #load() {
