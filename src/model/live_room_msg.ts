@@ -27,9 +27,6 @@ const row = <T extends string, F extends Fields>(type: T, fields: F) =>
 const gift = jsonText(nested(() => GiftModel));
 const link = { jumpUri: text('') };
 
-/** Of a kind that this app doesn't know. */
-export class LiveRoomMsgUnsupported extends row('unsupportedMsg', {}) {}
-
 export class LiveRoomMsgChatText extends row('chatTextMsg', {
   text: given<string>(),
   /** "weapp" for somebody in the mini program. */
@@ -213,7 +210,6 @@ export type LiveRoomMsgBase =
   | LiveRoomMsgSendScrawlGift
   | LiveRoomMsgShareReward
   | LiveRoomMsgTreasureBox
-  | LiveRoomMsgUnsupported
   | LiveRoomMsgUserActivityResult
   | LiveRoomMsgUserDataChanged
   | LiveRoomMsgWishListStatusChanged

@@ -6,13 +6,7 @@ import type { ImMessage } from '#/platform/im/types';
 import { CtrlContent } from './contents';
 import { GroupMessageCtrlType, PrivateMessageCtrlType, RoomMessageCtrlType, SystemMessageCtrlType } from './ctrl_types';
 import { withoutForeign } from './foreign';
-import {
-  type Classified,
-  type ClassifiedCtrl,
-  RoomMessageChat,
-  RoomMessageCtrl,
-  type RoomMessageUnsupported,
-} from './messages';
+import { type Classified, type ClassifiedCtrl, RoomMessageChat, RoomMessageCtrl } from './messages';
 import { askerOf, dress, memberOf, senderOf, speakerOf, writerOf } from './speakers';
 
 type Make<M> = (rcMsg: ImMessage, sender: UserInfo) => M | undefined | Promise<M | undefined>;
@@ -111,14 +105,4 @@ export const compositeRoomMessageCtrl = composite(
     return new RoomMessageCtrl(rcMsg, sender, ctrlType, target, extra);
   },
   askerOf,
-);
-
-export const compositeRoomMessageUnsupported = composite<RoomMessageUnsupported>(
-  'room msg unsupported',
-  'im_room_ctrl',
-  (rcMsg, sender) => {
-    const { live_id: liveId = '' } = rcMsg.content instanceof CtrlContent ? rcMsg.content.extraMap : {};
-    return { ...as('unsupported')(rcMsg, sender), roomId: rcMsg.targetId, liveId: String(liveId) };
-  },
-  speakerOf,
 );

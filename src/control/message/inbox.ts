@@ -9,7 +9,6 @@ import type {
   PrivateMessageUnsupported,
   RoomMessageChat,
   RoomMessageCtrl,
-  RoomMessageUnsupported,
   SystemMessageChat,
 } from './messages';
 
@@ -24,7 +23,6 @@ export interface ReceivedMessages {
   onSystemChatMsgReceived: SystemMessageChat;
   onRoomChatMsgReceived: RoomMessageChat;
   onRoomCtrlMsgReceived: RoomMessageCtrl;
-  onRoomUnsupportedMsgReceived: RoomMessageUnsupported;
   /** Set while the user is in the chat room of a club. */
   onCornerChatRoomMsgReceived: CornerChatRoomMessage;
 }

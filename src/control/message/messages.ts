@@ -116,11 +116,4 @@ export class RoomMessageCtrl extends FromRoom {
   }
 }
 
-/** Of a kind that this app doesn't know. */
-export interface RoomMessageUnsupported extends Classified<'unsupported'> {
-  readonly roomId: string;
-  /** The broadcast in which it was sent; empty where it doesn't say. */
-  readonly liveId: string;
-}
-
-export type RoomMessage = RoomMessageChat | RoomMessageCtrl | RoomMessageUnsupported;
+export type RoomMessage = RoomMessageChat | RoomMessageCtrl;

@@ -82,8 +82,8 @@ test.each<[string, ImMessage, string[]]>([
   ['a text to a room', message(4, 'RC:TxtMsg', text()), ['onRoomChatMsgReceived', 'onCornerChatRoomMsgReceived']],
   ['a voice in a club', said(4, 'QV:VoiceMsg'), ['onCornerChatRoomMsgReceived']],
   ['the last kind of a room', said(4, 'QV:RoomCtrlMsg', { ctrl: 67 }), ['onRoomCtrlMsgReceived']],
-  ['a new kind to a room', said(4, 'QV:RoomCtrlMsg', { ctrl: 68 }), ['onRoomUnsupportedMsgReceived']],
-  ['a like to a room', said(4, 'QV:LikeMsg'), ['onRoomUnsupportedMsgReceived']],
+  ['a new kind to a room', said(4, 'QV:RoomCtrlMsg', { ctrl: 68 }), []],
+  ['a like to a room', said(4, 'QV:LikeMsg'), []],
   ['another conversation', message(5, 'RC:TxtMsg', text()), []],
   ['a content that could not be read', message(1, 'QV:PrivateCtrlMsgPC'), []],
 ])('%s', async (_, received, slots) => {

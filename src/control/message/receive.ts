@@ -153,8 +153,6 @@ async function receiveInRoom(message: ImMessage, batch: Batch) {
     await toCorner();
   } else if (objectName === 'QV:RoomCtrlMsg' && classify.roomCtrlType(message) !== undefined) {
     await hand('onRoomCtrlMsgReceived', message, batch);
-  } else {
-    await hand('onRoomUnsupportedMsgReceived', message, batch);
   }
 }
 
@@ -201,7 +199,6 @@ const composites: { [S in keyof ReceivedMessages]: Composite<ReceivedMessages[S]
   onSystemChatMsgReceived: classify.compositeSystemMessageChat,
   onRoomChatMsgReceived: classify.compositeRoomMessageChat,
   onRoomCtrlMsgReceived: classify.compositeRoomMessageCtrl,
-  onRoomUnsupportedMsgReceived: classify.compositeRoomMessageUnsupported,
   onCornerChatRoomMsgReceived: classify.compositeCornerChatRoomMessage,
 };
 

@@ -84,7 +84,6 @@ export function connectMessages() {
   Object.assign(Inbox.slots, {
     onRoomChatMsgReceived: receive,
     onRoomCtrlMsgReceived: receive,
-    onRoomUnsupportedMsgReceived: receive,
     async onRoomMsgSent(messageId, status, code) {
       const message = await imClient.getMessage(messageId);
       if (message) agentOf(message.targetId)?.onLiveMsgSent(message, status, code);

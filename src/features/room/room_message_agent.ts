@@ -172,8 +172,7 @@ export class RoomMessageAgent {
     const isOpen = this.#endsOwnStream(message) || this.#isDue(message);
     const age = isOpen ? 0 : this.joinedRoomTimestamp - message.sentTime;
     if (!this.#isForHere(message) || (age > OLD && left > 0) || !this.#isNew(message.rcMsg)) return;
-    if (message.type === 'chat') this.#hearText(message, offline);
-    if (message.type !== 'ctrl') return;
+    if (message.type === 'chat') return this.#hearText(message, offline);
     const hear = () => this.#hearOrder(message, age > 0, offline);
     const isPostponed =
       needsSeats(message.ctrlType) && this.room.recovery.postpone(() => this.#isDue(message) && hear());
@@ -227,10 +226,9 @@ export class RoomMessageAgent {
     }
   }
 
-  #isForHere(message: RoomMessage): boolean {
-    const toUids = message.type === 'unsupported' ? [] : message.toUids;
+  #isForHere({ toUids, liveId }: RoomMessage): boolean {
     const isForMe = !toUids.length || toUids.includes(Dadavav.instance.currentLogonUser?.id ?? 0);
-    return isForMe && [this.room.roomInfo.liveId, ''].includes(message.liveId);
+    return isForMe && [this.room.roomInfo.liveId, ''].includes(liveId);
   }
 
   /** After joining anew the last messages come once more. */

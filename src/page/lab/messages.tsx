@@ -38,7 +38,6 @@ const SLOTS: (keyof ReceivedMessages)[] = [
   'onSystemChatMsgReceived',
   'onRoomChatMsgReceived',
   'onRoomCtrlMsgReceived',
-  'onRoomUnsupportedMsgReceived',
 ];
 
 /** Shows where messages go. Two windows (`?lab=messages&as=陈默`, `…&as=苏念`) send them to each other. */

@@ -112,7 +112,6 @@ test.each<[expected: string, row: rows.LiveRoomMsgBase, me?: UserInfo, room?: Pa
   ['', wish(2)],
   ['系统消息：陈默 完成了红娘的心愿', wish(3)],
   ['', wish(0), viewer, { creator: undefined }],
-  ['', new rows.LiveRoomMsgUnsupported(by(man))],
 ])('%s', (expected, row, me, room) => {
   expect(read(row, me, room)).toBe(expected);
 });

@@ -11,7 +11,7 @@ import { PublicScreenRank } from './song_queue_card';
 type RowOf<T extends LiveRoomMsgType> = Extract<LiveRoomMsgBase, { type: T }>;
 
 /** How each kind of row looks. */
-const views: { [T in LiveRoomMsgType]?: ComponentType<Of<RowOf<T>>> } = {
+const views: { [T in LiveRoomMsgType]: ComponentType<Of<RowOf<T>>> } = {
   chatTextMsg: people.ChatRow,
   joinRoomActionMsg: people.EntryRow,
   joinLiveActionMsg: people.JoinMicRow,
@@ -47,10 +47,10 @@ const views: { [T in LiveRoomMsgType]?: ComponentType<Of<RowOf<T>>> } = {
   customWidget: ({ row: { rank, price, mode } }) => <PublicScreenRank rank={rank} price={price} mode={mode} />,
 };
 
-/** A row of a room's messages. One of a kind that this app doesn't know shows nothing. */
+/** A row of a room's messages. */
 export function MessageItem({ row }: Of<LiveRoomMsgBase>) {
-  const View = views[row.type] as ComponentType<Of<LiveRoomMsgBase>> | undefined;
-  return View ? <View row={row} /> : null;
+  const View = views[row.type] as ComponentType<Of<LiveRoomMsgBase>>;
+  return <View row={row} />;
 }
 
 const s = sheet({ card: { marginBottom: 5, maxWidth: '100%' } });
