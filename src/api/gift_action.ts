@@ -82,14 +82,20 @@ export const giftAction = {
   },
 
   /** The server draws what he gets there. */
-  luckyDrawInChat({ id }: UserInfo, category: string, group?: Group) {
+  luckyDrawInChat(
+    { id }: UserInfo,
+    category: string,
+    group: Group | undefined,
+    { isUserOnMic, isReceiverOnMic }: RoomGiftNotes,
+  ) {
     return post('/api/user/active/turntable', {
       session,
       ...chatOf(group),
       category: category || 'treasurebox',
       to_user_ids: String(id),
       action_token: '',
-      on_link_flag: 0,
+      on_link_flag: bit(isUserOnMic),
+      pos: when(isReceiverOnMic, 1),
     });
   },
 

@@ -4,7 +4,9 @@ import { emiter } from '#/base/events';
 import { isMap } from '#/base/record';
 import { Act } from '#/control/act';
 import type { Backpack } from '#/features/gifts/wall/backpack';
+import { RoomAgent } from '#/features/room/room_agent';
 import { spend } from '#/features/wallet/spend';
+import { Dadavav } from '#/model/dadavav';
 import { GiftModel } from '#/model/gift';
 import { RoomGiftWallGiftType as Tab } from '#/model/gift_wall';
 import type { Group } from '#/model/group';
@@ -68,11 +70,17 @@ async function pay(present: ChatPresent): Promise<ApiResponse> {
   const { gift, to, group, tab, pack } = present;
   const send = () =>
     isDraw(present)
-      ? giftAction.luckyDrawInChat(to, gift.luckyCategory, group)
+      ? giftAction.luckyDrawInChat(to, gift.luckyCategory, group, notesOn(to))
       : giftAction.sendGiftInChat(to, gift, originOf(tab, group), group);
   const what = whatOf(present);
   return pack ? pack.give(what, gift, 1, send) : spend(what, gift.price, send, { isServerTrusted: true });
 }
+
+/** One can write from a room, too. */
+const notesOn = (to: UserInfo) => ({
+  isUserOnMic: !!RoomAgent.checkUserOnLiveInRoom(Dadavav.instance.currentLogonUser?.id),
+  isReceiverOnMic: !!RoomAgent.checkUserOnLiveInRoom(to.id),
+});
 
 function originOf(tab: Tab, group: Group | undefined): GiftOrigin {
   if (tab === Tab.bag) return [5, 1];
