@@ -40,6 +40,8 @@ interface ItemProps {
 }
 
 function Item({ item: { num, price, title, type }, look, isChosen, onPress }: ItemProps) {
+  const isFirst = type === FIRST;
+  const mark = title || (isFirst && '首充有礼'); // iPhones aren't always told a title
   return (
     <Tap
       role="radio"
@@ -57,10 +59,10 @@ function Item({ item: { num, price, title, type }, look, isChosen, onPress }: It
       <Txt size={12} color={isChosen ? look.chosenInk : look.soft}>
         {price}元
       </Txt>
-      {title !== '' && (
-        <View style={[s.tag, type === FIRST && s.first]}>
+      {mark && (
+        <View style={[s.tag, isFirst && s.first]}>
           <Txt size={10} weight={500} color={colors.white} lines={1}>
-            {title}
+            {mark}
           </Txt>
         </View>
       )}
