@@ -51,7 +51,7 @@ async function openRoom() {
 
 async function closeRoom() {
   await host.getByLabel('离开直播间').tap();
-  await text(host, '忍痛离开').tap(); // she has earned something
+  await text(host, /^(忍痛离开|关闭直播)$/).tap(); // a slow server says too late that she has earned something
   await text(host, '观看人数').waitFor();
 }
 
