@@ -72,6 +72,7 @@ export class SocketImClient implements ImClient {
   connect(token: string): Promise<number> {
     if (token === this.#session.token) return this.#session.connect(token);
     this.#mailbox = undefined;
+    this.#passing.clear(); // another mailbox gives out the same ids
     this.#receipts.clear();
     const code = this.#session.connect(token);
     this.#known = this.#findMailbox(token);

@@ -82,8 +82,10 @@ export class Session {
   #call<K extends keyof Calls>(id: number, call: K, ask: Calls[K]['ask'], now: boolean): Promise<Answer<K>> {
     return new Promise((done) => {
       const question = { id, call, ...ask };
-      const giveUp = () =>
-        this.#answered(id, { code: this.status === Status.Connected || now ? Code.NoAnswer : Code.Unreachable });
+      const giveUp = () => {
+        const isThere = this.status === Status.Connected || id === LOGIN;
+        this.#answered(id, { code: isThere ? Code.NoAnswer : Code.Unreachable });
+      };
       const timer = setTimeout(giveUp, this.token ? PATIENCE : 0);
       this.#calls.set(id, {
         question,
