@@ -104,8 +104,10 @@ export class MatchController extends Controller {
     if (!answer || answer.errorCode === 0) return !!answer;
     if (answer.isUnknown) {
       // They may be matched all the same: then neither is to see who the other is.
-      if (!(await this.getMatchData())) void untilDone(this, () => this.getMatchData());
+      const isTold = (await this.getMatchData()) || untilDone(this, () => this.getMatchData());
+      if (isSystem) await isTold;
       if (this.matchOf(uid)) return true;
+      if (isSystem && !this.closed) return this.comfirmMatch(uid, questionId, isSystem); // nobody taps again
     }
     toastFailure(answer);
     return false;

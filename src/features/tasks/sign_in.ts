@@ -55,7 +55,7 @@ class TaskPopController {
     const isDone = answer.errorCode === 0;
     if (isDone) this.hasSignedIn();
     else toastFailure(answer);
-    if (answer.isUnknown) await this.getSignTask();
+    if (!isDone) await this.getSignTask(); // an answer that got lost may have been a yes
     const reward = isDone && answer.read((data) => TaskNotificationModel.fromJson(data));
     if (!reward) return;
     this.keepCard(reward);
