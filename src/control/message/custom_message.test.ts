@@ -23,11 +23,13 @@ test.each([
 });
 
 test('tells whether a greeting has gone out, and sends none to nobody', async () => {
-  const send = vi.fn(async () => ({}) as unknown);
+  const send = vi.fn(async (): Promise<{ type: string } | undefined> => ({ type: 'text' }));
   slots.sendPrivateLikeMessage = slots.sendPrivateFollowMessage = send;
   expect(await Promise.all([sendRandomMessage(0, '你好'), sendFollowMessage(undefined)])).toEqual([false, false]);
   expect(send).not.toHaveBeenCalled();
   expect(await Promise.all([sendRandomMessage(7, '你好'), sendFollowMessage(7)])).toEqual([true, true]);
-  send.mockResolvedValue(undefined);
-  expect(await sendRandomMessage(7, '你好')).toBe(false);
+  for (const refused of [undefined, { type: 'tips' }]) {
+    send.mockResolvedValue(refused);
+    expect(await sendRandomMessage(7, '你好')).toBe(false);
+  }
 });

@@ -8,10 +8,13 @@ interface GreetingOptions {
   mdToken?: string;
 }
 
+/** The row of the message, or "tips" that say in the chat why it hasn't gone out. */
+type Outcome = { readonly type: string } | undefined;
+
 /** Both ask the server first whether the message may be sent; nothing where it may not. */
 interface GreetingSlots {
-  sendPrivateLikeMessage(text: string, uid: number, options: GreetingOptions): Promise<unknown>;
-  sendPrivateFollowMessage(uid: number): Promise<unknown>;
+  sendPrivateLikeMessage(text: string, uid: number, options: GreetingOptions): Promise<Outcome>;
+  sendPrivateFollowMessage(uid: number): Promise<Outcome>;
 }
 
 /** First words to strangers. */
@@ -25,14 +28,22 @@ export const RandomCustomMessage = {
     return texts[Math.floor(Math.random() * texts.length)] ?? '';
   },
 
+  /** Whom the user has liked without having said anything yet: something may have got lost. */
+  unsaid: new Set<number>(),
+
   // Whether a message has gone out.
 
   async sendRandomMessage(uid: number | undefined, text: string, options: GreetingOptions = {}): Promise<boolean> {
-    return isUser(uid) && !!(await RandomCustomMessage.slots.sendPrivateLikeMessage?.(text, uid, options));
+    if (!isUser(uid)) return false;
+    const isSent = isOut(await RandomCustomMessage.slots.sendPrivateLikeMessage?.(text, uid, options));
+    if (isSent) RandomCustomMessage.unsaid.delete(uid);
+    return isSent;
   },
   async sendFollowMessage(uid: number | undefined): Promise<boolean> {
-    return isUser(uid) && !!(await RandomCustomMessage.slots.sendPrivateFollowMessage?.(uid));
+    return isUser(uid) && isOut(await RandomCustomMessage.slots.sendPrivateFollowMessage?.(uid));
   },
 };
+
+const isOut = (outcome: Outcome) => !!outcome && outcome.type !== 'tips';
 
 const isUser = (uid: number | undefined): uid is number => !!uid && uid > 0;

@@ -25,12 +25,17 @@ interface Like {
   wantsPortrait?: readonly [text: string, about: Interruption];
 }
 
-/** Likes somebody, who is to get the words as a message. Whoever may not is told why. */
+/**
+ * Likes somebody, who is to get the words as a message. Whoever may not is told why. It is `now` until the words are out,
+ * however often a lost connection makes him try.
+ */
 export async function like(uid: number, words: string, { wantsPortrait, ...options }: Like = {}): Promise<Liked> {
   const isHere = here();
   const answer = await friendAction.thumbUpUser(uid, words, options);
+  const { unsaid } = RandomCustomMessage;
+  if (answer?.isUnknown || answer?.errorCode === 0) unsaid.add(uid);
   if (answer?.errorCode === 0) return 'now';
-  if (answer?.errorCode === LIKED_BEFORE) return 'before';
+  if (answer?.errorCode === LIKED_BEFORE) return unsaid.has(uid) ? 'now' : 'before';
   if (answer?.errorCode === NO_PORTRAIT) {
     const [text, about] = wantsPortrait ?? ['上传头像才可以发送消息', { action: 'sayHello', toPersonId: uid }];
     tellRefusal(answer, isHere, text, about);

@@ -12,6 +12,7 @@ import { greetAuthor } from './greet';
 let greet = (_: string) => {};
 
 beforeEach(() => {
+  RandomCustomMessage.unsaid.clear();
   vi.spyOn(jumpUtil, 'jumpToHalfImScreenPage').mockImplementation(async (_user, _page, options) => {
     greet = options?.function ?? greet;
   });

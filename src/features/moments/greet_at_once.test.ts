@@ -11,6 +11,7 @@ import * as toasts from '#/utils/toast/toast_util';
 import { GreetAtOnce } from './greet_at_once';
 
 beforeEach(() => {
+  RandomCustomMessage.unsaid.clear();
   vi.spyOn(toasts, 'showToastWidget').mockReturnValue();
   vi.spyOn(gates, 'tellRefusal').mockReturnValue();
   vi.spyOn(RandomCustomMessage, 'sendRandomMessage').mockResolvedValue(true);

@@ -7,6 +7,7 @@ import { BadgeManager } from '#/control/badge_manager';
 import { duvArurConfig } from '#/control/config/duvarur_config';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { PrivacyGlobalManager } from '#/control/home_tabs';
+import { RandomCustomMessage } from '#/control/message/custom_message';
 import { privateRoomRequests } from '#/control/message/private_room_requests';
 import { replyCache } from '#/control/message/reply_cache';
 import { riskControlManager } from '#/control/risk_control_manager';
@@ -97,6 +98,7 @@ const steps: Record<string, (user: UserInfo, source: string) => unknown> = {
   phone: () => UserChannel.setUid(''),
   risk: ({ id }) => riskControlManager.removeFromRisk(id),
   replies: () => replyCache.clear(),
+  greetings: () => RandomCustomMessage.unsaid.clear(),
   badges() {
     BadgeManager.instance.clear();
     return TesMarBadge.updateBadgeCount(0);
