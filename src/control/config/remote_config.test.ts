@@ -203,10 +203,10 @@ test('what is told of a user holds at once, however long the server thinks about
 
 test('the invitation of friends follows the first entry, whichever it is', async () => {
   config.mineShowInviteFriend = true;
-  expect(await config.queryMineShowInviteFriendItem(4)).toBe(false);
+  expect(await config.queryMineShowInviteFriendItem()).toBe(false);
   expect(config.mineShowInviteFriend).toBe(true);
   answer({ key: 'other', onoff: 0 });
-  expect(await config.queryMineShowInviteFriendItem(4)).toBe(true);
+  expect(await config.queryMineShowInviteFriendItem()).toBe(true);
   expect(config.mineShowInviteFriend).toBe(false);
 });
 

@@ -1,6 +1,7 @@
 import { type ConfigAnswer, type ConfigEntry, entriesOf, ztAction } from '#/api/dorv_zt_action';
 import { announce } from '#/api/request';
 import { change, learn } from '#/base/learn';
+import { Dadavav } from '#/model/dadavav';
 import type { TaskCenterTaskABModel } from '#/model/task';
 import { hostPlatform } from '#/platform/host';
 import { TesmarNetwork } from '#/plugins/tesmar_network/tesmar_network';
@@ -40,7 +41,8 @@ export class DorvZTConfigManager extends valuesOf({ ...beforeLogon, ...ofUser })
   /** He may still get the gifts for new users. */
   isNewUserCanGetGift = false;
   /** The user's own tab leads to the invitation of friends. */
-  mineShowInviteFriend = false;
+  /** Nothing while the server hasn't told. */
+  mineShowInviteFriend?: boolean;
   /** Where the home page leads to the task centre; set by it. */
   taskCenterTaskABModel: TaskCenterTaskABModel | undefined;
 
@@ -110,8 +112,8 @@ export class DorvZTConfigManager extends valuesOf({ ...beforeLogon, ...ofUser })
   }
 
   /** Tells whether there was an answer, which `mineShowInviteFriend` holds. */
-  async queryMineShowInviteFriendItem(userLevel: number): Promise<boolean> {
-    const dynamicQueryParams = { user_level: userLevel };
+  async queryMineShowInviteFriendItem(): Promise<boolean> {
+    const dynamicQueryParams = { user_level: Dadavav.instance.currentLogonUser?.levelInfo?.level ?? 0 };
     const [told] = await toldOfUser(ztAction.doGetDynConfigByKey('mine_show_invite_friend', { dynamicQueryParams }));
     if (told) this.mineShowInviteFriend = isOn(told);
     return !!told;
@@ -140,7 +142,7 @@ export class DorvZTConfigManager extends valuesOf({ ...beforeLogon, ...ofUser })
     restore(this, ofUser);
     this.isHomeTold = false;
     this.isNewUserCanGetGift = false;
-    this.mineShowInviteFriend = false;
+    this.mineShowInviteFriend = undefined;
     this.taskCenterTaskABModel = undefined;
     this.clearActivityBannedStatus();
   }

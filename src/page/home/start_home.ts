@@ -133,6 +133,7 @@ const later: Tasks = {
   place: findPlace,
   splash: prepareSplash,
   clubs: loadMyClub,
+  invitingFriends: () => untilDone(thisLogin(), () => config.queryMineShowInviteFriendItem()),
   promotion: () => PromoteSystemManager.instance.handleCheckUserPromotion(),
   firstCharge() {
     if (deepLink.showTGPop) void offerFirstCharge();

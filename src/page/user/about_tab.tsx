@@ -20,10 +20,14 @@ interface AboutTabProps {
 export const AboutTab = ({ user, honours, isSelf }: AboutTabProps) => (
   <View style={{ paddingBottom: isSelf ? screen.bottom + w(30) : w(24) }}>
     <Introduction user={user} />
-    <Clubs user={user} clubs={honours.clubs} isSelf={isSelf} />
-    <Facts user={user} />
-    <GiftWall user={user} honours={honours} />
-    <Guards user={user} guards={honours.guards} />
+    {honours.isSettled && (
+      <>
+        <Clubs user={user} clubs={honours.clubs} isSelf={isSelf} />
+        <Facts user={user} />
+        <GiftWall user={user} honours={honours} />
+        <Guards user={user} guards={honours.guards} />
+      </>
+    )}
   </View>
 );
 

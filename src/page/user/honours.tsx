@@ -16,12 +16,13 @@ const MOST = 6;
 export function GiftWall({ user, honours: { gifts, medals } }: { user: UserInfo; honours: ProfileHonours }) {
   return (
     <Section title="礼物墙" more="查看更多" onPress={() => openGiftWall(user)}>
-      {gifts.length ? (
+      {!!gifts?.length && (
         <>
           {medals.length > 0 && <Pictures title="已获得勋章" pictures={medals} />}
           <Pictures title="已获得礼物" pictures={gifts} />
         </>
-      ) : (
+      )}
+      {gifts?.length === 0 && (
         <View style={s.none}>
           <View style={s.disc}>
             <Icon name="gift-fill" size={26} color={colors.accentSoft} />
@@ -70,11 +71,11 @@ function openGiftWall({ id }: UserInfo) {
 }
 
 /** Those who gave the most, the first at the right and above the others. */
-export const Guards = ({ user, guards }: { user: UserInfo; guards: readonly GiftRankUser[] }) => (
+export const Guards = ({ user, guards }: { user: UserInfo; guards?: readonly GiftRankUser[] }) => (
   <Section
     title="守护榜"
     more={
-      guards.length ? (
+      guards?.length ? (
         <View style={s.guards}>
           {guards.slice(0, 3).map(({ portrait }, i) => (
             // biome-ignore lint/suspicious/noArrayIndexKey: the place on the list
@@ -84,7 +85,7 @@ export const Guards = ({ user, guards }: { user: UserInfo; guards: readonly Gift
           ))}
         </View>
       ) : (
-        '虚位以待'
+        guards && '虚位以待'
       )
     }
     onPress={() => void nav.push('/guard_list', { user_info: user })}

@@ -85,7 +85,7 @@ export const entries: readonly [readonly Entry[], readonly Entry[], readonly Ent
       title: '邀请好友得现金',
       icon: 'invite',
       open: toPage('/personal/host_invite'),
-      when: () => earns() && DorvZTConfigManager.instance.mineShowInviteFriend,
+      when: () => earns() && !!DorvZTConfigManager.instance.mineShowInviteFriend,
       gate: 'invite',
       mark: 'hot',
       onOpen: trackPersonalClickShare,

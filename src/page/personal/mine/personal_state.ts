@@ -65,10 +65,11 @@ export class PersonalPageState extends Controller {
     this.update();
   }
 
+  /** Mostly known from the start of the home page: a row that comes late pushes others down. */
   async #findInvitation() {
-    const { levelInfo } = Dadavav.instance.currentLogonUser ?? {};
-    const level = levelInfo?.level ?? 0;
-    await untilDone(this, () => DorvZTConfigManager.instance.queryMineShowInviteFriendItem(level));
+    const config = DorvZTConfigManager.instance;
+    if (config.mineShowInviteFriend !== undefined) return;
+    await untilDone(this, () => config.queryMineShowInviteFriendItem());
     this.update();
   }
 
