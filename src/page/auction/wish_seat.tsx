@@ -128,7 +128,6 @@ function Switches({ room, auction }: StageProps) {
           device="microphone"
           isOn={false}
           size={22}
-          guard
           aria-label="麦克风"
           hitSlop={6}
           disabled={!seat || !(isOwn || auction.checkUserLeads())}
@@ -140,7 +139,6 @@ function Switches({ room, auction }: StageProps) {
           device="camera"
           isOn={!isClosed}
           size={22}
-          guard
           role="switch"
           aria-label="摄像头"
           aria-checked={cameraStatus === 0}

@@ -23,7 +23,6 @@ export function SeatSwitches({ room, user }: RoomViewProps & { user: LiveRoomOnL
             isOn={cameraStatus === 0}
             size={28}
             aria-label={cameraStatus === 0 ? '关闭摄像头' : '打开摄像头'}
-            guard
             hitSlop={SLOP}
             onPress={() => void publishing.enableCameraStatus(cameraStatus !== 0)}
           />
@@ -33,7 +32,6 @@ export function SeatSwitches({ room, user }: RoomViewProps & { user: LiveRoomOnL
           isOn={!muted}
           size={28}
           aria-label={muted ? '开麦' : '闭麦'}
-          guard
           hitSlop={SLOP}
           onPress={() => void muting.mutePublish(!muted)}
         />
