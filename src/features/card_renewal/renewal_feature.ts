@@ -10,10 +10,11 @@ import {
   trackLinkCardLimitShow,
   trackLinkCardRenewSuccessful,
 } from '#/control/track/track_room';
+import { untilTold } from '#/control/until_told';
 import { type Reactions, toMe } from '#/features/room/reactions';
 import { RoomFeature } from '#/features/room/room_feature';
 import { showChargeDialog } from '#/features/wallet/charge_prompts';
-import { noBalance, noMoney, spend } from '#/features/wallet/spend';
+import { noBalance, noMoney, spend, wasPaid } from '#/features/wallet/spend';
 import { Dadavav, isMe } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
@@ -24,10 +25,12 @@ import { showToastWidget } from '#/utils/toast/toast_util';
 const LAST = 120;
 const THANKS = 3000;
 
+const whatFor = ({ streamId }: LiveRoomOnLiveUser) => `link card of ${streamId}`;
+
 const renewal = new Act(
-  ({ liveId = '', roomId = '', creatorId }: RoomInfo, { streamId }: LiveRoomOnLiveUser) =>
-    spend(`link card of ${streamId}`, DorvZTConfigManager.instance.renewCost, () =>
-      roomAction.continueLink(liveId, streamId, creatorId, roomId),
+  ({ liveId = '', roomId = '', creatorId }: RoomInfo, guest: LiveRoomOnLiveUser) =>
+    spend(whatFor(guest), DorvZTConfigManager.instance.renewCost, () =>
+      roomAction.continueLink(liveId, guest.streamId, creatorId, roomId),
     ),
   { to: (_room, { streamId }) => streamId },
 );
@@ -63,7 +66,7 @@ export class RoomCardRenewal extends RoomFeature {
     if (guest && guest.freeTicketEndTime !== this.#endTime) this.#track(guest);
     const now = Dadavav.instance.getServerTimestampInSeconds();
     const left = guest && Math.max(0, guest.freeTicketEndTime - now);
-    if (guest && left === 0 && !this.room.isOwner && !renewal.isUnderWay(guest.streamId)) this.#end(guest);
+    if (guest && left === 0 && !this.room.isOwner && !renewal.isUnderWay(guest.streamId)) void this.#end(guest);
     this.#show(left && left <= LAST ? left : undefined);
   }
 
@@ -79,8 +82,11 @@ export class RoomCardRenewal extends RoomFeature {
     else trackLinkCardLimitShow();
   }
 
-  #end(guest: LiveRoomOnLiveUser) {
+  /** Whoever may have paid stays until that is known. */
+  async #end(guest: LiveRoomOnLiveUser) {
     guest.freeTicketEndTime = 0;
+    if (await untilTold(this, () => wasPaid(whatFor(guest)))) return this.#stay(guest);
+    if (this.room.getSelfLiveItemController()?.onLiveUser?.streamId !== guest.streamId) return;
     void this.room.mic.handleGuestOffLive();
     showToastWidget('上麦体验已结束，可以重新申请上麦');
   }
@@ -96,12 +102,14 @@ export class RoomCardRenewal extends RoomFeature {
       showToastWidget('余额不足请充值');
       if (isHere()) void showChargeDialog();
     } else if (answer.errorCode !== 0) toastFailure(answer);
-    else {
-      guest.freeTicketEndTime = 0;
-      this.#show(undefined);
-      showToastWidget('续费成功，本次上麦不限时');
-      trackLinkCardRenewSuccessful();
-    }
+    else this.#stay(guest);
+  }
+
+  #stay(guest: LiveRoomOnLiveUser) {
+    guest.freeTicketEndTime = 0;
+    this.#show(undefined);
+    showToastWidget('续费成功，本次上麦不限时');
+    trackLinkCardRenewSuccessful();
   }
 
   /** What the host learns of it. */

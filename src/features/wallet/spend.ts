@@ -74,6 +74,16 @@ async function settle(what: string): Promise<ApiResponse | undefined> {
   ledger.settle(what);
 }
 
+/** Whether a payment without an answer was made, for what is over by now. Nothing while the balance can't be read. */
+export async function wasPaid(what: string): Promise<boolean | undefined> {
+  const { ledger } = payAdapter;
+  if (!ledger.doubtAbout(what)) return false;
+  await payAdapter.getMyBalance();
+  const outcome = ledger.doubtAbout(what)?.outcome;
+  if (outcome) ledger.settle(what);
+  return outcome && outcome === 'paid';
+}
+
 function isPaid(what: string): boolean {
   const isPaid = payAdapter.ledger.doubtAbout(what)?.outcome === 'paid';
   if (isPaid) payAdapter.ledger.settle(what);
