@@ -161,7 +161,7 @@ const s = sheet({
     backgroundColor: colors.cream,
   },
   amount: { flexDirection: 'row', alignItems: 'baseline', gap: 4, marginRight: 34 },
-  number: { flexShrink: 1, fontFamily: numerals },
+  number: { flexShrink: 1, fontFamily: numerals, lineHeight: 24 },
   picture: { position: 'absolute', right: 10, bottom: 10, backgroundColor: 'transparent' },
   dot: { width: 6, height: 6, marginLeft: 6, borderRadius: 3, backgroundColor: colors.accent },
   space: { flex: 1 },
