@@ -1,5 +1,6 @@
 import { registry } from '#/base/controller';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { untilDone } from '#/control/until_told';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { MatchController } from '#/features/match/match_controller';
 import type { MatchData } from '#/model/match';
@@ -20,9 +21,10 @@ export class AnonymousMatches extends ConversationSource {
   }
 
   async #update() {
-    if (!DorvZTConfigManager.instance.showMatch) return;
-    await this.#matches?.getMatchData();
-    await this.#matches?.getMatchCount();
+    const matches = this.#matches;
+    if (!matches || !DorvZTConfigManager.instance.showMatch) return;
+    await untilDone(this, () => matches.getMatchData()); // until then strangers stand among those whom he knows
+    await matches.getMatchCount();
   }
 
   /** He may have been matched meanwhile. */

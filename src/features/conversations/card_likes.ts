@@ -9,17 +9,21 @@ import { ImConversationBlind } from './models';
 export class MarriageCorner extends ConversationSource {
   override onInit() {
     this.listen('fetch-all-badge-count', () => void this.onLoad());
+    this.listen('home_config_told', () => void this.onLoad()); // with a slow server, it tells only now where the row stands
   }
 
   override async onLoad() {
-    if (DorvZTConfigManager.instance.indexBlindDateEnable) return;
+    if (isElsewhere()) return this.list.handleRemoveConversationFromList('blind_like_me_conversation');
     const { errorCode } = await learn(this.list, blindAction.getBlindSlideNum(), (answer) => {
       const likes = answer.read((data) => CardLikes.fromJson(data));
-      if (likes) this.list.put(new ImConversationBlind(likes.newBelikedNum, likes.newBelikedTime * 1000, likes.imDesc));
+      if (!likes || isElsewhere()) return;
+      this.list.put(new ImConversationBlind(likes.newBelikedNum, likes.newBelikedTime * 1000, likes.imDesc));
     });
     return errorCode === 0;
   }
 }
+
+const isElsewhere = () => DorvZTConfigManager.instance.indexBlindDateEnable;
 
 /** The time is in seconds. */
 class CardLikes extends record({ newBelikedNum: int(0), newBelikedTime: int(0), imDesc: text() }) {}

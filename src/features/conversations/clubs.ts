@@ -24,9 +24,10 @@ export class Clubs extends ConversationSource {
 
   /** The other conversations don't wait for the clubs. */
   override async onLoad() {
-    await CornerManager.instance.loadCornerList();
+    const isTold = await CornerManager.instance.loadCornerList();
     this.#isKnown = true;
     await Promise.all(CornerManager.instance.cornerList.map(({ gid = 0 }) => this.#follow(gid)));
+    return isTold;
   }
 
   override async modelOf(conversation: ImConversation) {

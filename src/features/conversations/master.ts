@@ -1,3 +1,4 @@
+import { untilDone } from '#/control/until_told';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { checkConversationNotificationBlocked } from '#/features/chat/muted_conversations';
 import { keyOf } from '#/features/chat/shown_conversations';
@@ -11,20 +12,23 @@ export class Master extends ConversationSource {
   #uid = 0;
 
   override onInit() {
-    this.listen('current_user_info.update', () => void (masterOfUser() !== this.#uid && this.onLoad()));
+    const follow = () => masterOfUser() !== this.#uid && untilDone(this, () => this.onLoad());
+    this.listen('current_user_info.update', () => void follow());
   }
 
   override async onLoad() {
     const uid = masterOfUser();
     this.#uid = uid;
-    if (uid <= 0) return this.list.sort(); // there may have been one
+    this.list.sort(); // there may have been another
+    if (uid <= 0) return true;
     const [user, conversation] = await Promise.all([
       UserCacheManager.instance.loadUserInfo(uid, { isOnline: 1, source: 'im_private_conversation' }),
       imClient.getConversation(1, String(uid)),
     ]);
     const isNotificationBlocked = checkConversationNotificationBlocked(keyOf(1, uid));
-    if (user && uid === this.#uid)
-      this.list.put(new ImConversationPrivate(user, conversation ?? undefined, { isNotificationBlocked }));
+    if (uid !== this.#uid) return true;
+    if (user) this.list.put(new ImConversationPrivate(user, conversation ?? undefined, { isNotificationBlocked }));
+    return !!user;
   }
 }
 

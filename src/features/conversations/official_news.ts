@@ -11,10 +11,14 @@ const OFFICIAL = String(settings.officialAccount);
 export class OfficialNews extends ConversationSource {
   override readonly types = [6] as const;
 
+  override onInit() {
+    this.listen('home_config_told', () => void this.onLoad()); // with a slow server, an iPhone may show it only now
+  }
+
   /** The row stands there also before anything was written. */
   override async onLoad() {
     const conversation = await imClient.getConversation(6, OFFICIAL);
-    if (!conversation && !isProfitHidden()) this.list.put(new ImConversationSystem());
+    if (!isProfitHidden()) this.list.put(new ImConversationSystem(conversation ?? undefined));
   }
 
   override async modelOf(conversation: ImConversation) {

@@ -25,18 +25,19 @@ export class PastCalls extends ConversationSource {
       companyAction.doGetCompanyCallRecord(1, { pageSize: 1, position: 1 }),
       companyAction.doGetCompanyCallHistoryUnread(),
     ]);
-    const [{ errorCode }] = await learn(this.list, coming, ([calls, missed]) => {
+    const answers = await learn(this.list, coming, ([calls, missed]) => {
       const [call] = readEach(
         calls.read(({ list }) => list),
         PastCall,
       );
       if (!call) return;
       const { status, statusText, nick, createTime } = call;
-      const unread = missed.readOr(0, (data) => Missed.fromJson(data).total);
+      const known = this.list.conversationItemMap.get('call_history_conversation')?.item.unreadMessageCount ?? 0;
+      const unread = missed.read((data) => Missed.fromJson(data).total) ?? known;
       const time = Date.parse(createTime.replace(' ', 'T')) || 0;
       this.list.put(new ImConversationCallHistory(unread, time, status, statusText, nick));
     });
-    return errorCode === 0;
+    return answers.every(({ errorCode }) => errorCode === 0);
   }
 }
 

@@ -61,6 +61,7 @@ export class RecommendedPeople extends ConversationSource {
   }
 
   #seen() {
+    if (!this.users.length) return void this.onLoad(); // the first answer may have been lost
     if (!this.#isDue) return;
     if (!this.#updateTime) trackImRecommend1v1();
     else if (now() - this.#updateTime > this.#config.refreshTime) void this.onLoad();

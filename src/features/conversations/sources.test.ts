@@ -2,17 +2,21 @@ import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { ApiResponse } from '#/api/api_common';
 import { dynamicAction } from '#/api/dynamic_action';
 import { friendAction } from '#/api/friend_action';
+import { matchAction } from '#/api/match_action';
 import { UserRelationshipManager } from '#/api/user_relationship_manager';
 import { registry } from '#/base/controller';
 import { emiter } from '#/base/events';
 import { BadgeManager } from '#/control/badge_manager';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { UserConfigManager } from '#/control/config/user_config_manager';
 import { PrivateMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import type { PrivateMessageCtrl } from '#/control/message/messages';
 import { forgetShownConversations } from '#/features/chat/shown_conversations';
+import { CornerManager } from '#/features/clubs/club_manager';
 import { notices } from '#/features/notices/notices';
 import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
+import * as host from '#/platform/host';
 import { TextMessage } from '#/platform/im/contents';
 import { imClient } from '#/platform/im/im_client';
 import type { ImConversation } from '#/platform/im/types';
@@ -20,6 +24,7 @@ import { DorvLocation } from '#/plugins/dorv_location/dorv_location';
 import { as, world } from '../../../sandbox/test_services';
 import { Action } from '../../../sandbox/world/calls';
 import type { Person } from '../../../sandbox/world/person';
+import { AnonymousMatches } from './anonymous_matches';
 import { MarriageCorner } from './card_likes';
 import type { ImConversationItemController } from './conversation_item';
 import { MessageController } from './message_controller';
@@ -48,6 +53,8 @@ beforeEach(() => {
   Object.assign(config, { socialRecommendConfig: { onoff: 1, position: 2, show_limit: 2 }, imIsShowVideo: 1 });
 });
 afterEach(() => {
+  config.reset();
+  world.faults.clear();
   registry.clear();
   BadgeManager.instance.clear();
 });
@@ -166,12 +173,39 @@ test('who has cared for the user’s moments while he was away counts, too', asy
 });
 
 test('rows whose answers get lost at the start come later', async () => {
-  const kinds = ['follow', 'visitor', 'blind_like_me'].map((kind) => `${kind}_conversation`);
-  world.faults.order({ at: '/api/', code: -1, times: 40 });
-  const list = await open();
-  expect(keys(list)).not.toEqual(expect.arrayContaining(kinds));
+  const [master, stranger] = [100002, 100034];
+  CornerManager.instance.clear();
+  const { gid } = world.clubs.find(({ members }) => members.has(me)) ?? {};
+  (Dadavav.instance.currentLogonUser as UserInfo).recommendUid = master;
+  config.showMatch = true;
+  const matches = vi.spyOn(matchAction, 'doGetMatchList').mockResolvedValue(new ApiResponse(-1));
+  vi.spyOn(imClient, 'getConversation').mockImplementation(async (conversationType, targetId) =>
+    conversationType === 3 ? { ...conversation(master, 1000), conversationType, targetId } : null,
+  );
+  const rows = ['follow', 'visitor', 'blind_like_me'].map((kind) => `${kind}_conversation`);
+  rows.push('recommend_user', `3_${gid}`, `1_${master}`);
+  world.faults.order({ at: '/api/', code: -1, times: Infinity });
+  const list = registry.put(new MessageController());
+  await new Promise((asked) => setTimeout(asked, 500));
+  expect([list.isKnown, rows.filter((key) => keys(list).includes(key))]).toEqual([true, []]);
   world.faults.clear();
-  await soon(() => expect(keys(list)).toEqual(expect.arrayContaining(kinds)));
+  matches.mockResolvedValue(new ApiResponse(0, '', { list: [{ uid: stranger }] }));
+  emiter.emit('change_social_tab');
+  await soon(() => expect(keys(list)).toEqual(expect.arrayContaining(rows)));
+  await soon(() => expect(list.source(AnonymousMatches)?.rows.map(({ key }) => key)).toEqual([`1_${stranger}`]));
+});
+
+test('a late configuration still decides what stands in the list', async () => {
+  const keysOf = ['system_conversation', 'blind_like_me_conversation'];
+  const shown = (list: MessageController) => keysOf.filter((key) => keys(list).includes(key));
+  vi.spyOn(host, 'hostPlatform').mockReturnValue('ios');
+  const hidden = vi.spyOn(UserConfigManager.instance, 'profitHidden', 'get').mockReturnValue(true);
+  const list = await open();
+  await soon(() => expect(shown(list)).toEqual(['blind_like_me_conversation']));
+  hidden.mockReturnValue(false);
+  config.indexBlindDateEnable = true;
+  emiter.emit('home_config_told');
+  await soon(() => expect(shown(list)).toEqual(['system_conversation']));
 });
 
 test('a call has its row as soon as it is over, and whoever has missed it is told so', async () => {
