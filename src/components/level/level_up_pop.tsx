@@ -32,9 +32,11 @@ function UserLevelPopupWidget({ reached }: { reached: UserLevelChangedModel }) {
           获得{medal?.name}
         </Txt>
         <Img src={medal?.icon} height={120} style={s.medal} />
-        <Txt size={14} color={colors.muted} style={s.line}>
-          已激活{rightList.length}项特权
-        </Txt>
+        {rightList.length > 0 && (
+          <Txt size={14} color={colors.muted} style={s.line}>
+            已激活{rightList.length}项特权
+          </Txt>
+        )}
         <View style={s.rights}>
           {rightList.map((right, i) => (
             // biome-ignore lint/suspicious/noArrayIndexKey: the list doesn't change

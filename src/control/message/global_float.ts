@@ -124,9 +124,12 @@ const banners: Partial<Record<Kind, (told: Json) => GlobalFloatMsgBase | undefin
     ids: ['sender_id', 'recipient_id'],
     isComplete: ({ gift, sceneMap }) => gift && sceneMap,
   }),
-  [Kind.recharge]: banner(GlobalFloatMsgRecharge, { ids: ['recharge_user_id'] }),
+  [Kind.recharge]: banner(GlobalFloatMsgRecharge, {
+    ids: ['recharge_user_id'],
+    isComplete: ({ rechargeAmount }) => rechargeAmount,
+  }),
   [Kind.promotion]: banner(GlobalFloatMsgPromotion),
-  [Kind.takeFund]: banner(GlobalFloatMsgTakeFund, { ids: ['user_id'] }),
+  [Kind.takeFund]: banner(GlobalFloatMsgTakeFund, { ids: ['user_id'], isComplete: ({ fund }) => fund }),
   [Kind.becameLovers]: banner(GlobalFloatMsgBecameLovers, { ids: ['female_user_id', 'male_user_id'] }),
   [Kind.becameGuard]: banner(GlobalFloatMsgBecameGuard, { ids: ['guard_user_id', 'to_user_id'] }),
   [Kind.lottery]: banner(GlobalFloatMsgLottery, {
@@ -143,7 +146,11 @@ const banners: Partial<Record<Kind, (told: Json) => GlobalFloatMsgBase | undefin
     time: 'send_time',
     isComplete: ({ rewardRole, rewardGift }) => rewardGift || ![1, 2].includes(rewardRole ?? 0),
   }),
-  [Kind.shareReward]: banner(GlobalFloatMsgShareReward, { time: 'send_time', ids: ['user_id'] }),
+  [Kind.shareReward]: banner(GlobalFloatMsgShareReward, {
+    time: 'send_time',
+    ids: ['user_id'],
+    isComplete: ({ rewardName }) => rewardName,
+  }),
   [Kind.completeWishList]: banner(GlobalFloatMsgCompleteWishList, { ids: ['creator_id', 'finisher_id'] }),
   [Kind.hotPushCard]: banner(GlobalFloatMsgHotPushCard, { ids: ['user_id'] }),
   [Kind.userActivityResult]: activityResult,

@@ -82,7 +82,7 @@ export function sendPrivateSharedRoomMsg(to: UserInfo, roomInfo: RoomInfo) {
 }
 
 export function sendPrivateSharedGroupMsg(to: UserInfo, group: Group, hostInvited: boolean) {
-  const { gid, gname } = group;
+  const { gid, title: gname } = group;
   const invited_id = Dadavav.instance.currentLogonUser?.id;
   return send(
     Kind.shareGroup,

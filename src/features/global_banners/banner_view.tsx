@@ -92,7 +92,7 @@ const looks: Looks = {
       ground={gradients.violet}
       icon={gift}
       scene={banner}
-      button={<Caption text={banner.buttonText ?? '去看看'} />}
+      button={<Caption text={banner.buttonText || '去看看'} />}
     >
       <Nick user={banner.user} />
       <Words text={banner.content} />
@@ -119,7 +119,7 @@ const looks: Looks = {
     >
       <Nick user={user} />
       <Words text={content} />
-      <Words color={GOLD} text={`获得${rewardCount}${rewardName}`} />
+      <Words color={GOLD} text={`获得${rewardCount || ''}${rewardName}`} />
     </Pill>
   ),
   becameGuardMsg: ({ user, target }) => (

@@ -67,7 +67,7 @@ const composes: Partial<Record<Kind, (said: Said) => Row | Promise<Row>>> = {
   [Kind.recharge]: about(rows.LiveRoomMsgRecharge),
   async [Kind.userDataChanged](said) {
     const row = said.extra.changed_type ? undefined : await about(rows.LiveRoomMsgUserDataChanged)(said);
-    return row?.levelChanged && row;
+    return row?.levelChanged?.level ? row : undefined;
   },
 
   async [Kind.lottery](said) {

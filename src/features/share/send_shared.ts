@@ -16,7 +16,7 @@ import { isGroupHost, type Shared } from './shared';
 
 /** Asks first. A yes closes `sheet`, where the other one was found. */
 export async function offerToSend(shared: Shared, to: UserInfo | Group, sheet: Route) {
-  const content = to instanceof Group ? `是否将该内容分享到${to.gname}` : `是否将该内容分享给${to.nick}`;
+  const content = to instanceof Group ? `是否将该内容分享到${to.title}` : `是否将该内容分享给${to.nick}`;
   if (!(await showConfirmDialog({ content }))) return;
   maidianApi.upload('vas_shareroom_reconfirm', 'click');
   closeAnywhere(sheet);

@@ -8,6 +8,7 @@ import { Dadavav } from '#/model/dadavav';
 import { Group } from '#/model/group';
 import { RoomInfo } from '#/model/room';
 import { UserInfo } from '#/model/user';
+import { UserBase } from '#/model/user_base';
 import * as toasts from '#/utils/toast/toast_util';
 import { CallTogether } from './call_together';
 import { offerToSend } from './send_shared';
@@ -57,8 +58,13 @@ test('a no leaves the list open, and sends nothing', async () => {
   const send = vi.spyOn(cards, 'sendGroupRoomCardCtrlMsg');
   openApp({ '/': { view: () => null } }, '/');
   void showSheet(null);
-  await offerToSend({ type: 'room', room: new RoomInfo() }, new Group({ gid: 3, gname: '夜跑' }), nav.current);
-  expect(ask.mock.lastCall?.[0].content).toBe('是否将该内容分享到夜跑');
+  const owner = new UserBase({ uid: 4, nick: '晓月' });
+  for (const club of [new Group({ gid: 3, gname: '夜跑' }), new Group({ gid: 4, owner })])
+    await offerToSend({ type: 'room', room: new RoomInfo() }, club, nav.current);
+  expect(ask.mock.calls.map(([{ content }]) => content)).toEqual([
+    '是否将该内容分享到夜跑',
+    '是否将该内容分享到晓月的相亲吧',
+  ]);
   expect([send.mock.calls, nav.stack.length]).toEqual([[], 2]);
 });
 

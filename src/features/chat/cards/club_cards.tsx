@@ -24,7 +24,7 @@ export function ImShareGroup(of: Of<ImMessageGroupShared>) {
   const { row, isMine } = of;
   const { sender, targetGroup: club, hostInvited } = row;
   useRedraw(accepting);
-  const title = `我邀请你加入${club.gname ?? ''}`;
+  const title = `我邀请你加入${club.title}`;
   if (isToldOnly(of)) return <TipCapsule>{title}</TipCapsule>;
 
   const look = () => {
@@ -78,7 +78,7 @@ export function ImJoinCornerCard({ row: { sender: user, cornerId }, chat, isMine
   useRedraw(welcome);
   if (club?.gid !== cornerId) return null;
   const about = (
-    <CardAbout title={`大家好，我是${user.nick}`} words={`很高兴加入${club.gname ?? ''}`} picture={user.portrait} />
+    <CardAbout title={`大家好，我是${user.nick}`} words={`很高兴加入${club.title}`} picture={user.portrait} />
   );
   if (isMine) return <Card isMine>{about}</Card>;
 

@@ -106,10 +106,15 @@ export function FollowRow({ row: { fromUser } }: Of<rows.LiveRoomMsgJoinHostGrou
 export function LevelRow({ row: { fromUser, levelChanged } }: Of<rows.LiveRoomMsgUserDataChanged>) {
   if (!levelChanged) return null;
   const { level, medal, rightList } = levelChanged;
+  const rights = rightList?.flatMap((right) => right?.name || []).join('、');
   return (
     <MessageFrame sender={fromUser}>
-      <Name user={fromUser} /> 升到了<Focus>{level}级</Focus>，获得了 <Focus>{medal?.name}</Focus> 与{' '}
-      <Focus>{rightList?.map((right) => right?.name).join('、')}</Focus> 特权
+      <Name user={fromUser} /> 升到了<Focus>{level}级</Focus>
+      {(medal?.name || rights) && '，获得了 '}
+      <Focus>{medal?.name}</Focus>
+      {medal?.name && rights && ' 与 '}
+      <Focus>{rights}</Focus>
+      {rights && ' 特权'}
     </MessageFrame>
   );
 }
@@ -123,7 +128,9 @@ export const RechargeRow = ({
       <Focus> 首充任务</Focus>
     ) : (
       <>
-        <Focus> 充值{rechargeValue || firstRecharge}元</Focus>，获得 <Focus>{getItemDesc}</Focus>
+        <Focus> 充值{rechargeValue || firstRecharge || '…'}元</Focus>
+        {getItemDesc && '，获得 '}
+        <Focus>{getItemDesc}</Focus>
       </>
     )}
   </MessageFrame>

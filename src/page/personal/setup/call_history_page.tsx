@@ -63,7 +63,8 @@ const TALKED = 4;
 function PastCall({ call }: { call: CallHistoryModel }) {
   const { uid, nick = '', portrait, status, statusText, duration = '', money = '', createTime = '' } = call;
   const time = Date.parse(createTime.replace(' ', 'T'));
-  const earned = Dadavav.instance.currentLogonUser?.gender === Gender.male ? '' : `（总收益${money}元）`;
+  const isMan = Dadavav.instance.currentLogonUser?.gender === Gender.male;
+  const earned = money && !isMan ? `（总收益${money}元）` : '';
   const callAgain = async () => {
     const user = await whileHere(UserCacheManager.instance.loadUserInfo(uid, { source: 'company_room' }));
     if (user) await videoCall(user, CallSource.history);
