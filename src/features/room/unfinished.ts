@@ -3,10 +3,11 @@ import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import type { LiveInfoModel } from '#/model/live_info';
 import { RoomInfo } from '#/model/room';
 
-/** Where somebody was on the mic when his app has gone, if that room is still there. */
-export async function findUnfinished({ roomId, liveId }: LiveInfoModel): Promise<RoomInfo | undefined> {
-  if (!roomId?.trim() || !liveId?.trim()) return;
-  return (await roomAction.doGetRoomBasicInfo(roomId, liveId)).read((data) => RoomInfo.fromJson(data));
+/** Where somebody was on the mic when his app has gone. Null if that room isn't there, nothing if the server doesn't tell. */
+export async function findUnfinished({ roomId, liveId }: LiveInfoModel): Promise<RoomInfo | null | undefined> {
+  if (!roomId?.trim() || !liveId?.trim()) return null;
+  const answer = await roomAction.doGetRoomBasicInfo(roomId, liveId);
+  return answer.read((data) => RoomInfo.fromJson(data)) ?? (answer.isUnknown ? undefined : null);
 }
 
 /** Asks whether he goes on there. */

@@ -1,4 +1,6 @@
 import { Logger } from '#/base/logger';
+import { untilTold } from '#/control/until_told';
+import { thisLogin } from '#/features/login/this_login';
 import { endings } from '#/features/room/endings';
 import { jumpToRoom } from '#/features/room/jump_to_room';
 import { RoomAgent } from '#/features/room/room_agent';
@@ -9,7 +11,7 @@ import type { UserInfo } from '#/model/user';
 /** Leads somebody back whose app has gone while he was on the mic. Tells whether that is so. */
 export async function offerToGoOn({ liveinfo: live }: UserInfo): Promise<boolean> {
   if (live?.state !== 1 || hasLeft(live.roomId)) return false;
-  const room = await findUnfinished(live);
+  const room = await untilTold(thisLogin(), () => findUnfinished(live));
   if (!room || room.kind.isCall) return false; // a call goes on from its chat
   promptWhenCalm(() => ask(room));
   return true;

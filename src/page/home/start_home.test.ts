@@ -5,8 +5,10 @@ import { matchAction } from '#/api/match_action';
 import { registry } from '#/base/controller';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { Dadavav } from '#/model/dadavav';
+import { LiveInfoModel } from '#/model/live_info';
 import { UserInfo } from '#/model/user';
 import { TesMarVideoCallGuard } from '#/plugins/tesmar_videocall/tesmar_videocall';
+import * as rooms from './go_on';
 import { startHome } from './start_home';
 
 afterEach(() => {
@@ -31,4 +33,19 @@ test('calls and strangers find whoever came in before his configuration', async 
   ask.mockResolvedValue(new ApiResponse(0, '', { configs }));
   await vi.advanceTimersByTimeAsync(10_000);
   await vi.waitFor(() => expect([guard.mock.calls.length, pool.mock.calls.length]).toEqual([1, 1]));
+});
+
+test('whoever was on the mic when his app has gone is led back once the server tells', async () => {
+  vi.useFakeTimers();
+  const app = Dadavav.instance;
+  const known = { id: 7, session: 's', rcToken: 't' };
+  const offer = vi.spyOn(rooms, 'offerToGoOn').mockResolvedValue(true);
+  const ask = vi.spyOn(app.sources, 'currentUser').mockResolvedValue(undefined);
+  app.currentLogonUser = new UserInfo({ ...known, liveinfo: new LiveInfoModel({ state: 1 }) }); // that was last time
+  void startHome({ isNewUser: false, greeted: [] });
+  await vi.advanceTimersByTimeAsync(6000);
+  expect([ask.mock.calls.length > 0, offer.mock.calls]).toEqual([true, []]);
+  ask.mockImplementation(async () => new UserInfo({ ...known, nick: '晚风' }));
+  await vi.advanceTimersByTimeAsync(10_000);
+  expect(offer.mock.calls).toEqual([[expect.objectContaining({ nick: '晚风' })]]);
 });
