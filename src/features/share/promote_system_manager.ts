@@ -1,5 +1,7 @@
 import { activityAction } from '#/api/activity_action';
 import { nav } from '#/base/navigation';
+import { untilTold } from '#/control/until_told';
+import { thisLogin } from '#/features/login/this_login';
 import { promptWhenCalm } from '#/features/room/when_calm';
 
 /** Whether the user is a promoter: somebody whom the house pays for telling others of it. */
@@ -16,8 +18,11 @@ export class PromoteSystemManager {
 
   /** Asks the server. A promoter who has just registered is led to his rewards, once. */
   async handleCheckUserPromotion() {
-    const { errorCode } = await activityAction.doPromotionUserCheck();
-    if (errorCode !== 0) return;
+    const isPromoter = await untilTold(thisLogin(), async () => {
+      const { errorCode, isUnknown } = await activityAction.doPromotionUserCheck();
+      return isUnknown ? undefined : errorCode === 0;
+    });
+    if (!isPromoter) return;
     this.isPromoteUser = true;
     if (!this.isNewRegistered) return;
     this.isNewRegistered = false;
