@@ -20,17 +20,18 @@ export class ImHideCacheManager {
   readonly #hidden = new Set<string>();
   readonly #asked = new Set<number>();
 
-  /** Asks about each user once. */
-  async getUsersHideStatus(uids: readonly number[]) {
+  /** Asks about each user once. False where the server doesn't tell. */
+  async getUsersHideStatus(uids: readonly number[]): Promise<boolean> {
     const asking = uids.filter((uid) => !this.#asked.has(uid));
-    if (!asking.length) return;
+    if (!asking.length) return true;
     const coming = imAction.getMgetHideUsers(asking).then(readHidden);
     const told = await learn(this, coming, (told = []) => {
       for (const [uid, isHidden] of told) if (isHidden) this.#hidden.add(uid);
     });
-    if (!told) return;
+    if (!told) return false;
     for (const uid of asking) this.#asked.add(uid);
     for (const [uid, isHidden] of told) if (!isHidden) emiter.emit('conversation.shown', uid);
+    return true;
   }
 
   isUserHide(uid: number): boolean {

@@ -163,3 +163,14 @@ test('somebody who is looked up for long brings back neither what was said befor
   await list.onImConversationChanged(conversation(first, 5000, 2));
   expect(unread()).toBe(0);
 });
+
+test('somebody new comes in once the server tells that he isn’t hidden', async () => {
+  const list = await open();
+  const { id } = world.settle('新人', 1);
+  Object.assign(world.people.get(id) ?? {}, { vip_info: { vip: { status: 0 }, svip: { status: 0 } } });
+  world.unhidden.set(me, id);
+  world.faults.order({ at: '/api/user/message/mget_hide_user', code: -1 });
+  void list.onImConversationChanged(conversation(id, 6000, 1));
+  await vi.waitFor(() => expect(keys(list)[0]).toBe(`1_${id}`), { timeout: 5000, interval: 5 });
+  expect(unread()).toBe(1);
+});

@@ -189,7 +189,7 @@ export class MessageController extends Controller implements ImConversationChang
     if (!uids.length) return;
     await Promise.all([
       attempt('relations', () => this.source(Relations)?.learn(uids)),
-      attempt('hidden users', () => ImHideCacheManager.instance.getUsersHideStatus(uids)),
+      attempt('hidden users', () => untilDone(this, () => ImHideCacheManager.instance.getUsersHideStatus(uids))),
       attempt('banned users', () => UserBannedCacheManager.instance.batchFetchUserBannedStatus(uids)),
     ]);
   }
