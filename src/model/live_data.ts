@@ -12,14 +12,14 @@ class SongTime extends record({
   songTimeCon: int(0),
 }) {}
 
-/** How a broadcast was. */
+/** How a broadcast or a call was. */
 export class LiveData extends record({
   /** In seconds. */
-  startTime: int(0),
-  endTime: int(0),
-  audienceCount: int(0),
+  startTime: int(),
+  endTime: int(),
+  audienceCount: int(),
   /** In the server's income unit. */
-  money: int(0),
+  money: int(),
   /** How often somebody sang; the rest tells what that has brought. */
   songTimes: int(0),
   songIncome: always(() => SongIncome),
@@ -27,7 +27,8 @@ export class LiveData extends record({
   /** Other rooms that may please the user. */
   roomList: raw(),
 }) {
-  get duration() {
-    return Math.max(0, this.endTime - this.startTime);
+  get duration(): number | undefined {
+    const { startTime, endTime } = this;
+    return startTime === undefined || endTime === undefined ? undefined : Math.max(0, endTime - startTime);
   }
 }

@@ -72,21 +72,8 @@ export enum StreamFailure {
   player,
 }
 
-interface LiveDataResponse {
-  errorCode: number;
-  errorMsg?: string;
-  data?: Json;
-}
-
-async function liveData(path: string, roomId: string, liveId: string): Promise<LiveDataResponse> {
-  const { errorCode, errorMsg, data } = await post(path, {
-    room_id: roomId,
-    live_id: liveId,
-    session,
-    action_token: getRoomActionToken(roomId),
-  });
-  return { errorCode, errorMsg, data: isMap(data) ? data : undefined };
-}
+const liveData = (path: string, roomId: string, liveId: string) =>
+  post(path, { room_id: roomId, live_id: liveId, session, action_token: getRoomActionToken(roomId) });
 
 const userState = (uid: string) => post('/api/room/live/user_state', { uid });
 

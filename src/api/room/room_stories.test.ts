@@ -79,7 +79,6 @@ test('tells who is live; whatever else comes means nobody, but not a lost answer
   answer(0, ['odd']);
   expect(await roomAction.doGetUserLiveInfo(9)).toBeNull();
   expect(await roomAction.doGetUserLiveState(9)).toEqual({});
-  expect(await roomAction.doLiveData('r', 'l')).toMatchObject({ errorCode: 0, data: undefined });
   answer(500);
   expect(await roomAction.doGetUserLiveInfo(9)).toBeUndefined();
 });

@@ -1,12 +1,11 @@
 import { roomAction } from '#/api/room_action';
 import { Controller } from '#/base/controller';
-import { Logger } from '#/base/logger';
+import { untilTold } from '#/control/until_told';
 import { LiveData } from '#/model/live_data';
 import { RoomInfo } from '#/model/room';
-import { attempt } from '#/utils/attempt';
 import { readEach } from '#/utils/read_each';
 
-/** A broadcast that has just ended. */
+/** A broadcast or a call that has just ended. */
 export class EndedLive extends Controller {
   /** Nothing until the server has told. */
   data?: LiveData;
@@ -20,16 +19,11 @@ export class EndedLive extends Controller {
     super();
   }
 
-  override onInit() {
-    void attempt('data of the broadcast', () => this.#load());
-  }
-
-  async #load() {
+  override async onInit() {
     const { roomId = '', liveId = '' } = this.room;
-    const { errorCode, errorMsg, data } = await this.ask(roomId, liveId);
-    if (errorCode !== 0) return Logger.warning(`no data of the broadcast: ${errorMsg}`);
-    this.data = LiveData.fromJson(data);
-    this.rooms = readEach(this.data.roomList, RoomInfo).filter(({ creator }) => creator);
+    const ask = async () => (await this.ask(roomId, liveId)).read((data) => LiveData.fromJson(data));
+    this.data = await untilTold(this, ask);
+    this.rooms = readEach(this.data?.roomList, RoomInfo).filter(({ creator }) => creator);
     this.update();
   }
 }

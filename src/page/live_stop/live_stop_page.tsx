@@ -10,9 +10,9 @@ import { Txt } from '#/base/views/txt';
 import { Curtain, Portrait, WayBack } from '#/components/curtain';
 import { roomViews } from '#/features/room/shown_later';
 import type { RoomInfo } from '#/model/room';
-import { getLiveTime } from '#/utils/time_util';
 import { EndedLive } from './ended_live';
 import { OtherRooms } from './other_rooms';
+import { timeOf, UNKNOWN } from './statistics';
 
 interface LiveStopProps {
   roomInfo: RoomInfo;
@@ -41,8 +41,8 @@ export default function LiveStopPage({ roomInfo, showHostEvaluation, onliveTimeI
           直播结束
         </Txt>
         <View style={s.facts}>
-          <Fact icon="time" text={data ? getLiveTime(data.duration) : ''} />
-          <Fact icon="user" text={String(data?.audienceCount ?? 0)} />
+          <Fact icon="time" text={timeOf(data)} />
+          <Fact icon="user" text={String(data?.audienceCount ?? UNKNOWN)} />
         </View>
         <Portrait src={portrait} size={96} />
         <Txt size={18} weight={600} color={colors.white} lines={1} style={s.nick}>

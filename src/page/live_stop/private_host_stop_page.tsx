@@ -3,12 +3,11 @@ import { useModel } from '#/base/controller';
 import { sheet } from '#/base/screen';
 import { isProfitHidden } from '#/control/config/user_config_manager';
 import type { RoomInfo } from '#/model/room';
-import { ConvertUtil } from '#/utils/common_util';
-import { getLiveTime } from '#/utils/time_util';
+import { yuan } from '#/model/yuan';
 import { EndedLive } from './ended_live';
 import { HostEnd, useHostEnd } from './host_end';
 import { KindTag } from './kind_tag';
-import { Item, Items } from './statistics';
+import { Item, Items, timeOf } from './statistics';
 
 interface PrivateHostStopProps {
   roomInfo: RoomInfo;
@@ -26,8 +25,8 @@ export default function PrivateHostStopPage({ roomInfo, ...removal }: PrivateHos
       <KindTag room={roomInfo} />
       <View style={s.figures}>
         <Items>
-          {!isProfitHidden() && <Item name="收到现金奖励">{ConvertUtil.convert(data?.money ?? 0)}</Item>}
-          <Item name="直播时长">{getLiveTime(data?.duration ?? 0)}</Item>
+          {!isProfitHidden() && <Item name="收到现金奖励">{yuan(data?.money)}</Item>}
+          <Item name="直播时长">{timeOf(data)}</Item>
         </Items>
       </View>
     </HostEnd>

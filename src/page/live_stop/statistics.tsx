@@ -5,17 +5,23 @@ import { colors } from '#/base/theme';
 import { Txt } from '#/base/views/txt';
 import { isProfitHidden } from '#/control/config/user_config_manager';
 import type { LiveData } from '#/model/live_data';
-import { ConvertUtil } from '#/utils/common_util';
+import { yuan } from '#/model/yuan';
 import { getLiveTime } from '#/utils/time_util';
 
 export const Items = ({ children }: { children: ReactNode }) => <View style={s.row}>{children}</View>;
 
+export const UNKNOWN = '…';
+
+/** How long it was. */
+export const timeOf = (data: LiveData | undefined, textOf = getLiveTime) =>
+  data?.duration === undefined ? UNKNOWN : textOf(data.duration);
+
 /** How a broadcast was, in numbers. */
 export const Statistics = ({ data }: { data?: LiveData }) => (
   <Items>
-    <Item name="观看人数">{data?.audienceCount ?? 0}</Item>
+    <Item name="观看人数">{data?.audienceCount ?? UNKNOWN}</Item>
     <Item name="直播时长">
-      {getLiveTime(data?.duration ?? 0)
+      {timeOf(data)
         .split(/(:)/)
         .map((part, i) => (
           // biome-ignore lint/suspicious/noArrayIndexKey: parts of a time have no other name
@@ -24,7 +30,7 @@ export const Statistics = ({ data }: { data?: LiveData }) => (
           </Txt>
         ))}
     </Item>
-    {!isProfitHidden() && <Item name="收入(元)">{ConvertUtil.convert(data?.money ?? 0)}</Item>}
+    {!isProfitHidden() && <Item name="收入(元)">{yuan(data?.money)}</Item>}
   </Items>
 );
 

@@ -22,7 +22,7 @@ export async function turnIntoPrivateRoom(live: RoomController, { man, woman }: 
   const user = Dadavav.instance.currentLogonUser;
   const { roomId = '', liveId = '', creatorId } = live.roomInfo;
   await live.leaveSoon();
-  const [answer, { data }] = await Promise.all([
+  const [answer, ended] = await Promise.all([
     roomAction.doCreate('', 'PRIVATE', false, creatorId, 2),
     roomAction.doLiveData(roomId, liveId),
   ]);
@@ -33,6 +33,7 @@ export async function turnIntoPrivateRoom(live: RoomController, { man, woman }: 
     return false;
   }
   registry.put(room, room.roomInfo.roomId);
+  const summary = ended.read((data) => HostLiveSummaryModel.fromJson(data));
   const args = {
     room_info: room.roomInfo,
     room_user: { user, role: 'host' as const },
@@ -40,7 +41,7 @@ export async function turnIntoPrivateRoom(live: RoomController, { man, woman }: 
     convert_private: true,
     ...(man && { convert_private_male_guest: man }),
     ...(woman && { convert_private_female_guest: woman }),
-    ...(data && { host_live_summary_model: HostLiveSummaryModel.fromJson(data) }),
+    ...(summary && { host_live_summary_model: summary }),
   };
   void endWithPage(room, openRoomPage(args));
   return true;
