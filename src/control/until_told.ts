@@ -25,6 +25,13 @@ export async function untilTold<T>(owner: Controller, ask: () => Promise<T | und
 export const untilDone = (owner: Controller, work: () => Promise<boolean>) =>
   untilTold(owner, async () => (await work()) || undefined);
 
+/** The same with a request whose refusal tells something, too. */
+export const untilAnswered = <R extends { readonly isUnknown: boolean }>(owner: Controller, ask: () => Promise<R>) =>
+  untilTold(owner, async () => {
+    const answer = await ask();
+    return answer.isUnknown ? undefined : answer;
+  });
+
 const nextChance = (owner: Controller, pause: number) =>
   new Promise<void>((go) => {
     const timer = setTimeout(() => end(), pause);

@@ -1,6 +1,6 @@
 import { activityAction } from '#/api/activity_action';
 import { nav } from '#/base/navigation';
-import { untilTold } from '#/control/until_told';
+import { untilAnswered } from '#/control/until_told';
 import { thisLogin } from '#/features/login/this_login';
 import { promptWhenCalm } from '#/features/room/when_calm';
 
@@ -18,11 +18,8 @@ export class PromoteSystemManager {
 
   /** Asks the server. A promoter who has just registered is led to his rewards, once. */
   async handleCheckUserPromotion() {
-    const isPromoter = await untilTold(thisLogin(), async () => {
-      const { errorCode, isUnknown } = await activityAction.doPromotionUserCheck();
-      return isUnknown ? undefined : errorCode === 0;
-    });
-    if (!isPromoter) return;
+    const answer = await untilAnswered(thisLogin(), activityAction.doPromotionUserCheck);
+    if (answer?.errorCode !== 0) return;
     this.isPromoteUser = true;
     if (!this.isNewRegistered) return;
     this.isNewRegistered = false;

@@ -3,6 +3,7 @@ import { maidianApi } from '#/api/maidian';
 import { LinkCardFrom, newUserGuideAction } from '#/api/new_user_guide';
 import { toastFailure } from '#/api/request';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { untilAnswered } from '#/control/until_told';
 import { areRecommendedGreeted } from '#/features/greetings/greet_recommended';
 import { thisLogin } from '#/features/login/this_login';
 import { NewUserGuideManager } from '#/features/new_users/new_user_guide_manager';
@@ -40,8 +41,9 @@ export async function checkSignIn() {
 }
 
 async function giveMicCard() {
-  const answer = await newUserGuideAction.doPostUserGetLinkCard(LinkCardFrom.nextDayLogin);
-  if (answer.errorCode === CLAIMED) return;
+  const ask = () => newUserGuideAction.doPostUserGetLinkCard(LinkCardFrom.nextDayLogin);
+  const answer = await untilAnswered(thisLogin(), ask);
+  if (!answer || answer.errorCode === CLAIMED) return;
   if (answer.errorCode !== 0) return toastFailure(answer);
   const { showGetMaleCard } = await import('#/features/new_users/mic_cards');
   promptWhenCalm(() => {

@@ -1,7 +1,7 @@
 import { entriesOf, ztAction } from '#/api/dorv_zt_action';
 import { Controller } from '#/base/controller';
 import { isMap } from '#/base/record';
-import { untilTold } from '#/control/until_told';
+import { untilAnswered } from '#/control/until_told';
 import { JoinLiveUserKeepAliveChecker } from '#/features/room/people/keep_alive';
 import type { OnLiveUserChangedListener } from '#/features/room/people/on_live_users';
 import type { RoomController } from '#/features/room/room_controller';
@@ -28,10 +28,7 @@ export class HostPresence extends Controller implements OnLiveUserChangedListene
   }
 
   async #load() {
-    const answer = await untilTold(this, async () => {
-      const answer = await ztAction.doGetDynConfigByKey(KEY);
-      return answer.isUnknown ? undefined : answer;
-    });
+    const answer = await untilAnswered(this, () => ztAction.doGetDynConfigByKey(KEY));
     const entries = answer ? entriesOf(answer) : [];
     const told = entries.findLast(({ key, onoff, data }) => key === KEY && onoff === 1 && isMap(data));
     if (!told) return;
