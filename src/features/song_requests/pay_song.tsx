@@ -146,7 +146,7 @@ const Summary = ({ singer, song, songGift, onChange }: Order & { onChange: () =>
         {songGift?.giftName ?? ''}
       </Txt>
       <Txt size={12} lines={1} color={colors.muted}>
-        {songGift?.giftPrice ?? 0}钻
+        {songGift?.giftPrice ?? '…'}钻
       </Txt>
     </View>
     <View style={s.divider} />

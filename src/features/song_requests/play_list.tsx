@@ -148,7 +148,7 @@ function WaitingTitle({ songs, close }: SongsProps & { close: () => void }) {
       <Txt size={12} color={colors.faint}>
         当前插队需要
         <Txt size={12} weight={600} color={colors.accent}>
-          {getFormatStrForIntNum(songs.insertQueueInfo?.curPrice ?? 0)}
+          {getFormatStrForIntNum(songs.insertQueueInfo?.curPrice) || '…'}
         </Txt>
         钻石
       </Txt>

@@ -76,7 +76,7 @@ function Income({ greetings }: { greetings: ChatNewMessageController }) {
           </Txt>
           <View style={s.sums}>
             <Txt size={34} weight={700} color={colors.white} style={s.number}>
-              {status && status.income >= 0 ? yuan(status.income) : '0'}
+              {status ? yuan(Math.max(0, status.income)) : '…'}
             </Txt>
             {latestIncome > 0 && (
               <Txt size={18} weight={600} color={colors.gold} style={s.number}>
