@@ -49,7 +49,7 @@ test('an account is closed with a code, and its owner finds the way back', async
   await tap('设置');
   await tap('安全中心');
   await tap('注销账号');
-  await text(page, '申请注销').waitFor({ timeout: 20_000 });
+  await text(page, '申请注销').waitFor();
   await tap('申请注销');
   await tap('我已阅读且同意《注销须知》');
   await tap('确认注销');

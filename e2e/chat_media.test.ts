@@ -47,7 +47,7 @@ test('she hears what he has said, one after the other', async () => {
   const places = await Promise.all((await voices.all()).map(async (voice) => (await voice.boundingBox())?.y ?? 0));
   await voices.nth(places.indexOf(Math.min(...places))).tap();
   await expect.poll(() => unheard.count()).toBe(1);
-  await expect.poll(() => unheard.count(), { timeout: 5000 }).toBe(0);
+  await expect.poll(() => unheard.count()).toBe(0);
 });
 
 test('a voice that could not be sent goes out when its speaker is back, also after a restart', async () => {
@@ -61,7 +61,7 @@ test('a voice that could not be sent goes out when its speaker is back, also aft
   await man.goto(`${address}?lab=chat&as=月老阿诚`);
   await text(man, '聊天').tap();
   await man.getByLabel('播放语音').waitFor();
-  expect(await man.getByLabel('重新发送').count()).toBe(0);
+  await man.getByLabel('重新发送').waitFor({ state: 'detached' });
 });
 
 test('a picture stands in both chats, and opens', async () => {

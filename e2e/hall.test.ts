@@ -93,7 +93,7 @@ test('rooms stand in pages to the last one, each once, and new ones come when th
     found.push(...(await page.getByText(/^红娘新开\d+$/).allInnerTexts()));
     return page.getByText('到底啦').evaluateAll(isAnyInSight); // the other tabs have ends of their own
   };
-  await expect.poll(look, { timeout: 20_000, interval: 100 }).toBe(true);
+  await expect.poll(look, { interval: 100 }).toBe(true);
   expect(new Set(found).size).toBe(names.length);
 
   await startAnewWith('刚刚开播');
@@ -119,7 +119,7 @@ test('the quick start finds a room, and keeps the hall from being used meanwhile
   await page.getByRole('button', { name: '快速相亲' }).tap();
   await seen('正在为您匹配…').waitFor();
   await tab('专属').tap({ force: true });
-  await expect.poll(whereabouts, { timeout: 10_000 }).toBeTruthy();
+  await expect.poll(whereabouts).toBeTruthy();
   await seen('正在为您匹配…').waitFor({ state: 'hidden' });
   await page.getByLabel('离开直播间').tap();
   await expect.poll(whereabouts).toBeUndefined();

@@ -1,4 +1,4 @@
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { afterAll, beforeAll, test } from 'vitest';
 import { phone } from './browser';
 import { browser, type Services, serveApp, text, type } from './journey';
 
@@ -47,6 +47,5 @@ test('a moment is written, found by others, commented on and deleted', async () 
   await text(author, '删除').tap();
   await text(author, '确认').tap();
   await text(author, '动态删除成功').waitFor();
-  await author.waitForTimeout(600);
-  expect(await text(author, WORDS).count()).toBe(0);
+  await text(author, WORDS).waitFor({ state: 'hidden' });
 });

@@ -34,6 +34,6 @@ test.concurrent.for(SYSTEMS)(
     const gift = JSON.stringify(giftOf(SUNGLASSES));
     if (room) tellRoom(world, room, Ctrl.Gift, { gift, gift_count: 1 }, { from: host, target: him });
     await expect.poll(phone.look).toMatchObject({ painted: { isWorn: true } });
-    await expect.poll(phone.look, { timeout: 10_000 }).toMatchObject(watched);
+    await expect.poll(phone.look).toMatchObject(watched);
   },
 );
