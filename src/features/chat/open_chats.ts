@@ -37,6 +37,9 @@ export function registerImMessageDispatcher(type: ConversationType, targetId: st
   return () => void chats.delete(entry);
 }
 
+export const isOpenChat = (type: ConversationType, targetId: string) =>
+  [...chats].some(({ key }) => key === keyOf(type, targetId));
+
 export function registerImConversationChangeListener(list: ImConversationChangeListener) {
   lists.add(list);
   return () => void lists.delete(list);

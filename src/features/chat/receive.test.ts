@@ -1,5 +1,8 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { userAction } from '#/api/user_action';
 import { emiter } from '#/base/events';
+import { decodeCustomMessageContent } from '#/control/message/contents';
+import { GroupMessageCtrlType } from '#/control/message/ctrl_types';
 import { Inbox } from '#/control/message/inbox';
 import { receiveMessage } from '#/control/message/receive';
 import { TextMessage } from '#/platform/im/contents';
@@ -115,6 +118,19 @@ test('the user’s own words stand in order, whichever is checked first, and the
   expect(heard.filter((what) => what === 'chat sends text')).toHaveLength(2);
   const refused = await sendPrivateChatTextMessage('打我电话13800138000', ben);
   expect([refused, sent.mock.calls.length]).toEqual([undefined, 2]);
+});
+
+test('nobody has all members of a club ask the server about people whom he names', async () => {
+  const asked = vi.spyOn(userAction, 'doGetOtherUserInfo');
+  const about = { conversationType: 3, targetId: '7', objectName: 'QV:GroupCtrlMsgPC' } as const;
+  const named = Array.from({ length: 50 }, (_, i) => String(200_000 + i));
+  for (const target of named) {
+    const body = { ctrl: GroupMessageCtrlType.kickOutGroup, target, extra: '{}' };
+    const content = decodeCustomMessageContent(about.objectName, { body, user: { id: String(ben) } });
+    await receiveMessage(message('', { ...about, content }), 0, false, false);
+  }
+  await until(() => expect(heard).toContain('list 7'));
+  expect(asked.mock.calls.filter(([uid]) => uid !== ben)).toEqual([]);
 });
 
 test.each<[who: string, conversation: Partial<ImConversation>, visible: boolean]>([

@@ -28,6 +28,7 @@ import {
   dispatchReadReceipt,
   dispatchReceived,
   dispatchSentStatus,
+  isOpenChat,
 } from './open_chats';
 import { keyOf } from './shown_conversations';
 
@@ -35,11 +36,11 @@ import { keyOf } from './shown_conversations';
 const turns = new Turns<string>();
 const PATIENCE = 3000;
 
-/** Brings a message to the open chat of its conversation and to the lists. */
+/** Brings a message to the open chat of its conversation and to the lists. What nobody reads asks the server nothing. */
 function taking<M extends { rcMsg: ImMessage }>(composite: (message: M) => Promise<ImMessageRow | undefined>) {
   const take = async (message: M) => {
     const { conversationType, targetId, objectName } = message.rcMsg;
-    const row = await composite(message);
+    const row = isOpenChat(conversationType, targetId) ? await composite(message) : undefined;
     if (row) dispatchReceived(row);
     if (keepingOf(objectName).kept) void dispatchConversationChanged(conversationType, targetId);
   };
