@@ -63,6 +63,19 @@ export class Server {
     this.#sockets.set(path, visit);
   }
 
+  /** What is answered to a request; nothing where no feature does. */
+  async ask(call: Call): Promise<Answer | undefined> {
+    const answer = await this.#handlerOf(call.path)?.(call);
+    if (answer instanceof Answer || !this.#handlerOf(call.path)) return answer as Answer | undefined;
+    return new Answer(JSON.stringify(answer ?? null), 'application/json');
+  }
+
+  /** False where no feature takes sockets. */
+  visit(path: string, ...visitor: Parameters<Visit>): boolean {
+    this.#sockets.get(path)?.(...visitor);
+    return this.#sockets.has(path);
+  }
+
   async listen(door: FrontDoor): Promise<number> {
     this.#door = door;
     this.#http.on('upgrade', (request, socket, head) => this.#upgrade(request, socket, head));

@@ -26,8 +26,8 @@ const CLOCK = 200;
 const OVER = [1509, 1510];
 /** Whoever hangs up is gone for so long before the other one hears of it, in milliseconds. */
 const FAREWELL = 2000;
-/** After a break of his own, the user hears so late at most that the call didn't outlast it. */
-const AFTERMATH = 15_000;
+/** While nothing comes from somebody, that is told again and again, at least so often. */
+const RETRIES = 10_000;
 
 /** The call in a room for two: whether the other one is there, since when, and its end. */
 export class CompanyRoomCall extends RoomFeature {
@@ -42,8 +42,10 @@ export class CompanyRoomCall extends RoomFeature {
   readonly callSeconds = new Obs(0);
   #since = 0;
   #waitsSince = 0;
-  #peerLeftAt = Number.POSITIVE_INFINITY;
-  #brokeOffAt = Number.NEGATIVE_INFINITY;
+  /** Since when nothing comes from the other one, and when that was last told. */
+  #lost = { since: 0, told: 0 };
+  /** The user's own line has been broken, and the server hasn't said since that the call goes on. */
+  #isInDoubt = false;
   #endWaiting = () => {};
   #endBeats = () => {};
   #endClock = () => {};
@@ -84,12 +86,12 @@ export class CompanyRoomCall extends RoomFeature {
 
   override onSeatTaken({ publisher }: LiveRoomOnLiveUser) {
     if (publisher?.id !== this.peer?.id) return;
-    this.#peerLeftAt = Number.POSITIVE_INFINITY;
+    this.#lost.told = 0;
     this.#endWaiting();
   }
 
   override onSeatLeft() {
-    this.#peerLeftAt = Date.now();
+    this.onPeerLost();
     if (!this.#isWatching && this.room.isOwner) this.#waitForPeer();
   }
 
@@ -116,6 +118,7 @@ export class CompanyRoomCall extends RoomFeature {
     const { liveId = '', creatorId } = this.roomInfo;
     if (!seat) return;
     const answer = await this.whileOpen(roomAction.doPostHeartBeat(liveId, seat.position, creatorId));
+    if (answer?.errorCode === 0) this.#isInDoubt = false;
     if (!answer || !OVER.includes(answer.errorCode)) return;
     this.offerToGoOn();
     await this.hangUp();
@@ -155,14 +158,21 @@ export class CompanyRoomCall extends RoomFeature {
 
   /** The user's own line to the room is broken, or has just come back. */
   noteBreak() {
-    this.#brokeOffAt = Date.now();
+    this.#isInDoubt = true;
+  }
+  /** Nothing comes from the other one, or his stream has gone. */
+  onPeerLost() {
+    const now = Date.now();
+    const since = now - this.#lost.told < RETRIES ? this.#lost.since : now;
+    this.#lost = { since, told: now };
   }
 
   /** The call ends, and neither of the two has said so. Where the network has parted them, they can call again. */
   offerToGoOn() {
     const { peer } = this;
-    const now = Date.now();
-    const isBroken = now - this.#brokeOffAt < AFTERMATH || now - this.#peerLeftAt > FAREWELL;
+    const { since, told } = this.#lost;
+    const isLost = !this.isPeerThere || Date.now() - told < RETRIES;
+    const isBroken = this.#isInDoubt || (isLost && Date.now() - since > FAREWELL);
     if (!isBroken || !peer || this.#isWatching || !this.room.isRegistered) return;
     const page = nav.stack.findLast(({ name }) => name === this.kind.page);
     void page?.result.then(() => emiter.emit('call_broke_off', peer));

@@ -144,6 +144,7 @@ export class StreamPlaying {
 
   /** Until he is seen again his portrait is. */
   onPictureLost(streamId: string) {
+    if (this.agent.streams.has(streamId)) this.room.call?.onPeerLost();
     const seat = this.#windowOf(streamId);
     if (!seat) return;
     seat.playTextureReady = false;
