@@ -16,6 +16,7 @@ import { NoblePayment, VipTotalChargeModel, type VipType } from '#/model/vip';
 import { hostPlatform } from '#/platform/host';
 import { payWithAlipay } from '#/platform/vendor/alipay';
 import { wechat } from '#/platform/vendor/wechat';
+import { payAdapter } from './pay_adapter';
 import { trackPayment } from './track_payment';
 
 declare module '#/base/events' {
@@ -128,6 +129,7 @@ async function payByWechat(order: Json, productType: ProductType, bagId: number)
   if (!(await hasWechat())) return;
   const { partnerid, prepayid, noncestr, timestamp, sign } = WeChatResponseModel.fromJson(order);
   Object.assign(WexlinkManager, { productType, bagId });
+  payAdapter.isInWechat = true;
   await wechat.pay({
     appId: settings.wechatId,
     partnerId: partnerid ?? '',

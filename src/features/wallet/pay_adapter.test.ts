@@ -44,6 +44,18 @@ test('a change is told, and only that; views see every answer', async () => {
   registry.delete(BalanceController);
 });
 
+test('who comes back from WeChat without its answer sees what he has paid for', async () => {
+  vi.useFakeTimers();
+  const { balance } = registry.put(new BalanceController());
+  ask.mockResolvedValue(answer(60));
+  payAdapter.isInWechat = true;
+  emiter.emit('app_lifecycle_resumed');
+  await vi.advanceTimersByTimeAsync(1000);
+  expect(balance.value.diamond?.num).toBe(60);
+  registry.delete(BalanceController);
+  vi.useRealTimers();
+});
+
 test.each([
   ['of before it', 100, true],
   ['of after it', 90, false],

@@ -21,9 +21,13 @@ export class BalanceController extends Controller {
   readonly balance = new Obs<Partial<Balance>>(payAdapter.balance ?? {});
 
   override onInit() {
+    const readSoon = () => this.after(CREDITED, () => void untilTold(this, () => payAdapter.getMyBalance()));
     // Diamonds come with a rank of the nobility, too.
-    for (const event of ['morva_pay_callback', 'pay_noble_success'] as const)
-      this.listen(event, () => this.after(CREDITED, () => void untilTold(this, () => payAdapter.getMyBalance())));
+    for (const event of ['morva_pay_callback', 'pay_noble_success'] as const) this.listen(event, readSoon);
+    this.listen('app_lifecycle_resumed', () => {
+      if (payAdapter.isInWechat) readSoon();
+      payAdapter.isInWechat = false;
+    });
   }
 }
 
@@ -36,6 +40,8 @@ const CALM = 3000;
 /** What the user has to spend, as the server told it last, less what he has paid since. */
 class PayAdapter {
   balance: Balance | undefined;
+  /** WeChat has got an order. Whoever leaves it by the phone's own keys may have paid, and brings no answer. */
+  isInWechat = false;
   #ledger = new Ledger();
   #calm?: ReturnType<typeof setTimeout>;
   /** Counts the questions, so that no answer replaces that to a later one. */
