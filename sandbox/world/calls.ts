@@ -42,8 +42,8 @@ const RINGS = 60_000;
 const OPENS = 30_000;
 /** A caller whose app has been gone for so long doesn't call any more. */
 const GONE = 6000;
-/** Streams break off, and people reload their app: so long a room waits for its host, and for her guest. */
-const PATIENCE = [3000, 40_000] as const;
+/** Streams break off, and people reload their app: so long a room waits for each of the two. */
+const PATIENCE = 40_000;
 /** In diamonds. */
 export const MINUTE_PRICE = 50;
 /** By whom somebody may want to be called. */
@@ -159,7 +159,7 @@ export class Calls {
       stopMeter(room, uid);
       this.#world.rooms.leave(uid);
     }
-    after(PATIENCE[isHost ? 0 : 1], () => streams.has(uid) || this.#close(room));
+    after(PATIENCE, () => streams.has(uid) || this.#close(room));
   }
 
   /** Without the woman there is no room. */
