@@ -22,7 +22,8 @@ async function makeBundles() {
     SYSTEMS.map((system) => {
       const scripts = `${FOLDER}/app/_expo/static/js/${system}`;
       const bundle = `${scripts}/${readdirSync(scripts)[0]}`;
-      return run(compiler, ['-w', '-emit-binary', '-out', `${FOLDER}/${system}.hbc`, bundle]);
+      // Only to see that the engine takes all of it: what makes it fast takes five times as long.
+      return run(compiler, ['-w', '-O0', '-emit-binary', '-out', `${FOLDER}/${system}.hbc`, bundle]);
     }),
   );
 }
