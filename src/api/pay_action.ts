@@ -15,8 +15,9 @@ const payPlatforms = { zfb: 0, weChat: 1 } as const;
 export const payAction = {
   /** What diamonds cost: a `ChargeOffer`. `pos`: "live" in rooms. */
   async doGetInfo(pos?: 'live'): Promise<ApiResponse> {
-    const { errorCode, errorMsg, json } = await get('/api/payment/info', { sid, pos: given(pos) }, 'payType');
-    return new ApiResponse(errorCode, errorMsg, json);
+    const answer = await get('/api/payment/info', { sid, pos: given(pos) }, 'payType');
+    const { errorCode, errorMsg, json, isUnknown } = answer;
+    return new ApiResponse(errorCode, errorMsg, json, json, isUnknown);
   },
 
   /** Orders diamonds. What WeChat needs stands beside "data", and "data" is what Alipay needs. */
