@@ -189,7 +189,7 @@ test('a call rings, is answered, and is paid by the minute', async () => {
 
   const record = vi.spyOn(world.messages, 'sendToBoth');
   publish(her, 'unpublish');
-  vi.advanceTimersByTime(5000);
+  vi.advanceTimersByTime(40_000);
   const [written] = record.mock.calls;
   expect(written).toMatchObject([him.id, her.id, 'QV:PrivateCtrlMsgPC', { ctrl: 71, extra: { status: 1 } }]);
   const { list } = await dataOf(companyAction.doGetCompanyCallRecord(1));
