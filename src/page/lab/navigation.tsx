@@ -78,7 +78,7 @@ function Question() {
       <Txt size={14} color={colors.muted} style={s.words}>
         点外面、按返回键或选一个答案，弹窗都会关上。
       </Txt>
-      <Button name="弹出提示" run={() => showToastWidget('弹窗上面的提示')} plain />
+      <Button name="弹出提示" run={() => showToastWidget('弹窗上面的提示', { duration: 60_000 })} plain />
       <Button name="喜欢" run={() => route.close('喜欢')} />
     </View>
   );
