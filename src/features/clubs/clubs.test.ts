@@ -11,6 +11,7 @@ import * as sending from '#/control/message/sending';
 import { SdkAdapter } from '#/control/sdk/sdk_adapter';
 import { ChatController } from '#/features/chat/chat_controller';
 import { receiveChats } from '#/features/chat/receive';
+import { canShareToCorner } from '#/features/room/share_to_club';
 import { Dadavav } from '#/model/dadavav';
 import { Group, JoinFlag } from '#/model/group';
 import { UserInfo } from '#/model/user';
@@ -23,6 +24,7 @@ import { ClubChat } from './club_chat';
 import { CornerChatRoomAgent as agent } from './club_chat_room_agent';
 import { CornerManager } from './club_manager';
 import { loseClub } from './membership';
+import { loadMyClub } from './my_club';
 
 const [owner, member] = [100001, 100023]; // 红娘晓月 has the first club
 const clubs = CornerManager.instance;
@@ -102,6 +104,12 @@ test('whoever has no role in a club doesn’t keep that of the last one', async 
   const second = open(3002, JoinFlag.member);
   expect([app.myCorner?.gid, app.myCornerRole]).toEqual([3002, 0]);
   await until(() => expect(second.about.group?.joinFlag).toBe(JoinFlag.stranger)); // the server knows better
+});
+
+test('a host can share her room with her club also where the first answer about it is lost', async () => {
+  world.faults.order({ at: '/api/corner/my_corner', code: -1 });
+  void loadMyClub();
+  await until(() => expect(canShareToCorner()).toBe(true));
 });
 
 test('who enters is greeted in the club that is open only', async () => {

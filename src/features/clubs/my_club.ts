@@ -1,4 +1,4 @@
-import { untilTold } from '#/control/until_told';
+import { untilDone, untilTold } from '#/control/until_told';
 import { thisLogin } from '#/features/login/this_login';
 import { Dadavav } from '#/model/dadavav';
 import { GroupRole, JoinFlag } from '#/model/group';
@@ -8,7 +8,7 @@ import { CornerManager } from './club_manager';
 /** Until the user opens another, the first of his clubs is the one that the app has to do with. */
 export async function loadMyClub() {
   const app = Dadavav.instance;
-  await CornerManager.instance.loadCornerList();
+  await untilDone(thisLogin(), () => CornerManager.instance.loadCornerList());
   if (app.currentImScreenGroup) return;
   const [club] = CornerManager.instance.cornerList;
   app.myCorner = club;
