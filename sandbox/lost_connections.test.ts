@@ -340,10 +340,9 @@ async function tell(name: string, cut?: Break) {
   const breakOff = async () => cut && networks[cut.whose].cut(cut.seconds);
   const breaking = cut && cut.at < 0 ? breakOff() : wait((cut?.at ?? 0) / 1000).then(breakOff);
   void insist();
-  for (let minutes = 0; minutes < 10 && !time; minutes++) await pass(60);
-  await pass(60);
+  await pass(180);
   await breaking;
-  const outcome = story?.outcome();
+  const outcome = time ? story?.outcome() : 'he still tries';
   const result = { outcome: outcome === TOLD ? TOLD : JSON.stringify(outcome), time, toast };
 
   isOver = true;

@@ -63,17 +63,16 @@ export class Server {
     this.#sockets.set(path, visit);
   }
 
-  /** What is answered to a request; nothing where no feature does. */
+  // For whoever comes by another way than the network.
+
+  /** Nothing where no feature answers. */
   async ask(call: Call): Promise<Answer | undefined> {
-    const answer = await this.#handlerOf(call.path)?.(call);
-    if (answer instanceof Answer || !this.#handlerOf(call.path)) return answer as Answer | undefined;
-    return new Answer(JSON.stringify(answer ?? null), 'application/json');
+    const handler = this.#handlerOf(call.path);
+    return handler && answerOf(handler, call);
   }
 
-  /** False where no feature takes sockets. */
-  visit(path: string, ...visitor: Parameters<Visit>): boolean {
+  visit(path: string, ...visitor: Parameters<Visit>) {
     this.#sockets.get(path)?.(...visitor);
-    return this.#sockets.has(path);
   }
 
   async listen(door: FrontDoor): Promise<number> {
@@ -114,15 +113,13 @@ export class Server {
       for await (const part of request) parts.push(part);
       const sent = Buffer.concat(parts);
       this.watch(request, sent);
-      const answer = await handler({
+      const { body, type, status } = await answerOf(handler, {
         method: request.method ?? 'GET',
         path: url.pathname,
         query: url.searchParams,
         headers: request.headers,
         body: sent,
       });
-      const { body, type, status } =
-        answer instanceof Answer ? answer : new Answer(JSON.stringify(answer ?? null), 'application/json');
       const shared = type.startsWith('image/') && { 'access-control-allow-origin': '*' }; // the app draws with them
       response.writeHead(status, { 'content-type': type, ...shared }).end(body);
     } catch (error) {
@@ -169,6 +166,11 @@ export class Server {
     bundler.on('error', () => socket.destroy());
     socket.on('error', () => bundler.destroy());
   }
+}
+
+async function answerOf(handler: Handler, call: Call): Promise<Answer> {
+  const answer = await handler(call);
+  return answer instanceof Answer ? answer : new Answer(JSON.stringify(answer ?? null), 'application/json');
 }
 
 /** Any path makes an address here, however odd. */
