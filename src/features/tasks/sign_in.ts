@@ -38,7 +38,8 @@ class TaskPopController {
     return this.canSignIn;
   }
 
-  async getSignTask() {
+  /** False where the server doesn't tell. */
+  async getSignTask(): Promise<boolean> {
     const answer = await learn(this, TaskSignRequestAction.getSignTask(), (answer) => {
       const task = answer.read((data) => SignTask.fromJson(data));
       if (!task) return;
@@ -46,7 +47,9 @@ class TaskPopController {
       const { signed, allowed, finished = this.finished, completed = this.completed } = task;
       Object.assign(this, { signed, allowed, finished, completed });
     });
-    if (answer.errorCode === 0) void this.setTaskCeterBadge();
+    const isTold = answer.errorCode === 0;
+    if (isTold) void this.setTaskCeterBadge();
+    return isTold;
   }
 
   /** Claims what today brings. There is no word of its own about it: the reward's link leads on. */

@@ -120,7 +120,7 @@ const later: Tasks = {
   callSettings: () =>
     hasShowCompanyCallPrivacySettingGuide() || UserCompanyCallPrivacySettingManager.instance.queryPrivacySettings(),
   offers: loadVipOffer,
-  tasks: () => taskPops.getSignTask(),
+  tasks: () => untilDone(thisLogin(), () => taskPops.getSignTask()),
   nobility: () => NobleManager.getNobleRes(),
   user: refreshCurrentLogonUser,
   arrival({ isNewUser }) {
