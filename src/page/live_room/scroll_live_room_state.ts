@@ -6,6 +6,7 @@ import { Logger } from '#/base/logger';
 import { StepQueue } from '#/base/observable';
 import type { PagesHandle } from '#/base/views/pages';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { untilTold } from '#/control/until_told';
 import { isUserOnLive } from '#/features/room/pre_check';
 import { RoomAgent } from '#/features/room/room_agent';
 import { SelectAgeAndAreaManager } from '#/features/whom_to_meet/select_age_and_area_manager';
@@ -143,15 +144,18 @@ export class ScrollLiveRoomState extends Controller {
   }
 
   /** Puts others on both sides of the chosen room. */
-  async #surround() {
-    const others = await this.#loads.add(() => this.#load());
-    const above = Math.max(0, Math.floor(others.length / 2) - 1);
-    this.#add('top', others.slice(0, above));
-    this.#add('bottom', others.slice(above));
+  #surround() {
+    return this.#loads.add(async () => {
+      if (this.pages.length > 1) return;
+      const others = (await untilTold(this, () => this.#load())) ?? [];
+      const above = Math.max(0, Math.floor(others.length / 2) - 1);
+      this.#add('top', others.slice(0, above));
+      this.#add('bottom', others.slice(above));
+    });
   }
 
   async #more(end: End) {
-    this.#add(end, await this.#loads.add(() => this.#load()));
+    this.#add(end, (await this.#loads.add(() => this.#load())) ?? []);
   }
 
   #add(end: End, pages: readonly SwipePage[]) {
@@ -162,15 +166,15 @@ export class ScrollLiveRoomState extends Controller {
     this.update();
   }
 
-  /** Other live rooms, in any order. None where the server wants no row, or hasn't told yet. */
-  async #load(): Promise<readonly SwipePage[]> {
+  /** Other live rooms, in any order. None where the server wants no row, or hasn't said so yet; nothing if it doesn't tell. */
+  async #load(): Promise<readonly SwipePage[] | undefined> {
     if (!DorvZTConfigManager.instance.liveRoomScrollTurn) return [];
     const { getRequestAgeParam, getRequestAreaParam } = SelectAgeAndAreaManager;
     const occasion = { timestamp: this.#timestamp };
     const answer = await this.whileOpen(
       datingAction.doGetList(this.#start, getRequestAgeParam(), getRequestAreaParam(), occasion),
     );
-    if (answer?.errorCode !== 0) return [];
+    if (answer?.errorCode !== 0) return;
     this.#timestamp = answer.timestamp;
     this.#start += answer.received;
     const { roomId: shown, kind: usual } = this.#current.room;
