@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { userAction } from '#/api/user_action';
 import { nav, openApp } from '#/base/navigation';
 import type { Json } from '#/base/record';
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
@@ -120,3 +121,24 @@ test.each([
     expect([[...wrong], nav.stack.length, room.isRegistered]).toEqual([[], 1, true]);
   },
 );
+
+test('a host who names hundreds of people has each app in her room ask the server about few of them', async () => {
+  testServices();
+  const asked = vi.spyOn(userAction, 'doGetOtherUserInfo').mockResolvedValue(undefined);
+  const room = await enteredRoom({ owner: HOST }, [], 'audience');
+  asked.mockClear();
+  for (let id = 1000; id < 1500; id++) {
+    const rcMsg = { targetId: 'r1', senderUserId: String(HOST), messageUId: `p${id}`, sentTime: Date.now() };
+    const extra = JSON.stringify({ updated_user_id: id });
+    const message = new RoomMessageCtrl(
+      rcMsg as ImMessage,
+      new UserInfo({ id: HOST }),
+      Kind.refreshUserInfo,
+      'r1',
+      extra,
+    );
+    room.messageAgent.handleRoomMessageReceived(message, 0, false, false);
+  }
+  await vi.advanceTimersByTimeAsync(1000);
+  expect(asked.mock.calls.length).toBeLessThan(50);
+});

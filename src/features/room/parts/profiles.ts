@@ -6,6 +6,7 @@ import { untilTold } from '#/control/until_told';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { Dadavav } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
+import { sparing } from '#/utils/sparing';
 import { type Reactions, toRoom } from '../reactions';
 import { RoomAgent } from '../room_agent';
 import { RoomFeature } from '../room_feature';
@@ -63,7 +64,10 @@ export class RoomProfiles extends RoomFeature {
   }
 }
 
+const ask = sparing();
+
 async function knownNow(uid: number, sender: UserInfo): Promise<UserInfo | undefined> {
   if (uid === sender.id) return sender;
-  return UserCacheManager.instance.loadUserInfo(uid, { forceUpdate: true, source: 'room_user_info_change' });
+  const options = { forceUpdate: true, source: 'room_user_info_change' };
+  return ask(() => UserCacheManager.instance.loadUserInfo(uid, options));
 }
