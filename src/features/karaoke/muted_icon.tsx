@@ -18,7 +18,6 @@ function MutedIcon({ chat: { room, slots } }: ChatViewProps) {
         size={BAR_BUTTON}
         ground={colors.glass}
         act={slots.muting}
-        guard="own"
         aria-label={own.muted ? '打开麦克风' : '关闭麦克风'}
         hitSlop={6}
         onPress={() => void slots.muting.run()}
