@@ -88,7 +88,7 @@ export class RoomFormState extends Controller {
   }
 
   choose(kind: OwnRoom) {
-    if (kind !== this.kind) this.opening.forget();
+    if (kind !== this.kind) void this.opening.forget();
     this.#endShare();
     this.#chosen = kind;
     if (kind.hasCover) void this.cover.load();
@@ -119,7 +119,7 @@ export class RoomFormState extends Controller {
   }
 
   setTitle(title: string) {
-    this.opening.forget(); // one may be made already, under the last title
+    void this.opening.forget(); // one may be made already, under the last title
     this.title = title;
     this.update();
   }
@@ -131,7 +131,7 @@ export class RoomFormState extends Controller {
   }
 
   setAllowNormalUser(allow: boolean) {
-    this.opening.forget();
+    void this.opening.forget();
     this.allowNormalUser = allow;
     this.update();
   }

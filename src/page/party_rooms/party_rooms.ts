@@ -67,7 +67,7 @@ export class PartyRooms extends PagedRows<PartyRoom> {
   async enter(room: RoomInfo) {
     if (this.#isEntering) return;
     if (room.status !== 1) {
-      if (room.roomId !== this.#wanted?.roomId) this.opening.forget(); // another may wait for its host
+      if (room.roomId !== this.#wanted?.roomId) void this.opening.forget(); // another may wait for its host
       this.#wanted = room;
       return this.opening.open();
     }

@@ -85,6 +85,17 @@ test('a room waits for a host who has opened something else while it was made', 
   expect([asked, entered, closed]).toEqual([[1], 1, []]);
 });
 
+test('whoever turns from one form to another gives up the room that waits in the first', async () => {
+  answerDialogs();
+  const [first, second] = [opening(), opening()];
+  answers = [made(1202)];
+  await first.open();
+  await second.open();
+  expect([asked, entered, closed]).toEqual([[1, 1], 1, ['r1']]);
+  first.end();
+  expect(closed).toEqual(['r1']);
+});
+
 test('whoever gives up a running broadcast asks for another room in its place', async () => {
   answers = [new ApiResponse(1406, '', { room_id: 'r0', live_id: 'l0' })];
   answerDialogs(false);

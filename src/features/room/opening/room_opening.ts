@@ -18,6 +18,8 @@ interface Opening {
 
 /** A user opens one room at a time, from whichever form. */
 let current: RoomOpening | undefined;
+/** Where he has tried it last: a room may still wait there. */
+let last: RoomOpening | undefined;
 
 /** The way from a page to a room of the user's own. What the server has made for him ends unless he enters it. */
 export class RoomOpening extends Controller {
@@ -31,7 +33,7 @@ export class RoomOpening extends Controller {
   }
 
   override onClose() {
-    this.forget();
+    void this.forget();
   }
 
   get isUnderWay(): boolean {
@@ -52,6 +54,8 @@ export class RoomOpening extends Controller {
   async #try(recreate: number): Promise<number | undefined> {
     this.steps.begin?.();
     const isHere = here();
+    if (last !== this) await last?.forget();
+    last = this;
     const answer = this.#made ?? (await this.steps.create(recreate));
     this.#made = madeBy(answer);
     if (this.closed) return void this.forget();
@@ -67,10 +71,10 @@ export class RoomOpening extends Controller {
   }
 
   /** The next `open` asks for a room anew. */
-  forget() {
+  async forget() {
     const room = this.#made && RoomController.createRoomWithResponse(this.#made);
     this.#made = undefined;
-    if (room) void closeUnentered(room);
+    if (room) await closeUnentered(room);
   }
 }
 
