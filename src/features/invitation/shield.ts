@@ -30,13 +30,14 @@ class Shield extends record({
   defaultClose: onOff,
 }) {}
 
-/** Takes over from the server what the cards offer, and what the user chose on another phone. */
-export async function loadShield() {
+/** Takes over what the cards offer, and what the user chose on another phone. False where the server doesn't tell. */
+export async function loadShield(): Promise<boolean> {
   const answer = await roomAction.getUserControlGroupData();
   const shield = answer.read((data) => Shield.fromJson(data));
-  if (!shield) return;
+  if (!shield) return false;
   setLastClickShieldModalTimes(shield.rejectTime);
   setUserShieldModalDuration(shield.closeTime);
   setIsUserShieldModalSelect(shield.defaultClose);
   setLastUserChangeShieldModalSelect(shield.defaultClose);
+  return true;
 }

@@ -115,7 +115,7 @@ const later: Tasks = {
   balance: () => untilTold(thisLogin(), () => payAdapter.getMyBalance()), // the user's own tab shows it at once
   purchases: () => hostPlatform() === 'ios' && registry.put(new PayAppleAdapter()),
   permissions: trackNotifcationSwitch,
-  invitations: loadShield,
+  invitations: () => untilDone(thisLogin(), loadShield),
   ringing: () => lookForCall(),
   callSettings: () =>
     hasShowCompanyCallPrivacySettingGuide() || UserCompanyCallPrivacySettingManager.instance.queryPrivacySettings(),
