@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { userAction } from '#/api/user_action';
+import { ApiResponse } from '#/api/api_common';
+import { Fetcher } from '#/api/fetcher';
 import { nav, openApp } from '#/base/navigation';
 import type { Json } from '#/base/record';
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
@@ -122,23 +123,23 @@ test.each([
   },
 );
 
-test('a host who names hundreds of people has each app in her room ask the server about few of them', async () => {
+test.each<[Kind, more: Json]>([
+  [Kind.refreshUserInfo, {}],
+  [Kind.changeLiveRoomInfo, { change_type: 0 }],
+  [Kind.changeRoomScene, { scene: 0 }],
+])('a host who says something hundreds of times has each app ask the server now and then: %i', async (kind, more) => {
   testServices();
-  const asked = vi.spyOn(userAction, 'doGetOtherUserInfo').mockResolvedValue(undefined);
+  const ask = vi.spyOn(Fetcher.apiBase, 'doPost').mockResolvedValue(new ApiResponse(-1) as never);
+  vi.spyOn(Fetcher.apiBase, 'doGet').mockImplementation(ask as never);
   const room = await enteredRoom({ owner: HOST }, [], 'audience');
-  asked.mockClear();
+  await vi.advanceTimersByTimeAsync(5000);
+  ask.mockClear();
   for (let id = 1000; id < 1500; id++) {
     const rcMsg = { targetId: 'r1', senderUserId: String(HOST), messageUId: `p${id}`, sentTime: Date.now() };
-    const extra = JSON.stringify({ updated_user_id: id });
-    const message = new RoomMessageCtrl(
-      rcMsg as ImMessage,
-      new UserInfo({ id: HOST }),
-      Kind.refreshUserInfo,
-      'r1',
-      extra,
-    );
+    const extra = JSON.stringify({ updated_user_id: id, ...more });
+    const message = new RoomMessageCtrl(rcMsg as ImMessage, new UserInfo({ id: HOST }), kind, 'r1', extra);
     room.messageAgent.handleRoomMessageReceived(message, 0, false, false);
+    await vi.advanceTimersByTimeAsync(2);
   }
-  await vi.advanceTimersByTimeAsync(1000);
-  expect(asked.mock.calls.length).toBeLessThan(50);
+  expect(ask.mock.calls.length).toBeLessThan(50);
 });
