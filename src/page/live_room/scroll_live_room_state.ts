@@ -166,7 +166,7 @@ export class ScrollLiveRoomState extends Controller {
     this.update();
   }
 
-  /** Other live rooms, in any order. None where the server wants no row or hasn't said so; nothing if it doesn't tell. */
+  /** Other live rooms, in any order. None where the server wants no row or hasn't said so, nothing if it is silent. */
   async #load(): Promise<readonly SwipePage[] | undefined> {
     if (!DorvZTConfigManager.instance.liveRoomScrollTurn) return [];
     const { getRequestAgeParam, getRequestAreaParam } = SelectAgeAndAreaManager;
