@@ -6,6 +6,7 @@ import { PrivacyGlobalManager } from '#/control/home_tabs';
 import { decodeCustomMessageContent } from '#/control/message/contents';
 import { PrivateMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import type { PrivateMessage } from '#/control/message/messages';
+import { ImHideCacheManager } from '#/control/user/im_hide_cache_manager';
 import { holdBackMessagePopTips } from '#/features/chat/alerts';
 import * as visibility from '#/features/chat/visibility';
 import { Dadavav } from '#/model/dadavav';
@@ -25,6 +26,7 @@ let shown: Bubble[];
 let dismiss = () => {};
 
 beforeEach(() => {
+  vi.spyOn(ImHideCacheManager.instance, 'getUsersHideStatus').mockResolvedValue(true);
   page = '/live_room';
   shown = [];
   Dadavav.instance.currentLogonUser = new UserInfo({ id: 7 });
@@ -50,6 +52,15 @@ const text = (words: string, extra = '', objectName = 'RC:TxtMsg'): PrivateMessa
   return { type: 'chat', sentTime: 1, sender, rcMsg };
 };
 
+/** The server lets him into the list. */
+const letIn = () => {
+  vi.spyOn(visibility, 'checkVisible').mockResolvedValue(false);
+  vi.spyOn(ImHideCacheManager.instance, 'getUsersHideStatus').mockImplementation(async () => {
+    vi.spyOn(visibility, 'checkVisible').mockResolvedValue(true);
+    return true;
+  });
+};
+
 const openChat = async () => {
   page = '/im_screen';
   return true;
@@ -62,6 +73,7 @@ test.each<[where: string, isShown: boolean, prepare: () => unknown]>([
   ['in a sheet with him', false, () => (Dadavav.instance.currentImScreenUser = sender)],
   ['in a sheet with somebody else', true, () => (Dadavav.instance.currentImScreenUser = new UserInfo({ id: 6 }))],
   ['on his way into a chat', false, () => vi.spyOn(visibility, 'checkVisible').mockImplementation(openChat)],
+  ['in a room, and the sender new', true, letIn],
   ['without a place for the sender', false, () => vi.spyOn(visibility, 'checkVisible').mockResolvedValue(false)],
 ])('the user is %s', async (_, isShown, prepare) => {
   prepare();

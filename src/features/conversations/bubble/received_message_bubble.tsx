@@ -3,6 +3,7 @@ import { Obs } from '#/base/observable';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { PrivacyGlobalManager } from '#/control/home_tabs';
 import type { PrivateMessage, SystemMessageChat } from '#/control/message/messages';
+import { ImHideCacheManager } from '#/control/user/im_hide_cache_manager';
 import { canShowTopMessagePopTips } from '#/features/chat/alerts';
 import { checkVisible } from '#/features/chat/visibility';
 import { showTaskBubble } from '#/features/greetings/paid/task_bubble';
@@ -52,6 +53,7 @@ export function canShow({ sender }: Pick<Bubble, 'sender'>): boolean {
 async function isVisible({ rcMsg: { conversationType, targetId, objectName } }: PrivateMessage | SystemMessageChat) {
   if (!keepingOf(objectName).kept) return true;
   const conversation = await imClient.getConversation(conversationType, targetId);
+  if (conversationType === 1) await ImHideCacheManager.instance.getUsersHideStatus([Number(targetId)]); // he may be new
   return !!conversation && checkVisible(conversation);
 }
 
