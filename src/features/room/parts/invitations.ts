@@ -93,8 +93,7 @@ export class RoomInvitations extends RoomFeature {
 
   override onSeatTaken({ publisher }: LiveRoomOnLiveUser) {
     this.#forgetArrival(publisher?.id ?? 0);
-    if (this.#isForFreeSeat && !this.room.applying.checkUserCanJoinLiveDirectly(Dadavav.instance.currentLogonUser))
-      this.#closeCard();
+    if (this.#isForFreeSeat && !this.#hasFreeSeat) this.#closeCard();
   }
 
   override onSeatLeft({ publisher }: LiveRoomOnLiveUser) {
@@ -137,6 +136,10 @@ export class RoomInvitations extends RoomFeature {
     this.#closeCard();
   }
 
+  get #hasFreeSeat(): boolean {
+    return this.room.applying.checkUserCanJoinLiveDirectly(Dadavav.instance.currentLogonUser);
+  }
+
   async onInviteJoinLive(sender: UserInfo, autoInvite: boolean) {
     Logger.info(`invite from host name: ${sender.nick}, id: ${sender.id}, autoInvite: ${autoInvite}`);
     const isKeptOff = DorvZTConfigManager.instance.isHostProhibit && Dadavav.instance.isMatchmaker();
@@ -144,7 +147,7 @@ export class RoomInvitations extends RoomFeature {
     const show = () => this.room.role === 'audience' && this.showInviteJoinLiveAlertDialog(sender, autoInvite);
     if (!autoInvite) return void (this.room.gifts.isOpen ? this.room.attention.whenFree(show) : show());
     this.#stopWaiting(); // nobody is behind it who waits for an answer
-    this.#stopWaiting = this.room.attention.whenFree(show);
+    this.#stopWaiting = this.room.attention.whenFree(() => this.#hasFreeSeat && show());
   }
 
   /** One at a time, and none for somebody who has asked for the mic himself. */
