@@ -15,7 +15,7 @@ import './modules/sqlite.mjs';
 import { listening, loseCamera, tracksOf } from './modules/webrtc.mjs';
 import { paint } from './paint.mjs';
 import { allowed, permit, refused } from './permissions.mjs';
-import { called, fields, isStill, seen, touch, type, words } from './screen.mjs';
+import { called, fields, find, isStill, seen, touch, type, words } from './screen.mjs';
 import { isIos } from './sources.mjs';
 
 const { BUNDLE, PAGE, LOGS } = process.env;
@@ -122,6 +122,7 @@ const ways = {
     hasMicrophone: session.hasMicrophone,
     output: isIos ? session.output : phone.output,
     openedOutside,
+    hasPagesBehind: find(({ props }) => props.newSource)?.family.canGoBack,
     isHeard: listening().includes('audio'),
     isSeen: listening().includes('video'),
     painted: painted(),

@@ -6,7 +6,11 @@ test.concurrent.for(SYSTEMS)('%s: a link that starts the app waits for its user'
   await phone.see('钱包');
 });
 
-test('android: the back key leaves a page of the web whose own history has ended', async ({ take, services }) => {
+test('android: the back key leaves a page of the web whose own history has ended', async ({
+  take,
+  services,
+  expect,
+}) => {
   const phone = take('android', { lab: 'home', as: '陈默' });
   await phone.tap('陈默');
   await phone.see('首页');
@@ -14,7 +18,7 @@ test('android: the back key leaves a page of the web whose own history has ended
   await phone.openLink(`quelvar://com.tesmar.morva/web_page?title=约定&can_go_back=1&link=${page}`);
   await phone.tap('继续');
   await phone.see('同城暖柚');
-  await new Promise((next) => setTimeout(next, 1000)); // he reads
+  await expect.poll(phone.look).toMatchObject({ hasPagesBehind: false });
   await phone.pressBack();
   await phone.miss('同城暖柚');
 });

@@ -58,6 +58,8 @@ export interface Phone {
     output: 'headphones' | 'loudspeaker' | 'earpiece';
     /** Addresses that the app had other apps open, or "the settings". */
     openedOutside: string[];
+    /** Where the back key can lead within a page of the web. Nothing while that loads. */
+    hasPagesBehind?: boolean;
     /** The microphone is open, and the camera. */
     isHeard: boolean;
     isSeen: boolean;
