@@ -239,21 +239,25 @@ export class LiveRoomSayLoveController extends RoomFeature {
   async showHostKickGuestOffLiveAlertDialog(user: LiveRoomOnLiveUser) {
     if (await this.mayTakeOff()) await this.room.moderation.kickUserOffLive(user);
   }
-  /** Whether the host wants a guest off the mic although that costs the two what they have reached. */
-  async mayTakeOff(): Promise<boolean> {
-    return !this.isRunning || !!(await this.#askToEnd('嘉宾下麦将会结束本次牵线，清空亲密值，确定结束吗'));
+  /** Whether the host wants a guest off the mic although that costs the two what they have reached. `why`: who goes. */
+  async mayTakeOff(why?: string): Promise<boolean> {
+    return !this.isRunning || !!(await this.#askToEnd('嘉宾下麦将会结束本次牵线，清空亲密值，确定结束吗', why));
   }
   /** The same about somebody who is put out of the room. */
   async mayPutOut({ id }: UserInfo): Promise<boolean> {
     return !this.room.checkUserOnLive(id) || this.mayTakeOff();
   }
   /** Once it has ended by itself, there is nothing to ask. */
-  #askToEnd(title: string) {
-    const ask = () => showConfirmDialog({ title, confirmText: '确认结束', cancelText: '再等等', destructive: true });
-    return askedBy(this, ask, (close) => {
-      this.#steps.push(close);
-      return close;
-    });
+  #askToEnd(title: string, content?: string) {
+    const question = { title, content, confirmText: '确认结束', cancelText: '再等等', destructive: true };
+    return askedBy(
+      this,
+      () => showConfirmDialog(question),
+      (close) => {
+        this.#steps.push(close);
+        return close;
+      },
+    );
   }
 }
 
