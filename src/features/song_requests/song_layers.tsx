@@ -109,8 +109,9 @@ export class SongLayers extends Controller {
     this.#hide();
   }
 
-  /** Tells whose song begins. Whatever somebody does meanwhile, he can go on. */
+  /** Tells whose song begins. Whatever somebody does meanwhile, he can go on; no prompt covers it. */
   playStartShowDialog(song?: LiveRoomMusicianSingModel) {
+    this.room.attention.prompted();
     this.#beginning();
     const close = this.atClose(addLayer(<LiveRoomChooseSongPlayStartWidget song={song} onClose={() => close()} />));
     this.#beginning = close;
