@@ -75,6 +75,16 @@ test('an iPhone whose user’s configuration is late has its tabs when it comes'
   expect(hall.tabs).toEqual(['live', 'private']);
 });
 
+test('rooms of his own are found also where the first answers are lost', async () => {
+  const own = new ApiResponse(0, '', { exist: true, room_id: 'mine' });
+  vi.mocked(datingAction.getMyRoomInfo).mockResolvedValueOnce(new ApiResponse(-1)).mockResolvedValue(own);
+  const party = new ApiResponse(0, '', { owner: [{}] });
+  vi.mocked(auctionAction.doGetQuickEntryRoomList).mockResolvedValueOnce(new ApiResponse(-1)).mockResolvedValue(party);
+  await enter();
+  await vi.advanceTimersByTimeAsync(10_000);
+  expect([hall.chatRoom?.roomId, hall.hasQuickEntry]).toEqual(['mine', true]);
+});
+
 test('rooms for seven are looked for once a minute until there are some', async () => {
   await enter();
   const look = async (seconds: number) => {

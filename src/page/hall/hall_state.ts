@@ -12,7 +12,7 @@ import { isProfitHidden } from '#/control/config/user_config_manager';
 import { PrivacyGlobalManager } from '#/control/home_tabs';
 import { GiftResourcePreDownloadManager } from '#/control/resources/gift_pre_download';
 import { trackHallChatTab, trackHallShow, trackRoomPage } from '#/control/track/track_hall';
-import { untilTold } from '#/control/until_told';
+import { untilAnswered, untilTold } from '#/control/until_told';
 import { afterFirstView } from '#/features/start/first_view';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
@@ -128,18 +128,22 @@ export class LiveDatingState extends Controller {
   }
 
   async #findPlayRooms() {
-    const answer = await auctionAction.doGetQuickEntryRoomList();
+    const answer = await untilAnswered(this, auctionAction.doGetQuickEntryRoomList);
+    if (!answer) return;
     this.hasQuickEntry = answer.read(({ owner, host }) => hasAny(owner) || hasAny(host)) ?? this.hasQuickEntry;
     report('party_room_list get list', answer);
     this.update();
   }
 
   async #findChatRoom() {
-    const answer = await learn(this, datingAction.getMyRoomInfo(), (answer) => {
-      answer.read((room) => {
-        this.chatRoom = room.exist === true ? RoomInfo.fromJson(room) : undefined;
+    const ask = () =>
+      learn(this, datingAction.getMyRoomInfo(), (answer) => {
+        answer.read((room) => {
+          this.chatRoom = room.exist === true ? RoomInfo.fromJson(room) : undefined;
+        });
       });
-    });
+    const answer = await untilAnswered(this, ask);
+    if (!answer) return;
     report('chat_room get info', answer);
     this.update();
   }
@@ -154,11 +158,10 @@ export class LiveDatingState extends Controller {
   }
 }
 
-/** Where no server answers, the lists say so. */
 function report(what: string, answer: ApiResponse) {
-  const { errorCode, errorMsg } = answer;
-  Logger.info(errorCode === 0 ? `${what} success` : `${what} fail with error: ${errorMsg}`);
-  if (errorCode > 0) toastFailure(answer);
+  if (answer.errorCode === 0) return Logger.info(`${what} success`);
+  Logger.info(`${what} fail with error: ${answer.errorMsg}`);
+  toastFailure(answer);
 }
 
 const hasAny = (list: unknown) => Array.isArray(list) && list.length > 0;
