@@ -3,7 +3,6 @@ import { Dadavav } from '#/model/dadavav';
 import { RoomInfo } from '#/model/room';
 import { SignInTaskDataModel } from '#/model/sign_in';
 import { TaskCenterDataModel } from '#/model/task';
-import type { ApiResponse } from './api_common';
 import { bit, get, post, sid, toastFailure, when } from './request';
 
 /** Which room the server is to pick. */
@@ -18,11 +17,14 @@ export const TaskAction = {
   /** Claims the reward of today's sign-in. Gives whether it was granted. */
   async signInReward(autoRenew: boolean): Promise<boolean> {
     if (!Dadavav.instance.currentLogonUser) return false;
-    return succeeded(await post('/api/user/sign/get_reward', { sid, auto_renew: bit(autoRenew) }));
+    const answer = await post('/api/user/sign/get_reward', { sid, auto_renew: bit(autoRenew) });
+    const isGranted = answer.errorCode === 0 && answer.data !== undefined;
+    if (!isGranted) toastFailure(answer);
+    return isGranted;
   },
 
-  /** Of `extra`, "from" and "sign_day" travel. */
-  async randomMatchNormalLiveRoom(level: RandomLiveRoomLevel, extra: Json): Promise<RoomInfo | undefined> {
+  /** Of `extra`, "from" and "sign_day" travel. Null where no room fits; nothing where the user has been told what failed. */
+  async randomMatchNormalLiveRoom(level: RandomLiveRoomLevel, extra: Json): Promise<RoomInfo | null | undefined> {
     if (!Dadavav.instance.currentLogonUser) return;
     const answer = await post<unknown[]>('/api/room/randommatcher', {
       sid,
@@ -30,7 +32,8 @@ export const TaskAction = {
       from: when('from' in extra, extra.from ?? ''),
       sign_day: when('sign_day' in extra, extra.sign_day ?? 0),
     });
-    if (succeeded(answer)) return answer.read(([room]) => (room ? RoomInfo.fromJson(room) : undefined));
+    if (answer.errorCode !== 0) return void toastFailure(answer);
+    return answer.readOr(null, ([room]) => (room ? RoomInfo.fromJson(room) : null));
   },
 
   /** Nobody waits for it: this one is silent. */
@@ -55,9 +58,3 @@ export const TaskSignRequestAction = {
   /** A reward was shown. */
   windowConfirmAction: () => post('/api/user/task/window_confirm'),
 };
-
-function succeeded(answer: ApiResponse<unknown>): boolean {
-  const isGood = answer.errorCode === 0 && answer.data !== undefined;
-  if (!isGood) toastFailure(answer);
-  return isGood;
-}

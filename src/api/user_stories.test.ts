@@ -55,7 +55,6 @@ test.each<[what: string, call: () => Promise<unknown>, ...answer: Parameters<typ
   ['no recommendations', rooms, undefined, { code: 500 }, { errorCode: 500, errorMsg: '忙', showMinSize: 0 }],
   ['a recommendation without its host', rooms, { list: [{ owner: 1 }] }, {}, undefined],
   ['random rooms', random, [room, { room_id: 'x' }], {}, { roomId: 'r' }],
-  ['no random room', random, [], {}, undefined],
 ])('%s', async (_what, call, data, how, result) => {
   answer(data, how);
   const made = await call();
@@ -68,7 +67,8 @@ test.each([
   ['a reward without data', () => TaskAction.signInReward(true), undefined, 0, false, 1],
   ['a refused reward', () => TaskAction.signInReward(true), {}, 1501, false, 1],
   ['no days to sign in', () => TaskAction.getSignInTaskData(), { sign_task: [] }, 0, undefined, 1],
-  ['an empty list of rooms', random, [], 0, undefined, 0],
+  ['an empty list of rooms', random, [], 0, null, 0],
+  ['a room that nobody could choose', random, undefined, 500, undefined, 1],
   ['refused company', async () => void (await recommendAction.doGetSocialRecommendUser(10, 1, 0)), {}, 5, undefined, 1],
 ])('%s is told where it has to be', async (_what, call, data, code, result, toasted) => {
   answer(data, { code });

@@ -110,7 +110,7 @@ export async function enterRandomRoom(link: Link) {
     level in RandomLiveRoomLevel ? level : RandomLiveRoomLevel.normal,
     { from },
   );
-  if (!isHere()) return;
+  if (room === undefined || !isHere()) return;
   if (!room?.roomId || !room.liveId)
     return showToastWidget('暂无满足条件的房间，请稍后再试', { dismissOtherToast: true });
   await jumpToRoom(room, from, {

@@ -22,7 +22,7 @@ export async function jumpToRandomIntroduceNormalLiveRoom(
   const level = isAny ? RandomLiveRoomLevel.randomAll : RandomLiveRoomLevel.introduce;
   const isHere = here();
   const room = await TaskAction.randomMatchNormalLiveRoom(level, { ...(from && { from }), sign_day: signDay });
-  if (!isHere()) return;
+  if (room === undefined || !isHere()) return;
   if (room?.roomId && room.liveId) return jumpToRoom(room, jumpSource);
   showToastWidget('暂无满足条件的房间，请稍后再试', { dismissOtherToast: true });
 }
