@@ -1,7 +1,7 @@
 import { dynamicAction } from '#/api/dynamic_action';
 import { friendAction } from '#/api/friend_action';
 import { Controller } from '#/base/controller';
-import { learn } from '#/base/learn';
+import { change, learn } from '#/base/learn';
 import { untilDone } from '#/control/until_told';
 import { MomentRows, offsetOf } from '#/features/moments/moment_rows';
 import type { DynamicInfo } from '#/model/moment';
@@ -41,6 +41,12 @@ export class AttentionPageController extends Controller {
     this.listen('attention-back-to-top', () => this.followed.view.current?.refresh());
     this.listen('dynamic_publish_successful', () => void this.refresh());
     this.listen('user.unfollowed', () => void this.refresh());
+    this.listen('room_is_over', (roomId) => {
+      change(this, () => {
+        this.live = this.live.filter(({ liveinfo }) => liveinfo?.roomId !== roomId);
+      });
+      this.update();
+    });
   }
 
   /** A tab that is opened anew brings news; what is shown stays until they are there. */

@@ -4,6 +4,7 @@ import { maidianApi } from '#/api/maidian';
 import { nearbyAction } from '#/api/nearby_action';
 import { ReportErrorManager } from '#/api/upload_action';
 import { emiter } from '#/base/events';
+import { isLive } from '#/components/presence';
 import { SelectAgeAndAreaManager } from '#/features/whom_to_meet/select_age_and_area_manager';
 import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
@@ -84,6 +85,14 @@ test('whoever was greeted elsewhere can be written to', async () => {
   await settle();
   emiter.emit('thumbsUpSuccess', { userId: 2 });
   expect(list.rows.filter((row) => row instanceof UserInfo && row.isLike).map(({ id }) => id)).toEqual([2]);
+});
+
+test('nobody is live any more in a room that is over', async () => {
+  const live = (id: number, room_id: string) => ({ id, liveinfo: { room_id, state: 1 } });
+  ask.mockResolvedValue(new ApiResponse(0, '', [live(1, 'a'), live(2, 'b')] as never));
+  await list.refresh();
+  emiter.emit('room_is_over', 'a');
+  expect(list.rows.map((row) => row instanceof UserInfo && isLive(row))).toEqual([false, true]);
 });
 
 test('the server is told where the place of the user is found all the time', async () => {

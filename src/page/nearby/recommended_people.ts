@@ -63,6 +63,13 @@ export class RecommendedPeople extends PagedRows<PersonOrNote, number, People> {
     this.listen('thumbsUpSuccess', ({ userId }) =>
       this.alter(userId, (person) => Object.assign(person, { isLike: 1 })),
     );
+    this.listen('room_is_over', (roomId) =>
+      this.arrange((rows) => {
+        for (const row of rows)
+          if (row instanceof UserInfo && row.liveinfo?.roomId === roomId) row.liveinfo = undefined;
+        return rows;
+      }),
+    );
     this.listen('current_user_info.update', () => this.update());
     trackBlindDatesOffered();
     maidianApi.upload('oldnearby_tab_show', 'visit');

@@ -1,6 +1,10 @@
 import { expect, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { userAction } from '#/api/user_action';
+import { emiter } from '#/base/events';
+import { jumpUtil } from '#/components/open_person';
+import * as rooms from '#/features/room/jump_to_room';
+import type { UserBase } from '#/model/user_base';
 import { SearchState } from './search_state';
 
 test('an answer counts only while its text stands there', async () => {
@@ -39,6 +43,21 @@ test('a search that was lost can be tried again', async () => {
   search.retry();
   await vi.waitFor(() => expect(search.found).toHaveLength(1));
   expect(search.hasFailed).toBe(false);
+});
+
+test('a tap on somebody whose room is over leads to his page', async () => {
+  const liveinfo = { room_id: 'r', state: 1 };
+  vi.spyOn(userAction, 'doSearchUserInfo').mockResolvedValue(new ApiResponse(0, '', [{ uid: 5, liveinfo }] as never));
+  const enter = vi.spyOn(rooms, 'jumpToRoom').mockImplementation(async () => {
+    emiter.emit('room_is_over', 'r');
+    return false;
+  });
+  const openPage = vi.spyOn(jumpUtil, 'jumpToUserDataPage').mockResolvedValue(undefined);
+  const search = new SearchState().begin();
+  search.type('5');
+  await vi.waitFor(() => expect(search.found).toHaveLength(1));
+  for (let taps = 0; taps < 2; taps++) await search.open(search.found[0] as UserBase);
+  expect([enter.mock.calls.length, openPage.mock.calls.length]).toEqual([1, 1]);
 });
 
 test('what was searched for last comes first, and once', () => {

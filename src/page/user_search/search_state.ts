@@ -25,6 +25,13 @@ export class SearchState extends Controller {
   /** What was searched for, the latest first. */
   history = getSearchContentList();
 
+  override onInit() {
+    this.listen('room_is_over', (roomId) => {
+      for (const user of this.found) if (user.liveinfo?.roomId === roomId) user.liveinfo = undefined;
+      this.update();
+    });
+  }
+
   readonly type = (text: string) => {
     this.keyword = text;
     this.hasFailed = false;
