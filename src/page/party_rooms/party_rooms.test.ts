@@ -3,6 +3,7 @@ import { ApiResponse } from '#/api/api_common';
 import { auctionAction } from '#/api/auction_action';
 import { roomAction } from '#/api/room_action';
 import { registry } from '#/base/controller';
+import { emiter } from '#/base/events';
 import { nav, openApp } from '#/base/navigation';
 import * as dialogs from '#/components/dialog/confirm_dialog';
 import * as entry from '#/features/room/jump_to_room';
@@ -89,6 +90,22 @@ test('a room that was made with a notice waits for its host, unless he takes ano
   expect([closed.includes('b'), closed.includes('a')]).toEqual([true, false]);
   const { room_info } = nav.current.args as { room_info: RoomInfo };
   expect(registry.find(RoomController, 'a')?.roomInfo).toBe(room_info);
+});
+
+test('a room that ended after it was listed is opened with the next tap', async () => {
+  const answer = (status: number) => new ApiResponse(0, '', { owner: [room('c', ME, { status, room_type: 'VOICE' })] });
+  vi.mocked(auctionAction.doGetQuickEntryRoomList).mockResolvedValueOnce(answer(1)).mockResolvedValue(answer(2));
+  await list.refresh();
+  vi.spyOn(entry, 'jumpToRoom').mockImplementation(async () => {
+    emiter.emit('room_is_over', 'c');
+    return false;
+  });
+  const create = vi.spyOn(roomAction, 'doCreate').mockResolvedValue(new ApiResponse(500));
+  const tap = () => list.enter(list.rows[0]?.room as RoomInfo);
+  await tap();
+  await vi.waitFor(() => expect(list.rows[0]?.room.status).toBe(2));
+  await tap();
+  expect(create).toHaveBeenCalledOnce();
 });
 
 test('a second tap while a running room is entered is no failure', async () => {

@@ -46,6 +46,11 @@ export class PartyRooms extends PagedRows<PartyRoom> {
     super();
   }
 
+  override onInit() {
+    super.onInit();
+    this.listen('room_is_over', () => void this.refresh()); // from then on he can open it
+  }
+
   protected async load() {
     const answer = await auctionAction.doGetQuickEntryRoomList();
     const items = answer.read(({ owner, host }) => {
