@@ -14,9 +14,8 @@ test('a card that is thrown to the right brings its owner a greeting', async () 
   const she = await goHome(services, '林小鹿');
   await text(she, '消息').tap();
   await text(she, '征婚角').tap();
-  await text(she, '陈默').waitFor();
-  await she.waitForTimeout(4000); // a hand shows how, once
-  await drag(she, [120, 400], [280, 410]);
+  await text(she, '个人信息').waitFor(); // on his card
+  await drag(she, [60, 400], [340, 410]); // however far a hand has taken it, which shows how
   await text(she, '已联系对方，等Ta的回应吧').waitFor();
   await text(she, '陈默').waitFor({ state: 'detached' });
 
