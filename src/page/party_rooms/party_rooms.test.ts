@@ -62,6 +62,14 @@ test("his own cover stays off somebody else's room, where he comes in as a guest
   });
 });
 
+test('his own room keeps its cover where the answer about it is lost', async () => {
+  vi.mocked(roomAction.doGetRoomPic).mockResolvedValue(new ApiResponse(-1));
+  const made = room('o', ME, { room_pic: 'old.png' });
+  vi.spyOn(roomAction, 'doCreate').mockResolvedValue(new ApiResponse(0, '', { room: made }));
+  await list.enter(RoomInfo.fromJson(made));
+  expect(nav.current).toMatchObject({ name: '/play_room', args: { room_info: { roomPic: 'old.png' } } });
+});
+
 test('who gives up his unfinished room opens that one anew', async () => {
   const create = vi.spyOn(roomAction, 'doCreate');
   create.mockResolvedValueOnce(new ApiResponse(1406, '', { room_id: 'u', live_id: 'lu' }));

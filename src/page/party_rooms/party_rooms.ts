@@ -39,7 +39,8 @@ export class PartyRooms extends PagedRows<PartyRoom> {
     }),
   );
   #wanted?: RoomInfo;
-  #cover = new Cover();
+  /** Without it the room keeps the one that the server tells. */
+  #cover?: Cover;
   #isEntering = false;
 
   constructor(readonly page: Route) {
@@ -86,9 +87,9 @@ export class PartyRooms extends PagedRows<PartyRoom> {
   async #create(recreate: number) {
     if (recreate === AFRESH) this.#wanted = this.opening.unfinished ?? this.#wanted;
     const { roomName, roomType = '', roomPic, creator } = this.#wanted ?? {};
-    const isOwn = isMe(creator?.id);
-    const cover = isOwn && (await roomAction.doGetRoomPic()).read((data) => Cover.fromJson(data));
-    this.#cover = cover || new Cover();
+    this.#cover = isMe(creator?.id)
+      ? (await roomAction.doGetRoomPic()).read((data) => Cover.fromJson(data))
+      : new Cover();
     const options = { roomPic: roomPic || undefined };
     return roomAction.doCreate(
       roomName || creator?.nick || '',
@@ -102,7 +103,7 @@ export class PartyRooms extends PagedRows<PartyRoom> {
 
   /** What can't be had costs nobody the room. */
   async #prepare({ roomInfo }: RoomController) {
-    const { roomPic, originRoomPic, auditState } = this.#cover;
+    const { roomPic, originRoomPic, auditState } = this.#cover ?? roomInfo;
     Object.assign(roomInfo, { roomPic, originRoomPic, auditState });
     if (roomInfo.roomType !== 'ROOMPLAY') return;
     const { liveId = '', creatorId } = roomInfo;
