@@ -105,6 +105,17 @@ test('a card that is slow to come keeps others away, and does not cut its own ti
   expect(cards()).toBe(0);
 });
 
+test('whoever has begun something else while a card was on its way is not interrupted by it', async () => {
+  vi.mocked(roomAction.doGetLinkCardCount).mockImplementation(() => new Promise((done) => setTimeout(done, 5000, 1)));
+  await invite({ room_type: 'PRIVATE' }, { ctrlType: Kind.inviteJoinPrivateRoom });
+  void showDialog(null);
+  await pass(6);
+  expect(cards()).toBe(1);
+  nav.pop();
+  await pass(8);
+  expect([cards(), why]).toEqual([1, ['shown']]);
+});
+
 test('it lies over no other dialog, but comes after it, if that is soon', async () => {
   for (const [seconds, shown] of [
     [20, 'shown'],
@@ -230,6 +241,16 @@ test.each([
     { ctrlType: Kind.createLiveReminder },
   );
   expect(cards()).toBe(shown);
+});
+
+test('nobody is told of the room in which he is by the time that the server knows its host for his friend', async () => {
+  vi.spyOn(relationLevels, 'doGetRelationWithUser').mockImplementation(async () => {
+    await enter();
+    return 32;
+  });
+  const about = { room_id: 'r1', create_time: Math.floor(Date.now() / 1000) };
+  await invite(about, { ctrlType: Kind.createLiveReminder });
+  expect(cards()).toBe(0);
 });
 
 test('a host in whose room the user has stayed may tell that she is live again', async () => {

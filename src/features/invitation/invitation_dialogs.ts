@@ -2,7 +2,7 @@ import { roomAction } from '#/api/room_action';
 import { registry } from '#/base/controller';
 import { emiter } from '#/base/events';
 import { Logger } from '#/base/logger';
-import { nav } from '#/base/navigation';
+import { here, nav } from '#/base/navigation';
 import { TestABManager } from '#/control/config/test_ab_manager';
 import { isProfitHidden } from '#/control/config/user_config_manager';
 import type { PrivateMessageCtrl } from '#/control/message/messages';
@@ -11,11 +11,12 @@ import { trackSocialPromptShow } from '#/control/track/track_invite';
 import { RoomAgent } from '#/features/room/room_agent';
 import { Dadavav } from '#/model/dadavav';
 import type { PromptMsgBase } from '#/model/prompt_msg';
+import { attempt } from '#/utils/attempt';
 import { fromPageManager } from '#/utils/from_page_manager';
 import { type Invitation, readInvitationMessage } from './invitation_extra';
 import { judge } from './judge';
 import { InvitationPace } from './pace';
-import { showInvitation } from './show_invitation';
+import { invitationCard } from './show_invitation';
 import { showPrompt } from './show_prompt';
 
 declare module '#/base/events' {
@@ -108,7 +109,19 @@ export class JoinLiveInvitationDialogManager extends InvitationPace {
     if (reason) return judge(messageUId, reason);
     if (isTaken) this.#takeNext(invitation);
     else if (isCovered()) this.#takeLater(invitation);
-    else void this.showAlone(() => showInvitation(invitation, this), way.isPrivate);
+    else void attempt('show an invitation', () => this.#ask(invitation));
+  }
+
+  /** While the card loads what it tells, the user may have begun something else: then it looks anew when to come. */
+  async #ask(invitation: Invitation) {
+    const isHere = here();
+    this.isDialogShowing = true;
+    const ask = await this.whileOpen(invitationCard(invitation)).finally(() => {
+      this.isDialogShowing = false;
+    });
+    if (!ask) return;
+    if (isHere()) await this.showAlone(() => ask(this), invitation.way.isPrivate);
+    else this.#take(invitation);
   }
 
   #takeNext(invitation: Invitation) {

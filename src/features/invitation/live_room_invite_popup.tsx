@@ -14,7 +14,7 @@ import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { kindOf } from '#/model/room_kind';
 import type { UserInfo } from '#/model/user';
-import { getProvinceWithUnit } from '#/utils/user_texts';
+import { ageText, getProvinceWithUnit } from '#/utils/user_texts';
 import { titleOf } from './invitation_texts';
 import { InvitePopupTip } from './invite_popup_tip';
 import { Popup, PortraitPopup, RelationshipTag } from './popup';
@@ -71,7 +71,7 @@ function HostOnly({ inviter, inviterTag, inviteMsg, title, answers }: HostOnlyPr
         <RelationshipTag url={inviterTag} />
       </View>
       <Txt size={12} color={colors.faint} style={s.info}>
-        {`${age === 999 ? '' : `${age}岁 ㆐ `}${getProvinceWithUnit(location)}`}
+        {[ageText(age), getProvinceWithUnit(location)].filter(Boolean).join(' ㆐ ')}
       </Txt>
       <Txt size={20} weight={700} color={colors.ink} style={s.title}>
         {title}

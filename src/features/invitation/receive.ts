@@ -116,18 +116,20 @@ async function isClose({ id }: UserInfo): Promise<boolean | undefined> {
 
 /** Somebody close to the user has opened a room, or come to the mic of another's. Strangers can say so, too. */
 async function receiveReminder({ ctrlType, sender, extra }: PrivateMessageCtrl) {
-  if (isMe(sender.id) || Dadavav.instance.isAdminUser() || isUserOnLive()) return;
+  if (isMe(sender.id) || Dadavav.instance.isAdminUser()) return;
   const { roomId, roomName, liveId, roomType, activeUserTag, promptTitle, relationship, ...told } = Reminder.fromJson(
     decodeExtraJson(extra),
   );
   const isOwn = ctrlType === Kind.createLiveReminder;
   const [time, longest] = isOwn ? [told.createTime, OPENED] : [told.joinTime, JOINED];
   const age = Dadavav.instance.getServerTimestampInSeconds() - time;
-  if (!roomId || RoomAgent.checkUserInRoom(roomId) || age >= longest) return;
+  const isBusy = () => isUserOnLive() || !!RoomAgent.checkUserInRoom(roomId);
+  if (!roomId || isBusy() || age >= longest) return;
   const host = isOwn ? { creator: sender } : { owner: told.creatorId };
   const room = new RoomInfo({ roomId, roomName, liveId, roomType, ...host });
   if (room.kind.isPrivate && isProfitHidden()) return;
   if (!(await isClose(sender))) return Logger.info(`skip reminder: ${sender.id} is a stranger`);
+  if (isBusy()) return; // he has gone there meanwhile
   const Prompt = isOwn ? PromptMsgCreateLive : PromptMsgJoinLive;
   const about = {
     user: UserBase.fromUser(sender),

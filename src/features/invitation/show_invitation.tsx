@@ -11,18 +11,20 @@ import { LiveRoomInvitePopupWidget } from './live_room_invite_popup';
 import type { InvitationPace } from './pace';
 import { PrivateInviteWrap } from './private_invite_wrap';
 
-/** Asks the user whether he wants to come to another room, and leads him there. */
-export async function showInvitation(invitation: Invitation, pace: InvitationPace) {
+/** Loads what the card tells. The result asks the user whether he wants to come to another room, and leads him there. */
+export async function invitationCard(invitation: Invitation) {
   const { extra, messageUId, way } = invitation;
   const guest = way.isLive ? await extra.loadGuest() : undefined;
   const card = way.isPrivate ? await privateCard(invitation) : openCard(invitation, guest);
-  const answers = answersTo(invitation, pace, guest ? 'double' : 'alone');
-  judge(messageUId);
-  answers.shown();
-  const outcome = await askWithCard(card, answers.accepted);
-  if (outcome === 'accepted') return;
-  if (outcome) answers[outcome]();
-  else answers.read();
+  return async (pace: InvitationPace) => {
+    const answers = answersTo(invitation, pace, guest ? 'double' : 'alone');
+    judge(messageUId);
+    answers.shown();
+    const outcome = await askWithCard(card, answers.accepted);
+    if (outcome === 'accepted') return;
+    if (outcome) answers[outcome]();
+    else answers.read();
+  };
 }
 
 type Card = Parameters<typeof askWithCard>[0];
