@@ -1,4 +1,5 @@
 import { roomAction } from '#/api/room_action';
+import { change, learn } from '#/base/learn';
 import { CoverChange, IN_REVIEW } from '#/features/room_card/cover_change';
 import { Dadavav } from '#/model/dadavav';
 
@@ -19,17 +20,20 @@ export class RoomCover extends CoverChange {
   }
 
   async load() {
-    const answer = await roomAction.doGetRoomPic();
-    answer.read(({ room_pic = '', origin_room_pic = '', audit_state = 0 }) => {
-      this.roomPic = String(room_pic);
-      this.originRoomPic = String(origin_room_pic);
-      this.auditState = Number(audit_state);
+    await learn(this, roomAction.doGetRoomPic(), (answer) => {
+      answer.read(({ room_pic = '', origin_room_pic = '', audit_state = 0 }) => {
+        this.roomPic = String(room_pic);
+        this.originRoomPic = String(origin_room_pic);
+        this.auditState = Number(audit_state);
+      });
     });
     this.update();
   }
 
   protected onSent(url: string) {
-    this.roomPic = url;
-    this.auditState = IN_REVIEW;
+    change(this, () => {
+      this.roomPic = url;
+      this.auditState = IN_REVIEW;
+    });
   }
 }
