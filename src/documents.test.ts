@@ -8,7 +8,9 @@ const read = (path: string) => readFileSync(`.${path}`, 'utf8');
 
 /** Files and folders are called by the end of their path. */
 const find = (name: string) => paths.find((path) => path.endsWith(`/${name.replace(/\/$/, '')}`));
-const isPath = (name: string) => /^\w[\w./-]*$/.test(name) && /\/|\.(tsx?|json|grit|md)$/.test(name);
+/** What commands leave behind isn't there from the start. */
+const isPath = (name: string) =>
+  !name.startsWith('node_modules/') && /^\w[\w./-]*$/.test(name) && /\/|\.(tsx?|json|grit|md)$/.test(name);
 /** They stand for any file. */
 const isExample = (name: string) => name.startsWith('x.');
 

@@ -16,6 +16,7 @@ const RIGHT = [
   'features/auction/close_menu.tsx nav.popUntil',
   'features/calls/date/call_date.ts openCompanyRoom',
   'features/calls/incoming_call.ts jumpUtil.jumpToImScreenPage',
+  'features/calls/room/call_feature.ts offerToGoOn',
   'features/gifts/bag/gift_bag_success.tsx showQuestion',
   'features/login/finish_login.ts nav.reset',
   'features/start/logout.ts nav.popUntil',
@@ -44,12 +45,13 @@ const RIGHT = [
 ];
 /** These wait by themselves until he is calm, or nobody gets past them. */
 const PROMPTS = [
-  'features/invitation/show_invitation.tsx askWithCard',
   'features/start/update_dialog.tsx showUpdateDialog',
   'features/whom_to_meet/location_util.ts askForPermission',
   'page/home/first_days.ts showTaskCenterIntroduce',
   'page/home/place.ts offerPeopleHere',
+  'page/home/start_home.ts offerToGoOn',
   'page/home/start_home.ts offerUpdate',
+  'page/home/start_home.ts showFirstDays',
   'page/login/landing_state.ts showUpdateDialog',
 ];
 

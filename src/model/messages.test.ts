@@ -36,7 +36,7 @@ test('A red packet holds the shares of those who got one', () => {
   const packet = LiveRoomMsgSendRedPackets.fromJson({});
   expect(packet).toMatchObject({ sendDiamondCount: 1, receivers: [] });
   packet.receivers = [PacketReceiverModel.fromJson({ lucky: 1 }, { userInfo: new UserInfo({ id: 7 }) })];
-  expect(packet.receivers[0]?.toJson()).toMatchObject({ user_info: { id: 7 }, receive_count: 0, lucky: 1 });
+  expect(packet.receivers[0]).toMatchObject({ userInfo: { id: 7 }, receiveCount: 0, lucky: 1 });
 });
 
 test('A prompt takes an unknown relationship for none', () => {

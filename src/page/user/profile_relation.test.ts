@@ -19,7 +19,10 @@ beforeEach(() => {
   sent = [];
   vi.spyOn(toasts, 'showToastWidget').mockReturnValue();
   vi.spyOn(jumpUtil, 'jumpToImScreenPage').mockResolvedValue(undefined);
-  vi.spyOn(RandomCustomMessage, 'sendRandomMessage').mockImplementation(async (_, words) => !!sent.push(words));
+  vi.spyOn(RandomCustomMessage, 'sendRandomMessage').mockImplementation(async (uid, words) => {
+    RandomCustomMessage.unsaid.delete(uid);
+    return !!sent.push(words);
+  });
 });
 
 async function look(uid: number, fromPage = '', newer?: Promise<UserInfo>) {

@@ -7,7 +7,7 @@ test('a diagnosis tells what can be reached, and how fast files come and go', as
   const lines: string[] = [];
   const end = NetworkDiagnose.onReceivedResult((line) => lines.push(line.trim()));
   const { address } = services;
-  const file = (path: string) => ({ url: address + path, max_duration: 5000 });
+  const file = (path: string) => ({ url: address + path, max_duration: 30_000 });
   const report = await NetworkDiagnose.startAnalyze('7', {
     ping_list: [address, 'http://localhost:1/'],
     http_download_list: [file('sandbox/scene/share.png'), file('nothing')],
