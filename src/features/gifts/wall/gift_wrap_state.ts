@@ -76,8 +76,9 @@ export class GiftWrapState extends GiftPanelState {
     if (this.tab !== Tab.scrawl) void this.sending.sendSelected();
   }
 
-  /** A drawing doesn't outlive its tab. */
+  /** Neither a drawing nor a row of gifts outlives its tab: the same gift may cost nothing on one, and diamonds on another. */
   #show(tab: Tab) {
+    if (tab !== this.tab) this.sending.endCombo();
     this.tab = tab;
     if (tab === Tab.scrawl) {
       this.drawing ??= this.own(new SendScrawlGiftController(() => this.gift));

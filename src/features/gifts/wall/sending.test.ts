@@ -95,6 +95,16 @@ test('gifts that follow each other by the button are one row, until a pause', as
   expect(sending.combo).toBeUndefined();
 });
 
+test('a row ends with its tab: the button doesn’t sell what lies in the backpack as well', async () => {
+  const { sending } = await open([HOST]);
+  panel?.tapGift(rose);
+  await calm();
+  panel?.selectTab(Tab.normal);
+  expect(sending.combo).toBeDefined();
+  panel?.selectTab(Tab.bag);
+  expect(sending.combo).toBeUndefined();
+});
+
 test('a finger that stays gives one after the other', async () => {
   const { sending } = await open([HOST]);
   panel?.tapGift(rose);
