@@ -13,6 +13,7 @@ import { showCompleteTaskDialog } from '#/features/host_tasks/close_room_dialog'
 import { kickOffArgs } from '#/features/private_room/private_guest';
 import { isMe } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
+import { attempt } from '#/utils/attempt';
 import { askedBy } from '#/utils/dialog_util';
 import { type Reactions, toRoom } from '../reactions';
 import { RoomFeature } from '../room_feature';
@@ -127,7 +128,8 @@ export class RoomClosing extends RoomFeature {
   /** The host hasn't said that he is still there. The others learn of it first. */
   closeAbsent(tips = '') {
     Logger.info('the host has gone: his room closes');
-    void this.room.sending.sendChatRoomTextMessage(tips || '主播暂时不在，直播间将在5s后自动关闭');
+    const farewell = tips || '主播暂时不在，直播间将在5s后自动关闭';
+    void attempt('farewell', () => this.room.sending.sendChatRoomTextMessage(farewell));
     this.after(FAREWELL, () => void this.handleHostCloseRoom({ forceCloseRoomByCheck: true }));
   }
 
