@@ -40,8 +40,7 @@ export class DorvZTConfigManager extends valuesOf({ ...beforeLogon, ...ofUser })
   isHomeTold = false;
   /** He may still get the gifts for new users. */
   isNewUserCanGetGift = false;
-  /** The user's own tab leads to the invitation of friends. */
-  /** Nothing while the server hasn't told. */
+  /** Whether the user's own tab leads to the invitation of friends. Nothing while the server hasn't told. */
   mineShowInviteFriend?: boolean;
   /** Where the home page leads to the task centre; set by it. */
   taskCenterTaskABModel: TaskCenterTaskABModel | undefined;
