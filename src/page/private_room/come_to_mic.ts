@@ -2,9 +2,9 @@ import { roomAction } from '#/api/room_action';
 import { Logger } from '#/base/logger';
 import { jumpUtil } from '#/components/open_person';
 import { trackRequestJoinLive } from '#/control/track/track_room';
+import { withPhone } from '#/features/login/not_bind_wechat_controller';
 import { endings } from '#/features/room/endings';
 import { NOT_BILLED } from '#/features/room/parts/mic';
-import { askForPhoneNumber } from '#/features/room/people/applicants';
 import { leaveRoomPages } from '#/features/room/room_pages';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import type { PrivateRoomState } from './private_room_state';
@@ -56,14 +56,15 @@ async function leave(page: PrivateRoomState, why?: string, duration = 3000) {
 /** The server doesn't let the user apply. */
 async function explain(page: PrivateRoomState, code: number, message: string) {
   Logger.warning(`request join private live failed with code: ${code}, error msg: ${message}`);
+  const say = () => showToastWidget(message, { duration: 3000 });
   if (code === NO_PHONE || code === NO_CERTIFICATE) {
     await page.room.leaveSoon();
     leaveRoomPages();
-    if (code === NO_PHONE) return askForPhoneNumber();
+    if (code === NO_PHONE) return withPhone('room_apply', say);
     showToastWidget(CERTIFICATE, { duration: 10_000 });
     return jumpUtil.jumpToAttestPage();
   }
-  showToastWidget(message, { duration: 3000 });
+  say();
   const isTaken = code > 0 && code !== NO_MONEY; // without an answer nobody knows
   await leave(page, isTaken ? TAKEN : undefined);
 }

@@ -1,5 +1,5 @@
 import { maidianApi } from '#/api/maidian';
-import { Controller, registry } from '#/base/controller';
+import { Controller } from '#/base/controller';
 import { Logger } from '#/base/logger';
 import { nav, type Route } from '#/base/navigation';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
@@ -73,10 +73,4 @@ export abstract class MicApplicants extends Controller {
     await this.room.leaveRoom();
     nav.popUntil(HOME);
   }
-}
-
-/** Whoever has no phone number is led to one. `otherwise`: he has one, as far as the app knows. */
-export async function askForPhoneNumber(otherwise = () => {}) {
-  const { NotBindWechatController } = await import('#/features/login/not_bind_wechat_controller');
-  await registry.find(NotBindWechatController)?.handleCheckHasBindWeChat(otherwise, { source: 'room_apply' });
 }

@@ -1,4 +1,5 @@
 import { Logger } from '#/base/logger';
+import { withPhone } from '#/features/login/not_bind_wechat_controller';
 import { showChargeDialog } from '#/features/wallet/charge_prompts';
 import { payAdapter } from '#/features/wallet/pay_adapter';
 import { Dadavav } from '#/model/dadavav';
@@ -6,7 +7,7 @@ import { Gender } from '#/model/gender';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { showMatchmakersKeptOff } from '../matchmakers_kept_off';
 import type { RoomController } from '../room_controller';
-import { askForPhoneNumber, type MicApplicants } from './applicants';
+import type { MicApplicants } from './applicants';
 
 /**
  * Whether the user can pay for the mic: men do, with a membership of the host, with a card, or with diamonds. Where the
@@ -40,7 +41,7 @@ export function explainRefusal(applicants: MicApplicants, code: number, message:
       void showChargeDialog();
       say();
     },
-    908: () => askForPhoneNumber(say),
+    908: () => withPhone('room_apply', say),
     1054: showMatchmakersKeptOff,
     1204: () => applicants.handleRealNameCertificatePrompt(),
   };

@@ -70,6 +70,13 @@ test('whoever asks for the mic stands in the queue where there is one', async ()
   expect(ids()).toEqual([ME]);
 });
 
+test('whoever is refused learns why, also where the app knows of his phone number and the server does not', async () => {
+  const { queue, ids } = await open();
+  vi.spyOn(roomAction, 'doBehavior').mockResolvedValue(new ApiResponse(908, '请先绑定手机号'));
+  await askForMic.run(queue.room);
+  await vi.waitFor(() => expect([ids(), toast]).toEqual([[], ['请先绑定手机号']]));
+});
+
 test('one asks once, and hosts remove others', async () => {
   const { queue, ids } = await open('ROOMCHAT');
   const behave = vi.spyOn(roomAction, 'doBehavior').mockResolvedValue(new ApiResponse(0, undefined, {}));

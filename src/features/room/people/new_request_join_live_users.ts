@@ -2,12 +2,13 @@ import { toastFailure } from '#/api/request';
 import { roomAction } from '#/api/room_action';
 import { here } from '#/base/navigation';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
+import { withPhone } from '#/features/login/not_bind_wechat_controller';
 import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
 import { readEach } from '#/utils/read_each';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { endings } from '../endings';
-import { askForPhoneNumber, MicApplicants } from './applicants';
+import { MicApplicants } from './applicants';
 
 const FOR_ONESELF = 1;
 const FOR_ANOTHER = 2;
@@ -70,7 +71,7 @@ export class RoomNewRequestJoinLiveUsersController extends MicApplicants {
     const answer = await roomAction.doBehavior('add', this.#liveId, FOR_ONESELF);
     const { errorCode } = answer;
     if (errorCode === 750 && isHere()) this.handleRealNameCertificatePrompt();
-    else if (errorCode === 908 && isHere()) void askForPhoneNumber();
+    else if (errorCode === 908 && isHere()) void withPhone('room_apply', () => toastFailure(answer));
     else if (errorCode === 0) showToastWidget('申请成功');
     else toastFailure(answer);
     const me = Dadavav.instance.currentLogonUser;
