@@ -25,7 +25,7 @@ export function Gifts<P extends GiftPanelState>(props: GiftGridProps<P>) {
   const look = useContext(PanelLook);
   const { gifts, tab, wall } = props.panel;
   if (gifts.length) return <GiftGrid {...props} />;
-  const { phase } = tab === Tab.bag ? wall.pack : wall;
+  const phase = wall.phaseOf(tab);
   if (phase === 'failed')
     return <NotLoaded what="礼物" retry={() => wall.loadGiftListData()} look={look} style={s.nothing} />;
   if (phase === 'loading') return <Waiting />;

@@ -46,6 +46,7 @@ export abstract class GiftPanelState extends Controller {
     this.tab = tab;
     if (tab === Tab.bag) NewGiftStatusManager.clearBagNewGiftStatus();
     if (tab !== Tab.normal) NewGiftStatusManager.updateViewedTime(this.wall.giftWallType ?? 1);
+    this.wall.update(); // the button that opens the panel has the same dot
     this.update();
   }
 

@@ -5,6 +5,8 @@ import type { GiftModel } from '#/model/gift';
 import { RoomGiftWallGiftType as Tab } from '#/model/gift_wall';
 import { Backpack } from './backpack';
 
+type Phase = 'loading' | 'loaded' | 'failed';
+
 /** What can be given somewhere. Lists are replaced, never changed. */
 export abstract class GiftWall extends Controller {
   giftList: readonly GiftModel[] = [];
@@ -12,7 +14,9 @@ export abstract class GiftWall extends Controller {
   nobleGiftList: readonly GiftModel[] = [];
   scrawlGiftList: readonly GiftModel[] = [];
   /** 'failed' until a load brings gifts. */
-  phase: 'loading' | 'loaded' | 'failed' = 'loading';
+  phase: Phase = 'loading';
+  /** Those for nobles are asked for on their own. */
+  #noblePhase: Phase = 'loading';
   readonly pack: Backpack;
   #load = 0;
   /** The wall whose gifts are known. */
@@ -40,6 +44,10 @@ export abstract class GiftWall extends Controller {
       [Tab.noble]: this.nobleGiftList,
       [Tab.scrawl]: this.scrawlGiftList,
     }[tab];
+  }
+  phaseOf(tab: Tab): Phase {
+    if (tab === Tab.bag) return this.pack.phase;
+    return tab === Tab.noble ? this.#noblePhase : this.phase;
   }
 
   async loadGiftListData() {
@@ -70,9 +78,11 @@ export abstract class GiftWall extends Controller {
 
   protected async loadNobleGifts() {
     const gifts = await this.whileOpen(giftAction.getGiftNobleListV2());
-    if (!gifts) return;
-    this.nobleGiftList = gifts;
-    learnGifts(gifts);
+    if (gifts) {
+      this.nobleGiftList = gifts;
+      this.#noblePhase = 'loaded';
+      learnGifts(gifts);
+    } else if (this.#noblePhase === 'loading') this.#noblePhase = 'failed';
     this.update();
   }
 }

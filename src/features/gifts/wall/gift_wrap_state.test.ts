@@ -149,6 +149,16 @@ test('gifts that are known stay where they can’t be read anew', async () => {
   expect([wall.phase, wall.giftList.length]).toEqual(['loaded', 20]);
 });
 
+test('no tab says that there are no gifts before the server has', async () => {
+  vi.spyOn(giftAction, 'getGiftNobleListV2').mockResolvedValue(undefined);
+  const { wall } = (await enter([HOST])).gifts;
+  const phases = () => [Tab.normal, Tab.vip, Tab.noble, Tab.bag].map((tab) => wall.phaseOf(tab));
+  expect(phases()).toEqual(['loaded', 'loaded', 'failed', 'loaded']);
+  vi.spyOn(giftAction, 'getGiftNobleListV2').mockResolvedValue([]);
+  await wall.loadGiftListData();
+  expect(phases()).toEqual(['loaded', 'loaded', 'loaded', 'loaded']);
+});
+
 test('the panel opens by itself once, unless the user was quicker', async () => {
   const room = await enter([HOST]);
   const { gifts: wall } = room;
