@@ -6,9 +6,12 @@ import { lookOf, type Onlive } from './kind_looks';
 
 export const isLive = ({ liveinfo }: UserInfo) => liveinfo?.state === 1;
 
+/** Whether others may see that, and follow him there. */
+export const isSeenLive = (user: UserInfo) => isLive(user) && !user.isHidingNoble;
+
 /** The look of a user who is live, unless he hides it or the room is of a kind that has none. */
 export const onliveOf = (user: UserInfo): Onlive | undefined =>
-  isLive(user) && !user.isHidingNoble ? lookOf(user.liveinfo?.roomType).onlive : undefined;
+  isSeenLive(user) ? lookOf(user.liveinfo?.roomType).onlive : undefined;
 
 const codeOf = ({ alinestatus, onlineStatus }: UserInfo) => (alinestatus === -1 ? onlineStatus : alinestatus);
 

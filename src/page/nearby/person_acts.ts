@@ -3,7 +3,7 @@ import { maidianApi } from '#/api/maidian';
 import { registry } from '#/base/controller';
 import { jumpUtil } from '#/components/open_person';
 import { AlbumUserInfoController } from '#/components/photo_view/album_user_info_controller';
-import { isLive, presenceOf } from '#/components/presence';
+import { isLive, isSeenLive, presenceOf } from '#/components/presence';
 import { Act } from '#/control/act';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { sayHello } from '#/features/greetings/greet';
@@ -60,7 +60,7 @@ const askForWords = (user: UserInfo, position: number, place: Place, showVideoIc
 export async function openPerson(user: UserInfo, position: number) {
   track(user, position, 'info');
   const { token } = user;
-  if (!isLive(user)) return void jumpUtil.jumpToUserDataPage(user, { fromPage: HERE, enter: HERE, token });
+  if (!isSeenLive(user)) return void jumpUtil.jumpToUserDataPage(user, { fromPage: HERE, enter: HERE, token });
   const { roomId, liveId, roomType } = user.liveinfo ?? {};
   await jumpToRoom(new RoomInfo({ roomId, liveId, roomType }), HERE, { token, actionToken: token });
   maidianApi.upload('homepagev2_jinfang', 'click', { position });

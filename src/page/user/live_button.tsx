@@ -8,7 +8,7 @@ import { Svga } from '#/base/views/svga';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { lookOf } from '#/components/kind_looks';
-import { isLive } from '#/components/presence';
+import { isSeenLive } from '#/components/presence';
 import { isProfitHidden } from '#/control/config/user_config_manager';
 import { jumpToRoom } from '#/features/room/jump_to_room';
 import { RoomInfo } from '#/model/room';
@@ -18,7 +18,7 @@ import type { UserDataPageState } from './user_data_state';
 /** Leads into the room where he is live. */
 export function LiveButton({ page }: { page: UserDataPageState }) {
   const { userInfo } = page;
-  if (!isLive(userInfo) || userInfo.isHidingNoble || isProfitHidden()) return null;
+  if (!isSeenLive(userInfo) || isProfitHidden()) return null;
   const roomType = userInfo.liveinfo?.roomType ?? '';
   const { doing, onlive = lookOf('SEVENROOM').onlive } = lookOf(roomType);
   return (
