@@ -1,4 +1,4 @@
-import { render, screen } from '@testing-library/react';
+import { act, render, screen } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { roomAction } from '#/api/room_action';
@@ -6,9 +6,9 @@ import { testRoom } from '#/features/room/test_room';
 import { Gender } from '#/model/gender';
 import { InvitePane } from './invite_pane';
 
-test('among many men the host finds the one woman, however far down she is', async () => {
+test.each([1, 3])('among %i pages of men the host finds the one woman, and again after a pull', async (men) => {
   const man = (id: number) => ({ id, nick: `M${id}`, gender: Gender.male });
-  const pages = [0, 1, 2].map((page) => Array.from({ length: 12 }, (_, i) => man(100 * page + i + 1)));
+  const pages = Array.from({ length: men }, (_, page) => Array.from({ length: 12 }, (_, i) => man(100 * page + i + 1)));
   const users = [...pages, [{ id: 999, nick: '林小鹿', gender: Gender.female }]];
   const ask = vi
     .spyOn(roomAction, 'doGetFansInviteUsers')
@@ -20,7 +20,9 @@ test('among many men the host finds the one woman, however far down she is', asy
   const people = room.roomHostInviteListController;
   people.selectedFilterGender = Gender.female;
   render(<InvitePane tab="group" room={room} isShown />);
-  await people.lists.group.refresh();
-  expect(await screen.findByText('林小鹿')).toBeTruthy();
-  expect(ask).toHaveBeenCalledTimes(users.length);
+  for (const pulls of [1, 2]) {
+    await act(() => people.lists.group.refresh());
+    expect(await screen.findByText('林小鹿')).toBeTruthy();
+    expect(ask).toHaveBeenCalledTimes(pulls * users.length);
+  }
 });

@@ -51,6 +51,7 @@ export function InvitePane({ tab, room, isShown }: ListPaneProps) {
   const row = (user: UserInfo) => <InviteRow user={user} tab={tab} room={room} />;
   const searched = useRef(0);
   useEffect(() => {
+    if (users.length) searched.current = 0;
     if (!isShown || users.length || !list || list.isLoading || list.rows.length === searched.current) return;
     searched.current = list.rows.length;
     void list.more(); // somebody further down may pass the filter
