@@ -76,7 +76,9 @@ export async function giveInRoom(
   for (const user of reached) {
     const got = drawn ? drawn.get(user.id) : gift;
     const tag = row?.tag ?? randomHex(16);
-    if (got) tellOfGift(room, user, got.copy({ giftTag: tag }), row ? ++row.count : 1, { isFindGift: !!drawn });
+    // Whoever hears of a lucky gift takes it for a prize, of which the house tells: out of the backpack it is none.
+    const told = got?.copy({ giftTag: tag, luckyGift: drawn ? 1 : 0 });
+    if (told) tellOfGift(room, user, told, row ? ++row.count : 1, { isFindGift: !!drawn });
     void room.profiles.updateRelationshipWithTargetUser(user.id);
   }
   return 'given';
@@ -125,7 +127,7 @@ function presentOf(room: RoomController, to: readonly UserInfo[], gift: GiftMode
 /** What the server has drawn, by who gets it. */
 function drawnBy({ data }: ApiResponse): Map<number | undefined, GiftModel> {
   const gifts = readEach(isMap(data) ? data.treasure : data, GiftModel);
-  return new Map(gifts.map((gift) => [gift.uid, gift.copy({ luckyGift: 1 })]));
+  return new Map(gifts.map((gift) => [gift.uid, gift]));
 }
 
 const SLOWED = 801;

@@ -233,6 +233,14 @@ test.each<[what: string, Tab, RoomType, GiftModel, ApiResponse<unknown>, path: s
   if (tab === Tab.bag) expect(panel?.wall.pack.gifts).toEqual([]);
 });
 
+test('a box out of the backpack is a gift like others to those who hear of it', async () => {
+  vi.spyOn(giftAction, 'getPackList').mockResolvedValue([box.copy({ giftNum: 1 })]);
+  await open([HOST], Tab.bag);
+  panel?.tapGift(box);
+  await calm();
+  expect(services.said.map(([, , extra]) => JSON.parse(String(extra.gift)).lucky_gift)).toEqual([0]);
+});
+
 test.each<[why: string, Tab, GiftModel, to: number[], toast: string[], sheets: number]>([
   ['nobody is marked', Tab.normal, castle, [], ['请选择送礼人'], 0],
   ['too few are in the backpack', Tab.bag, held, [HOST, WOMAN, MAN], ['礼物数量不足'], 0],
