@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import { sheet } from '#/base/screen';
+import { useShown } from '#/base/shown';
 import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Layer } from '#/base/views/layer';
@@ -41,7 +42,7 @@ export const BarButton = ({ name, picture, hasNews, count = 0, bubble, guard = t
 );
 
 function Bubble({ text, ms, onGone, isToRight }: NonNullable<BarButtonProps['bubble']> & { isToRight?: boolean }) {
-  if (!useTipTurn(true, true)) return null;
+  if (!useTipTurn(useShown(), true)) return null;
   return (
     <Layer {...(isToRight ? { left: 0 } : { right: -6 })} bottom={BAR_BUTTON + 5} width={220} untouchable>
       <View style={isToRight ? s.bubbleToRight : s.bubble}>

@@ -2,6 +2,7 @@ import { type ReactNode, useState } from 'react';
 import { View, type ViewStyle } from 'react-native';
 import { useRedraw } from '#/base/controller';
 import { scaled, sheet, w } from '#/base/screen';
+import { Shown } from '#/base/shown';
 import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Input } from '#/base/views/input';
@@ -66,7 +67,9 @@ export function SendMessageWrap({ room, children, extra }: SendMessageWrapProps)
         />
         {!isOpen && extra}
       </View>
-      {!isOpen && <View style={s.buttons}>{children}</View>}
+      <Shown when={!isOpen}>
+        <View style={[s.buttons, isOpen && s.away]}>{children}</View>
+      </Shown>
       {isOpen && <JhButton text="发送" guard onPressed={() => send(room)} width={60} size="small" />}
     </View>
   );
@@ -108,4 +111,6 @@ const s = sheet({
   // Phones let no touch reach what is wholly transparent.
   unseen: { position: 'absolute', left: 0, top: 0, right: 0, bottom: 0, opacity: 0.02 },
   buttons: { flexGrow: 1, flexShrink: 1, flexDirection: 'row', alignItems: 'center', justifyContent: 'flex-end' },
+  /** Still there: they know what the server has told them, and hear what it tells meanwhile. */
+  away: { display: 'none' },
 });
