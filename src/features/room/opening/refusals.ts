@@ -47,8 +47,8 @@ const refusals: Record<number, Explain | undefined> = {
 
   814(answer) {
     const ban = answer.readAny(({ unseal_info }) => ProhibitModel.fromJson(unseal_info ?? {}));
-    if (!ban) toastFailure(answer);
-    else if (ban.deductDiamond > 0) void showProhibitAccountNotNormalTipDialog(ban);
+    if (ban && ban.deductDiamond > 0) void showProhibitAccountNotNormalTipDialog(ban);
+    else toastFailure(answer);
   },
 
   [Notice.realName]: () => askForRealName(false),
@@ -73,7 +73,7 @@ const refusals: Record<number, Explain | undefined> = {
   async 1406(answer, opening) {
     const live = answer.readAny((data) => LiveInfoModel.fromJson(data));
     const room = live && (await whileHere(findUnfinished(live)));
-    if (!room) return;
+    if (!room) return toastFailure(answer);
     opening.unfinished = room;
     const goesOn = await askToGoOn(room, '回原直播', '重开房间');
     if (goesOn) await jumpToRoom(room, 'resume_join_live');

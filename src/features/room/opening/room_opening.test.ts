@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { roomAction } from '#/api/room_action';
 import { nav, openApp } from '#/base/navigation';
+import type { Json } from '#/base/record';
 import * as dialogs from '#/components/dialog/confirm_dialog';
 import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
@@ -15,9 +16,10 @@ let answers: ApiResponse[];
 let asked: number[];
 let entered: number;
 let closed: string[];
+let toast: string[];
 
 beforeEach(() => {
-  testServices();
+  ({ toast } = testServices());
   Dadavav.instance.currentLogonUser = new UserInfo({ id: 7, session: 's' });
   [answers, asked, entered, closed] = [[], [], 0, []];
   vi.spyOn(roomAction, 'doCloseRoom').mockImplementation(async (roomId) => {
@@ -102,6 +104,20 @@ test('whoever gives up a running broadcast asks for another room in its place', 
   await opening().open();
   await vi.waitFor(() => expect([asked, entered]).toEqual([[1, 2], 1]));
 });
+
+test.each<[code: number, about: Json]>([
+  [814, { unseal_info: { deduct_diamond: 0 } }],
+  [1406, { room_id: 'r0', live_id: '' }],
+  [1406, { room_id: 'r0', live_id: 'l0' }],
+])(
+  'whom the server refuses a room with %i and %o learns why, also where nothing can be done about it',
+  async (code, about) => {
+    vi.mocked(roomAction.doGetRoomBasicInfo).mockResolvedValue(new ApiResponse(-1));
+    answers = [new ApiResponse(code, '暂时不能开播', about)];
+    await opening().open();
+    expect([toast, entered]).toEqual([['暂时不能开播'], 0]);
+  },
+);
 
 test('a second tap does nothing while the first leads back to a running broadcast', async () => {
   answers = [new ApiResponse(1406, '', { room_id: 'r0', live_id: 'l0' })];
