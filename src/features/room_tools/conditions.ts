@@ -16,6 +16,8 @@ const currentUserIsInLiveOrGuest = ({ role }: Room) => role !== 'audience';
 export const isCreatorInLiveRoom = ({ isOwner }: Room) => isOwner;
 /** Whoever leads an auction is its guest to the streams. */
 export const canEditNotice = (room: Room) => room.auction?.checkUserLeads() ?? currentUserIsHost(room);
+/** Beside the host's box, the others have a button for it. */
+export const canGiveRedPackets = (room: Room) => currentUserIsHost(room) || room.tools.isOpenNewSendMessageWrap;
 export const isInScene = (scene: RoomScene) => (room: Room) => currentUserIsHost(room) && room.roomScene === scene;
 export const isOpen = (game: string) => (room: Room) => !room.tools.isClosedGame(game);
 /** `isNewer`: the way in which this app asks for it, if the server wants that. */

@@ -56,6 +56,8 @@ test.each([
 test.each([
   ['LIVE', 'host', {}, '邀请 转专属房 美颜 心愿单 转生日房 热推卡 用户管理 任务中心'],
   ['ANGEL', 'host', {}, '编辑公告 邀请 红包 美颜 热推卡 用户管理 任务中心'],
+  ['ANGEL', 'guest', {}, '美颜 任务中心'],
+  ['VOICE', 'audience', ADMINISTRATOR, '督导管理 房间置顶'],
   ['PRIVATEVOICE', 'host', {}, '邀请 心愿单 用户管理 任务中心'],
   ['ROOMCHAT', 'host', {}, '用户管理 任务中心'],
   ['ROOMCHAT', 'guest', {}, ''],

@@ -23,6 +23,7 @@ import { changeBeauty } from './change_beauty';
 import { askToChangeScene } from './change_scene';
 import {
   canEditNotice,
+  canGiveRedPackets,
   canGoOnDate,
   canGoPrivate,
   canUseBeauty,
@@ -93,13 +94,7 @@ export const tools = {
   notice: tool('编辑公告', 'room_ic_notice_big', -1, canEditNotice, editNotice),
   roomInfo: tool('房间信息', 'room_ic_room_info', -1, () => true, showRoomInfoCard),
   rules: tool('玩法说明', 'room_ic_auction_explain', -1, hasRules, showRoomExplain),
-  redPacket: tool(
-    '红包',
-    'live_room_tool_redbag',
-    -1,
-    () => true,
-    (room) => showRedPacketSheet.run(room),
-  ),
+  redPacket: tool('红包', 'live_room_tool_redbag', -1, canGiveRedPackets, (room) => showRedPacketSheet.run(room)),
   wishes: tool('心愿单', 'wish_list', 2, currentUserIsHost, editWishes),
   songModeOn: tool('点歌模式开', 'live_room_tool_open_sing', -1, canTurnSongs(false), turnSongs),
   songModeOff: tool('点歌模式关', 'live_room_tool_close_sing', -1, canTurnSongs(true), turnSongs),
