@@ -20,7 +20,7 @@ beforeEach(() => {
   vi.spyOn(toasts, 'showToastWidget').mockReturnValue();
   vi.spyOn(jumpUtil, 'jumpToImScreenPage').mockResolvedValue(undefined);
   vi.spyOn(RandomCustomMessage, 'sendRandomMessage').mockImplementation(async (uid, words) => {
-    RandomCustomMessage.unsaid.delete(uid);
+    RandomCustomMessage.unsaid.delete(uid ?? 0);
     return !!sent.push(words);
   });
 });
