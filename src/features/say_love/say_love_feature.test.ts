@@ -113,6 +113,14 @@ test('it begins when the configuration has come, also after the guests', async (
   expect(love.activityState).toBe('doing');
 });
 
+test('it begins although the first answer was lost', async () => {
+  leave(3);
+  vi.mocked(roomAction.getLiveRoomSayLoveState).mockResolvedValueOnce(new ApiResponse(-1));
+  sit(3);
+  await pass(4000);
+  expect([love.activityState, love.intimacyValue]).toEqual(['doing', 10]);
+});
+
 test('a stream that comes anew changes nothing', async () => {
   tell(99);
   await pass(1000);
