@@ -29,11 +29,12 @@ export class RoomBurstLampController extends RoomFeature {
     this.#unsubscribe();
   }
 
-  /** Those that were pushed meanwhile are newer. */
+  /** Those that are pushed meanwhile are newer. */
   async loadRoomBurstLampWidgetsData() {
+    const since = this.#since;
     const answer = await this.whileOpen(configAction.doGetBurstLampWidgets(this.roomInfo.roomType ?? ''));
     const lamps = answer?.read((data: unknown) => readEach(data, BurstLampModel));
-    if (lamps?.length && !this.burstLamps.length) this.#show(lamps);
+    if (lamps?.length && since === this.#since) this.#show(lamps);
   }
 
   readonly #hear = (text: string) => {
