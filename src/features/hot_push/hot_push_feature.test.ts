@@ -76,6 +76,14 @@ test('the notice leaves an open question alone, and is dropped where the next pu
   expect(notices()).toEqual(['房间热推时间已经结束']);
 });
 
+test('the next push stays, although it begins while the card of the last one goes', async () => {
+  room.hotPush.handleHotPushStart(now() + 1000);
+  await pass(2000);
+  room.hotPush.handleHotPushStart(now() + 60_000);
+  await pass(9000);
+  expect([room.hotPush.isHotPushing, notices()]).toEqual([true, []]);
+});
+
 test('the very card is used that was chosen, also when the list has changed since', async () => {
   const use = vi
     .spyOn(roomAction, 'useHotCard')

@@ -22,7 +22,7 @@ export class HotPushController extends RoomFeature {
   /** Its time is up, or somebody has ended it. */
   isEnding = false;
   remainingSeconds = 0;
-  #stopClock = () => {};
+  #callOff = () => {};
   #dropNotice = () => {};
 
   override readonly reactions: Reactions = {
@@ -52,11 +52,11 @@ export class HotPushController extends RoomFeature {
   handleHotPushStart(endTime = 0) {
     const left = endTime - Dadavav.instance.getServerTimestampInMilliseconds();
     if (left < 0) return;
-    this.#stopClock();
+    this.#callOff();
     this.#dropNotice();
     this.remainingSeconds = Math.trunc(left / 1000);
     const end = Date.now() + this.remainingSeconds * 1000;
-    this.#stopClock = this.every(1000, () => {
+    this.#callOff = this.every(1000, () => {
       this.remainingSeconds = Math.max(0, Math.round((end - Date.now()) / 1000));
       if (!this.remainingSeconds) this.handleEndAnimationFinished();
       this.update();
@@ -77,10 +77,10 @@ export class HotPushController extends RoomFeature {
   /** The room's own clock and the server both tell of the end: the first of them counts. */
   handleEndAnimationFinished({ finishedStr = '' } = {}) {
     if (!this.isHotPushing || this.isEnding) return;
-    this.#stopClock();
+    this.#callOff();
     this.isEnding = true;
     this.update();
-    this.after(SLIDE, () => {
+    this.#callOff = this.after(SLIDE, () => {
       this.isHotPushing = this.isEnding = false;
       this.update();
       this.#dropNotice = this.room.attention.whenFree(() => this.#tell(finishedStr || '房间热推时间已经结束'));
