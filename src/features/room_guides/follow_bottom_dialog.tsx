@@ -10,7 +10,6 @@ import { JhButton } from '#/components/jh_button';
 import { Act } from '#/control/act';
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import { type ShownGuide, trackFollowGuide } from '#/control/track/track_guides';
-import { messageColors } from '#/features/room/public_screen/message_colors';
 import type { RoomController } from '#/features/room/room_controller';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
@@ -77,16 +76,17 @@ class FollowPrompt extends Controller {
   }
 }
 
+// biome-ignore-start lint/plugin: they travel, and others' apps draw them, too
+const [VIEWER, WORDS, HOST] = ['#8FC1FF', '#A1FFFA', '#FFB8C2'];
+const look = { type: 'text', fontSize: 15, fontWeight: 500 };
+// biome-ignore-end lint/plugin: they travel, and others' apps draw them, too
+
 function tellRoom(room: RoomController, host: string) {
   const me = Dadavav.instance.currentLogonUser;
-  const span = (insert: string, fontColor: string) =>
-    new DeltaData({ insert, attributes: new Attributes({ type: 'text', fontSize: 16, fontWeight: 500, fontColor }) });
-  const spans = [
-    span(me?.nick ?? '', messageColors.maleTextColor),
-    span(' 关注了 ', messageColors.officialTextColor),
-    span(host, messageColors.femaleTextColor),
-  ];
-  return room.sending.tellAll(Kind.roomRichMessage, { data: spans.map((one) => one.toJson()) });
+  const span = (insert: string, fontColor?: string) =>
+    new DeltaData({ insert, attributes: new Attributes({ ...look, fontColor }) }).toJson();
+  const data = [span(me?.nick ?? '', VIEWER), span(' 关注了 ', WORDS), span(host, HOST)];
+  return room.sending.tellAll(Kind.roomRichMessage, { data });
 }
 
 function FollowBottomDialog({ room, guide, text }: PromptProps) {
