@@ -3,7 +3,6 @@ import { friendAction } from '#/api/friend_action';
 import { maidianApi } from '#/api/maidian';
 import { Controller } from '#/base/controller';
 import { emiter } from '#/base/events';
-import { Logger } from '#/base/logger';
 import { here } from '#/base/navigation';
 import { Act } from '#/control/act';
 import { isProfitHidden } from '#/control/config/user_config_manager';
@@ -116,9 +115,6 @@ export class CardActions extends Controller {
   /** A gift may have made the two friends. */
   async #onGiftSent() {
     const { card } = this;
-    const isFriend = await this.whileOpen(friendAction.isFriend(card.userInfo.id, false));
-    if (isFriend === undefined) return;
-    Logger.info(`user: ${card.userInfo.id} is friend: ${isFriend}`);
-    card.relate({ isFriend });
+    if (await this.whileOpen(friendAction.isFriend(card.userInfo.id, false))) card.relate({ isFriend: true });
   }
 }

@@ -1,4 +1,4 @@
-import { fireEvent, render, screen, waitFor } from '@testing-library/react';
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react';
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { blackAction } from '#/api/black_action';
@@ -7,6 +7,7 @@ import { friendAction } from '#/api/friend_action';
 import { roomAction } from '#/api/room_action';
 import { userAction } from '#/api/user_action';
 import { registry } from '#/base/controller';
+import { emiter } from '#/base/events';
 import { nav } from '#/base/navigation';
 import { AnchorManageDialog } from '#/components/dialog/anchor_manage_dialog';
 import { enteredRoom, testServices } from '#/features/room/test_room';
@@ -29,13 +30,15 @@ interface Opening {
   room?: Partial<RoomInfo>;
   user?: UserInfo;
   relation?: number;
+  isFirstLost?: boolean;
   place?: CardPlace;
 }
 
-async function open({ room, user = new UserInfo({ id: OTHER }), relation = 0, place }: Opening) {
+async function open({ room, user = new UserInfo({ id: OTHER }), relation = 0, isFirstLost, place }: Opening) {
   Dadavav.instance.currentLogonUser = new UserInfo({ id: ME });
   const { toast } = testServices();
-  vi.spyOn(friendAction, 'doGetRelationLevel').mockResolvedValue(relationOf(relation));
+  const ask = vi.spyOn(friendAction, 'doGetRelationLevel').mockResolvedValue(relationOf(relation));
+  if (isFirstLost) ask.mockResolvedValueOnce(undefined);
   vi.spyOn(userAction, 'doGetOtherUserInfo').mockResolvedValue(undefined);
   const entered = room && registry.put(await enteredRoom(room), 'r1');
   onTestFinished(() => registry.clear());
@@ -82,6 +85,19 @@ test.each<[who: string, opening: Opening, offered: string[]]>([
 ])('what one can do about %s', async (_who, opening, offered) => {
   await open(opening);
   await waitFor(() => expect(buttons()).toEqual(offered));
+});
+
+test('a relation whose answer is lost is asked for again, and outlives a lost answer after a gift', async () => {
+  vi.useFakeTimers({ shouldAdvanceTime: true });
+  onTestFinished(() => void vi.useRealTimers());
+  vi.spyOn(friendAction, 'isFriend').mockResolvedValue(false);
+  vi.spyOn(friendAction, 'doPostFollowWithUserId').mockResolvedValue(true);
+  await open({ room: { owner: HOST, roomType: 'ROOMCHAT' }, relation: FRIEND, isFirstLost: true });
+  expect(buttons()).not.toContain('关注');
+  await act(() => vi.advanceTimersByTimeAsync(3000));
+  await act(async () => emiter.emit('gift_send_modal_toggle', new UserInfo({ id: OTHER })));
+  await tap('关注');
+  expect(await screen.findByText('已关注')).toBeTruthy();
 });
 
 test.each([

@@ -4,6 +4,7 @@ import { userAction } from '#/api/user_action';
 import { Controller, registry } from '#/base/controller';
 import { change, learn } from '#/base/learn';
 import { nav, type Route } from '#/base/navigation';
+import { untilTold } from '#/control/until_told';
 import { mayKickOut } from '#/features/room/moderation/keeps_order';
 import { RoomController } from '#/features/room/room_controller';
 import { isMe } from '#/model/dadavav';
@@ -113,8 +114,8 @@ export class UserCard extends Controller {
   }
 
   async #judgeRelation() {
-    const coming = this.isOwn ? Promise.resolve(relationOf()) : friendAction.doGetRelationLevel(this.userInfo.id);
-    const relation = await learn(this, coming, (relation) => {
+    const ask = async () => (this.isOwn ? relationOf() : friendAction.doGetRelationLevel(this.userInfo.id));
+    const relation = await learn(this, untilTold(this, ask), (relation) => {
       if (relation) Object.assign(this, { isFriend: relation.flag1, isFollow: relation.isFollowing });
     });
     if (!relation || this.closed) return;
