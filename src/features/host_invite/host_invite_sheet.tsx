@@ -97,7 +97,9 @@ function OneKeyBar({ room, source, onInvited }: OneKeyBarProps) {
   const people = room.roomHostInviteListController;
   useRedraw(people);
   useRedraw(people.clock);
+  useRedraw(people.lists[source]);
   const { inviteByOneKeyCountDownSeconds: seconds } = people;
+  const isReady = !seconds && people.lists[source].isKnown;
   const invite = async () => {
     const count = await people.inviteByOneKey(source);
     if (count !== undefined) onInvited(count);
@@ -105,7 +107,7 @@ function OneKeyBar({ room, source, onInvited }: OneKeyBarProps) {
   return (
     <JhButton
       text={seconds ? `一键邀请 (${seconds})` : '一键邀请'}
-      onPressed={seconds > 0 ? undefined : invite}
+      onPressed={isReady ? invite : undefined}
       style={s.all}
     />
   );
