@@ -70,20 +70,28 @@ export class TextComposerController extends Writing implements ChatFeature {
     const words = getTrimText(text);
     const sender = Dadavav.instance.currentLogonUser;
     if (!words || !sender) return false;
-    const { first } = chat.about;
-    chat.about.first = undefined;
     const rcMsg = localMessage(chat, words, SentStatus.Sending);
     const takeAway = chat.messages.expect(new ImMessageText({ sender, rcMsg }));
     this.#unsent.push(words);
     if (!this.closed) this.keep();
     const saying: Saying = { ...how, words };
-    const mayGo = !!first || (await chat.maySay(saying));
-    const isOut = first ? await this.#hasSent(first, words) : mayGo && (await this.#send(saying))?.type === 'text';
+    const mayGo = await chat.maySay(saying);
+    const isOut = mayGo && (await this.#goesOut(saying));
     takeAway();
-    if (first && !isOut) void this.#keepFirst(first);
     this.#unsent.splice(this.#unsent.indexOf(words), 1);
     if (!isOut && (mayGo || chat.about.kind !== 'match')) this.#giveBack(words);
     else if (!this.closed) this.keep();
+    return isOut;
+  }
+
+  /** Whoever opened the chat may have a way of his own for its first words. */
+  async #goesOut(saying: Saying): Promise<boolean> {
+    const { about } = this.chat;
+    const { first } = about;
+    about.first = undefined;
+    if (!first) return (await this.#send(saying))?.type === 'text';
+    const isOut = await this.#hasSent(first, saying.words);
+    if (!isOut) void this.#keepFirst(first);
     return isOut;
   }
 
@@ -94,7 +102,7 @@ export class TextComposerController extends Writing implements ChatFeature {
     return sendPrivateChatTextMessage(words, user?.id ?? 0, { extra, forceCarryPush, mdToken, sceneType });
   }
 
-  /** Whoever opened the chat sends its first words, and may be refused: only what goes out tells. */
+  /** They may be refused there: only what goes out tells. */
   async #hasSent(first: (words: string) => unknown, words: string): Promise<boolean> {
     const { conversationType, targetId } = this.chat;
     let isOut = false;
