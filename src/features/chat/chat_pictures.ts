@@ -45,7 +45,7 @@ export class ChatPictures extends ChatFeature {
     if (!isHere()) return;
     const lack = chat.about.group ? UnlockWay.none : lackFor('sendImageMsg', chat);
     if (lack !== UnlockWay.none) {
-      this.#refusal = REFUSALS[lack] ?? 0;
+      this.#refusal = REFUSALS[lack ?? UnlockWay.none] ?? 0;
       return offerWay('sendImageMsg', lack, chat);
     }
     if (!(await chat.maySay({ words: '' }))) return;

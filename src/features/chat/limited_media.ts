@@ -1,11 +1,11 @@
+import { toastNoAnswer } from '#/api/request';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
-import { UserConfigManager } from '#/control/config/user_config_manager';
+import { isProfitHidden } from '#/control/config/user_config_manager';
 import { nextWay, UnlockWay } from '#/control/message/reply_cache';
 import * as gates from '#/features/certification/feature_gates';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { ImImgMsgLimit, ImVoiceMsgLimit } from '#/model/im_limit_config';
-import { hostPlatform } from '#/platform/host';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import type { ChatController } from './chat_controller';
 import { ChatRelation } from './relation/chat_relation';
@@ -23,13 +23,14 @@ function limitOf(media: LimitedMedia, gender: Gender | undefined) {
     : ((isMale ? config.maleImgMsgLimit : config.femaleImgMsgLimit) ?? new ImImgMsgLimit({}));
 }
 
-/** What the user would have to do first; none where he may send it. */
-export function lackFor(media: LimitedMedia, chat: ChatController): UnlockWay {
+/** What the user would have to do first; none where he may send it, and nothing while the server hasn't told it. */
+export function lackFor(media: LimitedMedia, chat: ChatController): UnlockWay | undefined {
   const me = Dadavav.instance.currentLogonUser;
   const limit = limitOf(media, me?.gender);
-  const isClose = !!chat.part(ChatRelation)?.isCloseFriend;
+  const isClose = chat.part(ChatRelation)?.isCloseFriend;
+  const isForFriends = media === 'sendImageMsg' || limit.unlockWay === UnlockWay.friendship;
   if (!me || me.role === 1 || chat.isOfficial) return UnlockWay.none;
-  if (isClose && (media === 'sendImageMsg' || limit.unlockWay === UnlockWay.friendship)) return UnlockWay.none;
+  if (isClose && isForFriends) return UnlockWay.none;
   const lack =
     limit.unlockWay === UnlockWay.friendship
       ? UnlockWay.friendship
@@ -37,14 +38,16 @@ export function lackFor(media: LimitedMedia, chat: ChatController): UnlockWay {
           UnlockWay.level,
           ({ levelInfo }) => (levelInfo?.level ?? 0) >= limit.userLevelLimit,
         ]);
-  return isForSale(lack) && hostPlatform() === 'ios' && UserConfigManager.instance.profitHidden ? UnlockWay.none : lack;
+  if (lack === UnlockWay.none || (isForSale(lack) && isProfitHidden())) return UnlockWay.none;
+  return isForFriends && isClose === undefined ? undefined : lack;
 }
 
 /** By gifts or a membership, of which some iPhones mustn't tell. */
 const isForSale = (way: UnlockWay) => way === UnlockWay.friendship || way === UnlockWay.vip;
 
 /** Tells him what it takes, and leads him there. */
-export function offerWay(media: LimitedMedia, way: UnlockWay, { user }: ChatController) {
+export function offerWay(media: LimitedMedia, way: UnlockWay | undefined, { user }: ChatController) {
+  if (way === undefined) return toastNoAnswer();
   const prompt = prompts[way];
   if (prompt) void prompt(media);
   if (way === UnlockWay.friendship && user) void showSendMsgLimit(user, media === 'sendVoiceMsg' ? 'VOICE' : 'IMAGE');

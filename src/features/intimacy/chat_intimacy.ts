@@ -116,7 +116,7 @@ export class ChatIntimacy extends ChatFeature {
     if (info.level <= 0 || this.chat.about.kind !== 'full') return;
     const relation = this.chat.part(ChatRelation);
     await relation?.known;
-    const words = tipOf(info, relation?.isCloseFriend ?? false);
+    const words = tipOf(info, relation?.isCloseFriend);
     if (this.closed || this.upgrade || !words) return;
     this.tip = words;
     this.turn++;
@@ -143,10 +143,11 @@ export function badgeOf(shown: Closeness | undefined) {
   return isHighest || shown.score <= (level.nextScore ?? 0) ? { level, score: shown.score } : undefined;
 }
 
-export function tipOf(info: Closeness, isCloseFriend: boolean): string {
+export function tipOf(info: Closeness, isCloseFriend: boolean | undefined): string {
   const next = DorvZTConfigManager.instance.intimacyLevelList[info.level];
   if (!next) return info.score < (levelOf(info)?.nextScore ?? 0) ? '即将到达满值，亲密度永久保持' : '';
   const name = `L${next.level}【${next.title}】`;
   if (next.level !== FOR_CLOSE_FRIENDS) return `即将升温进入${name}，继续保持`;
+  if (isCloseFriend === undefined) return '';
   return isCloseFriend ? `即将升温进入${name}，可免费交换微信` : `成为密友恋爱段位方能升级为${name}`;
 }

@@ -29,7 +29,7 @@ export function IntimacyIconWidget({ chat }: ChatViewProps) {
 
   const badge = badgeOf(intimacy.shown);
   const { level = 1, icon = 'images/intimacy_unlock_status_icon.png', nextScore = 8 } = badge?.level ?? {};
-  const score = badge?.score ?? 0;
+  const score = intimacy.shown ? (badge?.score ?? 0) : '…';
   const open = () => {
     chat.composer.input.current?.blur();
     void showIntimacyDrop(chat.user?.id ?? 0);

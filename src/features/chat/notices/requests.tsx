@@ -3,30 +3,13 @@ import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Icon } from '#/base/views/icon';
 import { Tap } from '#/base/views/tap';
-import { Act } from '#/control/act';
-import { WechatUtil } from '#/features/chat/relation/wechat_util';
-import { IntimacyManager } from '#/features/intimacy/intimacy_manager';
 import { TheirWords } from '#/features/links/their_words';
 import { tamed } from '#/model/tamed';
-import type { UserInfo } from '#/model/user';
 import { Card, CardAbout, CardButton, CardButtons, CardEnd } from '../cards/card';
-import type { ChatController } from '../chat_controller';
 import { copy } from '../copy';
 import type { ImMessageApplicationWechat, ImMessagePartialCopy, ImMsgFriendAction } from '../messages';
-import { ChatRelation } from '../relation/chat_relation';
+import { exchanging } from '../relation/exchange_numbers';
 import type { Of } from '../rows';
-
-const agreeing = new Act(
-  async (target: UserInfo, chat: ChatController) => {
-    const relation = chat.part(ChatRelation);
-    const asking = IntimacyManager.instance.queryIntimacyWithUser(target.id); // not every chat knows how close its two are
-    const [intimacy] = await Promise.all([asking, relation?.known]);
-    if (chat.closed) return;
-    const isCloseFriend = !!relation?.isCloseFriend;
-    await WechatUtil.handleGetWechatBtnTap({ intimacy, target, isCloseFriend, source: 'Widget', enter: 'news' });
-  },
-  { to: ({ id }) => id },
-);
 
 /** One of the two wants the other's number outside the app. */
 export function ApplicationWechat({ row: { sender }, chat, isMine }: Of<ImMessageApplicationWechat>) {
@@ -37,7 +20,13 @@ export function ApplicationWechat({ row: { sender }, chat, isMine }: Of<ImMessag
         <CardEnd text="等待同意" icon="clock-fill" />
       ) : (
         <CardButtons>
-          <CardButton text="交换微信" isMain act={agreeing} to={sender.id} onPress={() => agreeing.run(sender, chat)} />
+          <CardButton
+            text="交换微信"
+            isMain
+            act={exchanging}
+            to={sender.id}
+            onPress={() => exchanging.run(sender, chat, 'news')}
+          />
         </CardButtons>
       )}
     </Card>

@@ -19,6 +19,7 @@ import { setHasVideoCallWithTargetUser } from '#/utils/prefs/chat';
 import { as, world } from '../../../../sandbox/test_services';
 import { type ChatAbout, ChatController } from '../chat_controller';
 import { giveInChat } from '../gifts/give_in_chat';
+import { lackFor } from '../limited_media';
 import { ChatRelation } from './chat_relation';
 import { ChatUnlocking } from './unlocking';
 
@@ -51,12 +52,20 @@ const offers = () => tracked.mock.calls.filter(([event]) => event === 'chat_foll
 
 test('the two follow each other, and hear of it', async () => {
   const { relation } = open();
-  await relation.known;
+  await relation.refresh();
   expect([relation.relationLevel?.isFollowing, relation.isFollowedByTarget, offers()]).toEqual([false, false, 1]);
   await relation.follow.run();
   world.follows.set(other, me);
   await relation.refresh();
   expect([relation.relationLevel?.isFollowing, relation.isFollowedByTarget, offers()]).toEqual([true, true, 1]);
+});
+
+test('nobody is told what he lacks before the server has said who the two are', async () => {
+  const { relation } = open();
+  const lack = () => chat && lackFor('sendVoiceMsg', chat);
+  expect([lack(), relation.isFollowedByTarget]).toEqual([undefined, undefined]);
+  await relation.refresh();
+  expect([lack(), relation.isFollowedByTarget]).toEqual([UnlockWay.friendship, false]);
 });
 
 test('close friends stay close while the server does not answer', async () => {
@@ -141,4 +150,17 @@ test.each<[UnlockWay, isOn: boolean, role: number, asksFor: string | undefined]>
   const shown = [dialog.mock.calls[0]?.[0].title, portrait.mock.calls[0]?.[0]].join('');
   if (asksFor) expect(shown).toContain(asksFor);
   else expect(shown).toBe('');
+});
+
+test('first words wait until the user has done what it takes to write to one more', async () => {
+  config.enableUnlockImSendMsg = true;
+  const way = vi.spyOn(replyCache, 'shouldUnlockToChatWithTargetUser').mockReturnValue(UnlockWay.vip);
+  vi.spyOn(dialogs, 'showConfirmDialog').mockResolvedValue(false);
+  const first = vi.fn();
+  open(Gender.female, { kind: 'half', first });
+  await chat?.composer.say('你好');
+  expect([first.mock.calls, chat?.composer.text]).toEqual([[], '你好']);
+  way.mockReturnValue(UnlockWay.none);
+  await chat?.composer.say('你好');
+  expect(first).toHaveBeenCalledExactlyOnceWith('你好');
 });

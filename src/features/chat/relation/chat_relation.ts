@@ -7,7 +7,6 @@ import { isMap } from '#/base/record';
 import { Act } from '#/control/act';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { untilTold } from '#/control/until_told';
-import { IntimacyManager } from '#/features/intimacy/intimacy_manager';
 import { Dadavav } from '#/model/dadavav';
 import { LiveInfoModel } from '#/model/live_info';
 import { OtherAttentionMe, type RelationLevel, relationOf } from '#/model/relation';
@@ -26,7 +25,8 @@ const PATIENCE = 3000;
 export class ChatRelation extends ChatFeature {
   /** Nothing before the server has told it. */
   relationLevel?: RelationLevel;
-  isFollowedByTarget = false;
+  /** As unknown before. */
+  isFollowedByTarget?: boolean;
   readonly follow = this.own(new Act(() => this.#follow()));
   readonly invite = this.own(new Act(() => inviteToFollow(this.chat)));
   /** Ends once the level is known, or can't be had. */
@@ -45,7 +45,7 @@ export class ChatRelation extends ChatFeature {
     this.listen('dynamic_follow_success', hear);
     this.listen('get_relation_level', () => void untilTold(this, () => this.getRelationLevel()));
     this.listen('update_user_select_info', () => this.update()); // whether video calls are offered
-    void this.#askWhetherFollowed();
+    void untilTold(this, () => this.#askWhetherFollowed());
   }
 
   /** 0 for the house, to which nobody is anything. */
@@ -53,13 +53,9 @@ export class ChatRelation extends ChatFeature {
     return this.chat.isOfficial ? 0 : (this.chat.user?.id ?? 0);
   }
 
-  get isCloseFriend() {
-    return this.relationLevel?.flag1 ?? false;
-  }
-
-  /** Nothing between two of one gender. */
-  get intimacyInfo() {
-    return IntimacyManager.instance.getCachedCurrentIntimacyInfoWithTargetUser(this.#id);
+  /** Nothing while the server hasn't told it: then nobody is to hear that they aren't. */
+  get isCloseFriend(): boolean | undefined {
+    return this.relationLevel?.flag1;
   }
 
   /** A video call is offered: between a woman and a man, where the server says so or they have had one. */
@@ -86,7 +82,7 @@ export class ChatRelation extends ChatFeature {
 
   override async maySay(saying: Saying) {
     await this.known;
-    saying.forceCarryPush ||= this.isCloseFriend;
+    saying.forceCarryPush ||= !!this.isCloseFriend;
     return true;
   }
 
@@ -113,14 +109,16 @@ export class ChatRelation extends ChatFeature {
     maidianApi.upload('chat_follow_show', 'visit');
   }
 
-  async #askWhetherFollowed() {
-    if (!this.#id || this.chat.about.kind !== 'full') return;
-    await learn(this, friendAction.fetchTargetRelationWithCurrentUser([this.#id]), (answer) => {
-      answer.read(({ list }) => {
-        for (const { flag } of readEach(list, OtherAttentionMe)) this.isFollowedByTarget = flag !== 0;
-      });
+  /** Nothing where the server doesn't tell it. */
+  async #askWhetherFollowed(): Promise<boolean | undefined> {
+    if (!this.#id || this.chat.about.kind !== 'full') return false;
+    const answer = friendAction.fetchTargetRelationWithCurrentUser([this.#id]);
+    const coming = answer.then((told) => told.read(({ list }) => readEach(list, OtherAttentionMe)));
+    await learn(this, coming, (others) => {
+      if (others) this.isFollowedByTarget = others[0] ? others[0].flag !== 0 : !!this.isFollowedByTarget;
     });
     this.update();
+    return this.isFollowedByTarget;
   }
 
   async #follow() {

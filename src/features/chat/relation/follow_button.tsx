@@ -10,7 +10,7 @@ export function FollowButton({ chat }: ChatViewProps) {
   useRedraw(relation);
   if (!relation?.relationLevel || chat.about.kind === 'half') return null;
   const { relationLevel, isFollowedByTarget, follow, invite } = relation;
-  if (relationLevel.isFollowing && isFollowedByTarget) return null;
+  if (relationLevel.isFollowing && isFollowedByTarget !== false) return null;
   if (relationLevel.isFollowing)
     return (
       <JhButton

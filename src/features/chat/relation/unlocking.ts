@@ -22,11 +22,11 @@ export class ChatUnlocking extends ChatFeature {
 
   override onSent({ type, rcMsg }: ImMessageRow) {
     const isLine = !rcMsg || rcMsg.messageId <= 0 || type === 'unsupportedMsg';
-    if (!isLine) void replyCache.saveChatUidAfterSend(this.chat.user?.id, this.#relation);
+    if (!isLine) void replyCache.saveChatUidAfterSend(this.chat.user?.id, this.#relation?.level ?? 0);
   }
 
   get #relation() {
-    return this.chat.part(ChatRelation)?.relationLevel?.level ?? 0;
+    return this.chat.part(ChatRelation)?.relationLevel;
   }
 
   /** True where nothing may be sent yet. The user was told what it takes. */
@@ -35,7 +35,8 @@ export class ChatUnlocking extends ChatFeature {
     const { enableUnlockImSendMsg, maleTotalMsgLimit, femaleTotalMsgLimit } = DorvZTConfigManager.instance;
     if (!enableUnlockImSendMsg || me?.role === 1) return false;
     await this.chat.part(ChatRelation)?.known;
-    const way = replyCache.shouldUnlockToChatWithTargetUser(this.chat.user?.id, this.#relation);
+    if (!this.#relation) return false; // they may be close friends, who need nothing of all this
+    const way = replyCache.shouldUnlockToChatWithTargetUser(this.chat.user?.id, this.#relation.level);
     const prompt = prompts[way];
     if (!prompt) return false;
     const limit = me?.gender === Gender.male ? maleTotalMsgLimit : femaleTotalMsgLimit;

@@ -29,10 +29,19 @@ const LEVEL = '恋爱段位达到Lv4心有沐禾解锁交换微信';
 const [BLOCK, CLICK] = ['wechat_exchange_block', 'wechat_exchange_click'];
 
 test.each<
-  [string, level: number, isClose: boolean, stage: number | undefined, asked: number, told: unknown[], events: string[]]
+  [
+    string,
+    level: number,
+    isClose: boolean | undefined,
+    stage: number | undefined,
+    asked: number,
+    told: unknown[],
+    events: string[],
+  ]
 >([
   ['too little love', 3, true, 4, 0, [LEVEL], [BLOCK, CLICK]],
   ['no friendship', 4, false, 4, 0, ['成为密友才能交换微信哦'], [BLOCK]],
+  ['a friendship of which nobody has told', 4, undefined, 4, 0, ['网络异常，请稍后重试'], []],
   ['no certificate', 4, true, 2, 0, [], [BLOCK, CLICK]],
   ['a server that is silent', 4, true, undefined, 0, [], []],
   ['all of it', 4, true, 4, 1, [], [CLICK]],
@@ -40,7 +49,7 @@ test.each<
   const now = stage === undefined ? undefined : new UserInfo({ id: 7, authStage: stage });
   vi.spyOn(userAction, 'doGetCurrentUserInfo').mockResolvedValue(now);
   const intimacy = new IntimacyInfo({ level });
-  await WechatUtil.handleGetWechatBtnTap({ intimacy, target, isCloseFriend, source: 'ImScreen', enter: 'function' });
+  await WechatUtil.handleGetWechatBtnTap({ intimacy, target, isCloseFriend, enter: 'function' });
   expect(ask).toHaveBeenCalledTimes(asked);
   expect(vi.mocked(toasts.showToastWidget).mock.calls.flat()).toEqual(told);
   expect(vi.mocked(maidianApi.upload).mock.calls.map(([event]) => event)).toEqual(events);

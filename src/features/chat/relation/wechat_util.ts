@@ -1,3 +1,4 @@
+import { toastNoAnswer } from '#/api/request';
 import { userAction } from '#/api/user_action';
 import { withQuery } from '#/base/query';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
@@ -15,14 +16,13 @@ import type { IntimacyInfo } from '#/model/user_details';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
 /** Where the wish to have the other's number comes from: the chat's button, or a request of the other's. */
-type Entry = 'function' | 'news';
+export type Entry = 'function' | 'news';
 
+/** What the server hasn't told yet is missing. */
 interface Exchange {
   intimacy?: IntimacyInfo;
   target: UserInfo;
-  isCloseFriend: boolean;
-  /** The view that asks. */
-  source: string;
+  isCloseFriend?: boolean;
   enter: Entry;
 }
 
@@ -33,6 +33,8 @@ export const wechatSlots = {
   },
 };
 
+/** The views that ask, as the server knows them. */
+const ASKING: Record<Entry, string> = { function: 'ImScreen', news: 'Widget' };
 const CERTIFIED = 4;
 const CLOSE_ENOUGH = 4;
 
@@ -56,13 +58,15 @@ export const WechatUtil = {
   },
 
   /** Two who know each other well, and are who they say, may exchange their numbers. */
-  async handleGetWechatBtnTap({ intimacy, target, isCloseFriend, source, enter }: Exchange) {
+  async handleGetWechatBtnTap({ intimacy, target, isCloseFriend, enter }: Exchange) {
+    const isPair = target.gender !== Dadavav.instance.currentLogonUser?.gender; // others have no levels
+    if (isCloseFriend === undefined || (isPair && !intimacy)) return toastNoAnswer();
     if ((intimacy?.level ?? 0) < CLOSE_ENOUGH) {
       refuse('level', '恋爱段位达到Lv4心有沐禾解锁交换微信');
     } else if (!isCloseFriend) {
       return refuse('friend', '成为密友才能交换微信哦');
     } else {
-      const isCertified = await isUserCertified(source);
+      const isCertified = await isUserCertified(ASKING[enter]);
       if (isCertified === undefined) return;
       if (isCertified) void wechatSlots.askNumber(target, enter);
       else {

@@ -1,0 +1,19 @@
+import { Act } from '#/control/act';
+import { IntimacyManager } from '#/features/intimacy/intimacy_manager';
+import type { UserInfo } from '#/model/user';
+import type { ChatController } from '../chat_controller';
+import { ChatRelation } from './chat_relation';
+import { type Entry, WechatUtil } from './wechat_util';
+
+/** Offers somebody the user's number outside the app, for his. Not every chat knows yet how close its two are. */
+export const exchanging = new Act(
+  async (target: UserInfo, chat: ChatController, enter: Entry) => {
+    const relation = chat.part(ChatRelation);
+    const asking = IntimacyManager.instance.queryIntimacyWithUser(target.id);
+    const [intimacy] = await Promise.all([asking, relation?.known]);
+    if (chat.closed) return;
+    const isCloseFriend = relation?.isCloseFriend;
+    await WechatUtil.handleGetWechatBtnTap({ intimacy, target, isCloseFriend, enter });
+  },
+  { to: ({ id }) => id },
+);
