@@ -5,7 +5,6 @@ import { emiter } from '#/base/events';
 import type { Json } from '#/base/record';
 import * as questions from '#/components/dialog/confirm_dialog';
 import type { PrivateMessageCtrl } from '#/control/message/messages';
-import { UserCacheManager } from '#/control/user/user_cache_manager';
 import * as risk from '#/features/login/stopped_by_risk';
 import { payAdapter } from '#/features/wallet/pay_adapter';
 import { Dadavav } from '#/model/dadavav';
@@ -26,7 +25,6 @@ beforeEach(() => {
   });
   vi.spyOn(payAdapter, 'getMyBalance').mockImplementation(async () => void done.push('balance') as never);
   vi.spyOn(userAction, 'doGetCurrentUserActivityResource').mockResolvedValue(undefined);
-  vi.spyOn(UserCacheManager.instance, 'loadUserInfo').mockImplementation(async (id) => new UserInfo({ id }));
   vi.spyOn(risk, 'isLoggedOutByRisk').mockImplementation(({ level }) => level === 3);
   vi.spyOn(questions, 'showConfirmDialog').mockImplementation(async ({ content, confirmText }) => {
     done.push(`${content} ${confirmText}`);

@@ -11,7 +11,6 @@ import {
   VipPrivilegeAdjustSecondStageTrack as byOffer,
   VipPrivilegeAdjustFistStageTrack as bySource,
 } from '#/control/track/track_vip';
-import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { realAuth } from '#/features/certification/real_auth_controller';
 import { showBuyGiftBagSuccessPage } from '#/features/gifts/bag/gift_bag_success';
 import { giftBags } from '#/features/gifts/bag/new_user_introduce_manager';
@@ -137,13 +136,13 @@ const steps: Partial<Record<Change, (told: Told, json: Json, extra: Json) => unk
     if (updateType === 1) emiter.emit('refresh_back_pack');
     return updateType !== undefined && updateType > 1 && !!RoomAgent.getLatestJoinRoom();
   },
-  async [Change.friendship]({ opType, uid }) {
+  [Change.friendship]({ opType, uid }) {
     if (!uid) return false;
     const relations = UserRelationshipManager.instance;
-    const friend = opType === 1 ? await UserCacheManager.instance.loadUserInfo(uid) : undefined;
-    if (friend) relations.putUserInFriendsMap(friend);
-    else if (opType !== 1) relations.removeUserInFriendsMap(uid);
-    if (friend) emiter.emit('dynamic_follow_success', uid);
+    if (opType === 1) {
+      relations.putUserInFriendsMap({ id: uid });
+      emiter.emit('dynamic_follow_success', uid);
+    } else relations.removeUserInFriendsMap(uid);
     emiter.emit('refresh_my_friends_list', uid);
     RoomAgent.getLatestJoinRoom()?.onLiveUsersController.getOnLiveItemControllerByUserId(uid)?.update();
   },
