@@ -20,7 +20,7 @@ export class RoomPrivateGuest extends RoomFeature {
   override async insteadOfOffLive(why: OffLive) {
     if (!this.room.isRegistered) return;
     const { roomId = '', liveId = '' } = this.roomInfo;
-    const own = this.room.onLiveUsersController.getSelfOnLiveUser() ?? this.room.mic.lostSeat;
+    const own = this.room.mic.ownSeat;
     const args = { room_info: this.roomInfo, live_room_user: own, ...this.room.evaluation.evaluationArgs };
     if (own && !why.skipUploadEvent) this.room.mic.trackOffLive(this.room.publishing.getSelfJoinLiveDuration(), why);
     if (own) void endings.say('leaveMic', [roomId, liveId, own.streamId]);

@@ -85,7 +85,7 @@ export const RoomAgent = {
   checkUserOnLiveInRoom(uid: number | undefined): LiveRoomOnLiveUser | undefined {
     if (!uid) return;
     for (const controller of joined.values()) {
-      const seat = controller.checkUserOnLive(uid) ?? (isMe(uid) ? controller.mic.lostSeat : undefined);
+      const seat = isMe(uid) ? controller.mic.ownSeat : controller.checkUserOnLive(uid);
       if (seat) return seat;
     }
   },

@@ -7,6 +7,7 @@ import { duvArurConfig } from '#/control/config/duvarur_config';
 import { Dadavav } from '#/model/dadavav';
 import type { RoomUserRole } from '#/model/room_user';
 import { UserInfo } from '#/model/user';
+import { streamEngine } from '#/platform/stream/engine';
 import { RoomAgent } from '../room_agent';
 import type { RoomController } from '../room_controller';
 import { enteredRoom, stream, testPhone, testServices } from '../test_room';
@@ -109,6 +110,18 @@ test.each<[kind: string, role: RoomUserRole, how: string, end: Ending, pages: st
 test('a guest is asked about the host, with the time that he was there', async () => {
   void closed(await inRoom('LIVE', 'guest'));
   await vi.waitUntil(() => args());
+  expect(args()).toMatchObject({ show_host_evaluation: true, onlive_time_in_seconds: 60 });
+});
+
+test.each([
+  ['LIVE', '/live_stop'],
+  ['PRIVATE', '/private_audience_stop'],
+])('%s: a guest whose streams are lost when it ends still was there', async (kind, page) => {
+  const room = await inRoom(kind, 'guest');
+  vi.mocked(streamEngine.room.login).mockReturnValue(new Promise(() => {}));
+  void room.recovery.onLiveRoomDisconnect(1);
+  void closed(room);
+  await vi.waitFor(() => expect(nav.current.name).toBe(page));
   expect(args()).toMatchObject({ show_host_evaluation: true, onlive_time_in_seconds: 60 });
 });
 

@@ -166,6 +166,10 @@ export class RoomMic extends RoomFeature {
   }
   /** The seat of a user whose connection is lost, until he is back on it. */
   lostSeat?: LiveRoomOnLiveUser;
+  /** The user on the mic, whatever his connection does meanwhile. */
+  get ownSeat(): LiveRoomOnLiveUser | undefined {
+    return this.room.onLiveUsersController.getSelfOnLiveUser() ?? this.lostSeat;
+  }
 
   /** The user was a guest and listens from now on. Nobody sees or hears him while the server still thinks about it. */
   handleGuestOffLive(why: OffLive = {}): Promise<void> {
@@ -179,7 +183,7 @@ export class RoomMic extends RoomFeature {
   async #offLive(why: OffLive) {
     if (this.room.role !== 'guest') return;
     const { roomId = '', liveId = '' } = this.roomInfo;
-    const own = this.room.onLiveUsersController.getSelfOnLiveUser() ?? this.lostSeat;
+    const own = this.ownSeat;
     const seconds = this.room.publishing.getSelfJoinLiveDuration();
     const mayEvaluate =
       !why.skipGuestOffLivePostProcess && this.room.evaluation.hasEvaluationAuthority() && seconds > 0;

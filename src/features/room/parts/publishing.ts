@@ -38,7 +38,7 @@ export class RoomPublishing extends RoomFeature {
   /** Seconds since he came to the mic; 0 for somebody who isn't there. */
   getSelfJoinLiveDuration(): number {
     const now = Dadavav.instance.getServerTimestampInMilliseconds();
-    const { publishStartTime = now } = this.room.onLiveUsersController.getSelfOnLiveUser() ?? {};
+    const { publishStartTime = now } = this.room.mic.ownSeat ?? {};
     return Math.trunc((now - publishStartTime) / 1000);
   }
 
