@@ -310,16 +310,17 @@ test('when the host is back, guests who need not join anew still have their seat
   expect([room.role, services.server.isLinked]).toEqual(['guest', true]);
 });
 
-test.each<[what: string, link: object, streamId: string | undefined]>([
+test.each<[what: string, link: object, streamId: string | undefined, told?: RegExp]>([
   ['finds his seat again', { streamId: 'again', position: 1 }, 'again'],
-  ['has lost it to another', { errorCode: 1006 }, undefined],
-  ['has used up his card', { streamId: 'again', position: 1, endTime: 5 }, undefined],
-])('a guest who enters anew %s', async (_what, link, streamId) => {
+  ['has lost it to another', { errorCode: 1006 }, undefined, /已有其他嘉宾/],
+  ['has used up his card', { streamId: 'again', position: 1, endTime: 5 }, undefined, /体验已结束/],
+  ['hears nothing of it', { errorCode: -1, isUnknown: true }, undefined, /网络/],
+])('a guest who enters anew %s', async (_what, link, streamId, told) => {
   const linkUser = { 1: new JoinLiveUser({ id: ME, streamId: 'mine' }) };
   const room = await enteredRoom({ owner: HOST, linkUser });
   services.server.link = link;
   room.publishing.isWilling = false;
   expect((await room.recovery.checkUserShouldRepublish(ME))?.streamId).toBe(streamId);
-  expect(services.toast).toHaveLength(streamId ? 0 : 1);
+  expect(services.toast).toEqual(told ? [expect.stringMatching(told)] : []);
   expect(room.publishing.isWilling).toBe(!!streamId); // he has taken it himself, and isn't asked again
 });

@@ -1,3 +1,4 @@
+import { toastNoAnswer } from '#/api/request';
 import { StreamFailure } from '#/api/room/live_state';
 import { roomAction } from '#/api/room_action';
 import { Logger } from '#/base/logger';
@@ -184,12 +185,17 @@ export class RoomRecovery extends RoomFeature {
     const seat = Object.values(linkUser).find(({ id }) => id === uid);
     if (!seat || endings.isOwed(roomId, 'leaveMic')) return; // he has left it
     const again = { republish: true, republishStreamId: seat.streamId };
-    const { errorCode, streamId, position, endTime } = await roomAction.doConfirmJoinLive(roomId, liveId, again);
+    const link = await roomAction.doConfirmJoinLive(roomId, liveId, again);
+    const { errorCode, streamId, position, endTime } = link;
     const isOver = endTime !== 0 && endTime <= Dadavav.instance.getServerTimestampInSeconds();
     if (errorCode === 0 && !isOver) {
       this.room.publishing.agree(); // he has taken it himself
       return Object.assign(seat, { streamId, seat: position, endTime });
     }
-    showToastWidget(errorCode === 0 ? '上麦体验已结束，可以重新申请上麦' : '很抱歉，麦上已有其他嘉宾，请重新申请上麦');
+    if (link.isUnknown) toastNoAnswer();
+    else
+      showToastWidget(
+        errorCode === 0 ? '上麦体验已结束，可以重新申请上麦' : '很抱歉，麦上已有其他嘉宾，请重新申请上麦',
+      );
   }
 }
