@@ -9,6 +9,7 @@ import type { UserInfo } from '#/model/user';
 import type { ConversationType } from '#/platform/im/types';
 import { LocalNotification } from '#/plugins/local_notification/local_notification';
 import { attempt } from '#/utils/attempt';
+import { within } from '#/utils/within';
 import type { ChatFeature, Hook, HookArgs } from './chat_feature';
 import { ChatMessages } from './message_list';
 import { registerImMessageDispatcher } from './open_chats';
@@ -36,6 +37,9 @@ export interface ChatAbout {
   showVideoIcon?: boolean;
 }
 
+/** Milliseconds that others wait for what the server tells of him. */
+const PATIENCE = 3000;
+
 /** Open private chats, the last one on top. */
 const open: ChatController[] = [];
 
@@ -45,6 +49,8 @@ export class ChatController extends Controller {
   readonly targetId: string;
   readonly messages: ChatMessages;
   readonly composer: TextComposerController;
+  /** Ends once the other's record is the latest, or can't be had. */
+  refreshed: Promise<unknown> = Promise.resolve();
   readonly #parts: ChatFeature[];
 
   constructor(readonly about: ChatAbout) {
@@ -115,7 +121,7 @@ export class ChatController extends Controller {
   }
 
   async #begin() {
-    void this.#refreshUser();
+    this.refreshed = within(PATIENCE, this.#refreshUser());
     await this.messages.opening;
     if (this.closed) return;
     this.tell('onOpened');

@@ -1,7 +1,10 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { ApiResponse } from '#/api/api_common';
 import { friendAction } from '#/api/friend_action';
+import { roomAction } from '#/api/room_action';
 import { userAction } from '#/api/user_action';
 import { emiter } from '#/base/events';
+import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { LiveInfoModel } from '#/model/live_info';
@@ -114,7 +117,14 @@ test('to those who talk to each other, the server shows what the other has poste
 
 test('a warning and a way into her room stand below what was said, and nobody has said them', async () => {
   vi.mocked(imClient.getHistory).mockResolvedValue([said(me).rcMsg as ImMessage]);
-  await open({ userFlag: 64, liveinfo: new LiveInfoModel({ state: 1 }) });
+  const suspect = new UserInfo({ id: other, userFlag: 64, liveinfo: new LiveInfoModel({ state: 1 }) });
+  vi.spyOn(roomAction, 'doGetUserLiveState').mockResolvedValue({});
+  vi.spyOn(userAction, 'doBatchGetDistance').mockResolvedValue(new ApiResponse(0, '', {}));
+  const later = new Promise<UserInfo>((tell) => setTimeout(tell, 1000, suspect)); // the opener knew nothing of it
+  vi.spyOn(UserCacheManager.instance, 'loadUserInfo').mockImplementation(async (id) =>
+    id === other ? later : Dadavav.instance.currentLogonUser,
+  );
+  await open();
   await vi.advanceTimersByTimeAsync(3000);
   expect(tips().sort()).toEqual(
     ['她在直播间相亲中，去看看', '对方账号可能存在风险，请注意财产和隐私安全防骗指南'].sort(),

@@ -45,7 +45,7 @@ export class ChatTips extends ChatFeature {
   override async onOpened() {
     const { user, messages, about, isOfficial } = this.chat;
     if (!user || isOfficial || about.kind !== 'full' || !messages.rows.length) return;
-    await this.chat.part(ChatRelation)?.located;
+    await Promise.all([this.chat.refreshed, this.chat.part(ChatRelation)?.located]);
     if (this.closed) return;
     if (user.userFlag & UserFlag.suspicious) this.put(tipWords.safeGuide(), Link.privateMsgSafeLink);
     const { state, roomType } = user.liveinfo ?? {};
