@@ -35,7 +35,7 @@ export async function giveInChat(present: ChatPresent): Promise<ApiResponse | un
   const answer = await giving.run(present);
   underWay.delete(present);
   const { to, group } = present;
-  const gift = answer?.errorCode === 0 && (isDraw(present) ? drawnFor(to, answer) : present.gift);
+  const gift = answer?.errorCode === 0 && (isDraw(present) ? drawnIn(answer) : present.gift);
   if (gift) await (group ? sendGroupGiftCtrlMsg(to, group, gift) : sendPrivateGiftCtrlMsg(to, gift));
   if (answer && !group) askHowClose(); // also where the answer got lost: it may have been given
   return answer;
@@ -93,6 +93,5 @@ function originOf(tab: Tab, group: Group | undefined): GiftOrigin {
 export const isDraw = ({ gift, tab }: ChatPresent) => gift.luckyGift === 1 && tab === Tab.normal;
 
 /** Nothing where the answer was lost, and only the balance has told that it was paid. */
-function drawnFor(to: UserInfo, { data }: ApiResponse): GiftModel | undefined {
-  return readEach(isMap(data) ? data.treasure : data, GiftModel).find(({ uid }) => uid === to.id);
-}
+const drawnIn = ({ data }: ApiResponse): GiftModel | undefined =>
+  readEach(isMap(data) ? data.treasure : data, GiftModel)[0];
