@@ -47,8 +47,8 @@ export async function handleCallConditions(user: UserInfo, isReceiver: 0 | 1, ho
     return false;
   }
   if (!isReceiver && !isHere()) return false;
+  if (reason !== 0) trackCallBlocked(reason, isReceiver);
   if (reason === 0 || (isReceiver && reason in missing)) return mayBeSeen(isReceiver);
-  trackCallBlocked(reason, isReceiver);
   const limit = missing[reason];
   if (limit) void offerToFollow(user, limit);
   else void objections[reason]?.(user, how);
