@@ -37,20 +37,22 @@ function Presents({ chat }: ChatViewProps) {
 /** The gift that the user can give for nothing, and how many he has. Popular members get more of them. */
 function CornerFreeGiftTips({ chat, gid }: ChatViewProps & { gid: number }) {
   const [tag] = useState(() => giftTagManager.createTag(gid));
-  const { freeGift, showTip } = useProvided(new FreeGiftController(), tag);
+  const { freeGift, isKnown, showTip } = useProvided(new FreeGiftController(), tag);
   const open = () => {
     if (freeGift.giftNum > 0) chat.part(ChatGifts)?.open({ tab: RoomGiftWallGiftType.bag });
     else openSocialPage('/corner/rank', { pos: 1, gid });
   };
   return (
     <View style={s.gift}>
-      <Tap guard sinks role="button" aria-label={`免费礼物 X${freeGift.giftNum}`} onPress={open}>
+      <Tap guard sinks role="button" aria-label={isKnown ? `免费礼物 X${freeGift.giftNum}` : '免费礼物'} onPress={open}>
         <Img src={freeGift.icon} width={36} height={36} placeholder="images/avatar_default.png" style={s.clear} />
-        <View style={[s.count, freeGift.giftNum <= 0 && s.none]}>
-          <Txt size={10} weight={600} color={colors.white}>
-            X{freeGift.giftNum}
-          </Txt>
-        </View>
+        {isKnown && (
+          <View style={[s.count, freeGift.giftNum <= 0 && s.none]}>
+            <Txt size={10} weight={600} color={colors.white}>
+              X{freeGift.giftNum}
+            </Txt>
+          </View>
+        )}
       </Tap>
       {showTip && <AnimationTipsWidget text="恭喜获得免费礼物，可赠送给心仪的TA哦～" />}
     </View>

@@ -13,6 +13,8 @@ export const IN_CLUBS = 5;
 /** The gift that a club gives its members to give away, on one page of its chat. */
 export class FreeGiftController extends Controller {
   freeGift = noneOfIt();
+  /** The server has told how many he has. */
+  isKnown = false;
   showTip = false;
 
   override onInit() {
@@ -23,7 +25,10 @@ export class FreeGiftController extends Controller {
   async getFreeGift() {
     const coming = untilTold(this, () => giftAction.getPackList(IN_CLUBS));
     const gifts = await learn(this, coming, (gifts) => {
-      if (gifts) this.freeGift = gifts.find(({ id }) => id === this.freeGift.id) ?? noneOfIt();
+      if (!gifts) return;
+      const none = noneOfIt();
+      this.freeGift = gifts.find(({ id }) => id === none.id) ?? none;
+      this.isKnown = true;
     });
     if (gifts && this.freeGift.giftNum > 0) this.showTip = !this.showTip; // the next look puts the hint away
     this.update();
