@@ -1,6 +1,7 @@
 import { every, given, ifAny, int, list, nested, record, text } from '#/base/record';
 import { brief } from './tamed';
 import { UserInfo } from './user';
+import { UserBase } from './user_base';
 
 /** What a gift pays for beside itself. */
 export enum SongPayment {
@@ -39,7 +40,7 @@ export class LiveRoomMusicianSingModel extends record({
   }
 }
 
-const shownAs = (id = 0, nick = '', portrait = '') => new UserInfo({ id, nick, portrait });
+const shownAs = (uid = 0, nick = '', portrait = '') => UserInfo.fromUserBase(new UserBase({ uid, nick, portrait }));
 
 /** Something that can be switched on in a room. "song": its singers can be asked for songs. */
 export class LiveRoomPluginModel extends record({ pluginId: text(''), pluginIntroduction: text('') }) {}

@@ -12,6 +12,7 @@ import type { RoomController } from '#/features/room/room_controller';
 import { showUserModal } from '#/features/user_card/show_user_modal';
 import type { LiveRoomChooseSongHotRankModel } from '#/model/song_request';
 import { UserInfo } from '#/model/user';
+import { UserBase } from '#/model/user_base';
 import { LiveRoomChooseSongFrame, showSongSheet } from './song_frame';
 
 interface RankProps {
@@ -58,7 +59,7 @@ function LiveRoomChooseSongHotList({ room, recordId }: RankProps) {
               hitSlop={8}
               onPress={() =>
                 showUserModal(
-                  new UserInfo({ id: recordUid ?? 0, nick: recordNick, portrait: recordPortrait }),
+                  UserInfo.fromUserBase(new UserBase({ uid: recordUid, nick: recordNick, portrait: recordPortrait })),
                   room.roomInfo,
                 )
               }

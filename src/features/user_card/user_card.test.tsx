@@ -14,6 +14,7 @@ import { enteredRoom, testServices } from '#/features/room/test_room';
 import { Dadavav } from '#/model/dadavav';
 import { relationOf } from '#/model/relation';
 import type { RoomInfo } from '#/model/room';
+import { LiveRoomMusicianSingModel } from '#/model/song_request';
 import { UserInfo } from '#/model/user';
 import { UserNobleInfo } from '#/model/user_details';
 import { imClient } from '#/platform/im/im_client';
@@ -29,17 +30,19 @@ interface Opening {
   /** None outside rooms. */
   room?: Partial<RoomInfo>;
   user?: UserInfo;
+  /** What the server tells of him. */
+  told?: UserInfo;
   relation?: number;
   isFirstLost?: boolean;
   place?: CardPlace;
 }
 
-async function open({ room, user = new UserInfo({ id: OTHER }), relation = 0, isFirstLost, place }: Opening) {
+async function open({ room, user = new UserInfo({ id: OTHER }), told, relation = 0, isFirstLost, place }: Opening) {
   Dadavav.instance.currentLogonUser = new UserInfo({ id: ME });
   const { toast } = testServices();
   const ask = vi.spyOn(friendAction, 'doGetRelationLevel').mockResolvedValue(relationOf(relation));
   if (isFirstLost) ask.mockResolvedValueOnce(undefined);
-  vi.spyOn(userAction, 'doGetOtherUserInfo').mockResolvedValue(undefined);
+  vi.spyOn(userAction, 'doGetOtherUserInfo').mockResolvedValue(told);
   const entered = room && registry.put(await enteredRoom(room), 'r1');
   onTestFinished(() => registry.clear());
   render(<UserCardView make={() => new UserCard(nav.current, user, entered?.roomInfo, place)} />);
@@ -85,6 +88,12 @@ test.each<[who: string, opening: Opening, offered: string[]]>([
 ])('what one can do about %s', async (_who, opening, offered) => {
   await open(opening);
   await waitFor(() => expect(buttons()).toEqual(offered));
+});
+
+test('who has asked for a song is shown in full, though the song tells only his name', async () => {
+  const song = new LiveRoomMusicianSingModel({ recordUid: OTHER, recordNick: '阿强' });
+  await open({ user: song.getRecordBossUserInfo, told: new UserInfo({ id: OTHER, nick: '阿强', location: '杭州' }) });
+  expect(await screen.findByText('杭州')).toBeTruthy();
 });
 
 test('a relation whose answer is lost is asked for again, and outlives a lost answer after a gift', async () => {

@@ -126,7 +126,7 @@ export class UserCard extends Controller {
   /** Messages and lists tell only a part of some people. */
   async #getNewUserInfo() {
     const { userInfo } = this;
-    const user = await this.whileOpen(userAction.doGetOtherUserInfo(userInfo.id));
+    const user = await untilTold(this, () => userAction.doGetOtherUserInfo(userInfo.id));
     if (!user) return;
     if (!userInfo.canUsedDirectly) Object.assign(userInfo, user);
     else if (user.niceNumberData) userInfo.niceNumberData = user.niceNumberData;

@@ -15,6 +15,7 @@ import type { RoomViewProps } from '#/features/room/feature_views';
 import { showUserModal } from '#/features/user_card/show_user_modal';
 import type { AngelRoomRankListModel } from '#/model/angel_rank';
 import { UserInfo } from '#/model/user';
+import { UserBase } from '#/model/user_base';
 import { getFormatStrForIntNum } from '#/utils/amount_text';
 import { levelName } from './level_name';
 
@@ -84,7 +85,7 @@ interface EntryProps extends RoomViewProps {
 function Entry({ room, entry, place }: EntryProps) {
   const { uid, nick, portrait, receivedDiamond, isAngel, isBest } = entry;
   const icon = iconOf(entry);
-  const toCard = () => showUserModal(new UserInfo({ id: uid, nick, portrait }), room.roomInfo);
+  const toCard = () => showUserModal(UserInfo.fromUserBase(new UserBase({ uid, nick, portrait })), room.roomInfo);
   return (
     <View style={[s.entry, isAngel === 1 && s.angel]}>
       {isBest && <Img src="images/angel_room_rank_list_item_best_bg.png" fit="fill" style={s.ground} />}

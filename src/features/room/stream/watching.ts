@@ -8,6 +8,7 @@ import { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import { RoomInfo } from '#/model/room';
 import { inBrief } from '#/model/tamed';
 import { UserInfo } from '#/model/user';
+import { UserBase } from '#/model/user_base';
 import { type RoomUser, type SoundLevel, type Stream, Update } from '#/platform/stream/types';
 import type { RoomStreamAgent } from './room_stream_agent';
 
@@ -169,7 +170,7 @@ export class StreamWatching {
   async onLiveUserOf({ userId, userName, streamId, extraInfo }: Stream, source: string) {
     const id = Number(userId);
     const user = await UserCacheManager.instance.loadUserInfo(id, { source }).catch(() => undefined);
-    const publisher = user ?? new UserInfo({ id, nick: inBrief(userName) });
+    const publisher = user ?? UserInfo.fromUserBase(new UserBase({ uid: id, nick: inBrief(userName) }));
     return new LiveRoomOnLiveUser(extraInfo, publisher, this.room.roomInfo, streamId);
   }
 }

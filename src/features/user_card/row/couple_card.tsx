@@ -5,6 +5,7 @@ import { sheet } from '#/base/screen';
 import { fastClickUtil } from '#/base/tap_guard';
 import { colors, gradients } from '#/base/theme';
 import { Img } from '#/base/views/img';
+import { untilTold } from '#/control/until_told';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { EmbedPage } from '#/features/web/embed_page';
 import { ConfigUrlTool } from '#/model/config_url_tool';
@@ -16,6 +17,7 @@ import { SmallCard } from './small_card';
 
 class Couple extends Controller {
   lover?: Lover;
+  isKnown = false;
 
   constructor(readonly user: UserInfo) {
     super();
@@ -25,17 +27,20 @@ class Couple extends Controller {
   override async onInit() {
     const load = (forceUpdate: boolean) =>
       UserCacheManager.instance.loadUserInfo(this.user.id, { source: 'couple_card', forceUpdate });
-    const known = await load(false);
-    const user = known?.canUsedDirectly ? known : await load(true);
+    const user = await untilTold(this, async () => {
+      const known = await load(false);
+      return known?.canUsedDirectly ? known : load(true);
+    });
     if (!user) return;
     this.lover = user.lover;
+    this.isKnown = true;
     this.update();
   }
 }
 
 /** With whom somebody is a couple. */
 export function CoupleCardWidget({ card: { userInfo, route } }: { card: UserCard }) {
-  const { lover } = useModel(() => new Couple(userInfo));
+  const { lover, isKnown } = useModel(() => new Couple(userInfo));
   const open = () => {
     if (!fastClickUtil.isFastClick() && route.close()) showCoupleRule(userInfo.id);
   };
@@ -44,7 +49,7 @@ export function CoupleCardWidget({ card: { userInfo, route } }: { card: UserCard
       badge={<Face lover={lover} />}
       title={lover?.level === 2 ? '白金情侣' : '情侣'}
       ground={gradients.rose}
-      words={lover?.nick || '虚位以待'}
+      words={lover?.nick || (isKnown ? '虚位以待' : '…')}
       onPress={open}
     />
   );

@@ -36,7 +36,7 @@ export function UserLevelCardWidget({ user }: { user: UserInfo }) {
       badge={<Img src={badgeOf(level)} width={30} height={30} style={CLEAR} />}
       title="用户等级"
       ground={gradients.blue}
-      words={`Lv.${level}`}
+      words={user.canUsedDirectly ? `Lv.${level}` : '…'}
       onPress={open}
     />
   );
