@@ -79,6 +79,14 @@ test('close friends stay close while the server does not answer', async () => {
   expect([relation.isCloseFriend, saying.forceCarryPush]).toEqual([true, true]);
 });
 
+test('whoever is left before the server has told where he is stays as far away as he was', async () => {
+  const user = new UserInfo({ id: other, distance: '1.2km' });
+  const { relation } = open(Gender.female, { user });
+  chat?.end();
+  await relation.located;
+  expect(user.distance).toBe('1.2km');
+});
+
 test('a gift makes close friends also where all answers about it get lost', async () => {
   const { relation } = open();
   await relation.known;

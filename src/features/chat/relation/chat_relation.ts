@@ -135,6 +135,7 @@ export class ChatRelation extends ChatFeature {
       untilTold(this, () => roomAction.doGetUserLiveState(user.id)),
       untilTold(this, async () => (await userAction.doBatchGetDistance([user.id])).read((byId) => byId)),
     ]);
+    if (this.closed) return; // lists show the same record
     user.distance = String(distances?.[user.id] ?? '');
     const state = states?.[user.id];
     if (isMap(state)) user.liveinfo = LiveInfoModel.fromJson(state);
