@@ -1,3 +1,4 @@
+import { toastFailure } from '#/api/request';
 import { AnchorManageDialog } from '#/components/dialog/anchor_manage_dialog';
 import { Act } from '#/control/act';
 import { untilTold } from '#/control/until_told';
@@ -76,9 +77,9 @@ export class CardManagement extends Management {
   async #changeKickedOut({ moderation, harassmentController: order }: RoomController) {
     const { userInfo: user, route } = this.card;
     if (this.isKickedOut) {
-      const record = await order.queryUserKickOutState(user);
-      if (!record || (await order.removeUserFromKickOutList(record)).errorCode !== 0) return;
-      return showToastWidget(`已解除对${record.nick}的踢出操作`);
+      const answer = await order.removeUserFromKickOutList(user);
+      if (answer.errorCode !== 0) return toastFailure(answer);
+      return showToastWidget(`已解除对${user.nick}的踢出操作`);
     }
     if (this.#isNobleKing) return showToastWidget('无法踢出国王贵族');
     const hours = await AnchorManageDialog.showKickDialog();

@@ -150,6 +150,20 @@ test.each([
   expect(forbid.mock.calls.map(([, , duration]) => duration)).toEqual(minutes);
 });
 
+test.each([
+  [0, '已解除对阿强的踢出操作'],
+  [5, '没有权限'],
+])('a host who lets somebody in again learns what came of it: %d', async (code, words) => {
+  const end_time = Math.round(Date.now() / 1000) + 600;
+  const state = { mute: {}, kick: { duration: 600, end_time } };
+  vi.spyOn(roomAction, 'doGetHarassmentState').mockResolvedValue(new ApiResponse(0, '', { state }));
+  vi.spyOn(roomAction, 'doHarassmentOperation').mockResolvedValue(new ApiResponse(code, '没有权限'));
+  const toast = await open({ room: { owner: ME }, user: new UserInfo({ id: OTHER, nick: '阿强' }) });
+  await tap('管理');
+  await tap('解除踢出');
+  await waitFor(() => expect(toast).toEqual([words]));
+});
+
 test('whoever is kept out by the message service alone can be let off from his card', async () => {
   vi.spyOn(blackAction, 'doGetBlackState').mockResolvedValue(new ApiResponse(0, '', { state: { black: 0 } }));
   vi.spyOn(imClient, 'getBlackListStatus').mockResolvedValue(0);

@@ -52,13 +52,9 @@ export class RoomHarassmentController extends RoomFeature {
     return (isKnown && !this.kind.isKaraoke) || this.#learn(user, ['mute', 'kick']);
   }
 
-  queryUserBanState = (user: UserInfo) => this.#stateOf(user, 'mute');
-  queryUserKickOutState = (user: UserInfo) => this.#stateOf(user, 'kick');
-
-  async #stateOf(user: UserInfo, type: Harassment): Promise<RoomHarassmentUserInfo | undefined> {
-    const cache = this.#caches[type];
-    if (!cache.has(user.id)) await this.#learn(user, [type]);
-    return cache.get(user.id);
+  async queryUserBanState(user: UserInfo): Promise<RoomHarassmentUserInfo | undefined> {
+    if (!this.banUserCache.has(user.id)) await this.#learn(user, ['mute']);
+    return this.banUserCache.get(user.id);
   }
 
   async #learn(user: UserInfo, types: readonly Harassment[]): Promise<boolean> {
