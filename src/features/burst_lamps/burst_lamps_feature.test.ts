@@ -26,10 +26,11 @@ afterEach(async () => {
 
 test('a push brings all pendants that there are; what can’t be read and empty answers take nothing away', async () => {
   const ask = vi.spyOn(configAction, 'doGetBurstLampWidgets');
+  ask.mockResolvedValueOnce(new ApiResponse(-1)); // got lost
   ask.mockResolvedValue(new ApiResponse(0, '', [{ title: 'asked' }] as never));
   const { burstLamps } = await enteredRoom();
   const titles = () => burstLamps.burstLamps.map(({ title, multiple }) => `${title} ${multiple}`);
-  await vi.advanceTimersByTimeAsync(1100);
+  await vi.advanceTimersByTimeAsync(4000);
   expect(titles()).toEqual(['asked 1']);
   const tell = (extra: unknown) => push(JSON.stringify({ body: { extra: JSON.stringify(extra) } }));
   tell([{ title: 'a', multiple: 1.5 }, { title: 'b', count_down: 'soon' }, { title: 'c' }]);

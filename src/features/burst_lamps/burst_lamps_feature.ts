@@ -3,6 +3,7 @@ import { Logger } from '#/base/logger';
 import { isMap } from '#/base/record';
 import { subscribeZTMessage } from '#/control/sdk/conn_sdk';
 import { visit } from '#/control/track/event';
+import { untilAnswered } from '#/control/until_told';
 import { AFTER_PICTURES, RoomFeature } from '#/features/room/room_feature';
 import { BurstLampModel } from '#/model/burst_lamp';
 import type { RoomInfo } from '#/model/room';
@@ -32,7 +33,7 @@ export class RoomBurstLampController extends RoomFeature {
   /** Those that are pushed meanwhile are newer. */
   async loadRoomBurstLampWidgetsData() {
     const since = this.#since;
-    const answer = await this.whileOpen(configAction.doGetBurstLampWidgets(this.roomInfo.roomType ?? ''));
+    const answer = await untilAnswered(this, () => configAction.doGetBurstLampWidgets(this.roomInfo.roomType ?? ''));
     const lamps = answer?.read((data: unknown) => readEach(data, BurstLampModel));
     if (lamps?.length && since === this.#since) this.#show(lamps);
   }

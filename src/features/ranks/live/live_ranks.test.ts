@@ -45,10 +45,11 @@ test('a new giver of whom a message tells no more has his name all the same', as
   await vi.waitFor(() => expect(rank().rankUsers).toMatchObject([{ uid: 2, nick: 'N2', diamond: 20 }]));
 });
 
-test('who is only coming back to the mic finds what he got before', async () => {
+test('who is only coming back to the mic finds what he got before, although the first answer was lost', async () => {
   const total = new ApiResponse(0, '', [{ link_uid: 7, total_diamond: 9, list: [] }] as never);
   const ask = vi.spyOn(activityAction, 'doBatchGetActivityLiveBillboard').mockResolvedValue(total);
-  await vi.advanceTimersByTimeAsync(2000);
+  ask.mockResolvedValueOnce(new ApiResponse(-1));
+  await vi.advanceTimersByTimeAsync(4000);
   expect(ask.mock.calls[0]?.[0]).toContain(7);
   expect(room.liveRanks.getLiveRankByUser(7).receivedDiamond).toBe(9);
 });

@@ -4,6 +4,7 @@ import { giftAction } from '#/api/gift_action';
 import { change, learn } from '#/base/learn';
 import { type Json, mapsIn } from '#/base/record';
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
+import { untilAnswered } from '#/control/until_told';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { type Reactions, toRoom } from '#/features/room/reactions';
 import { AFTER_PICTURES, RoomFeature } from '#/features/room/room_feature';
@@ -49,8 +50,9 @@ export class RoomLiveRankManager extends RoomFeature {
   /** Whoever comes to the mic later begins with nothing, and the room's messages tell the rest. */
   async loadUsersLiveRank(uids: readonly number[]) {
     if (!uids.length) return;
-    await learn(this, activityAction.doBatchGetActivityLiveBillboard(uids, this.#liveId ?? ''), (answer) => {
-      answer.read((ranks: unknown) => {
+    const ask = () => activityAction.doBatchGetActivityLiveBillboard(uids, this.#liveId ?? '');
+    await learn(this, untilAnswered(this, ask), (answer) => {
+      answer?.read((ranks: unknown) => {
         for (const { link_uid, total_diamond, list } of mapsIn(ranks)) {
           const rank = this.getLiveRankByUser(Number(link_uid) || 0);
           rank.clear();
