@@ -22,7 +22,7 @@ function Diamonds({ room, user }: RoomViewProps & { user: UserInfo }) {
       <View style={s.pill}>
         <Img src="images/diamond.png" width={12} height={12} style={s.clear} />
         <Txt size={12} weight={600} color={colors.white} lines={1} style={s.number}>
-          {rank.receivedDiamond}
+          {room.liveRanks.totalOf(rank)}
         </Txt>
       </View>
     </View>
@@ -30,11 +30,11 @@ function Diamonds({ room, user }: RoomViewProps & { user: UserInfo }) {
 }
 
 const s = sheet({
-  place: { position: 'absolute', left: 0, right: 0, bottom: -4, alignItems: 'center', pointerEvents: 'none' },
+  // A little wider than the portrait, where there is much to tell.
+  place: { position: 'absolute', left: -12, right: -12, bottom: -4, alignItems: 'center', pointerEvents: 'none' },
   pill: {
     height: 16,
     minWidth: 45,
-    maxWidth: 75,
     paddingHorizontal: 7,
     borderRadius: 9,
     flexDirection: 'row',

@@ -49,9 +49,12 @@ test('who is only coming back to the mic finds what he got before, although the 
   const total = new ApiResponse(0, '', [{ link_uid: 7, total_diamond: 9, list: [] }] as never);
   const ask = vi.spyOn(activityAction, 'doBatchGetActivityLiveBillboard').mockResolvedValue(total);
   ask.mockResolvedValueOnce(new ApiResponse(-1));
-  await vi.advanceTimersByTimeAsync(4000);
+  const shown = () => [7, 5].map((uid) => room.liveRanks.totalOf(room.liveRanks.getLiveRankByUser(uid)));
+  await vi.advanceTimersByTimeAsync(2000);
   expect(ask.mock.calls[0]?.[0]).toContain(7);
-  expect(room.liveRanks.getLiveRankByUser(7).receivedDiamond).toBe(9);
+  expect(shown()).toEqual(['…', '…']);
+  await vi.advanceTimersByTimeAsync(2000);
+  expect(shown()).toEqual([9, 0]);
 });
 
 test('an answer about the last broadcast is nothing for the new one', async () => {

@@ -17,6 +17,8 @@ import { readEach } from '#/utils/read_each';
 /** Who gave how much to those on the mic during this broadcast. Every view of somebody's rank follows the same object. */
 export class RoomLiveRankManager extends RoomFeature {
   readonly #ranks = new Map<number, OnLiveUserLiveRank>();
+  /** The server has told of those on the mic. */
+  protected isTold = false;
   /** The broadcast that they belong to. */
   #liveId = this.roomInfo.liveId;
 
@@ -52,6 +54,7 @@ export class RoomLiveRankManager extends RoomFeature {
     if (!uids.length) return;
     const ask = () => activityAction.doBatchGetActivityLiveBillboard(uids, this.#liveId ?? '');
     await learn(this, untilAnswered(this, ask), (answer) => {
+      this.isTold ||= answer?.errorCode === 0;
       answer?.read((ranks: unknown) => {
         for (const { link_uid, total_diamond, list } of mapsIn(ranks)) {
           const rank = this.getLiveRankByUser(Number(link_uid) || 0);
@@ -60,6 +63,12 @@ export class RoomLiveRankManager extends RoomFeature {
         }
       });
     });
+    for (const uid of uids) this.getLiveRankByUser(uid).update();
+  }
+
+  /** What somebody has been given, in diamonds. */
+  totalOf({ receivedDiamond }: OnLiveUserLiveRank): number | '…' {
+    return this.isTold || receivedDiamond ? receivedDiamond : '…';
   }
 
   openBoard(uid: number): GuardBoard {
