@@ -55,3 +55,9 @@ test('whoever may not do it reads why', async () => {
   expect(said()).toContain('没有权限');
   expect(screen.queryByText('30分钟')).toBeNull();
 });
+
+test('whoever gets no times to choose from reads why', async () => {
+  vi.mocked(ztAction.doGetDynConfigByKey).mockResolvedValue(new ApiResponse(-1, '网络异常'));
+  await open('LIVE', { is_top: 0 });
+  expect(said()).toEqual(['网络异常']);
+});

@@ -28,10 +28,12 @@ async function findItems(room: RoomInfo): Promise<ButtonItem[]> {
     roomAction.doPostIsTopRoom(...idsOf(room)),
   ]);
   const isPinned = state.read(({ is_top, is_hot_room }) => is_top === 1 || is_hot_room === 1);
-  if (isPinned === undefined) toastFailure(state);
   if (isPinned) return [item('取消置顶', () => unpinning.run(room), colors.accent)];
   const minutes = entriesOf(terms).findLast(({ data }) => Array.isArray(data))?.data;
-  if (isPinned === undefined || !Array.isArray(minutes)) return [];
+  if (isPinned === undefined || !Array.isArray(minutes)) {
+    toastFailure(isPinned === undefined ? state : terms);
+    return [];
+  }
   return minutes.filter(Number.isInteger).map((time: number) => item(nameOf(time), () => pin(room, time)));
 }
 
