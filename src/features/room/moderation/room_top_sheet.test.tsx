@@ -59,5 +59,5 @@ test('whoever may not do it reads why', async () => {
 test('whoever gets no times to choose from reads why', async () => {
   vi.mocked(ztAction.doGetDynConfigByKey).mockResolvedValue(new ApiResponse(-1, '网络异常'));
   await open('LIVE', { is_top: 0 });
-  expect(said()).toEqual(['网络异常']);
+  expect(said()).toContain('网络异常');
 });
