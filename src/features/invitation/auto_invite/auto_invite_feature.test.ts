@@ -60,8 +60,11 @@ test('the host changes it at once, also while the server is asked what he wanted
   answer(new ApiResponse(0, '', { female_switch: 1, male_switch: 1 }));
   await loading;
   expect([invites.isWanted, sent(30)]).toEqual([{ [female]: false, [male]: true }, [male]]);
+  store.mockResolvedValueOnce(new ApiResponse<never>(-1));
   invites.switch(male, false);
   expect(sent(90)).toEqual([]);
+  await vi.advanceTimersByTimeAsync(2000);
+  expect(store.mock.calls.slice(1)).toEqual(Array(2).fill(['r101', 1, 1])); // the first one was lost
 });
 
 test('over a slow network they begin once the server has told whether and how often', async () => {

@@ -2,7 +2,7 @@ import { roomAction } from '#/api/room_action';
 import { change, learn } from '#/base/learn';
 import { int, record } from '#/base/record';
 import { duvArurConfig } from '#/control/config/duvarur_config';
-import { untilTold } from '#/control/until_told';
+import { untilAnswered, untilTold } from '#/control/until_told';
 import { RoomFeature } from '#/features/room/room_feature';
 import { Gender } from '#/model/gender';
 
@@ -56,9 +56,14 @@ export class RoomAutoInvites extends RoomFeature {
     change(this, () => {
       this.isWanted[gender] = isOn;
     });
-    const { [Gender.female]: female, [Gender.male]: male } = this.isWanted;
-    void roomAction.doSetAutoInviteSwitchStatus(this.roomInfo.liveId ?? '', female ? ON : OFF, male ? ON : OFF);
+    void untilAnswered(this, () => this.#keep());
     this.#follow();
+  }
+
+  /** For his next room. */
+  #keep() {
+    const { [Gender.female]: female, [Gender.male]: male } = this.isWanted;
+    return roomAction.doSetAutoInviteSwitchStatus(this.roomInfo.liveId ?? '', female ? ON : OFF, male ? ON : OFF);
   }
 
   override onSeatTaken() {
