@@ -1,3 +1,4 @@
+import type { ReactElement } from 'react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { nav, openApp } from '#/base/navigation';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
@@ -72,17 +73,19 @@ test.each([
 });
 
 test.each([
-  ['喜欢', 1, 'HalfImScreen', true],
+  ['喜欢', 1, 'HalfImScreen', undefined],
   ['发消息', 0, 'ImScreen', false],
   ['', 1, 'ImScreen', true],
-  ['', 0, 'HalfImScreen', true],
+  ['', 0, 'HalfImScreen', undefined],
 ] as const)('the button "%s" opens half a chat with somebody liked %i times', async (text, isLike, view, hides) => {
-  const wrap = vi.fn((_: { children: { type: unknown }; hidesActivities: boolean }) => null);
+  const wrap = vi.fn((_: { children: ReactElement<{ hidesActivities?: boolean }>; hidesActivities: boolean }) => null);
   const views = { ImScreen: () => null, HalfImScreen: () => null, SocialOnLiveWrap: wrap };
   Object.assign(chatViews, views);
   await jumpUtil.jumpToHalfImScreenPage(new UserInfo({ id: 8, isLike }), 'nearby', { text });
   const shown = (nav.current as unknown as { content: { props: Parameters<typeof wrap>[0] } }).content.props;
-  expect([shown.children.type === views[view], shown.hidesActivities]).toEqual([true, hides]);
+  const { type, props } = shown.children;
+  expect([type === views[view], props.hidesActivities]).toEqual([true, hides]);
+  expect(shown.hidesActivities).toBe(true); // they would cover the buttons of the chat
 });
 
 test('a second tap while the server is slow opens no second chat', async () => {

@@ -40,7 +40,7 @@ interface HalfChatOptions {
 
 interface ChatViews {
   /** A whole chat, over a live room as `isFullPage`, else in a half-height sheet. */
-  ImScreen(props: { user: UserInfo; fromPage: string; isFullPage: boolean }): ReactElement;
+  ImScreen(props: { user: UserInfo; fromPage: string; isFullPage: boolean; hidesActivities?: boolean }): ReactElement;
   /** A few words to somebody new. */
   HalfImScreen(
     props: { user: UserInfo; fromPage: string } & Pick<HalfChatOptions, 'function' | 'showVideoIcon'>,
@@ -104,7 +104,7 @@ export const jumpUtil = {
     if (!user || !isHere()) return user;
     const about = { target_userinfo: user, from_page: fromPage, token };
     if (isMatch) openChat('/match_im_screen', { ...about, question_id: questionId });
-    else if (fromPage === 'LiveRoom') await showChat(user, { fromPage, isFullPage: true }, false);
+    else if (fromPage === 'LiveRoom') await showChat(user, { fromPage, isFullPage: true });
     else openChat(CHAT, about);
     return user;
   },
@@ -122,9 +122,9 @@ export const jumpUtil = {
     const isGreeting = text === '喜欢' || text === '打招呼';
     const wantsToWrite = text === '发消息';
     if (!isGreeting && (wantsToWrite || user.isLike !== 0))
-      return showChat(user, { fromPage, isFullPage: false }, !wantsToWrite);
+      return showChat(user, { fromPage, isFullPage: false, hidesActivities: !wantsToWrite });
     const chat = { user, fromPage, showVideoIcon, function: options.function };
-    await showOverPage(({ HalfImScreen: Half }) => Half && <Half {...chat} />, true);
+    await showOverPage(({ HalfImScreen: Half }) => Half && <Half {...chat} />);
   },
 
   jumpToGroupDetailPage(group: Group) {
@@ -169,13 +169,13 @@ function openChat<N extends typeof CHAT | '/match_im_screen'>(name: N, ...args: 
 
 const loadedViews = async () => Object.assign(chatViews, await chatViews.load?.());
 
-const showChat = (user: UserInfo, look: Omit<Parameters<ChatViews['ImScreen']>[0], 'user'>, hidesActivities: boolean) =>
-  showOverPage(({ ImScreen: Chat }) => Chat && <Chat user={user} {...look} />, hidesActivities);
+const showChat = (user: UserInfo, look: Omit<Parameters<ChatViews['ImScreen']>[0], 'user'>) =>
+  showOverPage(({ ImScreen: Chat }) => Chat && <Chat user={user} {...look} />);
 
-async function showOverPage(draw: (views: Partial<ChatViews>) => ReactElement | undefined, hidesActivities: boolean) {
+/** What hangs over other sheets has a place in the head of a chat. */
+async function showOverPage(draw: (views: Partial<ChatViews>) => ReactElement | undefined) {
   const views = await whileHere(loadedViews());
   const chat = views && draw(views);
   const Sheet = views?.SocialOnLiveWrap;
-  if (chat && Sheet)
-    void showSheetOverPage(<Sheet hidesActivities={hidesActivities}>{chat}</Sheet>, { draggable: false });
+  if (chat && Sheet) void showSheetOverPage(<Sheet hidesActivities>{chat}</Sheet>, { draggable: false });
 }

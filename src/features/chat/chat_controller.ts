@@ -29,6 +29,8 @@ export interface ChatAbout {
   token?: string;
   /** The chat has the page to itself, or a sheet as high as it needs. */
   isFullPage?: boolean;
+  /** No small offers of activities hang in its head. */
+  hidesActivities?: boolean;
   /** That by which two strangers were matched. */
   questionId?: number;
   /** Gets the first words in place of the other one: they go out in a way of its own, or not at all by the time it ends. */

@@ -9,7 +9,9 @@ interface OverPage {
 }
 
 /** A whole chat in a sheet. */
-export const ImScreen = (chat: OverPage & { isFullPage: boolean }) => <ChatView kind="full" isOverPage {...chat} />;
+export const ImScreen = (chat: OverPage & { isFullPage: boolean; hidesActivities?: boolean }) => (
+  <ChatView kind="full" isOverPage {...chat} />
+);
 
 interface Half extends OverPage {
   function?: (words: string) => unknown;
