@@ -5,6 +5,7 @@ import { userAction } from '#/api/user_action';
 import { registry } from '#/base/controller';
 import { QvPrivateCtrlMessagePersisted } from '#/control/message/contents';
 import { PrivateMessageCtrlType } from '#/control/message/ctrl_types';
+import { RandomCustomMessage } from '#/control/message/custom_message';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { Dadavav } from '#/model/dadavav';
 import { LIKED } from '#/model/relation';
@@ -235,15 +236,18 @@ test.each([
 });
 
 test.each([
-  ['greeted', 0, 2],
-  ['written to', LIKED, 1],
-])('whoever could not be greeted is %s the next time', async (_, level, greetings) => {
+  ['greeted', 0, false, 2],
+  ['written to', LIKED, false, 1],
+  ['greeted, as nothing was said yet,', LIKED, true, 2],
+])('whoever could not be greeted is %s the next time', async (_, level, isUnsaid, greetings) => {
+  if (isUnsaid) RandomCustomMessage.unsaid.add(ben);
   vi.spyOn(friendAction, 'doGetRelationWithUser').mockResolvedValue(level);
   const first = vi.fn();
   chat = new ChatController({ kind: 'half', user: new UserInfo({ id: ben }), first }).begin();
   await chat.composer.say('你好呀');
-  await vi.waitFor(() => expect(friendAction.doGetRelationWithUser).toHaveResolved());
+  if (!isUnsaid) await vi.waitFor(() => expect(friendAction.doGetRelationWithUser).toHaveResolved());
   await chat.composer.say('你好呀');
+  RandomCustomMessage.unsaid.clear();
   expect(first).toHaveBeenCalledTimes(greetings);
 });
 

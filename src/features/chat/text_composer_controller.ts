@@ -1,6 +1,7 @@
 import { friendAction } from '#/api/friend_action';
 import { Logger } from '#/base/logger';
 import { type ShowBottomFunctionWrapType, Writing } from '#/components/emoji/writing';
+import { RandomCustomMessage } from '#/control/message/custom_message';
 import { needWashWhite } from '#/control/risk_control_manager';
 import { ImConversationPrefEntity } from '#/db/entities';
 import { DbUtil } from '#/db/morva_database';
@@ -119,8 +120,12 @@ export class TextComposerController extends Writing implements ChatFeature {
 
   /** Whoever hasn't heard of the user yet is greeted by his next words. */
   async #keepFirst(first: (words: string) => unknown) {
-    const level = await this.whileOpen(friendAction.doGetRelationWithUser(this.chat.user?.id ?? 0));
-    if (level !== undefined && !relationOf(level).isLiked) this.chat.about.first = first;
+    const uid = this.chat.user?.id ?? 0;
+    if (!RandomCustomMessage.unsaid.has(uid)) {
+      const level = await this.whileOpen(friendAction.doGetRelationWithUser(uid));
+      if (level === undefined || relationOf(level).isLiked) return;
+    }
+    this.chat.about.first = first;
   }
 
   #giveBack(words: string) {
