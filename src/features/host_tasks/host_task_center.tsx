@@ -34,9 +34,10 @@ class Rewards extends PagedRows<RewardCenterModel> {
 
   async load() {
     const answer = await activityAction.doGetRewardCenter();
-    this.toldAt = Date.now();
     const items = answer.read(({ list }) => readEach(list, RewardCenterModel).filter(({ progress }) => progress !== 0));
-    return items ? { items } : answer;
+    if (!items) return answer;
+    this.toldAt = Date.now();
+    return { items };
   }
 }
 
