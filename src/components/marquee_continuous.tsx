@@ -49,7 +49,7 @@ export function MarqueeContinuous({ children, tips, speed = 50 }: MarqueeProps) 
 
 const Tip = ({ tip: { portrait, content } }: { tip: FirstChargeTipModel }) => (
   <View style={s.tip}>
-    <Img src={portrait} width={22} height={22} radius={11} />
+    <Img src={portrait} width={22} height={22} radius={11} placeholder="images/avatar_default.png" />
     <Txt size={12} color={colors.accent}>
       {content}
     </Txt>

@@ -41,7 +41,7 @@ export function SeatPicture({
     <>
       <VideoWindow id={seat.textureId} width={width} height={height} isOnTop={isOnTop} />
       <Animated.View testID="portrait" style={[s.over, { top: w((height - upright) / 2), opacity: portrait }]}>
-        {instead ?? (user && <Img src={user.portrait} width={width} height={upright} />)}
+        {instead ?? (user && <Img src={user.portrait || NOBODY} width={width} height={upright} />)}
       </Animated.View>
     </>
   );
@@ -49,6 +49,7 @@ export function SeatPicture({
 
 /** Width by height of its pictures. */
 const CAMERA = 3 / 4;
+const NOBODY = 'images/avatar_default.png';
 const THERE = { to: 1, ms: 0 };
 const GONE = { to: 0, ms: 300, easing: Easing.in(Easing.quad) }; // the first picture takes a moment to be drawn
 const s = StyleSheet.create({ over: { position: 'absolute', left: 0, pointerEvents: 'none' } });

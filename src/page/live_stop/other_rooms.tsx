@@ -56,7 +56,7 @@ function RecommendedRoom({ room, textOf = ({ nick }) => nick, onRefused }: Recom
   };
   return (
     <Tap sinks role="button" aria-label={creator?.nick} onPress={enter} style={s.room}>
-      <Img src={creator?.portrait} width={109} height={109} style={s.face} />
+      <Img src={creator?.portrait} width={109} height={109} placeholder="images/avatar_default.png" style={s.face} />
       <Gradient colors={gradients.shade} direction="down" style={s.veil} />
       <Gradient colors={gradients.accent} style={s.live}>
         <Txt size={10} weight={700} color={colors.white}>

@@ -53,7 +53,7 @@ function SharedMessageContent({ user, roomInfo, isMine, onTap }: SharedProps) {
       <Img src="images/im_share_bg.png" style={StyleSheet.absoluteFill} />
       <View style={s.content}>
         <View style={s.portrait}>
-          <Img src={user?.portrait} width={60} height={60} radius={30} />
+          <Img src={user?.portrait} width={60} height={60} radius={30} placeholder="images/avatar_default.png" />
         </View>
         <Txt size={18} weight={600} color={colors.white}>
           {words}

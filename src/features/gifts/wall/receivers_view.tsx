@@ -112,10 +112,10 @@ const Row = ({ receivers }: { receivers: GiftReceivers }) => (
   </Strip>
 );
 
-const Face = ({ candidate, label, isOn }: { candidate: Candidate; label: string; isOn: boolean }) => (
+const Face = ({ candidate: { user }, label, isOn }: { candidate: Candidate; label: string; isOn: boolean }) => (
   <View style={s.face}>
     <View style={[s.ring, isOn && s.ringOn]}>
-      <Img src={candidate.user.portrait} width={36} height={36} radius={18} />
+      <Img src={user.portrait} width={36} height={36} radius={18} placeholder="images/avatar_default.png" />
     </View>
     {!!label && (
       <View style={[s.badge, isOn && s.badgeOn]}>
@@ -136,7 +136,13 @@ export function ReceiverPopup({ receivers }: { receivers: GiftReceivers }) {
       <View role="menu" style={s.popup}>
         {receivers.others.map((candidate) => (
           <Tap key={candidate.user.id} role="menuitem" onPress={() => receivers.change(candidate)} style={s.other}>
-            <Img src={candidate.user.portrait} width={28} height={28} radius={14} />
+            <Img
+              src={candidate.user.portrait}
+              width={28}
+              height={28}
+              radius={14}
+              placeholder="images/avatar_default.png"
+            />
             <Txt size={14} weight={600} lines={1} color={night.ink} style={s.gap}>
               {receivers.nameOf(candidate)}
             </Txt>

@@ -26,7 +26,7 @@ export function GuestInfoWrap({ room, seat, guest: { publisher: user, muted } }:
     <View style={s.strip}>
       <Tap onPress={() => showUserModal(user, room.roomInfo)} style={s.pill}>
         <View style={s.face}>
-          <Img src={user.portrait} width={28} height={28} radius={14} />
+          <Img src={user.portrait} width={28} height={28} radius={14} placeholder="images/avatar_default.png" />
           {muted && (
             <View role="img" aria-label="已闭麦" style={s.muted}>
               <Img src="images/live_room_muted.png" width={28} height={28} style={s.clear} />
