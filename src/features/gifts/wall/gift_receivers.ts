@@ -1,5 +1,6 @@
 import { Controller } from '#/base/controller';
 import type { RoomController } from '#/features/room/room_controller';
+import { isMe } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { GiftWallOpenType as OpenType } from '#/model/gift_wall';
 import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
@@ -29,11 +30,14 @@ export class GiftReceivers extends Controller {
     const { room, payload } = panel;
     const onMic = leadersFirst(room, room.getOnLiveUsers().flatMap(candidateOf));
     const { giftWallOpenType, openWithTargetUser } = payload;
-    const isForAll = giftWallOpenType === OpenType.sendToDefaultUser && !!onMic.length;
     const first =
       (giftWallOpenType === OpenType.sendToTargetUser && candidate(room, openWithTargetUser)) || hostOf(room);
+    const isForNobodyYet = giftWallOpenType === OpenType.sendToDefaultUser;
+    // A tap on a gift pays: no host gives to himself by his first one.
+    const isSelf = isForNobodyYet && isMe(first?.user.id);
+    const isForAll = isForNobodyYet && (isSelf || onMic.length > 0);
     if (!isForAll) this.target = first;
-    const isMarked = first && (this.target || room.kind.giftsAreForHost);
+    const isMarked = first && !isSelf && (this.target || room.kind.giftsAreForHost);
     if (isMarked) this.sendToUsers = [first.user];
     // Nobody pays for somebody whom he doesn't see there.
     const isMissing = isForAll && isMarked && !onMic.some(({ user }) => user.id === first.user.id);

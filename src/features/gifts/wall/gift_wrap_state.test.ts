@@ -59,6 +59,16 @@ test.each([
   ['a host who is away is seen, too', [WOMAN], Open.sendToDefaultUser, undefined, {}, [HOST, WOMAN], [HOST], false],
   ['nobody on the mic', [], Open.sendToDefaultUser, undefined, {}, [], [HOST], true],
   ['the user chooses', [WOMAN], Open.sendToDefaultUser, undefined, { roomType: 'ANGEL' }, [WOMAN], [], false],
+  [
+    'a host chooses',
+    [WOMAN],
+    Open.sendToDefaultUser,
+    undefined,
+    { creator: new UserInfo({ id: ME }) },
+    [WOMAN],
+    [],
+    false,
+  ],
   ['one of them', [HOST, WOMAN], Open.sendToTargetUser, MAN, {}, [HOST, WOMAN], [MAN], true],
   ['the host', [HOST, WOMAN], Open.sendToHost, undefined, {}, [HOST, WOMAN], [HOST], true],
 ])('who gets the gifts: %s', async (_what, seated, type, target, about, seen, first, isOne) => {
