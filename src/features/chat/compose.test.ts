@@ -1,4 +1,6 @@
-import { beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { ApiResponse } from '#/api/api_common';
+import { blindBarAction } from '#/api/blind_bar_action';
 import type { Json } from '#/base/record';
 import { GroupMessageCtrlType, PrivateMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import { CornerManager } from '#/features/clubs/club_manager';
@@ -80,6 +82,14 @@ test.each<[what: string, message: ImMessage, row: object | undefined]>([
 test('a man isn’t told of a level below the first', async () => {
   as({ id: ben, gender: Gender.male });
   expect(await compositeImMsgFromHistoryMsg(ctrl(Kind.intimacyUpgrade, { level: 0 }))).toBeUndefined();
+});
+
+test('an invitation to a club names it also while the server can’t tell of it', async () => {
+  vi.spyOn(blindBarAction, 'getBlindBarInfo').mockResolvedValue(new ApiResponse(-1));
+  const row = await compositeImMsgFromHistoryMsg(
+    ctrl(Kind.shareGroup, { gid: 3001, gname: '摄影', host_invited: true }),
+  );
+  expect(row).toMatchObject({ type: 'shareGroup', targetGroup: { gid: 3001, title: '摄影' }, hostInvited: true });
 });
 
 test('nobody writes in another’s name', async () => {

@@ -91,9 +91,11 @@ export const privateRows: Partial<Record<Kind, (told: Told) => Composed | Promis
     return row.inviterMsg ? row : undefined;
   },
   async [Kind.shareGroup]({ extra, ...of }) {
-    const answer = await blindBarAction.getBlindBarInfo(Number(extra.gid ?? 0));
-    const targetGroup = answer.read((data) => Group.fromJson(data));
-    return targetGroup && rows.ImMessageGroupShared.fromJson(extra, { ...of, targetGroup });
+    const { gid = 0, gname } = extra;
+    const answer = await blindBarAction.getBlindBarInfo(Number(gid));
+    // Without an answer its name is all that is known of the club.
+    const targetGroup = answer.isUnknown ? Group.fromJson({ gid, gname }) : answer.read((data) => Group.fromJson(data));
+    return targetGroup?.gid ? rows.ImMessageGroupShared.fromJson(extra, { ...of, targetGroup }) : undefined;
   },
   [Kind.playRoomShared]: ({ extra, ...of }) =>
     isTold(extra) ? new rows.ImMessagePlayRoomShared({ ...shown(of), roomInfo: placeIn(extra) }) : undefined,
