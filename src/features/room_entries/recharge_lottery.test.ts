@@ -49,11 +49,15 @@ test('the lottery goes where it is closed to the user', async () => {
   expect((await enterRoom(false)).isOpen).toBe(false);
 });
 
-test('the lottery stays where an answer about it gets lost', async () => {
+test('the lottery stays where an answer about it gets lost, and comes where that was the first', async () => {
   const entry = await enterRoom();
   DorvZTConfigManager.instance.isShowRechargeLotteryEntrance = 2;
   vi.spyOn(activityAction, 'doGetRechargeEntrance').mockResolvedValue(new ApiResponse(-1));
   await lottery.refreshLottery();
-  await entry.ask();
   expect(entry.isOpen).toBe(true);
+
+  vi.spyOn(lottery, 'rechargeEntrance').mockResolvedValueOnce(undefined).mockResolvedValue(true);
+  const other = new Lottery().begin();
+  await vi.advanceTimersByTimeAsync(3000);
+  expect(other.isOpen).toBe(true);
 });

@@ -3,6 +3,7 @@ import { Controller, useModel } from '#/base/controller';
 import { change, learn } from '#/base/learn';
 import { settings } from '#/config/settings';
 import { isProfitHidden } from '#/control/config/user_config_manager';
+import { untilTold } from '#/control/until_told';
 import { BarButton } from '#/features/room/bar_button';
 import type { FeatureViews, RoomViewProps } from '#/features/room/feature_views';
 import { rechargeEntrance } from '#/features/wallet/recharge_lottery';
@@ -32,7 +33,7 @@ export class Lottery extends Controller {
 
   async ask() {
     this.#callOff();
-    await learn(this, rechargeEntrance(), (isOpen) => this.#take(isOpen));
+    await learn(this, untilTold(this, rechargeEntrance), (isOpen) => this.#take(isOpen));
     if (!this.isOpen || this.closed) return;
     maidianApi.upload('lottery_button_show', 'visit');
     if (getNewUserLiveRoomPriceRewardTip()) this.#callOff = this.after(TIP_COMES, () => this.#showTip());

@@ -35,3 +35,14 @@ test('news of wishes that come while the list loads stand', async () => {
   for (const gift of [4, 9]) tell(WishChange.fulfilled, gift, 9);
   expect(achieved).toHaveBeenCalledOnce();
 });
+
+test('one lost answer doesn’t hide the wishes for a whole visit', async () => {
+  vi.useFakeTimers();
+  vi.spyOn(giftAction, 'doGetWistList')
+    .mockResolvedValueOnce(new ApiResponse(-1))
+    .mockResolvedValue(new ApiResponse(0, '', { wish_list: [{ gift_id: 4 }] } as Json));
+  const { wishes } = testRoom({ roomId: 'r1' });
+  wishes.onEntered();
+  await vi.advanceTimersByTimeAsync(5000);
+  expect([...wishes.all.keys()]).toEqual([4]);
+});

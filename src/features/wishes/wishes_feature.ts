@@ -1,6 +1,7 @@
 import { giftAction } from '#/api/gift_action';
 import { toastFailure } from '#/api/request';
 import { change, learn } from '#/base/learn';
+import { untilAnswered } from '#/control/until_told';
 import { AFTER_PICTURES, RoomFeature } from '#/features/room/room_feature';
 import { WishListModel } from '#/model/wish_list';
 import { readEach } from '#/utils/read_each';
@@ -30,7 +31,8 @@ export class RoomWishes extends RoomFeature {
   }
 
   #load() {
-    return learn(this, this.whileOpen(giftAction.doGetWistList(this.roomInfo.creatorId)), (answer) => {
+    const ask = () => giftAction.doGetWistList(this.roomInfo.creatorId);
+    return learn(this, untilAnswered(this, ask), (answer) => {
       answer?.read(({ wish_list }) => {
         this.all.clear();
         for (const wish of readEach(wish_list, WishListModel)) this.all.set(wish.giftId, wish);

@@ -49,6 +49,9 @@ export abstract class GiftWall extends Controller {
     if (tab === Tab.bag) return this.pack.phase;
     return tab === Tab.noble ? this.#noblePhase : this.phase;
   }
+  get isIncomplete(): boolean {
+    return [Tab.normal, Tab.noble, Tab.bag].some((tab) => this.phaseOf(tab) === 'failed');
+  }
 
   async loadGiftListData() {
     await Promise.all([this.loadOffer(), this.loadNobleGifts(), this.pack.load()]);

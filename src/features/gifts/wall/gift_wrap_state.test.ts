@@ -159,13 +159,15 @@ test('gifts that are known stay where they can’t be read anew', async () => {
   expect([wall.phase, wall.giftList.length]).toEqual(['loaded', 20]);
 });
 
-test('no tab says that there are no gifts before the server has', async () => {
+test('no tab says that there are no gifts before the server has, which is asked again when the panel opens', async () => {
   vi.spyOn(giftAction, 'getGiftNobleListV2').mockResolvedValue(undefined);
-  const { wall } = (await enter([HOST])).gifts;
+  const { gifts } = await enter([HOST]);
+  const { wall } = gifts;
   const phases = () => [Tab.normal, Tab.vip, Tab.noble, Tab.bag].map((tab) => wall.phaseOf(tab));
   expect(phases()).toEqual(['loaded', 'loaded', 'failed', 'loaded']);
   vi.spyOn(giftAction, 'getGiftNobleListV2').mockResolvedValue([]);
-  await wall.loadGiftListData();
+  gifts.openGiftWall();
+  await vi.advanceTimersByTimeAsync(100);
   expect(phases()).toEqual(['loaded', 'loaded', 'loaded', 'loaded']);
 });
 

@@ -79,7 +79,7 @@ export class RoomGifts extends RoomFeature {
     selectGiftId = 0,
   }: Partial<RoomGiftWallOpenPayload> = {}) {
     if (this.isOpen) return;
-    this.#stopWaiting();
+    this.#prepare();
     this.sheet = { sendGiftType, giftWallOpenType, selectGiftId };
     this.update();
   }
@@ -89,9 +89,15 @@ export class RoomGifts extends RoomFeature {
   }
 
   #open(payload: RoomGiftWallOpenPayload) {
-    this.#stopWaiting();
+    this.#prepare();
     this.giftWallOpenPayload = payload;
     this.#turn(true);
+  }
+
+  /** The answer that was lost when he came to the room is no reason to show him nothing now. */
+  #prepare() {
+    this.#stopWaiting();
+    if (this.wall.isIncomplete) void this.wall.loadGiftListData();
   }
 
   /** False where it wasn't open. */
