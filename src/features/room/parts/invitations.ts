@@ -12,6 +12,7 @@ import { Dadavav, isMe } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import type { UserInfo } from '#/model/user';
+import { showToastWidget } from '#/utils/toast/toast_util';
 import { showMatchmakersKeptOff } from '../matchmakers_kept_off';
 import { getPriceTerm, getRequestTerms } from '../mic/join_live_texts';
 import { type Reactions, toMe, toRoom } from '../reactions';
@@ -56,7 +57,7 @@ export class RoomInvitations extends RoomFeature {
 
   // The host.
 
-  /** Whoever has asked for the mic already is let in instead. Gives whether he is told. */
+  /** Whoever has asked for the mic already is let in instead. On false, the host was told why. */
   async sendInviteLiveRequestCtrlMsg(user: UserInfo, { autoInvite = false } = {}): Promise<boolean> {
     if (!user.id) return false;
     if (DorvZTConfigManager.instance.isHostProhibit && this.kind.hasMatchmaker && user.role === 1) {
@@ -73,7 +74,11 @@ export class RoomInvitations extends RoomFeature {
       to_uid: user.id,
       invite_way: autoInvite ? 'automatic' : 'active',
     });
-    return !!(await this.room.sending.tellUser(user.id, Kind.inviteJoinLive, { auto_invite: autoInvite ? 1 : 0 }));
+    const isTold = !!(await this.room.sending.tellUser(user.id, Kind.inviteJoinLive, {
+      auto_invite: autoInvite ? 1 : 0,
+    }));
+    if (!isTold && !autoInvite) showToastWidget('邀请没有送达，请稍后重试', { duration: 3000 });
+    return isTold;
   }
 
   /** Somebody has come in. `extra`: how, and whether and when his app wants him to be invited, in seconds. */

@@ -77,6 +77,15 @@ test('an invitation to somebody who waits lets her in, and the seat is hers', as
   expect([letIn(), waiting(room)]).toEqual([[ANNA.id, BELLA.id], []]);
 });
 
+test('a host learns that his invitation was lost, and nothing of those that his app sends', async () => {
+  const { room } = await open('host');
+  sendsNothing();
+  expect(await room.invitations.sendInviteLiveRequestCtrlMsg(MARK, { autoInvite: true })).toBe(false);
+  expect(services.toast).toEqual([]);
+  expect(await room.invitations.sendInviteLiveRequestCtrlMsg(MARK)).toBe(false);
+  expect(services.toast).toHaveLength(1);
+});
+
 test('nobody gets a free seat by saying that he was invited', async () => {
   const { room, applicants } = await open('host');
   applicants.onUserRequestJoinLiveInRoom(ANNA, true);
