@@ -77,6 +77,7 @@ export class RoomMuting extends RoomFeature {
 
   preProcessBeforeMuteManually(mute: boolean): boolean {
     if (!mute || !this.kind.limitsMuting) return true;
+    if (this.room.onLiveUsersController.getSelfOnLiveUser()?.muted) return true; // he has only tapped again
     if (!hasUserMutedManually()) explain('闭麦规则', '每人每天可以使用3次,超过时间自动打开麦克风');
     const times = getLastMuteTimes();
     if (times < MOST_MUTES) setLastMuteTimes(times + 1);
