@@ -2,12 +2,18 @@ import { useEffect, useState } from 'react';
 import { Keyboard, type KeyboardEvent } from 'react-native';
 import { HIDE, heightOf, SHOW } from './keyboard_events';
 
+/** What the phone has told last. `Keyboard` itself knows of an iPhone's only once it has come to rest. */
+let last = Keyboard.metrics();
+Keyboard.addListener(SHOW, ({ endCoordinates }) => {
+  last = endCoordinates;
+});
+Keyboard.addListener(HIDE, () => {
+  last = undefined;
+});
+
 /** How much of the page's lower end lies under the keyboard, in points. The views that make room move along with it. */
 export function useKeyboardHeight(): number {
-  const [height, setHeight] = useState(() => {
-    const metrics = Keyboard.metrics();
-    return metrics ? heightOf(metrics) : 0;
-  });
+  const [height, setHeight] = useState(() => (last ? heightOf(last) : 0));
   useEffect(() => {
     const take = (event: KeyboardEvent, now: number) => {
       Keyboard.scheduleLayoutAnimation(event);
@@ -24,4 +30,4 @@ export function useKeyboardHeight(): number {
   return height;
 }
 
-export const isKeyboardUp = () => Keyboard.isVisible();
+export const isKeyboardUp = () => !!last;
