@@ -30,9 +30,13 @@ export function MarqueeToast({ page, width = 375 }: MarqueeToastProps) {
   );
 }
 
-export const globalBannerViews = {
-  globalBanner: ({ room: { roomInfo } }: RoomViewProps) => <MarqueeToast page={roomInfo.roomType ?? ''} />,
-} satisfies FeatureViews;
+/** Makes way for the hint that hosts see in its place. */
+export function RoomBanner({ room: { roomInfo, hostTasks }, width }: RoomViewProps & { width?: number }) {
+  useRedraw(hostTasks);
+  return hostTasks.hotCard ? null : <MarqueeToast page={roomInfo.roomType ?? ''} width={width} />;
+}
+
+export const globalBannerViews = { globalBanner: RoomBanner } satisfies FeatureViews;
 
 const MOVES = 500;
 const STAYS = 7000;

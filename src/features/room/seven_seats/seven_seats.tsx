@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import { screen, sheet, w } from '#/base/screen';
-import { MarqueeToast } from '#/features/global_banners/marquee_toast';
+import { RoomBanner } from '#/features/global_banners/marquee_toast';
 import type { RoomViewProps } from '../feature_views';
 import { fitPictures } from '../frame/fit_pictures';
 import { LeaveButton } from '../frame/leave_button';
@@ -21,9 +21,7 @@ export function sevenLayers(look: Pick<Parameters<typeof roomLayers>[0], 'Backgr
   };
 }
 
-const BannerBesideHost = ({ room: { roomInfo } }: RoomViewProps) => (
-  <MarqueeToast page={roomInfo.roomType ?? ''} width={245} />
-);
+const BannerBesideHost = ({ room }: RoomViewProps) => <RoomBanner room={room} width={245} />;
 
 /** The host, and beside him who is there, what else the room tells, and the way out. */
 export function SevenHead({ room, children }: RoomViewProps & { children: ReactNode }) {
