@@ -51,7 +51,7 @@ const HostInfo = inChatRoom(({ chat }) => {
       room={room}
       title={`${maxLength(creator?.nick, 4)}的房间`}
       about={showId || creatorId}
-      maxWidth={205}
+      maxWidth={225}
       onPress={open}
     >
       <FollowButton chat={chat} />
