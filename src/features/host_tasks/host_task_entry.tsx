@@ -115,7 +115,7 @@ const s = sheet({
   label: {
     position: 'absolute',
     top: -7,
-    left: 10,
+    left: -3.25,
     width: 44,
     height: 14,
     borderRadius: 7,

@@ -38,7 +38,7 @@ export function AuctionInfoWidget({ room, auction }: StageProps) {
       >
         <Img src="images/auction_info_avatar_bg.png" width={140} height={120} style={s.frame} />
         <Picture room={room} auction={auction} />
-        {auctioneer && auction.getAuctionState() === 1 && <Achieved top={26} />}
+        {auctioneer && auction.getAuctionState() === 1 && <Achieved top={18} />}
         <View style={s.name}>
           <Txt size={12} weight={500} color={isThere ? PRESENT : ABSENT} lines={1}>
             {auctioneer?.nick ?? '虚位以待'}
@@ -81,23 +81,25 @@ function Picture({ room, auction }: StageProps) {
           <ExpressionSvgaAnimationWidget room={room} seat={seat} />
         </>
       ) : (
-        <Face
-          room={room}
-          user={auctioneer}
-          size={64}
-          hidesMuted
-          hasWaves={cameraStatus === 1}
-          empty={
-            <>
-              <Icon name="user-fill" size={30} color={ABSENT} />
-              {auction.checkUserLeads() && (
-                <Txt size={12} color={PRESENT}>
-                  邀请
-                </Txt>
-              )}
-            </>
-          }
-        />
+        <View style={s.aboveName}>
+          <Face
+            room={room}
+            user={auctioneer}
+            size={64}
+            hidesMuted
+            hasWaves={cameraStatus === 1}
+            empty={
+              <>
+                <Icon name="user-fill" size={30} color={ABSENT} />
+                {auction.checkUserLeads() && (
+                  <Txt size={12} color={PRESENT}>
+                    邀请
+                  </Txt>
+                )}
+              </>
+            }
+          />
+        </View>
       )}
     </View>
   );
@@ -169,6 +171,7 @@ const s = sheet({
     alignItems: 'center',
     justifyContent: 'center',
   },
+  aboveName: { paddingBottom: 24 },
   achieved: {
     position: 'absolute',
     alignSelf: 'center',

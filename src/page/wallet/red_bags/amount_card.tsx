@@ -1,3 +1,4 @@
+import { View } from 'react-native';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
@@ -20,12 +21,12 @@ export const AmountCard = ({ amount, isChosen, isOnce, onPress }: AmountCardProp
     </Txt>
     {isChosen && <Img src="images/activity_package_bg.png" width={24} height={18} style={s.mark} />}
     {isOnce && (
-      <>
-        <Img src="images/activity_card_top_bg.png" width={46} height={17} style={s.tag} />
-        <Txt size={12} color={colors.white} style={s.once}>
+      <View style={s.tag}>
+        <Img src="images/activity_card_top_bg.png" width={46} height={17} style={s.ground} />
+        <Txt size={10} color={colors.white}>
           仅一次
         </Txt>
-      </>
+      </View>
     )}
   </Tap>
 );
@@ -42,6 +43,14 @@ const s = sheet({
   },
   chosen: { borderWidth: 1.2, borderColor: colors.accent, backgroundColor: colors.blush },
   mark: { position: 'absolute', right: -1, bottom: -1, borderBottomRightRadius: 12, backgroundColor: 'transparent' },
-  tag: { position: 'absolute', top: -8, right: -1, backgroundColor: 'transparent' },
-  once: { position: 'absolute', top: -7, right: 5 },
+  tag: {
+    position: 'absolute',
+    top: -8,
+    right: -1,
+    width: 46,
+    height: 17,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  ground: { position: 'absolute', backgroundColor: 'transparent' },
 });
