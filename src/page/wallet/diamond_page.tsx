@@ -89,7 +89,7 @@ const Banners = ({ banners }: { banners: readonly BannerModel[] }) => (
   <Carousel loop dots everyMs={4000} style={s.banners}>
     {banners.map((banner) => (
       <Tap key={banner.picUrl} guard role="button" aria-label={banner.title} onPress={() => open(banner)}>
-        <Img src={banner.picUrl} width={347} style={s.banners} />
+        <Img src={banner.picUrl} width={347} height={74} style={s.banners} />
       </Tap>
     ))}
   </Carousel>
