@@ -3,6 +3,7 @@ import { ApiResponse } from '#/api/api_common';
 import { friendAction } from '#/api/friend_action';
 import { userAction } from '#/api/user_action';
 import { registry } from '#/base/controller';
+import { emiter } from '#/base/events';
 import { QvPrivateCtrlMessagePersisted } from '#/control/message/contents';
 import { PrivateMessageCtrlType } from '#/control/message/ctrl_types';
 import { RandomCustomMessage } from '#/control/message/custom_message';
@@ -249,6 +250,20 @@ test.each([
   await chat.composer.say('你好呀');
   RandomCustomMessage.unsaid.clear();
   expect(first).toHaveBeenCalledTimes(greetings);
+});
+
+test('what comes while the app is away is read when its user is back', async () => {
+  const { messages } = open();
+  await messages.opening;
+  const receipts = vi.mocked(imClient.sendReadReceipt).mock;
+  Dadavav.instance.appLifecycleState = 'paused';
+  dispatchReceived(row(message(1, '在吗')));
+  await until(() => expect(messages.rows).toHaveLength(1));
+  await new Promise((rest) => setTimeout(rest, 50));
+  expect(receipts.calls).toEqual([]);
+  Dadavav.instance.appLifecycleState = 'resumed';
+  emiter.emit('app_lifecycle_resumed');
+  await until(() => expect(receipts.calls).toEqual([[String(ben), start + MINUTE]]));
 });
 
 test('of a flood the other gets few receipts, and the last one is right also when the user leaves at once', async () => {

@@ -2,6 +2,7 @@ import { createRef } from 'react';
 import { Logger } from '#/base/logger';
 import type { ListHandle } from '#/base/views/paged_list';
 import { trackNewsSendMessage } from '#/control/track/track_social';
+import { Dadavav } from '#/model/dadavav';
 import { imClient } from '#/platform/im/im_client';
 import { type ImMessage, SentStatus } from '#/platform/im/types';
 import { within } from '#/utils/within';
@@ -57,11 +58,12 @@ export class ChatMessages extends ChatFeature implements ImMessageDispatcher {
   }
 
   override onInit() {
+    this.listen('app_lifecycle_resumed', this.#markSeen);
     void this.#open();
   }
 
   override onClose() {
-    if (this.#isUnmarked) void this.#markRead();
+    this.#markSeen();
   }
 
   async #open() {
@@ -189,7 +191,8 @@ export class ChatMessages extends ChatFeature implements ImMessageDispatcher {
       this.#add([row]);
     }
     this.#follow();
-    await this.#markRead();
+    this.#isUnmarked = true;
+    this.#markReadSoon();
   }
 
   /** Older ones are read again when he scrolls up to them. */
@@ -272,9 +275,14 @@ export class ChatMessages extends ChatFeature implements ImMessageDispatcher {
     if (conversationType === 1 && newest) await imClient.sendReadReceipt(targetId, newest.sentTimestamp);
   }
 
+  /** Nobody reads while the app is away. */
+  readonly #markSeen = () => {
+    if (this.#isUnmarked && Dadavav.instance.appLifecycleState !== 'paused') void this.#markRead();
+  };
+
   /** Of many that come at once, the latest tells for all. */
   readonly #markReadSoon = this.paced(() => {
-    void this.#markRead();
+    this.#markSeen();
     return BETWEEN_RECEIPTS;
   });
 
