@@ -2,6 +2,8 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { ztAction } from '#/api/dorv_zt_action';
 import { Fetcher } from '#/api/fetcher';
 import { loginAction } from '#/api/login_action';
+import { Dadavav } from '#/model/dadavav';
+import { UserInfo } from '#/model/user';
 import { provideMethods } from '#/platform/channel';
 import { PrefX } from '#/utils/pref_x';
 import { getCurrentUserLocationInfo, setCurrentUserLocationInfo } from '#/utils/prefs/login';
@@ -61,4 +63,17 @@ test.each([
   );
   expect(await LocationUtil.updateLocation()).toBe(false);
   expect([questions, reported, Fetcher.longitude]).toEqual([asked, [['', '', '']], '']);
+});
+
+test.each([
+  ['', '浙江·杭州'],
+  ['四川·成都', '四川·成都'],
+])('who lived in "%s" is found to live in %s', async (location, found) => {
+  Dadavav.instance.currentLogonUser = new UserInfo({ location });
+  vi.spyOn(Dadavav.instance, 'doUpdateCurrentLoginUserInfo').mockImplementation(
+    async () => void Dadavav.instance.changeUser((me) => Object.assign(me, { location: '浙江·杭州' })) as undefined,
+  );
+  await LocationUtil.updateLocation(true);
+  await vi.waitFor(() => expect(Dadavav.instance.currentLogonUser?.location).toBe(found));
+  Dadavav.instance.currentLogonUser = undefined;
 });

@@ -5,6 +5,7 @@ import { announce } from '#/api/request';
 import { Logger } from '#/base/logger';
 import { permissionUtil } from '#/components/permission_util';
 import { isProfitHidden } from '#/control/config/user_config_manager';
+import { Dadavav } from '#/model/dadavav';
 import { DorvLocation, type DorvLocationInfo } from '#/plugins/dorv_location/dorv_location';
 import {
   getCurrentUserLocationInfo,
@@ -49,11 +50,11 @@ export const LocationUtil = {
     const place = await LocationUtil.getLocation();
     if (!isKnown(place)) {
       tell('', '');
-      void loginAction.uploadGeopos('', '', ''); // the server looks at the network address
+      void uploadPlace(); // the server looks at the network address
       return false;
     }
     keep(place);
-    void loginAction.uploadGeopos(place.province ?? '', place.city ?? '', place.district ?? '');
+    void uploadPlace(place);
     void ztAction.updateLogId();
     announce('reload-recommend-data');
     return true;
@@ -85,6 +86,13 @@ export const LocationUtil = {
     tell(...(last as [string, string]));
   },
 };
+
+/** The server has somebody new live there, and only his record tells where that is. */
+export async function uploadPlace({ province = '', city = '', district = '' }: Partial<DorvLocationInfo> = {}) {
+  await loginAction.uploadGeopos(province, city, district);
+  const app = Dadavav.instance;
+  if (app.currentLogonUser?.location === '') await app.doUpdateCurrentLoginUserInfo();
+}
 
 async function askForPermission(): Promise<boolean> {
   if (isProfitHidden()) return false;

@@ -1,4 +1,3 @@
-import { loginAction } from '#/api/login_action';
 import { maidianApi } from '#/api/maidian';
 import { announce } from '#/api/request';
 import { nav } from '#/base/navigation';
@@ -20,7 +19,7 @@ import { setLastLogonUser } from '#/utils/prefs/logon_user';
 import { provinces as all } from '#/utils/provinces';
 import { forSameUser } from '#/utils/same_user';
 import { getProvince } from '#/utils/user_texts';
-import { LocationUtil } from './location_util';
+import { LocationUtil, uploadPlace } from './location_util';
 import { showSwitchLocationPop } from './switch_location_pop';
 
 declare module '#/base/events' {
@@ -125,7 +124,7 @@ function chosenArea(): string {
 async function locatedProvince(): Promise<string> {
   const known = getProvince(LocationUtil.lastUpdatedLocation?.province);
   if (known !== UNKNOWN) return known;
-  const { province = '', city = '', district = '' } = (await LocationUtil.getLocation()) ?? {};
-  if (province) void loginAction.uploadGeopos(province, city, district);
-  return getProvince(province);
+  const place = await LocationUtil.getLocation();
+  if (place?.province) void uploadPlace(place);
+  return getProvince(place?.province);
 }

@@ -1,16 +1,12 @@
-import { loginAction } from '#/api/login_action';
 import { afterFirstView } from '#/features/start/first_view';
-import { LocationUtil } from '#/features/whom_to_meet/location_util';
+import { LocationUtil, uploadPlace } from '#/features/whom_to_meet/location_util';
 import { SelectAgeAndAreaManager } from '#/features/whom_to_meet/select_age_and_area_manager';
 import { Dadavav } from '#/model/dadavav';
 import { getProvince } from '#/utils/user_texts';
 
 /** Learns where the user is, asking him for leave at his first start on this phone, and tells the server. */
 export async function findPlace() {
-  if (!(await LocationUtil.updateLocation())) {
-    const { province = '', city = '', district = '' } = LocationUtil.lastUpdatedLocation ?? {};
-    void loginAction.uploadGeopos(province, city, district);
-  }
+  if (!(await LocationUtil.updateLocation())) void uploadPlace(LocationUtil.lastUpdatedLocation);
   await offerPeopleHere();
 }
 
