@@ -1,10 +1,11 @@
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { useRedraw } from '#/base/controller';
 import { screen, sheet, w } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { Backdrop } from '#/components/backdrop';
 import { followHouseLink } from '#/features/links/follow';
 import type { FeatureViews, RoomViewProps } from '#/features/room/feature_views';
 import { HostCompleteTaskWidget } from './complete_task_bar';
@@ -26,12 +27,12 @@ export const hostTaskViews = { hostReward: HostHints, hostTask: HostCompleteTask
 
 /** Shows a new host how to get to his rewards. The pull itself is the room's. */
 const LiveRoomHostRewardPlaceHold = ({ onPress }: { onPress: () => void }) => (
-  <Pressable aria-label="下滑查看奖励中心列表" onPress={onPress} style={s.hint}>
+  <Backdrop name="下滑查看奖励中心列表" onClose={onPress} style={s.hint}>
     <Img src="images/live_room_host_reward_place_hold.png" width={120} height={150} style={s.clear} />
     <Txt size={18} weight={600} color={colors.white} style={s.words}>
       {'下滑查看\n奖励中心列表'}
     </Txt>
-  </Pressable>
+  </Backdrop>
 );
 
 /** Between the room's head and the faces. */

@@ -1,5 +1,5 @@
 import type { ReactNode, RefObject } from 'react';
-import { Pressable, View } from 'react-native';
+import { View } from 'react-native';
 import { liveRoomRequestMusicAction } from '#/api/live_room_request_music_action';
 import { toastFailure } from '#/api/request';
 import { Controller } from '#/base/controller';
@@ -8,6 +8,7 @@ import { scaled, screen, sheet, w } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
+import { Backdrop } from '#/components/backdrop';
 import { Act } from '#/control/act';
 import type { RoomController } from '#/features/room/room_controller';
 import type { LiveRoomMusicianSingModel } from '#/model/song_request';
@@ -184,12 +185,12 @@ interface GuideProps {
 function LiveRoomRequestMusicGuide({ type, place, onAccept, onPress }: GuideProps) {
   const { picture, height, button }: Guide = guides[type];
   return (
-    <Pressable aria-label="知道了" onPress={onPress} style={s.guide}>
+    <Backdrop name="知道了" onClose={onPress} style={s.guide}>
       <View style={[s.picture, place]}>
         <Img src={`images/live_request_music_${picture}.png`} width={375} height={height} style={s.clear} />
         {button && <Tap role="button" aria-label="点歌" onPress={onAccept} style={[s.button, scaled(button)]} />}
       </View>
-    </Pressable>
+    </Backdrop>
   );
 }
 
@@ -201,7 +202,6 @@ const s = {
     countdown: { position: 'absolute', left: 125, top: 236, pointerEvents: 'none' },
   }),
   guide: {
-    position: 'absolute',
     width: screen.width,
     height: screen.height,
     backgroundColor: colors.shade,

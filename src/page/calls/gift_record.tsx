@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
-import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
+import { ScrollView, View } from 'react-native';
 import { useRedraw } from '#/base/controller';
 import { useObs } from '#/base/observable';
 import { screen, sheet, w } from '#/base/screen';
@@ -9,6 +9,7 @@ import { Img } from '#/base/views/img';
 import { Pages, type PagesHandle } from '#/base/views/pages';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { Backdrop } from '#/components/backdrop';
 import {
   trackRoomGiftListClick,
   trackRoomReceiveGiftBoardShow,
@@ -50,7 +51,7 @@ function Shown({ giftRecord }: { giftRecord: GiftRecordController }) {
   };
   return (
     <>
-      <Pressable aria-label="收起礼物列表" onPress={close} style={StyleSheet.absoluteFill} />
+      <Backdrop name="收起礼物列表" onClose={close} />
       <View style={[s.place, { bottom: BOTTOM }]}>
         <OneLiveGiftRecordWidget giftRecord={giftRecord} onClose={close} />
       </View>

@@ -1,7 +1,7 @@
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { useRedraw } from '#/base/controller';
-import { useBack } from '#/base/navigation';
 import { screen, w } from '#/base/screen';
+import { Backdrop } from '#/components/backdrop';
 import type { ChatViewProps } from '#/features/karaoke/in_karaoke';
 import type { ChatRoomController } from '#/features/karaoke/karaoke_feature';
 import { SwitchWrap } from '#/features/karaoke/mode_menu';
@@ -15,22 +15,15 @@ export function Menus({ chat }: ChatViewProps) {
   useRedraw(topics);
   return (
     <>
-      {(modes.isShowSwitchWrap || topics.showTopicSelectWrap) && <Beside chat={chat} />}
+      {(modes.isShowSwitchWrap || topics.showTopicSelectWrap) && (
+        <Backdrop name="收起" onClose={() => closeMenus(chat)} />
+      )}
       <View style={s.topic}>
         <TopicSelectWidget chat={chat} />
       </View>
       <SwitchWrap chat={chat} />
     </>
   );
-}
-
-/** A tap beside them closes them, as the back key does. */
-function Beside({ chat }: ChatViewProps) {
-  useBack(() => {
-    closeMenus(chat);
-    return true;
-  });
-  return <Pressable aria-label="收起" onPress={() => closeMenus(chat)} style={StyleSheet.absoluteFill} />;
 }
 
 function closeMenus({ modes, topics }: ChatRoomController) {

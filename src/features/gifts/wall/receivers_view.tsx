@@ -1,4 +1,4 @@
-import { Pressable, StyleSheet, View } from 'react-native';
+import { View } from 'react-native';
 import { maidianApi } from '#/api/maidian';
 import { useRedraw } from '#/base/controller';
 import { nav } from '#/base/navigation';
@@ -10,6 +10,7 @@ import { Strip } from '#/base/views/strip';
 import { Svga } from '#/base/views/svga';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { Backdrop } from '#/components/backdrop';
 import { night, pills } from '#/components/panel_look';
 import { trackSongLiwudiange } from '#/control/track/track_song';
 import { orderSongPrepare } from '#/features/song_requests/choose_song';
@@ -132,7 +133,7 @@ export function ReceiverPopup({ receivers }: { receivers: GiftReceivers }) {
   useRedraw(receivers);
   if (!receivers.isChanging) return null;
   return (
-    <Pressable aria-label="收起" onPress={() => receivers.closeChange()} style={StyleSheet.absoluteFill}>
+    <Backdrop name="收起" onClose={() => receivers.closeChange()}>
       <View role="menu" style={s.popup}>
         {receivers.others.map((candidate) => (
           <Tap key={candidate.user.id} role="menuitem" onPress={() => receivers.change(candidate)} style={s.other}>
@@ -149,7 +150,7 @@ export function ReceiverPopup({ receivers }: { receivers: GiftReceivers }) {
           </Tap>
         ))}
       </View>
-    </Pressable>
+    </Backdrop>
   );
 }
 

@@ -1,0 +1,23 @@
+import type { ReactNode } from 'react';
+import { Pressable, type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
+import { useBack } from '#/base/navigation';
+
+interface BackdropProps {
+  name: string;
+  onClose: () => void;
+  style?: StyleProp<ViewStyle>;
+  children?: ReactNode;
+}
+
+/** Lies around what is open over a page without being a route. A tap beside that closes it, as the back key does. */
+export function Backdrop({ name, onClose, style, children }: BackdropProps) {
+  useBack(() => {
+    onClose();
+    return true;
+  });
+  return (
+    <Pressable aria-label={name} onPress={onClose} style={[StyleSheet.absoluteFill, style]}>
+      {children}
+    </Pressable>
+  );
+}
