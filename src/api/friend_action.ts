@@ -3,7 +3,6 @@ import { at, every, extend, field, initially, int, type Json, nested, record, te
 import { type RelationLevel, relationOf } from '#/model/relation';
 import { UserInfo } from '#/model/user';
 import { hostPlatform } from '#/platform/host';
-import { showToastWidget } from '#/utils/toast/toast_util';
 import type { ApiResponse } from './api_common';
 import { sources } from './fetcher';
 import { groupAction } from './group_action';
@@ -117,9 +116,7 @@ export const friendAction = {
   /** Nothing where the server doesn't tell. */
   async doGetRelationLevel(uid: number | undefined): Promise<RelationLevel | undefined> {
     if (!uid || uid < 0) return relationOf();
-    const answer = await askLevels([uid]);
-    tellFailure(answer);
-    const level = levelIn(answer, uid);
+    const level = levelIn(await askLevels([uid]), uid);
     return level === undefined ? undefined : relationOf(level);
   },
 
@@ -178,10 +175,6 @@ export class FriendListResponse extends record({
     [],
   ),
 }) {}
-
-function tellFailure({ errorCode, errorMsg }: ApiResponse) {
-  if (errorCode > 0) showToastWidget(`error code: ${errorCode}, error msg: ${errorMsg || '未知错误'}`);
-}
 
 /** The server lets a user like only so many people a day until he has done something for it. */
 function offerMoreLikes({ errorCode, data }: ApiResponse) {

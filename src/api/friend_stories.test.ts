@@ -112,4 +112,5 @@ test('a relation is told by the bits of its number', async () => {
   answer(500);
   expect(await friendAction.doGetRelationLevel(7)).toBeUndefined();
   expect(await friendAction.doGetRelationWithUser(7)).toBeUndefined();
+  expect(toasts.showToastWidget).not.toHaveBeenCalled(); // pages ask by themselves, and again and again
 });

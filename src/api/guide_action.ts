@@ -3,7 +3,7 @@ import { GiftModel } from '#/model/gift';
 import { LiveRoomGuideConfigData } from '#/model/live_room_guide';
 import { readEach } from '#/utils/read_each';
 import { entriesOf, ztAction } from './dorv_zt_action';
-import { get, post, sid, toastFailure } from './request';
+import { get, post, sid } from './request';
 
 const KEY = 'live_room_guide_config';
 /** Suggested gifts: for a host, and for the woman on the mic. */
@@ -24,7 +24,6 @@ export const guideAction = {
 
   async getGifts(type: number): Promise<GiftModel[]> {
     const answer = await post<unknown[]>('/api/room/live_steer/gift_list', undefined, { sid, type });
-    if (answer.errorCode !== 0) toastFailure(answer);
     return readEach(answer.data, GiftModel);
   },
 

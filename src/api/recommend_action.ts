@@ -1,7 +1,7 @@
 import { at, everyOf, given, int, record } from '#/base/record';
 import { BannerModel } from '#/model/entrance';
 import { RecommendLiveRoom, type RoomInfo } from '#/model/room';
-import { post, session, toastFailure, when } from './request';
+import { post, session, when } from './request';
 
 const rooms = everyOf(() => RecommendLiveRoom);
 
@@ -35,9 +35,6 @@ export const recommendAction = {
   },
 
   /** People to talk to. `held`: how many are shown already. */
-  async doGetSocialRecommendUser(size: number, page: number, held: number) {
-    const answer = await post('/api/user/recommend/company', { session, size, page, total_recommend: held });
-    if (answer.errorCode !== 0) toastFailure(answer);
-    return answer;
-  },
+  doGetSocialRecommendUser: (size: number, page: number, held: number) =>
+    post('/api/user/recommend/company', { session, size, page, total_recommend: held }),
 };

@@ -69,7 +69,6 @@ test.each([
   ['no days to sign in', () => TaskAction.getSignInTaskData(), { sign_task: [] }, 0, undefined, 1],
   ['an empty list of rooms', random, [], 0, null, 0],
   ['a room that nobody could choose', random, undefined, 500, undefined, 1],
-  ['refused company', async () => void (await recommendAction.doGetSocialRecommendUser(10, 1, 0)), {}, 5, undefined, 1],
 ])('%s is told where it has to be', async (_what, call, data, code, result, toasted) => {
   answer(data, { code });
   expect(await call()).toBe(result);
