@@ -7,7 +7,6 @@ const [OF_BROADCAST, OF_GAME] = [1, 2];
 /** Who gave how much to those on the mic of an angel room: each game begins with nothing, and has lists of its own. */
 export class AngelRanks extends RoomLiveRankManager {
   /** They come with the state of the game. */
-  protected override isTold = true;
   override async loadUsersLiveRank() {}
 
   override openBoard(uid: number): GuardBoard {

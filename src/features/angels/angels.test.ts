@@ -68,6 +68,20 @@ test.each([
   expect([angels?.operation, angels?.clock.remaining]).toEqual([operation, remaining]);
 });
 
+test('whoever comes learns of a game although the first answer was lost, and of no zeros before', async () => {
+  const answer = new ApiResponse(0, '', {
+    start_time: now(),
+    count_down_number: HOUR,
+    receive_rank_list: [entry(2, 9)],
+  });
+  vi.mocked(roomAction.doGetAngelInfo).mockResolvedValueOnce(new ApiResponse(-1)).mockResolvedValueOnce(answer);
+  const angels = await enter();
+  const shown = () => [2, 3].map((uid) => room.liveRanks.totalOf(room.liveRanks.getLiveRankByUser(uid)));
+  expect([angels?.isPlaying, ...shown()]).toEqual([false, '…', '…']);
+  await pass(2000);
+  expect([angels?.isPlaying, ...shown()]).toEqual([true, 9, 0]);
+});
+
 test('a game begins for everybody after a moment, and its end overtakes what was asked before', async () => {
   const angels = await enter();
   const begun = hear(Kind.openAngelRoom, { start_time: now(), count_down_number: HOUR });

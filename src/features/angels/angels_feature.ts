@@ -7,6 +7,7 @@ import { Act } from '#/control/act';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import { GiftResourcePreDownloadManager } from '#/control/resources/gift_pre_download';
+import { untilAnswered } from '#/control/until_told';
 import { EffectType, type QueueGiftModel } from '#/features/gifts/gift_dispatcher';
 import { type Reactions, toRoom } from '#/features/room/reactions';
 import { AFTER_PICTURES, RoomFeature } from '#/features/room/room_feature';
@@ -157,7 +158,7 @@ export class LiveRoomAngelController extends RoomFeature {
   /** Where the game stands, for whoever comes to one that runs, or may have missed something. */
   async #load() {
     const turn = this.#turns;
-    const answer = await this.whileOpen(roomAction.doGetAngelInfo(this.roomInfo.liveId ?? ''));
+    const answer = await untilAnswered(this, () => roomAction.doGetAngelInfo(this.roomInfo.liveId ?? ''));
     if (!answer || turn !== this.#turns) return;
     answer.read(({ start_time, count_down_number, receive_rank_list, owner }) => {
       const [start, length] = [Number(start_time ?? 0), Number(count_down_number ?? 0)];
@@ -166,6 +167,7 @@ export class LiveRoomAngelController extends RoomFeature {
       else if (isRunning) this.#play(start, length);
       else if (start > 0 || this.isPlaying) this.#end();
       this.room.liveRanks.handleReceiveGiftRankStatusChangedData({ rank_list: receive_rank_list, owner });
+      this.room.liveRanks.allTold();
       this.#rank(receive_rank_list ?? []);
     });
   }

@@ -5,6 +5,7 @@ import { change, learn } from '#/base/learn';
 import { Logger } from '#/base/logger';
 import { Act } from '#/control/act';
 import { TrackChatRoom } from '#/control/track/track_karaoke';
+import { untilAnswered } from '#/control/until_told';
 import { RoomFeature } from '#/features/room/room_feature';
 import { askedBy } from '#/utils/dialog_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
@@ -41,10 +42,11 @@ export class HostInfoController extends RoomFeature {
     if (this.room.isOwner) return this.handleSetAttentionStatus(true);
     const { liveId = '', creatorId } = this.roomInfo;
     const actions = this.room.chatRoom ? chatRoomAction : auctionAction;
-    const { errorCode, errorMsg } = await learn(this, actions.doGetIsFollow(liveId, creatorId), (answer) => {
-      if (answer.errorCode === 0) this.attentionStatus = answer.data?.is_follow === true;
+    const coming = untilAnswered(this, () => actions.doGetIsFollow(liveId, creatorId));
+    const answer = await learn(this, coming, (answer) => {
+      if (answer?.errorCode === 0) this.attentionStatus = answer.data?.is_follow === true;
     });
-    if (errorCode !== 0) Logger.info(`get chat room is follow failed with error: ${errorMsg}`);
+    if (answer?.errorCode) Logger.info(`get chat room is follow failed with error: ${answer.errorMsg}`);
     this.#show();
   }
 

@@ -123,6 +123,16 @@ test.each([
   expect(ask).toHaveBeenCalledTimes(times);
 });
 
+test('whoever follows a room isn’t asked to, although the first answer about it was lost', async () => {
+  follows = true;
+  vi.mocked(chatRoomAction.doGetIsFollow).mockResolvedValueOnce(new ApiResponse(-1));
+  const ask = vi.spyOn(prompts, 'showAttentionRoom').mockResolvedValue(undefined);
+  const { room, chatRoom } = await open(OWNER);
+  vi.spyOn(room.attention, 'isFree', 'get').mockReturnValue(true);
+  await vi.advanceTimersByTimeAsync(40_000);
+  expect([chatRoom.hostInfo.attentionStatus, ask.mock.calls.length]).toEqual([true, 0]);
+});
+
 test('whoever follows the room is announced, and whoever ends it is not', async () => {
   const { chatRoom, told } = await open(OWNER);
   const { hostInfo } = chatRoom;

@@ -15,10 +15,9 @@ import { handleClickManagementBtn } from './mic_sheet';
 export function FreeMic({ chat }: ChatViewProps) {
   const { newRequestJoinLiveUsersController: queue } = chat.room;
   useRedraw(queue);
-  const { length } = queue.requestUsers;
   return (
     <Tap sinks guard role="button" onPress={() => void handleClickManagementBtn(chat)} style={s.entry}>
-      {length ? (
+      {queue.requestUsers.length ? (
         <WaitingFaces users={queue.requestUsers} />
       ) : (
         <Img src="images/chat_request_btn.png" width={30} height={30} style={s.clear} />
@@ -27,7 +26,7 @@ export function FreeMic({ chat }: ChatViewProps) {
         免费上麦
       </Txt>
       <Txt size={10} color={colors.pale} lines={1}>
-        {`排队:${length}人`}
+        {`排队:${queue.count}人`}
       </Txt>
     </Tap>
   );

@@ -16,7 +16,7 @@ export function RequestEntry({ room }: RoomViewProps) {
     <Tap sinks guard role="button" onPress={() => handleClickManagementBtn(room)} style={s.entry}>
       <Img src="images/auction_request_btn.png" width={54} height={54} style={s.clear} />
       <Txt size={10} color={colors.white} lines={1} style={s.count}>
-        {`排队:${queue.requestUsers.length}人`}
+        {`排队:${queue.count}人`}
       </Txt>
     </Tap>
   );

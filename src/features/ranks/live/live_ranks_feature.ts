@@ -106,11 +106,15 @@ export class RoomLiveRankManager extends RoomFeature {
 
   beginAnew() {
     change(this, () => {
-      for (const rank of this.#ranks.values()) {
-        rank.clear();
-        rank.update();
-      }
+      for (const rank of this.#ranks.values()) rank.clear();
+      this.allTold();
     });
+  }
+
+  /** Whoever was not told of has got nothing. */
+  allTold() {
+    this.isTold = true;
+    for (const rank of this.#ranks.values()) rank.update();
   }
 }
 

@@ -7,6 +7,6 @@ import type { RoomNewRequestJoinLiveUsersController } from '../people/new_reques
 export function OwnPlace({ queue }: { queue: RoomNewRequestJoinLiveUsersController }) {
   useRedraw(queue);
   const place = queue.isInJoinRequestLocation(Dadavav.instance.currentLogonUser?.id);
-  const words = queue.requestUsers.length ? `当前排名${place > 0 ? ` ${place}` : ''}` : '当前无人等待';
+  const words = queue.count === 0 ? '当前无人等待' : `当前排名${place > 0 ? ` ${place}` : ''}`;
   return <SheetHead title={words} />;
 }

@@ -6,7 +6,8 @@ import type { UserInfo } from '#/model/user';
 
 interface PeopleProps {
   users: readonly UserInfo[];
-  nobody: string;
+  /** Nothing until the server has told who there is. */
+  nobody?: string;
   picture?: string;
   row: (user: UserInfo, at: number) => ReactElement;
 }
@@ -17,7 +18,7 @@ export const PeopleList = ({ users, nobody, picture, row }: PeopleProps) => (
     data={users}
     keyExtractor={({ id }) => String(id)}
     renderItem={({ item, index }) => row(item, index)}
-    ListEmptyComponent={<NoData text={nobody} picture={picture} top={24} />}
+    ListEmptyComponent={nobody ? <NoData text={nobody} picture={picture} top={24} /> : null}
     style={s.list}
   />
 );

@@ -47,6 +47,22 @@ test('the queue is what the server says, and stays while the server cannot be as
   expect([ids(), toast]).toEqual([[3, 4], ['稍后再试']]);
 });
 
+test('how many wait is said once the server has told, and a lost answer is asked for again', async () => {
+  vi.useFakeTimers();
+  const { queue, ids } = await open();
+  vi.spyOn(roomAction, 'getRoomRequestJoinLiveList')
+    .mockResolvedValueOnce(new ApiResponse<Json>(-1))
+    .mockResolvedValue(listed(3));
+  const loading = queue.getRequestUsers();
+  await vi.advanceTimersByTimeAsync(10);
+  void queue.addUser(of(4)[0] as UserInfo);
+  expect(queue.count).toBe('…');
+  await vi.advanceTimersByTimeAsync(2000);
+  await loading;
+  expect([queue.count, ids()]).toEqual([1, [3]]);
+  vi.useRealTimers();
+});
+
 test('whoever comes or goes while the queue is asked for is in his place', async () => {
   const { queue, told, ids } = await open();
   await queue.addUser(of(3)[0] as UserInfo);

@@ -1,6 +1,7 @@
 import { toastFailure } from '#/api/request';
 import { roomAction } from '#/api/room_action';
 import { here } from '#/base/navigation';
+import { untilAnswered } from '#/control/until_told';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { withPhone } from '#/features/login/not_bind_wechat_controller';
 import { Dadavav } from '#/model/dadavav';
@@ -16,12 +17,19 @@ const FOR_ANOTHER = 2;
 /** The queue for the mic that the server keeps in rooms for chat and auctions. Everybody sees the same. */
 export class RoomNewRequestJoinLiveUsersController extends MicApplicants {
   requestUsers: readonly UserInfo[] = [];
+  /** The server has told who waits. */
+  isTold = false;
   #loading?: Promise<void>;
   /** Who has come to the queue or left it while it was asked for. */
   readonly #news = new Map<number, UserInfo | undefined>();
 
   get users() {
     return this.requestUsers;
+  }
+
+  /** How many wait. */
+  get count(): number | '…' {
+    return this.isTold ? this.requestUsers.length : '…';
   }
 
   isInJoinRequestQueue(uid: number | undefined): boolean {
@@ -42,9 +50,13 @@ export class RoomNewRequestJoinLiveUsersController extends MicApplicants {
   }
 
   async #load() {
-    this.#news.clear();
-    const answer = await roomAction.getRoomRequestJoinLiveList(this.#liveId);
+    const answer = await untilAnswered(this, () => {
+      this.#news.clear();
+      return roomAction.getRoomRequestJoinLiveList(this.#liveId);
+    });
+    if (!answer) return;
     if (answer.errorCode !== 0) return toastFailure(answer);
+    this.isTold = true;
     const listed = answer.readOr([], ({ list }) => readEach(list ?? [], UserInfo));
     const queue = new Map(listed.filter(({ id }) => id > 0).map((user) => [user.id, user]));
     for (const [uid, user] of this.#news) user ? queue.set(uid, user) : queue.delete(uid);
