@@ -20,12 +20,13 @@ import {
   ImPrivateChatTipMessage,
 } from './messages';
 
+const me = new UserInfo({ id: 8, gender: 1, role: 0 });
 const anna = new UserInfo({ id: 7, nick: 'Anna' });
 const rcMsg = { sentTime: Date.now() } as ImMessage;
 const chat = { about: { kind: 'full' }, part: () => undefined } as unknown as ChatController;
 
 beforeEach(() => {
-  Dadavav.instance.currentLogonUser = new UserInfo({ id: 8, gender: 1, role: 0 });
+  Dadavav.instance.currentLogonUser = me;
   DorvZTConfigManager.instance.intimacyLevelList = [new IntimacyLevelModel({ level: 1, title: '初识' })];
 });
 
@@ -35,6 +36,8 @@ test.each<[row: ImMessageRow, isSeen: boolean]>([
   [new ImPrivateChatMakeFriendsMessage({ sender: anna, rcMsg, showDateTime: true, msgType: 1 }), false],
   [new ImMessageUnifyTips({ sender: anna, rcMsg, sendData: [new DeltaData({ insert: ' ' })] }), false],
   [new ImPrivateChatTipMessage({ sender: anna, rcMsg, tips: '' }), false],
+  [new ImMessageUnifyTips({ sender: anna, rcMsg, receivedData: [new DeltaData({ insert: '回关' })] }), true],
+  [new ImMessageUnifyTips({ sender: me, rcMsg, receivedData: [new DeltaData({ insert: '回关' })] }), false],
 ])('a notice without words for its reader leaves no time behind %#', (row, isSeen) => {
   const { container } = render(<MessageRow row={row} chat={chat} />);
   expect(!!container.textContent).toBe(isSeen);

@@ -23,7 +23,7 @@ import {
   UnifyTips,
   UploadAvatarTips,
 } from './notices/notice_rows';
-import { hasWords, isForRole, upgradeWords } from './notices/notice_words';
+import { isForRole, saysNothing, upgradeWords } from './notices/notice_words';
 import { ApplicationWechat, FriendAction, PartialCopy } from './notices/requests';
 import { ImageBubble } from './pictures/image_bubble';
 import { TextWords } from './text_words';
@@ -67,7 +67,7 @@ export const rows: { [T in ImMessageType]: Look<T> } = {
   safeWarning: { as: 'line', view: SafeWarning },
   uploadAvatarTips: { as: 'line', view: UploadAvatarTips },
   intimacyUpgrade: { as: 'line', view: IntimacyUpgrade, isEmpty: (row) => !upgradeWords(row) },
-  unifyTips: { as: 'line', view: UnifyTips, isEmpty: (row) => !hasWords([...row.sendData, ...row.receivedData]) },
+  unifyTips: { as: 'line', view: UnifyTips, isEmpty: saysNothing },
   privateChatTipMessage: { as: 'line', view: PrivateChatTip, onlyReceived: true, isEmpty: (row) => !row.tips.trim() },
   privateChatBlackBoxInformation: { as: 'line', view: BlackBoxInformation, onlyReceived: true },
   chatMakeFriends: { as: 'line', view: MakeFriends, onlyReceived: true, isEmpty: (row) => !isForRole(row.msgType) },

@@ -1,4 +1,4 @@
-import { groupAction } from '#/api/group_action';
+import { friendAction } from '#/api/friend_action';
 import { useRedraw } from '#/base/controller';
 import { Act } from '#/control/act';
 import { trackJoinBachelorSuccessful, trackMessageClickBachelor } from '#/control/track/track_social';
@@ -12,7 +12,7 @@ import { Card, CardAbout, CardButton, CardButtons } from './card';
 const follow = new Act(
   async (row: ImMessageJoinGroup) => {
     if (!joinGroupChickAvatar()) return;
-    row.isInGroup = await groupAction.operateGroup(row.sender.id, 'add');
+    row.isInGroup = await friendAction.doPostFollowWithUserId(row.sender.id);
     if (row.isInGroup) {
       showToastWidget('关注成功');
       trackJoinBachelorSuccessful('message');
@@ -28,11 +28,6 @@ export function FollowInvitation({ row, chat, isMine }: Of<ImMessageJoinGroup>) 
   useRedraw(follow);
   useRedraw(relation);
   const isFollowing = relation?.relationLevel?.isFollowing ?? row.isInGroup;
-  const tap = async () => {
-    if (isFollowing) return;
-    await follow.run(row);
-    await relation?.refresh();
-  };
   return (
     <Card isMine={isMine}>
       <CardAbout title={row.inviterMsg} />
@@ -44,7 +39,7 @@ export function FollowInvitation({ row, chat, isMine }: Of<ImMessageJoinGroup>) 
             text={isFollowing ? '已关注' : '免费关注'}
             act={follow}
             to={row.sender.id}
-            onPress={tap}
+            onPress={() => void (isFollowing || follow.run(row))}
           />
         </CardButtons>
       )}

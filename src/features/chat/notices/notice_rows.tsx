@@ -35,13 +35,13 @@ import {
 import type { Of } from '../rows';
 import { authorOf, TipCapsule } from '../tip_rows';
 import { GREY, PrivateTipsMsgLink } from '../tips/tip_words';
-import { upgradeWords } from './notice_words';
+import { tipFor, upgradeWords } from './notice_words';
 import { followTip } from './tip_links';
 
 /** A tip in which the two read different words. */
-export function UnifyTips({ row, chat, isMine }: Of<ImMessageUnifyTips>) {
-  const { sendData, receivedData, sender, rcMsg } = row;
-  const spans = !isMine && receivedData.length ? receivedData : sendData;
+export function UnifyTips({ row, chat }: Of<ImMessageUnifyTips>) {
+  const { sender, rcMsg } = row;
+  const spans = tipFor(row);
   const me = Dadavav.instance.currentLogonUser?.id ?? 0;
   const isOwn = [me, ...settings.serverAccounts].includes(Number(rcMsg?.senderUserId));
   const shown = isOwn ? spans : spansOfOthers(spans, { withLinks: true });

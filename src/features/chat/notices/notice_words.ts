@@ -1,8 +1,8 @@
 import { DorvZTConfigManager } from '#/control/config/remote_config';
-import { Dadavav } from '#/model/dadavav';
+import { Dadavav, isMe } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import type { DeltaData } from '#/model/rich_text';
-import type { ImMessageIntimacyUpgrade } from '../messages';
+import type { ImMessageIntimacyUpgrade, ImMessageUnifyTips } from '../messages';
 
 const me = () => Dadavav.instance.currentLogonUser;
 
@@ -31,5 +31,9 @@ export function upgradeWords({
   return `恋爱段位升级为【${title}】${tellsAll ? messagePrefix + message + messageSuffix : ''}`;
 }
 
-/** False for a notice into which its sender has put no words. */
-export const hasWords = (spans: readonly DeltaData[]) => spans.some(({ insert }) => !!insert?.trim());
+/** A tip can tell its sender something else, or only one of the two anything. */
+export const tipFor = ({ sender, sendData, receivedData }: ImMessageUnifyTips): readonly DeltaData[] =>
+  !isMe(sender.id) && receivedData.length ? receivedData : sendData;
+
+export const saysNothing = (tip: ImMessageUnifyTips) =>
+  tipFor(tip).every(({ insert, attributes }) => !insert?.trim() && !attributes?.source);

@@ -15,6 +15,7 @@ beforeEach(() => void vi.spyOn(fastClickUtil, 'isFastClick').mockReturnValue(fal
 test.each([
   ['abc123', 'abc123'],
   ['$8qxR2$', '我的微信号 abc123'],
+  ['', '我的微信号 abc123'],
 ])('whoever copies a part of somebody’s words has read it: %s', (copyContent, copied) => {
   const write = vi.spyOn(clipboard, 'write').mockResolvedValue(undefined as never);
   const row = new ImMessagePartialCopy({

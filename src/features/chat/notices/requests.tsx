@@ -56,7 +56,7 @@ export const PartialCopy = ({ row: { sender, copyContent, fullContent }, isMine 
 
 function partOf(words: string, part: string): string {
   const shown = tamed(words);
-  return shown.includes(part) ? part : shown;
+  return part && shown.includes(part) ? part : shown;
 }
 
 /** He wants to be friends, or agrees to it. */

@@ -2,7 +2,7 @@ import { friendAction } from '#/api/friend_action';
 import { maidianApi } from '#/api/maidian';
 import { roomAction } from '#/api/room_action';
 import { userAction } from '#/api/user_action';
-import { learn } from '#/base/learn';
+import { change, learn } from '#/base/learn';
 import { isMap } from '#/base/record';
 import { Act } from '#/control/act';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
@@ -39,10 +39,9 @@ export class ChatRelation extends ChatFeature {
   #isOfferTold = false;
 
   override onInit() {
-    const hear = (uid: number) => void (uid === this.#id && this.refresh());
-    this.listen('user.followed', hear);
-    this.listen('user.unfollowed', hear);
-    this.listen('dynamic_follow_success', hear);
+    this.listen('user.followed', (uid) => uid === this.#id && this.#follows(true));
+    this.listen('user.unfollowed', (uid) => uid === this.#id && this.#follows(false));
+    this.listen('dynamic_follow_success', (uid) => void (uid === this.#id && this.refresh()));
     this.listen('get_relation_level', () => void untilTold(this, () => this.getRelationLevel()));
     this.listen('update_user_select_info', () => this.update()); // whether video calls are offered
     void untilTold(this, () => this.#askWhetherFollowed());
@@ -86,6 +85,15 @@ export class ChatRelation extends ChatFeature {
     return true;
   }
 
+  /** So it is, even if the server doesn't answer now. */
+  #follows(isFollowing: boolean) {
+    change(this, () => {
+      if (this.relationLevel) this.relationLevel = { ...this.relationLevel, isFollowing };
+    });
+    this.update();
+    void this.refresh();
+  }
+
   async refresh() {
     await Promise.all([this.getRelationLevel(), this.#askWhetherFollowed()]);
   }
@@ -125,7 +133,6 @@ export class ChatRelation extends ChatFeature {
     if (this.chat.about.kind === 'full') maidianApi.upload('chat_follow_click_follow', 'visit');
     if (!(await friendAction.doPostFollowWithUserId(this.#id))) return;
     showToastWidget('关注成功');
-    await this.getRelationLevel();
   }
 
   async #locate() {
