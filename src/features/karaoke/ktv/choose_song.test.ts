@@ -52,7 +52,7 @@ async function open({ seated = true, owner = OTHER } = {}) {
 
 test.each([
   [{ wait_song_total: 4 }, '点歌成功，当前歌曲排第4名', true],
-  [{}, '点歌成功', true],
+  [{ wait_song_total: null }, '点歌成功', true],
   [undefined, '点歌失败,请稍后重试', false],
 ])('whoever has a seat chooses a song once: %j', async (data, toast, isDone) => {
   const { songs } = await open();

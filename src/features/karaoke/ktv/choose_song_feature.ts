@@ -79,7 +79,7 @@ export class ChooseSongController extends RoomFeature {
       return toastFailure({ errorMsg: answer.errorMsg || '点歌失败,请稍后重试' });
     song.chooseStatus = 1;
     const { wait_song_total: place } = answer.data;
-    showToastWidget(place === undefined ? '点歌成功' : `点歌成功，当前歌曲排第${place}名`);
+    showToastWidget(place == null ? '点歌成功' : `点歌成功，当前歌曲排第${place}名`);
     await this.#refresh('readyToSing');
   }
 }

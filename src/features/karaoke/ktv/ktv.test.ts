@@ -78,9 +78,10 @@ test('the singer counts down, plays his song and asks for the next', async () =>
     ['playing', 0, 1],
     ['voice 100', 'music 60', '1.mp4'],
   ]);
+  vi.mocked(ktvAction.playNextSong).mockResolvedValueOnce(new ApiResponse(-1)); // gets lost, and is said again
   for (const [event, listener] of on.mock.calls) if (event === 'playerEnd') (listener as () => void)();
-  await vi.advanceTimersByTimeAsync(10);
-  expect(played.slice(3)).toEqual(['stop', 'next 1']);
+  await vi.advanceTimersByTimeAsync(3000);
+  expect([played.slice(3), services.toast]).toEqual([['stop', 'next 1'], ['轮到你唱歌啦～']]);
 });
 
 test('a singer whose connection is lost keeps his slot, and sings on with his song in sight', async () => {

@@ -5,6 +5,7 @@ import { Logger } from '#/base/logger';
 import { Act } from '#/control/act';
 import { RoomMessageCtrlType } from '#/control/message/ctrl_types';
 import { TrackKtv } from '#/control/track/track_ktv';
+import { untilAnswered } from '#/control/until_told';
 import { RoomFeature } from '#/features/room/room_feature';
 import { isMe } from '#/model/dadavav';
 import type { SongModel } from '#/model/song';
@@ -148,14 +149,16 @@ export class KtvVideoController extends RoomFeature {
     this.update();
   }
 
+  /** The whole room waits for the next song. */
   async #finish() {
     const song = this.currentPlaySong;
     if (!isPlayable(song)) return;
     Logger.info(`onPlayMvEnd: ${nameOf(song)}`);
     void media.stop();
-    const { errorCode, errorMsg } = await ktvAction.playNextSong(this.roomInfo.liveId ?? '', song);
-    Logger.info(`_playSongFinish: 切歌${errorCode === 0 ? '成功' : '失败'} ${nameOf(song)}`);
-    if (errorCode !== 0) toastFailure({ errorMsg: errorMsg || '切歌失败' });
+    const answer = await untilAnswered(this, () => ktvAction.playNextSong(this.roomInfo.liveId ?? '', song));
+    if (!answer) return;
+    Logger.info(`_playSongFinish: 切歌${answer.errorCode === 0 ? '成功' : '失败'} ${nameOf(song)}`);
+    if (answer.errorCode !== 0) toastFailure({ errorMsg: answer.errorMsg || '切歌失败' });
   }
 
   #tellOfBuffer(isEmpty: boolean) {
