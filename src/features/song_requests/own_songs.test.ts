@@ -65,6 +65,15 @@ test('songs that couldn’t be loaded are not replaced by those that are added',
   expect([lost.hasFailed, names(kept)]).toEqual([true, '一二三']);
 });
 
+test('an added song isn’t lost with the next change where the list couldn’t be read again', async () => {
+  vi.mocked(api.getCurentUserSongList).mockResolvedValueOnce(undefined);
+  const first = song('一');
+  await own.adding.run('四', () => {});
+  own.remove(first);
+  await settled();
+  expect([own.hasFailed, names(kept)]).toEqual([true, '一二三四']);
+});
+
 test.each([
   ['', '歌名不能为空哦!'],
   ['二', '歌单中已有该歌曲，不能重复添加歌曲哦!'],

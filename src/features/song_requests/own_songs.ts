@@ -39,8 +39,8 @@ export class OwnSongs extends Controller {
     this.hasFailed = false;
     this.update();
     const own = await liveRoomRequestMusicAction.getCurentUserSongList();
-    if (own) this.songs = own.songList ?? [];
-    this.hasFailed = !this.songs;
+    this.songs = own && (own.songList ?? []);
+    this.hasFailed = !own;
     this.update();
   };
 
