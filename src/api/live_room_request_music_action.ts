@@ -62,8 +62,9 @@ export const liveRoomRequestMusicAction = {
   /** What is on in a room: "song", or nothing. Without an answer it isn't known. */
   async queryRoomPluginStatus(liveId: string): Promise<string | undefined> {
     const answer = await post('/api/play/roomplugin', { liveid: liveId, opt: 3 });
+    if (answer.isUnknown) return;
     if (answer.errorCode !== 0 && answer.errorMsg) showToastWidget(answer.errorMsg);
-    return answer.errorCode === 0 ? answer.readOr('', ({ plugin_id }) => String(plugin_id ?? '')) : undefined;
+    return answer.readOr('', ({ plugin_id }) => String(plugin_id ?? ''));
   },
 
   /** `opt`: 1 on, 2 off. A refusal is told to the user. */

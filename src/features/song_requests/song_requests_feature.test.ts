@@ -91,6 +91,15 @@ test.each([
   expect(songs.liveMusicRequestSwitch).toBe(expected);
 });
 
+test('whoever comes in sees the songs and what they cost, although the first answers get lost', async () => {
+  vi.mocked(api.queryRoomPluginStatus).mockResolvedValueOnce(undefined);
+  vi.mocked(api.insertQueueSetting).mockResolvedValueOnce(new ApiResponse(-1));
+  const { songs } = await begin();
+  expect(songs.liveMusicRequestSwitch).toBeUndefined();
+  await vi.advanceTimersByTimeAsync(4000);
+  expect([songs.liveMusicRequestSwitch, songs.insertQueueInfo?.curPrice]).toEqual([true, 100]);
+});
+
 test('what is turned on while the server is asked stays on', async () => {
   let answer = (_: string) => {};
   vi.mocked(api.queryRoomPluginStatus).mockReturnValue(

@@ -11,7 +11,7 @@ import { isMap, type Json } from '#/base/record';
 import { Act } from '#/control/act';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { trackSongDiangebaoguang, trackSongMoshiguanbi, trackSongMoshikaiqi } from '#/control/track/track_song';
-import { untilTold } from '#/control/until_told';
+import { untilDone, untilTold } from '#/control/until_told';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { AFTER_PICTURES, RoomFeature } from '#/features/room/room_feature';
 import { RoomSubscribeAgent, type Told } from '#/features/room/room_subscribe_agent';
@@ -68,6 +68,8 @@ export class LiveRoomRequestMusicController extends RoomFeature {
   musicRoomComeFromOpenRoomPage = false;
   /** Counts how often they were turned on or off: an answer from before says nothing of now. */
   #turns = 0;
+  /** Ends once it is known who sings, and what it costs to come first. */
+  #learning?: Promise<unknown>;
 
   readonly #told: Told = {
     105: ({ live_id, send_id, status }) => this.#hearTurned(live_id === this.#liveId && !isMe(send_id), status === ON),
@@ -111,7 +113,9 @@ export class LiveRoomRequestMusicController extends RoomFeature {
     if (this.closed || !this.liveMusicRequestSwitch) return;
     this.playRequestMusicSVGA ||= this.musicRoomComeFromOpenRoomPage;
     this.musicRoomComeFromOpenRoomPage = false;
-    await this.#welcome();
+    this.update();
+    await this.#learning;
+    if (!this.closed && this.liveMusicRequestSwitch) await this.#welcome();
   }
 
   // On and off.
@@ -128,38 +132,45 @@ export class LiveRoomRequestMusicController extends RoomFeature {
 
   async getCurrentLiveRoomMusicSwitchStatus() {
     const turns = this.#turns;
-    const plugin = await this.whileOpen(liveRoomRequestMusicAction.queryRoomPluginStatus(this.#liveId));
+    const plugin = await untilTold(this, async () =>
+      turns === this.#turns ? liveRoomRequestMusicAction.queryRoomPluginStatus(this.#liveId) : '',
+    );
     if (plugin === undefined || turns !== this.#turns) return;
     Logger.info(`getCurrentLiveRoomMusicSwitchStatus-获取当前直播间的点歌模式是否打开：${plugin}`);
-    await this.#turn(plugin === 'song');
+    this.#turn(plugin === 'song');
   }
 
   readonly #switching = this.own(
     new Act(async (on: boolean) => {
       (on ? trackSongMoshikaiqi : trackSongMoshiguanbi)();
-      if (await liveRoomRequestMusicAction.startOrCloseRoomPlugin(this.#liveId, on ? 1 : 2)) void this.#turn(on);
+      if (await liveRoomRequestMusicAction.startOrCloseRoomPlugin(this.#liveId, on ? 1 : 2)) this.#turn(on);
     }),
   );
   setRoomMusicSwitchStatus = () => this.#switching.run(!this.liveMusicRequestSwitch);
 
   /** Whoever has turned them himself knows it from the server's answer. */
   #hearTurned(isNews: boolean, on: boolean) {
-    if (isNews) void this.#turn(on);
+    if (isNews) this.#turn(on);
     this.playRequestMusicSVGA = on;
     if (!on) this.records.sing();
     void this.getStatisticsData();
     this.update();
   }
 
-  async #turn(on: boolean) {
-    this.#turns++;
+  #turn(on: boolean) {
+    const turn = ++this.#turns;
     if (on && !this.liveMusicRequestSwitch) trackSongDiangebaoguang();
     this.liveMusicRequestSwitch = on;
     this.update();
     if (!on) return;
-    void this.getStatisticsData();
     void this.records.refresh();
-    await Promise.all([this.getGuestSingerStatus(), this.queryOrChangeInsertQueueInfo('query')]);
+    const untilKnown = (ask: () => Promise<unknown>) =>
+      untilDone(this, async () => turn !== this.#turns || !!(await ask()));
+    void untilKnown(() => this.getStatisticsData());
+    this.#learning = Promise.all([
+      untilKnown(() => this.getGuestSingerStatus()),
+      untilKnown(() => this.queryOrChangeInsertQueueInfo('query')),
+    ]);
   }
 
   /** Pictures that explain it all, and what it means to come first. Empty where the server has none. */
@@ -333,7 +344,9 @@ export class LiveRoomRequestMusicController extends RoomFeature {
 
   async #userIn(state: SingState): Promise<UserInfo | undefined> {
     const singer = this.guestSingerStatusList.find((each) => each.state === state);
-    return singer && UserCacheManager.instance.loadUserInfo(singer.uid).catch(() => undefined);
+    if (!singer) return;
+    const user = await UserCacheManager.instance.loadUserInfo(singer.uid).catch(() => undefined);
+    return user ?? this.room.getOnLiveItemControllerByUserId(singer.uid)?.onLiveUser?.publisher;
   }
 
   // The card among the room's messages.
