@@ -1,6 +1,9 @@
 import { useEffect, useState } from 'react';
 import { ScrollView } from 'react-native';
+import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
+import { NotLoaded } from '#/components/not_loaded';
 import { LiveRoomChooseSongFrame, showSongSheet } from './song_frame';
 import type { LiveRoomRequestMusicController } from './song_requests_feature';
 
@@ -19,12 +22,19 @@ const show = (title: string, ask: PageProps['ask']) =>
   void showSongSheet(<LiveRequestMusicIntroducePage title={title} ask={ask} />);
 
 function LiveRequestMusicIntroducePage({ title, ask }: PageProps) {
-  const [picture, setPicture] = useState('');
+  const [picture, setPicture] = useState<string>();
+  const load = () => void ask().then(setPicture);
   // biome-ignore lint/correctness/useExhaustiveDependencies: once
-  useEffect(() => void ask().then(setPicture), []);
+  useEffect(load, []);
   return (
     <LiveRoomChooseSongFrame title={title}>
-      <ScrollView>{!!picture && <Img src={picture} width={375} />}</ScrollView>
+      {picture === '' ? (
+        <NotLoaded what="说明" retry={load} look={{ ink: colors.ink, soft: colors.muted }} style={s.nothing} />
+      ) : (
+        <ScrollView>{!!picture && <Img src={picture} width={375} />}</ScrollView>
+      )}
     </LiveRoomChooseSongFrame>
   );
 }
+
+const s = sheet({ nothing: { flex: 1 } });

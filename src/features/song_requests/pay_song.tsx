@@ -145,9 +145,11 @@ const Summary = ({ singer, song, songGift, onChange }: Order & { onChange: () =>
       <Txt size={14} weight={500} lines={1} color={colors.ink}>
         {songGift?.giftName ?? ''}
       </Txt>
-      <Txt size={12} lines={1} color={colors.muted}>
-        {songGift?.giftPrice ?? '…'}钻
-      </Txt>
+      {songGift?.giftPrice !== undefined && (
+        <Txt size={12} lines={1} color={colors.muted}>
+          {songGift.giftPrice}钻
+        </Txt>
+      )}
     </View>
     <View style={s.divider} />
     <View style={s.about}>
