@@ -2,7 +2,6 @@ import type { AuctionRole } from '#/api/auction_action';
 import { Logger } from '#/base/logger';
 import { showInviteWrap } from '#/components/invite_wrap';
 import { Act } from '#/control/act';
-import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import { RoomFeature } from '#/features/room/room_feature';
 import { Dadavav } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
@@ -41,14 +40,14 @@ export class AuctionInvitations extends RoomFeature {
 
   /** Whoever has asked for the wish seat gets it at once. Gives whether he was invited, or has it. */
   async sendInviteLiveRequest(user: UserInfo, role: AuctionRole): Promise<boolean> {
-    const { newRequestJoinLiveUsersController: queue, sending } = this.room;
+    const { newRequestJoinLiveUsersController: queue, invitations } = this.room;
     const why = this.#whyNot(user.id, role);
     if (why) {
       showToastWidget(why);
       return false;
     }
     if (role === 'auctioneer' && queue.isInJoinRequestQueue(user.id)) return this.#seat(user);
-    return !!(await sending.tellUser(user.id, Kind.inviteJoinLive, { auto_invite: 0, role }));
+    return invitations.tellInvited(user.id, { role });
   }
 
   #whyNot(uid: number, role: AuctionRole): string | undefined {

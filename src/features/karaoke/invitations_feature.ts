@@ -1,4 +1,3 @@
-import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import { RoomFeature } from '#/features/room/room_feature';
 import type { UserInfo } from '#/model/user';
 
@@ -6,9 +5,8 @@ import type { UserInfo } from '#/model/user';
 export class ChatRoomInvitations extends RoomFeature {
   /** Whoever has asked for the mic is seated instead. Gives whether he was invited. */
   async sendInviteLiveRequest(user: UserInfo): Promise<boolean> {
-    const { newRequestJoinLiveUsersController: applicants, chatRoom, sending } = this.room;
-    if (!applicants.isInJoinRequestQueue(user.id))
-      return !!(await sending.tellUser(user.id, Kind.inviteJoinLive, { auto_invite: 0 }));
+    const { newRequestJoinLiveUsersController: applicants, chatRoom, invitations } = this.room;
+    if (!applicants.isInJoinRequestQueue(user.id)) return invitations.tellInvited(user.id);
     await chatRoom?.slots.handleAcceptUserJoinLive(user);
     return false;
   }

@@ -74,9 +74,13 @@ export class RoomInvitations extends RoomFeature {
       to_uid: user.id,
       invite_way: autoInvite ? 'automatic' : 'active',
     });
-    const isTold = !!(await this.room.sending.tellUser(user.id, Kind.inviteJoinLive, {
-      auto_invite: autoInvite ? 1 : 0,
-    }));
+    return this.tellInvited(user.id, { autoInvite });
+  }
+
+  /** Whoever invites by hand learns where it doesn't arrive. `role`: in an auction. */
+  async tellInvited(uid: number, { autoInvite = false, role }: { autoInvite?: boolean; role?: string } = {}) {
+    const extra = { auto_invite: autoInvite ? 1 : 0, ...(role && { role }) };
+    const isTold = !!(await this.room.sending.tellUser(uid, Kind.inviteJoinLive, extra));
     if (!isTold && !autoInvite) showToastWidget('邀请没有送达，请稍后重试', { duration: 3000 });
     return isTold;
   }
