@@ -24,9 +24,14 @@ export class PeerRelation extends Controller {
   }
 
   override onInit() {
-    this.listen('user.followed', (uid) => uid === this.#id && void this.getFollowStatus());
-    this.listen('user.unfollowed', (uid) => uid === this.#id && void this.getFollowStatus());
+    this.listen('user.followed', (uid) => uid === this.#id && this.#follows(true));
+    this.listen('user.unfollowed', (uid) => uid === this.#id && this.#follows(false));
     void this.getFollowStatus();
+  }
+
+  #follows(isFollowed: boolean) {
+    change(this, () => Object.assign(this, { isFollowed }));
+    this.update();
   }
 
   async getFollowStatus() {
@@ -42,8 +47,6 @@ export class PeerRelation extends Controller {
     trackRoomFollow(1, { uid: Dadavav.instance.currentLogonUser?.id, to_uid: id });
     if (!isDone) return;
     showToastWidget('关注成功');
-    change(this, () => Object.assign(this, { isFollowed: true }));
-    this.update();
   }
 
   async addFriends(user: UserInfo) {
