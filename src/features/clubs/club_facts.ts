@@ -1,9 +1,21 @@
 import { blindBarAction } from '#/api/blind_bar_action';
 import { cornerAction } from '#/api/corner_action';
+import { learn } from '#/base/learn';
 import { int, record } from '#/base/record';
-import { BlindNewMemberCount, type GroupRole } from '#/model/group';
+import { BlindNewMemberCount, Group, type GroupRole } from '#/model/group';
 import { getNewMemberCountTime } from '#/utils/prefs/social';
 import { readEach } from '#/utils/read_each';
+
+/** Fills in what the server knows of a club. False where it doesn't say. */
+export async function learnClub(club: Group): Promise<boolean> {
+  let isTold = false;
+  await learn(club, blindBarAction.getBlindBarInfo(club.gid ?? 0), (answer) => {
+    const newer = answer.read((about) => Group.fromJson(about));
+    isTold = !!newer?.gid;
+    if (isTold) Object.assign(club, newer);
+  });
+  return isTold;
+}
 
 interface Standing {
   isMember: boolean;

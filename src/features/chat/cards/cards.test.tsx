@@ -1,5 +1,8 @@
 import { fireEvent, render, screen, act as settled } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
+import { ApiResponse } from '#/api/api_common';
+import { blindBarAction } from '#/api/blind_bar_action';
+import { cornerAction } from '#/api/corner_action';
 import type { Json } from '#/base/record';
 import { settings } from '#/config/settings';
 import { RoomAgent } from '#/features/room/room_agent';
@@ -13,6 +16,7 @@ import { UserInfo } from '#/model/user';
 import type { ChatController } from '../chat_controller';
 import {
   ImMessageActiveMedal,
+  ImMessageGroupShared,
   ImMessageH5SharedMessage,
   ImMessageJoinCorner,
   type ImMessageRow,
@@ -21,7 +25,7 @@ import {
 } from '../messages';
 import * as texts from '../send';
 import * as cards from '../send_cards';
-import { ImJoinCornerCard } from './club_cards';
+import { ImJoinCornerCard, ImShareGroup } from './club_cards';
 import { h5ShareMessageItemClick, PageShared } from './page_cards';
 import { ActiveMedal } from './small_cards';
 import { TasteQuestion } from './taste_question';
@@ -108,6 +112,20 @@ test('a question is answered once, and stays open while no answer went out', asy
     [7, 1, 1],
     [7, 1, 2],
   ]);
+});
+
+test('who was invited while the server didn’t answer can accept once it has told of the club', async () => {
+  const targetGroup = Group.fromJson({ gid: 3001, gname: '摄影' });
+  const row = new ImMessageGroupShared({ sender: anna, targetGroup, hostInvited: true });
+  const ask = vi.spyOn(blindBarAction, 'getBlindBarInfo').mockResolvedValue(new ApiResponse(-1));
+  render(<ImShareGroup row={row} chat={chatOf({ user: anna })} isMine={false} />);
+  await pass();
+  expect(screen.queryByText('同意')).toBeNull();
+  ask.mockResolvedValue(new ApiResponse(0, '', { gid: 3001, gname: '摄影', owner: { uid: 5 } }));
+  await settled(() => vi.advanceTimersByTimeAsync(3000));
+  const accept = vi.spyOn(cornerAction, 'doInviteJoinCorner').mockResolvedValue(new ApiResponse(-1));
+  await tap('同意');
+  expect(accept.mock.calls).toEqual([[3001, 5, 7]]);
 });
 
 test('a new member is welcomed once in each club, and again if the words did not go out', async () => {

@@ -1,8 +1,10 @@
 import { maidianApi } from '#/api/maidian';
-import { useRedraw } from '#/base/controller';
+import { Controller, useModel, useRedraw } from '#/base/controller';
 import { here } from '#/base/navigation';
 import { jumpUtil } from '#/components/open_person';
 import { Act } from '#/control/act';
+import { untilDone } from '#/control/until_told';
+import { learnClub } from '#/features/clubs/club_facts';
 import { acceptInvitation, accepting } from '#/features/clubs/membership';
 import { openSocialPage } from '#/features/conversations/social_pages';
 import { Gender } from '#/model/gender';
@@ -19,11 +21,29 @@ import { Card, CardAbout, CardButton, CardButtons, CardEnd } from './card';
 /** His own words to somebody whom he has invited as a host. */
 export const isToldOnly = ({ row, isMine }: Of<ImMessageGroupShared>) => isMine && row.hostInvited;
 
+/** Where the server hasn't told of the club, the message has only its name. */
+class InvitingClub extends Controller {
+  constructor(readonly club: Group) {
+    super();
+  }
+
+  get isKnown() {
+    return !!this.club.owner;
+  }
+
+  override async onInit() {
+    if (this.isKnown) return;
+    await untilDone(this, () => learnClub(this.club));
+    this.update();
+  }
+}
+
 /** An invitation into a club. Who comes from one of its hosts can join at once, if the server knows of that. */
 export function ImShareGroup(of: Of<ImMessageGroupShared>) {
   const { row, isMine } = of;
   const { sender, targetGroup: club, hostInvited } = row;
   useRedraw(accepting);
+  const { isKnown } = useModel(() => new InvitingClub(club));
   const title = `我邀请你加入${club.title}`;
   if (isToldOnly(of)) return <TipCapsule>{title}</TipCapsule>;
 
@@ -37,7 +57,7 @@ export function ImShareGroup(of: Of<ImMessageGroupShared>) {
     if ((await acceptInvitation(club, sender.id)) && isHere()) openSocialPage('/corner_screen', { target_group: club });
   };
   const about = <CardAbout title={title} words={descriptionOf(club)} picture={club.showPortrait} />;
-  if (isMine || !hostInvited)
+  if (isMine || !hostInvited || !isKnown)
     return (
       <Card isMine={isMine} onPress={look}>
         {about}

@@ -1,13 +1,12 @@
-import { blindBarAction } from '#/api/blind_bar_action';
 import { groupAction } from '#/api/group_action';
 import { maidianApi } from '#/api/maidian';
 import { Controller } from '#/base/controller';
 import { change, learn } from '#/base/learn';
 import { untilDone } from '#/control/until_told';
-import { newMembersOf, standingIn } from '#/features/clubs/club_facts';
+import { learnClub, newMembersOf, standingIn } from '#/features/clubs/club_facts';
 import { isClubMuted, muteClub } from '#/features/clubs/club_settings';
 import { readMembers } from '#/features/clubs/group_members';
-import { BlindNewMemberCount, Group, GroupRole } from '#/model/group';
+import { BlindNewMemberCount, type Group, GroupRole } from '#/model/group';
 import type { CornerUser } from '#/model/user_base';
 
 const CLUB = 1;
@@ -62,13 +61,10 @@ export class ClubInfoState extends Controller {
 
   /** False where the server doesn't answer, here and below. */
   readonly load = async () => {
-    const { errorCode } = await learn(this.club, blindBarAction.getBlindBarInfo(this.#gid), (answer) => {
-      const newer = answer.read((about) => Group.fromJson(about));
-      if (newer?.gid) Object.assign(this.club, newer);
-      if (newer?.gid || this.details !== 'here') this.details = newer?.gid ? 'here' : 'missing';
-    });
+    const isTold = await learnClub(this.club);
+    if (isTold || this.details !== 'here') this.details = isTold ? 'here' : 'missing';
     this.update();
-    return errorCode === 0;
+    return isTold;
   };
 
   async #learnMembers() {
