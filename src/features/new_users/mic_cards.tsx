@@ -1,4 +1,5 @@
 import { View } from 'react-native';
+import { ApiResponse } from '#/api/api_common';
 import { maidianApi } from '#/api/maidian';
 import { LinkCardFrom, newUserGuideAction } from '#/api/new_user_guide';
 import { toastFailure } from '#/api/request';
@@ -38,19 +39,24 @@ export function rewardFirstTurn() {
   });
 }
 
+/** There is one card for each: whoever has one after a lost answer has got it then. */
+export const claimCard = () =>
+  new Act(() => newUserGuideAction.doPostUserGetLinkCard(LinkCardFrom.lowerWheat), {
+    recheck: async () => ((await NewUserGuideManager.isGetLinkCard()) ? new ApiResponse(0) : undefined),
+  });
+
 function NewUserGuideReward() {
   const route = useRoute();
-  const claim = useModel(
-    () =>
-      new Act(async () => {
-        maidianApi.upload('male_card_click', 'visit');
-        const answer = await newUserGuideAction.doPostUserGetLinkCard(LinkCardFrom.lowerWheat);
-        if (answer.errorCode !== 0) return toastFailure(answer);
-        showToastWidget('领取成功');
-        emiter.emit('refresh_link_card');
-        route.close();
-      }),
-  );
+  const claiming = useModel(claimCard);
+  const claim = async () => {
+    maidianApi.upload('male_card_click', 'visit');
+    const answer = await claiming.run();
+    if (!answer) return;
+    if (answer.errorCode !== 0) return toastFailure(answer);
+    showToastWidget('领取成功');
+    emiter.emit('refresh_link_card');
+    route.close();
+  };
   return (
     <RewardCard
       title="你被幸运女神砸中啦"
@@ -67,7 +73,7 @@ function NewUserGuideReward() {
       }
       onClose={() => route.close()}
     >
-      <JhButton text="领取奖励" act={claim} onPressed={() => void claim.run()} width={260} />
+      <JhButton text="领取奖励" act={claiming} onPressed={() => void claim()} width={260} />
     </RewardCard>
   );
 }
