@@ -82,6 +82,26 @@ test('a name that was typed stays, whatever name is found meanwhile', async () =
   expect([s.nickText, s.nick]).toEqual(['小 明', '小明']);
 });
 
+test('a name that was typed stays with the other gender; one found by chance goes with the first', async () => {
+  const s = await answered();
+  void s.chooseGender(male);
+  await turn();
+  nicks[1]?.('长风');
+  await turn();
+  expect(s.nick).toBe('长风');
+  await s.typeNick('小明');
+  await s.chooseGender(female);
+  expect([s.nick, nicks.length]).toEqual(['小明', 2]);
+});
+
+test('who asks for a name hears that none has come', async () => {
+  const s = await answered();
+  const asked = s.randomNick();
+  nicks[1]?.('');
+  await asked;
+  expect([s.nick, vi.mocked(toasts.showToastWidget).mock.calls]).toEqual(['晚风', [['网络异常，请稍后重试']]]);
+});
+
 test('what is missing or refused is not sent', async () => {
   const save = vi.spyOn(userAction, 'doSelectSex');
   const s = await answered();
