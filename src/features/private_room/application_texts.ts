@@ -21,15 +21,15 @@ function seen({ room, freePrivateTimes, linkCardCount, freeMinutes }: Offer): Hi
   const minute = config.minuteOf(room.kind);
   const cost = isNew ? `上麦后消耗${minute}钻石/分钟` : '，上麦后消耗';
   const isFree = linkCardCount > 0 || (isNew && freeMinutes > 0);
-  const price = isNew ? '' : `${minute}钻/分钟`;
+  const later = `，之后${minute}钻/分钟`;
   return {
     title: isNew ? '申请专属私密房约会' : '申请专属相亲',
     // The lines below read on.
     hint: !isNew && freeMinutes > 0 ? `${apply}，` : isFree ? apply : apply + cost,
     price:
-      (isNew && freePrivateTimes > 0 && FIRST_HALF) ||
+      (isNew && freePrivateTimes > 0 && FIRST_HALF + (isFree ? later : '')) ||
       (freeMinutes > 0 && `剩余专属免费上麦时长${freeMinutes}分钟`) ||
-      (linkCardCount > 0 ? '前1分钟免费' : price),
+      (linkCardCount > 0 ? `前1分钟免费${later}` : isNew ? '' : `${minute}钻/分钟`),
     button: linkCardCount > 0 ? '立即免费体验' : isNew ? '申请去专属' : '申请专属相亲',
   };
 }
@@ -41,7 +41,7 @@ function heard({ room, freePrivateTimes }: Offer): Hints {
   return {
     title: '申请专属语音',
     hint: isFree ? '专属语音只能申请后上麦' : '专属语音只能申请后上麦，上麦后消耗',
-    price: isNew && freePrivateTimes > 0 ? FIRST_HALF : isFree ? `前1分钟免费，之后${price}` : price,
+    price: isNew && freePrivateTimes > 0 ? `${FIRST_HALF}，之后${price}` : isFree ? `前1分钟免费，之后${price}` : price,
     button: isFree ? '立即免费体验' : '申请专属语音',
   };
 }

@@ -8,13 +8,16 @@ import { UserInfo } from '#/model/user';
 import { conversionPopup } from './confirm_popup';
 import { PrivateRequest } from './private_conversion';
 
-test('a woman, whom it costs nothing, reads only what becomes of how close the two are', () => {
+test.each([
+  ['woman, whom it costs nothing, reads only', Gender.female, /^\(亲密值会清空\)$/],
+  ['man reads the price and', Gender.male, /^前30秒免费约会，之后每分钟消耗20钻石\n.*\n\(亲密值会清空\)$/],
+])('a %s what becomes of how close the two are', (_, gender, remark) => {
   openApp({ '/': { view: () => null } }, '/');
-  const she = new UserInfo({ id: 5, gender: Gender.female });
-  Dadavav.instance.currentLogonUser = she;
+  const guest = new UserInfo({ id: 5, gender });
+  Dadavav.instance.currentLogonUser = guest;
   const room = testRoom({ roomId: '1', owner: 1 });
   vi.spyOn(room.sayLove, 'transPrivateRoomHeartTips').mockReturnValue('(亲密值会清空)');
-  const request = new PrivateRequest(she, [she, new UserInfo({ id: 1 })], true);
+  const request = new PrivateRequest(guest, [guest, new UserInfo({ id: 1 })], true);
   render(conversionPopup(room.convertPrivateController, request));
-  expect(screen.getByText(/亲密值/).textContent).toBe('(亲密值会清空)');
+  expect(screen.getByText(/亲密值/).textContent).toMatch(remark);
 });
