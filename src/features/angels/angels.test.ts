@@ -97,6 +97,17 @@ test('a game begins for everybody after a moment, and its end overtakes what was
   expect([angels?.operation, angels?.isOperated]).toEqual(['finished', false]);
 });
 
+test('what was given before a game doesn’t count in it, also for whoever was cut off at its beginning', async () => {
+  await enter();
+  const rank = room.liveRanks.getLiveRankByUser(2);
+  const gave = (uid: number, diamond: number) => ({ ...entry(2, diamond), guard_list: [{ uid, nick: 'N', diamond }] });
+  await hear(Kind.receiveGiftRankStatusChanged, { rank_list: [gave(8, 900)] });
+  info = { start_time: now(), count_down_number: HOUR, receive_rank_list: [gave(9, 10)] };
+  room.tell('onMessagesMissed');
+  await pass(0);
+  expect([rank.receivedDiamond, ...rank.rankUsers.map(({ uid }) => uid)]).toEqual([10, 9]);
+});
+
 test('whoever was cut off learns that the game has ended meanwhile', async () => {
   info = { start_time: now(), count_down_number: HOUR };
   const angels = await enter();

@@ -126,14 +126,14 @@ export class LiveRoomAngelController extends RoomFeature {
     const turn = ++this.#turns;
     await attempt('the game of angels begins', () => roomViews.showRoomTurns('天使场正在开启'));
     if (turn !== this.#turns || this.closed) return;
-    this.angelRankList = [];
-    this.room.liveRanks.beginAnew();
     this.#play(Number(start_time ?? 0), Number(count_down_number ?? 0));
     await this.#load();
   }
 
   #play(start: number, length: number) {
     this.#status = AngelStatus.playing;
+    this.angelRankList = [];
+    this.room.liveRanks.beginAnew();
     this.clock.run(start, length);
     this.update();
     maidianApi.upload('angel_v2_4', 'click');
