@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { blindBarAction } from '#/api/blind_bar_action';
+import { userAction } from '#/api/user_action';
 import type { Json } from '#/base/record';
 import { GroupMessageCtrlType, PrivateMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import { CornerManager } from '#/features/clubs/club_manager';
@@ -82,6 +83,16 @@ test.each<[what: string, message: ImMessage, row: object | undefined]>([
 test('a man isn’t told of a level below the first', async () => {
   as({ id: ben, gender: Gender.male });
   expect(await compositeImMsgFromHistoryMsg(ctrl(Kind.intimacyUpgrade, { level: 0 }))).toBeUndefined();
+});
+
+test('nobody’s app is too old only because the server doesn’t tell of somebody', async () => {
+  vi.spyOn(userAction, 'doGetOtherUserInfo').mockResolvedValue(undefined);
+  const to = { target: '987654' };
+  const gift = { ctrl: Kind.sendGift, ...to, extra: JSON.stringify({ gift: JSON.stringify({ id: 7 }) }) };
+  expect([
+    await compositeImMsgFromHistoryMsg(ctrl(Kind.guestCard, { id: 987654, nick: '陌生人' })),
+    await compositeImMsgFromHistoryMsg(stored('QV:PrivateCtrlMsgPC', JSON.stringify(gift))),
+  ]).toMatchObject([undefined, { type: 'sendGift', recipientUser: { id: 987654, nick: 'TA' } }]);
 });
 
 test('an invitation to a club names it also while the server can’t tell of it', async () => {

@@ -6,7 +6,7 @@ import { toldGift } from '#/control/told_gift';
 import { CornerManager } from '#/features/clubs/club_manager';
 import { Dadavav } from '#/model/dadavav';
 import * as rows from './messages';
-import { asGiven, type Composed, guestOf, placeIn, userOf } from './private_rows';
+import { asGiven, type Composed, guestCard, placeIn, receiverOf, userOf } from './private_rows';
 
 interface Told extends Pick<GroupMessageCtrl, 'sender' | 'rcMsg'> {
   target?: string;
@@ -19,17 +19,14 @@ export const groupRows: Partial<Record<Kind, (told: Told) => Composed | Promise<
   [Kind.leaveGroup]: (of) => tip(of, `${of.sender.nick}退出了群聊`),
   async [Kind.kickOutGroup](of) {
     const user = await userOf(of.target, 'im_group_kickout');
-    return user && tip(of, `${authorIn(of)}${user.nick}被移出了群聊`);
+    return user ? tip(of, `${authorIn(of)}${user.nick}被移出了群聊`) : null;
   },
   async [Kind.sendGift]({ extra, target, ...of }) {
-    const recipientUser = await userOf(target, 'im_group_gift');
+    const recipientUser = await receiverOf(target, 'im_group_gift');
     const row = rows.ImMessageSendGift.fromJson(extra, { ...of, recipientUser });
     return recipientUser && row.gift?.id ? asGiven(row, row.gift) : undefined;
   },
-  async [Kind.guestCard]({ extra, sender, rcMsg }) {
-    const guestUser = await guestOf(extra);
-    return guestUser && new rows.ImMessageGuestCard({ sender, rcMsg, guestUser });
-  },
+  [Kind.guestCard]: guestCard,
   [Kind.systemTips](of) {
     const { extra } = of;
     if (!Object.keys(extra).length) return;

@@ -220,8 +220,8 @@ export class ImMessageSendGift extends row('sendGift', {
 
 export class ImMessageSendFreeGift extends row('sendFreeGift', {
   gift,
-  /** 0 until it is known. */
-  giftStatus: given(0),
+  /** Nothing until it is known. */
+  giftStatus: given<number | undefined>(),
 }) {}
 
 export class ImMessageSendGiftTip extends row('sendGiftTip', { content: text(''), gift }) {}

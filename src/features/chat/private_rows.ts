@@ -16,6 +16,7 @@ import type { GiftModel } from '#/model/gift';
 import { Group } from '#/model/group';
 import type { DynamicInfo } from '#/model/moment';
 import { RoomInfo } from '#/model/room';
+import { UserInfo } from '#/model/user';
 import * as rows from './messages';
 
 /** Nothing: it doesn't say what its kind needs. Null: it has no row on purpose. */
@@ -29,7 +30,7 @@ interface Told extends Pick<PrivateMessageCtrl, 'sender' | 'rcMsg'> {
 /** What people read in a chat about a control message, for each kind that has a row. */
 export const privateRows: Partial<Record<Kind, (told: Told) => Composed | Promise<Composed>>> = {
   async [Kind.sendGift]({ extra, target, ...of }) {
-    const recipientUser = await userOf(target, 'im_private_gift');
+    const recipientUser = await receiverOf(target, 'im_private_gift');
     const row = rows.ImMessageSendGift.fromJson(extra, { ...of, recipientUser });
     return recipientUser && row.gift?.id ? asGiven(row, row.gift) : undefined;
   },
@@ -39,7 +40,7 @@ export const privateRows: Partial<Record<Kind, (told: Told) => Composed | Promis
     if (!other || !row.gift) return;
     const { price } = row.gift; // not that of the shop: what an answer brings her
     row.gift = (await toldGift(row.gift)).copy({ price });
-    row.giftStatus = (await freeGiftStatus(Number(of.rcMsg.targetId))) ?? 0;
+    row.giftStatus = await freeGiftStatus(Number(of.rcMsg.targetId));
     return row;
   },
   [Kind.messagePacketReceived]: told(rows.ImMessagePacketReceived),
@@ -50,10 +51,7 @@ export const privateRows: Partial<Record<Kind, (told: Told) => Composed | Promis
   [Kind.chatMakeFriends]: told(rows.ImPrivateChatMakeFriendsMessage),
   [Kind.unifyTips]: told(rows.ImMessageUnifyTips),
 
-  async [Kind.guestCard]({ extra, ...of }) {
-    const guestUser = await guestOf(extra);
-    return guestUser && new rows.ImMessageGuestCard({ ...shown(of), guestUser });
-  },
+  [Kind.guestCard]: guestCard,
   [Kind.friendActionMessage]({ extra, ...of }) {
     const isApplying = (extra.is_apply ?? 1) === 1;
     const otherwise = isApplying ? '我申请添加你为好友了，快同意下吧！' : '我同意了你的好友申请，我们已经是好友啦！';
@@ -125,8 +123,16 @@ function told<R extends rows.ImMessageRow>(type: RowClass<R>, has: (row: R) => u
 export const asGiven = async (row: rows.ImMessageSendGift, gift: GiftModel) =>
   Object.assign(row, { gift: await toldGift(gift), giftCount: toldCount(row.giftCount) });
 
-/** Whoever introduces somebody can't make him another: the server tells who he is. */
-export const guestOf = ({ id }: Json) => userOf(id, 'im_guest_card');
+/** Whoever introduces somebody can't make him another: the server tells who he is. Where it doesn't, there is no card. */
+export async function guestCard({ extra: { id }, sender, rcMsg }: Told): Promise<Composed> {
+  const guestUser = await userOf(id, 'im_guest_card');
+  if (guestUser) return new rows.ImMessageGuestCard({ sender, rcMsg, guestUser });
+  return id ? null : undefined;
+}
+
+/** Who got a gift: somebody, if the server doesn't tell of him. */
+export const receiverOf = async (target: string | undefined, source: string) =>
+  (await userOf(target, source)) ?? (Number(target) > 0 ? new UserInfo({ id: Number(target), nick: 'TA' }) : undefined);
 
 export const userOf = (uid: unknown, source: string) =>
   UserCacheManager.instance.loadUserInfo(Number(uid) || undefined, { source });
@@ -138,7 +144,7 @@ export const placeIn = ({ room_id = '', room_type = '', game_type = '', live_id 
 /** What became of the free gift between the user and somebody. Nothing where the server doesn't tell. */
 export async function freeGiftStatus(other: number): Promise<number | undefined> {
   const answer = await activityAction.doQueryNewUserFemaleGetGiftState(other);
-  return answer?.read(({ status }) => Number(status ?? 0));
+  return answer?.errorCode === 0 ? answer.readOr(0, ({ status }) => Number(status ?? 0)) : undefined;
 }
 
 const WEEK = 7 * 86_400_000;

@@ -55,7 +55,7 @@ export const sendPrivateFreeGiftCtrlMsg = (to: UserInfo, gift: GiftModel) =>
     to,
     given(gift),
     named('送了一个礼物'),
-    (of) => new rows.ImMessageSendFreeGift({ ...of, gift }),
+    (of) => new rows.ImMessageSendFreeGift({ ...of, gift, giftStatus: 0 }),
   );
 
 /** A line between the messages, in which the two read different words. */

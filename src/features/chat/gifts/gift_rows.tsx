@@ -57,8 +57,8 @@ const OVER: (typeof STATES)[number] = [() => '已过期', '礼物已退回'];
 /** A gift of the house to a new user, who passes it on. An answer claims it. */
 export function FreeGiftCard({ row: { gift, giftStatus }, isMine }: Of<ImMessageSendFreeGift>) {
   if (!gift) return null;
-  const [got, given] = STATES[giftStatus] ?? OVER;
-  const isPale = isMine ? giftStatus === 2 : giftStatus !== 0;
+  const [got, given] = giftStatus === undefined ? [] : (STATES[giftStatus] ?? OVER);
+  const isPale = isMine ? giftStatus === 2 : !!giftStatus;
   return (
     <View style={[s.free, isMine && s.mine, isPale && s.pale]}>
       <Gradient colors={gradients.accent} style={[s.pill, isMine ? s.minePill : s.theirPill]}>
@@ -67,7 +67,7 @@ export function FreeGiftCard({ row: { gift, giftStatus }, isMine }: Of<ImMessage
           {gift.name || '心动'}
         </Txt>
         <Txt size={12} lines={1} color={colors.white}>
-          {isMine ? given : got(gift.freeGiftPrice)}
+          {isMine ? given : got?.(gift.freeGiftPrice)}
         </Txt>
       </Gradient>
       <Img src={gift.icon} width={58} height={58} fit="contain" style={[s.clear, s.onPill, isMine && s.atLeft]} />

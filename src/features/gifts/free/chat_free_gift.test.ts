@@ -101,6 +101,8 @@ test('an answer claims the gift that stands in the chat', async () => {
   await gifts.sending.run();
   const row = new ImMessageSendFreeGift({ sender: new UserInfo({ id: him.id }) });
   chat.messages.put(row);
+  chat.tell('onOlder'); // what has become of it wasn't told before
+  await vi.waitFor(() => expect(row.giftStatus).toBe(0));
   world.letters.set(her.id, him.id);
   emiter.emit('update_male_msg_state');
   await vi.waitFor(() => expect(row.giftStatus).toBe(1));

@@ -44,6 +44,7 @@ export class ChatFreeGift extends ChatFeature {
   /** Once in a lifetime he is told of them. */
   hasTip = false;
   readonly sending = this.own(new Act(() => this.#send()));
+  readonly #asking = this.own(new Act(() => this.#follow()));
   /** His next words are followed by an offer to send one along. */
   #isDue = false;
   #known = Promise.resolve();
@@ -53,6 +54,7 @@ export class ChatFreeGift extends ChatFeature {
   }
 
   override onOpened() {
+    this.#followUnknown();
     if (this.#isForHer) this.#known = this.#judge();
     return this.#known;
   }
@@ -123,10 +125,23 @@ export class ChatFreeGift extends ChatFeature {
     await this.#count();
   }
 
+  override onOlder() {
+    this.#followUnknown();
+  }
+  override onReceived() {
+    this.#followUnknown();
+  }
+
+  /** The server didn't answer when the gift came into the list. */
+  #followUnknown() {
+    const { rows } = this.chat.messages;
+    if (rows.some((row) => row.type === 'sendFreeGift' && row.giftStatus === undefined)) void this.#asking.run();
+  }
+
   /** All gifts between the two share one fate. */
   async #follow() {
     const { messages, user } = this.chat;
-    const status = await this.whileOpen(freeGiftStatus(user?.id ?? 0));
+    const status = await untilTold(this, () => freeGiftStatus(user?.id ?? 0));
     if (status === undefined) return;
     for (const row of messages.rows) if (row.type === 'sendFreeGift') row.giftStatus = status;
     messages.update();
