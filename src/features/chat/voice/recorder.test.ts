@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { registry } from '#/base/controller';
 import { emiter } from '#/base/events';
 import { permissionUtil } from '#/components/permission_util';
+import * as rooms from '#/features/room/pre_check';
 import { UserInfo } from '#/model/user';
 import { imClient } from '#/platform/im/im_client';
 import * as microphone from '#/platform/media/recorder';
@@ -76,4 +77,13 @@ test('nothing is recorded without a finger on the bar, nor at once after the las
   await recording;
   await recorder.press();
   expect(said.slice(1)).toEqual(['sent 12345', '请勿频繁操作，歇会再来吧，亲～']);
+});
+
+test('whoever is on the mic of a room says nothing there that is meant for one', async () => {
+  vi.spyOn(rooms, 'isUserOnLive').mockReturnValue(true);
+  await recorder.press();
+  expect([said, vi.mocked(microphone.startRecording).mock.calls.length]).toEqual([
+    ['你当前正在上麦，无法录制语音消息，亲～'],
+    0,
+  ]);
 });

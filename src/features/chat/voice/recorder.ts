@@ -2,7 +2,7 @@ import { maidianApi } from '#/api/maidian';
 import { Logger } from '#/base/logger';
 import { w } from '#/base/screen';
 import { permissionUtil } from '#/components/permission_util';
-import { RoomAgent } from '#/features/room/room_agent';
+import { isUserOnLive } from '#/features/room/pre_check';
 import { type Recording, type RecordingState, startRecording } from '#/platform/media/recorder';
 import { files } from '#/platform/storage/files';
 import { userId } from '#/utils/prefs/pref';
@@ -75,6 +75,8 @@ export class Recorder extends ChatFeature {
   };
 
   async #record() {
+    // The whole room would hear what is meant for one.
+    if (isUserOnLive()) return showToastWidget('你当前正在上麦，无法录制语音消息，亲～', { dismissOtherToast: true });
     if (!(await permissionUtil.checkRecordPermission())) return;
     if (!this.#isHeld) return tooShort();
     if (Date.now() - this.#endedAt < REST) return showToastWidget(TOO_OFTEN, { dismissOtherToast: true });
@@ -111,9 +113,7 @@ export class Recorder extends ChatFeature {
       return await startRecording(path, this.#hear);
     } catch (error) {
       Logger.error(`start record failed with: ${error}`);
-      const isOnMic = !!RoomAgent.checkUserOnLiveInRoom(userId());
-      const words = isOnMic ? '你当前正在上麦，无法录制语音消息，亲～' : TOO_OFTEN;
-      showToastWidget(words, { dismissOtherToast: true });
+      showToastWidget(TOO_OFTEN, { dismissOtherToast: true });
     }
   }
 
