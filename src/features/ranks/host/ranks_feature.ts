@@ -3,6 +3,7 @@ import { change, learn } from '#/base/learn';
 import { int, isMap, type Json, record } from '#/base/record';
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import type { SystemMessageCtrl } from '#/control/message/messages';
+import { untilAnswered } from '#/control/until_told';
 import { type Reactions, toRoom } from '#/features/room/reactions';
 import { AFTER_PICTURES, RoomFeature } from '#/features/room/room_feature';
 import { isMe } from '#/model/dadavav';
@@ -36,8 +37,9 @@ export class RoomRanks extends RoomFeature {
   }
 
   async #load() {
-    await learn(this, giftAction.doGetGiftRankDetail(this.roomInfo.creatorId), (answer) => {
-      const ranks = answer.readAny((data) => GiftRank.fromJson(data));
+    const ask = () => giftAction.doGetGiftRankDetail(this.roomInfo.creatorId);
+    await learn(this, untilAnswered(this, ask), (answer) => {
+      const ranks = answer?.readAny((data) => GiftRank.fromJson(data));
       if (ranks) this.#set(ranks.currentDailyGiftRank, ranks.currentWeeklyGiftRank);
     });
   }
