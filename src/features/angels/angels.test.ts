@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { roomAction } from '#/api/room_action';
 import { userAction } from '#/api/user_action';
+import { nav, openApp } from '#/base/navigation';
 import type { Json } from '#/base/record';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
@@ -115,6 +116,19 @@ test('whoever was cut off learns that the game has ended meanwhile', async () =>
   room.tell('onMessagesMissed');
   await pass(0);
   expect([angels?.operation, angels?.clock.remaining]).toEqual(['finished', 0]);
+});
+
+test('nobody is asked any more how a game is to end that has ended', async () => {
+  info = { start_time: now(), count_down_number: HOUR };
+  const angels = await enter();
+  openApp({ '/': { view: () => null } }, '/');
+  const finish = vi.spyOn(roomAction, 'doFinishAngelRoom');
+  const asked = angels?.finishAngelRoom();
+  expect(nav.stack).toHaveLength(2);
+  await hear(Kind.finishAngelRoom, {});
+  await pass(100);
+  await asked;
+  expect([nav.stack.length, finish.mock.calls.length]).toEqual([1, 0]);
 });
 
 test('the first guest wears the crown once he has got something, and may be chosen once he is an angel', async () => {

@@ -48,6 +48,7 @@ export class LiveRoomAngelController extends RoomFeature {
   #status = AngelStatus.notStarted;
   /** Counts the beginnings and ends: what was asked before one of them tells of the last game. */
   #turns = 0;
+  #closeQuestion = () => {};
 
   override readonly reactions: Reactions = {
     [Kind.openAngelRoom]: toRoom((_message, extra) => this.onOpenAngelRoom(extra)),
@@ -109,13 +110,21 @@ export class LiveRoomAngelController extends RoomFeature {
   /** The owner chooses the angels, which ends the game. Only those who are to become angels may still be on the mic. */
   async finishAngelRoom() {
     const title = '麦上嘉宾只能留有备选天使，其他人均需抱下麦，才能选出天使哦~';
-    const isConfirmed = await askedBy(this, () =>
+    const isConfirmed = await this.askWhilePlaying(() =>
       showConfirmDialog({ title, confirmText: '确认', cancelText: '取消' }),
     );
     if (!isConfirmed) return;
     const answer = await this.#finish.run();
     if (answer && answer.errorCode !== 0) toastFailure(answer);
     maidianApi.upload('angel_v2_8', 'click');
+  }
+
+  /** The answer to a question about the game that runs. It closes with the game: nothing then. */
+  askWhilePlaying<R>(show: () => Promise<R>): Promise<R | undefined> {
+    return askedBy(this, show, (close) => {
+      this.#closeQuestion = close;
+      return undefined;
+    });
   }
 
   get #streams(): string[] {
@@ -151,6 +160,7 @@ export class LiveRoomAngelController extends RoomFeature {
 
   #end() {
     this.#status = AngelStatus.finished;
+    this.#closeQuestion();
     this.clock.run(0, 0);
     this.update();
   }

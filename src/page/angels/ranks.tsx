@@ -14,7 +14,8 @@ import { AngelRoomEndHonorList } from './honour_list';
 export const showAngelRanks = (room: RoomController) => void showSheet(<AngelRoomRankListPop room={room} />, LOOK);
 
 /** The owner sees whom he makes angels before he ends the game with it. */
-export const askForAngels = (room: RoomController) => void showDialog(<AngelRoomChooseAngelPop room={room} />);
+export const askForAngels = (room: RoomController) =>
+  void room.angels?.askWhilePlaying(() => showDialog(<AngelRoomChooseAngelPop room={room} />));
 
 const LOOK = { full: true, dim: 0.3 };
 
