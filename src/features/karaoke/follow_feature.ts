@@ -15,12 +15,12 @@ import { notify } from './notices';
 /** So long somebody has to like it here before he is asked to follow. */
 const PATIENCE = 30_000;
 
-/** Whether the user follows the room. Its owner counts as if he did. */
+/** Whether the user follows the room: nothing until it is told. Its owner counts as if he did. */
 export class HostInfoController extends RoomFeature {
   /** Rooms that have asked to be followed since the app began. */
   static readonly attentionTipsRoomList = new Set<string>();
 
-  attentionStatus = this.room.isOwner;
+  attentionStatus?: boolean = this.room.isOwner || undefined;
   readonly following = this.own(new Act((follow: boolean) => this.#follow(follow)));
   #stopTimer = () => {};
 
@@ -45,6 +45,7 @@ export class HostInfoController extends RoomFeature {
     const coming = untilAnswered(this, () => actions.doGetIsFollow(liveId, creatorId));
     const answer = await learn(this, coming, (answer) => {
       if (answer?.errorCode === 0) this.attentionStatus = answer.data?.is_follow === true;
+      else this.attentionStatus ??= false;
     });
     if (answer?.errorCode) Logger.info(`get chat room is follow failed with error: ${answer.errorMsg}`);
     this.#show();

@@ -136,6 +136,7 @@ test('whoever follows a room isn’t asked to, although the first answer about i
   const ask = vi.spyOn(prompts, 'showAttentionRoom').mockResolvedValue(undefined);
   const { room, chatRoom } = await open(OWNER);
   vi.spyOn(room.attention, 'isFree', 'get').mockReturnValue(true);
+  expect(chatRoom.hostInfo.attentionStatus).toBeUndefined();
   await vi.advanceTimersByTimeAsync(40_000);
   expect([chatRoom.hostInfo.attentionStatus, ask.mock.calls.length]).toEqual([true, 0]);
 });

@@ -61,7 +61,7 @@ const HostInfo = inChatRoom(({ chat }) => {
 
 function FollowButton({ chat: { hostInfo } }: ChatViewProps) {
   useRedraw(hostInfo);
-  if (hostInfo.attentionStatus) return null;
+  if (hostInfo.attentionStatus !== false) return null;
   return (
     <Tap sinks role="button" hitSlop={6} onPress={hostInfo.handleAttentionBtnTap} style={s.follow}>
       <ActWords act={hostInfo.following} color={colors.accent}>
