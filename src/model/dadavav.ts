@@ -30,6 +30,9 @@ declare module '#/base/events' {
 /** Where the app passes for one that was installed when no installer left its mark. */
 const UNKNOWN_CHANNEL = 'TG000017151';
 
+/** Milliseconds that an answer takes at most. */
+const LATEST = 60_000;
+
 /** What the app state needs of parts that stand above it. Each puts its own function here. */
 interface Sources {
   /** The user whose login was stored. */
@@ -236,6 +239,12 @@ export class Dadavav {
   setServerTimestamp(seconds: number) {
     this.serverToldAt = seconds * 1000;
     this.#ahead = this.serverToldAt - Date.now();
+  }
+
+  /** The answer that told the time was old when it came: it is later by now than whatever the server has dated. */
+  hearServerTime(moment: number) {
+    const late = moment + 1 - this.getServerTimestampInMilliseconds();
+    if (late > 0 && late < LATEST) this.#ahead += late;
   }
 
   /** `moment`: by the phone's clock. What has to last is kept so: the server may tell its time only later. */

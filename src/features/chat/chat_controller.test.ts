@@ -17,6 +17,7 @@ import { type ImMessage, SentStatus } from '#/platform/im/types';
 import { getDraft } from '#/utils/prefs/chat';
 import { as } from '../../../sandbox/test_services';
 import { ChatController } from './chat_controller';
+import { localMessage } from './compose';
 import { ImMessageText } from './messages';
 import { dispatchMessagesSkipped, dispatchReadReceipt, dispatchReceived, dispatchSent } from './open_chats';
 import { keyOf } from './shown_conversations';
@@ -97,6 +98,17 @@ test('what comes while the newest page is read waits for it, and stands in its p
   open();
   for (const late of [message(4, '四'), message(2, '二'), message(3, '三')]) dispatchReceived(row(late));
   await until(() => expect(words()).toEqual(['一', '二', '三', '四']));
+});
+
+test('an answer stands below what it answers, also by a clock that is late', async () => {
+  Dadavav.instance.setServerTimestamp(Date.now() / 1000 - 50);
+  const { messages } = open();
+  await messages.opening;
+  dispatchReceived(row(message(1, '在吗', 60)));
+  await until(() => expect(words()).toEqual(['在吗']));
+  messages.put(row(localMessage(messages.chat, '在', SentStatus.Sending)));
+  expect(words()).toEqual(['在吗', '在']);
+  Dadavav.instance.setServerTimestamp(Date.now() / 1000);
 });
 
 test('the time stands above the oldest of a page, and above whoever writes after a pause', async () => {

@@ -147,7 +147,11 @@ export class ChatMessages extends ChatFeature implements ImMessageDispatcher {
   /** By the time at which they were sent, each once. */
   #add(rows: readonly ImMessageRow[]) {
     const fresh = rows.filter(({ rcMsg }) => !rcMsg || !this.#known.has(rcMsg.messageUId));
-    for (const { rcMsg } of fresh) if (rcMsg) this.#known.add(rcMsg.messageUId);
+    for (const { rcMsg } of fresh) {
+      if (!rcMsg) continue;
+      this.#known.add(rcMsg.messageUId);
+      if (rcMsg.messageId > 0) Dadavav.instance.hearServerTime(rcMsg.sentTime);
+    }
     this.#sort([...this.rows, ...fresh]);
   }
 
@@ -256,6 +260,7 @@ export class ChatMessages extends ChatFeature implements ImMessageDispatcher {
     if (!now || !row?.rcMsg) return;
     const { sentStatus, sentTime } = now;
     Object.assign(row.rcMsg, { sentStatus, sentTime });
+    Dadavav.instance.hearServerTime(sentTime);
     this.#sort(this.rows);
   }
 
