@@ -124,7 +124,7 @@ export function BlackBoxInformation({ row }: Of<ImPrivateChatBlackBoxInformation
   return (
     <TipCapsule of={row}>
       {tamed(tips)}
-      {'\n'}
+      {!!jumpText && '\n'}
       <Txt weight={600} color={hexToColor(jumpTextColor) ?? colors.accent} onPress={open}>
         {tamed(jumpText)}
       </Txt>
