@@ -103,6 +103,12 @@ const later: Tasks = {
     if (await untilDone(thisLogin(), async () => config.isHomeTold || config.loadDynConfigBeforeIndex()))
       begin(configured, start);
   },
+  /** A slow server names their ways only now. */
+  async broadcasts() {
+    await config.beforeLogonTold;
+    if (await untilDone(thisLogin(), async () => config.isLogonTold || config.loadDynConfigBeforeLogon()))
+      globalBroadcastAgent.connect();
+  },
   async userConfiguration() {
     const own = UserConfigManager.instance;
     if (own.isTold) return;
