@@ -49,7 +49,7 @@ function LoginIntroduceFollowWidget({ people }: { people: readonly UserInfo[] })
       </View>
       <View style={styles.buttons}>
         <JhButton text="跳过" onPressed={skip} kind="quiet" width={83} />
-        <JhButton text={`跟${they}打招呼`} act={s.sayHi} onPressed={() => void s.sayHi.run()} width={260} />
+        <JhButton text={`跟${they}打招呼`} act={s.sayHi} onPressed={() => void s.sayHi.run()} style={styles.greet} />
       </View>
       <Tap role="checkbox" aria-checked={s.isAllFollow} onPress={() => s.clickAllFollow()} style={styles.all}>
         <Check isOn={s.isAllFollow} size={18} />
@@ -123,6 +123,7 @@ const styles = sheet({
   online: { width: 6, height: 6, borderRadius: 3, backgroundColor: colors.good },
   check: { position: 'absolute', right: 0, top: 0, padding: 7 },
   clear: { backgroundColor: 'transparent' },
-  buttons: { flexDirection: 'row', justifyContent: 'space-between', marginHorizontal: 14, marginTop: 18 },
+  buttons: { flexDirection: 'row', gap: 12, marginHorizontal: 14, marginTop: 18 },
+  greet: { flex: 1 },
   all: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 6, height: 48 },
 });

@@ -82,7 +82,7 @@ function LiveRoomChooseSongJumpLineSetting({ songs }: { songs: LiveRoomRequestMu
             <JhButton
               guard
               text="保存"
-              width={260}
+              width={200}
               act={saving}
               onPressed={save}
               style={!prices.hasFormChanged && s.unchanged}
