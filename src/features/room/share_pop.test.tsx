@@ -2,8 +2,11 @@ import { fireEvent, render, screen } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
 import { nav, openApp } from '#/base/navigation';
 import { Navigator } from '#/base/navigator/navigator';
+import { fastClickUtil } from '#/base/tap_guard';
 import { settings } from '#/config/settings';
+import * as cards from '#/features/chat/send_cards';
 import { Dadavav } from '#/model/dadavav';
+import { Group } from '#/model/group';
 import { RoomInfo } from '#/model/room';
 import { UserInfo } from '#/model/user';
 import { wechat } from '#/platform/vendor/wechat';
@@ -24,6 +27,26 @@ test('whoever comes back from WeChat finds the room, not what led there', async 
   showSharePop(RoomInfo.fromJson({ creator: { id: 2, portrait } }));
   fireEvent.click(await screen.findByText('微信好友'));
   await vi.waitFor(() => expect(nav.stack.map(({ isPage }) => isPage)).toEqual([true, true]));
+});
+
+test('a card takes its time to the club, and goes there once', async () => {
+  vi.spyOn(fastClickUtil, 'isFastClick').mockReturnValue(false);
+  let arrive = () => {};
+  const send = vi.spyOn(cards, 'sendGroupRoomCardCtrlMsg').mockReturnValue(
+    new Promise((sent) => {
+      arrive = () => sent(undefined);
+    }),
+  );
+  Object.assign(Dadavav.instance, { myCorner: new Group({ gid: 3 }), myCornerRole: 1 });
+  openApp({ '/': { view: () => null } }, '/');
+  render(<Navigator />);
+  showSharePop(new RoomInfo({ roomId: '8' }));
+  const club = await screen.findByText('相亲吧');
+  fireEvent.click(club);
+  fireEvent.click(club);
+  arrive();
+  await vi.waitFor(() => expect(nav.stack.length).toBe(1));
+  expect(send).toHaveBeenCalledTimes(1);
 });
 
 test.each([

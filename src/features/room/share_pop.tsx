@@ -1,5 +1,6 @@
 import { View } from 'react-native';
 import { maidianApi } from '#/api/maidian';
+import { useModel } from '#/base/controller';
 import { type Route, showSheet } from '#/base/navigation';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
@@ -8,8 +9,10 @@ import { Panel } from '#/base/views/panel';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { SheetHead } from '#/components/sheet_head';
+import { Act } from '#/control/act';
 import type { RoomInfo } from '#/model/room';
 import { closeAnywhere } from '#/utils/dialog_util';
+import { ShowProgressHud } from '#/utils/show_progress_hud';
 import { ShareType, shareRoomToWeChat } from './share_room';
 import { canShareToCorner, shareToCorner } from './share_to_club';
 
@@ -29,16 +32,17 @@ export function showSharePop(room: RoomInfo) {
 function SharePopWidget({ room, route }: { room: RoomInfo; route: Route }) {
   const ways = WAYS.filter(([type]) => type !== ShareType.corner || canShareToCorner());
   const share = async (type: ShareType) => {
-    if (type === ShareType.corner) await shareToCorner(room);
+    if (type === ShareType.corner) await ShowProgressHud.during(shareToCorner(room));
     else if (!(await shareRoomToWeChat(room, type === ShareType.timeline))) return;
     closeAnywhere(route);
   };
+  const sharing = useModel(() => new Act(share));
   return (
     <Panel foot={34} style={s.panel}>
       <SheetHead title="分享直播间" />
       <View style={s.ways}>
         {ways.map(([type, name, picture]) => (
-          <Tap key={type} sinks guard role="button" onPress={() => share(type)} style={s.way}>
+          <Tap key={type} sinks guard role="button" onPress={() => void sharing.run(type)} style={s.way}>
             <Img src={`images/share_btn_${picture}.png`} width={54} height={54} style={s.clear} />
             <Txt size={14} color={colors.muted}>
               {name}

@@ -3,7 +3,7 @@ import Svg, { Circle } from 'react-native-svg';
 import { maidianApi } from '#/api/maidian';
 import { toastNoAnswer } from '#/api/request';
 import { registry, useController, useModel, useRedraw } from '#/base/controller';
-import { type Route, useRoute } from '#/base/navigation';
+import { nav, type Route, useRoute } from '#/base/navigation';
 import { sheet, w } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
@@ -12,11 +12,13 @@ import { Strip } from '#/base/views/strip';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { SheetHead } from '#/components/sheet_head';
+import { Act } from '#/control/act';
 import { TrackChatRoom } from '#/control/track/track_karaoke';
 import { UserAvatar } from '#/features/avatar/user_avatar';
 import { sharePageToWeChat } from '#/features/room/share_room';
 import type { RoomInfo } from '#/model/room';
 import { closeAnywhere, showModalBottomSheetWithAlpha } from '#/utils/dialog_util';
+import { ShowProgressHud } from '#/utils/show_progress_hud';
 import { CallTogether } from './call_together';
 import { QuickContacts } from './contacts';
 import { offerToSend } from './send_shared';
@@ -82,14 +84,9 @@ function choose(shared: Shared, route: Route) {
 
 function Places({ shared }: { shared: Shared }) {
   const route = useRoute();
-  const shareOutside = async (isForAll: boolean) => {
-    const page = await pageOf(shared);
-    if (!page) return toastNoAnswer();
-    if (!(await sharePageToWeChat(page, isForAll))) return;
-    closeAnywhere(route);
-    if (isForAll) TrackChatRoom.trackChatRoomShareWechatPyq();
-    else TrackChatRoom.trackChatRoomShareWechat();
-  };
+  const sharing = useModel(
+    () => new Act((isForAll: boolean) => ShowProgressHud.during(shareOutside(shared, isForAll, route))),
+  );
   const { wxFriend, wxMoment } = shared.type === 'h5' ? shared.page : { wxFriend: true, wxMoment: true };
   const isRoom = shared.type === 'room';
   const place = (title: string, picture: string, go: () => unknown) => (
@@ -111,10 +108,20 @@ function Places({ shared }: { shared: Shared }) {
     <View style={s.places}>
       {isRoom && CallTogether.isFor(shared.room) && <FanCall room={shared.room} shared={shared} />}
       {place(isRoom ? '好友/相亲吧' : '好友', 'auction_shared_friends', () => choose(shared, route))}
-      {wxFriend && place('微信', 'share_btn_session', () => shareOutside(false))}
-      {wxMoment && place('朋友圈', 'share_btn_timeline', () => shareOutside(true))}
+      {wxFriend && place('微信', 'share_btn_session', () => sharing.run(false))}
+      {wxMoment && place('朋友圈', 'share_btn_timeline', () => sharing.run(true))}
     </View>
   );
+}
+
+async function shareOutside(shared: Shared, isForAll: boolean, sheet: Route) {
+  const page = await pageOf(shared);
+  if (!nav.stack.includes(sheet)) return; // he has thought better of it
+  if (!page) return toastNoAnswer();
+  if (!(await sharePageToWeChat(page, isForAll))) return;
+  closeAnywhere(sheet);
+  if (isForAll) TrackChatRoom.trackChatRoomShareWechatPyq();
+  else TrackChatRoom.trackChatRoomShareWechat();
 }
 
 /** Calls the fans of the room. A ring fills until that is possible again. */
