@@ -1,3 +1,4 @@
+import { toastNoAnswer } from '#/api/request';
 import { Controller } from '#/base/controller';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { Act } from '#/control/act';
@@ -46,8 +47,9 @@ export class ChatSettings extends Controller {
   async #setMuted(isMuted: boolean) {
     this.#move(isMuted);
     const { code } = await imClient.setNotificationStatus(1, String(this.uid), isMuted);
-    if (code) this.#move(!isMuted);
-    else this.#tellLists(isMuted);
+    if (!code) return this.#tellLists(isMuted);
+    this.#move(!isMuted);
+    toastNoAnswer();
   }
 
   /** Also when the page has closed. */

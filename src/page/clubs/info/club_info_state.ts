@@ -1,5 +1,6 @@
 import { groupAction } from '#/api/group_action';
 import { maidianApi } from '#/api/maidian';
+import { toastNoAnswer } from '#/api/request';
 import { Controller } from '#/base/controller';
 import { change, learn } from '#/base/learn';
 import { untilDone } from '#/control/until_told';
@@ -99,7 +100,7 @@ export class ClubInfoState extends Controller {
 
   readonly mute = async (on: boolean) => {
     const isMuted = await muteClub(this.club, on);
-    if (isMuted === undefined) return;
+    if (isMuted === undefined) return toastNoAnswer();
     change(this, () => {
       this.isMuted = isMuted;
     });
