@@ -119,7 +119,7 @@ function Banner({ kind, banners }: { kind: Kind; banners: MessageBannerControlle
         </Txt>
       </View>
       <View style={s.button}>
-        <Txt size={14} weight={500} color={colors.white}>
+        <Txt size={12} weight={600} color={colors.white}>
           {button()}
         </Txt>
       </View>
@@ -136,7 +136,7 @@ const s = sheet({
   banner: {
     flexDirection: 'row',
     alignItems: 'center',
-    gap: 10,
+    gap: 8,
     height: 60,
     marginTop: 8,
     marginBottom: 4,
@@ -156,8 +156,8 @@ const s = sheet({
   words: { flex: 1, gap: 2 },
   button: {
     height: 30,
-    marginRight: 12,
-    paddingHorizontal: 12,
+    marginRight: 6,
+    paddingHorizontal: 10,
     borderRadius: 15,
     justifyContent: 'center',
     backgroundColor: colors.accent,
