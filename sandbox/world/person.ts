@@ -58,7 +58,8 @@ interface Told {
 /** What the house makes of it, with his own words. */
 export function introductionOf({ hometown, location, friend_voice }: Told): string {
   const places = [hometown && `老家${hometown}`, location && `现在在${location}`].filter(Boolean);
-  return `${places.join('，').replaceAll('·', '')}。${friend_voice ?? ''}`;
+  const where = places.length ? `${places.join('，').replaceAll('·', '')}。` : '';
+  return `${where}${friend_voice ?? ''}`;
 }
 
 export function makePerson(id: number, row: Row, role: 0 | 1 = 0): Person {
