@@ -1,3 +1,4 @@
+import type { ApiResponse } from '#/api/api_common';
 import { sources } from '#/api/fetcher';
 import { loginAction } from '#/api/login_action';
 import { Controller, registry } from '#/base/controller';
@@ -17,16 +18,16 @@ export class NotBindWechatController extends Controller {
   /** Masked; empty for none. */
   phone = '';
   bindInfoLoaded = false;
-  #loading: Promise<void> | undefined;
+  #loading: Promise<ApiResponse | null> | undefined;
 
   override onInit() {
-    void this.#load();
+    void this.load();
   }
 
   /** Runs the action, or leads to a phone number first: then the user begins anew. `source` names what asked. */
   async handleCheckHasBindWeChat(action: () => unknown, { isLogoutTap = false, source = '' } = {}) {
     const isHere = here();
-    if (!this.phone) await this.#load(); // he may have bound one, and no answer has told so
+    if (!this.phone) await this.load(); // he may have bound one, and no answer has told so
     const isFree = !this.bindInfoLoaded || this.phone !== ''; // a server that doesn't answer keeps nobody back
     Logger.info(`phone binding: source = ${source}, loaded = ${this.bindInfoLoaded}, bound = ${this.phone !== ''}`);
     if (isFree) await action();
@@ -37,7 +38,7 @@ export class NotBindWechatController extends Controller {
 
   /** To be asked after a number was to be bound, but no answer says that it was. */
   async isBound(): Promise<boolean> {
-    await this.#load();
+    await this.load();
     return this.phone !== '';
   }
 
@@ -55,7 +56,8 @@ export class NotBindWechatController extends Controller {
     else if (isBinding === false) await sources.logout('logout');
   }
 
-  #load(): Promise<void> {
+  /** What the server has answered; nothing for nobody. */
+  load(): Promise<ApiResponse | null> {
     this.#loading ??= this.#ask().finally(() => {
       this.#loading = undefined;
     });
@@ -69,6 +71,7 @@ export class NotBindWechatController extends Controller {
     });
     if (answer?.errorCode !== 0) Logger.info(`认证中心:获取手机绑定状态的错误为:${answer?.errorMsg}`);
     this.update();
+    return answer;
   }
 }
 

@@ -1,6 +1,5 @@
 import { useEffect } from 'react';
 import { View } from 'react-native';
-import { loginAction } from '#/api/login_action';
 import { toastFailure, toastNoAnswer } from '#/api/request';
 import { useController } from '#/base/controller';
 import { sheet } from '#/base/screen';
@@ -14,24 +13,27 @@ import { NotBindWechatController, withPhone } from '#/features/login/not_bind_we
 
 /** By what the user finds back into his account. */
 export default function AccountBindPage() {
-  const phone = useController(NotBindWechatController)?.phone;
-  useEffect(() => void check(), []);
+  const gate = useController(NotBindWechatController);
+  useEffect(() => void (gate && refresh(gate)), [gate]);
+  const explain = () => gate?.bindInfoLoaded || toastNoAnswer();
   return (
     <View style={s.page}>
       <CommonHeaderWidget title="账户绑定" />
       <SettingCard>
-        <Tap guard role="button" onPress={() => withPhone('renzheng', () => {})} style={s.row}>
+        <Tap guard role="button" onPress={() => withPhone('renzheng', explain)} style={s.row}>
           <Img src="images/authentication_bind_phone.png" width={16} height={16} style={s.clear} />
           <Txt size={16} color={colors.ink} style={s.title}>
             手机绑定
           </Txt>
-          {phone ? (
+          {gate?.phone ? (
             <>
               <Img src="images/authentication_phone_lock.png" width={12} height={12} style={s.clear} />
               <Txt size={14} color={colors.faint}>
-                {phone}
+                {gate.phone}
               </Txt>
             </>
+          ) : !gate?.bindInfoLoaded ? (
+            <Txt color={colors.faint}>…</Txt>
           ) : (
             <>
               <View style={s.dot} />
@@ -47,9 +49,9 @@ export default function AccountBindPage() {
   );
 }
 
-/** The row shows what the app knows; this only tells why it may be wrong. */
-async function check() {
-  const answer = await loginAction.getBindInfo();
+/** He may have bound one on another phone. */
+async function refresh(gate: NotBindWechatController) {
+  const answer = await gate.load();
   if (!answer) toastNoAnswer();
   else if (answer.errorCode !== 0) toastFailure(answer);
 }
