@@ -44,6 +44,9 @@ test('a refusal changes nothing, nor does a choice that is not in the list', asy
   query.mockResolvedValueOnce(told(9));
   await manager.queryPrivacySettings();
   expect(manager.currentItem.text).toBe('不接受来电');
+  vi.spyOn(companyAction, 'doSetCompanyCallPrivacySetting').mockResolvedValueOnce(new ApiResponse(0));
+  await manager.setPrivacySetting(1); // accepted without a word
+  expect(manager.currentItem.text).toBe('所有人');
 });
 
 test('an answer for somebody who has logged out is not taken for the next', async () => {

@@ -37,18 +37,22 @@ export class UserCompanyCallPrivacySettingManager extends Controller {
     });
   }
   setPrivacySetting(selectIndex: number): Promise<boolean> {
-    return this.#ask(() => companyAction.doSetCompanyCallPrivacySetting(selectIndex));
+    return this.#ask(
+      () => companyAction.doSetCompanyCallPrivacySetting(selectIndex),
+      () => this.#choose(selectIndex),
+    );
   }
 
-  #ask(request: () => Promise<ApiResponse>, onAnswer?: () => void): Promise<boolean> {
+  #ask(request: () => Promise<ApiResponse>, onAnswer: () => void): Promise<boolean> {
     const user = Dadavav.instance.currentLogonUser;
     return this.#requests.add(async () => {
       if (!Dadavav.instance.isStill(user)) return false;
       const answer = await request();
       if (answer.errorCode !== 0 || !Dadavav.instance.isStill(user)) return false;
-      onAnswer?.();
+      onAnswer();
       const told = answer.read((data) => Told.fromJson(data));
       if (told) this.#take(told);
+      this.update();
       return true;
     });
   }
@@ -57,8 +61,11 @@ export class UserCompanyCallPrivacySettingManager extends Controller {
     this.settingsLoaded = true;
     this.guideNeeded = needGuide;
     this.settingItems = selectList.map((words = '', i) => ({ index: i + 1, text: words }));
-    this.currentItem = this.settingItems[selectIndex - 1] ?? this.currentItem;
-    this.update();
+    this.#choose(selectIndex);
+  }
+
+  #choose(index: number) {
+    this.currentItem = this.settingItems[index - 1] ?? this.currentItem;
   }
 
   /** At logout. */

@@ -43,7 +43,8 @@ function showCompanyCallPrivacySettingGuideView(afterRefusals: boolean) {
   trackCompanyCallPrivacySettingGuideShow(afterRefusals ? 2 : 1);
   setShowCompanyCallPrivacySettingGuide();
   if (afterRefusals) setShowCompanyThreeRefuseCallPrivacySettingGuide();
-  if (manager.guideNeeded) void manager.setPrivacySetting(manager.currentItem.index); // it isn't needed any more
+  if (manager.guideNeeded) void manager.setPrivacySetting(manager.currentItem.index); // the server needn't ask again
+  manager.guideNeeded = false; // nor does this phone, should that get lost
   void showQuestion(<Guide />, { dim: 0.56, safeArea: false });
 }
 
