@@ -76,6 +76,16 @@ test('a face can be certified although the server did not answer at first', asyn
   expect(check).toHaveBeenCalledOnce();
 });
 
+test('whoever is certified is not sent back to the first step where an answer got lost', async () => {
+  ask.mockResolvedValue(new ApiResponse(-1));
+  s = new CertificationState().begin();
+  await s.identity.run();
+  expect(vi.mocked(toasts.showToastWidget).mock.calls).toEqual([['网络异常，请稍后重试']]);
+  ask.mockResolvedValue(told({ auth_stage: 2, reality: 1, name: '小明', card_no: 'secret' }));
+  await s.identity.run();
+  expect(nav.current.name).toBe('/attest/idcard');
+});
+
 test('the form takes the place of the page that leads to it, but opens over nothing else', async () => {
   const pass = async (leave: () => void) => {
     void nav.push('/attest');

@@ -1,7 +1,7 @@
 import type { ApiResponse } from '#/api/api_common';
 import { loginAction } from '#/api/login_action';
 import { maidianApi } from '#/api/maidian';
-import { toastFailure } from '#/api/request';
+import { toastFailure, toastNoAnswer } from '#/api/request';
 import { Controller } from '#/base/controller';
 import { here, nav, whileHere } from '#/base/navigation';
 import { isMap } from '#/base/record';
@@ -82,11 +82,17 @@ export class CertificationState extends Controller {
     if (reality === Reality.none && isNews) realAuth().setFaceVerifyStatus(0);
   }
 
+  /** Whoever taps before the server has told waits for it, and hears where it doesn't. */
+  async #isTold(): Promise<boolean> {
+    const isTold = this.#reality !== Reality.unknown || (await this.#ask());
+    if (!isTold) toastNoAnswer();
+    return isTold;
+  }
+
   async #certifyFace() {
     maidianApi.upload('real_atteste_click', 'click');
     const isHere = here();
-    if (this.#reality === Reality.unknown) await this.#ask();
-    if (!isHere() || this.#reality !== Reality.none) return;
+    if (!(await this.#isTold()) || !isHere() || this.#reality !== Reality.none) return;
     const me = Dadavav.instance.currentLogonUser;
     if (me?.portraitCheck === 1) return startFaceCheck();
     if (me?.isAvatarInReview) return showToastWidget('头像审核中，审核通过之后才能认证');
@@ -99,8 +105,9 @@ export class CertificationState extends Controller {
   }
 
   async #certifyIdentity() {
-    if (!this.isFaceCertified) return showToastWidget('请先通过基础认证后再来完成高级认证');
     const isHere = here();
+    if (!this.isFaceCertified && !(await this.#isTold())) return;
+    if (!this.isFaceCertified) return showToastWidget('请先通过基础认证后再来完成高级认证');
     if (this.#authStage === ASK_AGAIN) await this.#ask();
     if (!isHere() || this.#authStage === FULLY_CERTIFIED) return;
     const answer = await whileHere(loginAction.getAuthentication());
