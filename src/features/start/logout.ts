@@ -1,4 +1,5 @@
 import { loginAction } from '#/api/login_action';
+import { toastFailure } from '#/api/request';
 import { UserRelationshipManager } from '#/api/user_relationship_manager';
 import { registry } from '#/base/controller';
 import { forgetQuestions } from '#/base/learn';
@@ -123,9 +124,11 @@ export async function logout({ source = 'logout' } = {}) {
 
 /** Gives the account up for good, if the server agrees. */
 export async function closeAccount(...request: Parameters<typeof loginAction.closeAccount>) {
-  const { errorCode, errorMsg } = await loginAction.closeAccount(...request);
+  const answer = await loginAction.closeAccount(...request);
+  const { errorCode, errorMsg } = answer;
   if (errorCode === 0) await logout({ source: 'cancel' });
-  if (errorMsg) showToastWidget(errorMsg);
+  if (errorCode !== 0) toastFailure(answer);
+  else if (errorMsg) showToastWidget(errorMsg);
   if (errorCode === REFUSED_FOR_NOW) nav.popUntil('/index');
 }
 

@@ -1,7 +1,8 @@
 import { View } from 'react-native';
 import { companyAction } from '#/api/company_action';
+import { toastNoAnswer } from '#/api/request';
 import { useModel } from '#/base/controller';
-import { whileHere } from '#/base/navigation';
+import { here } from '#/base/navigation';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
@@ -18,6 +19,7 @@ import { CallHistoryModel } from '#/model/call_room';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { readEach } from '#/utils/read_each';
+import { ShowProgressHud } from '#/utils/show_progress_hud';
 import { getSendTime, getTime } from '#/utils/time_util';
 
 /** The user's past video calls. */
@@ -66,8 +68,11 @@ function PastCall({ call }: { call: CallHistoryModel }) {
   const isMan = Dadavav.instance.currentLogonUser?.gender === Gender.male;
   const earned = money && !isMan ? `（总收益${money}元）` : '';
   const callAgain = async () => {
-    const user = await whileHere(UserCacheManager.instance.loadUserInfo(uid, { source: 'company_room' }));
+    const isHere = here();
+    const user = await ShowProgressHud.during(UserCacheManager.instance.loadUserInfo(uid, { source: 'company_room' }));
+    if (!isHere()) return;
     if (user) await videoCall(user, CallSource.history);
+    else toastNoAnswer();
   };
   return (
     <Tap guard aria-label={`再次呼叫${nick}`} onPress={() => void callAgain()} style={s.row}>
