@@ -79,6 +79,9 @@ test.each([
   expect(s.sentText).toBe(`正在发送到：+86 ${NUMBER}`);
   await turn();
   expect([said, s.retryText, s.sentText]).toEqual([[words], '重新获取', `未能发送到：+86 ${NUMBER}`]);
+  s.typeCode('1234'); // the first message has only just come
+  await turn();
+  expect(submit.mock.lastCall?.[0]).toMatchObject({ code: '1234', requestId: 'id 1' });
 });
 
 test('without a network nothing is asked for, and nothing stays locked', async () => {

@@ -50,7 +50,7 @@ export class PhoneCodeState extends SentCodeState {
   }
   /** Where the code went, or didn't. */
   get sentText() {
-    const state = this.requestId ? '已' : this.secondsLeft ? '正在' : '未能';
+    const state = this.isSent ? '已' : this.secondsLeft ? '正在' : '未能';
     return `${state}发送到：${this.number}`;
   }
 

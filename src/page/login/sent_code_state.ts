@@ -25,8 +25,10 @@ export abstract class SentCodeState extends Controller {
   code = '';
   /** Until another code may be asked for; undefined when it may. */
   secondsLeft: number | undefined;
-  /** Of the last code, once it is on its way. */
+  /** Of the last code that was sent to this number. It stays good where no other follows: messages may come late. */
   protected requestId = '';
+  /** The code that was asked for last is on its way. */
+  protected isSent = false;
   #isLengthWrong = false;
   /** The last request for a code. The answers to earlier ones no longer count. */
   #asked: { number: string } | undefined;
@@ -69,10 +71,11 @@ export abstract class SentCodeState extends Controller {
   protected answered(_: ApiResponse) {}
 
   protected async askForCode() {
-    const { phone, regionCode } = this;
-    const asked = { number: this.number };
+    const { phone, regionCode, number } = this;
+    if (this.#asked?.number !== number) this.requestId = '';
+    const asked = { number };
     this.#asked = asked;
-    this.requestId = '';
+    this.isSent = false;
     this.#endCountdown();
     this.#wait(PAUSE);
     const answer = (await isOffline()) ? undefined : await loginAction.doGetPhoneCode(phone, regionCode);
@@ -83,8 +86,10 @@ export abstract class SentCodeState extends Controller {
     this.answered(answer);
     Logger.info(`doGetPhoneCode: ${errorCode} : ${errorMsg}`);
     if (errorCode < 0) return this.#refuse();
-    this.requestId = answer.readOr('', (data) => String(data.request_id ?? ''));
-    if (!this.requestId) return this.#refuse(errorMsg || '验证码不可用，请重新获取验证码');
+    const id = answer.readOr('', (data) => String(data.request_id ?? ''));
+    if (!id) return this.#refuse(errorMsg || '验证码不可用，请重新获取验证码');
+    this.requestId = id;
+    this.isSent = true;
     this.#endCountdown();
     this.#endCountdown = this.every(1000, () => this.#wait((this.secondsLeft ?? 0) - 1));
     this.update();

@@ -53,7 +53,7 @@ test('reasons that did not come are asked for again by whoever wants to go on', 
   expect([nav.stack.length, s.selected?.id]).toEqual([2, 12]);
 });
 
-test('an account is closed with the last code, once its owner is sure', async () => {
+test('an account is closed with the last code that was sent, once its owner is sure', async () => {
   const close = vi.spyOn(logout, 'closeAccount').mockResolvedValue();
   const ask = vi.spyOn(loginAction, 'doGetPhoneCode');
   const sure = vi.spyOn(dialogs, 'showConfirmDialog').mockResolvedValueOnce(false).mockResolvedValue(true);
@@ -74,13 +74,17 @@ test('an account is closed with the last code, once its owner is sure', async ()
   ask.mockResolvedValueOnce(new ApiResponse(2006, '过于频繁'));
   isAsked();
   await turn();
-  await s.closing.run(); // the first code no longer counts
+  await s.closing.run();
+  expect([sure.mock.calls.length, close.mock.calls.length]).toEqual([1, 0]);
+  await s.closing.run();
   ask.mockResolvedValueOnce(new ApiResponse(0, '', { request_id: 'second' }));
   isAsked();
   await turn();
   await s.closing.run();
-  expect([sure.mock.calls.length, close.mock.calls.length]).toEqual([1, 0]);
-  await s.closing.run();
-  expect(close.mock.calls).toEqual([['second', '13800100023', '1234', '3', '86', '再见']]);
+  const rest = ['13800100023', '1234', '3', '86', '再见'];
+  expect(close.mock.calls).toEqual([
+    ['first', ...rest],
+    ['second', ...rest],
+  ]);
   s.end();
 });
