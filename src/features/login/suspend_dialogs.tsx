@@ -11,10 +11,12 @@ import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { CloseMark } from '#/components/close_mark';
 import { Card } from '#/components/dialog/card';
+import { Act } from '#/control/act';
 import { payAdapter } from '#/features/wallet/pay_adapter';
 import { Dadavav } from '#/model/dadavav';
 import type { ProhibitModel, SuspendModel } from '#/model/suspend';
 import { showQuestion } from '#/utils/dialog_util';
+import { ShowProgressHud } from '#/utils/show_progress_hud';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
 const TEXT = { size: 14, color: colors.muted };
@@ -79,6 +81,10 @@ export const showProhibitAccountNotNormalTipDialog = (told: ProhibitModel) =>
     recharge: () => nav.push('/personal/diamond', { isProhibit: true }),
   });
 
+const paying = new Act((payment: Ban['payment'], sid: string) =>
+  ShowProgressHud.during(payAction.postConfirmPayRequest(payment, sid)),
+);
+
 /** Explained, confirmed and paid. */
 async function offerToLift(ban: Ban) {
   const report = (event: string, kind: 'visit' | 'click') => maidianApi.upload(event, kind, { type: ban.name });
@@ -92,7 +98,9 @@ async function offerToLift(ban: Ban) {
 
   if (ban.sid === undefined) return;
   const isHere = here();
-  const { errorCode, errorMsg } = await payAction.postConfirmPayRequest(ban.payment, ban.sid);
+  const answer = await paying.run(ban.payment, ban.sid);
+  if (!answer) return;
+  const { errorCode, errorMsg } = answer;
   if (errorCode !== BALANCE_TOO_LOW || !isHere()) {
     if (errorCode === 0) ban.onLifted?.();
     return showToastWidget(errorCode === 0 ? '您已成功解封' : errorMsg || '解封失败');
