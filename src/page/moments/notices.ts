@@ -29,7 +29,6 @@ export class MomentNotices extends PagedRows<NoticeMessageModel> {
 
   override onInit() {
     super.onInit();
-    BadgeManager.instance.setBadgeCount('dynamicUnread', 0);
     this.listen('delete_dynamic_from_topic_detail', (moment) => {
       for (const { id, feedId } of this.rows) if (String(feedId) === moment) this.drop(id);
     });
@@ -48,6 +47,7 @@ export class MomentNotices extends PagedRows<NoticeMessageModel> {
 
   protected override took(_page: unknown, isFirst: boolean) {
     if (!isFirst) return;
+    BadgeManager.instance.setBadgeCount('dynamicUnread', 0);
     this.lastNew = this.#news.at(-1);
     this.#news = [];
   }
