@@ -3,6 +3,7 @@ import { ApiResponse } from '#/api/api_common';
 import { auctionAction } from '#/api/auction_action';
 import { chatRoomAction } from '#/api/chat_room_action';
 import { ktvAction } from '#/api/ktv_action';
+import { RoomPublishing } from '#/features/room/parts/publishing';
 import { RoomAgent } from '#/features/room/room_agent';
 import { enteredRoom, testPhone, testServices } from '#/features/room/test_room';
 import { Dadavav } from '#/model/dadavav';
@@ -77,6 +78,16 @@ test.each([
   expect([services.toast, apply.mock.calls.length]).toEqual([[toast], 0]);
   await vi.advanceTimersByTimeAsync(500);
   expect([choose, apply, seat].map(({ mock }) => mock.calls.length)).toEqual([0, applications, seats]);
+});
+
+test('who has a seat without being heard there comes to the mic before he chooses', async () => {
+  vi.spyOn(RoomPublishing.prototype, 'mayBeOnAir').mockResolvedValueOnce(false);
+  const { room, songs } = await open();
+  const choose = vi.spyOn(ktvAction, 'ktvChooseSong').mockResolvedValue(new ApiResponse(0, '', {}));
+  await songs.clickSong(song(3));
+  expect([choose.mock.calls.length, !!room.checkUserOnLive(ME)]).toEqual([0, true]);
+  await songs.clickSong(song(3));
+  expect(services.toast).toEqual(['上麦才能点歌哦，已帮你自动上麦', '点歌成功']);
 });
 
 test('the queue follows the room, and says which songs the user waits for', async () => {

@@ -13,6 +13,7 @@ import { isPlayable, isSinger } from './ktv_video_feature';
 
 /** In milliseconds: so long the user reads why he is to come to the mic. */
 const WHY = 500;
+const SEATED = '上麦才能点歌哦，已帮你自动上麦';
 
 /** Which songs the room has, and who may sing them: whoever sits on one of its seats. */
 export class ChooseSongController extends RoomFeature {
@@ -54,9 +55,15 @@ export class ChooseSongController extends RoomFeature {
 
   async clickSong(song: SongModel) {
     const me = Dadavav.instance.currentLogonUser;
+    const slots = this.room.chatRoom?.slots;
     if (!isPlayable(song)) return showToastWidget('歌曲信息不存在!');
     if (!me) return;
-    if (!this.room.chatRoom?.slots.checkUserHasSlot(me.id)) return this.#bringToMic(me);
+    if (!slots?.checkUserHasSlot(me.id)) return this.#bringToMic(me);
+    if (!slots.isExpected) {
+      await slots.speakAfterAll(); // nobody would hear him sing
+      if (slots.isExpected) showToastWidget(SEATED);
+      return;
+    }
     if (this.isChosen(song)) return showToastWidget('你已点过这首歌了哦～');
     await this.choosing.run(song);
   }
@@ -65,7 +72,7 @@ export class ChooseSongController extends RoomFeature {
   async #bringToMic(me: UserInfo) {
     const { chatRoom, applying, newRequestJoinLiveUsersController: queue } = this.room;
     if (chatRoom?.currentUserIsManager && chatRoom.slots.getNullSlot()) {
-      if (await chatRoom.slots.handleAcceptUserJoinLive(me)) showToastWidget('上麦才能点歌哦，已帮你自动上麦');
+      if (await chatRoom.slots.handleAcceptUserJoinLive(me)) showToastWidget(SEATED);
       return;
     }
     if (!queue.isInJoinRequestQueue(me.id)) showToastWidget('上麦才能点歌哦，已帮你申请上麦');
