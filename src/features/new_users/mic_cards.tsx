@@ -73,7 +73,7 @@ function NewUserGuideReward() {
       }
       onClose={() => route.close()}
     >
-      <JhButton text="领取奖励" act={claiming} onPressed={() => void claim()} width={260} />
+      <JhButton text="领取奖励" act={claiming} onPressed={() => void claim()} />
     </RewardCard>
   );
 }
