@@ -9,6 +9,7 @@ import { here, nav } from '#/base/navigation';
 import { text } from '#/base/record';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { fromPageManager } from '#/utils/from_page_manager';
+import { ShowProgressHud } from '#/utils/show_progress_hud';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
 const BINDING = '/not_bindding_wechat_login';
@@ -27,7 +28,7 @@ export class NotBindWechatController extends Controller {
   /** Runs the action, or leads to a phone number first: then the user begins anew. `source` names what asked. */
   async handleCheckHasBindWeChat(action: () => unknown, { isLogoutTap = false, source = '' } = {}) {
     const isHere = here();
-    if (!this.phone) await this.load(); // he may have bound one, and no answer has told so
+    if (!this.phone) await ShowProgressHud.during(this.load()); // he may have bound one, and no answer has told so
     const isFree = !this.bindInfoLoaded || this.phone !== ''; // a server that doesn't answer keeps nobody back
     Logger.info(`phone binding: source = ${source}, loaded = ${this.bindInfoLoaded}, bound = ${this.phone !== ''}`);
     if (isFree) await action();
