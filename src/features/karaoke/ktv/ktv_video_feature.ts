@@ -158,7 +158,8 @@ export class KtvVideoController extends RoomFeature {
     const answer = await untilAnswered(this, () => ktvAction.playNextSong(this.roomInfo.liveId ?? '', song));
     if (!answer) return;
     Logger.info(`_playSongFinish: 切歌${answer.errorCode === 0 ? '成功' : '失败'} ${nameOf(song)}`);
-    if (answer.errorCode !== 0) toastFailure({ errorMsg: answer.errorMsg || '切歌失败' });
+    const hasGoneOn = this.currentPlaySong !== song || !this.#isPlayer; // at the first word, whose answer got lost
+    if (answer.errorCode !== 0 && !hasGoneOn) toastFailure({ errorMsg: answer.errorMsg || '切歌失败' });
   }
 
   #tellOfBuffer(isEmpty: boolean) {
