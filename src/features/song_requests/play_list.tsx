@@ -208,7 +208,7 @@ function HostButtons({ songs, close }: SongsProps & { close: () => void }) {
   const size = { width: 140 };
   return (
     <>
-      <JhButton guard text="重置进度" kind="quiet" {...size} onPressed={reset} />
+      <JhButton guard text="重置进度" kind="quiet" {...size} onPressed={reset} style={s.reset} />
       <JhButton guard text="添加歌单" {...size} onPressed={add} />
     </>
   );
@@ -256,4 +256,6 @@ const s = sheet({
     gap: 16,
     pointerEvents: 'box-none',
   },
+  /** Songs pass below it. */
+  reset: { borderWidth: 1, borderColor: colors.line, backgroundColor: colors.ground },
 });
