@@ -83,6 +83,12 @@ export async function withPhone(source: string, action: () => unknown) {
   else await action();
 }
 
+/** The same for a page, which opens once, and only where the user still waits for it. */
+export function openWithPhone(source: string, open: () => unknown) {
+  const isHere = here();
+  return withPhone(source, () => isHere() && open());
+}
+
 function openBinding(source: string) {
   if (fromPageManager.firstPageRouteName !== BINDING) void nav.push(BINDING, { source });
 }

@@ -13,7 +13,7 @@ import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { UserConfigManager } from '#/control/config/user_config_manager';
 import { Dadavav } from '#/model/dadavav';
 import { hostPlatform } from '#/platform/host';
-import { askToLogOut, BlockInvitationStatusController, checkUpdate } from './setup_state';
+import { BlockInvitationStatusController, checkUpdate, leaving } from './setup_state';
 
 /** What the user can set, what the app is, and the way out. */
 export default function SetupPage() {
@@ -55,7 +55,7 @@ export default function SetupPage() {
           <LinkRow title="安全中心" icon="images/safeAreaDetail.png" onPress={toPage('/safeAreaPage')} isLast />
         </SettingCard>
         <SettingCard>
-          <Tap guard role="button" onPress={askToLogOut} style={s.out}>
+          <Tap guard role="button" onPress={() => void leaving.run()} style={s.out}>
             <Img src="images/set_quit_new.png" width={16} height={16} style={s.clear} />
             <Txt size={16} color={colors.danger}>
               退出登录

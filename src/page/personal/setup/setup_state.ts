@@ -41,12 +41,13 @@ export const checkUpdate = new Act(async () => {
 });
 
 /** Whoever has no phone number hears first that he may not find back in. */
-export function askToLogOut() {
+export const leaving = new Act(async () => {
+  const isHere = here();
   const ask = async () => {
-    if (await showConfirmDialog({ title: '确认退出当前账户吗？', destructive: true }, { dismissible: false }))
-      await logout({ source: 'logout' });
+    const question = { title: '确认退出当前账户吗？', destructive: true };
+    if (isHere() && (await showConfirmDialog(question))) await logout({ source: 'logout' });
   };
   const gate = registry.find(NotBindWechatController);
-  if (gate) void gate.handleCheckHasBindWeChat(ask, { isLogoutTap: true });
-  else void ask();
-}
+  if (gate) await gate.handleCheckHasBindWeChat(ask, { isLogoutTap: true });
+  else await ask();
+});
