@@ -59,7 +59,8 @@ export class CertificationState extends Controller {
     const asked = ++this.#asked;
     const { faceVerifyStatus } = realAuth();
     const answer = await this.whileOpen(loginAction.getAuthentication());
-    if (!answer || asked !== this.#asked) return true;
+    if (!answer) return true;
+    if (asked !== this.#asked) return this.#reality !== Reality.unknown; // the later one may get lost
     if (answer.isUnknown) return false;
     const { errorCode, json } = answer;
     const told = errorCode === REFUSED_WITH_STATE ? json.data : answer.data;
