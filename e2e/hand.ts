@@ -152,7 +152,7 @@ const acts: Record<string, (page: Page, words: string[], folder: string) => Prom
       ? page.waitForTimeout(Number(words[0]))
       : find(page, words.join(' ')).waitFor({ timeout: 30_000 }),
   back: pressBack,
-  go: (page, [path = '']) => page.goto(address + path),
+  go: async (page, [path = '']) => void (await page.goto(address + path)),
   js: async (page, words) => JSON.stringify(await page.evaluate(words.join(' ')), null, 1),
 };
 
