@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import * as questions from '#/components/dialog/confirm_dialog';
 import { checkConversationNotificationBlocked, forgetMutedConversations } from '#/features/chat/muted_conversations';
 import { imClient } from '#/platform/im/im_client';
+import * as toasts from '#/utils/toast/toast_util';
 import { ChatSettings } from './chat_settings';
 
 beforeEach(() => {
@@ -39,4 +40,14 @@ test('a late answer about how it was undoes no choice', async () => {
   tell({ code: 0, status: 1 });
   await new Promise((soon) => setTimeout(soon));
   expect([settings.isMuted, checkConversationNotificationBlocked('1_7')]).toEqual([true, true]);
+});
+
+test('where it fails the switch goes back, and the user hears why', async () => {
+  const toast = vi.spyOn(toasts, 'showToastWidget').mockReturnValue(undefined);
+  vi.mocked(imClient.setNotificationStatus).mockResolvedValue({ code: 30001, status: 1 });
+  vi.spyOn(questions, 'showConfirmDialog').mockResolvedValue(true);
+  const settings = new ChatSettings(7).begin();
+  await settings.mute(true);
+  await vi.waitFor(() => expect(toast).toHaveBeenCalledWith('网络异常，请稍后重试'));
+  expect([settings.isMuted, checkConversationNotificationBlocked('1_7')]).toEqual([false, false]);
 });
