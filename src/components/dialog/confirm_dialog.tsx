@@ -62,12 +62,12 @@ export function ConfirmDialog(props: ConfirmDialogProps) {
             {title}
           </Words>
         )}
-        {typeof content === 'string' ? (
+        {content && typeof content === 'string' ? (
           <Words size={isLong ? 14 : 16} weight={isLong ? 400 : 500} color={isLong ? colors.muted : colors.ink}>
             {content}
           </Words>
         ) : (
-          content
+          content || null
         )}
       </View>
     </Card>
