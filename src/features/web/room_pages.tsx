@@ -3,6 +3,7 @@ import { PanResponder, View } from 'react-native';
 import { useEvent, useRedraw } from '#/base/controller';
 import type { Json } from '#/base/record';
 import { h, screen, sheet, w } from '#/base/screen';
+import { useKeyboardHeight } from '#/base/views/keyboard_height';
 import type { WebPageHandle } from '#/base/views/web_page';
 import { DraggableFloat } from '#/components/draggable_float';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
@@ -30,6 +31,7 @@ function LiveRoomMiniWebview({ room }: RoomViewProps) {
   useRedraw(room.configController);
   useRedraw(room.gifts);
   const isTipThere = useTipBesideChat();
+  const isTyping = useKeyboardHeight() > 0; // above the keyboard it would lie over the field
   const [isDue, setDue] = useState(false);
   const size = { width: 60, height: 60 };
   const seatsEnd = screen.top + h(44) + w(378);
@@ -47,7 +49,7 @@ function LiveRoomMiniWebview({ room }: RoomViewProps) {
       {...(fits ? { initialTop: underSeats } : { initialTop: besideMic, initialInset: 70 })}
       bottomInset={150}
       size={size}
-      visible={!room.gifts.isOpen && !isTipThere}
+      visible={!room.gifts.isOpen && !isTipThere && !isTyping}
     >
       <RoomPage url={miniPageUrl(room)} />
     </DraggableFloat>
