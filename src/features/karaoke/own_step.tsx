@@ -37,9 +37,8 @@ export function OwnStep({ chat }: ChatViewProps) {
         kind={isOnMic || isWaiting ? 'quiet' : 'main'}
         act={isWaiting ? withdraw : apply}
         to={chat}
-        width={320}
+        width={327}
         onPressed={tap}
-        style={s.button}
       />
     </View>
   );
@@ -79,7 +78,6 @@ function TellingFans({ chat: { room } }: ChatViewProps) {
 
 const s = sheet({
   area: { paddingTop: 4, paddingBottom: 12, alignItems: 'center' },
-  button: { maxWidth: '90%' },
   fans: { height: 36, paddingHorizontal: 12, flexDirection: 'row', alignItems: 'center', gap: 6 },
   ring: {
     width: 14,

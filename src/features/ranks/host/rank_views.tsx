@@ -43,7 +43,7 @@ function CharmListTagWidget({ room: { ranks, roomInfo, kind } }: RoomViewProps) 
             <View style={s.gap}>
               <RankingGapWidget
                 gap={day.receiveLastGap}
-                maxWidth={hasNotice ? 98 : 86}
+                maxWidth={hasNotice ? 104 : 86}
                 first={cameAt + FIRST_GAP - Date.now()}
               />
             </View>
