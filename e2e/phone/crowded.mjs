@@ -4,13 +4,16 @@ import { linesIn } from './layout.mjs';
 import { animatedStyle } from './modules/animated.mjs';
 import { layNow, top } from './screen.mjs';
 
-/** What can't be read where it stands: words that run out of their box or off the screen, and words on other words. */
-export function crowded() {
+/**
+ * What can't be read where it stands: words that run out of their box or off the screen, words on other words, and the
+ * first digits of a number. `isAtRest`: nothing slides over them now, and those half under something else count as well.
+ */
+export function crowded(isAtRest = false) {
   layNow();
   const found = new Set();
   let inSight = [];
-  /** `seen` is the part of the glass where it can be seen, `edge` what no words should cross. */
-  function look({ node, place }, [x, y], seen, edge) {
+  /** `seen` is the part of the glass where it can be seen, `edge` what no words should cross, `list` what moves them. */
+  function look({ node, place }, [x, y], seen, edge, list) {
     const { opacity, transform, overflow, ...style } = styleOf(node);
     const moves = (transform ?? []).flatMap(Object.entries);
     const isTurned = moves.some(([kind, value]) => /rotate/.test(kind) || (/scale/.test(kind) && value !== 1));
@@ -20,26 +23,42 @@ export function crowded() {
     const at = [x + place[0] + moved('translateX'), y + place[1] + moved('translateY')];
     const box = [...at, at[0] + node.family.box.width, at[1] + node.family.box.height];
     const shown = meet(box, seen);
-    if (shown && isOpaque(node.name, style)) inSight = inSight.filter((words) => !meet(words.box, shown));
+    const mayHide = isAtRest && !/Image/.test(node.name); // many a picture has clear edges
+    if (shown && isOpaque(node.name, style))
+      inSight = inSight.filter((words) => {
+        const hidden = meet(words.box, shown);
+        if (hidden && mayHide && words.list === list && sizeOf(hidden) < 0.95 * sizeOf(words.box))
+          found.add(`"${words.text}" is half covered`);
+        return !hidden;
+      });
+    if (holdsBack(node, box)) inSight = [];
     for (const words of node.name === 'RCTText' ? wordsIn(node, at) : []) {
       const box = meet(words.box, seen);
       if (!box) continue;
       if ((meet(words.box, edge) ?? ENDLESS).some((side, i) => Math.abs(side - words.box[i]) > 1))
         found.add(`"${words.text}" is cut`);
+      if (/^[\d.,]+…$/.test(words.text)) found.add(`"${words.text}" is another number`);
       for (const other of inSight) if (meet(box, other.box, 2)) found.add(`"${words.text}" lies on "${other.text}"`);
-      inSight.push({ ...words, box });
+      inSight.push({ ...words, box, list });
     }
     const isClosed = /hidden|scroll/.test(overflow);
     if (!holdsItsChildren(node) || /^(RCTText|RNSVG)|TextInput/.test(node.name) || (isClosed && !shown)) return;
     const { x: right = 0, y: down = 0 } = node.family.offset ?? {};
     const inner = [isClosed ? shown : seen, isClosed ? edgeIn(node, meet(box, edge) ?? box) : edge];
     if (Object.keys(animatedStyle(node.tag)).length) inner[1] = ENDLESS;
+    inner.push(/ScrollView$/.test(node.name) ? node.family : list);
     for (const layer of layers(node.children)) look(layer, [at[0] - right, at[1] - down], ...inner);
   }
-  const glass = [0, 0, SIZE.width, SIZE.height];
-  for (const layer of layers(top())) look(layer, [0, 0], glass, glass);
+  for (const layer of layers(top())) look(layer, [0, 0], GLASS, GLASS);
   return [...found];
 }
+
+const GLASS = [0, 0, SIZE.width, SIZE.height];
+/** A page, or what lies behind a dialog or sheet: nobody reads what is under it. */
+const holdsBack = (node, box) =>
+  holdsItsChildren(node) &&
+  !/none/.test(node.props.pointerEvents) &&
+  box.every((side, i) => Math.abs(side - GLASS[i]) < 1);
 
 const FAR = 100_000;
 const ENDLESS = [-FAR, -FAR, FAR, FAR];
@@ -51,6 +70,8 @@ function edgeIn({ name, children }, [left, above, right, below]) {
 
 const isOpaque = (name, { backgroundColor = 0, experimental_backgroundImage: picture }) =>
   backgroundColor >>> 24 > 200 || !!picture?.length || /Image|Video/.test(name);
+
+const sizeOf = ([left, above, right, below]) => (right - left) * (below - above);
 
 /** What two boxes share, if it is more than so much. */
 function meet(one, other, least = 0) {

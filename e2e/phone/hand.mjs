@@ -9,13 +9,13 @@ import { awake } from './modules/device.mjs';
 import './modules/files.mjs';
 import './modules/network.mjs';
 import { notices, tapNotice } from './modules/notices.mjs';
-import { begin, openedOutside, raiseKeyboard, tell, turnTo } from './modules/react_native.mjs';
+import { begin, openedOutside, tell, turnTo } from './modules/react_native.mjs';
 import { session } from './modules/sound.mjs';
 import './modules/sqlite.mjs';
 import { listening, loseCamera, tracksOf } from './modules/webrtc.mjs';
 import { paint } from './paint.mjs';
 import { allowed, permit, refused } from './permissions.mjs';
-import { called, fields, find, isStill, seen, touch, type, words } from './screen.mjs';
+import { called, enterField, fields, find, isStill, seen, touch, type, words } from './screen.mjs';
 import { isIos } from './sources.mjs';
 
 const { BUNDLE, PAGE, LOGS } = process.env;
@@ -65,9 +65,9 @@ const ways = {
       () => 'there is no field',
     );
     await pause(400); // it comes in
-    raiseKeyboard(height);
+    enterField(fields().at(-1), height);
     await until(
-      () => [...seen()].some(({ props }) => props.paddingBottom === height),
+      () => [...seen()].some(({ props }) => [props.paddingBottom, props.bottom].includes(height)),
       () => 'the keyboard lifts nothing',
     );
   },
@@ -128,6 +128,8 @@ const ways = {
     painted: painted(),
   }),
 
+  readFor: (ms) => unreadUntil(pause(ms), true),
+
   /** Once what was touched has come in. */
   async shot(file) {
     await pause(600);
@@ -143,10 +145,8 @@ const ways = {
     app.document = { getElementById: counted };
     const wrong = [];
     for (const page of lab.names.filter((_, i) => i % shares === share)) {
-      const unread = new Set();
-      const reading = setInterval(() => crowded().map((words) => unread.add(words)), 300);
-      const time = await Promise.race([lab.open(page), pause(PATIENCE)]).catch(({ message }) => message);
-      clearInterval(reading);
+      const opened = Promise.race([lab.open(page), pause(PATIENCE)]).catch(({ message }) => message);
+      const [time, unread] = await Promise.all([opened, unreadUntil(opened)]);
       const why = [...(time > 0 ? [] : ['stays empty']), ...faults(), ...unread];
       if (why.length) wrong.push(`${page} ${why.join('; ')}`);
     }
@@ -163,6 +163,14 @@ async function until(look, why) {
     if (found) return found;
   }
   throw new Error(`${why()}. In sight: ${words().join(' | ').slice(-900)}`);
+}
+
+async function unreadUntil(end, isAtRest) {
+  const unread = new Set();
+  const reading = setInterval(() => crowded(isAtRest).map((words) => unread.add(words)), 300);
+  await end;
+  clearInterval(reading);
+  return [...unread];
 }
 
 /** What the lab of pages asks a browser's document: how much there is to see. */

@@ -108,12 +108,20 @@ function read(node, yoga) {
   if (node.props.alignItems === 'baseline') standOnOneLine(node.children);
 }
 
+/** How much room there would have to be for all that stands in a field. */
+export function contentOf(node) {
+  const [left, , right] = node.family.inner;
+  const { width, height } = setText(asText(node), node.family.box.width - left - right);
+  return { width, height };
+}
+
 /** The lines of a view's text, each from where it begins on its base. */
 export function linesIn(node) {
   const { box, inner } = node.family;
   const [left, above, right, below] = inner;
   const { lines, height } = setText(asText(node), box.width - left - right);
-  const free = isLine(node) ? (box.height - above - below - height) / 2 : 0;
+  const rest = box.height - above - below - height;
+  const free = isLine(node) ? rest / 2 : isField(node) ? Math.min(0, rest) : 0; // where one writes is in sight
   const part = { center: 0.5, right: 1, end: 1 }[node.props.textAlign] ?? 0;
   return lines.map((line) => ({
     ...line,

@@ -16,6 +16,9 @@ function* within(nodes, parents) {
       yield `"${words([node]).join(' ')}" grows with the letters of the phone, and its place doesn't`;
     if (!isIos && !getsFinger(node, parent) && parents.some((one) => scrolls(one) === scrolls(node)))
       yield `${node.name} with "${words([node]).join(' ').slice(0, 40)}" can't be moved within another`;
+    const { width, height, aspectRatio } = node.props;
+    if (Math.abs(width / height / aspectRatio - 1) > 0.02)
+      yield `${node.name} with "${words([node]).join(' ')}" is ${width} wide and ${height} high, and has another aspectRatio`;
     for (const [key, value] of Object.entries(styleOf(node)))
       if (isLost(node, key, value)) yield `${node.name} doesn't take ${key}: ${JSON.stringify(value)}`;
     yield* within(node.children, [node, ...parents]);

@@ -3,12 +3,13 @@ import { createCanvas, Path2D } from '@napi-rs/canvas';
 import { SCALE, SIZE } from './glass.mjs';
 import { holdsItsChildren, layers, styleOf } from './layers.mjs';
 import { isField, linesIn } from './layout.mjs';
+import { keyboardHeight } from './modules/react_native.mjs';
 import { allPictures, drawPicture } from './pictures.mjs';
 import { boxOf, layNow, top } from './screen.mjs';
 import { css, sketch } from './svg.mjs';
 import { fontOf } from './text.mjs';
 
-/** Draws what the phone shows. Nothing moves; videos and web pages are grey. */
+/** Draws what the phone shows. Nothing moves; videos, web pages and the keyboard are grey. */
 export async function paint(file) {
   await allPictures();
   layNow();
@@ -18,6 +19,8 @@ export async function paint(file) {
   pen.fillStyle = '#fff';
   pen.fillRect(0, 0, SIZE.width, SIZE.height);
   for (const layer of layers(top())) draw(pen, layer);
+  pen.fillStyle = '#d3d6dd';
+  pen.fillRect(0, SIZE.height - keyboardHeight, SIZE.width, keyboardHeight);
   writeFileSync(file, canvas.toBuffer('image/png'));
 }
 
@@ -44,7 +47,7 @@ function draw(pen, { node, place }) {
     pen.fill(outline(0));
   }
   frame(pen, node, style, outline);
-  if (/hidden|scroll/.test(style.overflow)) pen.clip(outline(Math.min(...node.family.border)));
+  if (/hidden|scroll/.test(style.overflow) || isField(node)) pen.clip(outline(Math.min(...node.family.border)));
   fill(pen, node, style, width, height);
   if (holdsItsChildren(node) && !hasOwnContent(node)) {
     const { x = 0, y = 0 } = node.family.offset ?? {};

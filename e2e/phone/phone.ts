@@ -66,10 +66,16 @@ export interface Phone {
     /** What the filter does with the camera's picture: its strengths in their order, and whether his face wears a sticker. */
     painted?: { strengths: number[]; isWorn: boolean };
   }>;
+  /** What he can't read where it stands, within so many milliseconds. */
+  readFor(ms: number): Promise<string[]>;
   /** A picture of what he sees, into a PNG file. `GLASS=414x896x3` before the command: as on another phone. */
   shot(file: string): Promise<void>;
   /** Opens a share of all pages by their routes, and gives those that fail. */
   openPages(share: number, shares: number): Promise<string[]>;
+}
+
+export function lengthenNames({ people }: Services['world'], except: string) {
+  for (const person of people.values()) if (person.nick !== except) person.nick += '爱吃小龙虾的猫';
 }
 
 interface Tools {

@@ -1,6 +1,7 @@
 import { app, error, guarded } from './engine.mjs';
 import { BARS, SIZE } from './glass.mjs';
-import { lay } from './layout.mjs';
+import { contentOf, isField, lay } from './layout.mjs';
+import { raiseKeyboard } from './modules/react_native.mjs';
 import { addressOf, pictureOf } from './pictures.mjs';
 
 /** What React Native draws on, after react-native/ReactCommon/react/renderer/uimanager/UIManagerBinding.cpp. */
@@ -72,6 +73,7 @@ const known = {
   dispatchCommand(node, command, [x, y] = []) {
     if (command === 'scrollTo') setTimeout(() => scroll(node, { x, y }), 20);
     if (command === 'clearHistory') node.family.canGoBack = false;
+    if (command === 'blur') leaveField(node);
   },
   sendAccessibilityEvent() {},
   setIsJSResponder() {},
@@ -107,6 +109,7 @@ function tellOf(node) {
   const isNew = ['x', 'y', 'width', 'height'].some((key) => family.told?.[key] !== box[key]);
   family.told = box;
   if (props.onLayout && isNew) fire(node, 'topLayout', { layout: { ...box } });
+  if (isField(node)) tellOfContent(node);
   if (name === 'RNCSafeAreaProvider' && isNew) fire(node, 'topInsetsChange', { insets: BARS, frame: { ...box } });
   if (/Image(View)?$/.test(name) && !name.startsWith('RNSVG') && family.shows !== addressOf(node)) {
     family.shows = addressOf(node);
@@ -123,6 +126,14 @@ function tellOf(node) {
     setTimeout(() => browse(node), 5);
   }
   for (const child of node.children) tellOf(child);
+}
+
+/** A field that grows with it waits for that. */
+function tellOfContent(node) {
+  const contentSize = contentOf(node);
+  if (contentSize.height === node.family.content?.height) return;
+  node.family.content = contentSize;
+  fire(node, 'topContentSizeChange', { contentSize });
 }
 
 /** A page of the web that another one has led to, which Android's view still knows. */
@@ -217,6 +228,16 @@ export async function touch(node, ms = 0) {
   if (ms) await pause(ms);
   tell('topTouchEnd', false);
   await pause(60);
+}
+
+/** The keyboard covers so much of the screen, for whoever types there. */
+export function enterField(node, height) {
+  fire(node, 'topFocus');
+  raiseKeyboard(height);
+}
+function leaveField(node) {
+  fire(node, 'topBlur');
+  raiseKeyboard(0);
 }
 
 /** What a keyboard does with each key: the field holds `text` from now on. */

@@ -13,7 +13,7 @@ async function logIn(phone: Phone, number: string, { world }: Services) {
 }
 
 test.concurrent.for(SYSTEMS)(
-  '%s: somebody logs in by SMS, looks into a room, and changes his name',
+  '%s: somebody logs in by SMS, says something in a room, and changes his name',
   async (system, { take, services, expect }) => {
     const phone = take(system);
     if (system === 'ios') await phone.tap('同意并继续');
@@ -23,6 +23,10 @@ test.concurrent.for(SYSTEMS)(
     await phone.seeVideos(1);
     const output = system === 'ios' ? 'loudspeaker' : 'headphones'; // which are plugged in
     await expect.poll(phone.look).toMatchObject({ isAwake: true, output, hasMicrophone: false });
+    await phone.raiseKeyboard(330);
+    await phone.write('晚上好');
+    await phone.tap('发送');
+    await phone.see(/：晚上好$/);
     await phone.tap('离开直播间');
     await phone.miss('离开直播间');
 

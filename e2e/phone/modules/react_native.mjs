@@ -26,11 +26,17 @@ export const call = (name, method, ...args) =>
 /** Tells the app something by itself: a key, a state, what a socket received. */
 export const tell = (event, ...args) => call('RCTDeviceEventEmitter', 'emit', event, ...args);
 
-/** The keyboard covers so much of the screen. An iPhone tells before, and Android what lies above its own bar. */
+/** How much of the screen the keyboard covers. */
+export let keyboardHeight = 0;
+/** An iPhone tells before, and Android what lies above its own bar. */
 export function raiseKeyboard(height) {
-  const [event, own] = isIos ? ['keyboardWillShow', height] : ['keyboardDidShow', height - BARS.bottom];
+  keyboardHeight = height;
+  const way = height ? 'Show' : 'Hide';
+  const own = isIos || !height ? height : height - BARS.bottom;
   const endCoordinates = { height: own, width: SIZE.width, screenX: 0, screenY: SIZE.height - height };
-  tell(event, { duration: 0, easing: 'keyboard', endCoordinates });
+  const event = { duration: 0, easing: 'keyboard', endCoordinates };
+  if (isIos) tell(`keyboardWill${way}`, event);
+  setTimeout(() => tell(`keyboardDid${way}`, event), isIos ? 250 : 0);
 }
 
 export const begin = () =>
