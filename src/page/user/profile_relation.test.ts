@@ -25,7 +25,7 @@ beforeEach(() => {
   });
 });
 
-async function look(uid: number, fromPage = '', newer?: Promise<UserInfo>) {
+async function look(uid: number, fromPage = '', newer?: Promise<UserInfo | undefined>) {
   const userInfo = new UserInfo({ id: uid, nick: 'TA' });
   const page = new UserDataPageState({ userInfo, newer, fromPage, token: '', enter: '', needBack: false }).begin();
   const relation = new ProfileRelation(page, () => {}).begin();
@@ -61,6 +61,13 @@ test('follows show on every open page of the same person', async () => {
   expect([first, second, other].map(({ relation }) => relation.isFollowed)).toEqual([true, true, false]);
   await second.relation.unfollow.run();
   expect(first.relation.isFollowed).toBe(false);
+});
+
+test('a page whose first answer was lost asks once more who its user is', async () => {
+  as(world.settle('新来的'));
+  const { page } = await look(SHE, '', Promise.resolve(undefined));
+  await vi.waitFor(() => expect(page.photos).not.toEqual([]), { timeout: 4000 });
+  expect(page.userInfo.nick).toBe(world.people.get(SHE)?.nick);
 });
 
 test('nobody is asked to follow whom he may follow already', async () => {

@@ -5,6 +5,8 @@ import { Controller } from '#/base/controller';
 import { emiter } from '#/base/events';
 import { learn } from '#/base/learn';
 import { isMap } from '#/base/record';
+import { untilTold } from '#/control/until_told';
+import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { UserMoments } from '#/features/moments/user_moments';
 import { Dadavav, isMe } from '#/model/dadavav';
 import { LiveInfoModel } from '#/model/live_info';
@@ -95,10 +97,17 @@ export class UserDataPageState extends Controller {
     this.update();
   }
 
+  /** The opener has asked for him; where that answer is lost, the page asks again. */
   async #takeNewer() {
-    if (this.isSelf || !this.props.newer) return;
-    await learn(this, this.props.newer, (newer) => {
-      if (newer) this.userInfo = newer;
+    let { newer } = this.props;
+    if (this.isSelf || !newer) return;
+    const { id } = this.userInfo;
+    await untilTold(this, () => {
+      const coming = newer ?? UserCacheManager.instance.loadUserInfo(id, { forceUpdate: true });
+      newer = undefined;
+      return learn(this, coming, (user) => {
+        if (user) this.userInfo = user;
+      });
     });
     this.update();
   }
