@@ -1,8 +1,9 @@
 import { maidianApi } from '#/api/maidian';
+import { toastFailure } from '#/api/request';
 import { userAction } from '#/api/user_action';
 import { Controller } from '#/base/controller';
 import { everyOf, int, num, record, text } from '#/base/record';
-import { untilTold } from '#/control/until_told';
+import { untilAnswered, untilTold } from '#/control/until_told';
 import { isMe } from '#/model/dadavav';
 import { EvaluationDetailItemModel, EvaluationTagItemModel } from '#/model/evaluation';
 import { readEach } from '#/utils/read_each';
@@ -69,8 +70,10 @@ export class EvaluationState extends Controller {
   }
 
   async #loadPeriod() {
-    const ask = async () => (await userAction.doGetMatchMakerScore(this.hostId)).read((data) => Period.fromJson(data));
-    this.period = await untilTold(this, ask);
+    const answer = await untilAnswered(this, () => userAction.doGetMatchMakerScore(this.hostId));
+    if (!answer) return;
+    if (answer.errorCode !== 0) toastFailure(answer);
+    this.period = answer.read((data) => Period.fromJson(data));
     this.update();
   }
 
