@@ -59,6 +59,17 @@ test('a whole page hears of her, though the answers about it are lost', async ()
   people.end();
 });
 
+test('whoever may greet nobody today hears why, and isn’t asked to try again', async () => {
+  const toast = vi.spyOn(toasts, 'showToastWidget').mockReturnValue();
+  vi.spyOn(chatMakeFriendsAction, 'getRecommendInfo').mockResolvedValue(new ApiResponse(3009, '明天再来'));
+  const people = new ProposedPeople().begin();
+  await vi.waitFor(() => expect(people.isLoading).toBe(false));
+  expect(people).toMatchObject({ isKnown: true, trouble: undefined, left: 0 });
+  await people.greetingAll.run();
+  expect(toast.mock.calls.map(([words]) => words)).toEqual(['明天再来', '今日的搭讪次数已用完']);
+  people.end();
+});
+
 test('three go out a second, each with words for his or her gender, and none after the logout', async () => {
   await batchSayHi([1, 2], [3, 4, 5, 6, 7]);
   const uids = () => sent.map(([uid]) => uid);

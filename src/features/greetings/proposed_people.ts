@@ -39,6 +39,7 @@ interface InfoPage extends Page<ChatMakeUserInfo, Place> {
   info: ChatMakeRecommendInfo;
 }
 
+/** There is nobody for her now, and the server says why. */
 const LIMITED = 3009;
 
 /** Some whom the matchmaker could greet, others at her wish. */
@@ -69,7 +70,10 @@ export class ProposedPeople extends PagedRows<ChatMakeUserInfo, Place, InfoPage>
 
   protected override async load(place?: Place) {
     const answer = await chatMakeFriendsAction.getRecommendInfo(place);
-    if (answer.errorCode === LIMITED && !this.isKnown) toastFailure(answer);
+    if (answer.errorCode === LIMITED && !this.isKnown) {
+      toastFailure(answer);
+      return { items: [], info: new ChatMakeRecommendInfo() };
+    }
     const info = answer.read((data) => ChatMakeRecommendInfo.fromJson(data));
     return info ? { items: info.list, info } : answer;
   }

@@ -51,6 +51,7 @@ export default function ChatMakeFriendsPage({ sourcePage }: { sourcePage: string
         <JhButton
           text="一键搭讪"
           act={list.greetingAll}
+          isPale={!list.left}
           width={84}
           onPressed={() => void list.greetingAll.run()}
           size="medium"
