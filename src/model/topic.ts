@@ -19,7 +19,7 @@ export class RecommendedListModel extends record({
 export class TopicInfo extends record({
   code: text(),
   id: int(),
-  name: text(),
+  name: text(''),
   icon: text(),
   bgImg: text(),
   tagImg: text(),

@@ -46,7 +46,7 @@ export class PublishState extends Writing {
     super('moment');
     const { topicInfo, topicCode: code, topicName: name } = props;
     this.topics = [
-      ...(topicInfo ? [topicOf(topicInfo.code ?? '', topicInfo.name ?? '', topicInfo.id)] : []),
+      ...(topicInfo ? [topicOf(topicInfo.code ?? '', topicInfo.name, topicInfo.id)] : []),
       ...(name ? [topicOf(code, name)] : []),
     ];
   }

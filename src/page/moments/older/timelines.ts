@@ -5,6 +5,7 @@ import type { Page } from '#/control/paged_rows';
 import { MomentRows, offsetOf } from '#/features/moments/moment_rows';
 import { Dadavav } from '#/model/dadavav';
 import type { DynamicInfo } from '#/model/moment';
+import type { TopicInfo } from '#/model/topic';
 
 // The lists of the pages of before. They know who was greeted.
 
@@ -27,6 +28,19 @@ export class Timeline extends MomentRows {
 
   protected override async load(offset = 0) {
     return this.pageOf(await this.ask(offset), offsetOf);
+  }
+}
+
+export class TopicTimeline extends Timeline {
+  constructor(readonly topic: TopicInfo) {
+    super('topic', (offset) => dynamicAction.doGetTopicTimeline(topic.id ?? 0, offset));
+  }
+
+  override onInit() {
+    super.onInit();
+    this.listen('dynamic_publish_successful', (moment) => {
+      if (moment.content?.topic?.some((topic) => topic?.topicId === this.topic.id)) this.prepend(moment);
+    });
   }
 }
 

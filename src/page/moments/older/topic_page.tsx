@@ -1,6 +1,5 @@
 import { useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { dynamicAction } from '#/api/dynamic_action';
 import { maidianApi } from '#/api/maidian';
 import { useModel } from '#/base/controller';
 import { nav } from '#/base/navigation';
@@ -19,13 +18,11 @@ import { TopicPicture } from '#/features/moments/older/topic_picture';
 import type { TopicInfo } from '#/model/topic';
 import { refusesTopic } from './refuses_topic';
 import { TimelineView } from './timeline_view';
-import { Timeline } from './timelines';
+import { TopicTimeline } from './timelines';
 
 /** A topic with its moments, as it was shown before. */
 export default function TopicDetailPage({ topicInfo: topic }: { topicInfo: TopicInfo }) {
-  const list = useModel(
-    () => new Timeline('topic', (offset) => dynamicAction.doGetTopicTimeline(topic.id ?? 0, offset)),
-  );
+  const list = useModel(() => new TopicTimeline(topic));
   const { isPassed, onScroll } = usePicturePassed();
   useEffect(() => maidianApi.upload('feed_show_topic', 'visit'), []);
   return (
