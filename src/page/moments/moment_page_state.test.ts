@@ -1,9 +1,12 @@
 import { expect, test, vi } from 'vitest';
 import { dynamicAction } from '#/api/dynamic_action';
+import { friendAction } from '#/api/friend_action';
+import { emiter } from '#/base/events';
 import { commentRemovals } from '#/features/moments/comment_acts';
 import { momentLikes } from '#/features/moments/likes';
 import { CommentInfo } from '#/model/comment';
-import type { DynamicInfo } from '#/model/moment';
+import { DynamicInfo } from '#/model/moment';
+import { relationOf } from '#/model/relation';
 import { as, world } from '../../../sandbox/test_services';
 import { MomentPageState } from './moment_page_state';
 
@@ -29,5 +32,17 @@ test('what the user does while the page loads stays, and is counted once', async
   answer(Object.assign(older, { viewNum: 99 }));
   await vi.waitFor(() => expect(moment.viewNum).toBe(99));
   expect(moment).toMatchObject(now);
+  page.end();
+});
+
+test('an author whom the user has unfollowed from here can be followed again', async () => {
+  as({ id: 100021 });
+  const relation = vi.spyOn(friendAction, 'doGetRelationLevel').mockResolvedValue(relationOf(32));
+  const moment = DynamicInfo.fromJson({ feed_id: 1, user: { id: 100023 } });
+  const page = new MomentPageState(moment, '').begin();
+  await vi.waitFor(() => expect(relation).toHaveResolved());
+  expect(page.showsFollow).toBe(false);
+  emiter.emit('user.unfollowed', 100023);
+  expect(page.showsFollow && !moment.followedUser).toBe(true);
   page.end();
 });

@@ -88,12 +88,13 @@ export class MomentPageState extends Controller {
     if (this.isOwn) return;
     const relation = await untilTold(this, () => friendAction.doGetRelationLevel(this.moment.user?.id));
     if (!relation) return;
-    this.showsFollow = !relation.isFollowing;
+    this.showsFollow ||= !relation.isFollowing;
     this.update();
   }
 
   #follows(isFollowed: boolean) {
     this.moment.followedUser = isFollowed;
+    this.showsFollow ||= !isFollowed;
     this.update();
   }
 }
