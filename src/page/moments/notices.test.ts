@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { dynamicAction } from '#/api/dynamic_action';
+import { emiter } from '#/base/events';
 import { as, world } from '../../../sandbox/test_services';
 import { MomentNotices } from './notices';
 
@@ -27,6 +28,17 @@ test('what comes between two looks is there, as new, and so is what two people d
   await notices.refresh();
   expect(notices.rows).toHaveLength(before + 2);
   expect(notices.lastNew).toBeUndefined();
+  notices.end();
+});
+
+test('new notices stay marked where the moment of the last one was deleted', async () => {
+  const moments = ['起风了', '下雨了'].map((text) => world.moments.publish(world.people.get(ME) as never, { text }));
+  for (const moment of moments) world.moments.like(moment, 100022);
+  const notices = await open();
+  const [first, last] = notices.rows;
+  expect(notices.lastNew?.id).toBe(last?.id);
+  emiter.emit('delete_dynamic_from_topic_detail', String(last?.feedId));
+  expect(notices.lastNew?.id).toBe(first?.id);
   notices.end();
 });
 

@@ -30,6 +30,8 @@ export class MomentNotices extends PagedRows<NoticeMessageModel> {
   override onInit() {
     super.onInit();
     this.listen('delete_dynamic_from_topic_detail', (moment) => {
+      const news = this.rows.slice(0, 1 + this.rows.findIndex(({ id }) => id === this.lastNew?.id));
+      this.lastNew = news.findLast(({ feedId }) => String(feedId) !== moment);
       for (const { id, feedId } of this.rows) if (String(feedId) === moment) this.drop(id);
     });
   }
