@@ -31,7 +31,7 @@ export default function DynamicMinePage({ userId }: { userId: number }) {
       <MomentList
         list={moments}
         card={{ fromPage: 'dynamic_mine' }}
-        header={<Cover user={user} />}
+        header={<Cover user={user} userId={userId} />}
         nobody="发布动态会收获更多关注哦！"
         top={50}
         onShown={moments.shown}
@@ -53,14 +53,14 @@ export default function DynamicMinePage({ userId }: { userId: number }) {
   );
 }
 
-const Cover = ({ user }: { user?: UserInfo }) => (
+const Cover = ({ user, userId }: { user?: UserInfo; userId: number }) => (
   <View style={s.cover}>
     <Img src="images/dynamic_mine_bg.png" width={375} height={240} />
     <View style={s.owner}>
       <Txt size={18} weight={600} color={colors.white} lines={1} style={s.nick}>
         {user?.nick}
       </Txt>
-      <Tap guard role="link" aria-label="个人主页" onPress={() => user && void jumpUtil.jumpToUserDataPage(user)}>
+      <Tap guard role="link" aria-label="个人主页" onPress={() => void jumpUtil.jumpToUserDataPage(user ?? userId)}>
         <Img src={user?.portrait} width={69} height={69} placeholder="images/avatar_default.png" style={s.portrait} />
       </Tap>
     </View>
