@@ -3,7 +3,7 @@ import { ApiResponse } from '#/api/api_common';
 import { payAction } from '#/api/pay_action';
 import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
-import { VipOfferTag } from './vip_offer';
+import { loadVipOffer, VipOfferTag } from './vip_offer';
 
 const NOW = 1_700_000_000;
 const offer = (tag_type: string, tag_value: string) => ({ activity_type: 4, tag_type, tag_value });
@@ -34,5 +34,16 @@ test('counts down to the end by the clock, asks for the next offer once, and cou
   vi.setSystemTime((NOW + 20_000) * 1000);
   await vi.advanceTimersByTimeAsync(10_000);
   expect([ask.mock.calls.length, tag.label]).toEqual([2, '倒计时 0:00:00']); // it is over already: nobody asks on
+  tag.end();
+});
+
+test('an offer that comes when its place is on the screen already counts down, too', async () => {
+  const svip = offer('count_down', String(NOW + 60));
+  vi.spyOn(payAction, 'getVipPaymentInfo').mockResolvedValue(new ApiResponse(0, '', { vip_product: { svip } }));
+  const tag = new VipOfferTag().begin();
+  const redrawn = vi.spyOn(tag, 'update');
+  await loadVipOffer();
+  await vi.advanceTimersByTimeAsync(3000);
+  expect([tag.label, redrawn.mock.calls.length]).toEqual(['倒计时 0:00:57', 4]);
   tag.end();
 });

@@ -1,9 +1,17 @@
 import { payAction } from '#/api/pay_action';
 import { Controller } from '#/base/controller';
+import { emiter } from '#/base/events';
 import { isMap } from '#/base/record';
 import { Dadavav } from '#/model/dadavav';
 import { VipTotalChargeModel } from '#/model/vip';
 import { forSameUser } from '#/utils/same_user';
+
+declare module '#/base/events' {
+  interface AppEvents {
+    /** The server has told what the SVIP membership is offered with. */
+    'vip_offer.told': undefined;
+  }
+}
 
 /** Finds out what the SVIP membership is offered with. Without an answer, what is known holds. */
 export async function loadVipOffer() {
@@ -14,6 +22,7 @@ export async function loadVipOffer() {
   if (!offer) return;
   const { activityType, tagType, tagValue } = offer;
   Object.assign(Dadavav.instance, { activityType, tagType, tagValue });
+  emiter.emit('vip_offer.told');
 }
 
 const SECOND = 1000;
@@ -25,6 +34,11 @@ export class VipOfferTag extends Controller {
 
   override onInit() {
     if (this.#end) this.#count();
+    this.listen('vip_offer.told', () => {
+      this.#stop();
+      if (this.#end > Date.now()) this.#count();
+      this.update();
+    });
   }
 
   get label(): string {
@@ -43,15 +57,11 @@ export class VipOfferTag extends Controller {
 
   #count() {
     this.#stop = this.every(SECOND, () => {
-      if (this.#end - Date.now() < SECOND) void this.#renew();
+      if (this.#end - Date.now() < SECOND) {
+        this.#stop();
+        void loadVipOffer();
+      }
       this.update();
     });
-  }
-
-  async #renew() {
-    this.#stop();
-    await this.whileOpen(loadVipOffer());
-    if (this.#end > Date.now()) this.#count();
-    this.update();
   }
 }
