@@ -6,6 +6,7 @@ import { int, record, text } from '#/base/record';
 import { showStrangerSocialBlockingDialog } from '#/components/dialog/stranger_social_blocking_dialog';
 import { LocationUtil } from '#/features/whom_to_meet/location_util';
 import { forSameUser } from '#/utils/same_user';
+import { ShowProgressHud } from '#/utils/show_progress_hud';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { showMomentSync } from './moment_sync_sheet';
 
@@ -29,7 +30,7 @@ export async function offerMoment(photos: readonly string[]): Promise<boolean> {
   const { topicId: topic_id, topicName: topic_name, topicCode: topic_code } = topic;
   const content = { text: '', attachments, topic: [{ topic_id, topic_name, topic_code }] };
   const isHere = here();
-  const answer = await dynamicAction.doPublish(content, location, { onClickPublish: 1 });
+  const answer = await ShowProgressHud.during(dynamicAction.doPublish(content, location, { onClickPublish: 1 }));
   const { errorCode, errorMsg } = answer;
   if (errorCode === 0) showToastWidget('同步成功');
   else if (errorCode >= 900 && errorCode <= 902 && isHere())
