@@ -253,6 +253,23 @@ test('nobody is told of the room in which he is by the time that the server know
   expect(cards()).toBe(0);
 });
 
+test('who reads what the private room of a friend costs reads the price of now', async () => {
+  vi.spyOn(relationLevels, 'doGetRelationWithUser').mockResolvedValue(32);
+  let tell = () => {};
+  vi.mocked(config.queryPrivateRoomJoinLiveConfig).mockReturnValue(
+    new Promise((resolve) => {
+      tell = () => resolve(config.privateRoomJoinLiveConfig);
+    }),
+  );
+  const about = { room_type: 'PRIVATE', create_time: Math.floor(Date.now() / 1000) };
+  const told = invite(about, { ctrlType: Kind.createLiveReminder });
+  await pass(1);
+  expect(cards()).toBe(0);
+  tell();
+  await told;
+  expect(cards()).toBe(1);
+});
+
 test('a host in whose room the user has stayed may tell that she is live again', async () => {
   testServices();
   vi.spyOn(relationLevels, 'doGetRelationWithUser').mockResolvedValue(0);

@@ -4,6 +4,7 @@ import { isInGroup } from '#/api/user/standing';
 import { userAction } from '#/api/user_action';
 import { Logger } from '#/base/logger';
 import { int, member, record, text } from '#/base/record';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { isProfitHidden } from '#/control/config/user_config_manager';
 import { PrivateMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import { badge } from '#/control/message/foreign';
@@ -129,6 +130,7 @@ async function receiveReminder({ ctrlType, sender, extra }: PrivateMessageCtrl) 
   const room = new RoomInfo({ roomId, roomName, liveId, roomType, ...host });
   if (room.kind.isPrivate && isProfitHidden()) return;
   if (!(await isClose(sender))) return Logger.info(`skip reminder: ${sender.id} is a stranger`);
+  if (room.kind.isPrivate) await DorvZTConfigManager.instance.queryPrivateRoomJoinLiveConfig(); // he is told the price
   if (isBusy()) return; // he has gone there meanwhile
   const Prompt = isOwn ? PromptMsgCreateLive : PromptMsgJoinLive;
   const about = {
