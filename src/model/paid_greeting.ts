@@ -51,8 +51,8 @@ export class ActivityDetailInfo extends record({
   /** In milliseconds, 0 for never. */
   expireAt: int(0),
   /** In yuan. */
-  incomeToday: int(0),
-  taskIncome: int(0),
+  incomeToday: num(0),
+  taskIncome: num(0),
   /** Turns that are enough where the other one is led to a portrait. */
   avatarRound: int(0),
 }) {

@@ -90,10 +90,10 @@ test('the server’s count holds, and what is said while it is asked counts besi
   const { greetings } = await open();
   for (let i = 0; i < 3; i++) dispatchReceived(said(him, him));
   const task = greetings.taskWith(him);
-  const told = { id: task?.id, total: 8, receive_count: 1, send_count: 4, complete: 1, income_today: 6 };
+  const told = { id: task?.id, total: 8, receive_count: 1, send_count: 4, complete: 1, income_today: 6.5 };
   vi.spyOn(chatMakeFriendsAction, 'getActivityInfo').mockResolvedValue(new ApiResponse(0, '', told));
   await greetings.learn(him);
-  expect(greetings.taskWith(him)).toMatchObject({ receiveCount: 1, sendCount: 4, complete: 1, incomeToday: 6 });
+  expect(greetings.taskWith(him)).toMatchObject({ receiveCount: 1, sendCount: 4, complete: 1, incomeToday: 6.5 });
   const asked = greetings.learn(him);
   dispatchReceived(said(him, him));
   await asked;
