@@ -107,9 +107,13 @@ test('a talk ends when the server says so, and nobody’s words are lost', async
   expect(greetings.rows).toHaveLength(2);
 
   vi.spyOn(world.paidGreetings, 'with').mockReturnValue(undefined);
-  written[him] = conversationWith(him); // he has answered while the app was closed
+  written[him] = conversationWith(him, me);
   written[her] = conversationWith(her, me);
-  await list.onImConversationChanged(conversationWith(him));
+  const writers: Record<string, number[]> = { [him]: [me, him], [her]: [me] }; // he has written before her last words
+  vi.spyOn(imClient, 'getHistory').mockImplementation(
+    async (_, uid) => writers[uid]?.map((id) => ({ senderUserId: String(id) }) as ImMessage) ?? [],
+  );
+  await list.onImConversationChanged(conversationWith(him, me));
   for (const uid of [him, her]) tell(uid, OVER);
   await soon(() => expect(greetings.chatUserMap.size).toBe(0));
   expect(list.conversationItemList.map(({ key }) => key)).toContain(`1_${him}`);

@@ -44,6 +44,8 @@ enum News {
 
 /** Milliseconds for which a chat that nobody has answered stays, once its task is over. */
 const FAREWELL = 2000;
+/** Among so many messages are some of his, if he has ever written: nobody writes more without an answer. */
+const RECENT = 100;
 const loadTexts = () => DorvZTConfigManager.instance.refresh('sayhi_new_activity_tips_key');
 const SPOKEN: readonly string[] = ['text', 'image', 'voice'] satisfies ImMessageRow['type'][];
 
@@ -219,12 +221,12 @@ export class ChatNewMessageController extends ConversationSource {
     this.update();
   }
 
-  /** Whoever has said something moves to the other conversations. */
+  /** Whoever has said something, if only long before the task, moves to the other conversations. */
   async #end(uid: number) {
     const task = this.chatUserMap.get(uid);
     if (!task) return this.#stopCounting(uid);
-    const conversation = await this.whileOpen(imClient.getConversation(1, String(uid)));
-    const hasAnswered = task.receiveCount > 0 || conversation?.senderUserId === String(uid);
+    const words = await this.whileOpen(imClient.getHistory(1, String(uid), -1, RECENT));
+    const hasAnswered = task.receiveCount > 0 || words?.some(({ senderUserId }) => senderUserId === String(uid));
     this.after(hasAnswered ? 0 : FAREWELL, () => {
       if (this.chatUserMap.get(uid) !== task) return; // another one has begun
       if (hasAnswered || task.receiveCount > 0) this.#forget(uid);
