@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { View } from 'react-native';
 import { maidianApi } from '#/api/maidian';
-import { useModel } from '#/base/controller';
+import { useEvent, useModel } from '#/base/controller';
 import { nav } from '#/base/navigation';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
@@ -22,10 +22,11 @@ import type { UserInfo } from '#/model/user';
 export default function DynamicMinePage({ userId }: { userId: number }) {
   const moments = useModel(() => new UserMoments(userId, 'mine'));
   const { isPassed, onScroll } = usePicturePassed();
-  const [user, setUser] = useState<UserInfo>();
+  const [{ user }, setOwner] = useState<{ user?: UserInfo }>({});
   useEffect(() => {
-    void UserCacheManager.instance.loadUserInfo(userId, { source: 'my_moments' }).then(setUser);
+    void UserCacheManager.instance.loadUserInfo(userId, { source: 'my_moments' }).then((user) => setOwner({ user }));
   }, [userId]);
+  useEvent('current_user_info.update', (me) => moments.isOwn && setOwner({ user: me }));
   return (
     <View style={s.page}>
       <MomentList
