@@ -80,7 +80,7 @@ test('rooms stand in pages to the last one, each once, and new ones come when th
   const startAnewWith = async (first: string) => {
     open(first, 'LIVE', { hotUntil: Date.now() + 60_000 });
     await home.tap();
-    await home.tap();
+    await home.tap({ force: true }); // at once: after a second it would be a first tap again
     await expect.poll(() => page.getByText(`红娘${first}`).evaluateAll(isAnyInSight)).toBe(true);
   };
   await tab('相亲').tap(); // others show some of these rooms, too
