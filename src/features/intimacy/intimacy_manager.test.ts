@@ -105,7 +105,12 @@ test('a reward counts down to its end, and the next one again', async () => {
   expect(heard).toEqual([2, 1, 0, -1]);
   manager.handleIntimacyLevelUpgrade(anna, new IntimacyInfo({ level: 1, rewardExpireAt: now() + 60 }));
   await vi.advanceTimersByTimeAsync(1000);
-  expect(heard.slice(4)).toEqual([60, 59]);
+  expect(heard.splice(0).slice(4)).toEqual([60, 59]);
+  for (const rewardExpireAt of [0, now() + 60, 0]) {
+    manager.handleIntimacyLevelUpgrade(anna, new IntimacyInfo({ level: 1, rewardExpireAt }));
+    await vi.advanceTimersByTimeAsync(1000);
+  }
+  expect(heard.map((seconds) => seconds >= 0)).toEqual([false, true, true, false]); // reached in time: none waits
   leave();
   expect(vi.getTimerCount()).toBe(0);
 });

@@ -45,7 +45,7 @@ export class IntimacyManager {
   readonly #pauses = new Map<number, number>();
   /** By user, the level whose animation has played here: the server may not know that yet, or never hear of it. */
   readonly #played = new Map<number, number>();
-  /** By user, when the reward ended of whose end everybody has heard. */
+  /** By user, when the reward ended of whose end everybody has heard; 0 where none waits. */
   readonly #ended = new Map<number, number>();
 
   /** The result takes the listener off again. */
@@ -196,9 +196,10 @@ export class IntimacyManager {
     if (!info) return void this.#pauses.set(uid, Date.now() + PAUSE);
     const { rewardExpireAt } = info;
     const next = entryAfter(info);
-    if (!next || rewardExpireAt <= 0 || this.#ended.get(uid) === rewardExpireAt) return;
+    if (!next || this.#ended.get(uid) === rewardExpireAt) return;
     const seconds = rewardExpireAt - Dadavav.instance.getServerTimestampInSeconds();
     if (seconds < 0) this.#ended.set(uid, rewardExpireAt);
+    else this.#ended.delete(uid);
     this.#tell(uid, (listener) => listener.onIntimacyRewardExpireTick?.(next, seconds));
   }
 }
