@@ -34,6 +34,12 @@ function toPhotos(editor: CardEditor, count: number) {
   editor.choice.photos = Array.from({ length: count }, (_, i) => new ChosenPhoto(picture(`${i}`)));
 }
 
+async function publish(editor: CardEditor) {
+  editor.write('friend_require', '温柔');
+  toPhotos(editor, 3);
+  await editor.publishing.run();
+}
+
 test('an unknown age or height has to be told before he goes on', () => {
   const known = { hometown: '湖北·黄冈', personalityTag: [{ name: '幽默', checked: 1 }] };
   const { editor } = edit({ gender: Gender.male, age: 999, height: 0, ...known });
@@ -101,12 +107,13 @@ test.each<[what: string, enter: (editor: CardEditor) => unknown, isAsked: boolea
   ['nothing', () => {}, false],
   ['words', (editor) => editor.write('friend_require', '温柔'), true],
   ['photos', (editor) => toPhotos(editor, 1), true],
+  ['a card that is published', publish, false],
 ])('whoever closes the page with %s of his own in it keeps them if he wants to', async (_what, enter, isAsked) => {
   const ask = vi.spyOn(dialogs, 'givesUp').mockResolvedValue(false);
   const { editor } = edit();
   const close = vi.fn(() => true);
   Object.assign(editor.route, { close });
-  enter(editor);
+  await enter(editor);
   await editor.leave();
   expect([ask.mock.calls.length, close.mock.calls.length]).toEqual(isAsked ? [1, 0] : [0, 1]);
 });

@@ -39,6 +39,8 @@ export class CardEditor extends Controller implements CardDraft {
   /** What he has typed, or what the old card says. */
   readonly #known = new Set<CardText>();
   #isChanged = false;
+  /** The photos of the card that the server has taken. */
+  #published: PhotoChoice['photos'] = [];
 
   constructor(
     readonly route: Route,
@@ -122,7 +124,8 @@ export class CardEditor extends Controller implements CardDraft {
   /** Asks first where something would be lost. */
   readonly leave = async () => {
     this.trackQuit();
-    const isLost = this.#isChanged || this.choice.photos.length > 0;
+    const { photos } = this.choice;
+    const isLost = this.#isChanged || (photos.length > 0 && photos !== this.#published);
     if (!isLost || (await askedBy(this, givesUp))) closeAnywhere(this.route);
   };
 
@@ -159,6 +162,8 @@ export class CardEditor extends Controller implements CardDraft {
       toastFailure(answer);
       return answer;
     }
+    this.#isChanged = false;
+    this.#published = this.choice.photos;
     void handleRefreshBlindDateCard();
     const { friend_ages, friend_locations } = card as Json as { friend_ages?: string; friend_locations?: string };
     announce('update_user_area_age', { friend_ages, friend_locations });
