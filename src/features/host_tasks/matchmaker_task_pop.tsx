@@ -118,7 +118,7 @@ function TaskRow({ task, state }: TaskProps) {
           </Tap>
         ) : (
           <Txt size={14} weight={500} color={task.isReceive ? colors.faint : colors.accent}>
-            {task.isHostReward && task.isReceive ? task.subTitle : `+${task.reward}元`}
+            {task.isHostReward && task.needReward === 1 ? task.subTitle : `+${task.reward}元`}
           </Txt>
         )}
       </View>
