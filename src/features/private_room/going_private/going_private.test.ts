@@ -17,6 +17,7 @@ import type { RoomInfo } from '#/model/room';
 import { UserInfo } from '#/model/user';
 import { imClient } from '#/platform/im/im_client';
 import type { ImMessage } from '#/platform/im/types';
+import { ShowProgressHud } from '#/utils/show_progress_hud';
 import * as price from '../private_price';
 import { wayIntoPrivateRoom } from './way_in';
 
@@ -77,6 +78,19 @@ test('the host goes ahead once, when all agree who were asked', async () => {
   await hear(he, ANSWER, YES);
   expect(enter.turnIntoPrivateRoom).toHaveBeenCalledOnce();
   expect(enter.turnIntoPrivateRoom).toHaveBeenCalledWith(expect.anything(), { man: he, woman: she });
+});
+
+test('a host who has nobody to ask sees that it is under way until the other room is open', async () => {
+  const { room, conversion } = roomOf(host);
+  for (const seat of room.onLiveUsersController.onLiveItems.slice(1)) seat.onLiveUser = undefined;
+  let open = (_isOpen: boolean) => {};
+  enter.turnIntoPrivateRoom.mockReturnValueOnce(new Promise((resolve) => (open = resolve)));
+  const asking = conversion.asking.run(undefined);
+  await settle();
+  expect([enter.turnIntoPrivateRoom.mock.calls.length, ShowProgressHud.isAwaited]).toEqual([1, true]);
+  open(true);
+  await asking;
+  expect(ShowProgressHud.isAwaited).toBe(false);
 });
 
 test('whoever asks tells with whom he would go, but not who that is', async () => {

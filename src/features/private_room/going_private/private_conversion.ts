@@ -96,7 +96,8 @@ export abstract class PrivateConversion extends LeavingTogether<PrivateRequest> 
     if (this.closed || !(isAlone || (await this.isHeard(ask())))) return this.release();
     askedAt.set(this.room, Date.now());
     this.trackRequest();
-    if (isAlone) void this.#convert();
+    if (isAlone)
+      await this.#convert(); // no popup shows her that it is under way
     else if (!this.request) this.#open(user, targetUser); // somebody else may have been faster
   }
 
