@@ -10,7 +10,7 @@ import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
 import * as toasts from '#/utils/toast/toast_util';
 import * as photos from './crop/square_photo';
-import { showQuickUploadAvatar } from './quick_upload_avatar';
+import { askWhereHeIs, showQuickUploadAvatar } from './quick_upload_avatar';
 
 afterEach(() => {
   Dadavav.instance.currentLogonUser = undefined;
@@ -47,4 +47,12 @@ test.each<
   expect(await showQuickUploadAvatar()).toBe(isDone);
   expect([me.auditProfile?.auditPortrait, photo.mock.calls.length]).toEqual([isDone ? 'new' : undefined, taken]);
   expect(toast.mock.calls.map(([text]) => text)).toEqual(told ? [told] : []);
+});
+
+test('nobody is told that he is not in his photo where the house could not look at it', async () => {
+  vi.spyOn(maidianApi, 'upload').mockReturnValue();
+  const ask = vi.spyOn(alerts, 'showConfirmDialog').mockResolvedValue(true);
+  for (const isUnknown of [true, false])
+    expect(await askWhereHeIs({ detectionResult: false, aiGender: -1, isUnknown })).toBe('sure');
+  expect(ask.mock.calls.map(([{ content }]) => `${content}`.includes('没能从照片中检测到您'))).toEqual([false, true]);
 });

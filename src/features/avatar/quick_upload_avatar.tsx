@@ -104,7 +104,7 @@ const ENTRANCES: Record<string, string> = {
 async function handIn(path: string, offer: PhotoOffer): Promise<boolean> {
   const face = await handInPortrait(path);
   if (!face) return false;
-  if (!face.detectionResult) return insist(path, offer);
+  if (!face.detectionResult) return insist(face, path, offer);
   showToastWidget('头像上传成功');
   maidianApi.upload('upload_avatar_success', 'visit', { from_page: offer.fromPage ?? 'null' });
   return true;
@@ -128,16 +128,21 @@ export async function handInPortrait(path: string): Promise<FaceDetection | unde
 }
 
 /** Who says that he is in the picture is believed after a while. */
-async function insist(path: string, offer: PhotoOffer): Promise<boolean> {
+async function insist(face: FaceDetection, path: string, offer: PhotoOffer): Promise<boolean> {
   const { uploadAvatarType, source = 'data_head_way', fromPage } = offer;
   if (fromPage === 'register') trackFillInfoLoginLikeHelloHeadUpdateFail();
-  const choice = await forSameUser(askWhereHeIs());
+  const choice = await forSameUser(askWhereHeIs(face));
   if (choice === 'sure') return handIn(path, offer);
   return choice === 'another' && showQuickUploadAvatar({ uploadAvatarType, source, fromPage });
 }
 
-/** Nobody was found in the picture. */
-export async function askWhereHeIs(): Promise<'another' | 'sure' | undefined> {
+/** Nobody was found in the picture, or nobody could look: then it can be tried again as it is. */
+export async function askWhereHeIs({ isUnknown }: FaceDetection): Promise<'another' | 'sure' | undefined> {
+  if (isUnknown) {
+    const words = { content: '照片没能上传成功，要再试一次吗？', cancelText: '换一张', confirmText: '再试一次' };
+    const triesAgain = await showConfirmDialog({ title: '提示', ...words });
+    return triesAgain === undefined ? undefined : triesAgain ? 'sure' : 'another';
+  }
   maidianApi.upload('portrait_ai_popup', 'visit');
   const isSure = await showConfirmDialog({
     title: '提示',

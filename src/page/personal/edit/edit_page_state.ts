@@ -67,6 +67,7 @@ export class EditPageState extends ProfileDraft {
     if (![uploadIcon, visitorUpload, album].includes(showType) || source === FROM_TIP)
       this.after(500, () => this.route.isCurrent && fillInAtFirst(this.editedUser, source === FROM_TIP));
     this.after(400, () => {
+      if (!this.route.isCurrent) return;
       if ((showType === uploadIcon || showType === visitorUpload) && !this.avatarInReview) void this.pickPhoto(0);
       if (showType === album) void this.pickPhoto(photos.length < TILES ? Math.max(1, photos.length) : 1);
     });
@@ -128,9 +129,10 @@ export class EditPageState extends ProfileDraft {
     const isHere = here();
     const answer = await this.saving.run();
     if (answer?.errorCode === 0) return this.#offerMoment(answer, isHere);
-    if (!this.#face || (this.#face as FaceDetection).detectionResult) return;
-    if (isHere()) await this.#insist();
-    else showToastWidget('没能从照片中检测到您，资料还未保存');
+    const face = this.#face as FaceDetection | undefined;
+    if (!face || face.detectionResult) return;
+    if (isHere()) await this.#insist(face);
+    else showToastWidget(`${face.isUnknown ? '照片没能上传成功' : '没能从照片中检测到您'}，资料还未保存`);
   };
 
   protected async send(): Promise<ApiResponse | undefined> {
@@ -143,8 +145,8 @@ export class EditPageState extends ProfileDraft {
     if (face.detectionResult) return this.submit({ albums, ai_gender: face.aiGender, portrait: portrait.url });
   }
 
-  async #insist() {
-    const choice = await this.whileOpen(askWhereHeIs());
+  async #insist(face: FaceDetection) {
+    const choice = await this.whileOpen(askWhereHeIs(face));
     if (choice === 'sure') await this.save();
     if (choice === 'another') await this.pickPhoto(0);
   }
