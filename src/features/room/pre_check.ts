@@ -27,12 +27,19 @@ export async function checkBeforeJumpToRoom(room: RoomInfo, { isFresh = false } 
 /** Through it leads each way into a room: one entry runs at a time. */
 export const entrance = { isTaken: false };
 
+/** Rooms of which the server hasn't told whether they are still there. */
+const unanswered = new WeakSet<RoomInfo>();
+
 /**
  * Whether a room is over that the user has just failed to enter. It may also be that he is there already, on a mic or on
  * his way, or that he has thought better of it once the server had told of the room.
  */
 export const isOver = (room: RoomInfo) =>
-  !room.creatorId && !entrance.isTaken && !RoomAgent.checkUserInRoom(room.roomId ?? '') && !isUserOnLive();
+  !room.creatorId &&
+  !unanswered.has(room) &&
+  !entrance.isTaken &&
+  !RoomAgent.checkUserInRoom(room.roomId ?? '') &&
+  !isUserOnLive();
 
 /** Whether the user is on the mic of a room where he is. */
 export const isUserOnLive = () => !!ownSeat();
@@ -53,6 +60,7 @@ async function refresh(room: RoomInfo): Promise<boolean> {
   const asked = roomAction.doGetRoomBasicInfo(room.roomId ?? '', room.liveId ?? '');
   const answer = await ShowProgressHud.during(forSameUser(asked));
   if (!answer) return false;
+  if (answer.isUnknown) unanswered.add(room);
   if (answer.errorCode === ROOM_IS_GONE) emiter.emit('room_is_over', room.roomId ?? '');
   const now = answer.read((data) => RoomInfo.fromJson(data));
   if (!now?.roomId) return refuse(reasonOf(answer, '读取直播间信息失败，请稍后重试'));
