@@ -96,8 +96,8 @@ export abstract class PrivateConversion extends LeavingTogether<PrivateRequest> 
     if (this.closed || !(isAlone || (await this.isHeard(ask())))) return this.release();
     askedAt.set(this.room, Date.now());
     this.trackRequest();
-    if (isAlone)
-      await this.#convert(); // no popup shows her that it is under way
+    // Where nobody is asked, no popup shows the host that it is under way.
+    if (isAlone) await this.#convert();
     else if (!this.request) this.#open(user, targetUser); // somebody else may have been faster
   }
 
