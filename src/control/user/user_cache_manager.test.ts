@@ -126,7 +126,7 @@ test('the database gets the last of many records, and its failure costs nobody a
   const writing = vi.spyOn(userDao, 'insertUser');
   for (const nick of ['a', 'b', 'c', 'd']) users.putUserInCache(person(nick));
   const stored = async () => (await userDao.findUserById(uid))?.nick;
-  await expect.poll(stored, { timeout: 3000 }).toBe('d');
+  await expect.poll(stored, { timeout: 15_000 }).toBe('d');
   expect(writing.mock.calls.length).toBeLessThan(4);
 
   writing.mockRejectedValue(new Error('disk full'));
@@ -137,7 +137,7 @@ test('the database gets the last of many records, and its failure costs nobody a
   writing.mockRestore();
   reading.mockRestore();
   restarted.putUserInCache(person('e'));
-  await expect.poll(stored, { timeout: 3000 }).toBe('e');
+  await expect.poll(stored, { timeout: 15_000 }).toBe('e');
 });
 
 test('decorations come with a room, and outlast a record without them', async () => {

@@ -67,7 +67,7 @@ const open = () => {
   return chat;
 };
 const words = () => chat?.messages.rows.map((one) => (one.type === 'text' ? one.content : one.type)).reverse();
-const until = (check: () => void) => vi.waitFor(check, { timeout: 3000, interval: 5 });
+const until = (check: () => void) => vi.waitFor(check, { interval: 5 });
 
 test('all pages are reached, over some without a row, and each message stands once', async () => {
   stored = Array.from({ length: 130 }, (_, i) => message(i + 1, `${i + 1}`));

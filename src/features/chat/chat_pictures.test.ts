@@ -57,13 +57,10 @@ async function choose(name: string) {
 }
 /** What became of them, the oldest first. */
 const reads = (...states: number[]) =>
-  vi.waitFor(
-    () => {
-      const rows = chat.messages.rows.filter(({ type }) => type === 'image');
-      expect(rows.map(({ rcMsg }) => rcMsg?.sentStatus).reverse()).toEqual(states);
-    },
-    { timeout: 3000 },
-  );
+  vi.waitFor(() => {
+    const rows = chat.messages.rows.filter(({ type }) => type === 'image');
+    expect(rows.map(({ rcMsg }) => rcMsg?.sentStatus).reverse()).toEqual(states);
+  });
 
 test('a picture that isn’t out stands there as long, whatever else goes out and however often the app begins', async () => {
   const upload = vi.spyOn(uploadImageAction, 'uploadImage').mockResolvedValueOnce('');

@@ -64,7 +64,7 @@ const message = (words: string, more: Partial<ImMessage> = {}): ImMessage => ({
   content: new TextMessage(words),
   ...more,
 });
-const until = (check: () => void) => vi.waitFor(check, { timeout: 3000, interval: 5 });
+const until = (check: () => void) => vi.waitFor(check, { interval: 5 });
 
 test('a message reaches each open chat of its conversation, the lists, and whoever looks elsewhere', async () => {
   await receiveMessage(message('在吗'), 0, false, false);

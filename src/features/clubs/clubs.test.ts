@@ -29,7 +29,7 @@ import { loadMyClub } from './my_club';
 const [owner, member] = [100001, 100023]; // 红娘晓月 has the first club
 const clubs = CornerManager.instance;
 const app = Dadavav.instance;
-const until = (check: () => void) => vi.waitFor(check, { timeout: 3000, interval: 5 });
+const until = (check: () => void) => vi.waitFor(check, { interval: 5 });
 
 /** What the chat rooms of clubs were told, and by which way. */
 let said: string[];

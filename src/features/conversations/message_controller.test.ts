@@ -109,7 +109,7 @@ test('who is banned has no row, and nobody is told of somebody who logged out', 
   const [first] = others();
   world.accounts.bans.set(Number(first), { duration: '7天', reason: '发布广告', deduct_diamond: 500 });
   const list = await open();
-  await vi.waitFor(() => expect(keys(list)).not.toContain(`1_${first}`), { timeout: 3000, interval: 5 });
+  await vi.waitFor(() => expect(keys(list)).not.toContain(`1_${first}`), { interval: 5 });
   world.accounts.bans.clear();
   registry.clear();
   BadgeManager.instance.setBadgeCount('privateMsgUnread', 7);
@@ -141,7 +141,7 @@ test('what comes while the list is read for the first time, and was never told, 
   stored = [conversation(first, 5000, 4), ...old.slice(1)];
   void list.onMessagesSkipped();
   answer(old.slice(0, 20));
-  await vi.waitFor(() => expect([keys(list)[0], unread()]).toEqual([`1_${first}`, 4]), { timeout: 3000 });
+  await vi.waitFor(() => expect([keys(list)[0], unread()]).toEqual([`1_${first}`, 4]));
 });
 
 test('all who have written meanwhile come up, however many', async () => {

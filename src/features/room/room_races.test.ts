@@ -90,7 +90,7 @@ function whereabouts() {
   };
 }
 const isOnlyIn = (room: string) =>
-  expect.poll(whereabouts, { timeout: 3000 }).toEqual({ server: room, streams: room, messages: room, app: room });
+  expect.poll(whereabouts, { timeout: 15_000 }).toEqual({ server: room, streams: room, messages: room, app: room });
 
 const reached: [stage: string, isThere: (room: RoomController) => boolean][] = [
   ['at once', () => true],

@@ -66,7 +66,7 @@ test('follows show on every open page of the same person', async () => {
 test('a page whose first answer was lost asks once more who its user is', async () => {
   as(world.settle('新来的'));
   const { page } = await look(SHE, '', Promise.resolve(undefined));
-  await vi.waitFor(() => expect(page.photos).not.toEqual([]), { timeout: 4000 });
+  await vi.waitFor(() => expect(page.photos).not.toEqual([]));
   expect(page.userInfo.nick).toBe(world.people.get(SHE)?.nick);
 });
 
@@ -75,7 +75,7 @@ test('nobody is asked to follow whom he may follow already', async () => {
   const ask = vi.spyOn(friendAction, 'doGetRelationWithUser').mockResolvedValueOnce(undefined);
   const { relation } = await look(SHE); // after a while, without an answer
   expect(relation.isFollowed).toBe(undefined);
-  await vi.waitFor(() => expect(relation.isFollowed).toBe(false), { timeout: 3000 });
+  await vi.waitFor(() => expect(relation.isFollowed).toBe(false));
   expect(ask).toHaveBeenCalledTimes(2);
 });
 

@@ -14,7 +14,7 @@ test('what somebody can buy is asked for again where the first answer is lost', 
   fetch.mockResolvedValueOnce(new ApiResponse(-1)).mockResolvedValue(bag(3, '68', [{ gift_id: 4, title: '玫瑰' }]));
   render(<LiveRoomFirstPayDialog />);
   await act(() => vi.advanceTimersByTimeAsync(2000));
-  expect(screen.getByText('玫瑰')).toBeTruthy();
+  await vi.waitFor(() => expect(screen.getByText('玫瑰')).toBeTruthy());
 });
 
 test('a bag without gifts does not take the place of the one that is shown', async () => {

@@ -7,7 +7,7 @@ import { lastSeenOf } from './last_seen';
 
 const OWNER = 100001; // 红娘晓月
 const club = new Group({ gid: 3001, owner: new UserBase({ uid: OWNER }) });
-const until = (check: () => void) => vi.waitFor(check, { timeout: 3000, interval: 5 });
+const until = (check: () => void) => vi.waitFor(check, { interval: 5 });
 
 function asked(count: number) {
   const { applicants } = world.clubs.find(({ gid }) => gid === club.gid) ?? {};

@@ -12,7 +12,7 @@ async function open(...answers: ApiResponse[]) {
   const toast = vi.spyOn(toasts, 'showToastWidget').mockReturnValue();
   const state = new EvaluationState(HOST, '').begin();
   onTestFinished(() => state.end());
-  await vi.waitFor(() => expect(ask).toHaveBeenCalledTimes(answers.length), { timeout: 3000 });
+  await vi.waitFor(() => expect(ask).toHaveBeenCalledTimes(answers.length));
   await vi.waitFor(() => expect(!!state.period || toast.mock.calls.length > 0).toBe(true));
   return { state, toast };
 }
