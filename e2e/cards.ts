@@ -16,6 +16,7 @@ export async function curious(browser: Browser, { world, address }: Pick<Service
   await page.getByText('陈默', { exact: true }).tap();
   await card(page, host?.nick).tap();
   await page.getByLabel('聊天内容').waitFor();
+  await page.addLocatorHandler(page.getByText('等下看看'), (notNow) => notNow.tap()); // it asks viewers up to the mic
 
   const timed = async (words: string, open: Locator) => {
     await page.waitForTimeout(GUARDED);

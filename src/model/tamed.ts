@@ -4,16 +4,20 @@ import { text } from '#/base/record';
 const LONGEST = 2000;
 /** Servers let nobody have a longer name. */
 const LONGEST_LINE = 40;
+/** Nearly all of what people write: there is nothing to tame, and lists of many people are read sooner. */
+const PLAIN = /^[ -~\u00a1-\u02ff\u3001-\u3029\u4e00-\u9fff\uff01-\uff9d]*$/;
 
 /**
  * What somebody else has written, without marks that turn the direction of what follows or can't be seen, heaps of
  * accents, and empty lines without end.
  */
 export const tamed = (text: string, longest = LONGEST) =>
-  (text.length > longest ? [...text.slice(0, 2 * longest)].slice(0, longest).join('') : text)
-    .replace(/[\u200b\u200e\u200f\u202a-\u202e\u2060-\u2069\ufeff]/g, '')
-    .replace(/(\p{M}{3})\p{M}+/gu, '$1')
-    .replace(/\s{4,}/g, withoutEmptyLines);
+  text.length <= longest && PLAIN.test(text)
+    ? text
+    : (text.length > longest ? [...text.slice(0, 2 * longest)].slice(0, longest).join('') : text)
+        .replace(/[\u200b\u200e\u200f\u202a-\u202e\u2060-\u2069\ufeff]/g, '')
+        .replace(/(\p{M}{3})\p{M}+/gu, '$1')
+        .replace(/\s{4,}/g, withoutEmptyLines);
 
 function withoutEmptyLines(gap: string): string {
   const lines = gap.split('\n');
