@@ -56,23 +56,14 @@ async function findItems(): Promise<readonly BeautySettingsItem[]> {
 
 function Settings({ items }: { items: readonly BeautySettingsItem[] }) {
   const [, redraw] = useState(0);
-  const change = (what: () => Promise<unknown>) => {
-    void attempt('beauty', what);
+  const change = (changing: Promise<unknown>) => {
+    void attempt('beauty', () => changing);
     redraw((times) => times + 1);
-  };
-  const choose = (index: number) => {
-    beautySettings.currentIndex = index;
-    change(() => beautySettings.changeBeauty());
   };
   const { beautyParams, beautyParamsList, currentIndex } = beautySettings;
   return (
     <>
-      <Tap
-        role="button"
-        hitSlop={10}
-        onPress={() => change(() => beautySettings.resetCurrentBeautyParams())}
-        style={s.reset}
-      >
+      <Tap role="button" hitSlop={10} onPress={() => change(beautySettings.resetCurrentBeautyParams())} style={s.reset}>
         <Img src="images/open_room_ic_beauty_reset.png" width={16} height={16} style={s.clear} />
         <Txt size={14} color={colors.faint}>
           重置
@@ -87,7 +78,7 @@ function Settings({ items }: { items: readonly BeautySettingsItem[] }) {
             guard
             role="radio"
             aria-checked={index === currentIndex}
-            onPress={() => choose(index)}
+            onPress={() => change(beautySettings.choose(index))}
             style={[s.preset, index === currentIndex && s.chosen]}
           >
             <Txt size={16} weight={700} color={index === currentIndex ? colors.white : colors.ink}>
@@ -103,7 +94,7 @@ function Settings({ items }: { items: readonly BeautySettingsItem[] }) {
             item={item}
             value={currentIndex ? Math.min(beautyParams[item.strength] / item.most, 1) : 0}
             disabled={!currentIndex}
-            onChange={(value) => change(() => beautySettings.setStrength(item.strength, value * item.most))}
+            onChange={(value) => change(beautySettings.setStrength(item.strength, value * item.most))}
           />
         ))}
       </View>

@@ -17,11 +17,10 @@ beforeEach(() => {
     setFullBeautyParams: keep('all'),
     setFaceReshapeEnable: keep('shape'),
   }));
-  beautySettings.enableBeauty = true;
 });
 afterEach(() => {
   told.length = 0;
-  beautySettings.enableBeauty = false;
+  config.beautyEnable = true;
   config.reset();
 });
 
@@ -30,10 +29,10 @@ const ofPresets = presets.map((preset) => preset.white);
 
 test('a user tunes a preset, and has it again after the next one was here', async () => {
   await beautySettings.initBeauty(1);
-  beautySettings.currentIndex = 2;
+  await beautySettings.choose(2);
   await beautySettings.setStrength('white', 0.9);
   await beautySettings.setStrength('jaw', 0.1);
-  expect(told.slice(1)).toEqual([
+  expect(told.slice(2)).toEqual([
     ['white', { value: 0.9 }],
     ['jaw', { value: 0.1 }],
   ]);
@@ -54,10 +53,12 @@ test('a user tunes a preset, and has it again after the next one was here', asyn
 });
 
 test('the camera starts again while he still tunes: nothing is lost', async () => {
+  setBeautyParams(3, ['{}', '{}']);
   await beautySettings.initBeauty(3);
+  await beautySettings.choose(1);
   await beautySettings.setStrength('white', 0.7);
   await beautySettings.initBeauty(3);
-  expect(beautySettings.beautyParams.white).toBe(0.7);
+  expect([beautySettings.currentIndex, beautySettings.beautyParams.white]).toEqual([1, 0.7]);
 });
 
 test.each([
@@ -72,7 +73,7 @@ test.each([
 });
 
 test('without a filter, nothing is told', async () => {
-  beautySettings.enableBeauty = false;
+  config.beautyEnable = false;
   await beautySettings.initBeauty(1);
   expect(told).toEqual([]);
 });

@@ -9,14 +9,17 @@ import { BeautyParams, presets } from './beauty_params';
 
 /** How the user wants to be seen by the camera: one of five presets, each as he has changed it. */
 class BeautySettings {
-  /** Whether the app has a filter of its own. The start of the streams says so. */
-  enableBeauty = false;
   /** The chosen preset. */
   currentIndex = 0;
   beautyParamsList = this.defaultBeautyList.map(BeautyParams.copy);
-  /** Whose they are, and whether he has changed any of them. */
+  /** Whose they are, and whether he has chosen or changed any: then they are newer than what is stored. */
   #owner: number | undefined;
   #isChanged = false;
+
+  /** Whether the app uses its own filter. */
+  get enableBeauty(): boolean {
+    return DorvZTConfigManager.instance.beautyEnable;
+  }
 
   /** The configuration may have others than the app. */
   get defaultBeautyList(): readonly BeautyParams[] {
@@ -35,19 +38,25 @@ class BeautySettings {
     await this.changeBeauty();
   }
 
-  /** What he didn't save stays as long as he does; the next user begins with the defaults. */
+  /** The camera may start again while he still looks for what suits him. */
   #load(uid: number) {
-    const stored = storedParams(uid);
-    if (stored.length || uid !== this.#owner || !this.#isChanged)
-      this.beautyParamsList = this.defaultBeautyList.map((preset, i) => stored[i] ?? BeautyParams.copy(preset));
-    this.#isChanged &&= uid === this.#owner;
+    if (uid === this.#owner && this.#isChanged) return;
     this.#owner = uid;
+    this.#isChanged = false;
+    const stored = storedParams(uid);
+    this.beautyParamsList = this.defaultBeautyList.map((preset, i) => stored[i] ?? BeautyParams.copy(preset));
     const index = getBeautyIndex(uid);
     const chosen = index < 0 ? DorvZTConfigManager.instance.dynamicBeautyLevel : index;
     this.currentIndex = chosen in this.beautyParamsList ? chosen : 0;
   }
 
-  /** Another preset was chosen. */
+  choose(preset: number) {
+    this.currentIndex = preset;
+    this.#isChanged = true;
+    return this.changeBeauty();
+  }
+
+  /** Shows him as the chosen preset says. */
   changeBeauty() {
     return TesmarBeauty.setFullBeautyParams(this.beautyParams.toJson());
   }
@@ -62,6 +71,7 @@ class BeautySettings {
   resetCurrentBeautyParams() {
     const preset = this.defaultBeautyList[this.currentIndex];
     if (preset) this.beautyParamsList[this.currentIndex] = BeautyParams.copy(preset);
+    this.#isChanged = true;
     return this.changeBeauty();
   }
 

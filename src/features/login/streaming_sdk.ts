@@ -1,7 +1,6 @@
 import { Logger } from '#/base/logger';
 import { settings } from '#/config/settings';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
-import { beautySettings } from '#/features/beauty/beauty_settings';
 import type { UserInfo } from '#/model/user';
 import { streamEngine } from '#/platform/stream/engine';
 import { OK, type VideoConfig } from '#/platform/stream/types';
@@ -22,15 +21,13 @@ export async function initZegoSdk(): Promise<number> {
   try {
     if (isRunning) await uninit();
     const { appId, appSign } = settings.stream;
-    const externalFilter = DorvZTConfigManager.instance.beautyEnable;
-    const code = await streamEngine.init({ appId, appSign, externalFilter });
+    const code = await streamEngine.init({ appId, appSign });
     if (code !== OK) {
       Logger.warning(`init zego sdk failed with code: ${code}`);
       return code;
     }
     Logger.info(`init zego sdk succeed with code: ${code}`);
     isRunning = true;
-    beautySettings.enableBeauty = externalFilter;
     void configure();
     streamEngine.publisher.setVideoConfig(VIDEO);
     return OK;
@@ -45,9 +42,11 @@ async function uninit() {
   await streamEngine.uninit().catch((error) => Logger.warning(`uninit zego sdk first failed with ${error}`));
 }
 
-/** What the server sets takes the place of all defaults. */
+/** What the server sets takes the place of all defaults. A slow one says it only now. */
 async function configure() {
-  const told = DorvZTConfigManager.instance.zegoInitConfig;
+  const config = DorvZTConfigManager.instance;
+  await config.beforeLogonTold;
+  const told = config.zegoInitConfig;
   for (const entry of told.length ? told : DEFAULTS) {
     Logger.info(`ZegoLiveRoomPlugin.setConfig(${entry})`);
     await streamEngine

@@ -3,7 +3,6 @@ import { ApiResponse } from '#/api/api_common';
 import { roomAction } from '#/api/room_action';
 import type { Json } from '#/base/record';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
-import { beautySettings } from '#/features/beauty/beauty_settings';
 import { testRoom } from '#/features/room/test_room';
 import { Role } from '#/model/auction_record';
 import { Dadavav } from '#/model/dadavav';
@@ -20,7 +19,7 @@ const config = DorvZTConfigManager.instance;
 const titles = (list: readonly { title: string }[]) => list.map(({ title }) => title).join(' ');
 
 beforeEach(() => {
-  beautySettings.enableBeauty = true;
+  config.beautyEnable = true;
   config.enableBeautyToAllUsers = true;
   config.liveRoomZtConfigToolsInfo = ZTConfigLiveRoomToolInfo.fromJson({ onoff: 1 });
   Dadavav.instance.currentLogonUser = new UserInfo({ id: ME, gender: Gender.female });
@@ -88,7 +87,7 @@ test('whom the owner has made a manager keeps order, in an auction while he lead
 });
 
 test('without a filter of the app, matchmakers find theirs in the room’s box only', () => {
-  beautySettings.enableBeauty = false;
+  config.beautyEnable = false;
   const room = roomAs('guest', MATCHMAKER);
   expect(titles(buildBoxTool(room).tools)).toBe('美颜 转专属房');
   config.liveRoomZtConfigToolsInfo = undefined;

@@ -90,7 +90,7 @@ export class StreamLabState extends Controller {
   }
 
   enter = async () => {
-    await engine.init({ appId: 1, appSign: '', externalFilter: false });
+    await engine.init({ appId: 1, appSign: '' });
     await engine.setUser(this.me.id, this.me.name);
     const { code, streams } = await engine.room.login(ROOM.id, ROOM.name, this.host ? 1 : 2);
     if (this.closed) return;

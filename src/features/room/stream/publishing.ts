@@ -1,5 +1,4 @@
 import { Logger } from '#/base/logger';
-import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { beautySettings } from '#/features/beauty/beauty_settings';
 import { Dadavav } from '#/model/dadavav';
 import { LiveRoomOnLiveUser } from '#/model/on_live_user';
@@ -206,7 +205,7 @@ async function createPreview({ streamWindowSize }: RoomOnLiveItemController): Pr
   await publisher.setPreviewMode(1);
   publisher.setMirror(hostPlatform() === 'android' ? 2 : 1);
   await publisher.startPreview();
-  await publisher.setBeautify(DorvZTConfigManager.instance.beautyEnable ? 0 : 5);
+  await publisher.setBeautify(beautySettings.enableBeauty ? 0 : 5);
   void attempt('beauty', () => beautySettings.initBeauty(Dadavav.instance.currentLogonUser?.id ?? 0));
   return textureId;
 }
