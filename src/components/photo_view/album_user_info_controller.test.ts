@@ -1,26 +1,27 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { friendAction } from '#/api/friend_action';
+import { groupAction } from '#/api/group_action';
 import { maidianApi } from '#/api/maidian';
+import { emiter } from '#/base/events';
 import { Dadavav } from '#/model/dadavav';
 import { relationOf } from '#/model/relation';
 import { UserInfo } from '#/model/user';
 import { AlbumUserInfoController } from './album_user_info_controller';
 
 const events: string[] = [];
-const follow = vi.fn<typeof friendAction.doPostFollowWithUserId>();
+const follow = vi.fn<typeof groupAction.operateGroup>();
 
 async function open(relation: number, isLike = 0) {
   vi.spyOn(friendAction, 'doGetRelationLevel').mockResolvedValue(relationOf(relation));
   const controller = new AlbumUserInfoController(new UserInfo({ id: 8, isLike })).begin();
-  await Promise.resolve();
-  await Promise.resolve();
+  await new Promise((done) => setTimeout(done));
   return controller;
 }
 
 beforeEach(() => {
   events.length = 0;
   follow.mockReset();
-  vi.spyOn(friendAction, 'doPostFollowWithUserId').mockImplementation(follow);
+  vi.spyOn(groupAction, 'operateGroup').mockImplementation(follow);
   vi.spyOn(maidianApi, 'upload').mockImplementation((event, _, info) => {
     events.push(`${event} ${info?.result ?? ''}`.trim());
   });
@@ -41,17 +42,30 @@ test.each([
   expect(events).toEqual(relation === 32 ? [] : ['follow_button_show']);
 });
 
-test('follows once, and takes the user in as a greeting left him', async () => {
+test('follows once, and writes to whom he has greeted', async () => {
   const controller = await open(0);
   follow.mockResolvedValue(true);
   await controller.followUser();
   await controller.followUser();
   expect(follow).toHaveBeenCalledTimes(1);
   expect(controller.rightItemTitle).toBe('打招呼');
-  controller.updateUserInfo(new UserInfo({ id: 9, isLike: 1 }));
+  emiter.emit('thumbsUpSuccess', { userId: 9 });
   expect(controller.rightItemTitle).toBe('打招呼');
-  controller.updateUserInfo(new UserInfo({ id: 8, isLike: 1 }));
+  emiter.emit('thumbsUpSuccess', { userId: 8 });
   expect(controller.rightItemTitle).toBe('发消息');
+});
+
+test('knows whom the user follows also when the first answer is lost, and what he does on the other’s page', async () => {
+  vi.useFakeTimers();
+  vi.spyOn(friendAction, 'doGetRelationLevel').mockResolvedValueOnce(undefined).mockResolvedValue(relationOf(32));
+  const controller = new AlbumUserInfoController(new UserInfo({ id: 8 })).begin();
+  await vi.advanceTimersByTimeAsync(2000);
+  expect(controller.rightItemTitle).toBe('打招呼');
+  emiter.emit('user.unfollowed', 9);
+  expect(controller.rightItemTitle).toBe('打招呼');
+  emiter.emit('user.unfollowed', 8);
+  expect(controller.rightItemTitle).toBe('关注');
+  vi.useRealTimers();
 });
 
 test('tells why a follow was refused where the portrait is missing', async () => {

@@ -1,8 +1,10 @@
 import { friendAction } from '#/api/friend_action';
 import { maidianApi } from '#/api/maidian';
 import { Controller } from '#/base/controller';
+import { change, learn } from '#/base/learn';
 import { Act } from '#/control/act';
 import { trackFollow } from '#/control/track/track_follow';
+import { untilTold } from '#/control/until_told';
 import type { UserInfo } from '#/model/user';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
@@ -16,19 +18,33 @@ export class AlbumUserInfoController extends Controller {
   maySendMessage = false;
   readonly follow = this.own(new Act(() => this.#follow()));
 
-  constructor(public user: UserInfo) {
+  constructor(readonly user: UserInfo) {
     super();
   }
 
   override onInit() {
+    this.listen('user.followed', (uid) => uid === this.user.id && this.#follows(true)); // here, or on his page
+    this.listen('user.unfollowed', (uid) => uid === this.user.id && this.#follows(false));
+    this.listen('thumbsUpSuccess', ({ userId }) => {
+      if (userId === this.user.id) this.user.isLike = 1;
+      this.update();
+    });
     void this.isFollowed();
   }
 
+  #follows(isFollowing: boolean) {
+    change(this, () => Object.assign(this, { isFollowing }));
+    this.update();
+  }
+
   async isFollowed() {
-    const relation = await this.whileOpen(friendAction.doGetRelationLevel(this.user.id));
-    if (!relation) return;
-    this.isFollowing ||= relation.isFollowing;
-    this.maySendMessage = relation.flag1 || relation.isMutualFriend;
+    const ask = () =>
+      learn(this, friendAction.doGetRelationLevel(this.user.id), (relation) => {
+        if (!relation) return;
+        this.isFollowing = relation.isFollowing;
+        this.maySendMessage = relation.flag1 || relation.isMutualFriend;
+      });
+    if (!(await untilTold(this, ask))) return;
     if (!this.isFollowing) maidianApi.upload('follow_button_show', 'visit', { position: 'photo' });
     this.update();
   }
@@ -40,17 +56,7 @@ export class AlbumUserInfoController extends Controller {
   async #follow() {
     const isDone = await friendAction.doPostFollowWithUserId(this.user.id);
     trackFollow('photo', isDone);
-    if (!isDone) return;
-    this.isFollowing = true;
-    showToastWidget('关注成功');
-    this.update();
-  }
-
-  /** The user as he is after a greeting. */
-  updateUserInfo(user: UserInfo | undefined) {
-    if (user?.id !== this.user.id) return;
-    this.user = user;
-    this.update();
+    if (isDone) showToastWidget('关注成功');
   }
 
   get getRightItemShowType(): RightItemShowType {

@@ -1,8 +1,6 @@
 import { maidianApi } from '#/api/maidian';
-import { registry } from '#/base/controller';
 import { emiter } from '#/base/events';
 import { jumpUtil } from '#/components/open_person';
-import { AlbumUserInfoController } from '#/components/photo_view/album_user_info_controller';
 import { Act } from '#/control/act';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { RandomCustomMessage } from '#/control/message/custom_message';
@@ -62,7 +60,6 @@ function track(author: UserInfo, index: number, liked: Liked) {
   const success = isDone && author.isLike === 1 ? 1 : 0;
   maidianApi.upload('like_callback_successful', 'visit', { position: 'photo', to_uid: String(author.id), success });
   if (!isDone) return;
-  registry.find(AlbumUserInfoController)?.updateUserInfo(author);
   const { alinestatus: status, distance, token } = author;
   const place = { uid: String(author.id), position: String(index + 1), region: 'like' };
   maidianApi.upload('first_click_stranger', 'click', { ...place, status, distance, token });

@@ -29,7 +29,6 @@ export const greetings = new Act(
     if (!outcome) return;
     if (outcome !== 'unsaid') user.isLike = 1;
     if (outcome === 'said') showToastWidget('打招呼成功');
-    registry.find(AlbumUserInfoController)?.updateUserInfo(user);
     const success = outcome === 'said' ? 1 : 0;
     maidianApi.upload('like_callback_successful', 'visit', { position: place, to_uid: String(id), success });
     track(user, position, 'like');
