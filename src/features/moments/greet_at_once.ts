@@ -5,6 +5,7 @@ import { emiter } from '#/base/events';
 import { jumpUtil } from '#/components/open_person';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { RandomCustomMessage } from '#/control/message/custom_message';
+import { untilTold } from '#/control/until_told';
 import { like } from '#/features/greetings/greet';
 import { withPhone } from '#/features/login/not_bind_wechat_controller';
 import type { DynamicInfo } from '#/model/moment';
@@ -42,7 +43,7 @@ export class GreetAtOnce extends Controller {
   override async onInit() {
     const { isFriend, user } = this.moment;
     if (this.isGreeted || isFriend !== undefined) return;
-    const relation = await this.whileOpen(friendAction.doGetRelationLevel(user?.id));
+    const relation = await untilTold(this, () => friendAction.doGetRelationLevel(user?.id));
     if (!relation) return;
     this.moment.isFriend = relation.flag1 || relation.isMutualFriend;
     this.update();

@@ -3,6 +3,7 @@ import { Controller } from '#/base/controller';
 import { change, learn } from '#/base/learn';
 import { Act } from '#/control/act';
 import { trackRoomFollow } from '#/control/track/track_calls';
+import { untilTold } from '#/control/until_told';
 import { offerFriendship } from '#/features/room/add_friend';
 import type { RoomController } from '#/features/room/room_controller';
 import { Dadavav } from '#/model/dadavav';
@@ -36,9 +37,11 @@ export class PeerRelation extends Controller {
 
   async getFollowStatus() {
     if (!this.#id) return;
-    await learn(this, friendAction.doGetRelationLevel(this.#id), (relation) => {
-      if (relation) Object.assign(this, { isFollowed: relation.isFollowing, isCloseFriend: relation.flag1 });
-    });
+    const ask = () =>
+      learn(this, friendAction.doGetRelationLevel(this.#id), (relation) => {
+        if (relation) Object.assign(this, { isFollowed: relation.isFollowing, isCloseFriend: relation.flag1 });
+      });
+    await untilTold(this, ask);
     this.update();
   }
 
