@@ -122,7 +122,7 @@ function Tags({ user }: { user: UserInfo }) {
   const width = countCharacters(nick) < 3 ? 36 : 60;
   return (
     <View style={s.tags}>
-      {!!age && <SexAgeTagWidget age={user.age} gender={user.gender} height={16} />}
+      {!!age && <SexAgeTagWidget age={age} gender={user.gender} height={16} />}
       {noble > 0 && <NobleTagWidget noble={user.nobleInfo} />}
       {level > 0 && <UserLevelTagWidget level={level} height={16} />}
       {!!nick && taken + width < CARD && (
