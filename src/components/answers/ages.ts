@@ -43,7 +43,7 @@ const isTold = (friendAges: string) => /^\d+-\d+周岁/.test(friendAges);
 /** The ages that a user looks for: those that he told, "26-35周岁", or those that go with his own. */
 export function agesSoughtBy({ friendAges, age, gender }: Seeker): AgeRange {
   if (friendAges) return isTold(friendAges) ? agesOf(friendAges) : ALL;
-  return age < 0 || age === UNKNOWN_AGE ? { min: 26, max: 35 } : agesBeside(age, gender);
+  return age <= 0 || age === UNKNOWN_AGE ? { min: 26, max: 35 } : agesBeside(age, gender);
 }
 
 /** Where the question for them begins. Nobody is proposed the old who hasn't asked for them. */

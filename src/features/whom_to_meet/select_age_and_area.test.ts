@@ -37,6 +37,7 @@ test.each<[string, Partial<UserInfo>, string, string]>([
   ['around his', { age: 22 }, '18 - 25 岁', '18-25'],
   ['around those of the old', { age: 90 }, '75 岁', '75'],
   ['without an age', { age: 999 }, '26 - 35 岁', '26-35'],
+  ['with an age of nobody', { age: 0 }, '26 - 35 岁', '26-35'],
 ])('ages %s', (_, user, text, param) => {
   login(user);
   expect([manager.getSelectAge(), manager.getRequestAgeParam()]).toEqual([text, param]);
@@ -78,14 +79,14 @@ test('offers another province once, and only where it is news', async () => {
   const located = (province: string) => {
     LocationUtil.lastUpdatedLocation = new DorvLocationInfo({ province }) as never;
   };
-  vi.spyOn(LocationUtil, 'getLocation').mockResolvedValue(undefined);
   vi.spyOn(calm, 'promptWhenCalm').mockImplementation((come) => void come());
   const shown = vi.spyOn(nav, 'current', 'get').mockReturnValue({ name: '/index' } as Route);
   const asked = vi.spyOn(pops, 'showSwitchLocationPop').mockResolvedValue(true);
   const offers = async (province: string, area: string, home: string) => {
     located(province);
     prefs.setLastSelectArea(area);
-    await manager.switchChangeLocation(home);
+    manager.switchChangeLocation(home);
+    await Promise.resolve();
     return asked.mock.calls.length > 0;
   };
 

@@ -19,7 +19,7 @@ import { setLastLogonUser } from '#/utils/prefs/logon_user';
 import { provinces as all } from '#/utils/provinces';
 import { forSameUser } from '#/utils/same_user';
 import { getProvince } from '#/utils/user_texts';
-import { LocationUtil, uploadPlace } from './location_util';
+import { LocationUtil } from './location_util';
 import { showSwitchLocationPop } from './switch_location_pop';
 
 declare module '#/base/events' {
@@ -68,10 +68,9 @@ export const SelectAgeAndAreaManager = {
    * Offers, once, to look for people where the user is now. Not where he refused it before, nor where he lives.
    * @param home the province of his profile, in short
    */
-  async switchChangeLocation(home: string) {
-    if (isAsked || home === UNKNOWN) return;
-    const located = await forSameUser(locatedProvince());
-    if (located && provinces.has(located)) promptWhenCalm(() => offerProvince(located, home));
+  switchChangeLocation(home: string) {
+    const located = getProvince(LocationUtil.lastUpdatedLocation?.province);
+    if (!isAsked && home !== UNKNOWN && provinces.has(located)) promptWhenCalm(() => offerProvince(located, home));
   },
 };
 
@@ -119,12 +118,4 @@ function tellChange(change: { friend_ages?: string; friend_locations?: string })
 function chosenArea(): string {
   const area = getLastSelectArea() || getProvince(me().friendLocations);
   return area === NO_LIMIT ? EVERYWHERE : area === UNKNOWN ? '' : area;
-}
-
-async function locatedProvince(): Promise<string> {
-  const known = getProvince(LocationUtil.lastUpdatedLocation?.province);
-  if (known !== UNKNOWN) return known;
-  const place = await LocationUtil.getLocation();
-  if (place?.province) void uploadPlace(place);
-  return getProvince(place?.province);
 }

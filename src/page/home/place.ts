@@ -13,6 +13,6 @@ export async function findPlace() {
 /** The lists may show people of another province than the one where he is now. */
 export async function offerPeopleHere() {
   await afterFirstView(); // that is what he is asked about
-  if (!LocationUtil.lastUpdatedLocation?.province || !(await LocationUtil.getUserLocationPermission())) return;
-  await SelectAgeAndAreaManager.switchChangeLocation(getProvince(Dadavav.instance.currentLogonUser?.location));
+  if (await LocationUtil.getUserLocationPermission())
+    SelectAgeAndAreaManager.switchChangeLocation(getProvince(Dadavav.instance.currentLogonUser?.location));
 }
