@@ -88,6 +88,20 @@ test.each([
   expect(shown.hidesActivities).toBe(true); // they would cover the buttons of the chat
 });
 
+test.each([
+  ['over the whole page', (who: UserInfo) => jumpUtil.jumpToImScreenPage(who)],
+  ['in half of it', (who: UserInfo) => jumpUtil.jumpToHalfImScreenPage(who, '', { text: '发消息' })],
+])('without an answer a chat %s opens with who is known, and of others the user hears why not', async (_, open) => {
+  Object.assign(chatViews, { ImScreen: () => null, SocialOnLiveWrap: () => null });
+  vi.spyOn(UserCacheManager.instance, 'loadUserInfo').mockResolvedValue(undefined);
+  await open(new UserInfo({ id: 8 }));
+  expect([routes().length, vi.mocked(toasts.showToastWidget).mock.calls]).toEqual([1, [['网络异常，请稍后重试']]]);
+  const stored = new UserInfo({ id: 8, nick: '苏念' });
+  stored.setLocalUserVersion(0); // as the database gives him back
+  await open(stored);
+  expect(routes().length).toBe(2);
+});
+
 test('a second tap while the server is slow opens no second chat', async () => {
   Object.assign(chatViews, { ImScreen: () => null, SocialOnLiveWrap: () => null });
   const open = () => jumpUtil.jumpToHalfImScreenPage(new UserInfo({ id: 8 }), '', { text: '发消息' });

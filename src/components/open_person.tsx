@@ -1,5 +1,6 @@
 import type { ReactElement, ReactNode } from 'react';
 import { maidianApi } from '#/api/maidian';
+import { toastNoAnswer } from '#/api/request';
 import { Logger } from '#/base/logger';
 import { here, nav, type PageArgs, whileHere } from '#/base/navigation';
 import { type PhotoViewProps, showPhotoView } from '#/components/photo_view/extend_photo_view';
@@ -100,8 +101,9 @@ export const jumpUtil = {
       return target;
     }
     const isHere = here();
-    const user = target.nick && target.canUsedDirectly ? target : await latest(target.id);
-    if (!user || !isHere()) return user;
+    const user = target.nick && target.canUsedDirectly ? target : await knownAs(target);
+    if (!isHere()) return user;
+    if (!user) return void toastNoAnswer();
     const about = { target_userinfo: user, from_page: fromPage, token };
     if (isMatch) openChat('/match_im_screen', { ...about, question_id: questionId });
     else if (fromPage === 'LiveRoom') await showChat(user, { fromPage, isFullPage: true });
@@ -116,8 +118,9 @@ export const jumpUtil = {
     if (isMe(uid) || asked.has(uid)) return; // a second tap while the server is slow
     asked.add(uid);
     const isHere = here();
-    const user = await latest(target?.id).finally(() => asked.delete(uid));
-    if (!user || !isHere()) return;
+    const user = (await latest(target?.id).finally(() => asked.delete(uid))) ?? target;
+    if (!isHere()) return;
+    if (!user?.nick) return toastNoAnswer();
     user.isLike = target?.isLike ?? 0;
     const isGreeting = text === '喜欢' || text === '打招呼';
     const wantsToWrite = text === '发消息';
@@ -157,6 +160,10 @@ const userOnPage = () =>
 /** The user as he is now, not as he was when somebody drew his card. */
 const latest = (uid: number | undefined, source?: string) =>
   UserCacheManager.instance.loadUserInfo(uid, { forceUpdate: true, source });
+
+/** As the server has told of him before, or does now; else as whoever wants to write to him knows him. */
+const knownAs = async (user: UserInfo) =>
+  (await UserCacheManager.instance.loadUserInfo(user.id)) ?? (user.nick ? user : undefined);
 
 /** Those whose chat is about to open over a page. */
 const asked = new Set<number>();
