@@ -82,7 +82,8 @@ const ways: Record<RoomKind['way'], Way> = {
   open: {},
   live: {
     atDoor: showHostInstead,
-    goIn: (entry) =>
+    goIn: async (entry) =>
+      showHostInstead(entry) ??
       enterPublicRoom(entry, {
         be_invited_by_host: entry.beInvitedByHost ?? false,
         show_gift_wrap: entry.showGiftWrap ?? false,
@@ -142,11 +143,10 @@ function roleInCompanyRoom({ id, gender }: UserInfo, { room, companyUser }: Entr
 
 const isForTwo = ({ companyUser, publishStreamId }: Entry) => !!publishStreamId?.trim() && (companyUser?.id ?? 0) > 0;
 
-/** Some users of iPhones see no live rooms. */
-function showHostInstead({ room, jumpSource }: Entry): boolean | undefined {
-  if (!isProfitHidden()) return;
-  const host = room.creatorId || Dadavav.instance.currentLogonUser?.id || 0;
-  void jumpUtil.jumpToUserDataPage(host, { fromPage: jumpSource });
+/** Some users of iPhones see no live rooms. Whose room a link leads to is known once the server has told of it. */
+function showHostInstead({ room, jumpSource, isHere }: Entry): boolean | undefined {
+  if (!isProfitHidden() || !room.creatorId) return;
+  if (isHere()) void jumpUtil.jumpToUserDataPage(room.creatorId, { fromPage: jumpSource });
   return true;
 }
 

@@ -247,7 +247,12 @@ test('iPhones may show the host instead of a live room', async () => {
   const shown = vi.spyOn(jumpUtil, 'jumpToUserDataPage').mockResolvedValue(undefined);
   const room = Object.assign(card('LIVE'), { owner: HOST });
   expect(await jumpToRoom(room, 'feed')).toBe(true);
-  expect([shown.mock.calls, stack()]).toEqual([[[HOST, { fromPage: 'feed' }]], ['/index', '/live_dating']]);
+  expect(await jumpToRoom(card('LIVE'), 'push')).toBe(true); // a link doesn't say whose it is
+  const hosts = [
+    [HOST, { fromPage: 'feed' }],
+    [HOST, { fromPage: 'push' }],
+  ];
+  expect([shown.mock.calls, stack()]).toEqual([hosts, ['/index', '/live_dating']]);
   hidden.mockReturnValue(false);
   await jumpToRoom(room, 'feed');
   expect(stack().at(-1)).toBe('/live_room');
