@@ -168,6 +168,10 @@ test('a page has the app ask the server, which no other server can be', async ()
   const answer = { type: 'refresh_h5_data', data: { dm_error: 5, ...wanted } };
   expect(told).toEqual([`window.receiveMessage(${JSON.stringify(answer)});`]);
 
+  ask.mockResolvedValue(new ApiResponse(-1));
+  await jsBridge.jsCallBack(say('h5_request_action', wanted), OWN, host);
+  expect(told).toHaveLength(1); // one without a code could pass for a success
+
   ask.mockRestore();
   const sent = vi.spyOn(TesmarNetwork, 'post');
   await jsBridge.jsCallBack(say('h5_request_action', { ...wanted, api_name: '@other.site/x' }), OWN, host);

@@ -30,7 +30,7 @@ export async function requestAction(data: Json, host: WebHost) {
   if (!apiName || !send) return;
   const answer: ApiResponse = await send(apiName, apiData);
   if (needClientHandle === 1) react(answer, apiName, clientHandleParams.delay);
-  if (needCallback !== 1) return;
+  if (needCallback !== 1 || answer.json.dm_error === undefined) return; // a page could take silence for success
   host.answer('refresh_h5_data', { ...answer.json, ...data });
   if (answer.errorCode === 0) await taskPops.setTaskCeterBadge();
 }
