@@ -3,6 +3,7 @@ import { ApiResponse } from '#/api/api_common';
 import { blindBarAction } from '#/api/blind_bar_action';
 import { cornerAction } from '#/api/corner_action';
 import { nav, openApp } from '#/base/navigation';
+import { pushBare } from '#/base/test_pages';
 import * as questions from '#/components/dialog/confirm_dialog';
 import { CornerManager } from '#/features/clubs/club_manager';
 import { Dadavav } from '#/model/dadavav';
@@ -34,7 +35,8 @@ const opened = (name: string) => vi.waitFor(() => expect(nav.current.name).toBe(
 
 test.each([
   ['/corner/index?gid=3002&host_invited=a-true-one&invited_id=8', '/corner/index', 3002],
-  ['/corner/index', '/corner/index', undefined], // the page says that there is none
+  ['/corner/index', '/corner/index', 0], // the page says that there is none
+  ['/corner/index?gid=9999', '/corner/index', 9999], // it asks again for one that isn't told
   ['/group_screen?group_id=3003', '/corner_screen', 3003],
   ['/blind_date_corner', '/corner_screen', 3001],
 ])('%s opens %s', async (path, name, gid) => {
@@ -78,7 +80,7 @@ test('whoever has gone on while a club took him in is not called back', async ()
   );
   await follow('/blind_date_corner');
   await vi.waitFor(() => expect(joining).toHaveBeenCalled());
-  void nav.push('/corner/index');
+  void pushBare('/corner/index');
   takeIn(new ApiResponse(0));
   await vi.waitFor(() => expect(toasts.showToastWidget).toHaveBeenCalledWith('成功加入月老老周的相亲吧'));
   expect(nav.stack.map(({ name }) => name)).toEqual(['/index', '/corner/index']);

@@ -49,8 +49,9 @@ export async function openClub(link: Link) {
     host_invited: link.text('host_invited').includes('true'),
     invited_id: 'invited_id' in link.query ? link.number('invited_id') : 0,
   };
+  const gid = 'gid' in link.query ? link.number('gid') : 0;
   const isHere = here();
-  const club = await clubWith('gid' in link.query ? link.number('gid') : 0);
+  const club = (await clubWith(gid)) ?? new Group({ gid }); // the page asks again
   if (isHere()) openSocialPage('/corner/index', { target_group: club, ...invited });
 }
 

@@ -14,6 +14,7 @@ import type { ClubInfoState } from './club_info_state';
 import { CornerLevel } from './club_level';
 
 const BAR = 44;
+const NOTHING = '这个吧主很懒，什么都没有留下';
 
 interface ClubHeadProps {
   about: ClubInfoState;
@@ -25,7 +26,7 @@ interface ClubHeadProps {
 /** What a club is called and says of itself, before its own picture. */
 export function ClubHead({ about, top, onMore }: ClubHeadProps) {
   const route = useRoute();
-  const { club, isMember } = about;
+  const { club, isMember, details } = about;
   const hasLevel = isMember && DorvZTConfigManager.instance.showCornerLevel;
   return (
     <View style={[s.head, { paddingTop: top }]}>
@@ -47,7 +48,7 @@ export function ClubHead({ about, top, onMore }: ClubHeadProps) {
       </View>
       {hasLevel && <CornerLevel level={club.level} />}
       <TheirWords
-        text={club.groupDesc ? `相亲吧简介：${club.groupDesc}` : '这个吧主很懒，什么都没有留下'}
+        text={club.groupDesc ? `相亲吧简介：${club.groupDesc}` : details === 'here' ? NOTHING : ''}
         from={club.owner?.uid}
         size={14}
         color={colors.white}

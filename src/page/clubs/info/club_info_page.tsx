@@ -21,8 +21,8 @@ import { ClubMembers } from './club_members';
 import { ClubFacts, ClubSettings, CornerGuildWidget } from './club_sections';
 
 interface ClubInfoProps {
-  /** Nothing where a link leads to a club that can't be loaded. */
-  club: Group | undefined;
+  /** Without an id where a link names none. */
+  club: Group;
   /** "LiveRoom" over a room, where the page is a sheet. */
   fromPage: string;
   /** For the club, by `inviter`. */
@@ -32,7 +32,7 @@ interface ClubInfoProps {
 
 /** What a club is, and what it is to the user: outsiders read about it, members find its settings. */
 export default function BlindDateBarInfoPage({ club, ...rest }: ClubInfoProps) {
-  if (club?.gid) return <ClubInfo club={club} {...rest} />;
+  if (club.gid) return <ClubInfo club={club} {...rest} />;
   return (
     <View style={s.page}>
       <CommonHeaderWidget title="相亲吧" isInSheet={rest.fromPage === 'LiveRoom'} />
@@ -41,7 +41,7 @@ export default function BlindDateBarInfoPage({ club, ...rest }: ClubInfoProps) {
   );
 }
 
-function ClubInfo({ club, fromPage, isInvited, inviter }: ClubInfoProps & { club: Group }) {
+function ClubInfo({ club, fromPage, isInvited, inviter }: ClubInfoProps) {
   const about = useModel(() => new ClubInfoState(club));
   const [isMenuOpen, setIsMenuOpen] = useState(false);
   const isInSheet = fromPage === 'LiveRoom';
