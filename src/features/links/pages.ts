@@ -1,5 +1,6 @@
 import { dynamicAction } from '#/api/dynamic_action';
 import { maidianApi } from '#/api/maidian';
+import { toastNoAnswer } from '#/api/request';
 import { emiter } from '#/base/events';
 import { here, nav } from '#/base/navigation';
 import { dealWithImage } from '#/base/picture_address';
@@ -12,6 +13,7 @@ import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { showQuickUploadAvatar } from '#/features/avatar/quick_upload_avatar';
 import { showTaskDetail } from '#/features/host_tasks/task_detail';
 import { isUserOnLive } from '#/features/room/pre_check';
+import { loadVipOffer } from '#/features/wallet/vip_offer';
 import { WebviewUtil } from '#/features/web/webview_util';
 import { hasWechat } from '#/features/wechat/has_wechat';
 import { ConfigUrlTool, UrlGenerator } from '#/model/config_url_tool';
@@ -53,7 +55,9 @@ export async function offerMembership(link: Link) {
   const isHere = here();
   const matchmaker = await UserCacheManager.instance.loadUserInfo(link.number('uid'));
   const { showPrivateVip } = await import('#/features/private_vip/private_vip_popup');
-  if (matchmaker && isHere()) void showPrivateVip(matchmaker);
+  if (!isHere()) return;
+  if (matchmaker) void showPrivateVip(matchmaker);
+  else toastNoAnswer();
 }
 
 /** What stands over a page of the house: words of a stranger would speak in its name there. */
@@ -135,8 +139,11 @@ export function uploadAvatar() {
   void showQuickUploadAvatar({ source: 'data_head_way' });
 }
 
-/** The offer may be over by the time its link is opened. */
-export function openSvip(link: Link) {
+/** The offer may be over by the time its link is opened, or not known yet where the link has started the app. */
+export async function openSvip(link: Link) {
+  const isHere = here();
+  if (!Dadavav.instance.activityType && !(await loadVipOffer())) return toastNoAnswer();
+  if (!isHere()) return;
   const { activityType } = Dadavav.instance;
   const isOpen = [4, 5, 6].includes(activityType) || activityType === link.number('activity_type', 0);
   if (isOpen) void nav.push('/personal/svip');

@@ -1,5 +1,7 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import { ApiResponse } from '#/api/api_common';
 import { maidianApi } from '#/api/maidian';
+import { payAction } from '#/api/pay_action';
 import { TaskAction } from '#/api/task_center_action';
 import { registry } from '#/base/controller';
 import { emiter } from '#/base/events';
@@ -30,7 +32,7 @@ const { service } = settings.web;
 const REFUSAL = '暂不支持此类型的跳转，请升级到最新版本';
 const page = { view: () => null };
 const pages = ['/index', '/personal/wallet', '/social_like_me', '/friends_page', '/blind_date_bar/create'];
-const web = ['/banner_activity', '/apprentice_landing_page'];
+const web = ['/personal/svip', '/banner_activity', '/apprentice_landing_page'];
 
 beforeEach(() => {
   openApp(Object.fromEntries([...pages, ...web].map((name) => [name, page])), '/index');
@@ -101,6 +103,16 @@ test.each([
   vi.spyOn(questions, 'showConfirmDialog').mockResolvedValue(true);
   const uri = `${APP}/web_page?link=${encodeURIComponent(`${service}/p`)}&title=官方客服`;
   expect(await follow(uri, { isForeign })).toMatchObject(['/banner_activity', { title }, undefined]);
+});
+
+test.each<[answer: ApiResponse, shown: unknown[]]>([
+  [new ApiResponse(0, '', { vip_product: { svip: { activity_type: 3 } } }), ['/personal/svip', undefined, undefined]],
+  [new ApiResponse(0, '', { vip_product: { svip: { activity_type: 2 } } }), ['/index', undefined, '当前活动已结束']],
+  [new ApiResponse(-1), ['/index', undefined, '网络异常，请稍后重试']],
+])('an offer whose notice has started the app is asked for first: %o', async (answer, shown) => {
+  vi.spyOn(payAction, 'getVipPaymentInfo').mockResolvedValue(answer);
+  expect(await follow(`${APP}/personal/svip?activity_type=3`)).toEqual(shown);
+  Dadavav.instance.activityType = 0;
 });
 
 test('a notice leads to a chat, but not away from a call', async () => {

@@ -13,16 +13,17 @@ declare module '#/base/events' {
   }
 }
 
-/** Finds out what the SVIP membership is offered with. Without an answer, what is known holds. */
-export async function loadVipOffer() {
+/** Finds out what the SVIP membership is offered with. False without an answer: what is known holds. */
+export async function loadVipOffer(): Promise<boolean> {
   const answer = await forSameUser(payAction.getVipPaymentInfo());
   const offer = answer?.read(({ vip_product: plans }) =>
     isMap(plans) ? VipTotalChargeModel.fromJson(plans.svip) : undefined,
   );
-  if (!offer) return;
+  if (!offer) return !answer?.isUnknown;
   const { activityType, tagType, tagValue } = offer;
   Object.assign(Dadavav.instance, { activityType, tagType, tagValue });
   emiter.emit('vip_offer.told');
+  return true;
 }
 
 const SECOND = 1000;

@@ -125,7 +125,7 @@ const later: Tasks = {
   ringing: () => lookForCall(),
   callSettings: () =>
     hasShowCompanyCallPrivacySettingGuide() || UserCompanyCallPrivacySettingManager.instance.queryPrivacySettings(),
-  offers: loadVipOffer,
+  offers: () => untilDone(thisLogin(), loadVipOffer),
   tasks: () => untilDone(thisLogin(), () => taskPops.getSignTask()),
   nobility: () => NobleManager.getNobleRes(),
   user: refreshCurrentLogonUser,
