@@ -154,8 +154,12 @@ export async function inviteToMic(link: Link): Promise<boolean> {
   const uid = link.number('uid', 0);
   const { roomInfo } = link.extraMap;
   const room = roomInfo instanceof RoomInfo ? registry.find(RoomController, roomInfo.roomId) : undefined;
-  const user = room && (await UserCacheManager.instance.loadUserInfo(uid));
-  if (!user) return true;
+  if (!room) return true;
+  const user = await UserCacheManager.instance.loadUserInfo(uid);
+  if (!user) {
+    toastNoAnswer();
+    return true;
+  }
   const isMan = user.gender === Gender.male;
   if (room.onLiveUsersController.onLiveItems[isMan ? Gender.male : Gender.female]?.onLiveUser) {
     showToastWidget(`当前麦上有其他用户，一会再邀请${isMan ? '他' : '她'}吧`);

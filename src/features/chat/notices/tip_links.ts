@@ -1,5 +1,6 @@
 import { maidianApi } from '#/api/maidian';
-import { whileHere } from '#/base/navigation';
+import { toastNoAnswer } from '#/api/request';
+import { here } from '#/base/navigation';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { jumpUtil } from '#/components/open_person';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
@@ -59,8 +60,10 @@ export function followTip(link: string, about: TipAbout): boolean {
 /** He may have left since the tip was written. */
 async function joinHim({ user, actionToken }: TipAbout) {
   const about = { forceUpdate: true, source: 'unify_tips' };
-  const now = await whileHere(UserCacheManager.instance.loadUserInfo(user.id, about));
-  if (!now) return;
+  const isHere = here();
+  const now = await UserCacheManager.instance.loadUserInfo(user.id, about);
+  if (!isHere()) return;
+  if (!now) return toastNoAnswer();
   const { state, roomId, liveId, roomType } = now.liveinfo ?? {};
   if (state !== 1) return showToastWidget('已关播');
   await jumpToRoom(new RoomInfo({ roomId, liveId, roomType }), '', { actionToken, isUntold: true });

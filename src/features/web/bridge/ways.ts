@@ -40,7 +40,9 @@ export async function openChat(uid: number, from: string) {
     const user = await UserCacheManager.instance.loadUserInfo(uid, {
       source: isKnown ? 'js_jump_to_im_private' : 'js_like',
     });
-    if (!user || !isHere() || !(isKnown || (await greet(uid, { source: from }))) || !isHere()) return;
+    if (!isHere()) return;
+    if (!user) return toastNoAnswer();
+    if (!(isKnown || (await greet(uid, { source: from }))) || !isHere()) return;
     await jumpUtil.jumpToImScreenPage(user, isKnown ? { fromPage: from } : {});
   } finally {
     isJumpingToChat = false;
