@@ -32,7 +32,7 @@ test.each([
 });
 
 test('ages, and who keeps his to himself', () => {
-  expect([25, 999, null].map(getAge)).toEqual(['25岁', '保密', '保密']);
+  expect([25, 999, null, 0].map(getAge)).toEqual(['25岁', '保密', '保密', '保密']);
   expect([25, 999, undefined].map(getAgeWithoutUnit)).toEqual(['25', '保密', '保密']);
 });
 

@@ -8,13 +8,13 @@ import { birthToAge } from '#/utils/time_util';
 
 /** What a user told of himself, as it is shown. Places are written 浙江·杭州. */
 
-const isSecret = (age?: number | null) => age == null || age === UNKNOWN_AGE;
+const isSecret = (age?: number | null) => !age || age < 0 || age === UNKNOWN_AGE;
 
 export const getAge = (age?: number | null) => (isSecret(age) ? '保密' : `${age}岁`);
 export const getAgeWithoutUnit = (age?: number | null) => (isSecret(age) ? '保密' : String(age));
 
 /** "25岁"; nothing where he hasn't told. */
-export const ageText = (age = UNKNOWN_AGE) => (age > 0 && !isSecret(age) ? `${age}岁` : '');
+export const ageText = (age?: number) => (isSecret(age) ? '' : `${age}岁`);
 
 /** By his birthday, where he tells only that. */
 export function getKnownAge({ age, birth }: UserInfo): number | undefined {
