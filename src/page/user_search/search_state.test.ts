@@ -32,6 +32,8 @@ test('an answer counts only while its text stands there', async () => {
   search.type('4');
   await answer('4');
   expect(search.isNobody).toBe(true);
+  search.type('');
+  expect(search.isNobody).toBe(false); // he sees what he has searched for before
 });
 
 test('a search that was lost can be tried again', async () => {

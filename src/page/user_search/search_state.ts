@@ -38,6 +38,7 @@ export class SearchState extends Controller {
     this.update();
     if (text) return void this.#search(text);
     this.found = [];
+    this.isNobody = false;
   };
 
   readonly retry = () => this.type(this.keyword);
@@ -48,7 +49,7 @@ export class SearchState extends Controller {
     this.hasFailed = errorCode !== 0;
     if (!this.hasFailed) {
       this.found = readEach(data, UserBase);
-      this.isNobody = data == null;
+      this.isNobody = !this.found.length;
     } else if (errorMsg) showToastWidget(errorMsg);
     this.update();
   }
