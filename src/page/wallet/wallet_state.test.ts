@@ -38,12 +38,11 @@ afterEach(() => world.faults.clear());
 
 const names = () => nav.stack.slice(1).map(({ name }) => name ?? 'dialog');
 
+/** The first tap comes before the server has said whether there is something to sign. */
 async function wallet(): Promise<WalletState> {
   const state = new WalletState(nav.current).begin();
-  await vi.waitFor(() => {
-    state.withdraw('gold');
-    expect(nav.stack.length).toBe(2);
-  });
+  state.withdraw('gold');
+  await vi.waitFor(() => expect(nav.stack.length).toBe(2));
   nav.pop();
   return state;
 }

@@ -36,8 +36,7 @@ export class WalletState extends Controller {
   /** The balance isn't known to be what it is now. */
   isStale = false;
   readonly open = this.own(new Act((from: ChangeType) => this.#open(from), { to: (from) => from }));
-  /** Known once the server has answered, whatever it said. */
-  #contract?: Contract;
+  #contract?: Promise<Contract | undefined>;
 
   /** He comes to see what he can earn by telling others of the app. */
   constructor(
@@ -49,10 +48,10 @@ export class WalletState extends Controller {
 
   override onInit() {
     void untilDone(this, this.load);
-    void this.#loadContract();
+    this.#contract = this.#loadContract();
     this.listen('get_my_balance', this.load);
     this.listen('vozavev_sign_success', () => {
-      this.#contract = new Contract({ isPermission: true, isContract: true });
+      this.#contract = Promise.resolve(new Contract({ isPermission: true, isContract: true }));
     });
     trackBalanceShow();
     if (this.isPromoteUser) void Promise.resolve().then(showPromoteSystemPopup);
@@ -81,17 +80,20 @@ export class WalletState extends Controller {
 
   readonly withdraw = (from: ChangeType) => withPhone('money', () => this.open.run(from));
 
+  /** Where the server doesn't tell, there is none to sign. */
   async #loadContract() {
     const answer = await this.whileOpen(activityAction.doGetContractInfo());
     if (!answer) return;
-    this.#contract = answer.readOr(new Contract(), (data) => Contract.fromJson(data));
+    const contract = answer.readOr(new Contract(), (data) => Contract.fromJson(data));
     if (answer.errorCode !== 0 && answer.errorMsg) toastFailure(answer);
-    Logger.info(`path:/api/payment/query_contract_info${said(this.#contract)}`);
+    Logger.info(`path:/api/payment/query_contract_info${said(contract)}`);
+    return contract;
   }
 
   async #open(from: ChangeType) {
     const { role, gender } = Dadavav.instance.currentLogonUser ?? {};
-    if (!this.#contract || !this.route.isCurrent) return;
+    const contract = await this.#contract;
+    if (!contract || !this.route.isCurrent) return;
     if (role === 0 && !DorvZTConfigManager.instance.withdrawEnable) {
       if (gender) void tellMatchmakersOnly({ canApply: gender === Gender.female });
       return;
@@ -103,8 +105,8 @@ export class WalletState extends Controller {
       return void showOfficialNotice();
     }
     const { name, page } = WALLETS[from];
-    const mustSign = this.#contract.isPermission && !this.#contract.isContract;
-    Logger.info(`${name}:${mustSign ? said(this.#contract) : page}`);
+    const mustSign = contract.isPermission && !contract.isContract;
+    Logger.info(`${name}:${mustSign ? said(contract) : page}`);
     if (mustSign) void showPartnerAgreement();
     else void nav.push(page);
   }
