@@ -3,6 +3,7 @@ import { Controller, registry } from '#/base/controller';
 import { nav } from '#/base/navigation';
 import { fetchImg } from '#/base/views/img';
 import { trackNewBagShow } from '#/control/track/track_personal';
+import { untilTold } from '#/control/until_told';
 import { RoomAgent } from '#/features/room/room_agent';
 import { bring } from '#/features/room/when_calm';
 import { Dadavav } from '#/model/dadavav';
@@ -65,7 +66,7 @@ class NewUserIntroduceManager extends Controller {
   async load() {
     const isMan = Dadavav.instance.currentLogonUser?.gender === Gender.male;
     if (this.hiddenIntroduceBtn || !isMan || hostPlatform() === 'ios') return;
-    const bag = await this.whileOpen(this.doGetNewUserChargeGiftBagInfoData());
+    const bag = await untilTold(this, () => this.doGetNewUserChargeGiftBagInfoData());
     if (this.hiddenIntroduceBtn || bag === undefined) return;
     if (!bag || bag.needTrigger < 0) return this.hide();
     this.bag = bag;

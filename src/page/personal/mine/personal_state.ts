@@ -4,7 +4,7 @@ import { nav, type Route } from '#/base/navigation';
 import { isMap } from '#/base/record';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { isProfitHidden } from '#/control/config/user_config_manager';
-import { untilDone } from '#/control/until_told';
+import { untilAnswered, untilDone } from '#/control/until_told';
 import { PromoteSystemManager } from '#/features/share/promote_system_manager';
 import { payAdapter } from '#/features/wallet/pay_adapter';
 import { PayAppleAdapter } from '#/features/wallet/pay_apple_adapter';
@@ -56,7 +56,8 @@ export class PersonalPageState extends Controller {
   async #findRecall() {
     const { gender, role } = Dadavav.instance.currentLogonUser ?? {};
     if (gender !== Gender.female || role === 1 || isProfitHidden()) return;
-    this.isRecallTarget = (await activityAction.doGetHnRecallTask()).errorCode === 0;
+    const answer = await untilAnswered(this, activityAction.doGetHnRecallTask);
+    this.isRecallTarget = answer?.errorCode === 0;
     this.update();
   }
 
@@ -75,10 +76,9 @@ export class PersonalPageState extends Controller {
 
   /** Whoever has apprentices hears how they are, unless he has gone on to another page by then. */
   async #findApprentices() {
-    const asked = [activityAction.doGetMasterApprenticeTool(), activityAction.doGetMasterApprenticeIsShow()] as const;
-    const answers = await this.whileOpen(Promise.all(asked));
-    if (!answers) return;
-    const [tool, right] = answers;
+    const requests = [activityAction.doGetMasterApprenticeTool, activityAction.doGetMasterApprenticeIsShow];
+    const [tool, right] = await Promise.all(requests.map((ask) => untilAnswered(this, ask)));
+    if (!tool || !right) return;
     const isShown = (answer: typeof tool) => answer.readOr(false, (data) => isMap(data) && data.is_show === true);
     this.isMaster = isShown(right);
     this.update();
