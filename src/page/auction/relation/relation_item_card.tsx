@@ -56,7 +56,7 @@ function Relation({ list, relation }: RelationProps) {
           <Txt size={16} weight={600} color={colors.ink} lines={1} style={s.nick}>
             {nick}
           </Txt>
-          <SexAgeTagWidget age={age || undefined} gender={genderOf(gender)} height={13} />
+          <SexAgeTagWidget age={age} gender={genderOf(gender)} height={13} />
           {isHidden && <Badge words="已隐藏" color={colors.accent} />}
         </View>
         <View style={s.line}>
