@@ -34,8 +34,7 @@ test('each pendant hangs in its time, and until the server takes it away', async
   emiter.emit('update_guanjian', '');
   expect(await until(90 * 24 * 3600 + 1)).toBe('以后 一直');
   ask.mockResolvedValue(new ApiResponse(0, '', { list: null })); // as some servers say that there is none
-  emiter.emit('update_guanjian', '');
-  expect(await until(90 * 24 * 3600 + 2)).toBe('');
+  expect(await until(90 * 24 * 3600 + 3)).toBe('');
   expect(ask.mock.calls).toEqual(Array(3).fill(['', 3]));
   pendants.end();
 });

@@ -1,5 +1,7 @@
 import { configAction } from '#/api/config_action';
 import { Controller } from '#/base/controller';
+import { learn } from '#/base/learn';
+import { untilTold } from '#/control/until_told';
 import { DuvarurModel } from '#/model/pendant';
 import { readEach } from '#/utils/read_each';
 
@@ -34,12 +36,16 @@ export class PagePendants extends Controller {
     return this.#all.filter((pendant) => pendant.isShownAt(now));
   }
 
-  async #load() {
-    const answer = await this.whileOpen(configAction.doGetRoomWidgets(this.roomType, this.pos));
-    const told = answer?.read(({ list }) => readEach(list, DuvarurModel));
-    if (!told) return;
-    this.#all = told;
-    this.#show();
+  #load() {
+    const ask = async () => {
+      const answer = await configAction.doGetRoomWidgets(this.roomType, this.pos);
+      return answer.read(({ list }) => readEach(list, DuvarurModel));
+    };
+    return learn(this, untilTold(this, ask), (told) => {
+      if (!told) return;
+      this.#all = told;
+      this.#show();
+    });
   }
 
   /** Shows them now, and again whenever one of them comes or goes. */
