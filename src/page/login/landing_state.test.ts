@@ -219,16 +219,20 @@ test('a build that has to be taken stands before it, and before the home page', 
   expect([where(), landing.splash.shown]).toEqual(['loading', undefined]);
 });
 
-test('a newer build is offered before a login, too, when the server was slow to tell of it', async () => {
+test('a newer build is offered before a login, too, when the server was slow to tell of it, or silent', async () => {
   stored = undefined;
   let tell = () => {};
   config.beforeLogonTold = new Promise<void>((told) => {
     tell = told;
   });
+  loadConfig.mockResolvedValue(false);
   await start();
   expect(where()).toBe('login');
   vi.mocked(AutoUpdate.canPopUpdateDialog).mockResolvedValue(true);
   tell();
-  await vi.advanceTimersByTimeAsync(0);
+  await vi.advanceTimersByTimeAsync(1000);
+  expect(updates.showUpdateDialog).not.toHaveBeenCalled();
+  loadConfig.mockResolvedValue(true);
+  await vi.advanceTimersByTimeAsync(2000);
   expect(updates.showUpdateDialog).toHaveBeenCalledOnce();
 });

@@ -194,8 +194,15 @@ export class LandingState extends Controller {
     this.update();
     report('enter_choice', 'visit');
     TracerReport.reportTraceEvent();
-    void DorvZTConfigManager.instance.beforeLogonTold.then(() => this.#offerUpdate());
+    void this.#followConfig();
     this.after(IDLE, () => void this.#prepareWhatFollows());
+  }
+
+  /** With a slow server, or a phone that is only now let into the network, the regions and a newer build come late. */
+  async #followConfig() {
+    if (!(await DorvZTConfigManager.instance.untilLogonTold(this))) return;
+    this.update();
+    await this.#offerUpdate();
   }
 
   /** While he looks for his number, or for the code. */
