@@ -130,6 +130,7 @@ export async function closeAccount(...request: Parameters<typeof loginAction.clo
   if (errorCode !== 0) toastFailure(answer);
   else if (errorMsg) showToastWidget(errorMsg);
   if (errorCode === REFUSED_FOR_NOW) nav.popUntil('/index');
+  return answer;
 }
 
 /** There is nothing that the user could correct on the page. */

@@ -7,6 +7,7 @@ import { performed } from '#/features/login/performed';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import type { LandingState } from './landing_state';
 import type { PhoneProof } from './phone_code_state';
+import { isCodeSpent } from './sent_code_state';
 
 const refusals: Record<number, string> = {
   2001: '验证码不可用，请重新获取验证码',
@@ -23,8 +24,9 @@ async function logIn(page: LandingState, proof: PhoneProof) {
   if (!answer) return;
   const detour = page.isNew ? jumpFillInfoPage : undefined;
   const outcome = await takeAnswer(answer, 'Phone', { boundTo: binding?.to, detour });
-  if (outcome === 'refused') explain(answer);
-  return outcome;
+  if (outcome !== 'refused') return outcome;
+  explain(answer);
+  return isCodeSpent(answer) ? 'lost' : outcome;
 }
 
 function explain(answer: ApiResponse) {

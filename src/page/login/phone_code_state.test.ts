@@ -65,6 +65,9 @@ test('the next code can be asked for 59 seconds after the last one', async () =>
   s.retry();
   await turn();
   expect([s.retryText, ask.mock.calls.length]).toEqual(['重新获取(59)', 2]);
+  vi.setSystemTime(Date.now() + 40_000); // he was reading his messages: meanwhile the app's timers rested
+  await vi.advanceTimersByTimeAsync(1000);
+  expect(s.retryText).toBe('重新获取(18)');
 });
 
 test.each([

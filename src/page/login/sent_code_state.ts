@@ -18,6 +18,11 @@ const CHINA = '86';
 /** Seconds until another code may be asked for. */
 const PAUSE = 59;
 
+const SPENT = [2001, 2024];
+
+/** Only another code is of use now. So it may be where no answer came. */
+export const isCodeSpent = ({ errorCode, isUnknown }: ApiResponse) => isUnknown || SPENT.includes(errorCode);
+
 /** A phone number, and the code that the house sends to it. */
 export abstract class SentCodeState extends Controller {
   phone = '';
@@ -91,7 +96,8 @@ export abstract class SentCodeState extends Controller {
     this.requestId = id;
     this.isSent = true;
     this.#endCountdown();
-    this.#endCountdown = this.every(1000, () => this.#wait((this.secondsLeft ?? 0) - 1));
+    const end = Date.now() + PAUSE * 1000; // timers rest while he reads the message
+    this.#endCountdown = this.every(1000, () => this.#wait(Math.max(0, Math.round((end - Date.now()) / 1000))));
     this.update();
   }
 

@@ -54,7 +54,7 @@ test('reasons that did not come are asked for again by whoever wants to go on', 
 });
 
 test('an account is closed with the last code that was sent, once its owner is sure', async () => {
-  const close = vi.spyOn(logout, 'closeAccount').mockResolvedValue();
+  const close = vi.spyOn(logout, 'closeAccount').mockResolvedValue(new ApiResponse(0));
   const ask = vi.spyOn(loginAction, 'doGetPhoneCode');
   const sure = vi.spyOn(dialogs, 'showConfirmDialog').mockResolvedValueOnce(false).mockResolvedValue(true);
   const s = new ClosingCodeState({ reasonId: '3', reasonDesc: '再见' }).begin();

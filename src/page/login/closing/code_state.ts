@@ -2,7 +2,7 @@ import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { Act } from '#/control/act';
 import { closeAccount } from '#/features/start/logout';
 import { showToastWidget } from '#/utils/toast/toast_util';
-import { CODE_LENGTH, SentCodeState } from '../sent_code_state';
+import { CODE_LENGTH, isCodeSpent, SentCodeState } from '../sent_code_state';
 
 export interface ClosingReason {
   reasonId: string;
@@ -48,6 +48,7 @@ export class ClosingCodeState extends SentCodeState {
     if (!code) return showToastWidget('验证码不能为空');
     if (!requestId) return showToastWidget('验证码有误，请重新请求');
     if (!(await showConfirmDialog({ title: '确认注销当前账户吗？', destructive: true }))) return;
-    await closeAccount(requestId, phone, code, reason.reasonId, regionCode, reason.reasonDesc);
+    const answer = await closeAccount(requestId, phone, code, reason.reasonId, regionCode, reason.reasonDesc);
+    if (isCodeSpent(answer)) this.endPause();
   }
 }
