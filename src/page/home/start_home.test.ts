@@ -5,6 +5,7 @@ import { matchAction } from '#/api/match_action';
 import { registry } from '#/base/controller';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import * as conn from '#/control/sdk/conn_sdk';
+import * as updates from '#/features/start/update_dialog';
 import { Dadavav } from '#/model/dadavav';
 import { LiveInfoModel } from '#/model/live_info';
 import { UserInfo } from '#/model/user';
@@ -36,18 +37,19 @@ test('calls and strangers find whoever came in before his configuration', async 
   await vi.waitFor(() => expect([guard.mock.calls.length, pool.mock.calls.length]).toEqual([1, 1]));
 });
 
-test('what the server tells rooms reaches whoever came in before the way of its broadcasts was named', async () => {
+test('broadcasts and a newer build reach whoever came in before the server told of them', async () => {
   vi.useFakeTimers();
   Dadavav.instance.currentLogonUser = new UserInfo({ id: 7, session: 's', defaultPortrait: 0 });
   const logIn = vi.spyOn(conn, 'connSDKLogin').mockReturnValue();
   vi.spyOn(conn, 'initConnsdk').mockReturnValue();
+  const offer = vi.spyOn(updates, 'offerUpdate').mockResolvedValue();
   const way = { key: 'global_broadcast_config', global_broadcast_config: 'both', connsdk_init: 1 };
   vi.spyOn(ztAction, 'doGetDynConfigBeforeLogon')
     .mockResolvedValueOnce(new ApiResponse(-1))
     .mockResolvedValue(new ApiResponse(0, '', { configs: [way] }));
   void startHome({ isNewUser: false, greeted: [] });
   await vi.advanceTimersByTimeAsync(10_000);
-  expect(logIn).toHaveBeenCalledOnce();
+  expect([logIn.mock.calls.length, offer.mock.calls.length]).toEqual([1, 2]); // the first was in vain
 });
 
 test('whoever was on the mic when his app has gone is led back once the server tells', async () => {

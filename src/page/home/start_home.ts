@@ -103,11 +103,13 @@ const later: Tasks = {
     if (await untilDone(thisLogin(), async () => config.isHomeTold || config.loadDynConfigBeforeIndex()))
       begin(configured, start);
   },
-  /** A slow server names their ways only now. */
+  /** A slow server names their ways only now, and with them a newer build. */
   async broadcasts() {
     await config.beforeLogonTold;
-    if (await untilDone(thisLogin(), async () => config.isLogonTold || config.loadDynConfigBeforeLogon()))
-      globalBroadcastAgent.connect();
+    const isLate = !config.isLogonTold;
+    if (!(await config.untilLogonTold(thisLogin()))) return;
+    globalBroadcastAgent.connect();
+    if (isLate) await offerUpdate();
   },
   async userConfiguration() {
     const own = UserConfigManager.instance;
