@@ -1,5 +1,6 @@
 import { activityAction } from '#/api/activity_action';
 import { maidianApi } from '#/api/maidian';
+import { toastFailure } from '#/api/request';
 import { emiter } from '#/base/events';
 import { Logger } from '#/base/logger';
 import { int } from '#/base/record';
@@ -55,7 +56,7 @@ const sharingEnds: Record<number, (target: number) => unknown> = {
   async 2(target) {
     const answer = await activityAction.doDailyShare(placeOf(target), 1);
     const reward = answer.read((data) => int(0).read(data.reward ?? 0));
-    if (reward === undefined) return;
+    if (reward === undefined) return toastFailure(answer); // he is waiting for it
     emiter.emit('share_for_red_envelope_result', reward);
     const channel = target === 0 ? 'friends' : 'moments';
     maidianApi.upload('share_reward_successful', 'click', { channel, reward: String(reward) });

@@ -61,7 +61,7 @@ test.each<
     [['wechat_friend', 1]],
     ['share_for_red_envelope_result'],
   ],
-  ['for a red envelope that is refused', 2, 0, 0, new ApiResponse(5, '', {}), [['wechat_friend', 1]], []],
+  ['for a red envelope that is refused', 2, 0, 0, new ApiResponse(5, '已领取'), [['wechat_friend', 1]], ['已领取']],
   ['that was cancelled', 0, 0, -2, new ApiResponse(0, '获得5钻石'), [], []],
 ])('a share %s', async (_, purpose, target, errCode, reply, requests, told) => {
   const report = vi.spyOn(activityAction, 'doDailyShare').mockResolvedValue(reply as never);
