@@ -5,6 +5,7 @@ import { Dadavav, isMe } from '#/model/dadavav';
 import { decodeExtraJson } from '#/model/extra_json';
 import type { ImMessage } from '#/platform/im/types';
 import { LogUploader } from '#/utils/log_uploader';
+import { sameUser } from '#/utils/same_user';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { Turns } from '#/utils/turns';
 import { within } from '#/utils/within';
@@ -45,8 +46,11 @@ export const LASTING: readonly PrivateMessageCtrlType[] = [
   PrivateMessageCtrlType.attentionTabUpdate,
 ];
 
-/** `left`, `hasPackage` and `offline`: see `MessageReceiver`. */
-type Batch = [left: number, hasPackage: boolean, offline: boolean];
+/**
+ * `left`, `hasPackage` and `offline`: see `MessageReceiver`. `isStill`: for whom it has come is still logged in. Messages
+ * wait for their turn and for who has sent them, and the next user reads none of them.
+ */
+type Batch = [left: number, hasPackage: boolean, offline: boolean, isStill: () => boolean];
 
 /** Of those that wait now, some are only in the histories, or were for the moment: the server knows what came of them. */
 let hasSkipped = false;
@@ -64,7 +68,7 @@ export async function receiveMessage(message: ImMessage, left: number, hasPackag
       hasSkipped = false;
       Inbox.slots.onMessagesSkipped?.();
     }
-    await receivers[type]?.(message, [left, hasPackage, offline]);
+    await receivers[type]?.(message, [left, hasPackage, offline, sameUser()]);
   } catch (error) {
     Logger.error(`message ${messageUId}, ${objectName}, failed with ${error}`);
   }
@@ -161,7 +165,8 @@ async function receiveSystem(message: ImMessage, batch: Batch) {
   if (CHATS[6].includes(objectName)) return hand('onSystemChatMsgReceived', message, batch);
   const order = objectName === 'QV:SystemCtrlMsg' && (await classify.compositeSystemMessageCtrl(message));
   if (!order) return;
-  const [left, , offline] = batch;
+  const [left, , offline, isStill] = batch;
+  if (!isStill()) return;
   const kind = SystemMessageCtrlType[order.ctrlType];
   const isLate = offline || (left > 0 && ageOf(message) > OUTDATED);
   if (isLate && order.ctrlType !== SystemMessageCtrlType.uploadLog)
@@ -203,12 +208,17 @@ const composites: { [S in keyof ReceivedMessages]: Composite<ReceivedMessages[S]
 };
 
 /** `longest`: the age from which nobody needs it any more. */
-async function hand<S extends keyof ReceivedMessages>(slot: S, message: ImMessage, batch: Batch, longest = Infinity) {
-  const classified = await composites[slot](message);
-  if (!classified || ageOf(message) > longest) return;
+async function hand<S extends keyof ReceivedMessages>(
+  slot: S,
+  message: ImMessage,
+  [left, hasPackage, offline, isStill]: Batch,
+  longest = Infinity,
+) {
+  const classified = isStill() ? await composites[slot](message) : undefined;
+  if (!classified || !isStill() || ageOf(message) > longest) return;
   // Read only now: meanwhile the listener may have gone.
   const receive = Inbox.slots[slot] as MessageReceiver<ReceivedMessages[S]> | undefined;
-  receive?.(classified, ...batch);
+  receive?.(classified, left, hasPackage, offline);
 }
 
 const ageOf = ({ sentTime }: ImMessage) => Dadavav.instance.getServerTimestampInMilliseconds() - sentTime;

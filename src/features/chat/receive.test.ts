@@ -5,6 +5,7 @@ import { decodeCustomMessageContent } from '#/control/message/contents';
 import { GroupMessageCtrlType } from '#/control/message/ctrl_types';
 import { Inbox } from '#/control/message/inbox';
 import { receiveMessage } from '#/control/message/receive';
+import { UserInfo } from '#/model/user';
 import { TextMessage } from '#/platform/im/contents';
 import { imClient } from '#/platform/im/im_client';
 import type { ImConversation, ImMessage } from '#/platform/im/types';
@@ -17,7 +18,7 @@ import { sendPrivateChatTextMessage } from './send';
 import { initShownConversationMap, isShownConversation } from './shown_conversations';
 import { checkVisible } from './visibility';
 
-const [anna, ben, carl] = [100021, 100023, 100022];
+const [anna, ben, carl, STRANGER] = [100021, 100023, 100022, 999_999];
 const heard: string[] = [];
 const ends: (() => void)[] = [];
 const hear = (what: string) => void heard.push(what);
@@ -161,4 +162,18 @@ test('nobody comes into the list by what he alone says of himself', async () => 
   expect(heard).toContain('alert');
   const conversation = { conversationType: 1, targetId: id, objectName: 'RC:TxtMsg', senderUserId: id };
   expect(await checkVisible(conversation as ImConversation)).toBe(false);
+});
+
+test('what waits for its sender when its user leaves is told to nobody who comes after him', async () => {
+  let tell = () => {};
+  const told = new Promise<UserInfo>((done) => {
+    tell = () => done(new UserInfo({ id: STRANGER, nick: '陌生人' }));
+  });
+  vi.spyOn(userAction, 'doGetOtherUserInfo').mockReturnValue(told);
+  const stranger = { targetId: String(STRANGER), senderUserId: String(STRANGER) };
+  const arriving = ['在吗', '想你'].map((words) => receiveMessage(message(words, stranger), 0, false, false));
+  as({ id: carl, gender: 2 });
+  tell();
+  await Promise.all(arriving);
+  expect(heard).toEqual([]);
 });

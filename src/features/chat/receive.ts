@@ -15,6 +15,7 @@ import { Dadavav, isMe } from '#/model/dadavav';
 import { decodeExtraJson } from '#/model/extra_json';
 import { keepingOf } from '#/platform/im/keeping';
 import type { ImMessage } from '#/platform/im/types';
+import { sameUser } from '#/utils/same_user';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { Turns } from '#/utils/turns';
 import { within } from '#/utils/within';
@@ -36,17 +37,23 @@ import { keyOf } from './shown_conversations';
 const turns = new Turns<string>();
 const PATIENCE = 3000;
 
-/** Brings a message to the open chat of its conversation and to the lists. What nobody reads asks the server nothing. */
+/**
+ * Brings a message to the open chat of its conversation and to the lists. What nobody reads asks the server nothing. Gives
+ * whether its user is still there.
+ */
 function taking<M extends { rcMsg: ImMessage }>(composite: (message: M) => Promise<ImMessageRow | undefined>) {
-  const take = async (message: M) => {
+  const take = async (message: M, isStill: () => boolean) => {
     const { conversationType, targetId, objectName } = message.rcMsg;
-    const row = isOpenChat(conversationType, targetId) ? await composite(message) : undefined;
+    const row = isStill() && isOpenChat(conversationType, targetId) ? await composite(message) : undefined;
+    if (!isStill()) return;
     if (row) dispatchReceived(row);
     if (keepingOf(objectName).kept) void dispatchConversationChanged(conversationType, targetId);
   };
-  return (message: M) => {
+  return async (message: M) => {
     const { conversationType, targetId } = message.rcMsg;
-    return turns.take(keyOf(conversationType, targetId), () => within(PATIENCE, take(message)));
+    const isStill = sameUser();
+    await turns.take(keyOf(conversationType, targetId), () => within(PATIENCE, take(message, isStill)));
+    return isStill();
   };
 }
 
@@ -66,15 +73,13 @@ function alert(message: PrivateMessage | SystemMessageChat, ...[left, hasPackage
 type Batch = Parameters<MessageReceiver<unknown>> extends [unknown, ...infer B] ? B : never;
 
 async function receivePrivate(message: PrivateMessage, ...batch: Batch) {
-  await takePrivate(message);
-  if (message.type === 'chat') alert(message, ...batch);
+  if ((await takePrivate(message)) && message.type === 'chat') alert(message, ...batch);
 }
 
 async function receiveSystem(message: SystemMessageChat, ...batch: Batch) {
   if (isProfitHidden()) return;
   if (decodeExtraJson(extraOf(message.rcMsg)).vip === 1) hearOfPayment();
-  await takeSystem(message);
-  alert(message, ...batch);
+  if (await takeSystem(message)) alert(message, ...batch);
 }
 
 const extraOf = ({ content }: ImMessage) => {
@@ -100,7 +105,7 @@ function receiveGroupCtrl(message: GroupMessageCtrl) {
 /** Those that stay in the history stand in the chat, whoever acts on them. */
 export async function receivePrivateCtrl(message: PrivateMessageCtrl, ...batch: Batch) {
   const isKept = keepingOf(message.rcMsg.objectName).kept;
-  if (isKept) await takePrivate(message);
+  if (isKept && !(await takePrivate(message))) return;
   if (forAnswer.has(message.ctrlType) || (isKept && inChats.has(message.ctrlType))) alert(message, ...batch);
 }
 
