@@ -43,7 +43,7 @@ test.each<
   ['no friendship', 4, false, 4, 0, ['成为密友才能交换微信哦'], [BLOCK]],
   ['a friendship of which nobody has told', 4, undefined, 4, 0, ['网络异常，请稍后重试'], []],
   ['no certificate', 4, true, 2, 0, [], [BLOCK, CLICK]],
-  ['a server that is silent', 4, true, undefined, 0, [], []],
+  ['a server that is silent', 4, true, undefined, 0, ['网络异常，请稍后重试'], []],
   ['all of it', 4, true, 4, 1, [], [CLICK]],
 ])('with %s, the wish for a number leads so far', async (_, level, isCloseFriend, stage, asked, told, events) => {
   const now = stage === undefined ? undefined : new UserInfo({ id: 7, authStage: stage });

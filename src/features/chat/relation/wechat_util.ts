@@ -67,7 +67,7 @@ export const WechatUtil = {
       return refuse('friend', '成为密友才能交换微信哦');
     } else {
       const isCertified = await isUserCertified(ASKING[enter]);
-      if (isCertified === undefined) return;
+      if (isCertified === undefined) return toastNoAnswer();
       if (isCertified) void wechatSlots.askNumber(target, enter);
       else {
         refuse('certification');
