@@ -96,7 +96,7 @@ function sendLocalNotification({ rcMsg }: PrivateMessage | SystemMessageChat, { 
   const isNotice = ['QV:LikeMsg', 'QV:FollowMsg'].includes(rcMsg.objectName);
   const isInFront = Dadavav.instance.appLifecycleState === 'resumed';
   if (isNotice || isInFront || !DorvZTConfigManager.instance.showLocalNotification) return;
-  if (!title.trim() || !icon.trim() || uid <= 0) return;
+  if (!title.trim() || uid <= 0) return;
   const face = isAnonymous(uid) ? undefined : icon;
   LocalNotification.sendNotificationWithMain({ title, desc: words, icon: face, uid, deeplink: CHAT + uid });
 }
