@@ -125,6 +125,7 @@ test.each([
 
 test.each<[Kind, more: Json]>([
   [Kind.refreshUserInfo, {}],
+  [Kind.refreshUserInfo, { updated_user_id: ME }],
   [Kind.changeLiveRoomInfo, { change_type: 0 }],
   [Kind.changeRoomScene, { scene: 0 }],
 ])('a host who says something hundreds of times has each app ask the server now and then: %i', async (kind, more) => {

@@ -1,15 +1,17 @@
 import { friendAction } from '#/api/friend_action';
-import { Logger } from '#/base/logger';
 import type { Json } from '#/base/record';
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import { untilTold } from '#/control/until_told';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
-import { Dadavav } from '#/model/dadavav';
+import { Dadavav, isMe } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
 import { sparing } from '#/utils/sparing';
 import { type Reactions, toRoom } from '../reactions';
 import { RoomAgent } from '../room_agent';
 import { RoomFeature } from '../room_feature';
+
+/** In milliseconds. */
+const PACE = 30_000;
 
 /** Keeps up with what changes about the people of the room. */
 export class RoomProfiles extends RoomFeature {
@@ -20,11 +22,24 @@ export class RoomProfiles extends RoomFeature {
   /** Somebody's record is another by now. Where others say so of the user himself, his place in the room is, too. */
   async onRefreshUserInfo(sender: UserInfo, { updated_user_id }: Json) {
     const uid = Number(updated_user_id);
-    const me = Dadavav.instance.currentLogonUser?.id;
-    const user = uid === me ? await Dadavav.instance.doUpdateCurrentLoginUserInfo() : await knownNow(uid, sender);
-    if (!user) return Logger.error(`invalid updated user: ${updated_user_id}, skip it.`);
-    if (uid === me && uid !== sender.id && !this.room.isOwner) await this.handleUserReJoinRoom();
-    if (this.room.isRegistered) this.room.presence.handleUserInfoUpdate(user);
+    if (isMe(uid) && uid !== sender.id) return this.#renewPlace();
+    this.#take(isMe(uid) ? await Dadavav.instance.doUpdateCurrentLoginUserInfo() : await knownNow(uid, sender));
+  }
+
+  /** However often a host says so, nobody goes out and in again all the time. */
+  readonly #renewPlace = this.paced(() => {
+    void this.#comeAsHeIsNow();
+    return PACE;
+  });
+
+  async #comeAsHeIsNow() {
+    const me = await Dadavav.instance.doUpdateCurrentLoginUserInfo();
+    if (!this.room.isOwner) await this.handleUserReJoinRoom();
+    this.#take(me);
+  }
+
+  #take(user: UserInfo | undefined) {
+    if (user && this.room.isRegistered) this.room.presence.handleUserInfoUpdate(user);
   }
 
   /** A present may have made two people friends. */
