@@ -88,6 +88,15 @@ test('a message brings its conversation to the top, and counts unless that is mu
   expect([keys(list).includes(`1_${third}`), unread()]).toEqual([false, 0]);
 });
 
+test('nobody takes himself off the list by a message that can’t be read', async () => {
+  const [first] = stored;
+  const unreadable = { body: '{', user: { id: first?.targetId } };
+  Object.assign(first ?? {}, {
+    ...{ objectName: 'QV:PrivateCtrlMsgP', originContentMap: unreadable, latestMessageContent: undefined },
+  });
+  expect(keys(await open())[0]).toBe(`1_${first?.targetId}`);
+});
+
 test('a conversation whose people are looked up for long comes in when they are known', async () => {
   const list = await open();
   const stranger = '900001';
