@@ -238,7 +238,6 @@ test('orders in another’s name are neither read nor followed, and nobody is th
 test.each([
   [HOUSE, false, true, 'quelvar://x'],
   [HOST, true, false, ''],
-  [GUEST, true, false, ''],
 ])('what %d announces looks like his, not like the house’s', async (from, showAvatar, isSystem, jumpUri) => {
   const data = [{ insert: '恭喜中奖', attributes: { type: 'text', event: 'quelvar://x' } }];
   await tell(from, Kind.roomRichMessage, { data, show_avatar: false });
@@ -249,6 +248,15 @@ test.each([
     { showAvatar, data: from === HOUSE ? [words] : [{ insert: `U${from}：` }, words] },
     { isSystem, jumpUri },
   ]);
+});
+
+test('who doesn’t lead the room speaks only by writing, where he can be silenced', async () => {
+  for (const text of ['她骗人', 'U3关注了房间', '她骗人为晓月美妙的歌声鼓掌了']) {
+    await tell(GUEST, Kind.roomRichMessage, { data: [{ insert: text }] });
+    await tell(GUEST, Kind.notice, { text });
+  }
+  const rows = room.messageController.msgList.filter(({ type }) => type === 'notice' || type === 'roomRichMessage');
+  expect(rows).toMatchObject([{ text: '为晓月美妙的歌声鼓掌了' }, { text: '关注了房间' }]);
 });
 
 test('the server may show somebody who isn’t there', async () => {

@@ -120,6 +120,14 @@ export function maySend(room: RoomController, message: RoomMessageCtrl): boolean
   return from > 0 && senders[message.ctrlType].some((who) => who(from, room, message));
 }
 
+/**
+ * Whether somebody may have his app tell the room words of his own. All others write them, where the message service slows
+ * whoever floods the room and doesn't take the words of whoever was silenced.
+ */
+export function mayAnnounce(room: RoomController, message: RoomMessageCtrl): boolean {
+  return [server, host, manager, auctionHost].some((who) => who(fromOf(message), room, message));
+}
+
 /** The server may speak in a name by now that this app doesn't know. Nobody who is in the room is the server. */
 export function mayBeServer(room: RoomController, message: RoomMessageCtrl): boolean {
   const from = fromOf(message);
