@@ -250,6 +250,17 @@ test.each<[does: string, id: number, type: 3 | 4, ctrl: RoomMessageCtrlType | un
   expect(heard[0]).toMatch(nick);
 });
 
+test('nobody says something by coming into a room under one name after the other', async () => {
+  for (const name of ['加我微信', '主播骗人', '来我直播间']) {
+    const content = decodeCustomMessageContent('QV:RoomCtrlMsg', {
+      body: { ctrl: RoomMessageCtrlType.joinChatRoom },
+      user: { ...SENDER, id: '89', name },
+    });
+    await receiveMessage(message(4, 'QV:RoomCtrlMsg', content, { senderUserId: '89' }), 0, false, false);
+  }
+  expect(heard.slice(1)).toEqual(Array(2).fill('onRoomCtrlMsgReceived: user 89'));
+});
+
 test('only the server says who is of the house', async () => {
   const [claimant, official] = ['81', '82'];
   vi.mocked(userAction.doGetOtherUserInfo).mockImplementation(

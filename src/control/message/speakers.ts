@@ -59,12 +59,14 @@ const profiles = new Recent<string, ImSender>(KNOWN);
 export async function speakerOf(message: ImMessage, source: string): Promise<UserInfo | undefined> {
   const { content, senderUserId } = message;
   const profile = content?.sendUserInfo;
-  const isAsBefore = !!profile && isSame(profile, profiles.get(senderUserId));
+  const before = profiles.get(senderUserId);
+  const isAsBefore = !!profile && isSame(profile, before);
   const known = isAsBefore ? await UserCacheManager.instance.findUserInCache(Number(senderUserId)) : undefined;
   const speaker = known ?? (await senderOf(message, source));
   if (profile && !known) profiles.set(senderUserId, profile);
   const isHouse = settings.serverAccounts.includes(Number(senderUserId));
-  const isBelieved = isHouse || (isPassing(content) && !claimsStanding(profile));
+  const isAnother = !!before && !isAsBefore; // with each of his names he could say something
+  const isBelieved = isHouse || (isPassing(content) && !isAnother && !claimsStanding(profile));
   return speaker && !(isBelieved && speaker.canUsedDirectly) ? complete(speaker, source) : speaker;
 }
 
