@@ -1,5 +1,5 @@
-/** So many questions in as many milliseconds. */
-const QUESTIONS = { most: 20, within: 5000 };
+/** In milliseconds. */
+const WITHIN = 5000;
 
 /**
  * Asks the server about what strangers name in their messages, which come to each app in a room: without a bound one of them
@@ -8,14 +8,14 @@ const QUESTIONS = { most: 20, within: 5000 };
  *   const ask = sparing();
  *   const user = await ask(() => users.loadUserInfo(id));
  */
-export function sparing() {
+export function sparing(most = 20) {
   let asked = 0;
   return <T>(question: () => Promise<T>): Promise<T> | undefined => {
-    if (asked >= QUESTIONS.most) return;
+    if (asked >= most) return;
     asked++;
     setTimeout(() => {
       asked--;
-    }, QUESTIONS.within);
+    }, WITHIN);
     return question();
   };
 }

@@ -133,3 +133,13 @@ test.each([
   const notice = ctrl(GroupMessageCtrlType.systemTips, { content: '今晚八点' }, 'QV:GroupCtrlMsgPC', place, by);
   expect(await compositeImMsgFromHistoryMsg(notice)).toMatchObject({ type: 'tips', content });
 });
+
+test('whoever opens a club doesn’t ask the server about everybody whom a member has named there', async () => {
+  const ask = vi.spyOn(userAction, 'doGetOtherUserInfo').mockResolvedValue(undefined);
+  const removed = (uid: number) => JSON.stringify({ ctrl: GroupMessageCtrlType.kickOutGroup, target: String(uid) });
+  const said = Array.from({ length: 300 }, (_, i) =>
+    stored('QV:GroupCtrlMsgPersisted', removed(800_000 + i), { conversationType: 3 }),
+  );
+  await Promise.all(said.map(compositeImMsgFromHistoryMsg));
+  expect(ask.mock.calls.length).toBeLessThan(100);
+});

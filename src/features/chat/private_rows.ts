@@ -8,7 +8,7 @@ import { type Json, text } from '#/base/record';
 import { PrivateMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import type { PrivateMessageCtrl } from '#/control/message/messages';
 import { toldCount, toldGift } from '#/control/told_gift';
-import { UserCacheManager } from '#/control/user/user_cache_manager';
+import { namedUsers } from '#/control/user/named_user';
 import { Dadavav } from '#/model/dadavav';
 import { decodeExtraJson } from '#/model/extra_json';
 import { Gender } from '#/model/gender';
@@ -134,8 +134,9 @@ export async function guestCard({ extra: { id }, sender, rcMsg }: Told): Promise
 export const receiverOf = async (target: string | undefined, source: string) =>
   (await userOf(target, source)) ?? (Number(target) > 0 ? new UserInfo({ id: Number(target), nick: 'TA' }) : undefined);
 
-export const userOf = (uid: unknown, source: string) =>
-  UserCacheManager.instance.loadUserInfo(Number(uid) || undefined, { source });
+/** More than whoever opens a club reads at once. */
+const MOST_NAMED = 60;
+export const userOf = namedUsers('im_private_ctrl', MOST_NAMED);
 
 /** Nothing else of the room is anybody's to tell. */
 export const placeIn = ({ room_id = '', room_type = '', game_type = '', live_id = '' }: Json) =>
