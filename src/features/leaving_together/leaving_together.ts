@@ -2,6 +2,7 @@ import type { ReactElement } from 'react';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { Act } from '#/control/act';
 import type { RoomMessageCtrl } from '#/control/message/messages';
+import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
 import { RoomFeature } from '#/features/room/room_feature';
 import { Dadavav, isMe } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
@@ -97,8 +98,9 @@ export abstract class LeavingTogether<R extends LeavingRequest = LeavingRequest>
     return isSent && !this.closed;
   }
 
-  /** Whether somebody may ask now. Apps wait by themselves; whose app doesn't isn't heard. */
-  protected mayAsk = (uid: number) => isMe(uid) || this.#askers.hear(uid, this.requestInterval);
+  /** Whether somebody may ask now. Apps wait by themselves; whose app doesn't isn't heard, nor whom the user has blocked. */
+  readonly mayAsk = (uid: number) =>
+    isMe(uid) || (!UserBlackListCacheManager.instance.isUnwanted(uid) && this.#askers.hear(uid, this.requestInterval));
 
   protected awaitAnswers(request: R, since = Date.now()) {
     this.request = request;

@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { giftAction } from '#/api/gift_action';
 import { ROOM_IS_GONE, roomAction } from '#/api/room_action';
@@ -8,6 +8,7 @@ import { QvRoomCtrlMessage } from '#/control/message/contents';
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import { receiveMessage } from '#/control/message/receive';
 import { compositeRCSender } from '#/control/message/sender';
+import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
 import { Dadavav } from '#/model/dadavav';
 import type { LiveRoomMsgBase } from '#/model/live_room_msg';
 import { LiveRoomOnLiveUser } from '#/model/on_live_user';
@@ -257,6 +258,17 @@ test('who doesn’t lead the room speaks only by writing, where he can be silenc
   }
   const rows = room.messageController.msgList.filter(({ type }) => type === 'notice' || type === 'roomRichMessage');
   expect(rows).toMatchObject([{ text: '为晓月美妙的歌声鼓掌了' }, { text: '关注了房间' }]);
+});
+
+test('whoever is blocked is neither read in others’ rooms nor asks the user for a date there', async () => {
+  const blackList = UserBlackListCacheManager.instance;
+  onTestFinished(() => blackList.clear());
+  vi.spyOn(imClient, 'getBlackList').mockResolvedValue({ code: 0, userIds: [GUEST, HOST].map(String) });
+  await blackList.learnWhoIsShutOut();
+  for (const uid of [GUEST, HOST, 8]) await say(uid, `U${uid}`);
+  await tell(GUEST, Kind.sendGift, { gift: JSON.stringify({ id: 4 }) }, { to: HOST });
+  expect(read()).toEqual([`U${HOST}`, 'U8']); // it is the host's own room
+  expect([GUEST, 8].map((uid) => room.carryLiveUserToCompanyController.mayAsk(uid))).toEqual([false, true]);
 });
 
 test('the server may show somebody who isn’t there', async () => {

@@ -7,6 +7,7 @@ import { RoomMessageCtrlType } from '#/control/message/ctrl_types';
 import { type RoomMessage, type RoomMessageChat, RoomMessageCtrl } from '#/control/message/messages';
 import { sendRoomCtrlMessage } from '#/control/message/sending';
 import { setRcUser } from '#/control/sdk/sdk_adapter';
+import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
 import { Dadavav } from '#/model/dadavav';
 import type { GiftAnimateData } from '#/model/gift_animate_data';
 import {
@@ -281,8 +282,14 @@ export class RoomMessageAgent {
   // Showing.
 
   dispatchReceivedLiveRoomMsg(row: LiveRoomMsgBase | undefined) {
-    if (!row || (row.type !== 'chatTextMsg' && this.#isTooMuchOf(row.fromUser?.id))) return;
+    const from = row?.fromUser?.id;
+    if (!row || this.#isUnwanted(from) || (row.type !== 'chatTextMsg' && this.#isTooMuchOf(from))) return;
     this.room.messageController.onLiveRoomMsgReceived(row);
+  }
+
+  /** Whoever goes into somebody's room hears him there. */
+  #isUnwanted(uid: number | undefined): boolean {
+    return uid !== this.room.roomInfo.creatorId && UserBlackListCacheManager.instance.isUnwanted(uid);
   }
 
   /** The message service itself sees to it that nobody writes too fast. The house may. */
