@@ -2,6 +2,7 @@ import { toastFailure } from '#/api/request';
 import { roomAction } from '#/api/room_action';
 import { Controller } from '#/base/controller';
 import { Act } from '#/control/act';
+import { untilAnswered } from '#/control/until_told';
 import { sendPrivateChatTextMessage } from '#/features/chat/send';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
@@ -24,9 +25,9 @@ export class FreeMicCards extends Controller {
 
   override async onInit() {
     if (!Dadavav.instance.currentLogonUser?.role) return;
-    const left = await this.whileOpen(roomAction.doGetSendLinkCardNum());
+    const left = await untilAnswered(this, () => roomAction.doGetSendLinkCardNum());
     left?.read(({ grant_num }) => (this.grantNum = Number(grant_num ?? 0)));
-    const status = await this.whileOpen(roomAction.doGetUserLinkStatus(this.card.userInfo.id));
+    const status = await untilAnswered(this, () => roomAction.doGetUserLinkStatus(this.card.userInfo.id));
     status?.read(({ granted, linked }) => {
       this.granted = Number(granted ?? 0);
       this.linkStatus = Number(linked ?? 0);
