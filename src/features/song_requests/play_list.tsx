@@ -112,7 +112,8 @@ function gapOf({ insertQueueInfo }: LiveRoomRequestMusicController, { songScore 
 }
 
 function Singing({ songs, close }: SongsProps & { close: () => void }) {
-  const { singing, count } = songs.records;
+  const { singing, count, isKnown } = songs.records;
+  if (!isKnown) return <Stage text="" />;
   if (singing) return <SongCard songs={songs} record={singing} onPress={() => void endOrTip(songs, singing, close)} />;
   if (!songs.room.isOwner || !count) return <Stage text="暂无歌手演唱哦～" />;
   const countDown = () => {
