@@ -59,8 +59,9 @@ export async function fetchImg(src: string, width?: number, height?: number): Pr
   return !address || fetchPicture(address);
 }
 
-const addressOf = (src: string, width?: number, height?: number) =>
-  dealWithImage(src, { width: pixels(width), height: pixels(height), keepRatioByWidth: height === undefined });
+/** Only a square is reduced to one: the few other shapes that the server has would cut the picture. */
+const addressOf = (src: string, width?: number, height = 0) =>
+  dealWithImage(src, { width: pixels(width && Math.max(width, height)), keepRatioByWidth: width !== height });
 
 const ignore = () => {};
 const pixels = (units?: number) => (units === undefined ? undefined : Math.round(w(units) * PixelRatio.get()));
