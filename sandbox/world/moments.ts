@@ -103,7 +103,7 @@ export class Moments {
     for (const [i, { nick, topics, pictures, text, comments }] of [...samples.entries()].reverse()) {
       const author = find(nick);
       if (!author) continue;
-      const age = 0.4 * HOUR * (i + 1) ** 1.35;
+      const age = Math.round(0.4 * HOUR * (i + 1) ** 1.35);
       const location = dice.chance(0.6) ? author.location : '';
       const moment = this.publish(author, { text, topics, location, time: now - age });
       moment.pictures = pictures.map((name, at) => pictureOf(name, `${moment.id}-${at}`));
@@ -111,7 +111,7 @@ export class Moments {
       comments.forEach((comment, at) => {
         const uid = find(comment.nick)?.id ?? author.id;
         const answered = uid === author.id ? moment.comments.findLast((one) => one.uid !== uid)?.id : undefined;
-        const time = now - age + (age * (at + 1)) / (comments.length + 2);
+        const time = now - age + Math.round((age * (at + 1)) / (comments.length + 2));
         const { likes } = this.comment(moment, uid, comment.text, answered, time);
         for (const { id } of dice.some(people, dice.int(0, 5))) likes.add(id);
       });
