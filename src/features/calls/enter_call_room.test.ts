@@ -38,6 +38,8 @@ test.each<[what: string, answers: ApiResponse[], isWanted: boolean, isIn: boolea
 test.each([
   ['hers', new ApiResponse(0, '', data.room), true],
   ['somebody else’s', new ApiResponse(0, '', { ...data.room, owner: 66 }), false],
+  ['hers, and open to others', new ApiResponse(0, '', { ...data.room, room_type: 'LIVE' }), false],
+  ['none that the server knows', new ApiResponse(1001, '直播已结束'), false],
   ['unknown for want of an answer', lost, true],
 ])('he follows her into a room that is %s', async (_, about, isIn) => {
   testServices();

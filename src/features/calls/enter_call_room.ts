@@ -96,17 +96,17 @@ export async function joinCompanyRoom(
     companyAction.doJoinCompanyCall(liveId),
     roomAction.doGetRoomBasicInfo(roomId, liveId),
   ]);
-  const owner = about.read((data) => RoomInfo.fromJson(data).creatorId);
-  if (owner && owner !== creatorId) {
-    // It is somebody else's, with whom he hasn't agreed to speak.
-    void endings.say('leaveRoom', [roomId, liveId, owner, 0, 0, 0]);
-    showToastWidget('视频通话连接失败，请重新发起视频通话');
-    return false;
-  }
   if (!joining) return false;
   // Where the answer is lost, the room's heartbeat tells whether it stands.
   if (joining.errorCode !== 0 && !joining.isUnknown) {
     if (isWanted()) toastFailure(joining);
+    return false;
+  }
+  const told = about.read((data) => RoomInfo.fromJson(data));
+  if (!about.isUnknown && !(told?.kind.isCall && told.creatorId === creatorId)) {
+    // He has agreed to speak with her alone: not with somebody else, nor where others watch.
+    void endings.say('leaveRoom', [roomId, liveId, told?.creatorId ?? creatorId, 0, 0, 0]);
+    showToastWidget('视频通话连接失败，请重新发起视频通话');
     return false;
   }
   const partner = CompanyUser.fromJson({ ...me.toJson(), stream_id: streamId });
