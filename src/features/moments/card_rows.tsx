@@ -15,7 +15,7 @@ const { link } = looks.page;
 
 /** The topics of a moment, each leading to others on it. */
 export function DynamicCardTopicList({ moment }: { moment: DynamicInfo }) {
-  const topics = moment.content?.topic?.filter((topic) => !!topic) ?? [];
+  const topics = moment.content?.topic?.flatMap((topic) => (topic?.topicName ? topic : [])) ?? [];
   if (!topics.length) return null;
   return (
     <View style={s.topics}>

@@ -28,7 +28,7 @@ export async function offerMoment(photos: readonly string[]): Promise<boolean> {
 
   const attachments = chosen.map((url) => ({ type: 1 as const, data: { url } }));
   const { topicId: topic_id, topicName: topic_name, topicCode: topic_code } = topic;
-  const content = { text: '', attachments, topic: [{ topic_id, topic_name, topic_code }] };
+  const content = { text: '', attachments, topic: topic_name ? [{ topic_id, topic_name, topic_code }] : [] };
   const isHere = here();
   const answer = await ShowProgressHud.during(dynamicAction.doPublish(content, location, { onClickPublish: 1 }));
   const { errorCode, errorMsg } = answer;
