@@ -22,7 +22,7 @@ export function ClubMembers({ about }: { about: ClubInfoState }) {
           吧成员
         </Txt>
         <Txt size={14} color={colors.faint} style={s.count}>
-          {`（共${club.count ?? 0}人，女生${club.femaleNum}人）`}
+          {club.count !== undefined && `（共${club.count}人，女生${club.femaleNum}人）`}
         </Txt>
         <Icon name="caret-right-bold" size={13} color={colors.faint} />
       </Tap>
