@@ -29,6 +29,7 @@ interface MemberListProps {
 export default function BlindDateBarMemberListPage({ group, fromPage }: MemberListProps) {
   const members = useModel(() => new GroupMembers(group ?? new Group({}), CLUB));
   const { group: club, rows, isKnown, noMore } = members;
+  const count = noMore ? rows.length : club.count;
   const isOwner = isMe(club.owner?.uid);
   useEvent('club_members_changed', (gid) => void (gid === club.gid && members.refresh()));
   useEffect(() => maidianApi.upload('member_show', 'visit'), []);
@@ -47,7 +48,7 @@ export default function BlindDateBarMemberListPage({ group, fromPage }: MemberLi
   return (
     <View style={s.page}>
       <CommonHeaderWidget
-        title={`成员列表（${noMore ? rows.length : (club.count ?? 0)}）`}
+        title={count === undefined ? '成员列表' : `成员列表（${count}）`}
         isInSheet={fromPage === 'LiveRoom'}
       />
       <RowsView<Entry> list={members} data={isKnown ? entriesOf(rows) : []} nobody="还没有成员" row={row} />
