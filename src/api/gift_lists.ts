@@ -96,10 +96,10 @@ export const giftLists = {
   /** Who gets the most in a week. */
   doGetGloryRankList: () => get('/api/gift/weekly/all_receive_rank', { sid }),
 
-  /** What people on the mic can show over their pictures. */
-  async doGetEmojiList(): Promise<FacialAnimationModel[] | undefined> {
+  /** What people on the mic can show over their pictures. `isAwaited`: the user is told where it can't be had. */
+  async doGetEmojiList({ isAwaited = true } = {}): Promise<FacialAnimationModel[] | undefined> {
     const answer = await post('/api/room/get/animation_list', { session, uid: ownId });
-    if (answer.errorCode !== 0) toastFailure(answer);
+    if (isAwaited && answer.errorCode !== 0) toastFailure(answer);
     return answer.read(({ list }) => readEach(list, FacialAnimationModel));
   },
 

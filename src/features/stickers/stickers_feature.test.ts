@@ -33,6 +33,7 @@ beforeEach(async () => {
   vi.useFakeTimers();
   Dadavav.instance.currentLogonUser = me;
   testServices();
+  vi.spyOn(giftAction, 'doGetEmojiList').mockResolvedValue([kiss, rose, die]);
   vi.spyOn(FacialAnimationAssetManager, 'getFacialAnimationBuffer').mockResolvedValue(new Uint8Array(1));
   room = await enteredRoom();
   rows = [];
@@ -88,6 +89,14 @@ test('a die lies there for three seconds, and takes away nothing but itself', as
   expect(playing(1)?.resultPicture).toBe('3');
   await settle(200);
   expect(playing(1)?.animationItem.icon).toBe('kiss');
+});
+
+test('nobody shows a sticker, or words beside it, that he has made himself', async () => {
+  await hear(new FacialAnimationModel({ id: 5, typ: 1, icon: 'mine', animation: 'mine', msgContent: '加我微信' }));
+  expect(playing(1)?.animationItem).toEqual(rose);
+  finish(1);
+  await hear(new FacialAnimationModel({ id: 99, icon: 'mine', animation: 'mine' }));
+  expect([playing(1), rows]).toEqual([undefined, ['rose']]);
 });
 
 test('what waits for somebody goes with him', async () => {

@@ -6,6 +6,7 @@ import { trackStickerChose } from '#/control/track/track_room';
 import { type Reactions, toRoom } from '#/features/room/reactions';
 import { RoomFeature } from '#/features/room/room_feature';
 import { userOf } from '#/features/room/rows';
+import { isFromServer } from '#/features/room/senders';
 import { Dadavav } from '#/model/dadavav';
 import {
   type FacialAnimationModel,
@@ -34,12 +35,14 @@ export class FacialAnimationManager extends RoomFeature {
   readonly #plays = new Map<number, ShowAnimationModel[]>();
 
   override readonly reactions: Reactions = {
-    [Kind.sendFacialAnimation]: toRoom(async ({ sentTime: timestamp }, extra) => {
+    [Kind.sendFacialAnimation]: toRoom(async (message, extra) => {
       const { user_id: uid, animation_item: item } = extra;
       if (!isMap(item) || !Object.keys(item).length) return;
       const user = this.room.checkUserOnLive(Number(uid))?.publisher ?? (await userOf(uid));
       if (!user) return;
-      this.observeOtherPlayFacialAnimation(FacialAnimationObserveModel.fromJson(extra, { user, timestamp }));
+      const said = FacialAnimationObserveModel.fromJson(extra, { user, timestamp: message.sentTime });
+      if (!isFromServer(message)) said.animationItem = await this.#find(said.animationItem?.id);
+      this.observeOtherPlayFacialAnimation(said);
     }),
   };
 
@@ -50,10 +53,19 @@ export class FacialAnimationManager extends RoomFeature {
     this.#forget(Dadavav.instance.currentLogonUser?.id);
   }
 
-  /** Nothing where the server doesn't tell; then the user has read so. */
-  async doGetFacialAnimationList(): Promise<readonly FacialAnimationModel[] | undefined> {
+  /** Which one it is, its sender says: pictures and words of his own are no sticker. */
+  async #find(id: number | undefined) {
+    this.#asking ??= this.doGetFacialAnimationList({ isAwaited: false }).finally(() => {
+      this.#asking = undefined;
+    });
+    return (await this.#asking)?.find((sticker) => sticker.id === id);
+  }
+  #asking?: Promise<readonly FacialAnimationModel[] | undefined>;
+
+  /** Nothing where the server doesn't tell; then a user who waits for it has read so. */
+  async doGetFacialAnimationList(how?: { isAwaited: boolean }): Promise<readonly FacialAnimationModel[] | undefined> {
     if (this.stickers.length) return this.stickers;
-    const told = await giftAction.doGetEmojiList();
+    const told = await giftAction.doGetEmojiList(how);
     this.stickers = told ?? [];
     return told;
   }
