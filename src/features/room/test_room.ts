@@ -139,6 +139,7 @@ export function testServices() {
   vi.spyOn(roomAction, 'getRoomRequestJoinLiveList').mockImplementation(ok);
   vi.spyOn(roomAction, 'doReportLiveStatusException').mockResolvedValue(null);
   vi.spyOn(activityAction, 'doCuteNewSign').mockResolvedValue(null);
+  vi.spyOn(activityAction, 'doGetNewUserChargeGiftBagInfo').mockImplementation(ok);
   vi.spyOn(userAction, 'doQueryCanEval').mockImplementation(ok);
   vi.spyOn(permissionUtil, 'checkPublishPermission').mockResolvedValue(true);
   vi.spyOn(permissionUtil, 'checkAudioPublishPermission').mockResolvedValue(true);
