@@ -99,6 +99,23 @@ test.each<[what: string, changes: [type: number, uid: number, pos: number, id?: 
   expect([...played]).toEqual(onLive);
 });
 
+test.each([
+  [3000, 'N1,N2,'],
+  [5000, 'U1,N2,'],
+])('a server that takes %d ms to tell of one keeps nobody out of sight', async (ms, atFirst) => {
+  vi.useFakeTimers();
+  const late = new Promise<UserInfo>((tell) => setTimeout(tell, ms, new UserInfo({ id: 1, nick: 'N1' })));
+  vi.mocked(UserCacheManager.instance.loadUserInfo).mockReturnValueOnce(late);
+  vi.spyOn(roomAction, 'doGetRoomInfo').mockReturnValue(new Promise(() => {}));
+  const entering = enteredRoom({ owner: 1 }, [stream(1, 0), stream(2, 1)]);
+  await vi.advanceTimersByTimeAsync(4000);
+  const room = await entering;
+  await room.stage.startPlayAllOnLiveUserStreams(room.getInitOnLiveUsers());
+  expect(seats(room)).toBe(atFirst);
+  await vi.advanceTimersByTimeAsync(2000);
+  expect(seats(room)).toBe('N1,N2,');
+});
+
 test('the server says who sits where, not the streams', async () => {
   const guests = { 1: { id: 2 } };
   vi.spyOn(roomAction, 'doGetRoomInfo').mockImplementation(async () => new ApiResponse(0, '', { link_user: guests }));

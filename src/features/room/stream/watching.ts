@@ -10,12 +10,15 @@ import { inBrief } from '#/model/tamed';
 import { UserInfo } from '#/model/user';
 import { UserBase } from '#/model/user_base';
 import { type RoomUser, type SoundLevel, type Stream, Update } from '#/platform/stream/types';
+import { within } from '#/utils/within';
 import type { RoomStreamAgent } from './room_stream_agent';
 
 /** People who lose their connection for a moment stay in the list. */
 const PATIENCE = 2000;
 /** People who lose their connection keep their place among those who wait for the mic for so long. */
 const PLACE = 30_000;
+/** So long a stream waits for what the server says of its user: those who come after him wait with it. */
+const WORD = 2000;
 /** Who is louder than this is speaking. */
 const SILENCE = 1;
 
@@ -114,8 +117,8 @@ export class StreamWatching {
     if (call) return call.isForUser(uid);
     if (kind.hasQueue || kind.seating === 'called') return true; // there nobody is replaced by a stream
     if (pos === 0) return !creatorId || creatorId === uid;
-    const answer = await roomAction.doGetRoomInfo(roomId, liveId);
-    const guests = answer.read((data) => (isMap(data.link_user) ? RoomInfo.fromJson(data).linkUser : undefined));
+    const answer = await within(WORD, roomAction.doGetRoomInfo(roomId, liveId));
+    const guests = answer?.read((data) => (isMap(data.link_user) ? RoomInfo.fromJson(data).linkUser : undefined));
     const holder = guests ? guests[pos] : (onLiveUsersController.onLiveItems[pos]?.onLiveUser?.publisher ?? publisher);
     if (holder?.id !== uid) Logger.warning(`${uid} has no right to seat ${pos}, skip his stream`);
     return holder?.id === uid;
@@ -166,11 +169,19 @@ export class StreamWatching {
     }
   }
 
-  /** Where the server doesn't tell of him, what his stream says is enough to seat him. */
+  /** Where the server doesn't tell of him in time, what his stream says is enough to seat him. */
   async onLiveUserOf({ userId, userName, streamId, extraInfo }: Stream, source: string) {
     const id = Number(userId);
-    const user = await UserCacheManager.instance.loadUserInfo(id, { source }).catch(() => undefined);
+    const asked = UserCacheManager.instance.loadUserInfo(id, { source }).catch(() => undefined);
+    const user = await within(WORD, asked);
     const publisher = user ?? UserInfo.fromUserBase(new UserBase({ uid: id, nick: inBrief(userName) }));
-    return new LiveRoomOnLiveUser(extraInfo, publisher, this.room.roomInfo, streamId);
+    const onLiveUser = new LiveRoomOnLiveUser(extraInfo, publisher, this.room.roomInfo, streamId);
+    const name = (late?: UserInfo) => {
+      if (!late) return;
+      onLiveUser.publisher = late; // he may have no seat yet
+      this.room.presence.handleUserInfoUpdate(late);
+    };
+    if (!user) void asked.then(name);
+    return onLiveUser;
   }
 }
