@@ -88,6 +88,14 @@ test.each<[who: string, room: () => RoomController, options: LeaveRoomOptions, s
   expect(steps).toEqual(expected);
 });
 
+test('a host need not wait for long for what she wears', async () => {
+  vi.useFakeTimers();
+  vi.mocked(userAction.doGetCurrentUserActivityResource).mockReturnValue(new Promise(() => {}));
+  const entering = RoomAgent.registerRoomController(open({ owner: 7 }, 'host'));
+  await vi.advanceTimersByTimeAsync(3000);
+  expect(await entering).toMatchObject({ errorCode: 0 });
+});
+
 test('what fails on the way out holds up nothing', async () => {
   const room = open();
   await RoomAgent.registerRoomController(room);
