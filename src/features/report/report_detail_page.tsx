@@ -1,8 +1,9 @@
-import { ScrollView, View } from 'react-native';
+import { View } from 'react-native';
 import { useModel } from '#/base/controller';
 import { useBack, useRoute } from '#/base/navigation';
 import { screen, sheet, w } from '#/base/screen';
 import { colors } from '#/base/theme';
+import { FormScroll } from '#/base/views/form_scroll';
 import { useKeyboardHeight } from '#/base/views/keyboard_height';
 import { CommonHeaderWidget } from '#/components/common_header';
 import { JhButton } from '#/components/jh_button';
@@ -23,9 +24,9 @@ export default function ReportDetailPage(props: ReportFormProps) {
   const foot = Math.max(screen.bottom, w(12));
   const content = (
     <>
-      <ScrollView keyboardShouldPersistTaps="handled" keyboardDismissMode="on-drag" contentContainerStyle={s.content}>
+      <FormScroll keyboardDismissMode="on-drag" contentContainerStyle={s.content}>
         <ReportSections form={form} />
-      </ScrollView>
+      </FormScroll>
       <View style={[s.foot, { paddingBottom: keyboard ? keyboard + w(8) : foot }]}>
         <JhButton text="提交" width={260} act={form.submitting} onPressed={form.submit} />
       </View>

@@ -1,10 +1,11 @@
 import { type ReactNode, useEffect, useState } from 'react';
-import { ScrollView, View } from 'react-native';
+import { View } from 'react-native';
 import { countCharacters } from '#/base/characters';
 import { useModel } from '#/base/controller';
 import { useBack, useRoute } from '#/base/navigation';
 import { screen, sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
+import { FormScroll } from '#/base/views/form_scroll';
 import { Icon } from '#/base/views/icon';
 import { Img } from '#/base/views/img';
 import { Input } from '#/base/views/input';
@@ -47,7 +48,7 @@ export default function BlindDateBarProfile({ mode, club, gid, fromPage }: Edito
         onBack={s.leave}
         isInSheet={fromPage === 'LiveRoom'}
       />
-      <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.content}>
+      <FormScroll contentContainerStyle={styles.content}>
         <Portrait editor={s} />
         <Field title="相亲吧名称" isInReview={s.isNameInReview} length={countCharacters(s.name)} limit={LONGEST_NAME}>
           {(color) => (
@@ -93,7 +94,7 @@ export default function BlindDateBarProfile({ mode, club, gid, fromPage }: Edito
         {s.details === 'missing' && (
           <NotLoaded what="相亲吧" retry={s.load} look={{ ink: colors.ink, soft: colors.faint }} />
         )}
-      </ScrollView>
+      </FormScroll>
       <JhButton
         guard
         text={isNew ? '创建相亲吧' : '保存'}

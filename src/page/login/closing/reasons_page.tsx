@@ -1,9 +1,10 @@
-import { ActivityIndicator, ScrollView, View } from 'react-native';
+import { ActivityIndicator, View } from 'react-native';
 import { countCharacters } from '#/base/characters';
 import { useModel } from '#/base/controller';
 import { screen, sheet, w } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { BesideFields } from '#/base/views/beside_fields';
+import { FormScroll } from '#/base/views/form_scroll';
 import { Img } from '#/base/views/img';
 import { Input } from '#/base/views/input';
 import { useKeyboardHeight } from '#/base/views/keyboard_height';
@@ -23,9 +24,8 @@ export default function CancellationReasonsPage() {
   return (
     <View style={styles.page}>
       <CommonHeaderWidget title="注销原因" />
-      <ScrollView
+      <FormScroll
         keyboardDismissMode="on-drag"
-        keyboardShouldPersistTaps="handled"
         contentContainerStyle={{ paddingHorizontal: w(16), paddingBottom: keyboard + screen.bottom + w(32) }}
       >
         <BesideFields>
@@ -51,7 +51,7 @@ export default function CancellationReasonsPage() {
           </View>
           <JhButton text="下一步" width={260} onPressed={s.next} style={styles.next} />
         </BesideFields>
-      </ScrollView>
+      </FormScroll>
     </View>
   );
 }

@@ -1,11 +1,12 @@
 import { useEffect, useRef } from 'react';
-import { Animated, Keyboard, ScrollView, StyleSheet, View } from 'react-native';
+import { Animated, Keyboard, StyleSheet, View } from 'react-native';
 import { useModel, useRedraw } from '#/base/controller';
 import { nativeDriver, settling } from '#/base/motion';
 import { useBack, useRoute } from '#/base/navigation';
 import { screen, sheet, w } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { BesideFields } from '#/base/views/beside_fields';
+import { FormScroll } from '#/base/views/form_scroll';
 import { Icon } from '#/base/views/icon';
 import { useKeyboardHeight } from '#/base/views/keyboard_height';
 import { Pages, type PagesHandle } from '#/base/views/pages';
@@ -85,11 +86,7 @@ function Segment({ isFilled }: { isFilled: boolean }) {
 function Step({ s, step }: { s: CardEditor; step: CardStep }) {
   const { userCopy } = s;
   return (
-    <ScrollView
-      showsVerticalScrollIndicator={false}
-      keyboardShouldPersistTaps="handled"
-      contentContainerStyle={styles.content}
-    >
+    <FormScroll showsVerticalScrollIndicator={false} contentContainerStyle={styles.content}>
       <BesideFields>
         <View style={styles.head}>
           <UserIconWidget type="userRoleTypeBlindMessageEdit" user={userCopy} />
@@ -112,7 +109,7 @@ function Step({ s, step }: { s: CardEditor; step: CardStep }) {
         </Txt>
         <StepSection s={s} step={step} />
       </BesideFields>
-    </ScrollView>
+    </FormScroll>
   );
 }
 

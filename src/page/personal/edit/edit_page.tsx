@@ -1,11 +1,12 @@
 import { useEffect, useRef } from 'react';
-import { Keyboard, ScrollView, StyleSheet, View } from 'react-native';
+import { Keyboard, type ScrollView, StyleSheet, View } from 'react-native';
 import { countCharacters } from '#/base/characters';
 import { useModel, useRedraw } from '#/base/controller';
 import { useBack, useRoute } from '#/base/navigation';
 import { screen, sheet, w } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { BesideFields } from '#/base/views/beside_fields';
+import { FormScroll } from '#/base/views/form_scroll';
 import { Input } from '#/base/views/input';
 import { useKeyboardHeight } from '#/base/views/keyboard_height';
 import { Txt } from '#/base/views/txt';
@@ -48,9 +49,8 @@ export default function EditPage({ showType = EditPageShowType.none, source }: E
         action={<SaveButton act={s.saving} text="保存" onPress={() => void s.save()} />}
       />
       <CompletionBar degree={s.degree} />
-      <ScrollView
+      <FormScroll
         ref={page}
-        keyboardShouldPersistTaps="handled"
         showsVerticalScrollIndicator={false}
         contentContainerStyle={{ paddingBottom: keyboard + screen.bottom + w(40), pointerEvents: s.touches }}
       >
@@ -62,7 +62,7 @@ export default function EditPage({ showType = EditPageShowType.none, source }: E
             <Questions s={s} questions={DETAILS} />
           </FieldGroup>
         </BesideFields>
-      </ScrollView>
+      </FormScroll>
     </View>
   );
 }
