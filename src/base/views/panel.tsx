@@ -8,16 +8,18 @@ interface PanelProps {
   radius?: number;
   /** Room below the content, in design units; more where the home indicator needs it. */
   foot?: number;
+  /** How much lies under the keyboard: the sheet rises by that. */
+  keyboard?: number;
   style?: StyleProp<ViewStyle>;
   children: ReactNode;
 }
 
 /** The ground of a sheet, round at its top. */
-export function Panel({ radius = corners.sheet, foot = 0, style, children }: PanelProps) {
+export function Panel({ radius = corners.sheet, foot = 0, keyboard = 0, style, children }: PanelProps) {
   const shape = {
     borderTopLeftRadius: w(radius),
     borderTopRightRadius: w(radius),
-    paddingBottom: Math.max(screen.bottom, w(foot)),
+    paddingBottom: keyboard ? keyboard + w(foot) : Math.max(screen.bottom, w(foot)),
   };
   return <View style={[styles.ground, shape, style]}>{children}</View>;
 }

@@ -39,7 +39,7 @@ function AuctionSendGiftFieldWidget({ room, gift, route }: FieldProps) {
     route.close();
   };
   return (
-    <Panel radius={0} foot={10} style={[s.bar, { marginBottom: keyboard }]}>
+    <Panel radius={0} foot={10} keyboard={keyboard} style={s.bar}>
       <View style={s.field}>
         <Input
           autoFocus

@@ -1,9 +1,10 @@
-import { ScrollView, View } from 'react-native';
+import { View } from 'react-native';
 import { countCharacters } from '#/base/characters';
 import { useModel } from '#/base/controller';
 import { showSheet, useBack, useRoute } from '#/base/navigation';
 import { sheet, w } from '#/base/screen';
 import { colors } from '#/base/theme';
+import { FormScroll } from '#/base/views/form_scroll';
 import { Img } from '#/base/views/img';
 import { Input } from '#/base/views/input';
 import { useKeyboardHeight } from '#/base/views/keyboard_height';
@@ -38,8 +39,8 @@ function EvaluationPopup({ room, seconds }: { room: RoomInfo; seconds: number })
     route.close();
   };
   return (
-    <Panel style={{ maxHeight: w(608) - keyboard, marginBottom: keyboard }}>
-      <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.content}>
+    <Panel keyboard={keyboard} style={{ maxHeight: w(608) }}>
+      <FormScroll contentContainerStyle={styles.content}>
         <Txt size={20} weight={700} color={colors.ink}>{`您对${host}的服务满意么?`}</Txt>
         <Txt size={14} color={colors.faint} style={styles.note}>
           匿名评价
@@ -65,7 +66,7 @@ function EvaluationPopup({ room, seconds }: { room: RoomInfo; seconds: number })
             style={[styles.submit, !s.canSubmit && styles.pale]}
           />
         )}
-      </ScrollView>
+      </FormScroll>
       <Tap role="button" aria-label="关闭" hitSlop={8} onPress={close} style={styles.close}>
         <CloseMark />
       </Tap>

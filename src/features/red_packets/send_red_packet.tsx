@@ -77,7 +77,7 @@ function SendRedPacket({ room, route }: { room: RoomController; route: Route }) 
   };
 
   return (
-    <Panel foot={20} style={{ marginBottom: keyboard }}>
+    <Panel foot={20} keyboard={keyboard}>
       <SheetHead
         title="拼手气红包"
         note={`钻石:${diamond?.num ?? '…'}`}

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
-import { sheet, w } from '#/base/screen';
+import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { useKeyboardHeight } from '#/base/views/keyboard_height';
 import { Panel } from '#/base/views/panel';
@@ -20,7 +20,7 @@ interface TextSheetProps extends Acting {
 export function TextSheet({ title, act, onCancel, onConfirm, children }: TextSheetProps) {
   const keyboard = useKeyboardHeight();
   return (
-    <Panel foot={20} style={keyboard > 0 && { paddingBottom: keyboard + w(20) }}>
+    <Panel foot={20} keyboard={keyboard}>
       <SheetHead
         title={title}
         before={
