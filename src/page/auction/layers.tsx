@@ -1,8 +1,11 @@
 import { StyleSheet, type ViewStyle } from 'react-native';
+import { useRedraw } from '#/base/controller';
 import { screen, w } from '#/base/screen';
 import { Img } from '#/base/views/img';
 import { AuctionRewardWidget } from '#/features/auction/reward';
 import { RoundShows } from '#/features/auction/round_shows';
+import { RoomBanner } from '#/features/global_banners/marquee_toast';
+import type { RoomViewProps } from '#/features/room/feature_views';
 import { aboveBar } from '#/features/room/frame/bar_place';
 import { roomLayers } from '#/features/room/frame/room_layers';
 import { Head } from './head';
@@ -15,10 +18,16 @@ export const layers = {
   ...ordinary,
   applications: { place: { left: 0, bottom: aboveBar + w(40) }, view: WishApplications }, // above what hosts are told
   mic: { ...ordinary.mic, view: RequestEntry },
-  globalBanner: { place: { left: 0, top: screen.top + w(44 + HEIGHT) } }, // over no face
+  globalBanner: { place: { left: 0, top: screen.top + w(44 + HEIGHT) }, view: BannerBelowStage }, // over no face
   reward: { place: whole, view: AuctionRewardWidget },
   round: { place: whole, view: RoundShows },
 };
+
+/** Where it slides, the gifts open: a tap there is meant for them, not for another room. */
+function BannerBelowStage({ room }: RoomViewProps) {
+  useRedraw(room.gifts);
+  return !room.gifts.isGiftWallOpened && <RoomBanner room={room} />;
+}
 
 function Background() {
   return <Img src="images/playroom_auction_bg.png" style={whole} />;
