@@ -37,7 +37,7 @@ function CitySelectRoute() {
     route.close();
   };
   return (
-    <View style={[StyleSheet.absoluteFill, s.page, { paddingTop: screen.top }]}>
+    <View style={[StyleSheet.absoluteFill, s.page, { paddingTop: screen.top, paddingBottom: screen.bottom }]}>
       <View style={s.bar}>
         <Txt size={18} color={colors.ink}>
           选择国家和地区

@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 import { View } from 'react-native';
 import { registry, useRedraw } from '#/base/controller';
 import { nav, useRoute } from '#/base/navigation';
-import { sheet } from '#/base/screen';
+import { screen, sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { NoData } from '#/base/views/no_data';
 import { JhButton } from '#/components/jh_button';
@@ -57,7 +57,7 @@ export default function InterestedPage({ kind, fromPage }: InterestedPageProps) 
 }
 
 const End = () => (
-  <View style={s.end}>
+  <View style={[s.end, { marginBottom: screen.bottom }]}>
     <AllLoaded />
   </View>
 );

@@ -3,7 +3,7 @@ import { View } from 'react-native';
 import { maidianApi } from '#/api/maidian';
 import { useModel } from '#/base/controller';
 import { numerals } from '#/base/numerals';
-import { sheet } from '#/base/screen';
+import { screen, sheet, w } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Txt } from '#/base/views/txt';
 import { CommonHeaderWidget } from '#/components/common_header';
@@ -62,7 +62,7 @@ export default function ChatMakeFriendsPage({ sourcePage }: { sourcePage: string
         nobody="暂无你的专属交友用户"
         hint="等会儿再来看看吧"
         row={(user) => <Person user={user} list={list} />}
-        footer={<View style={s.end} />}
+        footer={<View style={{ height: screen.bottom + w(40) }} />}
       />
     </View>
   );
@@ -129,5 +129,4 @@ const s = sheet({
   row: { height: 84, paddingHorizontal: 16, gap: 12, flexDirection: 'row', alignItems: 'center' },
   tags: { flexDirection: 'row', alignItems: 'center' },
   right: { alignItems: 'flex-end', gap: 8 },
-  end: { height: 40 },
 });

@@ -3,7 +3,7 @@ import { View } from 'react-native';
 import { recommendAction } from '#/api/recommend_action';
 import { registry, useModel } from '#/base/controller';
 import type { Json } from '#/base/record';
-import { sheet } from '#/base/screen';
+import { screen, sheet } from '#/base/screen';
 import { colors, gradients } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
@@ -41,7 +41,9 @@ export default function SocialRecommendUser({ users }: { users: readonly UserInf
         nobody="暂时没有推荐的人"
         row={(user, i) => <Person user={user} isLeft={i % 2 === 0} />}
         footer={
-          <RefreshCustomFooter loading={false} noMore={list.rows.length > 0} noMoreBuilder={() => <AllLoaded />} />
+          <View style={{ paddingBottom: screen.bottom }}>
+            <RefreshCustomFooter loading={false} noMore={list.rows.length > 0} noMoreBuilder={() => <AllLoaded />} />
+          </View>
         }
         style={s.list}
       />

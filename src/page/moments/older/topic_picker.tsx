@@ -3,7 +3,7 @@ import { ScrollView, View } from 'react-native';
 import { dynamicAction } from '#/api/dynamic_action';
 import { emiter } from '#/base/events';
 import { nav, useRoute } from '#/base/navigation';
-import { screen, sheet } from '#/base/screen';
+import { screen, sheet, w } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
@@ -49,7 +49,7 @@ export default function TopicSelectWidget() {
         </Txt>
         <View style={s.cancel} />
       </View>
-      <ScrollView contentContainerStyle={s.list}>
+      <ScrollView contentContainerStyle={{ paddingTop: w(10), paddingBottom: screen.bottom + w(10) }}>
         {topics?.length === 0 && <NotLoaded what="话题" retry={load} look={{ ink: colors.ink, soft: colors.muted }} />}
         {topics?.map((topic) => (
           <Tap key={topic.id} role="button" onPress={() => choose(topic)} style={s.row}>
@@ -68,7 +68,6 @@ const s = sheet({
   page: { flex: 1, backgroundColor: colors.card },
   bar: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', height: 44 },
   cancel: { width: 66, height: 44, alignItems: 'center', justifyContent: 'center' },
-  list: { paddingVertical: 10 },
   row: { flexDirection: 'row', alignItems: 'center', gap: 12, paddingHorizontal: 16, paddingVertical: 5 },
   name: { flex: 1 },
 });

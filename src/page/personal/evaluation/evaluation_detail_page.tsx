@@ -33,6 +33,7 @@ export default function EvaluationDetailPage({ hostId, fromPage }: EvaluationPro
       <Img src="images/evaluation_detail_bg.png" width={375} height={345} fit="fill" style={styles.ground} />
       <ScrollView
         showsVerticalScrollIndicator={false}
+        contentContainerStyle={{ paddingBottom: screen.bottom }}
         scrollEventThrottle={32}
         onScroll={({ nativeEvent }) => setScrolled(nativeEvent.contentOffset.y > w(50))}
       >

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { ScrollView, View } from 'react-native';
 import { Controller, useModel, useRedraw } from '#/base/controller';
-import { sheet } from '#/base/screen';
+import { screen, sheet, w } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Layer } from '#/base/views/layer';
@@ -32,7 +32,7 @@ export default function PrivacyCallVideoSetupPage() {
   return (
     <View style={styles.page}>
       <CommonHeaderWidget title="谁可以给我打视频" />
-      <ScrollView>
+      <ScrollView contentContainerStyle={{ paddingBottom: screen.bottom + w(12) }}>
         <View style={styles.head}>
           <Txt size={14} color={colors.faint}>
             谁可以给我打电话

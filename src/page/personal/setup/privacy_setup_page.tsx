@@ -5,7 +5,7 @@ import { toastFailure } from '#/api/request';
 import { Controller, useModel, useRedraw } from '#/base/controller';
 import { emiter } from '#/base/events';
 import { nav } from '#/base/navigation';
-import { sheet } from '#/base/screen';
+import { screen, sheet, w } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { CommonHeaderWidget } from '#/components/common_header';
 import { LinkRow, SettingCard, SwitchRow } from '#/components/setting_rows';
@@ -23,7 +23,7 @@ export default function PrivacySetupPage() {
   return (
     <View style={styles.page}>
       <CommonHeaderWidget title="隐私" />
-      <ScrollView contentContainerStyle={styles.content}>
+      <ScrollView contentContainerStyle={{ paddingBottom: screen.bottom + w(12) }}>
         <SettingCard title="内容推荐">
           <LinkRow
             title="谁可以给我打视频"
@@ -91,4 +91,4 @@ class PrivacySettings extends Controller {
   }
 }
 
-const styles = sheet({ page: { flex: 1, backgroundColor: colors.ground }, content: { gap: 12 } });
+const styles = sheet({ page: { flex: 1, backgroundColor: colors.ground } });
