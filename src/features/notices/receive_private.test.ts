@@ -67,6 +67,12 @@ const toldOf = (event: keyof AppEvents) => {
   return hear;
 };
 
+test('however often a stranger’s app says the same, the server is asked a few times', async () => {
+  const ask = vi.spyOn(groupAction, 'doGetIsGroupMember').mockResolvedValue(new ApiResponse(-1));
+  for (let gid = 1; gid <= 300; gid++) await receive(Kind.removeFromGroup, 66, { group_id: gid });
+  expect(ask.mock.calls.length).toBeLessThan(20);
+});
+
 test('only the server puts somebody out of a club', async () => {
   const isOut = toldOf('remove_from_group');
   const member = vi.spyOn(groupAction, 'doGetIsGroupMember');

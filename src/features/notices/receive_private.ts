@@ -1,6 +1,7 @@
 import { dealWithImage } from '#/base/picture_address';
 import { record, text } from '#/base/record';
 import { CommonActivityDialogUtils } from '#/components/dialog/common_activity_dialog';
+import { settings } from '#/config/settings';
 import { PrivateMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import type { MessageReceiver } from '#/control/message/inbox';
 import type { PrivateMessageCtrl } from '#/control/message/messages';
@@ -19,6 +20,7 @@ import { decodeExtraJson } from '#/model/extra_json';
 import { fetchPicture } from '#/platform/picture';
 import { attempt } from '#/utils/attempt';
 import { forSameUser } from '#/utils/same_user';
+import { tooOften } from '#/utils/too_often';
 import { notices } from './notices';
 import { onUserDataChanged } from './user_data_changed';
 
@@ -51,10 +53,18 @@ const lasting = [
   Kind.companyRoomVideoCallRecord,
 ];
 
+/** Of one kind somebody sends no more in so many milliseconds, and many have the app ask the server. */
+const isTooOften = tooOften<string>({ most: 10, within: 10_000 });
+
+function isFlood({ ctrlType, rcMsg: { senderUserId, sentTime } }: PrivateMessageCtrl): boolean {
+  const isHouse = settings.serverAccounts.includes(Number(senderUserId));
+  return !isHouse && isTooOften(`${senderUserId} ${ctrlType}`, sentTime);
+}
+
 export const receivePrivateCtrlMsg: MessageReceiver<PrivateMessageCtrl> = async (message, ...batch) => {
   const [, , isLate] = batch;
   const owner = owners[message.ctrlType] ?? receiveRoomNews;
-  const isOver = isLate && owner !== receiveRoomNews && !lasting.includes(message.ctrlType);
+  const isOver = (isLate && owner !== receiveRoomNews && !lasting.includes(message.ctrlType)) || isFlood(message);
   await Promise.all([
     attempt('private message', () => isOver || owner(message, isLate)),
     attempt('row of a private message', () => receivePrivateCtrl(message, ...batch)),

@@ -21,6 +21,7 @@ import { TextMessage } from '#/platform/im/contents';
 import { imClient } from '#/platform/im/im_client';
 import { ConnectionStatus, type ImMessage, SentStatus } from '#/platform/im/types';
 import { Recent } from '#/utils/recent';
+import { tooOften } from '#/utils/too_often';
 import { within } from '#/utils/within';
 import { isDueFor, needsSeats } from './missed';
 import { react } from './reactions';
@@ -60,8 +61,7 @@ export class RoomMessageAgent {
   #callOffReload = () => {};
   readonly #handled = new Recent<string>(MOST_HANDLED);
   readonly #gifts = new Recent<string>(MOST_HANDLED);
-  /** By person. */
-  readonly #deeds = new Recent<number, { since: number; count: number }>(MOST_HANDLED);
+  readonly #isTooOften = tooOften<number>(DEEDS);
 
   constructor(readonly room: RoomController) {}
 
@@ -294,12 +294,7 @@ export class RoomMessageAgent {
 
   /** The message service itself sees to it that nobody writes too fast. The house may. */
   #isTooMuchOf(uid = 0): boolean {
-    if (settings.serverAccounts.includes(uid)) return false;
-    const now = Date.now();
-    const last = this.#deeds.get(uid);
-    const deeds = last && now - last.since < DEEDS.within ? last : { since: now, count: 0 };
-    this.#deeds.set(uid, deeds);
-    return ++deeds.count > DEEDS.most;
+    return !settings.serverAccounts.includes(uid) && this.#isTooOften(uid);
   }
 
   compositeGiftMessage({
