@@ -32,11 +32,14 @@ class Command extends record({
   alert: int(0),
 }) {}
 
+/** So many milliseconds it takes at most until the room hears who has come in. */
+const NEWS = 2000;
+
 /** What the server tells the room by way of its streams. */
 export class RoomCommands extends RoomFeature {
   async onLiveRoomReceiveCustomCommand(userId: string, _userName: string, content: string) {
     Logger.info(`receive zego custom command from user: ${userId}, ${content.length} characters`); // any member may send it
-    if (this.#isMember(userId)) return; // none may give orders
+    if (await this.#isMember(Number(userId))) return; // none may give orders
     try {
       await this.#obey(Command.fromJson(decodeExtraJson(content)));
     } catch (error) {
@@ -44,10 +47,14 @@ export class RoomCommands extends RoomFeature {
     }
   }
 
-  #isMember(userId: string): boolean {
-    const uid = Number(userId);
-    const isThere = this.room.streamAgent.watching.isThere(userId);
-    return isThere || this.room.checkUserInRoom(uid) || !!this.room.checkUserOnLive(uid);
+  /** Of whoever has just come in the room may hear after his order. Only the server has no user's id. */
+  async #isMember(uid: number): Promise<boolean> {
+    const { room } = this;
+    const isMet = () =>
+      room.streamAgent.watching.hasBeenThere(String(uid)) || room.checkUserInRoom(uid) || !!room.checkUserOnLive(uid);
+    if (!(uid > 0) || isMet()) return uid > 0;
+    await new Promise<void>((done) => void this.after(NEWS, done));
+    return isMet();
   }
 
   async #obey(order: Command) {

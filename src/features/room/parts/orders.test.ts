@@ -127,6 +127,18 @@ test.each<[what: string, sender: number, content: string, after: object]>([
   expect(state(room)).toMatchObject(after);
 });
 
+test('whoever comes in, gives an order and leaves again isn’t taken for the server', async () => {
+  const room = await onMic();
+  vi.useFakeTimers();
+  const obeying = room.commands.onLiveRoomReceiveCustomCommand(String(WATCHER), '', order('close_live_room'));
+  for (const flag of [1, 2] as const)
+    room.streamAgent.watching.onZegoLiveRoomUserUpdate([{ userId: String(WATCHER), userName: '', flag, role: 2 }], 2);
+  await vi.advanceTimersByTimeAsync(5000);
+  vi.useRealTimers();
+  await obeying;
+  expect(state(room)).toMatchObject(unchanged);
+});
+
 test.each([
   ['PRIVATEVOICE', 10, [false]],
   ['PRIVATEVOICE', 9, [true]],

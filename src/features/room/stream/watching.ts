@@ -27,6 +27,7 @@ export class StreamWatching {
   /** Comings and goings take effect one after the other, in the order in which they were told. */
   readonly #changes = new StepQueue();
   readonly #present = new Set<string>();
+  readonly #met = new Set<string>();
 
   constructor(readonly agent: RoomStreamAgent) {}
 
@@ -34,15 +35,16 @@ export class StreamWatching {
     return this.agent.room;
   }
 
-  /** Also of those who are in no list of the room: whoever only watches needn't say so. */
-  isThere(userId: string): boolean {
-    return this.#present.has(userId);
+  /** Also of those who are in no list of the room: whoever only watches needn't say so, and may have gone at once. */
+  hasBeenThere(userId: string): boolean {
+    return this.#met.has(userId);
   }
 
   /** `type`: 1 the full list, 2 a change. */
   onZegoLiveRoomUserUpdate(users: readonly RoomUser[], type: 1 | 2) {
     if (!this.agent.hasLogonZegoLiveRoom) return;
     for (const { userId, flag } of users) {
+      this.#met.add(userId);
       if (flag === 1) this.#present.add(userId);
       else this.#present.delete(userId);
     }
