@@ -39,8 +39,8 @@ export class AuctionSendGiftController extends Controller {
   }
 
   /** What the bag doesn't have. */
-  getDiamondPirce(): number {
-    return Math.max(0, this.count - this.held) * this.gift.price;
+  getDiamondPirce(count = this.count): number {
+    return Math.max(0, count - this.held) * this.gift.price;
   }
 }
 

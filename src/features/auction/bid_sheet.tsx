@@ -93,7 +93,7 @@ function AuctionSendGiftWidget({ room, gift, gear }: OnOffer & { room: RoomContr
             {{ words: `x ${count}`, diamonds: count * gift.price }}
           </Gear>
         ))}
-        <Gear onPress={() => showCountField(room, gift)}>{{ words: '自定义' }}</Gear>
+        <Gear onPress={() => showCountField(choice)}>{{ words: '自定义' }}</Gear>
       </View>
       <Txt size={14} weight={500} color={colors.ink} style={s.cost}>
         本次需消耗钻石数量：{choice.getDiamondPirce()}

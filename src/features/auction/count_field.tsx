@@ -1,37 +1,38 @@
 import { useEffect, useState } from 'react';
 import { View } from 'react-native';
+import { useRedraw } from '#/base/controller';
 import { type Route, showSheet } from '#/base/navigation';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Input } from '#/base/views/input';
 import { useKeyboardHeight } from '#/base/views/keyboard_height';
 import { Panel } from '#/base/views/panel';
+import { Txt } from '#/base/views/txt';
 import { JhButton } from '#/components/jh_button';
 import { trackOwnCount, trackOwnCountBid } from '#/control/track/track_auction';
-import type { RoomController } from '#/features/room/room_controller';
-import type { GiftModel } from '#/model/gift';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { bidding } from './bid';
-import { MOST, readCount } from './bid_choice';
+import { type AuctionSendGiftController, MOST, readCount } from './bid_choice';
 import { useEndWithRound } from './use_end_with_round';
 
 /** Lets the user bid as many gifts as he likes. */
-export const showCountField = (room: RoomController, gift: GiftModel) =>
-  void showSheet((route) => <AuctionSendGiftFieldWidget room={room} gift={gift} route={route} />, { dim: 0.2 });
+export const showCountField = (choice: AuctionSendGiftController) =>
+  void showSheet((route) => <AuctionSendGiftFieldWidget choice={choice} route={route} />, { dim: 0.2 });
 
 interface FieldProps {
-  room: RoomController;
-  gift: GiftModel;
+  choice: AuctionSendGiftController;
   route: Route;
 }
 
-function AuctionSendGiftFieldWidget({ room, gift, route }: FieldProps) {
+function AuctionSendGiftFieldWidget({ choice, route }: FieldProps) {
+  const { room, gift } = choice;
   const [text, setText] = useState('');
+  const count = readCount(text);
   const keyboard = useKeyboardHeight();
+  useRedraw(room.gifts.wall);
   useEndWithRound(room);
   useEffect(() => trackOwnCount(), []);
   const send = async () => {
-    const count = readCount(text);
     if (typeof count === 'string') return showToastWidget(count);
     const answer = await bidding.run(room, gift, count);
     if (answer?.errorCode !== 0) return;
@@ -39,25 +40,31 @@ function AuctionSendGiftFieldWidget({ room, gift, route }: FieldProps) {
     route.close();
   };
   return (
-    <Panel radius={0} foot={10} keyboard={keyboard} style={s.bar}>
-      <View style={s.field}>
-        <Input
-          autoFocus
-          aria-label="礼物数量"
-          placeholder={`礼物数量最多为${MOST}`}
-          keyboardType="number-pad"
-          value={text}
-          onChangeText={setText}
-          onSubmitEditing={() => void send()}
-        />
+    <Panel radius={0} foot={10} keyboard={keyboard} style={s.panel}>
+      <Txt size={14} weight={500} color={colors.ink} lines={1}>
+        本次需消耗钻石数量：{typeof count === 'number' ? choice.getDiamondPirce(count) : '-'}
+      </Txt>
+      <View style={s.bar}>
+        <View style={s.field}>
+          <Input
+            autoFocus
+            aria-label="礼物数量"
+            placeholder={`礼物数量最多为${MOST}`}
+            keyboardType="number-pad"
+            value={text}
+            onChangeText={setText}
+            onSubmitEditing={() => void send()}
+          />
+        </View>
+        <JhButton text="发送" act={bidding} onPressed={send} width={70} size="medium" />
       </View>
-      <JhButton text="发送" act={bidding} onPressed={send} width={70} size="medium" />
     </Panel>
   );
 }
 
 const s = sheet({
-  bar: { paddingTop: 10, paddingHorizontal: 14, flexDirection: 'row', alignItems: 'center', gap: 10 },
+  panel: { paddingTop: 12, paddingHorizontal: 14, gap: 10 },
+  bar: { flexDirection: 'row', alignItems: 'center', gap: 10 },
   field: {
     flex: 1,
     height: 38,
