@@ -25,7 +25,7 @@ export function GiftCell({ gift, panel }: { gift: GiftModel; panel: GiftWrapStat
       <Tap
         guard
         role="button"
-        aria-label={`${gift.name} ${gift.price}钻`}
+        aria-label={`${gift.name} ${gift.price}钻${panel.times}`}
         onPress={() => panel.tapGift(gift)}
         style={s.picture}
       >
@@ -40,7 +40,7 @@ export function GiftCell({ gift, panel }: { gift: GiftModel; panel: GiftWrapStat
         {gift.name}
       </Txt>
       <Txt size={10} weight={600} color={isReduced ? colors.accentSoft : night.soft}>
-        {gift.price} 钻
+        {gift.price} 钻{panel.times}
       </Txt>
       {isReduced && (
         <Txt size={10} weight={600} color={night.faint} style={s.former}>

@@ -63,6 +63,11 @@ export class GiftWrapState extends GiftPanelState {
   get sendToUsers(): readonly UserInfo[] {
     return this.receivers.sendToUsers;
   }
+  /** Stands behind each price: all who are marked get one. */
+  get times(): string {
+    const { length } = this.sendToUsers;
+    return length > 1 ? `×${length}` : '';
+  }
 
   override selectTab(tab: Tab) {
     this.#show(tab);

@@ -12,11 +12,13 @@ import type { SendScrawlGiftController } from './drawing';
 
 interface PickerProps {
   drawing: SendScrawlGiftController;
+  /** What stands behind prices. */
+  times: string;
   onClose: () => void;
 }
 
 /** Above the panel: shapes to begin with, what the drawing costs by now, and how to take it back. */
-export function GiftWarpScrawlHead({ drawing, onClose }: PickerProps) {
+export function GiftWarpScrawlHead({ drawing, times, onClose }: PickerProps) {
   useRedraw(drawing);
   useRedraw(drawings);
   const { templates, scrawlList, maxCount } = drawing;
@@ -53,7 +55,7 @@ export function GiftWarpScrawlHead({ drawing, onClose }: PickerProps) {
           <Txt size={12} weight={600} color={night.gold}>
             {drawing.getScrawlPrice()}
           </Txt>
-          钻)
+          钻{times})
         </Txt>
         <View style={s.buttons}>
           <Control label="撤销" picture={`scrawl_backout${grey}`} onPress={() => drawing.backOut()} />
