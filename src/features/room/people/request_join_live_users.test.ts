@@ -64,6 +64,15 @@ test('however fast the host accepts, a seat is promised once', async () => {
   expect(services.toast).toHaveLength(1);
 });
 
+test('whoever asks and takes it back again and again doesn’t ring each time', async () => {
+  const { applicants } = await open('host');
+  for (let i = 0; i < 50; i++) {
+    for (const user of [ANNA, MARK]) applicants.onUserRequestJoinLiveInRoom(user, false);
+    applicants.removeUserById(ANNA.id);
+  }
+  expect(AudioUtil.playJoinLiveRequestSFX).toHaveBeenCalledTimes(3 + 1);
+});
+
 test('an invitation to somebody who waits lets her in, and the seat is hers', async () => {
   const { room, applicants } = await open('host');
   for (const user of [ANNA, BELLA]) applicants.onUserRequestJoinLiveInRoom(user, false);
