@@ -184,7 +184,7 @@ export class AuctionMic extends RoomFeature {
     const isOnMic = !!this.room.onLiveUsersController.getSelfOnLiveUser();
     if (!part && isOnMic) {
       Logger.info(`auction user ${Dadavav.instance.currentLogonUser?.id} stopSelfPublish`);
-      await this.room.mic.handleGuestOffLive({ kickOffAlertStyle: 1 });
+      await this.room.mic.handleGuestOffLive({ hasLostSeat: true });
     }
     if (this.#offeredFor !== this.#bid) this.#closeOffer();
     if (!part) this.room.publishing.endQuestion();

@@ -104,6 +104,15 @@ test('news of other slots don’t disturb somebody on his way, and nobody is hea
   expect([isOnMic(), asked]).toEqual([false, []]);
 });
 
+test('whoever is taken off the mic learns that nobody hears him any more', async () => {
+  const { room, hear, isOnMic } = await open();
+  room.publishing.agree();
+  await hear(SLOTS, { slots: seats(ME) });
+  expect([isOnMic(), services.toast]).toEqual([true, []]);
+  await hear(SLOTS, { slots: seats(2) });
+  expect([isOnMic(), services.toast]).toEqual([false, ['你已下麦']]);
+});
+
 test('whoever refuses the microphone keeps his slot, and isn’t asked for it again', async () => {
   const ask = vi.spyOn(permissionUtil, 'checkPublishPermission').mockResolvedValue(false);
   const { room, hear, isOnMic } = await open();

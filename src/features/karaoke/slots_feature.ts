@@ -168,7 +168,7 @@ export class ChatRoomSlotController extends RoomFeature {
   chatStopSelfPublish() {
     this.#losses++;
     this.#silentSlot = undefined;
-    if (this.room.role === 'guest') void this.room.mic.handleGuestOffLive({ kickOffAlertStyle: 1 });
+    if (this.room.role === 'guest') void this.room.mic.handleGuestOffLive({ hasLostSeat: true });
     else if (this.#isComing || this.room.onLiveUsersController.getSelfOnLiveUser())
       this.room.publishing.stopSelfPublish();
   }

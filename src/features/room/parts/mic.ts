@@ -34,6 +34,8 @@ export const NOT_BILLED = '上麦失败，请退出直播间后重新申请上�
 
 /** Why a guest leaves the mic. Without a reason he wants to. */
 export interface OffLive {
+  /** The server has taken his seat away, which alone brings people to the mic of chat rooms and auctions. */
+  hasLostSeat?: boolean;
   kickOffLiveByHost?: boolean;
   /** By the server. */
   kickOffLiveByAdmin?: boolean;
@@ -210,7 +212,14 @@ export class RoomMic extends RoomFeature {
     trackOffLive(this.roomInfo, { times, way: this.room.jumpSource }, seconds, isWanted);
   }
 
-  #explain({ kickOffLiveByHost, kickOffLiveByAdmin, kickOffReasonMsg: reason = '', kickOffAlertStyle = 0 }: OffLive) {
+  #explain({
+    hasLostSeat,
+    kickOffLiveByHost,
+    kickOffLiveByAdmin,
+    kickOffReasonMsg: reason = '',
+    kickOffAlertStyle = 0,
+  }: OffLive) {
+    if (hasLostSeat) return showToastWidget('你已下麦'); // or he would go on talking
     const host = this.kind.isClub ? '' : '红娘/月老';
     if (kickOffLiveByHost) return showToastWidget(`很抱歉，你已被${host}抱下麦。如有需要，可重新申请上麦。`);
     if (!kickOffLiveByAdmin || this.kind.isCall) return;
