@@ -78,6 +78,8 @@ test.each([
   expect([services.toast, apply.mock.calls.length]).toEqual([[toast], 0]);
   await vi.advanceTimersByTimeAsync(500);
   expect([choose, apply, seat].map(({ mock }) => mock.calls.length)).toEqual([0, applications, seats]);
+  room.tell('onJoinLive');
+  expect(services.toast).toEqual(applications ? [toast, '你已上麦，可以点歌啦～'] : [toast]);
 });
 
 test('who has a seat without being heard there comes to the mic before he chooses', async () => {

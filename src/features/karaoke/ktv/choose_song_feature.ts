@@ -21,6 +21,8 @@ export class ChooseSongController extends RoomFeature {
   readonly lists = new Set<ChooseSongList>();
   #closePage = () => {};
   #stopApplying = () => {};
+  /** He waits for the mic to choose a song. */
+  #isApplying = false;
 
   /** On the button of a song. */
   readonly choosing = this.own(new Act((song: SongModel) => this.#choose(song), { to: ({ id }) => id }));
@@ -31,6 +33,11 @@ export class ChooseSongController extends RoomFeature {
   }
   override onGameChange() {
     this.#closePage();
+  }
+
+  override onJoinLive() {
+    if (this.#isApplying) showToastWidget('你已上麦，可以点歌啦～'); // the list of songs may lie over his seat
+    this.#isApplying = false;
   }
 
   override onSongChosen() {
@@ -76,6 +83,7 @@ export class ChooseSongController extends RoomFeature {
       return;
     }
     if (!queue.isInJoinRequestQueue(me.id)) showToastWidget('上麦才能点歌哦，已帮你申请上麦');
+    this.#isApplying = true;
     this.#stopApplying();
     this.#stopApplying = this.after(WHY, () => void applying.addJoinLiveList());
   }

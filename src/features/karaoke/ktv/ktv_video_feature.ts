@@ -133,6 +133,10 @@ export class KtvVideoController extends RoomFeature {
     await media.play(song.resourceUrl);
   }
 
+  /** He sings, or is about to. */
+  get isOnStage(): boolean {
+    return this.videoPlayState !== 'normal' && isSinger(this.currentPlaySong);
+  }
   /** The song comes from this phone. */
   get #isPlayer(): boolean {
     return this.videoPlayState === 'playing' && isSinger(this.currentPlaySong);

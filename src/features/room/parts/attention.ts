@@ -28,7 +28,7 @@ export class RoomAttention extends RoomFeature {
   }
 
   get isFree(): boolean {
-    const { auctionShows, gifts, effects, hostTasks, invitations, sendMessageController } = this.room;
+    const { auctionShows, chatRoom, gifts, effects, hostTasks, invitations, sendMessageController } = this.room;
     return (
       !this.kind.isCall && // two who talk are left alone
       !ShowProgressHud.isAwaited &&
@@ -38,6 +38,7 @@ export class RoomAttention extends RoomFeature {
       !hostTasks.isExplaining &&
       !effects.giftDispatcher.isPlaying && // nothing covers what somebody has paid for
       !auctionShows?.isPlaying &&
+      !chatRoom?.video.isOnStage && // he reads the words of his song
       !invitations.isInviteJoinLiveDialogShowing &&
       !sendMessageController.handleIsShowSendMsgWrap() &&
       Dadavav.instance.appLifecycleState === 'resumed'
