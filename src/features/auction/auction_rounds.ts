@@ -96,6 +96,7 @@ export class AuctionRounds extends RoomFeature {
   async sendUpdateSettingStatusMsg(setting: 0 | 1): Promise<boolean> {
     const { auction, sending } = this.room;
     if (auction) auction.infoController.setting = setting === 1;
+    auction?.infoController.update();
     return !!(await sending.tellAll(Kind.changeAuctionInfo, { type: Change.setting, setting }));
   }
 }
