@@ -4,7 +4,6 @@ import { roomAction } from '#/api/room_action';
 import { registry } from '#/base/controller';
 import { openApp } from '#/base/navigation';
 import { permissionUtil } from '#/components/permission_util';
-import { giftBags } from '#/features/gifts/bag/new_user_introduce_manager';
 import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
 import { RoomAgent } from '../room_agent';
@@ -24,7 +23,6 @@ beforeEach(() => {
   Dadavav.instance.currentLogonUser = new UserInfo({ id: ME, nick: '江一舟', gender: 2, session: 's' });
   phone = testPhone();
   services = testServices();
-  vi.spyOn(giftBags(), 'load').mockResolvedValue(); // goes on asking whatever becomes of the room
 });
 afterEach(async () => {
   await RoomAgent.leaveAllRoom();
