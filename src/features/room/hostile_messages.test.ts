@@ -104,7 +104,7 @@ test.each([
   'whatever the host of a %s room says, her %s (%i) can still use it, and opens his devices himself',
   async (roomType, role, gender) => {
     const phone = testPhone();
-    testServices();
+    const { toast } = testServices();
     Object.assign(Dadavav.instance.currentLogonUser ?? {}, { gender });
     const room = await enteredRoom({ owner: HOST, roomType }, [stream(HOST, 0)], role);
     if (role === 'guest') await room.publishing.startSelfPublish('mine', gender, role, true);
@@ -120,6 +120,7 @@ test.each([
       });
     await vi.advanceTimersByTimeAsync(40_000);
     expect([[...wrong], nav.stack.length, room.isRegistered]).toEqual([[], 1, true]);
+    expect(toast.filter((words) => words === String({})).length).toBeLessThan(5); // cards, which can lie over everything
   },
 );
 

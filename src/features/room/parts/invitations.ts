@@ -13,6 +13,7 @@ import { Gender } from '#/model/gender';
 import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import type { UserInfo } from '#/model/user';
 import { showToastWidget } from '#/utils/toast/toast_util';
+import { tooOften } from '#/utils/too_often';
 import { showMatchmakersKeptOff } from '../matchmakers_kept_off';
 import { getPriceTerm, getRequestTerms } from '../mic/join_live_texts';
 import { type Reactions, toMe, toRoom } from '../reactions';
@@ -38,12 +39,14 @@ export class RoomInvitations extends RoomFeature {
     [Kind.joinChatRoom]: toRoom(({ sender }, extra) => this.onUserJoinRoom(sender, extra)),
     [Kind.leaveChatRoom]: ({ sender }) => this.#forgetArrival(sender.id),
     [Kind.inviteJoinLive]: toMe(({ sender }, { auto_invite, role = '' }) => {
-      if (TestABManager.disabledInviteJoinInLiveRoom()) return;
+      if (TestABManager.disabledInviteJoinInLiveRoom() || this.#invitesTooOften(sender.id)) return;
       if (this.kind.hasAuction) return this.room.auctionInvitations?.onInviteJoinLive(sender, String(role));
       return this.onInviteJoinLive(sender, auto_invite === 1);
     }),
   };
 
+  /** The card lies over everything: whoever sends one after the other would lock the user in. */
+  readonly #invitesTooOften = tooOften<number>({ most: 3, within: 60_000 });
   isInviteJoinLiveDialogShowing = false;
   /** The last invitation was sent by the host's app. */
   isAutomaticInvite = false;
