@@ -84,26 +84,8 @@ test.each([
     ],
     [3, 7],
   ],
-  [
-    'diamonds pay for all that the server doesn’t take from the bag',
-    10,
-    refused,
-    [
-      ['bag', 3],
-      ['diamonds', 10],
-    ],
-    [10],
-  ],
-  [
-    'what the server doesn’t say to have given isn’t',
-    2,
-    missed,
-    [
-      ['bag', 2],
-      ['diamonds', 2],
-    ],
-    [2],
-  ],
+  ['no diamonds pay for what the bag was to give', 10, refused, [['bag', 3]], []],
+  ['nor for what the server doesn’t say to have given', 2, missed, [['bag', 2]], []],
   ['nobody pays again for what may have been given', 10, lost, [['bag', 3]], []],
 ])('%s', async (_what, count, fromBag, expected, pieces) => {
   const room = await auctionRoom();

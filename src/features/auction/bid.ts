@@ -1,5 +1,5 @@
 import { ApiResponse } from '#/api/api_common';
-import { toastFailure, toastNoAnswer } from '#/api/request';
+import { toastNoAnswer } from '#/api/request';
 import { here } from '#/base/navigation';
 import { Act } from '#/control/act';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
@@ -42,11 +42,8 @@ async function sendAuctionGift(room: RoomController, gift: GiftModel, count: num
     const ownCount = Math.min(count - given, held.giftNum);
     if (!ownCount || isOver()) break;
     const answer = await pay(room, to, held, ownCount, true);
-    if (answer.isUnknown) {
-      toastFailure(answer);
-      return answer;
-    }
-    if (!hasReachedAll(answer, room)) break;
+    // He was told what it costs beyond his bag: no more is taken in its place.
+    if (!hasReachedAll(answer, room)) return void tellWhyNot(answer, { isHere });
     given += ownCount;
     tell(room, to, gift, ownCount);
   }
