@@ -28,7 +28,7 @@ export class RoomMuting extends RoomFeature {
   selfMuteStartTimestamp = -1;
   /** He sees when it opens again. */
   get isCountingDown(): boolean {
-    return this.kind.limitsMuting && this.selfMuteStartTimestamp > 0;
+    return this.kind.limitsMuting && this.selfMuteStartTimestamp > 0 && !this.#mutedByHostSince;
   }
 
   /** How often the user may still close his microphone today. */
@@ -43,7 +43,7 @@ export class RoomMuting extends RoomFeature {
     this.#endSilence(Dadavav.instance.currentLogonUser?.id ?? 0);
   }
   override onBackOnMic() {
-    if (this.isCountingDown) this.#openInTime();
+    if (this.selfMuteStartTimestamp > 0) this.#openInTime();
   }
   override onSeatLeft({ publisher }: LiveRoomOnLiveUser) {
     this.endMuteReminder(publisher?.id ?? 0);
@@ -72,7 +72,13 @@ export class RoomMuting extends RoomFeature {
   #openInTime() {
     this.#keepClosed();
     const left = this.selfMuteStartTimestamp + LONGEST_MUTE - Date.now();
-    if (this.kind.limitsMuting) this.#keepClosed = this.after(Math.max(0, left), () => void this.mutePublish(false));
+    if (this.kind.limitsMuting) this.#keepClosed = this.after(Math.max(0, left), () => this.#endOwnSilence());
+  }
+
+  /** The host may still want him to be silent. */
+  #endOwnSilence() {
+    if (this.#mutedByHostSince) this.selfMuteStartTimestamp = 0;
+    else void this.mutePublish(false);
   }
 
   preProcessBeforeMuteManually(mute: boolean): boolean {
@@ -95,15 +101,19 @@ export class RoomMuting extends RoomFeature {
     const own = this.room.onLiveUsersController.getSelfOnLiveGuest();
     if (this.room.role !== 'guest' || !own) return;
     if (mute) this.#mutedByHostSince ??= Date.now();
-    if (own.muted && this.selfMuteStartTimestamp > 0) return;
-    this.selfMuteStartTimestamp = 0;
-    await this.mutePublish(mute, { muteManually: false });
+    else this.#endSilenceByHost();
+    if (mute || this.selfMuteStartTimestamp <= 0) await this.mutePublish(mute, { muteManually: false });
+    else this.room.update();
   }
 
   #endSilence(uid: number) {
     this.selfMuteStartTimestamp = 0;
     this.#keepClosed();
     this.endMuteReminder(uid);
+    this.#endSilenceByHost();
+  }
+
+  #endSilenceByHost() {
     const seconds = Math.trunc((Date.now() - (this.#mutedByHostSince ?? Date.now())) / 1000);
     this.#mutedByHostSince = undefined;
     if (seconds > 0) trackMuteCancel(this.roomInfo, seconds);

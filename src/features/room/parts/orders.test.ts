@@ -16,6 +16,7 @@ import type { ImMessage } from '#/platform/im/types';
 import { RoomAgent } from '../room_agent';
 import type { RoomController } from '../room_controller';
 import { enteredRoom, stream, testPhone, testServices } from '../test_room';
+import { LONGEST_MUTE } from './muting';
 
 const [ME, HOST, GUEST, WATCHER, HOUSE] = [7, 1, 3, 66, settings.officialAccount];
 let services: ReturnType<typeof testServices>;
@@ -105,6 +106,17 @@ test('a host opens the microphone that he has closed, never one that the user ha
   await room.muting.mutePublish(false);
   await mute(true);
   expect(state(room).isMuted).toBe(true);
+});
+
+test('whom the host has muted stays so when the time is over for which he has closed his microphone himself', async () => {
+  const room = await onMic();
+  vi.useFakeTimers();
+  await room.muting.mutePublish(true);
+  await room.muting.onCurrentUserMute(new UserInfo({ id: HOST }), true);
+  await vi.advanceTimersByTimeAsync(LONGEST_MUTE);
+  expect(state(room).isMuted).toBe(true);
+  await room.muting.onCurrentUserMute(new UserInfo({ id: HOST }), false);
+  expect(state(room).isMuted).toBe(false);
 });
 
 const order = (command: string, more: Json = {}) =>
