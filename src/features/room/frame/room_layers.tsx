@@ -76,7 +76,7 @@ export function roomLayers({
     gifts: { place: { left: 0, bottom: 0 } },
     globalBanner: { place: { left: 0, top: top + w(35.5) } },
     hostTask: {
-      place: { left: w(7), bottom: barBottom + w(65) },
+      place: { left: w(7), bottom: barBottom + w(52) }, // below the pendants, however long it is
       placeAbove: (keyboard) => ({ bottom: keyboard + w(110) }),
     },
     vehicle: { place: { left: 0, top: stage - w(188), width: w(375), height: w(300) } },
