@@ -26,7 +26,7 @@ export const layers = {
 /** Where it slides, the gifts open: a tap there is meant for them, not for another room. */
 function BannerBelowStage({ room }: RoomViewProps) {
   useRedraw(room.gifts);
-  return !room.gifts.isGiftWallOpened && <RoomBanner room={room} />;
+  return !room.gifts.isOpen && <RoomBanner room={room} />;
 }
 
 function Background() {
