@@ -113,7 +113,7 @@ function Tabs({ matchmaker, room, first }: Place & { matchmaker: UserInfo }) {
 const s = {
   ...sheet({
     ground: { position: 'absolute', left: 0, top: 0 },
-    head: { height: 96, paddingLeft: 20, paddingRight: 120, flexDirection: 'row', alignItems: 'center', gap: 12 },
+    head: { height: 96, paddingLeft: 20, paddingRight: 142, flexDirection: 'row', alignItems: 'center', gap: 12 },
     portrait: { padding: 2, borderRadius: 28, backgroundColor: colors.card },
     nick: { flexShrink: 1 },
     tabs: { height: 62, alignItems: 'center' },
