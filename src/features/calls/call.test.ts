@@ -44,8 +44,10 @@ const told = (sender: UserInfo, action: Action, more: object = {}, isLate = fals
 const said = () => vi.mocked(companyAction.doCompanyAction).mock.calls.map(([action]) => Action[action]);
 const settle = () => vi.advanceTimersByTimeAsync(0);
 
+let hours = 0;
+
 beforeEach(() => {
-  vi.useFakeTimers();
+  vi.useFakeTimers({ now: Date.now() + ++hours * 3_600_000 }); // or she would have called too often
   openApp({ '/': { view: () => null }, '/live_one_call_page': { view: () => null } }, '/');
   Dadavav.instance.currentLogonUser = he;
   const answer = new ApiResponse(0, '', { company_record_id: '3' });
@@ -101,6 +103,20 @@ test('only she brings him before a camera whom he calls, and only while he does'
   expect(call.closed).toBe(true);
   await told(she, Action.CompanyConversationStart, start);
   expect(joinCompanyRoom).toHaveBeenCalledOnce();
+});
+
+test('whoever is refused and calls again at once, and again, doesn’t keep the user from his phone', async () => {
+  const caller = new UserInfo({ id: 11, gender: Gender.female });
+  vi.spyOn(companyAction, 'doCheckCompanyRoomCalling').mockResolvedValue(new ApiResponse(0, '', { caller }));
+  let rings = 0;
+  for (let i = 0; i < 20; i++) {
+    await told(caller, Action.CompanyActionCall);
+    await settle();
+    if (!(CompanyCall.current instanceof IncomingCall)) continue;
+    rings++;
+    CompanyCall.current.refuse();
+  }
+  expect(rings).toBe(3);
 });
 
 test('whoever is called is led nowhere before he has answered, or after he has refused', async () => {
