@@ -116,7 +116,7 @@ test('whoever is refused and calls again at once, and again, doesn’t keep the 
     rings++;
     CompanyCall.current.refuse();
   }
-  expect(rings).toBe(3);
+  expect(rings).toBe(5);
 });
 
 test('whoever is called is led nowhere before he has answered, or after he has refused', async () => {

@@ -14,7 +14,7 @@ import { IncomingCall } from './incoming_call';
 export const callers = new Set<number>();
 
 /** A call fills the screen: whoever is refused and calls again at once, and again, would leave the user no phone. */
-const ringsTooOften = tooOften<number>({ most: 3, within: 60_000 });
+const ringsTooOften = tooOften<number>({ most: 5, within: 60_000 });
 
 /** The server is being asked, and somebody may have called since. */
 let isAsking = false;
