@@ -71,7 +71,7 @@ function AuctionSendGiftWidget({ room, gift, gear }: OnOffer & { room: RoomContr
             x {choice.count}
           </Txt>
           <Txt size={12} color={colors.faint}>
-            背包剩余{choice.held}个
+            背包剩余{room.gifts.wall.pack.phase === 'loaded' ? choice.held : '…'}个
           </Txt>
         </View>
         <Tap
@@ -100,6 +100,7 @@ function AuctionSendGiftWidget({ room, gift, gear }: OnOffer & { room: RoomContr
       </Txt>
       <Txt size={12} color={colors.faint} style={s.hint}>
         提示：若背包内有礼物则优先赠送背包内礼物
+        {room.auction?.getAuctionState() !== 1 && '\n出价即送出礼物，没拍得也不退回'}
       </Txt>
       <PanelLook value={day}>
         <BalanceBar recharge={<Recharge />}>

@@ -44,9 +44,11 @@ export class RoomCard extends Controller {
     return isMe(id);
   }
 
-  /** Who manages the room beside its owner. */
-  get managers(): readonly UserInfo[] {
-    return this.chat ? this.adminList : (this.room.auction?.auctionModel.role?.hostList ?? []);
+  /** Who manages the room beside its owner. Nothing until it is told. */
+  get managers(): readonly UserInfo[] | undefined {
+    const { auction } = this.room;
+    if (this.chat) return this.adminList;
+    return auction?.isLoaded ? (auction.auctionModel.role?.hostList ?? []) : undefined;
   }
 
   #load() {

@@ -120,8 +120,9 @@ function PlayRoomAbout({ card, route }: CardProps & { route: Route }) {
 const MOST = { chat: 6, play: 13 };
 
 function Managers({ card: { chat, room, managers, isOwner }, route }: CardProps & { route: Route }) {
+  useRedraw(room.auction?.guestController); // it may not know its hosts yet
   const { creator } = room.roomInfo;
-  const [count, most] = chat ? [managers.length, MOST.chat] : [managers.length + 1, MOST.play];
+  const [owners, most] = chat ? [0, MOST.chat] : [1, MOST.play];
   const appoint = () => {
     route.close();
     showHostList(room);
@@ -130,10 +131,10 @@ function Managers({ card: { chat, room, managers, isOwner }, route }: CardProps 
     <>
       <View style={s.count}>
         <Txt size={14} weight={600} color={colors.ink}>
-          {`管理员 ${count}`}
+          {`管理员 ${managers ? managers.length + owners : '…'}`}
           <Txt size={14} color={colors.faint}>{`/${most}`}</Txt>
         </Txt>
-        {isOwner && !chat && (
+        {isOwner && !chat && managers && (
           <Tap role="button" hitSlop={12} onPress={appoint}>
             <Txt size={14} color={colors.faint}>
               {'设置 >'}
@@ -143,7 +144,7 @@ function Managers({ card: { chat, room, managers, isOwner }, route }: CardProps 
       </View>
       <Strip contentContainerStyle={s.people}>
         {creator && <Manager room={room} user={creator} rank="房主" />}
-        {managers.map((user) => (
+        {managers?.map((user) => (
           <Manager key={user.id} room={room} user={user} rank={chat ? '管理' : '主持'} />
         ))}
       </Strip>

@@ -26,8 +26,7 @@ export function AuctionRelationItemCard({ list, relation }: RelationProps) {
   if (!list.isOwn) return <Relation list={list} relation={relation} />;
   const isPublic = relation.state !== 0;
   const turn = async () => {
-    await list.turning.run(relation);
-    if ((relation.state !== 0) !== isPublic) row.current?.close();
+    if (await list.turning.run(relation)) row.current?.close();
   };
   const action = (
     <Tap role="button" onPress={turn} style={[s.action, isPublic && s.hiding]}>

@@ -48,10 +48,12 @@ export class AuctionRelations extends PagedRows<AuctionFollowModel> {
         const state = former === 1 ? 0 : 1;
         const followType = followTypeParam(this.type);
         const param = new AuctionSetFollowRelationParamModel({ id, followType, state });
-        if (!(await auctionAction.doPostSetAuctionFollowRelation(param))) return;
-        relation.state = state;
+        if (!(await auctionAction.doPostSetAuctionFollowRelation(param))) return false;
+        this.alter(id, (row) => {
+          row.state = state;
+        });
         showToastWidget('设置成功!');
-        this.update();
+        return true;
       },
       { to: ({ id }) => id },
     ),
