@@ -223,6 +223,34 @@ test('nobody is asked for his name with every bid', async () => {
   expect(heard()).toEqual([ME]);
 });
 
+test('whom the server keeps off the mic reads why once, and comes when his connection is back', async () => {
+  const { heard, room, tell } = await auctionRoom();
+  await rest();
+  const { link } = services.server;
+  services.server.link = { errorCode: 5, errorMsg: '请稍后再试' };
+  tell(Change.vips, { v1: one(ME) });
+  for (let times = 0; times < 3; times++) {
+    await rest();
+    tell(Change.bids, { bidder: people(FAN) });
+  }
+  expect([services.toast, heard()]).toEqual([['请稍后再试'], []]);
+  services.server.link = link;
+  record = { ...record, role: { v1: one(ME) } };
+  room.tell('onMessagesMissed');
+  await rest();
+  expect(heard()).toEqual([ME]);
+});
+
+test('who seats somebody without a known name isn’t asked for his own', async () => {
+  const { auctionMic, room } = await auctionRoom();
+  const prompt = vi.spyOn(room.newRequestJoinLiveUsersController, 'handleRealNameCertificatePrompt').mockReturnValue();
+  vi.mocked(auctionAction.doUpdateRole).mockResolvedValue(new ApiResponse(750, '对方还没有实名'));
+  await auctionMic.handleUserJoinLive(FAN, 'auctioneer', { behavior: 1 });
+  expect([prompt.mock.calls.length, services.toast]).toEqual([0, ['对方还没有实名']]);
+  await auctionMic.handleUserJoinLive(ME, 'auctioneer');
+  expect(prompt).toHaveBeenCalledOnce();
+});
+
 test('the record is asked for again when the server has let somebody in once more', async () => {
   const { auction, room } = await auctionRoom();
   await rest();

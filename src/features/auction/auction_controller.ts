@@ -1,4 +1,4 @@
-import { auctionAction } from '#/api/auction_action';
+import { type AuctionRole, auctionAction } from '#/api/auction_action';
 import { toastFailure } from '#/api/request';
 import { emiter } from '#/base/events';
 import { Logger } from '#/base/logger';
@@ -107,7 +107,7 @@ export class AuctionController extends RoomFeature {
     this.atClose(this.room.onLiveUsersController.registerOnLiveUserChangedListener(listener));
   }
   override onEntered() {
-    void this.getAuctionInfo().then(() => this.room.auctionShows?.onRoomNoticeBtnTap(true));
+    void this.getAuctionInfo();
     this.after(AFTER_PICTURES, () =>
       attempt('auction lights', async () => {
         if (await this.lights.getZtConfig()) this.rankController.update();
@@ -192,6 +192,7 @@ export class AuctionController extends RoomFeature {
 
   #take(told: AuctionModel) {
     const { lot, role = new Role() } = told;
+    const isFirst = !this.isLoaded;
     this.auctionModel = told;
     this.isLoaded = true;
     this.infoController.setting = false;
@@ -206,6 +207,17 @@ export class AuctionController extends RoomFeature {
     for (const news of this.#news) this.#apply(news);
     this.#know();
     this.room.auctionMic?.handleUserNeedChangeStream();
+    if (isFirst) this.room.auctionShows?.onRoomNoticeBtnTap(true);
+  }
+
+  /** Nobody sits there any more. */
+  empty(seat: AuctionRole) {
+    const { infoController: info, guestController: guests, vipController: vips } = this;
+    if (seat === 'auctioneer') return info.updateAuctioneer();
+    if (seat !== 'host') return vips.updateVip({ ...vips.seats, [seat]: undefined });
+    guests.host = undefined;
+    guests.update();
+    info.update(); // its buttons were his
   }
 
   handleUpdateAuction(message: Json) {

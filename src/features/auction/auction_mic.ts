@@ -44,6 +44,8 @@ export class AuctionMic extends RoomFeature {
   );
   /** The part that the user keeps without being heard: he has left the mic, or couldn't come to it. */
   #silentAs = '';
+  /** It was the server that didn't let him come, or his connection: he comes by himself once that is back. */
+  #isRefused = false;
   #promptCount = 0;
   #isOffering = false;
   /** For which bid he is asked whether he wants to be heard, and what closes that question. */
@@ -79,7 +81,7 @@ export class AuctionMic extends RoomFeature {
       pos: positionOf(role),
       behavior,
     });
-    if (answer.errorCode !== 0) this.#explain(answer);
+    if (answer.errorCode !== 0) isOwn ? this.#explain(answer) : toastFailure(answer);
     else {
       if (isOwn) this.#silentAs = '';
       if (isVip(role)) trackVipSeat(this.roomInfo, this.#round, uid, behavior);
@@ -89,6 +91,7 @@ export class AuctionMic extends RoomFeature {
     return answer;
   }
 
+  /** What the user himself can do for a seat. */
   #explain(answer: ApiResponse) {
     const { errorCode, errorMsg = '', data } = answer;
     const missing = data?.diff_amount;
@@ -117,31 +120,29 @@ export class AuctionMic extends RoomFeature {
     return this.#auction?.auctionModel.recordId ?? '0';
   }
 
-  /** Whoever goes gives his seat back. Only a wish that is on offer, and a bid, keep their people. */
-  handleLeaveRoomOffLive() {
+  /** The seats that the user can leave. Only a wish that is on offer, and a bid, keep their people. */
+  get ownSeats(): readonly AuctionRole[] {
     const auction = this.#auction;
     const uid = Dadavav.instance.currentLogonUser?.id;
-    if (!auction || !uid) return;
-    const { infoController: info, guestController: guests, vipController: vips } = auction;
-    if (auction.checkUserIsAuctioneer(uid) && !info.gift) {
-      this.#giveBack(uid, 'auctioneer');
-      info.updateAuctioneer();
-    }
-    if (auction.checkUserIsHost(uid)) {
-      this.#giveBack(uid, 'host');
-      guests.host = undefined;
-      guests.update();
-    }
-    const seat = vips.seatOf(uid);
-    if (!seat) return;
-    this.#giveBack(uid, seat);
-    vips.updateVip({ ...vips.seats, [seat]: undefined });
+    const seats: (AuctionRole | false | undefined)[] = [
+      auction?.checkUserIsAuctioneer(uid) && !auction.infoController.gift && 'auctioneer',
+      auction?.checkUserIsHost(uid) && 'host',
+      auction?.vipController.seatOf(uid),
+    ];
+    return seats.flatMap((seat) => seat || []);
+  }
+
+  /** Whoever goes gives his seats back. */
+  handleLeaveRoomOffLive() {
+    const uid = Dadavav.instance.currentLogonUser?.id;
+    for (const seat of this.ownSeats) if (uid) this.#giveBack(uid, seat);
   }
 
   #giveBack(uid: number, role: AuctionRole) {
     const { roomId = '', liveId = '' } = this.roomInfo;
     void endings.say('leavePart', [roomId, liveId, uid, role, positionOf(role)]);
     this.#trackLeft(uid, role, true);
+    this.#auction?.empty(role);
   }
 
   override onOffLive() {
@@ -150,6 +151,9 @@ export class AuctionMic extends RoomFeature {
   }
   override onLeaving() {
     this.handleLeaveRoomOffLive();
+  }
+  override onMessagesMissed() {
+    if (this.#isRefused) this.#silentAs = '';
   }
 
   // Streams.
@@ -268,8 +272,10 @@ export class AuctionMic extends RoomFeature {
     if (!stillSits()) return;
     if (room.isOwner) return void room.publishing.startSelfPublish(this.roomInfo.hostStreamId ?? '', 0, 'host', false);
     const isAsked = await room.applying.requestJoinLive({ beInvitedByHost: true });
-    if (isAsked && stillSits()) await room.mic.handleAudienceJoinLiveToGuest();
+    const isHeard = isAsked && stillSits() && (await room.mic.handleAudienceJoinLiveToGuest());
     room.applying.forgetApplicant(me); // whatever came of it, he doesn't wait any more
+    this.#isRefused = !isHeard && stillSits();
+    if (this.#isRefused) this.#silentAs = part;
   }
 
   /** The microphone of the wish seat: its user's own, or one that the owner or the host opens and closes. */

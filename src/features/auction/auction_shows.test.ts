@@ -66,6 +66,16 @@ test('a notice opens when it has changed, and not where the message tells of non
   expect(open).toHaveBeenCalledExactlyOnceWith(true);
 });
 
+test('whoever comes in sees the notice, also when the first answer was lost', async () => {
+  openApp({ '/play_room': { view: () => null } }, '/play_room');
+  record = { ...record, notice: '欢迎' };
+  vi.mocked(auctionAction.doGetAuctionInfo).mockResolvedValueOnce(new ApiResponse(-1));
+  await auctionRoom();
+  const open = nav.stack.length;
+  await later(10);
+  expect([open, nav.stack.length]).toEqual([1, 2]);
+});
+
 test('who has won is shown once what lies over the room by itself has closed', async () => {
   openApp({ '/play_room': { view: () => null } }, '/play_room');
   const { shows } = await auctionRoom();

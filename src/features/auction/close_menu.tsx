@@ -21,6 +21,7 @@ function PlayRoomCloseWidget({ room }: { room: RoomController }) {
   const route = useRoute();
   const me = Dadavav.instance.currentLogonUser?.id;
   const isCreator = !!me && room.roomInfo.creator?.id === me;
+  const canLeaveSeat = room.role === 'guest' || !!room.auctionMic?.ownSeats.length;
   const way = (name: string, picture: string, go: (room: RoomController) => unknown) => (
     <Tap
       sinks
@@ -51,7 +52,7 @@ function PlayRoomCloseWidget({ room }: { room: RoomController }) {
         <View style={s.ways}>
           {isCreator && way('离开房间', 'leave_room', leaveOwnRoom)}
           {isCreator && way('关闭房间', 'close_room', closeOwnRoom)}
-          {!isCreator && room.auction?.checkUserHasSeat(me) && way('离开座位', 'leave_seat', leaveSeat)}
+          {!isCreator && canLeaveSeat && way('离开座位', 'leave_seat', leaveSeat)}
           {!isCreator && way('退出房间', 'close_room', leaveRoom)}
         </View>
       </Gradient>
