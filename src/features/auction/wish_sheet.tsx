@@ -31,11 +31,13 @@ function AuctionContentSetWidget({ room, route }: { room: RoomController; route:
         if (await wish.clickSureBtn()) closeAnywhere(route); // the countdown may lie over it already
       }),
   );
-  useRedraw(room.auction?.infoController);
-  const isMine = room.auction?.checkUserIsAuctioneer(Dadavav.instance.currentLogonUser?.id);
+  const { auction } = room;
+  useRedraw(auction?.infoController);
+  // Also when the wish is on offer, and only the answer to that was lost.
+  const isDue = auction?.checkUserIsAuctioneer(Dadavav.instance.currentLogonUser?.id) && !auction.infoController.gift;
   useEffect(() => {
-    if (!isMine) closeAnywhere(route);
-  }, [isMine, route]);
+    if (!isDue) closeAnywhere(route);
+  }, [isDue, route]);
   const { lots, times, gifts, coming, phase } = wish;
   const chosen = coming ?? wish.topIndex;
   return (
