@@ -6,6 +6,7 @@ import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { ActWords } from '#/components/act_words';
 import { shwoManagementWarp } from '#/features/auction/seat_taps';
 import { Dadavav } from '#/model/dadavav';
 import { showToastWidget } from '#/utils/toast/toast_util';
@@ -55,9 +56,11 @@ function Seat({ room, auction, place }: SeatProps) {
               {isHost ? '主持' : '房主'}
             </Txt>
           </Gradient>
-          <Txt size={12} weight={500} color={user ? PRESENT : ABSENT} lines={1} style={s.name}>
-            {user?.nick ?? '虚位以待'}
-          </Txt>
+          <ActWords act={room.auctionMic?.seating} to={place}>
+            <Txt size={12} weight={500} color={user ? PRESENT : ABSENT} lines={1} style={s.name}>
+              {user?.nick ?? '虚位以待'}
+            </Txt>
+          </ActWords>
         </View>
         <Tap sinks guard role="button" hitSlop={6} disabled={!user} onPress={give} style={[s.button, !user && s.idle]}>
           <Txt size={10} weight={600} color={colors.accent}>
