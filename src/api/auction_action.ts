@@ -78,9 +78,9 @@ export const auctionAction = {
   /** `AuctionQueryFollowResponseModel` reads the answer. */
   doPostPlayQueryFollow: (param: AuctionQueryFollowParamModel) => post('/api/play/query_follow', param.toJson()),
 
-  async doPostSetAuctionFollowRelation(param: AuctionSetFollowRelationParamModel): Promise<true | undefined> {
+  async doPostSetAuctionFollowRelation(param: AuctionSetFollowRelationParamModel) {
     const answer = await post('/api/play/follow_set', param.toJson());
-    return answer.errorCode === 0 ? true : refused(answer, '设置失败');
+    return answer.errorCode === 0 ? answer : refused(answer, '设置失败');
   },
 
   /** Who follows the room. */

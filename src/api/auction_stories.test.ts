@@ -16,7 +16,7 @@ test.each([
   [info, 0, {}, '', '获取礼物信息为空'],
   [info, 5, {}, '', '获取礼物信息失败!'],
   [info, 5, {}, '忙', '忙'],
-  [hide, 0, undefined, '', true],
+  [hide, 0, undefined, '', { errorCode: 0 }],
   [hide, 5, undefined, '', '设置失败'],
 ])('%o with code %i and %o', async (ask, code, data, message, outcome) => {
   vi.spyOn(Fetcher.apiBase, 'doPost').mockResolvedValue(new ApiResponse(code, message, data as never));

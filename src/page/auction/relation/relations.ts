@@ -48,12 +48,13 @@ export class AuctionRelations extends PagedRows<AuctionFollowModel> {
         const state = former === 1 ? 0 : 1;
         const followType = followTypeParam(this.type);
         const param = new AuctionSetFollowRelationParamModel({ id, followType, state });
-        if (!(await auctionAction.doPostSetAuctionFollowRelation(param))) return false;
+        const answer = await auctionAction.doPostSetAuctionFollowRelation(param);
+        if (!answer) return;
         this.alter(id, (row) => {
           row.state = state;
         });
         showToastWidget('设置成功!');
-        return true;
+        return answer;
       },
       { to: ({ id }) => id },
     ),
