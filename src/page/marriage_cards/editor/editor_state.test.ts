@@ -1,6 +1,7 @@
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { blindAction } from '#/api/blind_action';
 import { uploadImageAction } from '#/api/upload_action';
+import * as navigation from '#/base/navigation';
 import { nav, type Route } from '#/base/navigation';
 import * as dialogs from '#/components/dialog/confirm_dialog';
 import { ChosenPhoto } from '#/components/photo_choice';
@@ -40,9 +41,9 @@ async function publish(editor: CardEditor) {
   await editor.publishing.run();
 }
 
-test('an unknown age or height has to be told before he goes on', () => {
+test.each([999, 0])('an unknown age (%i) or height has to be told before he goes on', (age) => {
   const known = { hometown: '湖北·黄冈', personalityTag: [{ name: '幽默', checked: 1 }] };
-  const { editor } = edit({ gender: Gender.male, age: 999, height: 0, ...known });
+  const { editor } = edit({ gender: Gender.male, age, height: 0, ...known });
   editor.next();
   expect(editor.stepIndex).toBe(0);
   editor.cardParams.age = 30;
@@ -101,6 +102,16 @@ test('no card goes out with fewer than three photos, and none is opened for who 
   editor.end();
   await published;
   expect(nav.push).not.toHaveBeenCalled();
+});
+
+test('whoever does something else by the time his card is published is left there', async () => {
+  vi.spyOn(navigation, 'here').mockReturnValue(() => false);
+  const { id, editor } = edit();
+  const close = vi.fn(() => true);
+  Object.assign(editor.route, { close });
+  await publish(editor);
+  expect(world.marriageCards.get(id)).toBeDefined();
+  expect([close.mock.calls.length, vi.mocked(nav.push).mock.calls.length]).toEqual([1, 0]);
 });
 
 test.each<[what: string, enter: (editor: CardEditor) => unknown, isAsked: boolean]>([

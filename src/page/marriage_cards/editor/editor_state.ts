@@ -2,7 +2,7 @@ import { blindAction } from '#/api/blind_action';
 import { maidianApi } from '#/api/maidian';
 import { announce, toastFailure, toastNoAnswer } from '#/api/request';
 import { Controller } from '#/base/controller';
-import { nav, type Route } from '#/base/navigation';
+import { here, nav, type Route } from '#/base/navigation';
 import type { Json } from '#/base/record';
 import { givesUp } from '#/components/dialog/confirm_dialog';
 import { PhotoChoice, uploadPhotos } from '#/components/photo_choice';
@@ -150,6 +150,7 @@ export class CardEditor extends Controller implements CardDraft {
 
   async #publish() {
     const { id = 0 } = this.userCopy;
+    const isHere = here();
     if (!(await this.#knowsWords())) return this.closed ? undefined : toastNoAnswer();
     showToastWidget('图片上传中，请等待');
     const urls = await uploadPhotos(this.choice.photos, () => this.closed);
@@ -169,13 +170,10 @@ export class CardEditor extends Controller implements CardDraft {
     announce('update_user_area_age', { friend_ages, friend_locations });
     announce('update-nearby-list');
     announce('refresh_blind_date_data', undefined);
-    if (!this.closed) this.#leave();
-    return answer;
-  }
-
-  #leave() {
     const user = Dadavav.instance.currentLogonUser;
-    if (this.openedFromMyCard) closeAnywhere(this.route);
+    if (this.closed) return answer;
+    if (this.openedFromMyCard || !isHere()) closeAnywhere(this.route);
     else if (user) void nav.push('/blind_date_my_card_b', { user });
+    return answer;
   }
 }

@@ -38,13 +38,9 @@ export interface CardQuestion {
 
 const MARRIAGES = ['未婚', '离异', '离异带子女', '丧偶'];
 
-/** An age of 999 and a height of 0 stand for none. */
-export function isFilled({ cardParams }: CardDraft, key: string): boolean {
-  const value = cardParams[key];
-  return (
-    value != null && value !== '' && !(key === 'age' && value === UNKNOWN_AGE) && !(key === 'height' && value === 0)
-  );
-}
+/** An age of 999 stands for none, and so does any number that is 0. */
+export const isFilled = ({ cardParams }: CardDraft, key: string): boolean =>
+  !!cardParams[key] && !(key === 'age' && cardParams.age === UNKNOWN_AGE);
 
 /** Nothing more is to be told here before he goes on. */
 export const isAnswered = (draft: CardDraft, { key, hasAnswers }: CardQuestion) =>

@@ -47,7 +47,7 @@ const numberIn = (text: string | undefined) => (text ? Number.parseInt(text, 10)
 const age: Question = {
   key: 'birth',
   title: '年龄',
-  valueOf: (user) => (user.age === UNKNOWN_AGE ? '' : `${user.age}周岁`),
+  valueOf: (user) => (user.age && user.age !== UNKNOWN_AGE ? `${user.age}周岁` : ''),
   async ask(user) {
     const birth = await askBirthday('年龄', user.birth);
     if (birth && birthToAge(birth) >= OLDEST)
