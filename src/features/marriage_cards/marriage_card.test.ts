@@ -1,4 +1,6 @@
 import { expect, test, vi } from 'vitest';
+import { ApiResponse } from '#/api/api_common';
+import { blindAction } from '#/api/blind_action';
 import { nav } from '#/base/navigation';
 import * as dialogs from '#/components/dialog/picture_dialog';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
@@ -20,4 +22,13 @@ test.each([
   expect(push).toHaveBeenCalledTimes(pages);
   expect(await offerOwnMarriageCard()).toBe(true);
   expect(ask).toHaveBeenCalledTimes(1);
+});
+
+test('nobody is asked to make a card before it is known that he has none', async () => {
+  vi.spyOn(DorvZTConfigManager.instance, 'blindDateTipsCount', 'get').mockReturnValue(1);
+  vi.spyOn(blindAction, 'getMyBlindDateCardDetailInfo').mockResolvedValue(new ApiResponse(-1));
+  const ask = vi.spyOn(dialogs, 'showPictureDialog').mockResolvedValue(undefined);
+  as(world.settle('新来的'));
+  expect(await offerOwnMarriageCard()).toBe(true);
+  expect(ask).not.toHaveBeenCalled();
 });

@@ -55,8 +55,8 @@ export function countFirstGreeting(): boolean {
  */
 export async function offerOwnMarriageCard(): Promise<boolean | 'uncounted'> {
   const isHere = here();
-  const { status = 0 } = (await ownMarriageCard()) ?? {};
-  if (!isHere() || (status !== 0 && status !== REFUSED) || !countFirstGreeting()) return true;
+  const card = await ownMarriageCard();
+  if (!isHere() || !card || ![NONE, REFUSED].includes(card.status) || !countFirstGreeting()) return true;
   maidianApi.upload('blindcard_send_pop_show', 'visit');
   const choice = await showPictureDialog(
     {
@@ -75,4 +75,4 @@ export async function offerOwnMarriageCard(): Promise<boolean | 'uncounted'> {
   } else if (choice === false) maidianApi.upload('blindcard_send_pop_close', 'click');
   return choice === false && 'uncounted';
 }
-const REFUSED = 3;
+const [NONE, REFUSED] = [0, 3];

@@ -114,7 +114,7 @@ test('a page of cards that failed is asked for again', async () => {
 
 test('cards that nobody could count are not said to be used up', async () => {
   const deck = await open(() => new PageDeck(route));
-  Object.assign(deck, { quota: undefined, remainingCount: 0 });
+  deck.remainingCount = 0;
   vi.spyOn(blindAction, 'getBlindSlideNum').mockResolvedValueOnce(new ApiResponse(-1));
   deck.refresh();
   deck.cardsVisible = true;

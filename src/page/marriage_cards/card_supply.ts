@@ -63,6 +63,7 @@ export abstract class CardSupply extends Controller {
     this.#page = FIRST_PAGE;
     this.#asked = undefined;
     this.isUncounted = false;
+    if (this.remainingCount <= 0) this.quota = undefined; // there may be more by now
     void this.loadQuota();
     void this.loadCards();
     void this.#loadLikedMe();
