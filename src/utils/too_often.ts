@@ -8,13 +8,16 @@ const KNOWN = 1000;
  *
  *   const isTooOften = tooOften<number>({ most: 20, within: 10_000 });
  *   if (isTooOften(sender.id)) return;
+ *
+ * `forget`: it was welcome, and counts anew.
  */
 export function tooOften<K>({ most, within }: { most: number; within: number }) {
   const times = new Recent<K, { since: number; count: number }>(KNOWN);
-  return (what: K, now = Date.now()): boolean => {
+  const isTooOften = (what: K, now = Date.now()): boolean => {
     const last = times.get(what);
     const one = last && now - last.since < within ? last : { since: now, count: 0 };
     times.set(what, one);
     return ++one.count > most;
   };
+  return Object.assign(isTooOften, { forget: (what: K) => times.set(what, { since: 0, count: 0 }) });
 }

@@ -12,6 +12,7 @@ import type { UserInfo } from '#/model/user';
 import { TesMarVideoCallWidget } from '#/plugins/tesmar_videocall/tesmar_videocall';
 import { fromPageManager } from '#/utils/from_page_manager';
 import { showToastWidget } from '#/utils/toast/toast_util';
+import { tooOften } from '#/utils/too_often';
 import { CompanyCall } from './call';
 import { doCallAction } from './call_action';
 import { showCallBanner } from './call_banner';
@@ -25,6 +26,9 @@ const GONE = 500;
 const IS_OVER = 1209;
 /** Nobody calls for so long: a phone without a network doesn't hear that the call is over. */
 const LONGEST = 120_000;
+
+/** A call fills the screen: whoever is refused and calls again at once, and again, would leave the user no phone. */
+export const ringsTooOften = tooOften<number>({ most: 5, within: 60_000 });
 
 /** Somebody calls the user: on a page of its own, or over a room as a banner. */
 export class IncomingCall extends CompanyCall {
@@ -144,6 +148,7 @@ export class IncomingCall extends CompanyCall {
     if (this.closed) return;
     if (errorCode === 0) {
       UserCompanyCallPrivacySettingManager.instance.refusals = 0;
+      ringsTooOften.forget(this.user.id);
       return void this.meet();
     }
     showToastWidget(errorMsg || '请求失败, 请稍后重试!');

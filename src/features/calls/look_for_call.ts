@@ -6,15 +6,11 @@ import { untilTold } from '#/control/until_told';
 import { thisLogin } from '#/features/login/this_login';
 import { isUserOnLive } from '#/features/room/pre_check';
 import { UserInfo } from '#/model/user';
-import { tooOften } from '#/utils/too_often';
 import { CompanyCall } from './call';
-import { IncomingCall } from './incoming_call';
+import { IncomingCall, ringsTooOften } from './incoming_call';
 
 /** Who has called by the server's word. Only of their calls the user has missed one, and each once. */
 export const callers = new Set<number>();
-
-/** A call fills the screen: whoever is refused and calls again at once, and again, would leave the user no phone. */
-const ringsTooOften = tooOften<number>({ most: 5, within: 60_000 });
 
 /** The server is being asked, and somebody may have called since. */
 let isAsking = false;
