@@ -22,13 +22,12 @@ function CharmListTagWidget({ room: { ranks, roomInfo, kind } }: RoomViewProps) 
   if (isProfitHidden()) return null;
   const { day, week } = ranks;
   const colon = lookOf(roomInfo.roomType).isBrief ? ' ' : '：';
-  const weekPlace = week?.receiveRank ?? 0;
   const hasNotice = kind.seating !== 'pair';
   return (
     <View style={s.tags}>
-      {weekPlace !== -1 && (
+      {week?.receiveRank !== -1 && (
         <HeadTag
-          text={`周榜${colon}${placeText(weekPlace)}`}
+          text={week ? `周榜${colon}${placeText(week.receiveRank)}` : '周榜'}
           icon="charm_new_icon"
           onPress={() => openList('week_charm_click', WEEK, week?.receiveListType)}
         />
