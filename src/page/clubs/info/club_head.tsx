@@ -27,7 +27,7 @@ interface ClubHeadProps {
 export function ClubHead({ about, top, onMore }: ClubHeadProps) {
   const route = useRoute();
   const { club, isMember, details } = about;
-  const hasLevel = isMember && DorvZTConfigManager.instance.showCornerLevel;
+  const isKnownMember = isMember && details === 'here';
   return (
     <View style={[s.head, { paddingTop: top }]}>
       <Img src={club.showPortrait} blur={15} style={StyleSheet.absoluteFill} />
@@ -44,9 +44,9 @@ export function ClubHead({ about, top, onMore }: ClubHeadProps) {
           </Txt>
           {club.label.length > 0 && <BarTagWidget labelList={club.label} />}
         </View>
-        {isMember && <RewardBoxWidget club={club} role={about.role} />}
+        {isKnownMember && <RewardBoxWidget club={club} role={about.role} />}
       </View>
-      {hasLevel && <CornerLevel level={club.level} />}
+      {isKnownMember && DorvZTConfigManager.instance.showCornerLevel && <CornerLevel level={club.level} />}
       <TheirWords
         text={club.groupDesc ? `相亲吧简介：${club.groupDesc}` : details === 'here' ? NOTHING : ''}
         from={club.owner?.uid}

@@ -1,4 +1,5 @@
-import { type Route, whileHere } from '#/base/navigation';
+import { toastNoAnswer } from '#/api/request';
+import { here, type Route } from '#/base/navigation';
 import { showBottomPop } from '#/components/dialog/bottom_pop';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { standingIn } from '#/features/clubs/club_facts';
@@ -14,8 +15,10 @@ import { showToastWidget } from '#/utils/toast/toast_util';
 export async function manageMember(members: GroupMembers, member: CornerUser) {
   const gid = members.group.gid ?? 0;
   const user = UserInfo.fromUserBase(member);
-  const standing = await whileHere(standingIn(gid, user.id));
-  if (!standing) return;
+  const isHere = here();
+  const standing = await standingIn(gid, user.id);
+  if (!isHere()) return;
+  if (!standing) return toastNoAnswer();
   const isAdministrator = standing.role === GroupRole.administrator;
 
   const appoint = async (choice: Route) => {
