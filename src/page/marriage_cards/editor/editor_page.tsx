@@ -119,6 +119,7 @@ function Buttons({ s }: { s: CardEditor }) {
     <View style={[styles.buttons, { marginBottom: keyboard }]}>
       {s.stepIndex > 0 && <JhButton guard text="上一步" kind="quiet" width={110} onPressed={s.previous} />}
       <JhButton
+        guard
         text={s.isLast ? '发布' : '下一步'}
         act={s.publishing}
         onPressed={s.nextEnabled ? s.next : undefined}
