@@ -250,11 +250,6 @@ export class ImMessageMarriageCard extends card('marriageCard', {
   firstPic: text(''),
 }) {}
 
-/** The other party, above the first message. */
-export class ImMessageTargetUserPersonInfoMessage extends row('targetUserPersonInfo', {}) {}
-/** The match, above the first message. */
-export class ImMessageMatchInfoCardMessage extends row('matchInfoCard', {}) {}
-
 export class ImMessageDynamicTips extends row('dynamicTips', { dynamicInfo: given<DynamicInfo | undefined>() }) {}
 
 export class ImMessageIntimacyUpgrade extends card('intimacyUpgrade', {
@@ -331,8 +326,6 @@ export type ImMessageRow =
   | ImMsgFriendAction
   | ImMsgFriendInfoCard
   | ImMessageMarriageCard
-  | ImMessageTargetUserPersonInfoMessage
-  | ImMessageMatchInfoCardMessage
   | ImMessageDynamicTips
   | ImMessageIntimacyUpgrade
   | ImMessageApplicationWechat

@@ -1,11 +1,9 @@
 import type { ComponentType } from 'react';
 import { CallRecord } from '#/features/calls/chat_views';
-import { MatchInfo } from '#/features/match/match_info_card';
 import { ImJoinCornerCard, ImShareGroup, isToldOnly } from './cards/club_cards';
 import { FollowInvitation } from './cards/follow_invitation';
 import { HoldingHands, LoveShared, PageShared } from './cards/page_cards';
 import { GuestCard, MarriageCard } from './cards/people_cards';
-import { PersonInfo } from './cards/person_info';
 import { ChatRoomShared, PlayRoomShared, RoomCard } from './cards/room_cards';
 import { ActiveMedal, CloseFriendRemoved, MomentTip } from './cards/small_cards';
 import { TasteQuestion } from './cards/taste_question';
@@ -83,8 +81,6 @@ export const rows: { [T in ImMessageType]: Look<T> } = {
   guestCard: { as: 'card', view: GuestCard },
   friendInfoCard: { as: 'bare' },
   marriageCard: { as: 'card', view: MarriageCard },
-  targetUserPersonInfo: { as: 'line', view: PersonInfo, onlyReceived: true },
-  matchInfoCard: { as: 'line', view: MatchInfo, onlyReceived: true },
   dynamicTips: { as: 'line', view: MomentTip, onlyReceived: true },
   applicationWechat: { as: 'card', view: ApplicationWechat, tellsRead: true },
   partialCopy: { as: 'bubble', view: PartialCopy, tellsRead: true },

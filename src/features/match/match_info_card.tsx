@@ -1,29 +1,27 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { View } from 'react-native';
-import { registry } from '#/base/controller';
+import { useController } from '#/base/controller';
 import { sheet } from '#/base/screen';
 import { colors, shadows } from '#/base/theme';
 import { Icon } from '#/base/views/icon';
 import { Img } from '#/base/views/img';
 import { Txt } from '#/base/views/txt';
-import type { ImMessageMatchInfoCardMessage } from '#/features/chat/messages';
-import type { Of } from '#/features/chat/rows';
 import { Dadavav } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
 import { matchAvatarUtil } from '#/utils/match_avatar_util';
-import { isUnlocked, MatchController, useAnonymous } from './match_controller';
+import { isUnlocked, MatchController } from './match_controller';
 import { matchTags } from './match_tags';
 import { getMatchContent } from './openers';
 import { Portrait } from './portraits';
 
-export const MatchInfo = ({ row }: Of<ImMessageMatchInfoCardMessage>) => <MatchInfoCard user={row.sender} />;
-
 /** Opens a chat of strangers: how well they go together, and something to begin with. */
 export function MatchInfoCard({ user }: { user: UserInfo }) {
   const me = Dadavav.instance.currentLogonUser;
-  const [matchValue] = useState(() => registry.find(MatchController)?.matchOf(user.id)?.matchValue ?? 0);
+  const matches = useController(MatchController);
+  const matchValue = useRef(0); // stays when the two know each other
+  matchValue.current = matches?.matchOf(user.id)?.matchValue ?? matchValue.current;
   const [opener] = useState(() => getMatchContent(user));
-  const isVeiled = useAnonymous(user.id) || !isUnlocked(user.id);
+  const isVeiled = matches?.checkUserIsInMacthList(user.id) || !isUnlocked(user.id);
   return (
     <View style={s.card}>
       <View style={s.head}>
@@ -32,11 +30,13 @@ export function MatchInfoCard({ user }: { user: UserInfo }) {
         <View style={s.other}>
           <Portrait src={matchAvatarUtil.getUserAvatar(user)} size={72} isVeiled={isVeiled} />
         </View>
-        <View style={s.badge}>
-          <Txt size={14} weight={600} color={colors.gold}>
-            {matchValue}%
-          </Txt>
-        </View>
+        {matchValue.current > 0 && (
+          <View style={s.badge}>
+            <Txt size={14} weight={600} color={colors.gold}>
+              {matchValue.current}%
+            </Txt>
+          </View>
+        )}
       </View>
       <View style={s.words}>
         {me && <Line text={matchTags(user, me).join(',')} />}

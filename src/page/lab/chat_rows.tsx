@@ -150,8 +150,6 @@ async function compose(chat: ChatController, senders: UserInfo[]): Promise<rows.
         new rows.ImMessageTips({ ...of, content: '对方开启了新消息免打扰' }),
         new rows.ImMessageSafeWarning(of),
         new rows.ImMessageUploadAvatarTips(of),
-        new rows.ImMessageTargetUserPersonInfoMessage(of),
-        new rows.ImMessageMatchInfoCardMessage(of),
         new rows.ImMessageUnsupported(of),
         new rows.ImMessagePendingToSendVoice({
           ...of,

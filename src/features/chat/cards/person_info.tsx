@@ -19,12 +19,6 @@ import type { UserInfo } from '#/model/user';
 import { DorvLocation } from '#/plugins/dorv_location/dorv_location';
 import { getCity } from '#/utils/user_texts';
 import type { ChatViewProps } from '../feature_views';
-import type { ImMessageTargetUserPersonInfoMessage } from '../messages';
-import type { Of } from '../rows';
-
-export const PersonInfo = ({ row }: Of<ImMessageTargetUserPersonInfoMessage>) => (
-  <TargetUserPersonInfoCard user={row.sender} />
-);
 
 /** Above the first message, in a whole chat. */
 export const personInfoViews = {
