@@ -28,10 +28,10 @@ export class RoomEvaluation extends RoomFeature {
   }
 
   /** Matchmakers don't judge each other. */
-  hasEvaluationAuthority({ checkOnLive = true } = {}): boolean {
+  hasEvaluationAuthority(): boolean {
     return (
       this.kind.hasEvaluation &&
-      (!checkOnLive || this.room.role === 'guest') &&
+      this.room.role === 'guest' &&
       Dadavav.instance.currentLogonUser?.role === 0 &&
       !this.hasSubmittedEvaluation &&
       duvArurConfig.isShowMatchmakerEvaluation
