@@ -250,7 +250,6 @@ export const movies: Record<string, MovieSource> = {
   chat_open_room_chat: bars(20, ['#5a7dff', '#8fa2ff'], 4),
   chat_open_room_fluctuate: bars(20, [PINK, '#ff9fbd'], 4),
   company_room_voice_animation: bars(20, ['#ffffff'], 4),
-  seven_room_talk: rings(80, '#ffffff'),
   expression_dice: await rolling(),
   sound_wave: rings(80, '#ffffff'),
   sound_wave_male: rings(80, '#7fb4ff'),

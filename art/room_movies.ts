@@ -73,27 +73,32 @@ const pushing: MovieSource = {
   ],
 };
 
-/** Notes that rise from somebody who sings. */
-const singing: MovieSource = {
-  width: 36,
-  height: 36,
-  seconds: 2.4,
-  actors: ['#ffe08a', '#ff9fc0', '#ffffff'].map((colour, i) => ({
-    body: icon(i === 1 ? 'music-notes-fill' : 'music-note-fill', 13, colour),
-    width: 13,
-    height: 13,
-    at: (t) => {
-      const age = (t + i / 3) % 1;
-      return {
-        x: 20 + 7 * Math.sin(age * 5 + i * 2),
-        y: 30 - 24 * age,
-        turn: 14 * Math.sin(age * 8),
-        scale: 0.6 + 0.4 * age,
-        alpha: Math.sin(Math.PI * age),
-      };
-    },
-  })),
-};
+const NOTES = ['#ffe08a', '#ff9fc0', '#ffffff'];
+
+/** Notes that rise from somebody who sings. `lanes`: where, from the left. */
+function singing(width: number, height: number, lanes: readonly number[], sway: number): MovieSource {
+  const notes = NOTES.flatMap((colour) => lanes.map((lane) => ({ colour, lane })));
+  return {
+    width,
+    height,
+    seconds: 2.4,
+    actors: notes.map(({ colour, lane }, i) => ({
+      body: icon(colour === NOTES[1] ? 'music-notes-fill' : 'music-note-fill', 13, colour),
+      width: 13,
+      height: 13,
+      at: (t) => {
+        const age = (t + i / notes.length) % 1;
+        return {
+          x: lane + sway * Math.sin(age * 5 + i * 2),
+          y: height - 6 - (height - 12) * age,
+          turn: 14 * Math.sin(age * 8),
+          scale: 0.6 + 0.4 * age,
+          alpha: Math.sin(Math.PI * age),
+        };
+      },
+    })),
+  };
+}
 
 /** The button that leads people from the mic to a room of their own: light passes over it. */
 const date: MovieSource = {
@@ -157,7 +162,8 @@ export const roomMovies: Record<string, MovieSource> = {
   auto_invite_user_join_room_indicator_quick: calling(3),
   live_rule_tips: notice,
   hot_pushing: pushing,
-  chat_music: singing,
+  chat_music: singing(36, 36, [20], 7),
+  seven_room_talk: singing(119, 108, [12, 107], 4), // beside his face
   company_room_convert_btn_icon: date,
   conversation_to_private_icon: reward,
 };

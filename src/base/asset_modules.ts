@@ -776,7 +776,6 @@ export const modules: Record<string, () => number> = {
   'images/chat_open_room_chat.svga': () => require('../../public/images/chat_open_room_chat.svga'),
   'images/chat_open_room_fluctuate.svga': () => require('../../public/images/chat_open_room_fluctuate.svga'),
   'images/company_room_voice_animation.svga': () => require('../../public/images/company_room_voice_animation.svga'),
-  'images/seven_room_talk.svga': () => require('../../public/images/seven_room_talk.svga'),
   'images/expression_dice.svga': () => require('../../public/images/expression_dice.svga'),
   'images/sound_wave.svga': () => require('../../public/images/sound_wave.svga'),
   'images/sound_wave_male.svga': () => require('../../public/images/sound_wave_male.svga'),
@@ -804,6 +803,7 @@ export const modules: Record<string, () => number> = {
   'images/live_rule_tips.svga': () => require('../../public/images/live_rule_tips.svga'),
   'images/hot_pushing.svga': () => require('../../public/images/hot_pushing.svga'),
   'images/chat_music.svga': () => require('../../public/images/chat_music.svga'),
+  'images/seven_room_talk.svga': () => require('../../public/images/seven_room_talk.svga'),
   'images/company_room_convert_btn_icon.svga': () => require('../../public/images/company_room_convert_btn_icon.svga'),
   'images/conversation_to_private_icon.svga': () => require('../../public/images/conversation_to_private_icon.svga'),
   'images/live_request_music_will_song_icon.svga': () =>

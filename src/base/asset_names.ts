@@ -743,7 +743,6 @@ images/ktv_applause.svga
 images/chat_open_room_chat.svga
 images/chat_open_room_fluctuate.svga
 images/company_room_voice_animation.svga
-images/seven_room_talk.svga
 images/expression_dice.svga
 images/sound_wave.svga
 images/sound_wave_male.svga
@@ -769,6 +768,7 @@ images/auto_invite_user_join_room_indicator_quick.svga
 images/live_rule_tips.svga
 images/hot_pushing.svga
 images/chat_music.svga
+images/seven_room_talk.svga
 images/company_room_convert_btn_icon.svga
 images/conversation_to_private_icon.svga
 images/live_request_music_will_song_icon.svga
