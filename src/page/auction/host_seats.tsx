@@ -11,7 +11,7 @@ import { shwoManagementWarp } from '#/features/auction/seat_taps';
 import { Dadavav } from '#/model/dadavav';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { Face } from './face';
-import { ABSENT, PRESENT, STAGE, type StageProps } from './stage_parts';
+import { ABSENT, nameAt, PRESENT, STAGE, type StageProps } from './stage_parts';
 
 /** The owner of the room, and who leads the auction. */
 export function AuctionGuestWidget({ room, auction }: StageProps) {
@@ -45,9 +45,17 @@ function Seat({ room, auction, place }: SeatProps) {
   };
   return (
     <View style={[s.seat, isHost && s.mirrored]}>
-      <Tap sinks guard role="button" aria-label={isHost ? '主持位' : '房主位'} onPress={tap} style={s.picture}>
+      <Tap
+        sinks
+        guard
+        role="button"
+        aria-label={isHost ? '主持位' : '房主位'}
+        disabled={!user && !auction.isLoaded}
+        onPress={tap}
+        style={s.picture}
+      >
         <Img src="images/auction_seat_bg.png" width={44} height={44} style={s.ground} />
-        <Face room={room} user={user} size={40} empty={<Free auction={auction} />} />
+        <Face room={room} user={user} size={40} empty={auction.isLoaded && <Free auction={auction} />} />
       </Tap>
       <View style={isHost && s.wordsLeft}>
         <View style={[s.line, isHost && s.mirrored]}>
@@ -58,7 +66,7 @@ function Seat({ room, auction, place }: SeatProps) {
           </Gradient>
           <ActWords act={room.auctionMic?.seating} to={place}>
             <Txt size={12} weight={500} color={user ? PRESENT : ABSENT} lines={1} style={s.name}>
-              {user?.nick ?? '虚位以待'}
+              {nameAt(auction, user)}
             </Txt>
           </ActWords>
         </View>

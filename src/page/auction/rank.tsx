@@ -12,7 +12,7 @@ import { isMe } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { Face } from './face';
-import { ABSENT, GOLD, PRESENT, STAGE, type StageProps } from './stage_parts';
+import { ABSENT, GOLD, nameAt, PRESENT, STAGE, type StageProps } from './stage_parts';
 import { Achieved } from './wish_seat';
 
 /** The best bidders: three on the mic, the first between the others, and three who are close behind. */
@@ -56,7 +56,7 @@ function Leader({ room, auction, user, place }: PlaceProps) {
         <Face room={room} user={user} size={46} isThere={isThere} />
         {user && <Img src={`images/auction_rank_tips_${place}.png`} width={26} height={20} style={s.crown} />}
         <Txt size={12} color={isThere ? PRESENT : ABSENT} lines={1} style={s.name}>
-          {user?.nick ?? '虚位以待'}
+          {nameAt(auction, user)}
         </Txt>
       </Gradient>
       {user && <Light room={room} auction={auction} user={user} />}

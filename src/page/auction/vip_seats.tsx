@@ -11,7 +11,7 @@ import { shwoManagementWarp } from '#/features/auction/seat_taps';
 import { Dadavav } from '#/model/dadavav';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { Face } from './face';
-import { ABSENT, PRESENT, STAGE, type StageProps } from './stage_parts';
+import { ABSENT, nameAt, PRESENT, STAGE, type StageProps } from './stage_parts';
 
 /** The guests of honour. */
 export function AuctionVipWidget({ room, auction }: StageProps) {
@@ -39,7 +39,7 @@ function Seat({ room, auction, seat }: StageProps & { seat: VipSeat }) {
     void room.auctionMic?.handleUserJoinLive(me, seat);
   };
   return (
-    <Tap sinks guard role="button" onPress={tap} style={s.seat}>
+    <Tap sinks guard role="button" disabled={!user && !auction.isLoaded} onPress={tap} style={s.seat}>
       <Img src="images/auction_guest_seat_bg.png" width={96} height={74} style={s.plate} />
       <Face
         room={room}
@@ -49,7 +49,7 @@ function Seat({ room, auction, seat }: StageProps & { seat: VipSeat }) {
       />
       <ActWords act={room.auctionMic?.seating} to={seat}>
         <Txt size={12} color={user && !room.checkUserOnLive(user.id) ? ABSENT : PRESENT} lines={1} style={s.name}>
-          {user?.nick ?? (leads ? '邀请上麦' : '申请上麦')}
+          {nameAt(auction, user, leads ? '邀请上麦' : '申请上麦')}
         </Txt>
       </ActWords>
     </Tap>

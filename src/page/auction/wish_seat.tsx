@@ -13,7 +13,7 @@ import { SeatPicture } from '#/features/room/seat_picture';
 import { ExpressionSvgaAnimationWidget } from '#/features/stickers/sticker_views';
 import { isMe } from '#/model/dadavav';
 import { Face } from './face';
-import { ABSENT, GOLD, PRESENT, STAGE, type StageProps } from './stage_parts';
+import { ABSENT, GOLD, nameAt, PRESENT, STAGE, type StageProps } from './stage_parts';
 import { WishButtons } from './wish_buttons';
 
 /** Whose wish it is, and what it is. */
@@ -21,6 +21,7 @@ export function AuctionInfoWidget({ room, auction }: StageProps) {
   const { infoController: info } = auction;
   useRedraw(info);
   const { auctioneer } = info;
+  const canInvite = auction.isLoaded && auction.checkUserLeads();
   const isThere = !!room.getOnLiveItemControllerByUserId(auctioneer?.id);
   return (
     <View style={s.panel} testID="wish-seat">
@@ -30,7 +31,7 @@ export function AuctionInfoWidget({ room, auction }: StageProps) {
         guard
         role="button"
         aria-label="许愿位"
-        disabled={!auctioneer && !auction.checkUserLeads()}
+        disabled={!auctioneer && !canInvite}
         onPress={() =>
           auctioneer ? shwoManagementWarp(room, 'auctioneer', auctioneer) : showInviteOnlineUserWarp(room, 'auctioneer')
         }
@@ -41,7 +42,7 @@ export function AuctionInfoWidget({ room, auction }: StageProps) {
         {auctioneer && auction.getAuctionState() === 1 && <Achieved top={18} />}
         <View style={s.name}>
           <Txt size={12} weight={500} color={isThere ? PRESENT : ABSENT} lines={1}>
-            {auctioneer?.nick ?? '虚位以待'}
+            {nameAt(auction, auctioneer)}
           </Txt>
         </View>
       </Tap>
@@ -91,7 +92,7 @@ function Picture({ room, auction }: StageProps) {
             empty={
               <>
                 <Icon name="user-fill" size={30} color={ABSENT} />
-                {auction.checkUserLeads() && (
+                {auction.isLoaded && auction.checkUserLeads() && (
                   <Txt size={12} color={PRESENT}>
                     邀请
                   </Txt>
@@ -152,7 +153,8 @@ function Switches({ room, auction }: StageProps) {
   );
 }
 
-function wishOf({ infoController: info }: StageProps['auction']): string {
+function wishOf({ infoController: info, isLoaded }: StageProps['auction']): string {
+  if (!isLoaded) return '…';
   if (info.goods) return `${info.goodsName ?? ''} / ${info.millisToStringShort()}`;
   return info.setting ? '设置中' : '暂未设置';
 }
