@@ -207,7 +207,8 @@ export class ChatRoomSlotController extends RoomFeature {
       return true;
     }
     this.#kept.delete(slot);
-    if (answer?.errorCode === REAL_NAME) this.room.newRequestJoinLiveUsersController.handleRealNameCertificatePrompt();
+    if (answer?.errorCode === REAL_NAME && isMe(id))
+      this.room.newRequestJoinLiveUsersController.handleRealNameCertificatePrompt();
     else if (answer) toastFailure(answer);
     return false;
   }
