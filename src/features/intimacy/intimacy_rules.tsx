@@ -1,4 +1,4 @@
-import { ScrollView } from 'react-native';
+import { View } from 'react-native';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Txt } from '#/base/views/txt';
@@ -27,7 +27,7 @@ const RULES = [
 export function IntimacyRuleWidget() {
   const { intimacyRuleList: told } = DorvZTConfigManager.instance;
   return (
-    <ScrollView style={s.box}>
+    <View>
       {(told.length ? told : RULES).map(({ type, content }, i) => (
         <Txt
           // biome-ignore lint/suspicious/noArrayIndexKey: the list doesn't change
@@ -40,12 +40,11 @@ export function IntimacyRuleWidget() {
           {String(content ?? '')}
         </Txt>
       ))}
-    </ScrollView>
+    </View>
   );
 }
 
 const s = sheet({
-  box: { height: 280 },
   rule: { lineHeight: 25 },
   heading: { marginTop: 6, lineHeight: 27 },
 });

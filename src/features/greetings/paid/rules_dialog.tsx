@@ -1,4 +1,4 @@
-import { ScrollView, View } from 'react-native';
+import { View } from 'react-native';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
@@ -16,7 +16,7 @@ export const showRules = () =>
   );
 
 const Rules = () => (
-  <ScrollView style={s.rules}>
+  <View>
     {greetingTexts().rules.map(({ title, content }) => (
       <View key={title} style={s.rule}>
         <Txt size={14} weight={500} color={colors.ink}>
@@ -28,7 +28,7 @@ const Rules = () => (
       </View>
     ))}
     <Trainer />
-  </ScrollView>
+  </View>
 );
 
 /** The rules lead to this code, also for those who only take a picture of it. */
@@ -43,7 +43,6 @@ const Trainer = () => (
 );
 
 const s = sheet({
-  rules: { height: 270 },
   rule: { marginBottom: 12, gap: 4 },
   words: { lineHeight: 18 },
   trainer: { marginTop: 8, marginBottom: 4, gap: 6, alignItems: 'center' },
