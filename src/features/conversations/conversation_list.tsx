@@ -1,7 +1,7 @@
 import { useRef } from 'react';
 import { ActivityIndicator, View } from 'react-native';
 import { registry, useEvent, useRedraw } from '#/base/controller';
-import { sheet, w } from '#/base/screen';
+import { screen, sheet, w } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { RefreshCustomFooter } from '#/base/views/list_ends';
 import { NoData } from '#/base/views/no_data';
@@ -32,17 +32,17 @@ export function SocialMessageListWidget() {
       row={(row) => <ConversationRow row={row} />}
       onMore={() => void list.handleOnLoad()}
       footer={
-        isQuiet ? (
-          <NoData text="还没有人和你聊天" hint="去相亲房间认识新朋友吧" top={70} />
-        ) : (
-          <View style={s.end}>
+        <View style={s.end}>
+          {isQuiet ? (
+            <NoData text="还没有人和你聊天" hint="去相亲房间认识新朋友吧" top={70} />
+          ) : (
             <RefreshCustomFooter
               loading={!noMore && rows.length > 0}
               noMore={noMore && rows.length > FILL}
               noMoreBuilder={() => <AllLoaded />}
             />
-          </View>
-        )
+          )}
+        </View>
       }
       empty={!isKnown && <Waiting />}
     />
@@ -63,7 +63,8 @@ const Waiting = ({ words }: { words?: string }) => (
   </View>
 );
 
-const s = sheet({
-  waiting: { paddingTop: 150, alignItems: 'center', gap: 12 },
-  end: { height: 110 },
-});
+const s = {
+  ...sheet({ waiting: { paddingTop: 150, alignItems: 'center', gap: 12 } }),
+  /** The tabs of the home page lie over it. */
+  end: { paddingBottom: screen.bottom + w(62) } as const,
+};
