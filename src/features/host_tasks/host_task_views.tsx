@@ -18,7 +18,13 @@ function HostHints({ room }: RoomViewProps) {
   return (
     <>
       {isExplaining && <LiveRoomHostRewardPlaceHold onPress={hostTasks.understand} />}
-      {hotCard && <LiveHotIntroduceCardTip card={hotCard} onPress={hostTasks.dismissHotCard} />}
+      {hotCard && (
+        <LiveHotIntroduceCardTip
+          card={hotCard}
+          isBesideHost={room.kind.hasPictures && room.kind.seats === 7}
+          onPress={hostTasks.dismissHotCard}
+        />
+      )}
     </>
   );
 }
@@ -35,16 +41,23 @@ const LiveRoomHostRewardPlaceHold = ({ onPress }: { onPress: () => void }) => (
   </Backdrop>
 );
 
+interface HotTipProps {
+  card: HotIntroduceCard;
+  /** Where he sits in the room's head, it leaves his face and his switches free. */
+  isBesideHost?: boolean;
+  onPress: () => void;
+}
+
 /** Between the room's head and the faces. */
-function LiveHotIntroduceCardTip({ card, onPress }: { card: HotIntroduceCard; onPress: () => void }) {
+function LiveHotIntroduceCardTip({ card, isBesideHost, onPress }: HotTipProps) {
   const [before, highlight, after] = card.parts;
   const follow = () => {
     onPress();
     followHouseLink(card.uri);
   };
   return (
-    <View style={s.place}>
-      <Tap sinks guard role="button" hitSlop={6} onPress={follow} style={s.tip}>
+    <View style={[s.place, isBesideHost && s.beside]}>
+      <Tap sinks guard role="button" hitSlop={6} onPress={follow} style={[s.tip, isBesideHost && s.short]}>
         <Txt size={12} weight={600} color={colors.white} lines={1} style={s.sentence}>
           {before}
           <Txt size={12} weight={600} color={colors.gold}>
@@ -52,7 +65,9 @@ function LiveHotIntroduceCardTip({ card, onPress }: { card: HotIntroduceCard; on
           </Txt>
           {after}
         </Txt>
-        {!!card.pictUrl && <Img src={card.pictUrl} width={24} height={24} fit="contain" style={s.clear} />}
+        {!!card.pictUrl && !isBesideHost && (
+          <Img src={card.pictUrl} width={24} height={24} fit="contain" style={s.clear} />
+        )}
         <View style={s.action}>
           <Txt size={10} weight={600} color={colors.white}>
             {card.detailTitle}
@@ -80,6 +95,7 @@ const s = {
       gap: 6,
       backgroundColor: colors.dusk,
     },
+    short: { minWidth: 0, maxWidth: 241, marginRight: 4 },
     sentence: { flexShrink: 1 },
     action: {
       height: 18,
@@ -104,5 +120,6 @@ const s = {
       alignItems: 'center',
       pointerEvents: 'box-none',
     },
+    beside: { alignItems: 'flex-end' },
   }),
 };
