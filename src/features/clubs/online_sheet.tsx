@@ -12,37 +12,35 @@ import { getProvinceAndTownsman } from '#/utils/user_texts';
 
 /** The members of a club who are here now. */
 export const ConrnerUserOnlineSheet = ({ users }: { users: readonly UserInfo[] }) => (
-  <Panel>
-    <View style={s.sheet}>
-      <SheetHead title="在线成员" />
-      <FlatList
-        data={users}
-        keyExtractor={({ id }) => String(id)}
-        ListEmptyComponent={<NoData text="暂无数据" top={60} />}
-        renderItem={({ item: user }) => (
-          <PersonRow
-            user={user}
-            avatar={{ showUserTag: false, onlineCircleSize: 8, fromPage: 'blindgroup' }}
-            below={
-              <View style={s.line}>
-                <SexAgeTagWidget age={user.age} gender={user.gender} height={16} />
-                <Txt size={12} color={colors.faint} lines={1}>
-                  {getProvinceAndTownsman(user)}
-                </Txt>
-              </View>
-            }
-          >
-            <Txt size={12} color={colors.faint}>
-              在线
-            </Txt>
-          </PersonRow>
-        )}
-      />
-    </View>
+  <Panel style={s.sheet}>
+    <SheetHead title="在线成员" />
+    <FlatList
+      data={users}
+      keyExtractor={({ id }) => String(id)}
+      ListEmptyComponent={<NoData text="暂无数据" top={60} />}
+      renderItem={({ item: user }) => (
+        <PersonRow
+          user={user}
+          avatar={{ showUserTag: false, onlineCircleSize: 8, fromPage: 'blindgroup' }}
+          below={
+            <View style={s.line}>
+              <SexAgeTagWidget age={user.age} gender={user.gender} height={16} />
+              <Txt size={12} color={colors.faint} lines={1}>
+                {getProvinceAndTownsman(user)}
+              </Txt>
+            </View>
+          }
+        >
+          <Txt size={12} color={colors.faint}>
+            在线
+          </Txt>
+        </PersonRow>
+      )}
+    />
   </Panel>
 );
 
 const s = sheet({
-  sheet: { height: 440 },
+  sheet: { height: 440, flexShrink: 1 },
   line: { flexDirection: 'row', alignItems: 'center' },
 });
