@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 import { ScrollView } from 'react-native';
-import { sheet } from '#/base/screen';
+import { screen, sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { NotLoaded } from '#/components/not_loaded';
@@ -31,7 +31,9 @@ function LiveRequestMusicIntroducePage({ title, ask }: PageProps) {
       {picture === '' ? (
         <NotLoaded what="说明" retry={load} look={{ ink: colors.ink, soft: colors.muted }} style={s.nothing} />
       ) : (
-        <ScrollView>{!!picture && <Img src={picture} width={375} />}</ScrollView>
+        <ScrollView contentContainerStyle={{ paddingBottom: screen.bottom }}>
+          {!!picture && <Img src={picture} width={375} />}
+        </ScrollView>
       )}
     </LiveRoomChooseSongFrame>
   );

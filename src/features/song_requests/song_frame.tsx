@@ -1,7 +1,7 @@
 import type { ReactElement, ReactNode } from 'react';
 import { View } from 'react-native';
 import { useRoute } from '#/base/navigation';
-import { scaled, screen, sheet } from '#/base/screen';
+import { scaled, screen, sheet, w } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
@@ -21,6 +21,9 @@ interface FrameProps {
   children: ReactNode;
 }
 
+/** Their ends leave room for an iPhone's line. Android's keys are higher. */
+const aboveKeys = Math.max(0, screen.bottom - w(34));
+
 /** What all sheets about songs have in common. */
 export function LiveRoomChooseSongFrame({ title, hideBack, icons, height = HEIGHT, children }: FrameProps) {
   const route = useRoute();
@@ -36,7 +39,7 @@ export function LiveRoomChooseSongFrame({ title, hideBack, icons, height = HEIGH
       ) : (
         <View style={s.tabs}>{title}</View>
       )}
-      <View style={s.content}>{children}</View>
+      <View style={[s.content, { paddingBottom: aboveKeys }]}>{children}</View>
     </View>
   );
 }
