@@ -14,6 +14,7 @@ import { GiftModel } from '#/model/gift';
 import { GiftWallOpenType as Open, RoomGiftWallGiftType as Tab } from '#/model/gift_wall';
 import type { RoomInfo } from '#/model/room';
 import type { RoomType } from '#/model/room_kind';
+import { LiveRoomMusicianSingModel } from '#/model/song_request';
 import { UserInfo } from '#/model/user';
 import { UserNobleInfo, Vip, VipInfoModel } from '#/model/user_details';
 import { GiftWrapState } from './gift_wrap_state';
@@ -285,6 +286,14 @@ test.each([castle, box, rose])(
     expect([told().length, !!sending.combo]).toEqual([1, gift === rose]);
   },
 );
+
+test('nobody pays for a song whose singer has left the mic', async () => {
+  const { payload } = await open([WOMAN]);
+  payload.songModel = new LiveRoomMusicianSingModel({ singUid: WOMAN });
+  panel?.tapGift(rose);
+  await calm();
+  expect([asked, services.toast]).toEqual([[], ['歌手已下麦，不能再为这首歌送礼啦']]);
+});
 
 test('whoever was missed has got the next one, also where its answer is lost', async () => {
   diamonds = 500;

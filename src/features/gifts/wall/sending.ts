@@ -16,6 +16,7 @@ import { missingMembership } from './membership';
 export const PAUSE = 3000;
 /** While a finger holds the button, a gift is given this often. */
 const PACE = 350;
+const NO_SINGER = '歌手已下麦，不能再为这首歌送礼啦';
 
 /** Pays for what the panel has chosen, and tells the room. */
 export class GiftSending extends Controller {
@@ -52,6 +53,7 @@ export class GiftSending extends Controller {
       return showToastWidget(`礼物数量需不少于${least}个`);
     }
     if (!to.length) return showToastWidget('送礼对象错误');
+    if (this.#hasLostSinger) return showToastWidget(NO_SINGER);
     const isGiven = await this.whileOpen(giveDrawing(room, to, drawing.scrawlList, payload.songModel));
     if (isGiven) this.panel.close();
   }
@@ -120,9 +122,16 @@ export class GiftSending extends Controller {
     this.#count();
   }
 
+  /** Nobody pays for a song any more whose singer has left the mic. */
+  get #hasLostSinger(): boolean {
+    const { payload, room } = this.panel;
+    return !!payload.songModel && !room.checkUserOnLive(payload.songModel.singUid);
+  }
+
   /** What keeps the user from giving it, and tells him. */
   #obstacle(gift: GiftModel, tab: Tab, to: readonly UserInfo[]): (() => void) | undefined {
     if (!to.length) return () => showToastWidget('请选择送礼人');
+    if (this.#hasLostSinger) return () => showToastWidget(NO_SINGER);
     if (tab === Tab.bag && this.panel.wall.pack.heldOf(gift) < to.length) return () => showToastWidget('礼物数量不足');
     return missingMembership(gift, tab);
   }
