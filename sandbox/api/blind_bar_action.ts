@@ -13,7 +13,10 @@ export const blindBarAnswers: Answers = {
     const uid = ask.params.int('other_uid') || ask.me.id;
     return clubsOf(ask, ({ members }) => members.has(uid));
   },
-  'POST /api/corner/follow_corner': (ask) => clubsOf(ask, ({ owner }) => ask.world.follows.has(ask.me.id, owner)),
+  'POST /api/corner/follow_corner': (ask) => {
+    const { list, ...page } = clubsOf(ask, ({ owner }) => ask.world.follows.has(ask.me.id, owner));
+    return { ...page, list: list.map((club) => ({ ...club, relation_desc: '你关注了吧主' })) };
+  },
   'POST /api/corner/my_recommend': (ask) =>
     clubsOf(ask, ({ members, name }) => name !== '' && !members.has(ask.guest?.id ?? 0)),
 

@@ -9,7 +9,7 @@ import { sendGroupEnterCornerCtrlMsg } from '#/features/chat/send_cards';
 import { Dadavav } from '#/model/dadavav';
 import { BlindNewMemberCount, Group, GroupRole, JoinFlag } from '#/model/group';
 import { CornerChatRoomAgent } from './club_chat_room_agent';
-import { newMembersOf, rolesIn, standingIn } from './club_facts';
+import { learnClub, newMembersOf, rolesIn, standingIn } from './club_facts';
 
 declare module '#/base/events' {
   interface AppEvents {
@@ -68,6 +68,7 @@ export class ClubChat extends ChatFeature {
       });
       this.update();
     });
+    this.listen('corner-status-changed', (gid) => void (gid === this.#gid && this.#renew()));
     void this.#enter();
     void this.#renew();
     void this.#learnRole();
@@ -116,13 +117,7 @@ export class ClubChat extends ChatFeature {
   /** Links and lists know little of a club, or something old. */
   async #renew() {
     const { club } = this;
-    await untilDone(this, async () => {
-      const { errorCode } = await learn(club, cornerAction.doGetCornerInfo(this.#gid), (answer) => {
-        const newer = answer.read((about) => Group.fromJson(about));
-        if (newer?.gid) Object.assign(club, newer);
-      });
-      return errorCode === 0;
-    });
+    await untilDone(this, () => learnClub(club, cornerAction.doGetCornerInfo(this.#gid)));
     if (this.closed) return;
     if (this.isOnTop) this.#lead();
     this.chat.update();

@@ -6,13 +6,13 @@ import { BlindNewMemberCount, Group, type GroupRole } from '#/model/group';
 import { getNewMemberCountTime } from '#/utils/prefs/social';
 import { readEach } from '#/utils/read_each';
 
-/** Fills in what the server knows of a club. False where it doesn't say. */
-export async function learnClub(club: Group): Promise<boolean> {
+/** Fills in what the server knows of a club. What only lists tell of it stays. False where the server doesn't say. */
+export async function learnClub(club: Group, coming = blindBarAction.getBlindBarInfo(club.gid ?? 0)): Promise<boolean> {
   let isTold = false;
-  await learn(club, blindBarAction.getBlindBarInfo(club.gid ?? 0), (answer) => {
-    const newer = answer.read((about) => Group.fromJson(about));
-    isTold = !!newer?.gid;
-    if (isTold) Object.assign(club, newer);
+  await learn(club, coming, (answer) => {
+    const news = answer.read((about) => !!Group.fromJson(about).gid && about);
+    isTold = !!news;
+    if (news) club.takeOver(news);
   });
   return isTold;
 }

@@ -35,7 +35,7 @@ export class ClubTalk extends ChatFeature {
     if (!rcMsg || rcMsg.messageId <= 0) return; // a line of the chat's own
     void CornerChatRoomAgent.sendMessage(this.chat.about.group?.cornerId, rcMsg);
     this.#track(rcMsg.objectName);
-    this.#dropTip(1);
+    this.#dropTip(2);
     if (Dadavav.instance.currentLogonUser?.lacksPortrait) this.#askForPortrait(message);
   }
 
@@ -51,10 +51,10 @@ export class ClubTalk extends ChatFeature {
     this.chat.messages.put(new ImMessageUploadAvatarTips({ sender, rcMsg }));
   }
 
-  /** Takes the question for a portrait away, unless somebody has written since. */
-  #dropTip(at = 0) {
+  /** Takes the question for a portrait away, if it is among the last rows: otherwise somebody has written since. */
+  #dropTip(last = 1) {
     const { messages } = this.chat;
-    const row = messages.rows[at];
-    if (row?.type === 'uploadAvatarTips') messages.remove(row);
+    const row = messages.rows.slice(0, last).find(({ type }) => type === 'uploadAvatarTips');
+    if (row) messages.remove(row);
   }
 }

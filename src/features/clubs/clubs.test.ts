@@ -10,6 +10,7 @@ import { Inbox } from '#/control/message/inbox';
 import * as sending from '#/control/message/sending';
 import { SdkAdapter } from '#/control/sdk/sdk_adapter';
 import { ChatController } from '#/features/chat/chat_controller';
+import { ImMessageText } from '#/features/chat/messages';
 import { receiveChats } from '#/features/chat/receive';
 import { canShareToCorner } from '#/features/room/share_to_club';
 import { Dadavav } from '#/model/dadavav';
@@ -22,6 +23,7 @@ import { getLoadCornerDataStatus } from '#/utils/prefs/social';
 import { as, world } from '../../../sandbox/test_services';
 import { ClubChat } from './club_chat';
 import { CornerChatRoomAgent as agent } from './club_chat_room_agent';
+import { learnClub } from './club_facts';
 import { CornerManager } from './club_manager';
 import { loseClub } from './membership';
 import { loadMyClub } from './my_club';
@@ -206,6 +208,35 @@ test('a member who isn’t known as one yet is announced as soon as he is', asyn
   expect(announced).not.toHaveBeenCalled();
   await until(() => expect(announced.mock.calls.map(([type, target]) => [type, target])).toEqual([[4, 'entries']]));
   expect(world.clubs[0]?.members.get(owner)).toBe(2);
+});
+
+test('whoever is let in while he reads a club’s chat is a member there, too', async () => {
+  const { id } = as({ id: world.settle('新人').id });
+  const [home] = world.clubs as [(typeof world.clubs)[0]];
+  const { about } = open(home.gid, JoinFlag.stranger);
+  await until(() => expect(about.group?.gname).toBe(home.name));
+  home.members.set(id, 0);
+  emiter.emit('corner-status-changed', home.gid);
+  await until(() => expect(about.group?.joinFlag).toBe(JoinFlag.member));
+});
+
+test('a club keeps what only a list has told of it', async () => {
+  const club = new Group({ gid: 3001, relationDesc: '你关注了吧主', newMark: 1 });
+  await learnClub(club);
+  expect([club.gname, club.relationDesc, club.newMark]).toEqual([world.clubs[0]?.name, '你关注了吧主', 1]);
+});
+
+test('whoever has no portrait is asked for one below his last words only, however quickly he writes', async () => {
+  const { messages } = open(3001);
+  Object.assign(app.currentLogonUser as UserInfo, { defaultPortrait: 1 });
+  await messages.opening;
+  const sender = new UserInfo({ id: owner });
+  for (const at of [1, 2, 3]) {
+    const rcMsg = { ...sent(3001), messageId: at, messageUId: `m${at}`, sentTime: 1_800_000_000_000 + at * 400 };
+    messages.onImMsgSend(new ImMessageText({ sender, rcMsg }));
+  }
+  const types = () => messages.rows.map(({ type }) => type);
+  await until(() => expect(types()).toEqual(['uploadAvatarTips', 'text', 'text', 'text']));
 });
 
 test('whoever opens his club’s chat while answers get lost is what he is there all the same', async () => {
