@@ -14,9 +14,10 @@ const told = (...ids: number[]) => new ApiResponse<Json>(0, '', { list: ids.map(
 test.each([
   ['tasks', [told(1002, 1003)], { hasTasks: true, hasStartReward: true }, 1, 0],
   ['tasks at the fourth try', [lost, lost, lost, told(1002)], { hasTasks: true, hasStartReward: false }, 4, 0],
-  ['no answer at all', [], { hasTasks: false }, 4, 1],
+  ['a long silence', [lost, lost, lost, lost, told(1002)], { hasTasks: true }, 5, 1],
   ['a refusal', [new ApiResponse<Json>(9, '', {})], { hasTasks: false }, 1, 0],
 ])('the entry after %s', async (_, answers, state, asked, toasted) => {
+  vi.useFakeTimers();
   Dadavav.instance.currentLogonUser = new UserInfo({ id: 7 });
   const ask = vi
     .spyOn(activityAction, 'doGetRewardCenter')
@@ -24,8 +25,9 @@ test.each([
   const toast = vi.spyOn(toasts, 'showToastWidget').mockImplementation(() => {});
   const entry = new HostTaskEntry(testRoom({ roomId: 'r1', owner: 7 }));
   entry.begin();
-  await vi.waitFor(() => expect([ask.mock.calls.length, toast.mock.calls.length]).toEqual([asked, toasted]));
-  await Promise.resolve();
+  await vi.advanceTimersByTimeAsync(60_000);
+  expect([ask.mock.calls.length, toast.mock.calls.length]).toEqual([asked, toasted]);
   expect(entry).toMatchObject(state);
   entry.end();
+  vi.useRealTimers();
 });

@@ -6,6 +6,7 @@ import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import { Txt } from '#/base/views/txt';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { untilTold } from '#/control/until_told';
 import { BarButton } from '#/features/room/bar_button';
 import type { FeatureViews, RoomViewProps } from '#/features/room/feature_views';
 import type { RoomController } from '#/features/room/room_controller';
@@ -22,6 +23,7 @@ declare module '#/base/events' {
   }
 }
 
+/** So many without an answer, and the host hears of it. */
 const TRIES = 4;
 const TIP_STAYS = 30_000;
 const OFFER_STAYS = 3000;
@@ -46,16 +48,17 @@ export class HostTaskEntry extends Controller {
   }
 
   async #ask() {
-    for (let i = 0; i < TRIES; i++) {
-      const answer = await this.whileOpen(activityAction.doGetRewardCenter());
-      if (!answer) return;
-      if (!answer.data) continue;
-      const tasks = answer.readOr([], ({ list }) => readEach(list, RewardCenterModel));
-      this.hasTasks = tasks.length > 0;
-      this.hasStartReward = tasks.some(({ taskId }) => taskId === START_LIVE);
-      return this.update();
-    }
-    showToastWidget('读取红娘奖励中心数据失败，无法展示红娘奖励中心，请尝试重新开播');
+    let tries = 0;
+    const tasks = await untilTold(this, async () => {
+      const answer = await activityAction.doGetRewardCenter();
+      if (!answer.data && ++tries === TRIES)
+        showToastWidget('读取红娘奖励中心数据失败，无法展示红娘奖励中心，请尝试重新开播');
+      return answer.data && answer.readOr([], ({ list }) => readEach(list, RewardCenterModel));
+    });
+    if (!tasks) return;
+    this.hasTasks = tasks.length > 0;
+    this.hasStartReward = tasks.some(({ taskId }) => taskId === START_LIVE);
+    this.update();
   }
 
   #showTip() {

@@ -2,6 +2,7 @@ import { activityAction } from '#/api/activity_action';
 import { Controller, useModel } from '#/base/controller';
 import { duvArurConfig } from '#/control/config/duvarur_config';
 import { isProfitHidden } from '#/control/config/user_config_manager';
+import { untilAnswered, untilTold } from '#/control/until_told';
 import type { FeatureViews, RoomViewProps } from '#/features/room/feature_views';
 import { HeadTag } from '#/features/room/head_tag';
 import { AFTER_PICTURES } from '#/features/room/room_feature';
@@ -25,12 +26,14 @@ class LoveFund extends Controller {
   }
 
   async #load() {
+    const askForFund = async () =>
+      (await activityAction.doGetLoveFundRewardDetail())?.read(({ reward_total }) => Number(reward_total ?? 0));
     const [time, fund] = await Promise.all([
-      activityAction.doGetUserThreeLinkTime(),
-      activityAction.doGetLoveFundRewardDetail(),
+      untilAnswered(this, activityAction.doGetUserThreeLinkTime),
+      untilTold(this, askForFund),
     ]);
-    const seconds = time.read(({ three_link_time }) => Number(three_link_time ?? SIX_HOURS)) ?? SIX_HOURS;
-    if (seconds < SIX_HOURS) this.yuan = fund?.read(({ reward_total }) => Number(reward_total ?? 0)) ?? this.yuan;
+    const seconds = time?.read(({ three_link_time }) => Number(three_link_time ?? SIX_HOURS)) ?? SIX_HOURS;
+    if (fund && seconds < SIX_HOURS) this.yuan = fund;
     this.update();
   }
 }

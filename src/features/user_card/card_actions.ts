@@ -7,6 +7,7 @@ import { here } from '#/base/navigation';
 import { Act } from '#/control/act';
 import { isProfitHidden } from '#/control/config/user_config_manager';
 import { trackFollow } from '#/control/track/track_follow';
+import { untilAnswered } from '#/control/until_told';
 import { befriend } from '#/features/chat/relation/limit_prompts';
 import { CornerManager } from '#/features/clubs/club_manager';
 import { applyTo, tellWhyNot } from '#/features/clubs/membership';
@@ -85,7 +86,7 @@ export class CardActions extends Controller {
   }
 
   async #findClub() {
-    const answer = await this.whileOpen(blindBarAction.doGetUserHasGroup(this.card.userInfo.id));
+    const answer = await untilAnswered(this, () => blindBarAction.doGetUserHasGroup(this.card.userInfo.id));
     const gid = answer?.read(({ gid, audit }) => audit === 1 && Number(gid));
     if (!gid || CornerManager.instance.getCorner(gid)) return;
     this.club = new Group({ gid });

@@ -193,15 +193,16 @@ export class FillInfoController extends Controller {
     this.leave();
   }
 
-  /** Asks for people who are as he wishes. */
-  async recommend() {
+  /** Asks for people who are as he wishes. False where no answer came. */
+  async recommend(): Promise<boolean> {
     const { friendAges = '', friendLocations = '' } = Dadavav.instance.currentLogonUser ?? {};
     const wishes = [this.friendsAge || friendAges, this.friendsLocations || friendLocations] as const;
     const answer = await this.whileOpen(loginAction.getRecommendUserList(...wishes));
-    if (!answer) return;
-    if (answer.errorCode !== 0) return toastFailure(answer);
-    this.recommendUserList = answer.readOr([], ({ list }) => readEach(list, UserInfo));
+    if (!answer || answer.isUnknown) return false;
+    if (answer.errorCode !== 0) toastFailure(answer);
+    this.recommendUserList = answer.read(({ list }) => readEach(list, UserInfo)) ?? this.recommendUserList;
     this.update();
+    return true;
   }
 
   /** He has a portrait now: they hear from him while the home page opens. */

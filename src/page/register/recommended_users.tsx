@@ -4,6 +4,7 @@ import { screen, sheet, w } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Txt } from '#/base/views/txt';
 import { JhButton } from '#/components/jh_button';
+import { untilDone } from '#/control/until_told';
 import { showQuickUploadAvatar } from '#/features/avatar/quick_upload_avatar';
 import { FaceTile } from '#/features/new_users/face_tile';
 import { SkipButton } from '#/features/new_users/skip_button';
@@ -18,7 +19,7 @@ const TILE = { width: 158, height: Math.min(236, (screen.height - screen.top) / 
 
 /** People who go with the user's wishes, not quite to be seen. With a portrait of his own he says hello to them. */
 export function RecommendedUsers({ s }: { s: FillInfoController }) {
-  useEffect(() => void s.recommend(), [s]);
+  useEffect(() => void untilDone(s, () => s.recommend()), [s]);
   const upload = () => showQuickUploadAvatar({ title: '上传头像', fromPage: 'register' });
   return (
     <View style={styles.step}>

@@ -4,6 +4,7 @@ import { Controller } from '#/base/controller';
 import { Logger } from '#/base/logger';
 import { int, record, text } from '#/base/record';
 import { click } from '#/control/track/event';
+import { untilAnswered } from '#/control/until_told';
 import { readEach } from '#/utils/read_each';
 
 /** What people can talk about. */
@@ -23,7 +24,7 @@ export class Topics extends Controller {
   }
 
   async #load() {
-    const answer = await this.whileOpen(roomAction.getChatTopicList());
+    const answer = await untilAnswered(this, roomAction.getChatTopicList);
     if (!answer) return;
     if (answer.errorCode !== 0) {
       Logger.info(`open chat room get topic list fail with error: ${answer.errorMsg}`);

@@ -1,6 +1,7 @@
 import { activityAction } from '#/api/activity_action';
 import { Controller } from '#/base/controller';
 import { int } from '#/base/record';
+import { untilAnswered } from '#/control/until_told';
 import { payAdapter } from '#/features/wallet/pay_adapter';
 import { Dadavav } from '#/model/dadavav';
 import type { Balance } from '#/model/wallet';
@@ -52,7 +53,7 @@ export class AccountInfoState extends Controller {
   }
 
   async #askForApprentices() {
-    const answer = await this.whileOpen(activityAction.doGetApprenticeCount());
+    const answer = await untilAnswered(this, activityAction.doGetApprenticeCount);
     this.#apprentices = answer?.read(({ total }) => int(0).read(total ?? 0)) ?? this.#apprentices;
     this.update();
   }
