@@ -13,8 +13,8 @@ class Ranked extends record({ id: int(0), thumb: text('') }) {}
 /** Who of a club is here now, and whom its members like best this week. */
 export class ClubPeople extends Controller {
   onlineUsers: readonly UserInfo[] = [];
-  femaleRankUsers: readonly UserInfo[] = [];
-  maleRankUsers: readonly UserInfo[] = [];
+  /** The women, and the men. */
+  readonly ranks: [readonly UserInfo[], readonly UserInfo[]] = [[], []];
 
   constructor(readonly club: Group) {
     super();
@@ -23,7 +23,8 @@ export class ClubPeople extends Controller {
   override onInit() {
     this.listen('club_members_changed', (gid) => void (gid === this.club.gid && this.#getCornerOnlineUserList()));
     void this.#getCornerOnlineUserList();
-    void this.#getRanks();
+    void this.#getRank(0);
+    void this.#getRank(1);
   }
 
   async #getCornerOnlineUserList() {
@@ -36,16 +37,13 @@ export class ClubPeople extends Controller {
     this.update();
   }
 
-  async #getRanks() {
-    [this.femaleRankUsers, this.maleRankUsers] = await Promise.all([this.#getRank(0), this.#getRank(1)]);
-    this.update();
-  }
-
-  async #getRank(position: 0 | 1): Promise<readonly UserInfo[]> {
+  async #getRank(position: 0 | 1) {
     const ranked = await untilTold(this, async () => {
       const answer = await cornerAction.doGetRank(position, this.club.gid ?? 0);
       return answer.read(({ list }) => readEach(list, Ranked));
     });
-    return (ranked ?? []).map(({ id, thumb }) => new UserInfo({ id, portrait: thumb }));
+    if (!ranked) return;
+    this.ranks[position] = ranked.map(({ id, thumb }) => new UserInfo({ id, portrait: thumb }));
+    this.update();
   }
 }

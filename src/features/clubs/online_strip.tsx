@@ -85,10 +85,10 @@ function Member({ user, role = GroupRole.member }: { user: UserInfo; role?: Grou
 }
 
 function Ranks({ people, gid }: { people: ClubPeople; gid: number }) {
-  const { femaleRankUsers, maleRankUsers } = people;
+  const [women, men] = people.ranks;
   const ranks = [
-    { title: '女神榜', users: femaleRankUsers },
-    { title: '男神榜', users: maleRankUsers },
+    { title: '女神榜', users: women },
+    { title: '男神榜', users: men },
   ];
   return (
     <View style={s.ranks}>
