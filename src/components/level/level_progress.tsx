@@ -6,6 +6,7 @@ import { learn } from '#/base/learn';
 import { scaled, sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Txt } from '#/base/views/txt';
+import { untilTold } from '#/control/until_told';
 import { Dadavav } from '#/model/dadavav';
 import { UserLevelInfo } from '#/model/user_details';
 import { getFormatStrForIntNum } from '#/utils/amount_text';
@@ -25,10 +26,11 @@ class LevelProgress extends Controller {
 
   async #getLevelInfo() {
     const app = Dadavav.instance;
-    await learn(app, userAction.doGetUserLevelInfo(), (answer) => {
-      const info = answer.read((told) =>
+    const ask = async () =>
+      (await userAction.doGetUserLevelInfo()).read((told) =>
         UserLevelInfo.fromJson({ ...told, level_label: told.level_icon, p_unlock_num: told.unlock_num }),
       );
+    await learn(app, untilTold(this, ask), (info) => {
       if (info && app.currentLogonUser) app.currentLogonUser.levelInfo = info;
     });
     if (this.info) emiter.emit('update_level_info', this.info);

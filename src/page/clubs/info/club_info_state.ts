@@ -3,7 +3,7 @@ import { maidianApi } from '#/api/maidian';
 import { toastNoAnswer } from '#/api/request';
 import { Controller } from '#/base/controller';
 import { change, learn } from '#/base/learn';
-import { untilDone } from '#/control/until_told';
+import { untilDone, untilTold } from '#/control/until_told';
 import { learnClub, newMembersOf, standingIn } from '#/features/clubs/club_facts';
 import { isClubMuted, muteClub } from '#/features/clubs/club_settings';
 import { readMembers } from '#/features/clubs/group_members';
@@ -84,9 +84,10 @@ export class ClubInfoState extends Controller {
   }
 
   async #learnNewMembers() {
-    await learn(this, newMembersOf(this.#gid), (count = this.newMembers) => {
+    const take = (count = this.newMembers) => {
       this.newMembers = count;
-    });
+    };
+    await untilTold(this, () => learn(this, newMembersOf(this.#gid), take));
     this.update();
   }
 
