@@ -6,6 +6,7 @@ import { colors } from '#/base/theme';
 import { fetchImg, Img } from '#/base/views/img';
 import { Svga } from '#/base/views/svga';
 import { TipsWithAnimationWidget } from '#/components/tips_with_animation';
+import { isProfitHidden } from '#/control/config/user_config_manager';
 import type { ChatFeatureViews, ChatViewProps } from '#/features/chat/feature_views';
 import { ChatIntimacy } from './chat_intimacy';
 import { IntimacyIconWidget } from './intimacy_icon';
@@ -37,7 +38,7 @@ function IntimacyUpgradeAnimationWidget({ chat }: ChatViewProps) {
   );
 }
 
-/** Points at the badge in the head. */
+/** Points at the badge in the head, where there is one. */
 function IntimacyUpgradeTips({ chat }: ChatViewProps) {
   const intimacy = chat.part(ChatIntimacy);
   useRedraw(intimacy);
@@ -49,7 +50,7 @@ function IntimacyUpgradeTips({ chat }: ChatViewProps) {
         displayTime={3000}
         bobbing={700}
         callback={intimacy.hideTip}
-        triangleDirection="up"
+        triangleDirection={isProfitHidden() ? null : 'up'}
         right={12}
         fontSize={12}
         tipsColor={colors.violet}
