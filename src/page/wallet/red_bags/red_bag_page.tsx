@@ -1,11 +1,13 @@
 import type { ReactNode } from 'react';
-import { ScrollView, View } from 'react-native';
+import { View } from 'react-native';
 import { useRedraw } from '#/base/controller';
 import { nav } from '#/base/navigation';
 import { screen, sheet, w } from '#/base/screen';
 import { colors } from '#/base/theme';
+import { FormScroll } from '#/base/views/form_scroll';
 import { Icon } from '#/base/views/icon';
 import { Img } from '#/base/views/img';
+import { useKeyboardHeight } from '#/base/views/keyboard_height';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { CommonHeaderWidget } from '#/components/common_header';
@@ -23,14 +25,14 @@ const LOOKS = {
 /** A wallet that pays out: how much there is, what must be fulfilled before, and which amount, the children. */
 export function RedBagPage({ state, children }: { state: RedBagState; children: ReactNode }) {
   useRedraw(state);
+  const keyboard = useKeyboardHeight();
   const { title, button, kind } = LOOKS[state.from];
   return (
     <View style={s.page}>
       <CommonHeaderWidget title={title} action={<Rules state={state} />} />
-      <ScrollView
+      <FormScroll
         showsVerticalScrollIndicator={false}
-        keyboardShouldPersistTaps="handled"
-        contentContainerStyle={[s.content, { paddingBottom: screen.bottom + w(30) }]}
+        contentContainerStyle={[s.content, { paddingBottom: keyboard + screen.bottom + w(30) }]}
       >
         {state.balance || !state.hasFailed ? (
           <WalletTopCard from={state.from} balance={state.balance} />
@@ -61,7 +63,7 @@ export function RedBagPage({ state, children }: { state: RedBagState; children: 
             </Txt>
           </Tap>
         </View>
-      </ScrollView>
+      </FormScroll>
     </View>
   );
 }
