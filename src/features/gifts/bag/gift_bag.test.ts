@@ -8,6 +8,7 @@ import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import * as pictures from '#/platform/picture';
 import { dateTimeText } from '#/utils/time_util';
+import * as toasts from '#/utils/toast/toast_util';
 import { as, world } from '../../../../sandbox/test_services';
 import { showGiftBag, timeLeftText } from './gift_bag_pop';
 import { giftBags, type ShowWhere } from './new_user_introduce_manager';
@@ -75,6 +76,15 @@ test('the server can leave the button in rooms out', async () => {
   expect(giftBags().bag).toBeUndefined();
   void show('messagePage');
   await vi.waitFor(() => expect(shown()).toEqual(['pendant']));
+});
+
+test('whoever has tapped its pendant hears that the server is silent, and nobody else', async () => {
+  vi.spyOn(activityAction, 'doGetNewUserChargeGiftBagInfo').mockResolvedValue(new ApiResponse(-1));
+  const told = vi.spyOn(toasts, 'showToastWidget').mockReturnValue();
+  await show('firstOpenBalancePage');
+  expect(told).not.toHaveBeenCalled();
+  await show('messagePage');
+  expect(told).toHaveBeenCalledOnce();
 });
 
 test('it is for men in their first days', () => {

@@ -1,4 +1,5 @@
 import { activityAction } from '#/api/activity_action';
+import { toastNoAnswer } from '#/api/request';
 import { Controller, registry } from '#/base/controller';
 import { nav } from '#/base/navigation';
 import { fetchImg } from '#/base/views/img';
@@ -11,6 +12,7 @@ import { Gender } from '#/model/gender';
 import { NewUserGiftBagItem } from '#/model/new_user';
 import { hostPlatform } from '#/platform/host';
 import * as today from '#/utils/prefs/new_user';
+import { ShowProgressHud } from '#/utils/show_progress_hud';
 import { daysSince } from '#/utils/time_util';
 import { within } from '#/utils/within';
 import { type GiftBagLook, showGiftBag } from './gift_bag_pop';
@@ -100,14 +102,22 @@ class NewUserIntroduceManager extends Controller {
   /** Nothing comes over what has been opened meanwhile, or once he has left the room. */
   async showNewUserIntroduceGiftBag(where: ShowWhere) {
     if (!this.#mayShow(where)) return;
+    const { isDue, count, look }: Offer = offers[where];
     const [route, room] = [nav.current, RoomAgent.getLatestJoinRoom()];
-    const bag = await this.whileOpen(this.doGetNewUserChargeGiftBagInfoData());
-    if (bag?.backgroundPicUrl) await within(PATIENCE, fetchImg(bag.backgroundPicUrl)); // all of it stands on that
+    const coming = this.#loadWithPicture();
+    const bag = await this.whileOpen(isDue ? coming : ShowProgressHud.during(coming));
     const isThere = nav.current === route && RoomAgent.getLatestJoinRoom() === room;
-    if (!bag || !isThere || !this.#mayShow(where)) return;
-    const { count, look }: Offer = offers[where];
+    if (!isThere || !this.#mayShow(where)) return;
+    if (!bag) return void (bag === undefined && !isDue && toastNoAnswer());
     count?.();
     await bring(() => this.#open(bag, look));
+  }
+
+  /** All of it stands on that. */
+  async #loadWithPicture() {
+    const bag = await this.doGetNewUserChargeGiftBagInfoData();
+    if (bag?.backgroundPicUrl) await within(PATIENCE, fetchImg(bag.backgroundPicUrl));
+    return bag;
   }
 
   /** The user has tapped the button. */
