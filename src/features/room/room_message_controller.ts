@@ -2,6 +2,7 @@ import { activityAction } from '#/api/activity_action';
 import { maidianApi } from '#/api/maidian';
 import { Controller } from '#/base/controller';
 import type { Json } from '#/base/record';
+import { untilAnswered } from '#/control/until_told';
 import { Dadavav } from '#/model/dadavav';
 import { LiveRoomActivityModel } from '#/model/live_room_config';
 import {
@@ -122,7 +123,9 @@ export class RoomMessageController extends Controller {
   async checkShowHeavenlyRedPacket() {
     if (new Date(Dadavav.instance.getServerTimestampInMilliseconds()).getHours() < 3) return;
     const uid = this.room.roomInfo.creatorId;
-    const answer = await activityAction.doGetRewardSkyDown(OF_A_ROOM, SKY_DOWN_TASK, { uid });
+    const answer = await untilAnswered(this, () =>
+      activityAction.doGetRewardSkyDown(OF_A_ROOM, SKY_DOWN_TASK, { uid }),
+    );
     answer?.read((data) => {
       if (data.progress === 1) this.#add(new LiveRoomMsgHeavenlyRedPacket({ ...fromMe(), data }));
     });

@@ -91,7 +91,7 @@ export class ProfileRelation extends Controller {
   }
 
   async #askWhetherProposed() {
-    this.isProposed = (await this.whileOpen(chatMakeFriendsAction.isSayHiWithUid(this.#id))) === false;
+    this.isProposed = (await untilTold(this, () => chatMakeFriendsAction.isSayHiWithUid(this.#id))) === false;
     this.update();
   }
 
