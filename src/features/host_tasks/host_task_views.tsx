@@ -51,6 +51,7 @@ interface HotTipProps {
 /** Between the room's head and the faces. */
 function LiveHotIntroduceCardTip({ card, isBesideHost, onPress }: HotTipProps) {
   const [before, highlight, after] = card.parts;
+  const size = isBesideHost ? 10 : 12;
   const follow = () => {
     onPress();
     followHouseLink(card.uri);
@@ -58,9 +59,9 @@ function LiveHotIntroduceCardTip({ card, isBesideHost, onPress }: HotTipProps) {
   return (
     <View style={[s.place, isBesideHost && s.beside]}>
       <Tap sinks guard role="button" hitSlop={6} onPress={follow} style={[s.tip, isBesideHost && s.short]}>
-        <Txt size={12} weight={600} color={colors.white} lines={1} style={s.sentence}>
+        <Txt size={size} weight={600} color={colors.white} lines={1} style={s.sentence}>
           {before}
-          <Txt size={12} weight={600} color={colors.gold}>
+          <Txt size={size} weight={600} color={colors.gold}>
             {highlight}
           </Txt>
           {after}
