@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
+import { useRedraw } from '#/base/controller';
 import { emiter } from '#/base/events';
 import { screen, sheet, w } from '#/base/screen';
 import { colors, gradients } from '#/base/theme';
@@ -11,21 +12,24 @@ import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { TopSheet } from '#/components/dialog/top_sheet';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { trackIntimateTipsClick } from '#/control/track/track_social';
-import type { IntimacyInfo } from '#/model/user_details';
+import type { ChatIntimacy } from './chat_intimacy';
 import { IntimacyLevelItem } from './intimacy_level_item';
-import { IntimacyManager } from './intimacy_manager';
 import { IntimacyRuleWidget } from './intimacy_rules';
 
-/** All levels, and how far the user has come with somebody. */
-export const showIntimacyDrop = (uid: number) =>
-  TopSheet.show(
-    <IntimacyDropWidget info={IntimacyManager.instance.getCachedCurrentIntimacyInfoWithTargetUser(uid)} />,
-    { backgroundColor: 'transparent', useSafeArea: false, showPopup: false, showDragWrap: false },
-  );
+/** All levels, and how far the two of a chat have come. */
+export const showIntimacyDrop = (intimacy: ChatIntimacy) =>
+  TopSheet.show(<IntimacyDropWidget intimacy={intimacy} />, {
+    backgroundColor: 'transparent',
+    useSafeArea: false,
+    showPopup: false,
+    showDragWrap: false,
+  });
 
 const close = () => emiter.emit('reward_pop_sheet');
 
-function IntimacyDropWidget({ info }: { info?: IntimacyInfo }) {
+function IntimacyDropWidget({ intimacy }: { intimacy: ChatIntimacy }) {
+  useRedraw(intimacy);
+  const { shown } = intimacy;
   const [levels] = useState(DorvZTConfigManager.instance.intimacyLevelList);
   const [isFull, setFull] = useState(false);
   return (
@@ -48,7 +52,7 @@ function IntimacyDropWidget({ info }: { info?: IntimacyInfo }) {
         </View>
         <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={s.levels}>
           {levels.map((level) => (
-            <IntimacyLevelItem key={level.level} level={level} info={info} />
+            <IntimacyLevelItem key={`${level.level} ${!!shown}`} level={level} info={shown} />
           ))}
         </ScrollView>
         <Gradient direction="down" colors={[`${colors.ground}00`, colors.ground, colors.ground]} style={s.foot}>

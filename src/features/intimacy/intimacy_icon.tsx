@@ -32,7 +32,7 @@ export function IntimacyIconWidget({ chat }: ChatViewProps) {
   const score = intimacy.shown ? (badge?.score ?? 0) : '…';
   const open = () => {
     chat.composer.input.current?.blur();
-    void showIntimacyDrop(chat.user?.id ?? 0);
+    void showIntimacyDrop(intimacy);
     trackIntimateIconClick();
   };
   return (
