@@ -7,6 +7,7 @@ import { Img } from '#/base/views/img';
 import { Svga } from '#/base/views/svga';
 import { Txt } from '#/base/views/txt';
 import type { RoomViewProps } from '#/features/room/feature_views';
+import { RoomAgent } from '#/features/room/room_agent';
 import { ExpressionSvgaAnimationWidget } from '#/features/stickers/sticker_views';
 import { Gender } from '#/model/gender';
 import type { UserInfo } from '#/model/user';
@@ -30,6 +31,7 @@ export function Face({ room, user, size, empty, hidesMuted, hasWaves = true, isT
   const seat = room.getOnLiveItemControllerByUserId(user?.id);
   useRedraw(seat);
   const { hasSound, muted } = seat?.onLiveUser ?? {};
+  const isAway = !seat && !isThere && !!RoomAgent.checkUserInRoom(room.roomInfo.roomId ?? ''); // streams are known to whoever is in
   const round = scaled({ width: size, height: size, borderRadius: size / 2 });
   const reach = (size * (WAVE - 1)) / 2;
   return (
@@ -42,7 +44,7 @@ export function Face({ room, user, size, empty, hidesMuted, hasWaves = true, isT
       )}
       <View style={[s.portrait, round]}>
         {user ? <Img src={user.portrait} width={size} height={size} placeholder="images/avatar_default.png" /> : empty}
-        {user && !seat && !isThere && (
+        {user && isAway && (
           <View style={s.away}>
             <Txt size={12} color={colors.white}>
               暂离
