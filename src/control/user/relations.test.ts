@@ -106,11 +106,13 @@ test.each<[string, room: Json | undefined, isKing: boolean, path: string, expect
     ownRoom,
     { is_send: 1, room_id: 'r', live_id: 'l' },
   ],
-  ['in a room for chat', { room_type: 'ROOMCHAT', owner: 5 }, false, play, { owner: 5, type: 'kick', room_id: 'r' }],
+  ['by a guest of a room for chat', { room_type: 'ROOMCHAT', owner: 5 }, false, account, { op: 'add', to_uid: 7 }],
+  ['by its manager', { room_type: 'ROOMCHAT', owner: 6 }, false, play, { owner: 6, type: 'kick', room_id: 'r' }],
   ['in a room for games', { room_type: 'ROOMPLAY', owner: 1 }, true, play, { owner: 1, live_id: 'l' }],
 ])('somebody is blocked %s', async (_where, room, targetUserIsNobleKing, path, expected) => {
   if (room) vi.spyOn(sources, 'latestRoom').mockReturnValue(RoomInfo.fromJson({ room_id: 'r', live_id: 'l', ...room }));
   vi.spyOn(sources, 'isInLatestRoom').mockReturnValue(true);
+  vi.spyOn(sources, 'keepsOrder').mockReturnValue(room?.owner !== 5);
   const blackList = new UserBlackListCacheManager();
   expect(await blackList.addUserToBlackList(7, { targetUserIsNobleKing })).toBe(true);
   expect(post).toHaveBeenCalledExactlyOnceWith(
@@ -118,6 +120,14 @@ test.each<[string, room: Json | undefined, isKing: boolean, path: string, expect
     expect.objectContaining({ data: expect.objectContaining(expected) }),
   );
   expect(blackList.checkUserHasBeenBlackInCache(7)).toBe(true);
+});
+
+test('a manager can block the owner of the room, whom he can’t put out', async () => {
+  vi.spyOn(sources, 'latestRoom').mockReturnValue(RoomInfo.fromJson({ room_type: 'ROOMCHAT', owner: 7, room_id: 'r' }));
+  vi.spyOn(sources, 'keepsOrder').mockReturnValue(true);
+  post.mockResolvedValueOnce(new ApiResponse(403));
+  expect(await new UserBlackListCacheManager().addUserToBlackList(7)).toBe(true);
+  expect(post.mock.calls.map(([path]) => path)).toEqual([play, account]);
 });
 
 test('the highest nobles stay in the user’s own room', async () => {

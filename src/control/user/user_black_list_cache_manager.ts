@@ -25,7 +25,7 @@ export class UserBlackListCacheManager {
   /** Who can't write to him. */
   #shutOut = new Set<number>();
 
-  /** Whoever blocks somebody in a room of his own, or in one for games or chat, blocks him there too. */
+  /** Whoever keeps order in a room and blocks somebody there puts him out, too. */
   async addUserToBlackList(uid: number, { targetUserIsNobleKing = false } = {}): Promise<boolean> {
     if (!Dadavav.instance.currentLogonUser) return false;
     return this.#note(uid, true, block(uid, targetUserIsNobleKing));
@@ -98,19 +98,15 @@ export class UserBlackListCacheManager {
   }
 }
 
-function block(uid: number, isNobleKing: boolean) {
+async function block(uid: number, isNobleKing: boolean) {
   const room = sources.latestRoom();
   const { roomId = '', liveId = '', gameType = '', creatorId } = room ?? {};
-  if (room?.kind.hasQueue)
-    return blackAction.doPlayRoomBlackOperation(
-      gameType,
-      room.kind.isKaraoke ? 1 : 0,
-      creatorId ?? 0,
-      uid,
-      roomId,
-      liveId,
-    );
-  if (!room || !isMe(creatorId)) return blackAction.doBlackOperation('add', uid);
+  if (room?.kind.hasQueue && sources.keepsOrder()) {
+    const number = room.kind.isKaraoke ? 1 : 0;
+    const answer = await blackAction.doPlayRoomBlackOperation(gameType, number, creatorId ?? 0, uid, roomId, liveId);
+    if (answer.errorCode <= 0) return answer; // or he can't be put out, as its owner
+  }
+  if (!room || room.kind.hasQueue || !isMe(creatorId)) return blackAction.doBlackOperation('add', uid);
   if (isNobleKing) return blackAction.doRoomBlackOperation(uid, false, '', '');
   return blackAction.doRoomBlackOperation(uid, sources.isInLatestRoom(uid), liveId, roomId);
 }

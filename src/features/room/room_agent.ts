@@ -5,6 +5,7 @@ import { Inbox } from '#/control/message/inbox';
 import { isMe } from '#/model/dadavav';
 import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import { attempt } from '#/utils/attempt';
+import { keepsOrder } from './moderation/keeps_order';
 import type { RegisterRoomControllerResult, RoomController } from './room_controller';
 
 /** Hears when the logged-in user comes to a mic, leaves it, or is back on it because the host has published anew. */
@@ -144,4 +145,8 @@ function latestOf(rooms: ReadonlyMap<string, RoomController>): RoomController | 
 // What requests and messages want to know of rooms.
 sources.latestRoom = () => RoomAgent.getLatestJoinRoom()?.roomInfo;
 sources.isInLatestRoom = (uid) => RoomAgent.getLatestJoinRoom()?.checkUserInRoom(uid) ?? false;
+sources.keepsOrder = () => {
+  const room = RoomAgent.getLatestJoinRoom();
+  return !!room && keepsOrder(room);
+};
 Inbox.slots.isLatestJoinRoom = (roomId) => RoomAgent.getLatestJoinRoom()?.roomInfo.roomId === roomId;
