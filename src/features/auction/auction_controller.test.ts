@@ -6,6 +6,7 @@ import { nav, openApp } from '#/base/navigation';
 import type { Json } from '#/base/record';
 import * as dialogs from '#/components/dialog/confirm_dialog';
 import { RoomAgent } from '#/features/room/room_agent';
+import type { RoomController } from '#/features/room/room_controller';
 import { enteredRoom, stream, testPhone, testServices } from '#/features/room/test_room';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
@@ -223,7 +224,10 @@ test('nobody is asked for his name with every bid', async () => {
   expect(heard()).toEqual([ME]);
 });
 
-test('whom the server keeps off the mic reads why once, and comes when his connection is back', async () => {
+test.each([
+  ['his connection is back', (room: RoomController) => room.tell('onMessagesMissed')],
+  ['he has told his name', () => Dadavav.instance.changeUser((me) => Object.assign(me, { userFlag: 0 }))],
+])('whom the server keeps off the mic reads why once, and comes when %s', async (_what, happens) => {
   const { heard, room, tell } = await auctionRoom();
   await rest();
   const { link } = services.server;
@@ -236,7 +240,8 @@ test('whom the server keeps off the mic reads why once, and comes when his conne
   expect([services.toast, heard()]).toEqual([['请稍后再试'], []]);
   services.server.link = link;
   record = { ...record, role: { v1: one(ME) } };
-  room.tell('onMessagesMissed');
+  happens(room);
+  tell(Change.bids, { bidder: people(FAN) });
   await rest();
   expect(heard()).toEqual([ME]);
 });

@@ -44,8 +44,8 @@ export class AuctionMic extends RoomFeature {
   );
   /** The part that the user keeps without being heard: he has left the mic, or couldn't come to it. */
   #silentAs = '';
-  /** It was the server that didn't let him come, or his connection: he comes by himself once that is back. */
-  #isRefused = false;
+  /** With which flags the server didn't let him come. Once they or his connection are others, he comes by himself. */
+  #refusedWith?: number;
   #promptCount = 0;
   #isOffering = false;
   /** For which bid he is asked whether he wants to be heard, and what closes that question. */
@@ -153,7 +153,7 @@ export class AuctionMic extends RoomFeature {
     this.handleLeaveRoomOffLive();
   }
   override onMessagesMissed() {
-    if (this.#isRefused) this.#silentAs = '';
+    if (this.#refusedWith !== undefined) this.#silentAs = '';
   }
 
   // Streams.
@@ -184,7 +184,8 @@ export class AuctionMic extends RoomFeature {
 
   async #followOwnSeat() {
     const part = this.#ownPart;
-    if (this.#silentAs !== part) this.#silentAs = '';
+    const { userFlag } = Dadavav.instance.currentLogonUser ?? {};
+    if (this.#silentAs !== part || (this.#refusedWith ?? userFlag) !== userFlag) this.#silentAs = '';
     const isOnMic = !!this.room.onLiveUsersController.getSelfOnLiveUser();
     if (!part && isOnMic) {
       Logger.info(`auction user ${Dadavav.instance.currentLogonUser?.id} stopSelfPublish`);
@@ -274,8 +275,9 @@ export class AuctionMic extends RoomFeature {
     const isAsked = await room.applying.requestJoinLive({ beInvitedByHost: true });
     const isHeard = isAsked && stillSits() && (await room.mic.handleAudienceJoinLiveToGuest());
     room.applying.forgetApplicant(me); // whatever came of it, he doesn't wait any more
-    this.#isRefused = !isHeard && stillSits();
-    if (this.#isRefused) this.#silentAs = part;
+    const isRefused = !isHeard && stillSits();
+    this.#refusedWith = isRefused ? me?.userFlag : undefined;
+    if (isRefused) this.#silentAs = part;
   }
 
   /** The microphone of the wish seat: its user's own, or one that the owner or the host opens and closes. */
