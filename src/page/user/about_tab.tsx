@@ -22,7 +22,7 @@ export const AboutTab = ({ user, honours, isSelf }: AboutTabProps) => (
     <Introduction user={user} />
     {honours.isSettled && (
       <>
-        <Clubs user={user} clubs={honours.clubs} isSelf={isSelf} />
+        <Clubs user={user} clubs={honours.clubs} />
         <Facts user={user} />
         <GiftWall user={user} honours={honours} />
         <Guards user={user} guards={honours.guards} />

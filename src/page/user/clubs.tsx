@@ -7,21 +7,21 @@ import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
-import { Gender } from '#/model/gender';
 import type { Group } from '#/model/group';
 import type { UserInfo } from '#/model/user';
+import { whoOf } from './profile_texts';
 import { Section } from './section';
 
 const MOST = 6;
 
 /** The clubs that somebody has joined. */
-export function Clubs({ user, clubs, isSelf }: { user: UserInfo; clubs: readonly Group[]; isSelf: boolean }) {
+export function Clubs({ user, clubs }: { user: UserInfo; clubs: readonly Group[] }) {
   const isShown = clubs.length > 0;
   useEffect(() => {
     if (isShown) maidianApi.upload('userprofilev2-qunzubaoguang', 'click');
   }, [isShown]);
   if (!isShown) return null;
-  const title = `${isSelf ? '我' : user.gender === Gender.female ? '她' : '他'}加入的相亲吧`;
+  const title = `${whoOf(user)}加入的相亲吧`;
   const hasMore = clubs.length > MOST;
   const openAll = () => void nav.push('/mine_all_blind_bar_page', { titleStr: title, userId: user.id });
   return (

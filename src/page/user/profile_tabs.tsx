@@ -3,7 +3,7 @@ import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
-import { Gender } from '#/model/gender';
+import { whoOf } from './profile_texts';
 import type { UserDataPageState } from './user_data_state';
 
 interface ProfileTabsProps {
@@ -12,12 +12,11 @@ interface ProfileTabsProps {
 }
 
 export function ProfileTabs({ page, onChoose }: ProfileTabsProps) {
-  const { isSelf, userInfo, moments, tab } = page;
-  const who = isSelf ? '我' : userInfo.gender === Gender.female ? '她' : '他';
+  const { userInfo, moments, tab } = page;
   const count = moments.total > 99 ? ' 99+' : moments.total > 0 ? ` ${moments.total}` : '';
   return (
     <View role="tablist" style={s.tabs}>
-      {[`关于${who}`, `动态${count}`].map((title, i) => (
+      {[`关于${whoOf(userInfo)}`, `动态${count}`].map((title, i) => (
         <Tap key={title} role="tab" aria-selected={i === tab} onPress={() => onChoose(i)} style={s.tab}>
           <Txt size={18} weight={i === tab ? 600 : 400} color={i === tab ? colors.ink : colors.faint}>
             {title}

@@ -1,8 +1,15 @@
+import { isMe } from '#/model/dadavav';
+import { Gender } from '#/model/gender';
 import type { UserInfo } from '#/model/user';
 import { getAge } from '#/utils/user_texts';
 
 /** How the server writes that somebody has told no profession. */
 const NO_PROFESSION = 'Ta好像忘记写职业了';
+
+const WHO = { [Gender.female]: '她', [Gender.male]: '他', [Gender.unknown]: 'TA' };
+
+/** How his page speaks of him, also before the server has told who he is. */
+export const whoOf = ({ id, gender }: UserInfo) => (isMe(id) ? '我' : WHO[gender ?? Gender.unknown]);
 
 /** 浙江·杭州 becomes 浙江 杭州, and 北京·北京 is 北京. */
 export function placeOf(location: string): string {
