@@ -246,6 +246,18 @@ test.each([
   expect(heard()).toEqual([ME]);
 });
 
+test('whoever leaves while the server still seats him keeps no seat', async () => {
+  const { auctionMic, room } = await auctionRoom();
+  const seating = auctionMic.handleUserJoinLive(ME, 'v1');
+  await room.leaveRoom();
+  await seating;
+  await rest();
+  expect(vi.mocked(auctionAction.doUpdateRole).mock.calls.map(([, op, , , role]) => [op, role])).toEqual([
+    ['add', 'v1'],
+    ['del', 'v1'],
+  ]);
+});
+
 test('who seats somebody without a known name isn’t asked for his own', async () => {
   const { auctionMic, room } = await auctionRoom();
   const prompt = vi.spyOn(room.newRequestJoinLiveUsersController, 'handleRealNameCertificatePrompt').mockReturnValue();

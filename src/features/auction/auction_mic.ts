@@ -87,6 +87,7 @@ export class AuctionMic extends RoomFeature {
       if (isVip(role)) trackVipSeat(this.roomInfo, this.#round, uid, behavior);
       if (role === 'auctioneer') trackWishSeat(this.roomInfo, this.#round, uid, '1');
       if (role === 'host') trackHostSeat(this.roomInfo, this.#round, uid, '0');
+      if (isOwn && !this.room.isRegistered) this.#giveBack(uid, role); // he has left meanwhile
     }
     return answer;
   }

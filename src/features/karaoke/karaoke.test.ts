@@ -135,6 +135,15 @@ test('a slot goes back that can’t be used, and once when its user leaves', asy
   expect(asked).toEqual([`del ${ME} 1`, `del ${ME} 2`]);
 });
 
+test('whoever leaves while the server still seats him keeps no slot', async () => {
+  const { room, slots, hear } = await open();
+  await hear(SLOTS, { slots: seats(OWNER) });
+  const seating = slots.handleAcceptUserJoinLive(new UserInfo({ id: ME }));
+  await room.leaveRoom();
+  await seating;
+  expect(asked).toEqual([`add ${ME} 1`, `del ${ME} 1`]);
+});
+
 test('two who are accepted at once get two slots, and the next none', async () => {
   const { slots, hear } = await open();
   await hear(SLOTS, { slots: seats(OWNER) });

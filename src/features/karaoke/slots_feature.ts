@@ -35,8 +35,15 @@ export class ChatRoomSlotController extends RoomFeature {
   readonly #freed = new Set<number>();
 
   /** On the buttons that seat somebody, or take him off the mic. */
-  readonly seating = this.own(new Act((user: UserInfo, slot: string) => this.#ask('add', user, slot), { to: idOf }));
+  readonly seating = this.own(new Act((user: UserInfo, slot: string) => this.#seat(user, slot), { to: idOf }));
   readonly freeing = this.own(new Act((user: UserInfo, slot: string) => this.#ask('del', user, slot), { to: idOf }));
+
+  async #seat(user: UserInfo, slot: string) {
+    const answer = await this.#ask('add', user, slot);
+    const hasLeft = isMe(user.id) && !this.room.isRegistered;
+    if (answer.errorCode === 0 && hasLeft) void this.#ask('del', user, slot);
+    return answer;
+  }
 
   #ask(op: 'add' | 'del', { id }: UserInfo, slot: string) {
     const { liveId = '', gameType = '' } = this.roomInfo;
