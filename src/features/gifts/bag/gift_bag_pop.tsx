@@ -68,8 +68,9 @@ function NewUserIntroduceGiftBag({ bag, look, isTest }: PopProps) {
         <View style={s.rewards}>
           {present(bag.bagContents)
             .slice(0, 4)
-            .map((item) => (
-              <Reward key={`${item.picUrl} ${item.description}`} item={item} />
+            .map((item, i) => (
+              // biome-ignore lint/suspicious/noArrayIndexKey: the list doesn't change
+              <Reward key={i} item={item} />
             ))}
         </View>
         {gift && isInRoom && <GiftLine gift={gift} />}
