@@ -63,6 +63,17 @@ test('how many wait is said once the server has told, and a lost answer is asked
   vi.useRealTimers();
 });
 
+test('nobody waits on who has left before the server took him in', async () => {
+  const { queue } = await open();
+  const ask = vi.spyOn(roomAction, 'doBehavior').mockImplementation(async () => {
+    await queue.room.leaveRoom();
+    return new ApiResponse(0);
+  });
+  await queue.addUserById(ME);
+  await vi.waitFor(() => expect(ask.mock.calls.map(([op]) => op)).toEqual(['add', 'del']));
+  expect(toast).toEqual([]);
+});
+
 test('whoever comes or goes while the queue is asked for is in his place', async () => {
   const { queue, told, ids } = await open();
   await queue.addUser(of(3)[0] as UserInfo);

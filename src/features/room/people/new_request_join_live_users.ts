@@ -79,9 +79,14 @@ export class RoomNewRequestJoinLiveUsersController extends MicApplicants {
       return false;
     }
     const isHere = here();
-    await endings.takeBack(this.room.roomInfo.roomId, 'leaveQueue');
+    const { roomId = '' } = this.room.roomInfo;
+    await endings.takeBack(roomId, 'leaveQueue');
     const answer = await roomAction.doBehavior('add', this.#liveId, FOR_ONESELF);
     const { errorCode } = answer;
+    if (errorCode === 0 && !this.room.isRegistered) {
+      void endings.say('leaveQueue', [roomId, this.#liveId]); // he has left meanwhile
+      return false;
+    }
     if (errorCode === 750 && isHere()) this.handleRealNameCertificatePrompt();
     else if (errorCode === 908 && isHere()) void withPhone('room_apply', () => toastFailure(answer));
     else if (errorCode === 0) showToastWidget('申请成功');
