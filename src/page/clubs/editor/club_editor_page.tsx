@@ -87,7 +87,7 @@ export default function BlindDateBarProfile({ mode, club, gid, fromPage }: Edito
           <View style={styles.place}>
             <Icon name="map-pin-fill" size={15} color={colors.accentSoft} />
             <Txt size={14} color={colors.muted} lines={1}>
-              {s.club.location || '北京'}
+              {s.details === 'here' && (s.club.location || '北京')}
             </Txt>
           </View>
         </View>

@@ -14,7 +14,7 @@ import { offerToQuit } from '#/features/clubs/offer_to_quit';
 import { openSocialPage } from '#/features/conversations/social_pages';
 import { WebPageDialog } from '#/features/web/web_page_dialog';
 import { ConfigUrlTool } from '#/model/config_url_tool';
-import { type Group, GroupRole } from '#/model/group';
+import { type Group, GroupRole, JoinFlag } from '#/model/group';
 import { ClubHead, headBar } from './club_head';
 import { ClubInfoState } from './club_info_state';
 import { ClubMembers } from './club_members';
@@ -63,7 +63,7 @@ function ClubInfo({ club, fromPage, isInvited, inviter }: ClubInfoProps) {
               <ClubSettings about={about} />
             </>
           ) : (
-            about.details === 'here' && <ClubFacts club={club} />
+            about.details === 'here' && club.joinFlag !== JoinFlag.member && <ClubFacts club={club} />
           )}
         </ScrollView>
       </View>
