@@ -1,12 +1,15 @@
-import { SIZE } from './glass.mjs';
+import { BARS, SIZE } from './glass.mjs';
 import { holdsItsChildren, layers, styleOf } from './layers.mjs';
 import { linesIn } from './layout.mjs';
 import { animatedStyle } from './modules/animated.mjs';
-import { layNow, top } from './screen.mjs';
+import { keyboardHeight } from './modules/react_native.mjs';
+import { layNow, textOf, top } from './screen.mjs';
+import { isIos } from './sources.mjs';
 
 /**
- * What can't be read where it stands: words that run out of their box or off the screen, words on other words, and the
- * first digits of a number. `isAtRest`: nothing slides over them now, and those half under something else count as well.
+ * What can't be read where it stands: words that run out of their box or off the screen, words on other words or under
+ * the phone's own bars, and the first digits of a number. `isAtRest`: nothing slides over them now, and those half under
+ * something else count as well.
  */
 export function crowded(isAtRest = false) {
   layNow();
@@ -38,9 +41,12 @@ export function crowded(isAtRest = false) {
       if ((meet(words.box, edge) ?? ENDLESS).some((side, i) => Math.abs(side - words.box[i]) > 1))
         found.add(`"${words.text}" is cut`);
       if (/^[\d.,]+…$/.test(words.text)) found.add(`"${words.text}" is another number`);
+      if (!list && isUnderBars(words.box)) found.add(`"${words.text}" stands under the phone's bar`);
       for (const other of inSight) if (meet(box, other.box, 2)) found.add(`"${words.text}" lies on "${other.text}"`);
       inSight.push({ ...words, box, list });
     }
+    if (shown && endsUnderBar(node, box))
+      found.add(`The end of "${textOf(node).slice(0, 20)}…" stays under the phone's bar`);
     const isClosed = /hidden|scroll/.test(overflow);
     if (!holdsItsChildren(node) || /^(RCTText|RNSVG)|TextInput/.test(node.name) || (isClosed && !shown)) return;
     const { x: right = 0, y: down = 0 } = node.family.offset ?? {};
@@ -59,6 +65,30 @@ const holdsBack = (node, box) =>
   holdsItsChildren(node) &&
   !/none/.test(node.props.pointerEvents) &&
   box.every((side, i) => Math.abs(side - GLASS[i]) < 1);
+
+/** Where Android's keys begin, or the line at an iPhone's end. The keyboard may lie there. */
+const FOOT = SIZE.height - (isIos ? 13 : BARS.bottom);
+const SLACK = 3;
+const isUnderBars = ([, above, , below]) =>
+  above < BARS.top - SLACK || (!keyboardHeight && below > FOOT + SLACK && above < SIZE.height);
+
+/** However far one scrolls. */
+function endsUnderBar({ name, children }, [, above, , below]) {
+  const content = children.at(-1);
+  if (!/ScrollView$/.test(name) || content?.props.flexDirection === 'row' || keyboardHeight) return false;
+  const end = lowest(children);
+  return Math.min(above + end, below - content.family.box.height + end) > FOOT + SLACK;
+}
+/** The last words below each other; lists within have ends of their own. */
+const lowest = (nodes) =>
+  Math.max(
+    0,
+    ...nodes.flatMap(({ name, props, children, family: { box } }) =>
+      box && props.display !== 'none' && !/ScrollView$/.test(name)
+        ? box.y + (name === 'RCTText' ? box.height : lowest(children))
+        : [],
+    ),
+  );
 
 const FAR = 100_000;
 const ENDLESS = [-FAR, -FAR, FAR, FAR];

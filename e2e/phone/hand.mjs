@@ -2,6 +2,7 @@ import { appendFileSync, readFileSync } from 'node:fs';
 import { setTimeout as pause } from 'node:timers/promises';
 import { crowded } from './crowded.mjs';
 import { app, guarded, run, startTimers, stopTimers, told, uncaught } from './engine.mjs';
+import { SIZE } from './glass.mjs';
 import { strange } from './looks.mjs';
 import { phone } from './modules/android.mjs';
 import { painted } from './modules/beauty.mjs';
@@ -15,7 +16,7 @@ import './modules/sqlite.mjs';
 import { listening, loseCamera, tracksOf } from './modules/webrtc.mjs';
 import { paint } from './paint.mjs';
 import { allowed, permit, refused } from './permissions.mjs';
-import { called, enterField, fields, find, isStill, seen, touch, type, words } from './screen.mjs';
+import { called, enterField, fields, find, isStill, leaveField, seen, touch, type, words } from './screen.mjs';
 import { isIos } from './sources.mjs';
 
 const { BUNDLE, PAGE, LOGS } = process.env;
@@ -145,9 +146,11 @@ const ways = {
     app.document = { getElementById: counted };
     const wrong = [];
     for (const page of lab.names.filter((_, i) => i % shares === share)) {
+      isForm = false;
       const opened = Promise.race([lab.open(page), pause(PATIENCE)]).catch(({ message }) => message);
       const [time, unread] = await Promise.all([opened, unreadUntil(opened)]);
       const why = [...(time > 0 ? [] : ['stays empty']), ...faults(), ...unread];
+      if (isForm) why.push(...(await hiddenBelowKeys(lab, page)));
       if (why.length) wrong.push(`${page} ${why.join('; ')}`);
     }
     return wrong;
@@ -173,11 +176,45 @@ async function unreadUntil(end, isAtRest) {
   return [...unread];
 }
 
+/** The last page that was opened has a field. */
+let isForm = false;
+
+/** A field that its writer can't see: `FormScroll` brings it above the keyboard. */
+async function hiddenBelowKeys(lab, page) {
+  await until(
+    () => !fields().length,
+    () => `${page} stays`,
+  );
+  void lab.show(page);
+  await until(
+    () => fields().length,
+    () => `${page} has no field any more`,
+  );
+  await pause(1000); // it comes in, with what it asks for
+  const field = fields().at(-1);
+  enterField(field, KEYS);
+  const isHidden = () => {
+    let end = 0;
+    app.nativeFabricUIManager.measureInWindow(fields().at(-1), (_x, y, _width, height) => {
+      end = y + height;
+    });
+    return end > SIZE.height - KEYS;
+  };
+  for (let tries = 0; tries < 20 && isHidden(); tries++) await pause(200); // the page makes room
+  const wrong = isHidden() ? ['The keyboard covers what is written'] : [];
+  leaveField(field);
+  lab.close();
+  await pause(500);
+  return wrong;
+}
+const KEYS = 336;
+
 /** What the lab of pages asks a browser's document: how much there is to see. */
 function counted(id) {
   const [page] = [...seen()].filter(({ props }) => props.nativeID === id);
   if (!page) return null;
   const shown = [...seen([page])];
+  isForm ||= fields([page]).length > 0;
   return {
     getBoundingClientRect: () => ({ left: 0 }),
     querySelectorAll: () => shown,

@@ -210,7 +210,7 @@ export function called(name) {
   return find((node) => fits(node.props.accessibilityLabel) || (node.name === 'RCTText' && fits(textOf(node))));
 }
 
-export const fields = () => [...seen()].filter(({ name }) => /TextInput/.test(name));
+export const fields = (nodes) => [...seen(nodes)].filter(({ name }) => /TextInput/.test(name));
 
 const pause = (ms) => new Promise((done) => setTimeout(done, ms));
 
@@ -235,7 +235,7 @@ export function enterField(node, height) {
   fire(node, 'topFocus');
   raiseKeyboard(height);
 }
-function leaveField(node) {
+export function leaveField(node) {
   fire(node, 'topBlur');
   raiseKeyboard(0);
 }

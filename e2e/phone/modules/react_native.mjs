@@ -120,7 +120,13 @@ const common = {
     getChildNodes: () => [],
     isConnected: () => true,
     getTagName: () => 'RN:View',
-    getOffset: () => [null, 0, 0],
+    getOffset(node) {
+      let place = [0, 0];
+      app.nativeFabricUIManager.measure(node, (...measured) => {
+        place = measured;
+      });
+      return [null, place[1], place[0]];
+    },
     getScrollPosition: () => [0, 0],
     getScrollSize: (node) => app.nativeFabricUIManager.getBoundingClientRect(node).slice(2),
     getInnerSize: (node) => app.nativeFabricUIManager.getBoundingClientRect(node).slice(2),
