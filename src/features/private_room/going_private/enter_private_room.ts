@@ -1,6 +1,7 @@
 import { roomAction } from '#/api/room_action';
 import { registry } from '#/base/controller';
 import { jumpToRoom } from '#/features/room/jump_to_room';
+import { madeBy } from '#/features/room/opening/room_opening';
 import { RoomController } from '#/features/room/room_controller';
 import { closeRoomPages, openRoomPage } from '#/features/room/room_pages';
 import { endWithPage } from '#/features/room/unentered';
@@ -26,7 +27,7 @@ export async function turnIntoPrivateRoom(live: RoomController, { man, woman }: 
     roomAction.doCreate('', 'PRIVATE', false, creatorId, 2),
     roomAction.doLiveData(roomId, liveId),
   ]);
-  const room = RoomController.createRoomWithResponse(answer, SOURCE);
+  const room = RoomController.createRoomWithResponse(madeBy(answer) ?? answer, SOURCE);
   if (!room || !user) {
     showToastWidget(`转成专属直播间失败，${answer.errorMsg ?? ''}`);
     closeRoomPages();

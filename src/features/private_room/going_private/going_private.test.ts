@@ -80,6 +80,20 @@ test('the host goes ahead once, when all agree who were asked', async () => {
   expect(enter.turnIntoPrivateRoom).toHaveBeenCalledWith(expect.anything(), { man: he, woman: she });
 });
 
+test('who has asked from the audience comes along, and nobody from the mic in her place', async () => {
+  const other = new UserInfo({ id: 11, gender: Gender.female });
+  const asHost = roomOf(host);
+  await asHost.hear(other, ASK);
+  await asHost.conversion.agreeing.run();
+  await settle();
+  expect(enter.turnIntoPrivateRoom).toHaveBeenCalledWith(expect.anything(), { man: undefined, woman: other });
+  asHost.room.end();
+  const asGuest = roomOf(she);
+  await asGuest.hear(other, ASK);
+  await asGuest.hear(host, GO);
+  expect(asGuest.conversion.isConverting).toBe(false);
+});
+
 test('a host who has nobody to ask sees that it is under way until the other room is open', async () => {
   const { room, conversion } = roomOf(host);
   for (const seat of room.onLiveUsersController.onLiveItems.slice(1)) seat.onLiveUser = undefined;

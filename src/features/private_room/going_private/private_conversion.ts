@@ -160,11 +160,12 @@ export abstract class PrivateConversion extends LeavingTogether<PrivateRequest> 
     if (this.isConverting) return;
     this.#begin();
     const guests = this.guests;
-    const man = request?.people.find(({ id, gender }) => id !== this.roomInfo.creatorId && gender === Gender.male);
+    const woman = this.#asked(Gender.female, request) ?? guests.woman;
+    const man = this.#asked(Gender.male, request);
     await this.room.sending.tellAll(this.kinds.convert);
     const { turnIntoPrivateRoom } = await wayIntoPrivateRoom.load();
     const { roomId = '' } = this.roomInfo;
-    const isOpen = await turnIntoPrivateRoom(this.room, { woman: guests.woman, man: man ?? guests.man });
+    const isOpen = await turnIntoPrivateRoom(this.room, { woman, man });
     if (!isOpen || !request) return;
     this.trackSuccess(request);
     const gender = String(this.guestCode(request, guests));
@@ -176,6 +177,11 @@ export abstract class PrivateConversion extends LeavingTogether<PrivateRequest> 
   /** What the statistics call `gender`. */
   protected guestCode({ people }: PrivateRequest, _guests: Guests): number {
     return people.length;
+  }
+
+  /** Who comes along with the host, if he agrees. */
+  #asked(sex: Gender, request = this.request): UserInfo | undefined {
+    return request?.people.find(({ id, gender }) => id !== this.roomInfo.creatorId && gender === sex);
   }
 
   #begin() {
@@ -204,7 +210,8 @@ export abstract class PrivateConversion extends LeavingTogether<PrivateRequest> 
     const user = me();
     if (!user || this.room.isOwner) return false;
     if (this.request?.agreed.has(user.id)) return true;
-    return user.gender === Gender.female && this.room.role === 'guest' && !inVain.has(this.room);
+    const isWoman = user.gender === Gender.female && this.room.role === 'guest';
+    return isWoman && isMe(this.#asked(Gender.female)?.id ?? user.id) && !inVain.has(this.room);
   }
 
   // What the statistics are told.

@@ -79,6 +79,6 @@ export class RoomOpening extends Controller {
 }
 
 /** With a notice to the host, the room is made all the same. */
-function madeBy({ errorCode, errorMsg, data, json }: ApiResponse): ApiResponse | undefined {
+export function madeBy({ errorCode, errorMsg, data, json }: ApiResponse): ApiResponse | undefined {
   if (data && (errorCode === 0 || errorCode in Notice)) return new ApiResponse(0, errorMsg, data, json);
 }
