@@ -28,8 +28,8 @@ test('Gifts of one kind add up in a new record, the most valuable first', () => 
 test.each([
   [{ start_time: 1000, end_time: 1119 }, 1],
   [{ start_time: 1000, end_time: 1120 }, 2],
-  [{ start_time: 1000 }, 0],
-])('The broadcast %j lasted %i minutes', (json, minutes) => {
+  [{ start_time: 1000 }, undefined],
+])('The broadcast %j lasted %s minutes', (json, minutes) => {
   expect(HostLiveSummaryModel.fromJson(json).getLiveTime).toBe(minutes);
 });
 

@@ -11,11 +11,11 @@ export class HostLiveSummaryModel extends record({
   startTime: int(),
   endTime: int(),
 }) {
-  /** In whole minutes. */
-  get getLiveTime() {
+  /** In whole minutes, where the server tells it. */
+  get getLiveTime(): number | undefined {
     const { startTime, endTime } = this;
-    if (startTime === undefined || endTime === undefined) return 0;
-    return Math.trunc((endTime - startTime) / 60);
+    const isTold = startTime !== undefined && endTime !== undefined;
+    return isTold ? Math.trunc((endTime - startTime) / 60) : undefined;
   }
 }
 

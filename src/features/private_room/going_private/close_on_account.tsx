@@ -25,7 +25,7 @@ function CloseOnAccountWidget({ summary }: { summary: HostLiveSummaryModel }) {
   useEffect(() => {
     if (left <= 0) route.close();
   }, [left, route]);
-  const { audienceCount = '…', money, getLiveTime } = summary;
+  const { audienceCount = '…', money, getLiveTime = '…' } = summary;
   return (
     <Card>
       <View style={s.card}>
