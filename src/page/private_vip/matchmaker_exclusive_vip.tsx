@@ -11,7 +11,7 @@ import { JhButton } from '#/components/jh_button';
 import { jumpUtil } from '#/components/open_person';
 import { RowsView } from '#/components/rows_view';
 import { trackExclusiveMembersClick, trackExclusiveMembersShow } from '#/control/track/track_vip';
-import { untilTold } from '#/control/until_told';
+import { untilAnswered } from '#/control/until_told';
 import { UserAvatar } from '#/features/avatar/user_avatar';
 import { UserInfo } from '#/model/user';
 import { MatchmakerUserVipModel } from '#/model/user_base';
@@ -26,9 +26,8 @@ class Orders extends Controller {
   told?: UserVipOrderNumModal;
 
   override async onInit() {
-    this.told = await untilTold(this, async () =>
-      (await privateVipAction.doGetMatchmakerOrderNum()).read((data) => UserVipOrderNumModal.fromJson(data)),
-    );
+    const answer = await untilAnswered(this, privateVipAction.doGetMatchmakerOrderNum);
+    this.told = answer?.read((data) => UserVipOrderNumModal.fromJson(data));
     this.update();
   }
 }
