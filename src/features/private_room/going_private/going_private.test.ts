@@ -19,6 +19,7 @@ import { imClient } from '#/platform/im/im_client';
 import type { ImMessage } from '#/platform/im/types';
 import { ShowProgressHud } from '#/utils/show_progress_hud';
 import * as price from '../private_price';
+import { turnIntoPrivateRoom } from './enter_private_room';
 import { wayIntoPrivateRoom } from './way_in';
 
 const host = new UserInfo({ id: 1, gender: Gender.female });
@@ -105,6 +106,18 @@ test('a host who has nobody to ask sees that it is under way until the other roo
   open(true);
   await asking;
   expect(ShowProgressHud.isAwaited).toBe(false);
+});
+
+test('a host goes on in the room that is made for her, also if the server adds a notice', async () => {
+  openApp({ '/': { view: () => null }, '/private_room': { view: () => null } }, '/');
+  const { room } = roomOf(host);
+  vi.spyOn(room, 'leaveSoon').mockResolvedValue();
+  const made = { room_id: '2', live_id: '201', room_type: 'PRIVATE', creator: { id: host.id } };
+  vi.spyOn(roomAction, 'doCreate').mockResolvedValue(new ApiResponse(1205, '新规', { room: made }));
+  vi.spyOn(roomAction, 'doLiveData').mockResolvedValue(new ApiResponse(-1));
+  expect(await turnIntoPrivateRoom(room, { man: he })).toBe(true);
+  await settle();
+  expect([nav.current.name, services.toast]).toEqual(['/private_room', []]);
 });
 
 test('whoever asks tells with whom he would go, but not who that is', async () => {
