@@ -40,7 +40,6 @@ expectRequests({
     [() => companyAction.doCompanyAction(CompanyActionAnswer, 1, undefined, 3), null],
     [() => companyAction.doCheckCompanyRoomCalling(), `${calls}/calling`],
     [() => companyAction.doCheckHostInWhiteList(9), `${calls}/whitelist`, { check_uid: 9 }],
-    [() => companyAction.doCheckHostInWhiteList(undefined), null],
     [() => companyAction.doGetCompanyCallRecord(1), `${calls}/calls_list`, { page: 1, page_size: 20, position: 2 }],
     [
       () => companyAction.doGetCompanyCallRecord(2, { pageSize: 5, pageTag: '', position: 1 }),

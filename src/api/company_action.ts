@@ -53,8 +53,7 @@ export const companyAction = {
   doCheckCompanyRoomCalling: () => post('/api/play/company/calling', {}),
 
   /** Whether guests may go from this host's room to one of their own. */
-  doCheckHostInWhiteList: async (host: number | undefined) =>
-    host == null ? null : post('/api/play/company/whitelist', { check_uid: host }),
+  doCheckHostInWhiteList: (host: number) => post('/api/play/company/whitelist', { check_uid: host }),
 
   /** `pageTag`: of the page before. Position 1 is the list of conversations, 2 the page of past calls. */
   doGetCompanyCallRecord: (

@@ -15,14 +15,19 @@ export class RecommendResponse extends record({
   ),
   showMinSize: int(),
   strangerRoomList: at('stranger_list', rooms),
-}) {}
+}) {
+  /** No answer came, or none that can be read. */
+  get isUnknown() {
+    return this.errorCode < 0;
+  }
+}
 
 export const recommendAction = {
-  /** Rooms for the user; `source` is 1 while he is in one. Nothing where the answer can't be read. */
+  /** Rooms for the user; `source` is 1 while he is in one. */
   async doGetRecommendList(
     source: number,
     { roomInfo, startup = 0 }: { roomInfo?: RoomInfo; startup?: number } = {},
-  ): Promise<RecommendResponse | undefined> {
+  ): Promise<RecommendResponse> {
     const answer = await post('/api/room/user/recommend', {
       session,
       room_id: when(roomInfo, roomInfo?.roomId),
@@ -30,8 +35,8 @@ export const recommendAction = {
       startup,
     });
     const { errorCode, errorMsg } = answer;
-    if (errorCode !== 0) return new RecommendResponse({ errorCode, errorMsg, showMinSize: 0 });
-    return answer.read((data) => RecommendResponse.fromJson(data, { errorMsg }));
+    const told = answer.read((data) => RecommendResponse.fromJson(data, { errorMsg }));
+    return told ?? new RecommendResponse({ errorCode: errorCode || -1, errorMsg, showMinSize: 0 });
   },
 
   /** People to talk to. `held`: how many are shown already. */

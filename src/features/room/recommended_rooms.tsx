@@ -57,7 +57,7 @@ function LiveRoomRecommend({ room, onBack }: PanelProps) {
   const load = useCallback(async () => {
     setFailed(false);
     const answer = await roomsBeside(room);
-    if (answer?.errorCode === 0) setFound(answer);
+    if (answer.errorCode === 0) setFound(answer);
     else setFailed(true);
   }, [room]);
   useEffect(() => void load(), [load]);

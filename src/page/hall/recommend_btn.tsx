@@ -14,6 +14,7 @@ import { UnreadNumberWidget } from '#/components/badge/unread_number';
 import { MarqueeContinuous } from '#/components/marquee_continuous';
 import { isProfitHidden } from '#/control/config/user_config_manager';
 import { PrivacyGlobalManager } from '#/control/home_tabs';
+import { untilAnswered } from '#/control/until_told';
 import { JoinLiveInvitationManager } from '#/features/invitation/received_invitations';
 import { afterFirstView } from '#/features/start/first_view';
 import type { RecommendLiveRoom } from '#/model/room';
@@ -102,8 +103,7 @@ class RecommendBtnState extends Controller {
   }
 
   async #ask(startup: 0 | 1) {
-    if (this.closed) return;
-    const answer = await this.whileOpen(recommendAction.doGetRecommendList(0, { startup }));
+    const answer = await untilAnswered(this, () => recommendAction.doGetRecommendList(0, { startup }));
     if (answer?.errorCode === 0) this.#take(answer);
   }
 

@@ -2,6 +2,7 @@ import type { ApiResponse } from '#/api/api_common';
 import { blindAction } from '#/api/blind_action';
 import { recommendAction } from '#/api/recommend_action';
 import { jumpUtil } from '#/components/open_person';
+import { untilAnswered } from '#/control/until_told';
 import type { RecommendLiveRoom } from '#/model/room';
 import { CardDeck } from './card_deck';
 import type { StackedCard } from './card_supply';
@@ -28,7 +29,7 @@ export class TabDeck extends CardDeck {
   }
 
   async #loadRooms() {
-    const answer = await this.whileOpen(recommendAction.doGetRecommendList(0));
+    const answer = await untilAnswered(this, () => recommendAction.doGetRecommendList(0));
     if (answer?.errorCode !== 0) return;
     this.recommendRooms = answer.strangerRoomList;
     this.update();

@@ -42,7 +42,7 @@ export class GuessPeople extends PagedRows<RecommendLiveRoom, never, People> {
 
   protected override async load() {
     const answer = await recommendAction.doGetRecommendList(0);
-    if (answer?.errorCode !== 0) return answer ?? { errorCode: -1 };
+    if (answer.errorCode !== 0) return answer;
     emiter.emit('recommend_live_room_refresh', answer);
     return { items: answer.roomList, strangers: answer.strangerRoomList };
   }

@@ -1,4 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { ApiResponse } from '#/api/api_common';
+import { companyAction } from '#/api/company_action';
 import { registry } from '#/base/controller';
 import { nav, openApp } from '#/base/navigation';
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
@@ -41,6 +43,15 @@ beforeEach(() => {
 afterEach(() => registry.clear());
 
 const settle = () => vi.advanceTimersByTimeAsync(0);
+
+test('a lost answer keeps nobody from the dates that the host may offer', async () => {
+  const ask = vi.spyOn(companyAction, 'doCheckHostInWhiteList').mockResolvedValueOnce(new ApiResponse(-1));
+  ask.mockResolvedValue(new ApiResponse(0, '', { check_ret: true }));
+  const { room } = roomOf(he);
+  room.tell('onEntered');
+  await vi.advanceTimersByTimeAsync(10_000);
+  expect([room.convertCompanyController.isHostInWhiteList, ask.mock.calls.length]).toEqual([true, 2]);
+});
 
 /** A live room with both guests on its mic, as one of them sees it. */
 function roomOf(me: UserInfo) {

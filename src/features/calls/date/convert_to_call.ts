@@ -1,6 +1,7 @@
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import type { RoomMessageCtrl } from '#/control/message/messages';
+import { untilDone } from '#/control/until_told';
 import { whenSaid } from '#/features/leaving_together/leaving_together';
 import type { RoomOnLiveItemController } from '#/features/room/people/on_live_item';
 import { type Reactions, toRoom } from '#/features/room/reactions';
@@ -41,7 +42,8 @@ export class ConvertCompanyController extends CompanyDate {
       for (const seat of this.room.onLiveUsersController.onLiveItems) seat.update();
     };
     this.atClose(companyRoomHostWhiteList.flagOf(creatorId).listen(redraw));
-    this.after(AFTER_PICTURES, () => void companyRoomHostWhiteList.queryHostInWhiteList(creatorId, liveId));
+    const ask = () => companyRoomHostWhiteList.queryHostInWhiteList(creatorId, liveId);
+    this.after(AFTER_PICTURES, () => void untilDone(this, ask));
   }
 
   // Asking.

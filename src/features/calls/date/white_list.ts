@@ -15,16 +15,16 @@ class CompanyRoomHostWhiteListManager {
     return flag;
   }
 
-  /** Without an answer it stays as it was, and is asked anew the next time. */
+  /** Tells whether the server has answered. Until it does, it stays as it was. */
   async queryHostInWhiteList(host: number, liveId: string): Promise<boolean> {
+    if (this.#checkedLives.get(host) === liveId) return true;
     const flag = this.flagOf(host);
-    if (this.#checkedLives.get(host) === liveId) return flag.value;
     const answer = await companyAction.doCheckHostInWhiteList(host);
-    const isTrusted = answer?.read(({ check_ret }) => convertToBool(check_ret));
-    if (isTrusted === undefined || this.#hosts.get(host) !== flag) return flag.value;
+    const isTrusted = answer.read(({ check_ret }) => convertToBool(check_ret));
+    if (isTrusted === undefined || this.#hosts.get(host) !== flag) return !answer.isUnknown;
     this.#checkedLives.set(host, liveId);
     flag.value = isTrusted;
-    return isTrusted;
+    return true;
   }
 
   /** At logout. */

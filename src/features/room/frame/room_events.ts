@@ -1,5 +1,6 @@
 import { Controller } from '#/base/controller';
 import { queueBanner } from '#/control/message/banner_queue';
+import { untilAnswered } from '#/control/until_told';
 import { Dadavav } from '#/model/dadavav';
 import { GlobalFloatMsgPreventFraud } from '#/model/global_float_msg';
 import type { UserInfo } from '#/model/user';
@@ -36,7 +37,7 @@ export class RoomEvents extends Controller {
 
   async #lookForRooms() {
     const { page } = this;
-    const answer = await roomsBeside(page.roomInfo);
+    const answer = await untilAnswered(this, () => roomsBeside(page.roomInfo));
     if (answer?.errorCode !== 0 || answer.showMinSize === undefined) return;
     page.canShowRecommend = answer.roomList.length >= answer.showMinSize;
     page.update();
