@@ -3,6 +3,7 @@ import { afterAll, beforeAll, expect, test } from 'vitest';
 import { phone } from './browser';
 import { drag } from './finger';
 import { browser, goHome, type Services, serveApp, text, type } from './journey';
+import { GUARDED } from './talk';
 
 let services: Services;
 beforeAll(async () => {
@@ -47,6 +48,7 @@ async function fillIn(page: Page, words: string) {
   for (let step = 1; step < 7; step++) {
     await text(page, `${step}/7`).waitFor();
     if (step === 4) await type(page.getByPlaceholder('我的兴趣爱好是…'), words);
+    await page.waitForTimeout(GUARDED);
     await text(page, '下一步').tap();
   }
   await page.getByLabel('添加照片').tap();
