@@ -115,13 +115,14 @@ test('Nobody is asked for without a login, and an answer after the logout brings
   });
   app.sources.currentUser = ask;
   app.currentLogonUser = me({ rc_token: '' });
-  expect(await app.doUpdateCurrentLoginUserInfo()).toBe(app.currentLogonUser);
+  expect(await app.doUpdateCurrentLoginUserInfo()).toBeUndefined();
   expect(ask).not.toHaveBeenCalled();
   app.currentLogonUser = me();
   expect(await app.doUpdateCurrentLoginUserInfo()).toBeUndefined();
   app.currentLogonUser = me();
   app.sources.currentUser = () => Promise.reject(new Error('offline'));
-  expect(await app.doUpdateCurrentLoginUserInfo()).toBe(app.currentLogonUser);
+  expect(await app.doUpdateCurrentLoginUserInfo()).toBeUndefined();
+  expect(app.currentLogonUser).toBeDefined();
 });
 
 test('Nothing of the user outlasts his login', () => {

@@ -179,10 +179,10 @@ export class Dadavav {
     return (!now || now !== leaving) && now?.id === user?.id && now?.session === user?.session;
   }
 
-  /** Asks the server for the logged-in user anew. Never fails. */
+  /** Asks the server for the logged-in user anew. Nothing where it doesn't tell. */
   async doUpdateCurrentLoginUserInfo(source?: string): Promise<UserInfo | undefined> {
     const { currentLogonUser: user } = this;
-    if (!user?.session || !user.rcToken) return user;
+    if (!user?.session || !user.rcToken) return;
     const isSame = () => this.currentLogonUser?.session === user.session; // or he logged out meanwhile
     try {
       const newer = await learn(this, this.sources.currentUser(user.session, source), (newer) => {
@@ -191,11 +191,12 @@ export class Dadavav {
         newer.hideInfo ??= user.hideInfo;
         this.currentLogonUser = Object.assign(newer, { session, rcToken, activityResource });
       });
-      if (newer && this.currentLogonUser && isSame()) emiter.emit('current_user_info.update', this.currentLogonUser);
+      if (!newer || !this.currentLogonUser || !isSame()) return;
+      emiter.emit('current_user_info.update', this.currentLogonUser);
+      return this.currentLogonUser;
     } catch (error) {
       Logger.info(`update current login user info failed with ${error}`);
     }
-    return this.currentLogonUser;
   }
 
   /** Changes what is known of the logged-in user, whatever is on its way about him. Gives his record. */

@@ -11,6 +11,8 @@ import type {
   SystemMessage,
   SystemMessageChat,
 } from '#/control/message/messages';
+import { untilTold } from '#/control/until_told';
+import { thisLogin } from '#/features/login/this_login';
 import { Dadavav, isMe } from '#/model/dadavav';
 import { decodeExtraJson } from '#/model/extra_json';
 import { keepingOf } from '#/platform/im/keeping';
@@ -90,7 +92,7 @@ const extraOf = ({ content }: ImMessage) => {
 function hearOfPayment() {
   showToastWidget('支付成功');
   announce('morva_pay_callback');
-  void Dadavav.instance.doUpdateCurrentLoginUserInfo();
+  void untilTold(thisLogin(), () => Dadavav.instance.doUpdateCurrentLoginUserInfo());
   DorvZTConfigManager.instance.clearActivityBannedStatus();
   void DorvZTConfigManager.instance.queryImPushTurnOff();
 }

@@ -11,11 +11,13 @@ import {
   VipPrivilegeAdjustSecondStageTrack as byOffer,
   VipPrivilegeAdjustFistStageTrack as bySource,
 } from '#/control/track/track_vip';
+import { untilTold } from '#/control/until_told';
 import { realAuth } from '#/features/certification/real_auth_controller';
 import { showBuyGiftBagSuccessPage } from '#/features/gifts/bag/gift_bag_success';
 import { giftBags } from '#/features/gifts/bag/new_user_introduce_manager';
 import { IntimacyManager } from '#/features/intimacy/intimacy_manager';
 import { isLoggedOutByRisk } from '#/features/login/stopped_by_risk';
+import { thisLogin } from '#/features/login/this_login';
 import { RoomAgent } from '#/features/room/room_agent';
 import { wearDecorations } from '#/features/room/wear_decorations';
 import { payAdapter } from '#/features/wallet/pay_adapter';
@@ -172,9 +174,9 @@ export async function onUserDataChanged({ extra }: PrivateMessageCtrl, isLate = 
       isInRecord = await steps[kind]?.(Told.fromJson(about), about, json);
     });
   if (isInRecord === false) return;
-  const { currentLogonUser: before } = Dadavav.instance;
-  const me = await Dadavav.instance.doUpdateCurrentLoginUserInfo('user_data_changed');
-  if (me && me !== before) await ends[kind]?.(me);
+  // Nothing else tells him that he has what he has paid for.
+  const me = await untilTold(thisLogin(), () => Dadavav.instance.doUpdateCurrentLoginUserInfo('user_data_changed'));
+  if (me) await ends[kind]?.(me);
 }
 
 const CERTIFIED = 3;

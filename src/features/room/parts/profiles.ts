@@ -23,7 +23,7 @@ export class RoomProfiles extends RoomFeature {
   async onRefreshUserInfo(sender: UserInfo, { updated_user_id }: Json) {
     const uid = Number(updated_user_id);
     if (isMe(uid) && uid !== sender.id) return this.#renewPlace();
-    this.#take(isMe(uid) ? await Dadavav.instance.doUpdateCurrentLoginUserInfo() : await knownNow(uid, sender));
+    this.#take(isMe(uid) ? await this.#whoHeIs() : await knownNow(uid, sender));
   }
 
   /** However often a host says so, nobody goes out and in again all the time. */
@@ -33,10 +33,12 @@ export class RoomProfiles extends RoomFeature {
   });
 
   async #comeAsHeIsNow() {
-    const me = await Dadavav.instance.doUpdateCurrentLoginUserInfo();
+    const me = await this.#whoHeIs();
     if (!this.room.isOwner) await this.handleUserReJoinRoom();
     this.#take(me);
   }
+
+  readonly #whoHeIs = () => untilTold(this, () => Dadavav.instance.doUpdateCurrentLoginUserInfo());
 
   #take(user: UserInfo | undefined) {
     if (user && this.room.isRegistered) this.room.presence.handleUserInfoUpdate(user);
