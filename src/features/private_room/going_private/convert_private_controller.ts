@@ -40,9 +40,12 @@ export class ConvertPrivateController extends PrivateConversion {
     hasRemark: true,
   };
   override readonly reactions: Reactions = {
-    [this.kinds.ask]: toRoom(async (message, { target_user: user }) =>
-      this.receiveRequest(message, user ? await userOf(user) : undefined),
-    ),
+    [this.kinds.ask]: toRoom(async (message, { target_user: user }) => {
+      const request = this.receiveRequest(message);
+      if (!request || !user) return;
+      request.targetUser = await userOf(user); // others may answer before the server does
+      this.update();
+    }),
     [this.kinds.answer]: toRoom((message, { response_code = -1 }) =>
       this.receiveAnswer(message, Number(response_code)),
     ),

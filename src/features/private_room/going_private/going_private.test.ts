@@ -127,6 +127,17 @@ test('whoever asks tells with whom he would go, but not who that is', async () =
   expect(conversion.request?.targetUser).toBe(she);
 });
 
+test('an answer counts also if the server hasn’t told yet with whom the asker would go', async () => {
+  vi.spyOn(UserCacheManager.instance, 'loadUserInfo').mockReturnValue(new Promise(() => {}));
+  const { conversion, hear } = roomOf(host);
+  void hear(she, ASK, { target_user: { id: he.id } });
+  await settle();
+  await hear(he, ANSWER, YES);
+  await conversion.agreeing.run();
+  await settle();
+  expect(enter.turnIntoPrivateRoom).toHaveBeenCalledOnce();
+});
+
 test('only who was asked can refuse', async () => {
   const { conversion, hear } = roomOf(host);
   await hear(he, ASK);

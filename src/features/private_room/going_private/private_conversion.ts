@@ -36,7 +36,7 @@ export class PrivateRequest extends LeavingRequest {
     sendUser: UserInfo,
     people: readonly UserInfo[],
     readonly isFromMic: boolean,
-    readonly targetUser?: UserInfo,
+    public targetUser?: UserInfo,
   ) {
     super(sendUser, people);
   }
@@ -98,23 +98,24 @@ export abstract class PrivateConversion extends LeavingTogether<PrivateRequest> 
     this.trackRequest();
     // Where nobody is asked, no popup shows the host that it is under way.
     if (isAlone) await this.#convert();
-    else if (!this.request) this.#open(user, targetUser); // somebody else may have been faster
+    else if (!this.request) this.#open(user, { targetUser }); // somebody else may have been faster
   }
 
   protected trackRequest() {}
 
-  protected receiveRequest(message: RoomMessageCtrl, targetUser?: UserInfo) {
+  protected receiveRequest(message: RoomMessageCtrl): PrivateRequest | undefined {
     const { rcMsg, sender } = message;
     Logger.info(`${sender.id} would like a private room`);
     const isFree = sender.id === Number(rcMsg.senderUserId) && !this.request && !this.isConverting;
-    if (isFree && this.mayAsk(sender.id)) this.#open(sender, targetUser, whenSaid(message));
+    if (isFree && this.mayAsk(sender.id)) return this.#open(sender, { since: whenSaid(message) });
   }
 
-  #open(sendUser: UserInfo, targetUser?: UserInfo, since?: number) {
+  #open(sendUser: UserInfo, { targetUser, since }: { targetUser?: UserInfo; since?: number }): PrivateRequest {
     const isFromMic = sendUser.id === this.roomInfo.creatorId || !!this.room.checkUserOnLive(sendUser.id);
     const request = new PrivateRequest(sendUser, this.peopleFor(sendUser, isFromMic), isFromMic, targetUser);
     this.awaitAnswers(request, since);
     if (request.needsMe) this.openPopup(request);
+    return request;
   }
 
   /** Without a request the host has gone ahead already. */
