@@ -49,50 +49,15 @@ export default function BlindDateBarProfile({ mode, club, gid, fromPage }: Edito
         isInSheet={fromPage === 'LiveRoom'}
       />
       <FormScroll contentContainerStyle={styles.content}>
-        <Portrait editor={s} />
-        <Field title="相亲吧名称" isInReview={s.isNameInReview} length={countCharacters(s.name)} limit={LONGEST_NAME}>
-          {(color) => (
-            <Input
-              aria-label="相亲吧名称"
-              placeholder="取一个响当当的吧名~"
-              value={s.name}
-              onChangeText={s.typeName}
-              color={color}
-              style={styles.name}
-            />
-          )}
-        </Field>
-        <Field
-          title="相亲吧简介"
-          isInReview={s.isIntroInReview}
-          length={countCharacters(s.intro)}
-          limit={LONGEST_INTRO}
-        >
-          {(color) => (
-            <Input
-              aria-label="相亲吧简介"
-              placeholder="写点什么吧"
-              multiline
-              value={s.intro}
-              onChangeText={s.typeIntro}
-              color={color}
-              style={styles.intro}
-            />
-          )}
-        </Field>
-        <View style={styles.region}>
-          <Txt size={16} weight={500} color={colors.ink}>
-            所属地区
-          </Txt>
-          <View style={styles.place}>
-            <Icon name="map-pin-fill" size={15} color={colors.accentSoft} />
-            <Txt size={14} color={colors.muted} lines={1}>
-              {s.details === 'here' && (s.club.location || '北京')}
-            </Txt>
-          </View>
-        </View>
-        {s.details === 'missing' && (
-          <NotLoaded what="相亲吧" retry={s.load} look={{ ink: colors.ink, soft: colors.faint }} />
+        {s.details === 'missing' ? (
+          <NotLoaded
+            what="相亲吧"
+            retry={s.load}
+            look={{ ink: colors.ink, soft: colors.faint }}
+            style={styles.missing}
+          />
+        ) : (
+          <Face editor={s} />
         )}
       </FormScroll>
       <JhButton
@@ -104,6 +69,51 @@ export default function BlindDateBarProfile({ mode, club, gid, fromPage }: Edito
         style={styles.save}
       />
     </View>
+  );
+}
+
+/** As others see the club. */
+function Face({ editor: s }: { editor: ClubEditorState }) {
+  return (
+    <>
+      <Portrait editor={s} />
+      <Field title="相亲吧名称" isInReview={s.isNameInReview} length={countCharacters(s.name)} limit={LONGEST_NAME}>
+        {(color) => (
+          <Input
+            aria-label="相亲吧名称"
+            placeholder="取一个响当当的吧名~"
+            value={s.name}
+            onChangeText={s.typeName}
+            color={color}
+            style={styles.name}
+          />
+        )}
+      </Field>
+      <Field title="相亲吧简介" isInReview={s.isIntroInReview} length={countCharacters(s.intro)} limit={LONGEST_INTRO}>
+        {(color) => (
+          <Input
+            aria-label="相亲吧简介"
+            placeholder="写点什么吧"
+            multiline
+            value={s.intro}
+            onChangeText={s.typeIntro}
+            color={color}
+            style={styles.intro}
+          />
+        )}
+      </Field>
+      <View style={styles.region}>
+        <Txt size={16} weight={500} color={colors.ink}>
+          所属地区
+        </Txt>
+        <View style={styles.place}>
+          <Icon name="map-pin-fill" size={15} color={colors.accentSoft} />
+          <Txt size={14} color={colors.muted} lines={1}>
+            {s.details === 'here' && (s.club.location || '北京')}
+          </Txt>
+        </View>
+      </View>
+    </>
   );
 }
 
@@ -210,6 +220,7 @@ const styles = sheet({
   name: { height: 48, paddingRight: 44 },
   intro: { height: 140, marginTop: 12, marginBottom: 28, textAlignVertical: 'top', lineHeight: 22 },
   count: { position: 'absolute', right: 14, bottom: 15 },
+  missing: { paddingVertical: 80 },
   region: { height: 72, flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
   place: { flexDirection: 'row', alignItems: 'center', gap: 4 },
   save: { alignSelf: 'center', marginTop: 8, marginBottom: 16 },
