@@ -32,7 +32,7 @@ export default function NewQuelvarPage() {
           inActiveZoom={0.73}
           showUnderLine={false}
           transformEnd
-          itemBuilder={(index, scale) => <Title tab={s.tabs[index]} scale={scale} />}
+          itemBuilder={(index, scale) => <Title tab={s.tabs[index]} isFirst={!index} scale={scale} />}
         />
         <TopButtons tab={s.tab} isVisible={s.isVisible} />
       </View>
@@ -52,10 +52,10 @@ export default function NewQuelvarPage() {
 
 const COUNTED: readonly BadgeType[] = ['dynamicUnread'];
 
-function Title({ tab, scale }: { tab?: QuelvarTab; scale: number }) {
+function Title({ tab, isFirst, scale }: { tab?: QuelvarTab; isFirst: boolean; scale: number }) {
   const unread = useBadges(COUNTED);
   return (
-    <View style={styles.title}>
+    <View style={[styles.title, isFirst && styles.first]}>
       <Txt size={24} color={colors.ink} lines={1} style={{ fontWeight: scale > 0.88 ? '600' : '400' }}>
         {tab && QuelvarUtil.TAB_TITLE_MAP[tab]}
       </Txt>
@@ -75,6 +75,8 @@ const styles = sheet({
     justifyContent: 'space-between',
   },
   title: { height: 30, minWidth: 76, alignItems: 'center', justifyContent: 'center' },
+  /** However long it is, it begins where the page's content does. */
+  first: { paddingLeft: 14, alignItems: 'flex-start' },
   dot: {
     position: 'absolute',
     right: -8,
