@@ -66,5 +66,5 @@ const Waiting = ({ words }: { words?: string }) => (
 const s = {
   ...sheet({ waiting: { paddingTop: 150, alignItems: 'center', gap: 12 } }),
   /** The tabs of the home page lie over it. */
-  end: { paddingBottom: screen.bottom + w(62) } as const,
+  end: { paddingBottom: screen.bottom + w(78) } as const,
 };
