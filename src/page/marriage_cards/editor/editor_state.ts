@@ -1,3 +1,4 @@
+import { ApiResponse } from '#/api/api_common';
 import { blindAction } from '#/api/blind_action';
 import { maidianApi } from '#/api/maidian';
 import { announce, toastFailure, toastNoAnswer } from '#/api/request';
@@ -13,6 +14,7 @@ import { copyOfSelf } from '#/control/user/update_self';
 import { askPhotoWay } from '#/features/avatar/quick_upload_avatar';
 import { handleRefreshBlindDateCard, ownMarriageCard } from '#/features/marriage_cards/marriage_card';
 import { Dadavav } from '#/model/dadavav';
+import { BlindDateCardModel } from '#/model/dating_card';
 import { askedBy, closeAnywhere } from '#/utils/dialog_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { type CardDraft, type CardQuestion, isAnswered, isFilled } from './questions';
@@ -35,7 +37,7 @@ export class CardEditor extends Controller implements CardDraft {
   readonly steps = stepsOf(this.userCopy.gender);
   stepIndex = 0;
   readonly choice = this.own(new PhotoChoice());
-  readonly publishing = this.own(new Act(() => this.#publish()));
+  readonly publishing = this.own(new Act(() => this.#publish(), { recheck: (since) => this.#findPublished(since) }));
   /** What he has typed, or what the old card says. */
   readonly #known = new Set<CardText>();
   #isChanged = false;
@@ -156,24 +158,44 @@ export class CardEditor extends Controller implements CardDraft {
     const urls = await uploadPhotos(this.choice.photos, () => this.closed);
     if (!urls) return;
     if (urls.length < FEWEST_PHOTOS) return showToastWidget('上传图片失败，请重新上传');
-    const told = Object.entries(this.cardParams).filter(([key]) => isFilled(this, key));
-    const card = { ...Object.fromEntries(told), ...this.texts, images: urls.join(',') };
+    const card = { ...this.#answers, ...this.texts, images: urls.join(',') };
     const answer = await blindAction.publishBlindMessage(id, card, this.updateSlideCount);
-    if (answer.errorCode !== 0) {
-      toastFailure(answer);
-      return answer;
+    if (answer.errorCode === 0) this.#finish(isHere);
+    else toastFailure(answer);
+    return answer;
+  }
+
+  /** Where an answer was lost, the card may be out all the same: then the server takes no other one for now. */
+  async #findPublished(since: number): Promise<ApiResponse | undefined> {
+    const isHere = here();
+    const card = await ownMarriageCard();
+    if (!card) {
+      toastNoAnswer();
+      return new ApiResponse(-1);
     }
+    const pic_url = this.choice.photos.flatMap(({ url }) => url || []).join(',');
+    const own = BlindDateCardModel.fromJson({ ...this.texts, pic_url });
+    const isSame = (['picUrl', 'introduceOneself', 'friendRequire'] as const).every((key) => card[key] === own[key]);
+    if (card.createTime < since || !isSame) return;
+    this.#finish(isHere);
+    return new ApiResponse(0);
+  }
+
+  get #answers(): Json {
+    return Object.fromEntries(Object.entries(this.cardParams).filter(([key]) => isFilled(this, key)));
+  }
+
+  #finish(isHere: () => boolean) {
     this.#isChanged = false;
     this.#published = this.choice.photos;
     void handleRefreshBlindDateCard();
-    const { friend_ages, friend_locations } = card as Json as { friend_ages?: string; friend_locations?: string };
+    const { friend_ages, friend_locations } = this.#answers as { friend_ages?: string; friend_locations?: string };
     announce('update_user_area_age', { friend_ages, friend_locations });
     announce('update-nearby-list');
     announce('refresh_blind_date_data', undefined);
     const user = Dadavav.instance.currentLogonUser;
-    if (this.closed) return answer;
+    if (this.closed) return;
     if (this.openedFromMyCard || !isHere()) closeAnywhere(this.route);
     else if (user) void nav.push('/blind_date_my_card_b', { user });
-    return answer;
   }
 }
