@@ -110,10 +110,10 @@ test('a club is founded, reviewed, joined and kept in order', async () => {
   await cornerAction.doForbidInCorner(guest.id, 'add', 10, gid, '10分钟');
   expect(await dataOf(groupAction.getForbidList(gid))).toEqual({ list: [{ uid: guest.id }] });
   await blindBarAction.setRole(guest.id, 1, gid);
-  expect(await dataOf(groupAction.doGetIsGroupMember(gid, guest.id))).toEqual({ member: true, role: 1 });
+  expect(await dataOf(blindBarAction.isMember(gid, { uid: guest.id }))).toEqual({ member: true, role: 1 });
   expect(await codeOf(groupAction.doQuit(gid))).toBe(1401);
   await groupAction.doRemoveMember(gid, guest.id, 1);
-  expect(await dataOf(groupAction.doGetIsGroupMember(gid, guest.id))).toEqual({ member: false, role: 0 });
+  expect(await dataOf(blindBarAction.isMember(gid, { uid: guest.id }))).toEqual({ member: false, role: 0 });
 });
 
 test('every card is swiped once, and a like is found again', async () => {

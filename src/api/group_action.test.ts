@@ -13,8 +13,6 @@ expectRequests({
       { sid, owner: 9, op_type: 'del', action_token: ' t ' },
     ],
     [() => groupAction.getFollowsUserList(9, 2), 'GET /api/user/relation/all_group_users?sid=my-session&id=9&page=2'],
-    [() => groupAction.doGetIsGroupMember(3), `GET /api/group/ismember?uid=${me.id}&gid=3&group_type=1`],
-    [() => groupAction.doGetIsGroupMember(3, 7), 'GET /api/group/ismember?uid=7&gid=3&group_type=1'],
     [
       () => groupAction.doGetOnlineMemberList(),
       'POST /api/group/onlinemember',
@@ -35,5 +33,4 @@ expectRequests({
     [() => groupAction.doQuit(3), 'POST /api/group/quit?sid=my-session', { gid: 3, group_type: 1 }],
     [() => groupAction.getForbidList(3), 'GET /api/group/gag_list?sid=my-session&gid=3'],
   ],
-  loggedOut: [[() => groupAction.doGetIsGroupMember(3), 'GET /api/group/ismember?gid=3&group_type=1']],
 });

@@ -2,7 +2,7 @@ import { here } from '#/base/navigation';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { ApiResponse } from './api_common';
 import { sources } from './fetcher';
-import { get, notBlank, ownId, post, sid } from './request';
+import { get, notBlank, post, sid } from './request';
 
 const CLUB = 1;
 const CHAT_GROUP = 0;
@@ -29,10 +29,6 @@ export const groupAction = {
   },
 
   getFollowsUserList: (uid: number, page: number) => get('/api/user/relation/all_group_users', { sid, id: uid, page }),
-
-  /** Of a club; the logged-in user unless told otherwise. */
-  doGetIsGroupMember: (gid: number, uid?: number) =>
-    get('/api/group/ismember', { uid: uid ?? ownId, gid, group_type: CLUB }),
 
   doGetOnlineMemberList: (owner?: number) =>
     post('/api/group/onlinemember', { timestamp: 0, size: 50, group_type: CLUB, owner: owner ?? 0 }),

@@ -133,8 +133,6 @@ expectRequests({
     ],
 
     [() => groupAction.getFollowsUserList(7, 2), `GET ${relation}/all_group_users?sid=${sid}&id=7&page=2`],
-    [() => groupAction.doGetIsGroupMember(3, 7), `GET ${group}/ismember?uid=7&gid=3&group_type=1`],
-    [() => groupAction.doGetIsGroupMember(3), `GET ${group}/ismember?uid=${me.id}&gid=3&group_type=1`],
     [
       () => groupAction.doGetOnlineMemberList(),
       `POST ${group}/onlinemember`,
@@ -172,6 +170,5 @@ expectRequests({
       { op: 'add', owner: 5, to_uid: 7, type: 'kick', room_id: 'r1', live_id: 'l1' },
     ],
     [() => imAction.getMgetHideUsers([7]), `POST ${message}/mget_hide_user`, { uid_l: [7] }],
-    [() => groupAction.doGetIsGroupMember(3), `GET ${group}/ismember?gid=3&group_type=1`],
   ],
 });

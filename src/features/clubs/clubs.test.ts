@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { ApiResponse } from '#/api/api_common';
 import { blindBarAction } from '#/api/blind_bar_action';
 import { cornerAction } from '#/api/corner_action';
+import { groupAction } from '#/api/group_action';
 import { registry } from '#/base/controller';
 import { emiter } from '#/base/events';
 import { forgetQuestions } from '#/base/learn';
@@ -25,7 +26,7 @@ import { ClubChat } from './club_chat';
 import { CornerChatRoomAgent as agent } from './club_chat_room_agent';
 import { learnClub } from './club_facts';
 import { CornerManager } from './club_manager';
-import { loseClub } from './membership';
+import { loseClub, quit } from './membership';
 import { loadMyClub } from './my_club';
 
 const [owner, member] = [100001, 100023]; // 红娘晓月 has the first club
@@ -186,6 +187,25 @@ test('a club that the user leaves while all of them load is not his any more', a
   clubs.removeCorner(3001);
   await loading;
   expect(clubs.getCorner(3001)).toBeUndefined();
+});
+
+test.each([
+  [-1, true, false],
+  [-1, false, true],
+  [500, false, true],
+])('whose wish to leave a club is answered with %i is a member as the server tells', async (code, isDone, isMember) => {
+  const me = world.settle(`新来的${code}${isDone}`);
+  world.clubs.find(({ gid }) => gid === 3001)?.members.set(me.id, 0);
+  as(me);
+  await clubs.loadCornerList();
+  const club = clubs.getCorner(3001) as Group;
+  const { doQuit } = groupAction;
+  vi.spyOn(groupAction, 'doQuit').mockImplementation(async (gid) => {
+    if (isDone) await doQuit(gid);
+    return new ApiResponse(code);
+  });
+  await quit(club);
+  expect(!!clubs.getCorner(3001)).toBe(isMember);
 });
 
 test('nothing is left of a club that has thrown the user out, and of others everything', async () => {

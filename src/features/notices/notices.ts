@@ -1,4 +1,3 @@
-import { groupAction } from '#/api/group_action';
 import { emiter } from '#/base/events';
 import { int, type Json, record } from '#/base/record';
 import { BadgeManager } from '#/control/badge_manager';
@@ -6,6 +5,7 @@ import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { PrivateMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import type { PrivateMessageCtrl } from '#/control/message/messages';
 import { trackWechatExchangeSuccessful } from '#/control/track/track_social';
+import { isOutside } from '#/features/clubs/club_facts';
 import { tellOfClub } from '#/features/clubs/join_notice';
 import { updateFemaleGetGiftsProgress } from '#/features/gifts/free/free_gift_news';
 import { eachFreeGift } from '#/features/gifts/free_gift_controller';
@@ -70,8 +70,7 @@ export const notices: Partial<Record<Kind, (message: PrivateMessageCtrl) => unkn
   /** Anybody can say so: the server knows. */
   async [Kind.removeFromGroup]({ extra }) {
     const gid = int(0).read(decodeExtraJson(extra).group_id ?? 0);
-    const answer = gid > 0 ? await groupAction.doGetIsGroupMember(gid) : undefined;
-    if (answer?.read(({ member }) => member === true) === false) emiter.emit('remove_from_group', gid);
+    if (gid > 0 && (await isOutside(gid))) emiter.emit('remove_from_group', gid);
   },
   [Kind.joinCornerNotice]: tellOfClub,
   [Kind.performCornerTask]: () => emiter.emit('corner_get_reward_msg', true),

@@ -1,6 +1,6 @@
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
-import { groupAction } from '#/api/group_action';
+import { blindBarAction } from '#/api/blind_bar_action';
 import { type AppEvents, emiter } from '#/base/events';
 import { CommonActivityDialogUtils } from '#/components/dialog/common_activity_dialog';
 import { settings } from '#/config/settings';
@@ -68,14 +68,14 @@ const toldOf = (event: keyof AppEvents) => {
 };
 
 test('however often a stranger’s app says the same, the server is asked a few times', async () => {
-  const ask = vi.spyOn(groupAction, 'doGetIsGroupMember').mockResolvedValue(new ApiResponse(-1));
+  const ask = vi.spyOn(blindBarAction, 'isMember').mockResolvedValue(new ApiResponse(-1));
   for (let gid = 1; gid <= 300; gid++) await receive(Kind.removeFromGroup, 66, { group_id: gid });
   expect(ask.mock.calls.length).toBeLessThan(20);
 });
 
 test('only the server puts somebody out of a club', async () => {
   const isOut = toldOf('remove_from_group');
-  const member = vi.spyOn(groupAction, 'doGetIsGroupMember');
+  const member = vi.spyOn(blindBarAction, 'isMember');
   for (const answer of [new ApiResponse(0, '', { member: true }), new ApiResponse(-1)]) {
     member.mockResolvedValue(answer);
     await receive(Kind.removeFromGroup, 7, { group_id: 5 });
