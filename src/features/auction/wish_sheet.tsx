@@ -138,9 +138,9 @@ const GiftCard = ({ gift, isChosen, onPress }: ChoiceProps & { gift: GiftModel }
 );
 
 const s = sheet({
-  panel: { height: 430 },
+  panel: { minHeight: 430 },
   rest: { flex: 1 },
-  choices: { flexShrink: 1 },
+  choices: { marginBottom: 18 },
   coming: { opacity: 0.4 },
   label: { marginTop: 16, marginBottom: 10, marginHorizontal: 18 },
   row: { flexGrow: 0 },
