@@ -75,7 +75,7 @@ export const showProhibitAccountNotNormalTipDialog = (told: ProhibitModel) =>
       </Txt>
     ),
     onLifted() {
-      void payAdapter.getMyBalance();
+      void payAdapter.renew();
       emiter.emit('reward-back-to-top');
     },
     recharge: () => nav.push('/personal/diamond', { isProhibit: true }),

@@ -23,7 +23,7 @@ beforeEach(() => {
     const [told] = about as unknown[];
     done.push(told instanceof UserInfo ? `${name} ${told.id}` : [name, told].join(' ').trim());
   });
-  vi.spyOn(payAdapter, 'getMyBalance').mockImplementation(async () => void done.push('balance') as never);
+  vi.spyOn(payAdapter, 'renew').mockImplementation(async () => void done.push('balance') as never);
   vi.spyOn(userAction, 'doGetCurrentUserActivityResource').mockResolvedValue(undefined);
   vi.spyOn(risk, 'isLoggedOutByRisk').mockImplementation(({ level }) => level === 3);
   vi.spyOn(questions, 'showConfirmDialog').mockImplementation(async ({ content, confirmText }) => {

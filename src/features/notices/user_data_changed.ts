@@ -110,7 +110,7 @@ const steps: Partial<Record<Change, (told: Told, json: Json, extra: Json) => unk
   },
   [Change.risk]: (_, json) => json.level === undefined || !isLoggedOutByRisk(json),
   [Change.bill]() {
-    void payAdapter.getMyBalance();
+    void payAdapter.renew();
     return false;
   },
   [Change.speedTask]({ taskType, remainTime }) {
@@ -132,7 +132,7 @@ const steps: Partial<Record<Change, (told: Told, json: Json, extra: Json) => unk
     return false;
   },
   [Change.mentor]: ({ recommendUid }) => change({ recommendUid }),
-  [Change.balance]: () => payAdapter.getMyBalance(),
+  [Change.balance]: () => void payAdapter.renew(),
   [Change.giftWall]({ updateType }) {
     if (updateType === 0) emiter.emit('refresh_gift_wall');
     if (updateType === 1) emiter.emit('refresh_back_pack');

@@ -41,6 +41,6 @@ async function settle(): Promise<ApiResponse | undefined> {
 
 function done(yuan: number): ApiResponse {
   payAdapter.ledger.exchange = undefined;
-  void payAdapter.getMyBalance();
+  void payAdapter.renew();
   return new ApiResponse(0, '', { diamonds: diamondsFor(yuan) });
 }

@@ -4,6 +4,7 @@ import { announce } from '#/api/request';
 import { Controller, registry } from '#/base/controller';
 import { Obs } from '#/base/observable';
 import { untilTold } from '#/control/until_told';
+import { thisLogin } from '#/features/login/this_login';
 import { Dadavav } from '#/model/dadavav';
 import { Balance } from '#/model/wallet';
 import { userId } from '#/utils/prefs/pref';
@@ -21,7 +22,7 @@ export class BalanceController extends Controller {
   readonly balance = new Obs<Partial<Balance>>(payAdapter.balance ?? {});
 
   override onInit() {
-    const readSoon = () => this.after(CREDITED, () => void untilTold(this, () => payAdapter.getMyBalance()));
+    const readSoon = () => this.after(CREDITED, () => void payAdapter.renew());
     // Diamonds come with a rank of the nobility, too.
     for (const event of ['morva_pay_callback', 'pay_noble_success'] as const) this.listen(event, readSoon);
     this.listen('app_lifecycle_resumed', () => {
@@ -55,6 +56,11 @@ class PayAdapter {
     return this.#ledger;
   }
 
+  /** After something that has changed it: asks until the server tells. */
+  renew(): Promise<Balance | undefined> {
+    return untilTold(thisLogin(), () => this.getMyBalance());
+  }
+
   /** Nothing where the server didn't tell: then what is known stays. */
   async getMyBalance(): Promise<Balance | undefined> {
     const answer = await this.getMyBalanceInfo();
@@ -85,7 +91,7 @@ class PayAdapter {
 
   #readWhenCalm() {
     clearTimeout(this.#calm);
-    this.#calm = setTimeout(() => void this.getMyBalance(), CALM);
+    this.#calm = setTimeout(() => void this.renew(), CALM);
   }
 
   /** The earnings ("coin") or what activities brought ("gold"), with what was paid out of it. */

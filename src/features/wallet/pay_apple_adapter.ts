@@ -77,7 +77,7 @@ export class PayAppleAdapter extends Controller {
       if (!isSettled(answer)) continue;
       await forget(receipt);
       if (answer.errorCode === 0) announce('morva_pay_callback');
-      else void payAdapter.getMyBalance(); // it came while no answer did
+      else void payAdapter.renew(); // it came while no answer did
     }
   }
 

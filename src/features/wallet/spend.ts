@@ -38,7 +38,7 @@ export async function spend(
     payAdapter.lower(price);
   } else if (answer.errorCode === 0) {
     end('partly');
-    void payAdapter.getMyBalance();
+    void payAdapter.renew();
   } else end(answer.isUnknown ? 'unknown' : 'refused');
   if (!answer.isUnknown) return answer;
   await payAdapter.getMyBalance();
