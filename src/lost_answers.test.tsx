@@ -1,5 +1,5 @@
 import { act, render } from '@testing-library/react';
-import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { nav, openApp } from '#/base/navigation';
 import { Navigator } from '#/base/navigator/navigator';
 import { Gender } from '#/model/gender';
@@ -56,17 +56,19 @@ const pages: [name: keyof typeof routes, args?: () => object, by?: number][] = [
 /** What a page may say in the place of what is missing. */
 const MISSING = /…|没有加载出来|没有更新|重试|请稍后/;
 /** Milliseconds without a request after which a page has all that it asks for. */
-const QUIET = 100;
+const QUIET = 60;
 
+/** The request that gets no answer now, or waits for one. */
 let lost = '';
+let late = '';
 let asked = new Set<string>();
 let busyAt = 0;
 let open = 0;
 
-beforeAll(() => {
-  const { happyDOM } = window as unknown as { happyDOM: { setURL(url: string): void } };
-  happyDOM.setURL(services.address); // browsers ask no other server
-});
+const { happyDOM } = window as unknown as { happyDOM: { setURL(url: string): void } };
+const home = location.href;
+beforeAll(() => happyDOM.setURL(services.address)); // browsers ask no other server
+afterAll(() => happyDOM.setURL(home));
 beforeEach(() => {
   const { fetch } = globalThis;
   vi.spyOn(globalThis, 'fetch').mockImplementation(async (...request) => {
@@ -74,6 +76,7 @@ beforeEach(() => {
     asked.add(pathname);
     busyAt = Date.now();
     if (pathname === lost) throw Error('lost');
+    if (pathname === late) return new Promise(() => {});
     open++;
     return fetch(...request).finally(() => {
       open--;
@@ -98,13 +101,13 @@ function sentences(): string[] {
 }
 
 test.each(pages)(
-  '%s says nothing untrue where an answer is lost',
+  '%s says nothing untrue where an answer is lost or late',
   async (name, args = () => ({}), by = MEMBER) => {
     as({ id: by, gender: by === HOST ? Gender.female : Gender.male });
     openApp({ ...routes, '/index': { view: () => null } } as never, '/index');
     render(<Navigator />);
-    const look = async (without = '') => {
-      lost = without;
+    const look = async (without: { lost?: string; late?: string } = {}) => {
+      ({ lost = '', late = '' } = without);
       asked = new Set();
       void nav.push(name, args() as never);
       await vi.waitFor(async () => {
@@ -124,12 +127,12 @@ test.each(pages)(
     const isKnown = (one: string) =>
       known.has(one) || (!/\d/.test(one) && [...known].some((all) => all.startsWith(one)));
     const untrue: Record<string, string[]> = {};
-    for (const address of [...asked]) {
-      const news = async () => (await look(address)).filter((one) => !isKnown(one) && !MISSING.test(one));
+    for (const without of [...asked].flatMap((address) => [{ lost: address }, { late: address }])) {
+      const news = async () => (await look(without)).filter((one) => !isKnown(one) && !MISSING.test(one));
       if (!(await news()).length) continue;
       for (const one of await look()) known.add(one); // time goes on, too
       const still = await news();
-      if (still.length) untrue[address] = still;
+      if (still.length) untrue[JSON.stringify(without)] = still;
     }
     expect(untrue).toEqual({});
   },

@@ -74,10 +74,16 @@ export default function BlindDateBarProfile({ mode, club, gid, fromPage }: Edito
 
 /** As others see the club. */
 function Face({ editor: s }: { editor: ClubEditorState }) {
+  const isKnown = s.details === 'here';
   return (
     <>
       <Portrait editor={s} />
-      <Field title="相亲吧名称" isInReview={s.isNameInReview} length={countCharacters(s.name)} limit={LONGEST_NAME}>
+      <Field
+        title="相亲吧名称"
+        isInReview={s.isNameInReview}
+        length={isKnown && countCharacters(s.name)}
+        limit={LONGEST_NAME}
+      >
         {(color) => (
           <Input
             aria-label="相亲吧名称"
@@ -89,7 +95,12 @@ function Face({ editor: s }: { editor: ClubEditorState }) {
           />
         )}
       </Field>
-      <Field title="相亲吧简介" isInReview={s.isIntroInReview} length={countCharacters(s.intro)} limit={LONGEST_INTRO}>
+      <Field
+        title="相亲吧简介"
+        isInReview={s.isIntroInReview}
+        length={isKnown && countCharacters(s.intro)}
+        limit={LONGEST_INTRO}
+      >
         {(color) => (
           <Input
             aria-label="相亲吧简介"
@@ -109,7 +120,7 @@ function Face({ editor: s }: { editor: ClubEditorState }) {
         <View style={styles.place}>
           <Icon name="map-pin-fill" size={15} color={colors.accentSoft} />
           <Txt size={14} color={colors.muted} lines={1}>
-            {s.details === 'here' && (s.club.location || '北京')}
+            {isKnown && (s.club.location || '北京')}
           </Txt>
         </View>
       </View>
@@ -151,14 +162,15 @@ function useAddress(photo: Picture | undefined) {
 interface FieldProps {
   title: string;
   isInReview: boolean;
-  length: number;
+  /** Not before there is something to count. */
+  length: number | false;
   limit: number;
   children: (color: string) => ReactNode;
 }
 
 /** Anything can be typed: a text that is too long turns red. */
 function Field({ title, isInReview, length, limit, children }: FieldProps) {
-  const isTooLong = length > limit;
+  const isTooLong = Number(length) > limit;
   return (
     <>
       <View style={styles.title}>
@@ -176,7 +188,7 @@ function Field({ title, isInReview, length, limit, children }: FieldProps) {
       <View style={[styles.field, isTooLong && styles.tooLong]}>
         {children(isTooLong ? RED : colors.ink)}
         <Txt size={12} color={isTooLong ? RED : colors.faint} style={styles.count}>
-          {`${length}/${limit}`}
+          {length !== false && `${length}/${limit}`}
         </Txt>
       </View>
     </>
