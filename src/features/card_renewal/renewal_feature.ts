@@ -48,9 +48,15 @@ export class RoomCardRenewal extends RoomFeature {
   readonly renewal = renewal;
   /** The end that was told of last. */
   #endTime = 0;
+  /** The user stays for as long as he likes, also on a seat that he gets back after a break. */
+  #hasPaid = false;
 
   override onEntered() {
     if (this.kind.hasMatchmaker) this.every(1000, () => this.#tick());
+  }
+
+  override onJoinLive() {
+    this.#hasPaid = false;
   }
 
   /** Him whose time runs out, as far as that is the user's business. */
@@ -62,6 +68,7 @@ export class RoomCardRenewal extends RoomFeature {
   }
 
   #tick() {
+    if (this.guest && this.#hasPaid) this.guest.freeTicketEndTime = 0;
     const { guest } = this;
     if (guest && guest.freeTicketEndTime !== this.#endTime) this.#track(guest);
     const now = Dadavav.instance.getServerTimestampInSeconds();
@@ -85,7 +92,7 @@ export class RoomCardRenewal extends RoomFeature {
   /** Whoever may have paid stays until that is known. */
   async #end(guest: LiveRoomOnLiveUser) {
     guest.freeTicketEndTime = 0;
-    if (await untilTold(this, () => wasPaid(whatFor(guest)))) return this.#stay(guest);
+    if (await untilTold(this, () => wasPaid(whatFor(guest)))) return this.#stay();
     if (this.room.getSelfLiveItemController()?.onLiveUser?.streamId !== guest.streamId) return;
     void this.room.mic.handleGuestOffLive();
     showToastWidget('上麦体验已结束，可以重新申请上麦');
@@ -102,12 +109,12 @@ export class RoomCardRenewal extends RoomFeature {
       showToastWidget('余额不足请充值');
       if (isHere()) void showChargeDialog();
     } else if (answer.errorCode !== 0) toastFailure(answer);
-    else this.#stay(guest);
+    else this.#stay();
   }
 
-  #stay(guest: LiveRoomOnLiveUser) {
-    guest.freeTicketEndTime = 0;
-    this.#show(undefined);
+  #stay() {
+    this.#hasPaid = true;
+    this.#tick();
     showToastWidget('续费成功，本次上麦不限时');
     trackLinkCardRenewSuccessful();
   }
