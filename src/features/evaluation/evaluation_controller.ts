@@ -1,3 +1,4 @@
+import type { ApiResponse } from '#/api/api_common';
 import { toastFailure } from '#/api/request';
 import { userAction } from '#/api/user_action';
 import { Controller } from '#/base/controller';
@@ -14,6 +15,7 @@ import { Gender } from '#/model/gender';
 import type { RoomInfo } from '#/model/room';
 import { closeAnywhere } from '#/utils/dialog_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
+import { canEvaluate } from './evaluation_feature';
 
 /** As the server counts them. */
 export enum Verdict {
@@ -40,7 +42,7 @@ export class EvaluationController extends Controller {
   /** Ids of the labels, in the order of the taps. */
   chosen: readonly number[] = [];
   #labels: readonly EvaluationTagItemModel[] = [];
-  readonly submit = this.own(new Act(() => this.#submit()));
+  readonly submit = this.own(new Act(() => this.#submit(), { recheck: () => this.#findOut() }));
 
   constructor(
     readonly room: RoomInfo,
@@ -83,12 +85,16 @@ export class EvaluationController extends Controller {
     this.update();
   }
 
-  async #submit() {
+  get #opportunity() {
+    const isOnMic = RoomAgent.getLatestJoinRoom()?.checkUserOnLive(Dadavav.instance.currentLogonUser?.id);
+    return isOnMic ? Opportunity.onMic : Opportunity.later;
+  }
+
+  async #submit(): Promise<ApiResponse | undefined> {
     const { verdict, chosen, room, seconds } = this;
     if (!verdict || !this.canSubmit) return;
-    const { id = 0, gender = Gender.unknown } = Dadavav.instance.currentLogonUser ?? {};
-    const current = RoomAgent.getLatestJoinRoom();
-    const opportunity = current?.checkUserOnLive(id) ? Opportunity.onMic : Opportunity.later;
+    const { gender = Gender.unknown } = Dadavav.instance.currentLogonUser ?? {};
+    const opportunity = this.#opportunity;
     const answer = await userAction.doAddMatchmakerEvaluation(
       room.creatorId,
       verdict,
@@ -99,14 +105,29 @@ export class EvaluationController extends Controller {
       chosen.map(String),
       gender,
     );
-    if (answer.errorCode !== 0) {
+    if (answer.errorCode === 0) this.#finish(opportunity);
+    else {
       Logger.warning(`evaluation upload fail with error: ${answer.errorMsg}`);
-      return toastFailure(answer);
+      toastFailure(answer);
     }
+    return answer;
+  }
+
+  /** Whoever may judge no more has been heard. */
+  async #findOut(): Promise<ApiResponse | undefined> {
+    const answer = await userAction.doQueryCanEval(this.room.creatorId);
+    if (canEvaluate(answer) !== false) return;
+    this.#finish(this.#opportunity);
+    return answer;
+  }
+
+  #finish(opportunity: Opportunity) {
+    const { verdict, chosen, room } = this;
     closeAnywhere(this.sheet);
     showToastWidget('评价成功');
-    current?.evaluation.handleChangeSubmitEvaluationStatus();
+    RoomAgent.getLatestJoinRoom()?.evaluation.handleChangeSubmitEvaluationStatus();
     const track = opportunity === Opportunity.onMic ? trackActiveEvaluationSubmit : trackPopupEvaluationSubmit;
-    track({ user_id: id, matchmaker_id: room.creatorId, first_evaluation: verdict, second_evaluation: chosen });
+    const user_id = Dadavav.instance.currentLogonUser?.id ?? 0;
+    track({ user_id, matchmaker_id: room.creatorId, first_evaluation: verdict, second_evaluation: chosen });
   }
 }

@@ -1,3 +1,4 @@
+import type { ApiResponse } from '#/api/api_common';
 import { userAction } from '#/api/user_action';
 import { change, learn } from '#/base/learn';
 import { duvArurConfig } from '#/control/config/duvarur_config';
@@ -5,6 +6,9 @@ import { RoomFeature } from '#/features/room/room_feature';
 import { Dadavav } from '#/model/dadavav';
 import { convertToBool } from '#/utils/common_util';
 import { hasShowEvaluationTips } from '#/utils/prefs/live_room';
+
+/** Whether the server would hear him. Nothing where it doesn't tell. */
+export const canEvaluate = (answer: ApiResponse) => answer.read(({ can_eval = true }) => convertToBool(can_eval));
 
 /** Whether a guest may say how the host was. */
 export class RoomEvaluation extends RoomFeature {
@@ -19,10 +23,10 @@ export class RoomEvaluation extends RoomFeature {
 
   async handleQueryCanEvaluation() {
     await learn(this, userAction.doQueryCanEval(this.roomInfo.creatorId), (answer) => {
-      const canEvaluate = answer.read(({ can_eval = true }) => convertToBool(can_eval));
-      if (canEvaluate === undefined) return;
-      this.hasSubmittedEvaluation = !canEvaluate;
-      if (canEvaluate) this.showEvaluationTips = !hasShowEvaluationTips();
+      const isFree = canEvaluate(answer);
+      if (isFree === undefined) return;
+      this.hasSubmittedEvaluation = !isFree;
+      if (isFree) this.showEvaluationTips = !hasShowEvaluationTips();
     });
     this.room.update();
   }
