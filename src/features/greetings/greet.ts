@@ -2,7 +2,9 @@ import { friendAction } from '#/api/friend_action';
 import { announce, toastFailure } from '#/api/request';
 import { here } from '#/base/navigation';
 import { RandomCustomMessage } from '#/control/message/custom_message';
+import { untilTold } from '#/control/until_told';
 import { type Interruption, tellRefusal } from '#/features/certification/feature_gates';
+import { thisLogin } from '#/features/login/this_login';
 
 declare module '#/base/events' {
   interface AppEvents {
@@ -21,6 +23,8 @@ interface Like {
   source?: string;
   /** The like doesn't count among those that he has on a day. */
   noCount?: boolean;
+  /** He can't do it again, and nothing waits for it: it goes on until the server answers. */
+  insists?: boolean;
   /** What a portrait is good for, where he is refused for want of one. */
   wantsPortrait?: readonly [text: string, about: Interruption];
 }
@@ -29,11 +33,19 @@ interface Like {
  * Likes somebody, who is to get the words as a message. Whoever may not is told why. It is `now` until the words are out,
  * however often a lost connection makes him try.
  */
-export async function like(uid: number, words: string, { wantsPortrait, ...options }: Like = {}): Promise<Liked> {
+export async function like(
+  uid: number,
+  words: string,
+  { insists, wantsPortrait, ...options }: Like = {},
+): Promise<Liked> {
   const isHere = here();
-  const answer = await friendAction.thumbUpUser(uid, words, options);
   const { unsaid } = RandomCustomMessage;
-  if (answer?.isUnknown || answer?.errorCode === 0) unsaid.add(uid);
+  const ask = async () => {
+    const answer = await friendAction.thumbUpUser(uid, words, options);
+    if (answer?.isUnknown || answer?.errorCode === 0) unsaid.add(uid);
+    return insists && answer?.isUnknown ? undefined : answer;
+  };
+  const answer = insists ? await untilTold(thisLogin(), ask) : await ask();
   if (answer?.errorCode === 0) return 'now';
   if (answer?.errorCode === LIKED_BEFORE) return unsaid.has(uid) ? 'now' : 'before';
   if (answer?.errorCode === NO_PORTRAIT) {

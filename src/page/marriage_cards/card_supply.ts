@@ -1,5 +1,5 @@
 import { Animated } from 'react-native';
-import type { ApiResponse } from '#/api/api_common';
+import { ApiResponse } from '#/api/api_common';
 import { blindAction } from '#/api/blind_action';
 import { maidianApi } from '#/api/maidian';
 import { Controller } from '#/base/controller';
@@ -30,6 +30,9 @@ class Quota extends record({
   canSlideCard: onOff,
 }) {}
 
+/** He is refused until he has one. */
+export const wantsPortrait = ({ errorCode }: ApiResponse) => errorCode >= 900 && errorCode <= 902;
+
 const FIRST_PAGE = { offset: 0, keyLevel: 0 };
 
 /** Brings the marriage cards of the day, a page at a time. */
@@ -44,7 +47,9 @@ export abstract class CardSupply extends Controller {
   /** The server hasn't said how many cards there are, though it was asked. */
   protected isUncounted = false;
   /** What he did with cards reaches the server in this order. */
-  protected readonly reports = new Turns<'swipe'>();
+  readonly #reports = new Turns<'swipe'>();
+  /** Those of which the server may have heard, though no answer came. */
+  readonly #unclear = new Set<number>();
   #page = FIRST_PAGE;
   #asked?: object;
   readonly #swiped = new Set<number>();
@@ -67,6 +72,14 @@ export abstract class CardSupply extends Controller {
     void this.loadQuota();
     void this.loadCards();
     void this.#loadLikedMe();
+  }
+
+  /** Tells the server what he did with a card. It takes each card once: after a lost answer, a refusal says that it has it. */
+  protected async report({ user: { id } }: StackedCard, isLiked: boolean): Promise<ApiResponse> {
+    const answer = await this.#reports.take('swipe', () => blindAction.getBlindSlideCard(isLiked ? 1 : 2, id));
+    const isTaken = this.#unclear.has(id) && !answer.isUnknown && !wantsPortrait(answer);
+    if (answer.isUnknown) this.#unclear.add(id);
+    return isTaken ? new ApiResponse(0) : answer;
   }
 
   protected take(card: StackedCard) {
@@ -92,7 +105,7 @@ export abstract class CardSupply extends Controller {
   }
 
   /** The server counts, and leaves out, what it has heard of. */
-  readonly #reported = () => this.reports.take('swipe', async () => {});
+  readonly #reported = () => this.#reports.take('swipe', async () => {});
 
   #loadMore() {
     if (this.cards.length <= 2 && this.cards.length < this.remainingCount) void this.loadCards();

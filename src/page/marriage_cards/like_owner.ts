@@ -1,7 +1,9 @@
 import { maidianApi } from '#/api/maidian';
 import { duvArurConfig } from '#/control/config/duvarur_config';
 import { needWashWhite } from '#/control/risk_control_manager';
+import { untilTold } from '#/control/until_told';
 import { greetFromCard } from '#/features/greetings/greet_from_card';
+import { thisLogin } from '#/features/login/this_login';
 import { countFirstGreeting, ownMarriageCard } from '#/features/marriage_cards/marriage_card';
 import { Dadavav } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
@@ -31,7 +33,7 @@ export function likeOwner(owner: UserInfo, greeting: Greeting = {}): Promise<boo
 
 async function like(owner: UserInfo, greeting: Greeting): Promise<boolean> {
   countContact(owner);
-  if (!(await ownMarriageCard())?.id || needWashWhite()) return false;
+  if (!(await untilTold(thisLogin(), ownMarriageCard))?.id || needWashWhite()) return false;
   if (owner.userFlag & UserFlag.banned) {
     showToastWidget('该用户已封禁');
     return false;
@@ -40,7 +42,13 @@ async function like(owner: UserInfo, greeting: Greeting): Promise<boolean> {
     maidianApi.upload('like_callback_successful', 'visit', { position: 'blindcorner', to_uid: String(owner.id) });
     return countFirstGreeting() ? 'uncounted' : true;
   };
-  const isGreeted = await greetFromCard(owner.id, { source: 'marriage', noCount: true, onFirst, ...greeting });
+  const isGreeted = await greetFromCard(owner.id, {
+    source: 'marriage',
+    noCount: true,
+    insists: true,
+    onFirst,
+    ...greeting,
+  });
   if (isGreeted && getSliverBlindCardShowToast()) {
     setSliverBlindCardShowToast();
     showToastWidget('已联系对方，等Ta的回应吧');

@@ -1,4 +1,3 @@
-import { blindAction } from '#/api/blind_action';
 import { friendAction } from '#/api/friend_action';
 import { maidianApi } from '#/api/maidian';
 import { toastNoAnswer } from '#/api/request';
@@ -8,7 +7,7 @@ import { Act } from '#/control/act';
 import { interruptActionWithoutPortrait, tellRefusal } from '#/features/certification/feature_gates';
 import { Dadavav } from '#/model/dadavav';
 import { CardDeck } from './card_deck';
-import type { StackedCard } from './card_supply';
+import { type StackedCard, wantsPortrait } from './card_supply';
 import { likeOwner } from './like_owner';
 import { isCertified, tellFailure } from './prompts';
 
@@ -57,15 +56,14 @@ export class PageDeck extends CardDeck {
     const { user, place } = card;
     place.stopAnimation(); // where the finger has left it
     const isHere = here();
-    const answer = await this.reports.take('swipe', () => blindAction.getBlindSlideCard(isLiked ? 1 : 2, user.id));
+    const answer = await this.report(card, isLiked);
     if (answer.isUnknown) {
       toastNoAnswer();
       this.rebound(card);
       return answer;
     }
     if (answer.errorCode === 0 && isLiked) void likeOwner(user, { isCardFlag: 1, wantsPortrait: MORE_SWIPES });
-    else if (answer.errorCode >= 900 && answer.errorCode <= 902)
-      tellRefusal(answer, isHere, '上传真实头像，匹配成功率更高哦~');
+    else if (wantsPortrait(answer)) tellRefusal(answer, isHere, '上传真实头像，匹配成功率更高哦~');
     else if (answer.errorCode !== 0) tellFailure(answer);
     if (isLiked) void friendAction.doPostFollowWithUserId(user.id);
     else this.#passCount++;

@@ -1,13 +1,16 @@
 import type { ApiResponse } from '#/api/api_common';
-import { blindAction } from '#/api/blind_action';
 import { recommendAction } from '#/api/recommend_action';
 import { jumpUtil } from '#/components/open_person';
 import { untilAnswered } from '#/control/until_told';
+import { thisLogin } from '#/features/login/this_login';
 import type { RecommendLiveRoom } from '#/model/room';
 import { CardDeck } from './card_deck';
 import type { StackedCard } from './card_supply';
 import { likeOwner } from './like_owner';
 import { tellFailure } from './prompts';
+
+/** So long, in milliseconds, he waits for the chat that he has asked for. */
+const PATIENCE = 5000;
 
 /** The cards of the home page's tab: they fly at once, and the server hears of it behind them. */
 export class TabDeck extends CardDeck {
@@ -52,16 +55,19 @@ export class TabDeck extends CardDeck {
   };
 
   protected override swipe(card: StackedCard, isLiked: boolean, isContact = false) {
-    const answer = this.reports.take('swipe', () => blindAction.getBlindSlideCard(isLiked ? 1 : 2, card.user.id));
+    const answer = untilAnswered(thisLogin(), () => this.report(card, isLiked));
     this.throwOut(card, isLiked);
     void this.#follow(answer, card, isLiked, isContact);
   }
 
-  async #follow(coming: Promise<ApiResponse>, { user }: StackedCard, isLiked: boolean, isContact: boolean) {
+  async #follow(coming: Promise<ApiResponse | undefined>, { user }: StackedCard, isLiked: boolean, isContact: boolean) {
+    const since = Date.now();
     const answer = await coming;
+    if (!answer) return;
     if (answer.errorCode !== 0) return tellFailure(answer);
     const isGreeted = isLiked && (await likeOwner(user));
-    if (isGreeted && isContact && !this.closed && this.route.isCurrent)
+    const isWaiting = isContact && Date.now() - since < PATIENCE;
+    if (isGreeted && isWaiting && !this.closed && this.route.isCurrent)
       void jumpUtil.jumpToImScreenPage(user, { fromPage: 'homepage' });
   }
 }
