@@ -3,7 +3,7 @@ import { View, type ViewStyle } from 'react-native';
 import { numerals } from '#/base/numerals';
 import { sheet, w } from '#/base/screen';
 import { colors, tags } from '#/base/theme';
-import { Icon } from '#/base/views/icon';
+import { Icon, type IconName } from '#/base/views/icon';
 import { Img } from '#/base/views/img';
 import { Txt } from '#/base/views/txt';
 import { NobleManager } from '#/control/noble_manager';
@@ -17,6 +17,12 @@ import { getAgeWithoutUnit, getProvince } from '#/utils/user_texts';
  * Heights are design units.
  */
 
+const LOOKS: Record<Gender, { icon?: IconName; look: { ground: string; ink: string } }> = {
+  [Gender.male]: { icon: 'gender-male-bold', look: tags.man },
+  [Gender.female]: { icon: 'gender-female-bold', look: tags.woman },
+  [Gender.unknown]: { look: tags.plain }, // until the server has told
+};
+
 interface SexAgeTagProps {
   age?: number;
   gender?: Gender;
@@ -26,22 +32,22 @@ interface SexAgeTagProps {
 }
 
 export function SexAgeTagWidget({ age, gender, height, secret }: SexAgeTagProps) {
-  const [icon, look] =
-    gender === Gender.male ? (['gender-male-bold', tags.man] as const) : (['gender-female-bold', tags.woman] as const);
+  const { icon, look } = LOOKS[gender ?? Gender.unknown];
   const words = (age === undefined && secret) || getAgeWithoutUnit(age);
   return (
     <Pill text={words} color={look.ground} ink={look.ink} height={height} style={s.sexAge}>
-      <Icon name={icon} size={9} color={look.ink} />
+      {icon && <Icon name={icon} size={9} color={look.ink} />}
     </Pill>
   );
 }
 
 /** Where the age stands elsewhere, or nowhere. */
 export function GenderTag({ gender, width = 16 }: { gender?: Gender; width?: number }) {
-  const [name, look] = gender === Gender.male ? (['male', tags.man] as const) : (['female', tags.woman] as const);
+  const { icon, look } = LOOKS[gender ?? Gender.unknown];
+  if (!icon) return null;
   return (
     <View style={[s.gender, { width: w(width), backgroundColor: look.ground }]}>
-      <Icon name={`gender-${name}-bold`} size={10} color={look.ink} />
+      <Icon name={icon} size={10} color={look.ink} />
     </View>
   );
 }

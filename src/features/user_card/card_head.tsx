@@ -28,7 +28,7 @@ export function CardHead({ card: { userInfo: user, isOwn } }: { card: UserCard }
             <VipTagWidget />
           </View>
         )}
-        <SexAgeTagWidget age={user.age} gender={user.gender} height={16} />
+        {user.canUsedDirectly && <SexAgeTagWidget age={user.age} gender={user.gender} height={16} />}
         <AreaTagWidget text={user.location} height={16} />
         <HouseTag userFlag={userFlag} />
       </View>
