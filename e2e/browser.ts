@@ -84,3 +84,11 @@ export async function pressBack(page: Page) {
   );
   if (!isInFrame) await page.keyboard.press('Escape');
 }
+
+/** In the page, before it loads. It leaves the machine to others: 20 pictures a second are enough to look at. */
+export function drawSeldom() {
+  const beat = 50;
+  const draw = (work: FrameRequestCallback) =>
+    setTimeout(() => work(performance.now()), beat - (performance.now() % beat));
+  Object.assign(globalThis, { requestAnimationFrame: draw, cancelAnimationFrame: clearTimeout });
+}

@@ -6,7 +6,7 @@ import { resolve } from 'node:path';
 import { text as read } from 'node:stream/consumers';
 import { setTimeout as wait } from 'node:timers/promises';
 import type { Locator, Page } from 'playwright-core';
-import { launch, phone, pressBack } from './browser';
+import { drawSeldom, launch, phone, pressBack } from './browser';
 import { drag, type } from './finger';
 
 /**
@@ -227,11 +227,3 @@ createServer(async (request, response) => {
     response.end(`${String(error).split('\n').slice(0, 12).join('\n').slice(0, 1500)}\n`);
   }
 }).listen(SOCKET);
-
-/** Windows that wait for their next command leave the machine to others: 20 pictures a second are enough to look at. */
-function drawSeldom() {
-  const beat = 50;
-  const draw = (work: FrameRequestCallback) =>
-    setTimeout(() => work(performance.now()), beat - (performance.now() % beat));
-  Object.assign(globalThis, { requestAnimationFrame: draw, cancelAnimationFrame: clearTimeout });
-}

@@ -1,83 +1,150 @@
 import { resolve } from 'node:path';
-import type { Page } from 'playwright-core';
-import { launch, phone } from './browser';
+import { setTimeout as wait } from 'node:timers/promises';
+import type { Route } from 'playwright-core';
+import { drawSeldom, launch, phone } from './browser';
+import { look } from './monkey/sight';
 import { ownServices } from './services';
 
 /**
- * Opens pages while all answers get lost, and tells what they claim that isn't known, and what is still missing some
- * seconds after the network is back. `npm run silence -- [PAGE …]`
+ * Opens pages and rooms, and taps their buttons, while answers are in trouble. Tells what the app claims then that isn't
+ * known, and what is still missing some seconds after all is well again.
+ *
+ *   npm run silence -- [TROUBLE] [PERSON …] [SIGHT …]     such as: slow 苏念 LIVE '/im_screen > 礼物'
  *
  *   says     only then: a 0, "暂无", a switch that is off. What says that it isn't known is left out
  *   lacks    afterwards, though it always stands there
  *   keeps    afterwards, though it never stands there
+ *   pays     more diamonds than a tap costs when all is well: whoever waits taps again
  *
- * Some of it changes by itself: whoever reads it decides.
+ * Some of it changes by itself: whoever reads it decides. On a busy machine much comes late.
  */
-const wanted = process.argv.slice(2);
-const WINDOWS = 4;
-
-/** Of the home page, after a start without answers. */
+const TROUBLES: Record<string, (request: Route) => Promise<unknown>> = {
+  lost: (request) => request.abort(),
+  /** The server does it, and nobody hears of that. */
+  done: (request) => request.fetch().then(() => request.abort()),
+  slow: (request) => wait(4000).then(() => request.continue()),
+};
+/** The last is new in this world, and has no portrait. */
+const PEOPLE = ['陈默', '苏念', '红娘晓月', '路人'];
+/** Of the home page, after a start in trouble. */
 const TABS = ['暖柚', '消息', '关注', '我的'];
-const GIFTS = 'gifts';
+const ROOMS = ['LIVE', 'SEVENFRIEND', 'VOICE', 'ANGEL', 'ROOMPLAY', 'PRIVATE', 'PRIVATEVOICE', 'ROOMCHAT'];
+/** Here each button is tried, once of each name. */
+const BUSY = [...ROOMS, 'card', '/im_screen', '/corner_screen', '/user_data_page'];
 
 const HONEST = /没有加载出来|没有更新|重试|服务器有点忙|网络|…/;
+/** Without these answers nobody gets into a room at all. */
+const ENTRY = /room\/(base_info|join_room)/;
+
+const asked = process.argv.slice(2);
+const trouble = asked.find((word) => word in TROUBLES) ?? 'lost';
+const people = PEOPLE.filter((name) => asked.includes(name));
+const wanted = asked.filter((word) => word !== trouble && !people.includes(word));
 
 const browser = await launch();
-let sights: string[] | undefined;
 
-async function look() {
-  const { address } = await ownServices({ port: 0, pages: resolve('node_modules/.cache/silence/app') });
+async function visit(name: string) {
+  const { address, world } = await ownServices({ port: 0, pages: resolve('node_modules/.cache/silence/app') });
+  const home = `${address}?as=${name}`;
+  const { id } = world.named(name) ?? Object.assign(world.settle(name), { portrait: '', default_portrait: 1 });
+  const balance = () => world.money.of(id, 'diamond').num;
   const page = await phone(browser, 'about:blank', { isBuilt: true });
-  await begin(page, address);
-  sights ??= [...TABS, GIFTS, 'card', ...(await page.evaluate<string[]>('lab.names'))].filter(
-    (sight) => !wanted.length || wanted.includes(sight),
+  await page.addInitScript(drawSeldom);
+  let isTroubled = false;
+  await page.route('**/api/**', (request) =>
+    isTroubled && !ENTRY.test(request.request().url())
+      ? TROUBLES[trouble]?.(request).catch(() => {}) // its page has gone
+      : request.continue(),
   );
-  for (let sight = sights.shift(); sight; sight = sights.shift())
-    await compare(page, address, sight).catch((error) => console.log(`\n${sight}: ${String(error).split('\n', 1)}`));
-}
-
-async function begin(page: Page, address: string) {
-  await page.goto(`${address}?lab=pages`);
-  await page.waitForFunction('globalThis.lab');
-  await page.evaluate('lab.load()'); // on a phone it comes with the app
-}
-
-async function open(page: Page, address: string, sight: string) {
-  if (TABS.includes(sight)) {
-    await page.goto(address);
-    return page.getByRole('tab', { name: sight }).tap();
+  await begin();
+  const names = await page.evaluate<string[]>('lab.names');
+  const sights = wanted.length ? [...wanted] : [...TABS, ...ROOMS, 'card', ...names, '/im_screen > 礼物 > 背包'];
+  const tried = new Set<string>();
+  for (const sight of sights) {
+    await compare(sight).catch((error) => console.log(`\n${name}, ${sight}: ${String(error).split('\n', 1)}`));
+    if (wanted.length || !BUSY.includes(sight)) continue;
+    const { spots } = await page.evaluate(look);
+    const labels = spots.map(({ label }) => label).filter((label) => !label.startsWith('<') && !tried.has(label));
+    for (const label of labels) sights.push(`${sight} > ${label}`);
+    for (const label of labels) tried.add(label);
   }
-  await page.evaluate(`lab.close(), lab.show(${JSON.stringify(sight === GIFTS ? '/im_screen' : sight)})`);
-  if (sight !== GIFTS) return;
-  await page.getByLabel('礼物', { exact: true }).last().tap();
-  await page.getByRole('tab', { name: '背包' }).tap();
-}
 
-async function compare(page: Page, address: string, sight: string) {
-  const see = async () => {
-    await open(page, address, sight);
-    await page.waitForTimeout(2000);
+  async function begin() {
+    await page.goto(`${home}&lab=pages`);
+    await page.waitForFunction('globalThis.lab');
+    await page.evaluate('lab.load()'); // on a phone it comes with the app
+  }
+
+  async function open(place: string) {
+    if (TABS.includes(place)) {
+      await page.goto(home);
+      return page.getByRole('tab', { name: place }).tap();
+    }
+    if (!(await page.evaluate('!!globalThis.lab'))) await begin();
+    const room = world.rooms.all().find(({ kind }) => kind === place);
+    const about = room && { room_id: room.id, live_id: room.liveId, room_type: room.kind };
+    await page.evaluate('lab.close()');
+    await page.waitForTimeout(1000); // whoever leaves a room is in it for a moment
+    await page.evaluate(`lab.show(${JSON.stringify(place)}, ${JSON.stringify(about)})`);
+  }
+
+  async function tap(label: string) {
+    const find = async () => (await page.evaluate(look)).spots.find((spot) => spot.label === label);
+    const spot = await find();
+    if (!spot) throw `there is no "${label}"`;
+    await page.touchscreen.tap(spot.x, spot.y);
+    await page.waitForTimeout(1000);
+    const still = isTroubled && (await find());
+    if (still && still.x === spot.x && still.y === spot.y) await page.touchscreen.tap(spot.x, spot.y);
+    await rest();
+  }
+
+  /** Until nothing new comes: a busy machine takes its time. */
+  async function rest() {
+    for (let last = '', now = '…', looks = 0; now !== last && looks < 8; looks++) {
+      await page.waitForTimeout(1000);
+      [last, now] = [now, String(await page.evaluate(read))];
+    }
+  }
+
+  /** Gives what can be read in the end. What leads to a button goes well. */
+  async function see([place = '', ...taps]: string[], inTrouble = false) {
+    const enter = () => open(place).then(rest);
+    isTroubled = false;
+    if (taps.length) await enter();
+    isTroubled = inTrouble;
+    if (!taps.length) await enter();
+    for (const label of taps) await tap(label);
     return page.evaluate(read);
-  };
-  if (!TABS.includes(sight) && !(await page.evaluate('!!globalThis.lab'))) await begin(page, address);
+  }
 
-  await page.route('**/api/**', (request) => request.abort());
-  const silent = await see();
-  await page.unroute('**/api/**');
-  await page.evaluate(() => void dispatchEvent(new Event('online')));
-  await page.waitForTimeout(4000);
-  const after = await page.evaluate(read);
-  const usual = [await see(), await see()] as const;
-  const always = usual[0].filter((line) => usual[1].includes(line));
+  async function compare(sight: string) {
+    const steps = sight.split(' > ');
+    const before = balance();
 
-  const finds = {
-    says: silent.filter((line) => !usual.flat().includes(line) && !HONEST.test(line)),
-    lacks: always.filter((line) => !after.includes(line)),
-    keeps: after.filter((line) => !usual.flat().includes(line)),
-  };
-  const told = Object.entries(finds).filter(([, lines]) => lines.length);
-  if (told.length)
-    console.log([`\n${sight}`, ...told.map(([kind, lines]) => `  ${kind}: ${lines.join(' | ')}`)].join('\n'));
+    const troubled = await see(steps, true);
+    isTroubled = false;
+    await page.evaluate(() => void dispatchEvent(new Event('online')));
+    await page.waitForTimeout(3000);
+    await rest();
+    const after = await page.evaluate(read);
+    const spent = before - balance();
+    const usual = [await see(steps), await see(steps)] as const;
+    const price = (before - spent - balance()) / 2;
+    const always = usual[0].filter((line) => usual[1].includes(line));
+
+    const finds = {
+      says: troubled.filter((line) => !usual.flat().includes(line) && !HONEST.test(line)),
+      lacks: always.filter((line) => !after.includes(line)),
+      keeps: after.filter((line) => !usual.flat().includes(line)),
+      pays: spent > price ? [`${spent} for ${price}`] : [],
+    };
+    const told = Object.entries(finds).filter(([, lines]) => lines.length);
+    if (told.length)
+      console.log(
+        [`\n${name}, ${sight}`, ...told.map(([kind, lines]) => `  ${kind}: ${lines.join(' | ')}`)].join('\n'),
+      );
+  }
 }
 
 /** In the page: all that can be read, and how its switches stand. */
@@ -96,6 +163,6 @@ function read(): string[] {
   return [...lines];
 }
 
-await Promise.all(Array.from({ length: WINDOWS }, look));
+await Promise.all((people.length ? people : PEOPLE).map(visit));
 await browser.close();
 process.exit();

@@ -4,12 +4,17 @@ import { datingAction } from '#/api/dating_action';
 import { dynamicAction } from '#/api/dynamic_action';
 import { groupAction } from '#/api/group_action';
 import { nav } from '#/base/navigation';
+import type { Json } from '#/base/record';
 import { Txt } from '#/base/views/txt';
+import { UserCacheManager } from '#/control/user/user_cache_manager';
+import { jumpToRoom } from '#/features/room/jump_to_room';
 import { showUserModal } from '#/features/user_card/show_user_modal';
 import { Group } from '#/model/group';
 import { momentsOf } from '#/model/moment';
+import { RoomInfo } from '#/model/room';
 import { TopicInfo } from '#/model/topic';
 import { UserInfo } from '#/model/user';
+import { UserBase } from '#/model/user_base';
 import { webRoutes } from '#/page/web/web_routes';
 import { enter } from './home';
 
@@ -29,7 +34,7 @@ const GONE = 450;
 /**
  * For `npm run bench`: `lab.names` are the routes of the pages that can be opened over the home page, `lab.open(name)`
  * opens one and gives the milliseconds until most of it is there. `lab.empty()` does so with an empty page. For `npm run
- * silence`: `lab.load()` gets the code of all, `lab.show(name)` opens one, or somebody's "card", until `lab.close()`.
+ * silence`: `lab.load()` gets the code of all, `lab.show(name)` opens one, somebody's "card" or a room, until `lab.close()`.
  */
 export default function PagesLab() {
   useEffect(() => void start(), []);
@@ -44,22 +49,24 @@ async function start() {
   const open = (name: string) => timed(view(name, args));
   const empty = () => timed(<Txt>同城暖柚</Txt>);
   const load = () => Promise.all(nav.names.map(nav.prepare));
-  const show = (name: string) =>
-    name === 'card'
-      ? showUserModal(args.user)
-      : void nav.pushView(<View style={StyleSheet.absoluteFill}>{view(name, args)}</View>);
+  const show = (name: string, room?: Json) => {
+    if (room) void jumpToRoom(RoomInfo.fromJson(room), 'hall');
+    else if (name === 'card') showUserModal(args.user);
+    else void nav.pushView(<View style={StyleSheet.absoluteFill}>{view(name, args)}</View>);
+  };
   const close = () => nav.popUntil('/index');
   Object.assign(globalThis, { lab: { names, open, empty, load, show, close } });
 }
 
 /** What the pages ask for, whichever it is. */
 async function anything() {
-  const user = new UserInfo({ id: 100021, nick: '苏念' });
+  const user = UserInfo.fromUserBase(new UserBase({ uid: 100021, nick: '苏念' }));
   const { roomList } = await datingAction.doGetList(0, '', '');
   const [moment] = (await dynamicAction.doGetIndexTimeline(0, '', 0, 0, 0, 0)).read(momentsOf) ?? [];
   const group = (await groupAction.doGetGroupInfo(3001)).read((about) => Group.fromJson(about));
   return {
     ...{ target_userinfo: user, user_info: user, user, target_id: user.id, user_id: user.id },
+    newer_userinfo: UserCacheManager.instance.loadUserInfo(user.id, { forceUpdate: true }),
     ...{ target_group: group, group, corner_info: group, group_id: 3001 },
     ...{ dynamic_info: moment, room_info: roomList[0], type: 1, topicCode: '5', topicName: '下班路上' },
     topic_info: new TopicInfo({ id: 5, name: '下班路上' }),
