@@ -28,7 +28,7 @@ export function ClubFacts({ club }: { club: Group }) {
       <View style={s.facts}>
         {facts.map(
           ({ value, label }) =>
-            value && (
+            !!value && (
               <View key={label} style={s.fact}>
                 <Txt size={18} weight={700} color={colors.ink} lines={1} style={s.value}>
                   {value}
