@@ -1,21 +1,14 @@
-import { expect, test, vi } from 'vitest';
+import { vi } from 'vitest';
 import { registry } from '#/base/controller';
 import { md5Hex } from '#/base/crypto';
 import { emiter } from '#/base/events';
-import { nav, openApp } from '#/base/navigation';
 import { pushBare } from '#/base/test_pages';
-import { permissionUtil } from '#/components/permission_util';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
-import { decodeCustomMessageContent } from '#/control/message/contents';
-import { RandomCustomMessage } from '#/control/message/custom_message';
-import { Inbox } from '#/control/message/inbox';
 import { UnlockWay } from '#/control/message/reply_cache';
-import { setRcUser } from '#/control/sdk/sdk_adapter';
 import { PendingSendVoiceMsgEntity } from '#/db/entities';
 import { DbUtil } from '#/db/morva_database';
 import { CompanyCall } from '#/features/calls/call';
 import * as conditions from '#/features/calls/call_conditions';
-import '#/features/calls/enter_call_room'; // what loads only now would take none of the story's time
 import { IncomingCall } from '#/features/calls/incoming_call';
 import { OutgoingCall } from '#/features/calls/outgoing_call';
 import { type ChatAbout, ChatController } from '#/features/chat/chat_controller';
@@ -23,7 +16,6 @@ import { ChatPictures } from '#/features/chat/chat_pictures';
 import { Deliveries } from '#/features/chat/deliveries';
 import { ChatGiftPanel } from '#/features/chat/gifts/chat_gift_panel';
 import * as limits from '#/features/chat/limited_media';
-import { sendPrivateLikeMessage } from '#/features/chat/send';
 import { pathOf } from '#/features/chat/voice/kept_voices';
 import { VoiceMsgUploadManager } from '#/features/chat/voice/voice_msg_upload_manager';
 import { acceptInvitation } from '#/features/clubs/membership';
@@ -31,53 +23,29 @@ import { greet } from '#/features/greetings/greet';
 import { thisLogin } from '#/features/login/this_login';
 import { MatchController } from '#/features/match/match_controller';
 import { MatchJoinPoolManager } from '#/features/match/match_join_pool_manager';
-import { receivePrivateCtrlMsg } from '#/features/notices/receive_private';
 import * as jump from '#/features/room/jump_to_room';
 import { RoomAgent } from '#/features/room/room_agent';
 import { RoomController } from '#/features/room/room_controller';
 import { taskPops } from '#/features/tasks/sign_in';
-import { payAdapter } from '#/features/wallet/pay_adapter';
-import { Dadavav } from '#/model/dadavav';
 import { RoomGiftWallGiftType } from '#/model/gift_wall';
 import { Group } from '#/model/group';
 import { CompanyUser } from '#/model/listed_users';
 import { RoomInfo } from '#/model/room';
 import { UserInfo } from '#/model/user';
-import { imClient, SocketImClient } from '#/platform/im/im_client';
+import { imClient } from '#/platform/im/im_client';
 import { SentStatus } from '#/platform/im/types';
 import * as pictures from '#/platform/media/pictures';
 import { files } from '#/platform/storage/files';
 import { streamEngine } from '#/platform/stream/engine';
-import type { Player } from '#/platform/stream/player';
 import { RoomSession } from '#/platform/stream/room_session';
-import * as toasts from '#/utils/toast/toast_util';
-import { connectBy } from './test_network';
-import { as, services, world } from './test_services';
+import { world } from './test_services';
+import { heard, networks, runs, type Stories, type Story, TOLD, tellEach, wait, withoutDevices } from './test_stories';
 import type { Club } from './world/clubs';
-import { certify, type Person } from './world/person';
+import type { Person } from './world/person';
 import { roomRecord } from './world/records';
 import { streamOf } from './world/rooms';
 
-/**
- * Stories of two people, told with and without a lost connection: his or hers, short or long, before, during and after each
- * step. Whoever isn't told that something is done does it again, as people do. In the end all is as if nothing had happened.
- */
-interface Story {
-  /** True once he has been told that it is done. */
-  act(): Promise<unknown>;
-  /** What it has come to for him, for her and for the server. `TOLD`: it is over, and he has read why. */
-  outcome(): unknown;
-}
-
-const TOLD = 'told';
-const pass = (seconds: number) => vi.advanceTimersByTimeAsync(seconds * 1000);
-const wait = (seconds: number) => new Promise((done) => setTimeout(done, seconds * 1000));
 vi.mock('#/features/calls/call_util'); // it rings
-
-let networks: ReturnType<typeof connectBy>;
-let runs = 0;
-/** What has reached her phone. */
-let heard: string[];
 
 async function chatWith(about: ChatAbout) {
   const chat = new ChatController(about).begin();
@@ -119,11 +87,7 @@ async function talk(me: Person, other: Person): Promise<Story> {
   const seat = { pos: isHost ? 1 : 0, publish_start_at: Date.now() };
   phone.publish({ streamId: theirs, title: '', extraInfo: JSON.stringify(seat) });
 
-  const { publisher, player } = streamEngine as unknown as { player: Player } & Pick<typeof streamEngine, 'publisher'>;
-  for (const step of ['enableCamera', 'enableMic', 'startPreview'] as const)
-    vi.spyOn(publisher, step).mockResolvedValue(true);
-  for (const step of ['prepare', 'start', 'stop', 'stopAll', 'hurry', 'take'] as const)
-    vi.spyOn(player, step).mockReturnValue(undefined as never);
+  withoutDevices();
   await streamEngine.setUser(`${me.id}`, me.nick);
   void pushBare('/company_room');
   const info = Object.assign(RoomInfo.fromJson(roomRecord(world, place, me)), {
@@ -153,7 +117,7 @@ async function talk(me: Person, other: Person): Promise<Story> {
   };
 }
 
-const stories: Record<string, (me: Person, other: Person) => Story | Promise<Story>> = {
+const stories: Stories = {
   async 'a text'(_me, other) {
     const { say, outcome } = await withHer(other);
     return { act: () => say('你好'), outcome };
@@ -285,92 +249,4 @@ const stories: Record<string, (me: Person, other: Person) => Story | Promise<Sto
   'a woman in a call': talk,
 };
 
-interface Break {
-  whose: 'own' | 'other';
-  /** In milliseconds from the first tap. */
-  at: number;
-  seconds: number;
-}
-
-/** What a story comes to, and how long it takes. */
-async function tell(name: string, cut?: Break) {
-  vi.useFakeTimers();
-  const toast: string[] = [];
-  vi.spyOn(toasts, 'showToastWidget').mockImplementation((words) => void toast.push(String(words)));
-  const pages = ['/index', '/live_one_call_page', '/company_room', '/company_room_stop'];
-  openApp(Object.fromEntries(pages.map((page) => [page, { view: () => null }])), '/index');
-  for (const devices of ['checkPublishPermission', 'checkAudioPublishPermission'] as const)
-    vi.spyOn(permissionUtil, devices).mockResolvedValue(true);
-  Inbox.slots.onPrivateCtrlMsgReceived = receivePrivateCtrlMsg;
-  RandomCustomMessage.slots = { sendPrivateLikeMessage };
-  networks = connectBy(services.server);
-
-  const isWoman = name.startsWith('a woman');
-  const me = as(world.settle(`我${++runs}`, isWoman ? 1 : 2));
-  const other = world.settle(`你${runs}`, isWoman ? 2 : 1);
-  certify(me);
-  world.money.earn(me.id, 'diamond', 1000, '充值');
-  payAdapter.clear();
-  taskPops.reset();
-  void setRcUser(Object.assign(Dadavav.instance.currentLogonUser as UserInfo, { rcToken: world.issueToken(me.id) }));
-  void payAdapter.getMyBalance(); // as the home page does
-  heard = [];
-  const phone = new SocketImClient('ws://other/im');
-  phone.setListener({
-    onMessageReceived({ objectName, content, originContentMap }) {
-      const words = (content ?? decodeCustomMessageContent(objectName, originContentMap))?.conversationDigest();
-      if (words) heard.push(words);
-    },
-  });
-  void phone.connect(world.issueToken(other.id));
-  await pass(2);
-  let story: Story | undefined;
-  void Promise.resolve(stories[name]?.(me, other)).then((one) => {
-    story = one;
-  });
-  await pass(5);
-
-  const since = Date.now();
-  let time = 0;
-  let isOver = false;
-  const insist = async () => {
-    while (!isOver && !(await story?.act())) await wait(5);
-    time = Math.max(1, Date.now() - since);
-  };
-  const breakOff = async () => cut && networks[cut.whose].cut(cut.seconds);
-  const breaking = cut && cut.at < 0 ? breakOff() : wait((cut?.at ?? 0) / 1000).then(breakOff);
-  void insist();
-  await pass(180);
-  await breaking;
-  const outcome = time ? story?.outcome() : 'he still tries';
-  const result = { outcome: outcome === TOLD ? TOLD : JSON.stringify(outcome), time, toast };
-
-  isOver = true;
-  void RoomAgent.leaveAllRoom();
-  for (const route of nav.stack.slice(1)) nav.remove(route);
-  await pass(10);
-  registry.clear();
-  await Promise.all([imClient, phone].map((client) => client.disconnect(false)));
-  return result;
-}
-
-/** Before the first step, on the way there, on the way back, and so on until all is done. Long stories take longer steps. */
-function momentsOf(time: number): number[] {
-  const pace = 50 * Math.ceil(time / 400);
-  return Array.from({ length: Math.ceil(time / pace) + 2 }, (_, i) => i * pace - 25);
-}
-
-test.each(Object.keys(stories))('a lost connection changes nothing in the end: %s', async (name) => {
-  const kept = await tell(name);
-  expect(kept.time).toBeLessThan(60_000);
-  const changed: string[] = [];
-  for (const at of momentsOf(kept.time))
-    for (const whose of ['own', 'other'] as const)
-      for (const seconds of [1, 15, 60]) {
-        const { outcome, toast } = await tell(name, { whose, at, seconds });
-        const isRight = outcome === kept.outcome || (outcome === TOLD && seconds > 1);
-        if (!isRight)
-          changed.push(`${whose}, ${seconds} s from ${at} ms on: ${outcome}, not ${kept.outcome}; ${toast}`);
-      }
-  expect(changed).toEqual([]);
-});
+tellEach(stories);

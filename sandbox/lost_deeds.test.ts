@@ -1,0 +1,272 @@
+import { vi } from 'vitest';
+import { TaskAction } from '#/api/task_center_action';
+import { userAction } from '#/api/user_action';
+import { registry } from '#/base/controller';
+import { nav, type Route } from '#/base/navigation';
+import { pushBare } from '#/base/test_pages';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { giveInRoom } from '#/features/gifts/give_in_room';
+import { GiftWrapState } from '#/features/gifts/wall/gift_wrap_state';
+import { thisLogin } from '#/features/login/this_login';
+import { publishing } from '#/features/moments/comment_composer';
+import { RoomAgent } from '#/features/room/room_agent';
+import { RoomController } from '#/features/room/room_controller';
+import { claimReward } from '#/features/tasks/sign_in/sign_in_seven';
+import { buyVip } from '#/features/vip/vip_pay_state';
+import { buyDiamonds } from '#/features/wallet/buy_diamonds';
+import { exchangeDiamonds } from '#/features/wallet/exchange_diamonds';
+import { BalanceController, payAdapter } from '#/features/wallet/pay_adapter';
+import { PayAppleAdapter } from '#/features/wallet/pay_apple_adapter';
+import { WexlinkManager } from '#/features/wechat/wexlink_manager';
+import { Dadavav } from '#/model/dadavav';
+import { GiftWallOpenType, RoomGiftWallGiftType as Tab } from '#/model/gift_wall';
+import { DynamicInfo } from '#/model/moment';
+import { ChargeItem } from '#/model/payment';
+import { RoomInfo } from '#/model/room';
+import { UserInfo } from '#/model/user';
+import { VipChargeModel } from '#/model/vip';
+import { CardEditor } from '#/page/marriage_cards/editor/editor_state';
+import { PageDeck } from '#/page/marriage_cards/page_deck';
+import { TabDeck } from '#/page/marriage_cards/tab_deck';
+import { PublishState } from '#/page/moments/publish_state';
+import * as host from '#/platform/host';
+import * as pictures from '#/platform/media/pictures';
+import { files } from '#/platform/storage/files';
+import { streamEngine } from '#/platform/stream/engine';
+import * as vendors from '#/platform/vendor/ask_vendor';
+import { world } from './test_services';
+import { networks, type Stories, tellEach, wait, withoutDevices } from './test_stories';
+import type { Person } from './world/person';
+import { momentRecord, roomRecord } from './world/records';
+
+// What people pay for, claim and publish: once, whatever their connection does, and in the end they have it.
+
+const diamonds = ({ id }: Person) => [world.money.of(id, 'diamond').num, payAdapter.balance?.diamond.num];
+
+/** He listens in her room. */
+async function visit(me: Person, { id }: Person) {
+  const place = world.rooms.open(id, 'LIVE', {});
+  withoutDevices();
+  await streamEngine.setUser(`${me.id}`, me.nick);
+  void pushBare('/company_room');
+  const creator = new UserInfo({ id });
+  const info = Object.assign(RoomInfo.fromJson(roomRecord(world, place, me)), { creator });
+  const room = new RoomController(info, 'audience', { jumpSource: 'live_room', entry: {} });
+  thisLogin().atClose(() => room.end());
+  await RoomAgent.registerRoomController(room);
+  await wait(1);
+  const rose = (tab: Tab) => room.gifts.wall.listOf(tab).find(({ name }) => name === '玫瑰');
+  const give = async (tab: Tab) => {
+    const gift = rose(tab);
+    return !!gift && (await giveInRoom(room, [creator], gift, { tab })) === 'given';
+  };
+  /** Of how many gifts the room has heard. */
+  const seen = () => {
+    const device = { user: id, id: 'another phone', send() {}, close() {} };
+    const said = world.messages.join(device, place.id, 50) ?? [];
+    return said.filter(({ content }) => content.includes('gift_count')).length;
+  };
+  return { room, rose, give, seen };
+}
+
+const gift = (tab: Tab) => async (me: Person, other: Person) => {
+  const { room, give, seen } = await visit(me, other);
+  const held = () => [
+    world.backpacks.of(me.id).map(({ num }) => num),
+    room.gifts.wall.pack.gifts.map(({ giftNum }) => giftNum),
+  ];
+  return { act: () => give(tab), outcome: () => [seen(), ...diamonds(me), ...held()] };
+};
+
+/** `pay`: what the vendor does once the user agrees. No vendor can be reached without a network. */
+function purchase(order: () => Promise<unknown>, outcome: () => unknown, pay = payOrder) {
+  thisLogin().own(registry.put(new BalanceController()));
+  vi.spyOn(Dadavav.instance.sources, 'currentUser').mockImplementation((session, source = '') =>
+    userAction.doGetCurrentUserInfo(session, source),
+  );
+  let isPaid = false;
+  vi.spyOn(vendors, 'askVendor').mockImplementation(async (_vendor, _page, { order = '' } = {}) => {
+    await wait(1);
+    if (!networks.own.isUp) return;
+    isPaid = true;
+    return pay(order) as never;
+  });
+  const act = async () => {
+    await order();
+    await wait(2);
+    return isPaid;
+  };
+  return { act, outcome };
+}
+function payOrder(order: string): object {
+  world.vendors.pay(order);
+  return {};
+}
+WexlinkManager.registerWexlink();
+
+const likeCard = (Deck: typeof PageDeck | typeof TabDeck) => async (me: Person) => {
+  world.marriageCards.publish(me.id, { pictures: 'a', aboutMe: '', aboutYou: '' }, false);
+  const deck = new Deck(nav.stack[0] as Route).begin();
+  thisLogin().atClose(() => deck.end());
+  await wait(3);
+  const [card] = deck.cards;
+  const id = card?.user.id ?? 0;
+  return {
+    async act() {
+      if (card && deck instanceof PageDeck) void deck.swiping.run(card, true);
+      else deck.press('like');
+      await wait(0.4);
+      return card && !deck.cards.includes(card);
+    },
+    outcome: () => [world.marriageCards.hasSwiped(me.id, id), world.likes.has(me.id, id)],
+  };
+};
+
+/** An open page, and so many photos in the gallery. */
+async function write(name: string, count: number) {
+  const photos = Array.from({ length: count }, (_, i) => ({ path: `/cache/${i}.jpg`, width: 4, height: 3 }));
+  for (const { path } of photos) await files.write(path, path);
+  vi.spyOn(pictures, 'compress').mockImplementation(async (photo) => photo);
+  vi.spyOn(pictures, 'pickFromGallery').mockResolvedValue(photos as never);
+  void pushBare(name);
+  return nav.stack.at(-1) as Route;
+}
+
+const stories: Stories = {
+  'a gift in a room': gift(Tab.normal),
+  'a gift out of the backpack': gift(Tab.bag),
+  async 'gifts in a row'(me, other) {
+    const { room, rose, give, seen } = await visit(me, other);
+    const payload = { giftWallOpenType: GiftWallOpenType.sendToHost, sendGiftType: Tab.normal, selectGiftId: -1 };
+    const panel = new GiftWrapState(room, payload, () => {}).begin();
+    const first = rose(Tab.normal);
+    let isHeld = false;
+    return {
+      async act() {
+        if (first && !isHeld) {
+          isHeld = true;
+          panel.tapGift(first);
+          await wait(0.6);
+          panel.sending.hold();
+          await wait(1.2);
+          panel.sending.release();
+          await wait(1);
+        }
+        return give(Tab.normal); // it settles what was in doubt
+      },
+      outcome: () => diamonds(me).map((left = 0) => left + 10 * seen()),
+    };
+  },
+  async 'a turn on the mic'(me, other) {
+    const { room } = await visit(me, other);
+    return {
+      async act() {
+        room.publishing.agree();
+        return room.role === 'guest' || room.mic.handleAudienceJoinLiveToGuest();
+      },
+      outcome: () => [room.role, diamonds(me)[0]],
+    };
+  },
+  async 'a longer turn on the mic'(me, other) {
+    DorvZTConfigManager.instance.renewCost = 20;
+    world.cards.addLinkCards(me.id, 0);
+    const { room } = await visit(me, other);
+    room.publishing.agree();
+    await room.mic.handleAudienceJoinLiveToGuest();
+    Object.assign(room.mic.ownSeat ?? {}, { isNewBie: true });
+    return {
+      async act() {
+        await room.cardRenewal.renew();
+        return room.mic.ownSeat?.freeTicketEndTime === 0;
+      },
+      outcome: () => [room.role, diamonds(me)[0]],
+    };
+  },
+  async 'a card for the mic'(me, other) {
+    const { room } = await visit(me, other);
+    world.money.spend(me.id, 'diamond', world.money.of(me.id, 'diamond').num, '');
+    const before = world.cards.linkCards(me.id, 0);
+    return purchase(
+      () => room.micCard.buyLinkCard(),
+      () => [world.cards.linkCards(me.id, 0), room.roomInfo.linkCard ?? 0].map((cards) => cards - before),
+    );
+  },
+  diamonds: (me) =>
+    purchase(
+      () => buyDiamonds.run(ChargeItem.fromJson({ id: 2 }), 'weChat'),
+      () => diamonds(me),
+    ),
+  'diamonds on an iPhone'(me) {
+    vi.spyOn(host, 'hostPlatform').mockReturnValue('ios');
+    thisLogin().own(registry.put(new PayAppleAdapter()));
+    return purchase(
+      () => buyDiamonds.run(ChargeItem.fromJson({ id: 2, product_id: 'com.tesmar.morva.diamond.2' }), 'weChat'),
+      () => diamonds(me),
+      () => ({ receipt: world.vendors.prove('store') }),
+    );
+  },
+  'a membership'() {
+    const [plan] = world.vipShop.plans('svip', false);
+    return purchase(
+      () => buyVip.run(VipChargeModel.fromJson({ charge_id: plan?.id }), 'weChat', 'svip', () => {}),
+      () => Dadavav.instance.currentLogonUser?.vipInfo?.svip?.status,
+    );
+  },
+  async 'earnings that become diamonds'(me) {
+    world.money.earn(me.id, 'coin', 1000, '');
+    await payAdapter.getMyBalance();
+    return {
+      act: async () => (await exchangeDiamonds.run(4, 'coin'))?.errorCode === 0,
+      outcome: () => [world.money.of(me.id, 'coin').num, payAdapter.balance?.coin.num, ...diamonds(me)],
+    };
+  },
+  async 'what seven days bring'(me) {
+    world.signIns.complete(me.id);
+    const data = await TaskAction.getSignInTaskData();
+    return {
+      act: async () => data && (await claimReward.run(data, false, () => {}))?.errorCode === 0,
+      outcome: () => world.signIns.rewardOf(me.id),
+    };
+  },
+
+  async 'a moment with a photo'(me) {
+    const page = await write('/publish', 1);
+    const state = new PublishState({ topicName: '', topicCode: '', opener: '/dynamics/edit' }, page).begin();
+    state.setText('今天天气真好');
+    await state.choice.add();
+    return {
+      async act() {
+        state.publish();
+        do await wait(0.3);
+        while (state.publishing.isUnderWay());
+        return !nav.stack.includes(page);
+      },
+      outcome: () => world.moments.list(({ uid }) => uid === me.id).map(({ pictures }) => pictures.length),
+    };
+  },
+  'a comment'(me, other) {
+    const moment = world.moments.publish(other, { text: '在吗' });
+    const shown = DynamicInfo.fromJson(momentRecord(world, moment, me));
+    return {
+      act: async () => (await publishing.run(shown, '在'))?.errorCode === 0,
+      outcome: () => moment.comments.length,
+    };
+  },
+  async 'a marriage card'() {
+    const page = await write('/marriage_card', 3);
+    const editor = new CardEditor(page, true, true).begin();
+    await editor.choice.add();
+    const published = vi.spyOn(world.marriageCards, 'publish').mockClear();
+    return {
+      async act() {
+        await editor.publishing.run();
+        return !nav.stack.includes(page);
+      },
+      outcome: () => published.mock.results.filter(({ type }) => type === 'return').length,
+    };
+  },
+  'a marriage card that he likes': likeCard(PageDeck),
+  'a marriage card on the home page': likeCard(TabDeck),
+};
+
+tellEach(stories);

@@ -1,0 +1,151 @@
+import { expect, test, vi } from 'vitest';
+import { registry } from '#/base/controller';
+import { nav, openApp } from '#/base/navigation';
+import { permissionUtil } from '#/components/permission_util';
+import { decodeCustomMessageContent } from '#/control/message/contents';
+import { RandomCustomMessage } from '#/control/message/custom_message';
+import { Inbox } from '#/control/message/inbox';
+import { setRcUser } from '#/control/sdk/sdk_adapter';
+import { sendPrivateLikeMessage } from '#/features/chat/send';
+import { receivePrivateCtrlMsg } from '#/features/notices/receive_private';
+import { RoomAgent } from '#/features/room/room_agent';
+import { taskPops } from '#/features/tasks/sign_in';
+import { payAdapter } from '#/features/wallet/pay_adapter';
+import { Dadavav } from '#/model/dadavav';
+import type { UserInfo } from '#/model/user';
+import { imClient, SocketImClient } from '#/platform/im/im_client';
+import { streamEngine } from '#/platform/stream/engine';
+import type { Player } from '#/platform/stream/player';
+import * as toasts from '#/utils/toast/toast_util';
+import { connectBy } from './test_network';
+import { as, services, world } from './test_services';
+import { certify, type Person } from './world/person';
+
+/**
+ * Stories of two people, told with and without a lost connection: his or hers, short or long, before, during and after each
+ * step. Whoever isn't told that something is done does it again, as people do. In the end all is as if nothing had happened.
+ */
+export interface Story {
+  /** True once he has been told that it is done. */
+  act(): Promise<unknown>;
+  /** What it has come to for him, for her and for the server. `TOLD`: it is over, and he has read why. */
+  outcome(): unknown;
+}
+
+export type Stories = Record<string, (me: Person, other: Person) => Story | Promise<Story>>;
+
+export const TOLD = 'told';
+export const wait = (seconds: number) => new Promise((done) => setTimeout(done, seconds * 1000));
+const pass = (seconds: number) => vi.advanceTimersByTimeAsync(seconds * 1000);
+
+const PAGES = [
+  ...['/index', '/live_one_call_page', '/company_room', '/company_room_stop'],
+  ...['/publish', '/marriage_card'],
+];
+
+/** Nobody has a camera here, and no picture runs. */
+export function withoutDevices() {
+  const { publisher, player } = streamEngine as unknown as { player: Player } & Pick<typeof streamEngine, 'publisher'>;
+  for (const step of ['enableCamera', 'enableMic', 'startPreview'] as const)
+    vi.spyOn(publisher, step).mockResolvedValue(true);
+  for (const step of ['prepare', 'start', 'stop', 'stopAll', 'hurry', 'take'] as const)
+    vi.spyOn(player, step).mockReturnValue(undefined as never);
+}
+
+export let networks: ReturnType<typeof connectBy>;
+export let runs = 0;
+/** What has reached her phone. */
+export let heard: string[];
+
+interface Break {
+  whose: 'own' | 'other';
+  /** In milliseconds from the first tap. */
+  at: number;
+  seconds: number;
+}
+
+/** What a story comes to, and how long it takes. */
+async function tell(stories: Stories, name: string, cut?: Break) {
+  vi.useFakeTimers();
+  const toast: string[] = [];
+  vi.spyOn(toasts, 'showToastWidget').mockImplementation((words) => void toast.push(String(words)));
+  openApp(Object.fromEntries(PAGES.map((page) => [page, { view: () => null }])), '/index');
+  for (const devices of ['checkPublishPermission', 'checkAudioPublishPermission'] as const)
+    vi.spyOn(permissionUtil, devices).mockResolvedValue(true);
+  Inbox.slots.onPrivateCtrlMsgReceived = receivePrivateCtrlMsg;
+  RandomCustomMessage.slots = { sendPrivateLikeMessage };
+  networks = connectBy(services.server);
+
+  const isWoman = name.startsWith('a woman');
+  const me = as(world.settle(`我${++runs}`, isWoman ? 1 : 2));
+  const other = world.settle(`你${runs}`, isWoman ? 2 : 1);
+  certify(me);
+  world.money.earn(me.id, 'diamond', 1000, '充值');
+  payAdapter.clear();
+  taskPops.reset();
+  void setRcUser(Object.assign(Dadavav.instance.currentLogonUser as UserInfo, { rcToken: world.issueToken(me.id) }));
+  void payAdapter.getMyBalance(); // as the home page does
+  heard = [];
+  const phone = new SocketImClient('ws://other/im');
+  phone.setListener({
+    onMessageReceived({ objectName, content, originContentMap }) {
+      const words = (content ?? decodeCustomMessageContent(objectName, originContentMap))?.conversationDigest();
+      if (words) heard.push(words);
+    },
+  });
+  void phone.connect(world.issueToken(other.id));
+  await pass(2);
+  let story: Story | undefined;
+  void Promise.resolve(stories[name]?.(me, other)).then((one) => {
+    story = one;
+  });
+  await pass(5);
+
+  const since = Date.now();
+  let time = 0;
+  let isOver = false;
+  const insist = async () => {
+    while (!isOver && !(await story?.act())) await wait(5);
+    time = Math.max(1, Date.now() - since);
+  };
+  const breakOff = async () => cut && networks[cut.whose].cut(cut.seconds);
+  const breaking = cut && cut.at < 0 ? breakOff() : wait((cut?.at ?? 0) / 1000).then(breakOff);
+  void insist();
+  await pass(180);
+  await breaking;
+  const outcome = time ? story?.outcome() : 'he still tries';
+  const result = { outcome: outcome === TOLD ? TOLD : JSON.stringify(outcome), time, toast };
+
+  isOver = true;
+  void RoomAgent.leaveAllRoom();
+  for (const route of nav.stack.slice(1)) nav.remove(route);
+  await pass(10);
+  registry.clear();
+  await Promise.all([imClient, phone].map((client) => client.disconnect(false)));
+  return result;
+}
+
+/** Before the first step, on the way there, on the way back, and so on until all is done. Long stories take longer steps. */
+function momentsOf(time: number): number[] {
+  const pace = 50 * Math.ceil(time / 400);
+  return Array.from({ length: Math.ceil(time / pace) + 2 }, (_, i) => i * pace - 25);
+}
+
+export const tellEach = (stories: Stories) =>
+  test.each(Object.keys(stories))('a lost connection changes nothing in the end: %s', async (name) => {
+    await tell(stories, name); // loads what takes none of the story's time
+    await vi.dynamicImportSettled();
+    const kept = await tell(stories, name);
+    expect(kept.time).toBeGreaterThan(0);
+    expect(kept.time).toBeLessThan(60_000);
+    const changed: string[] = [];
+    for (const at of momentsOf(kept.time))
+      for (const whose of ['own', 'other'] as const)
+        for (const seconds of [1, 15, 60]) {
+          const { outcome, toast } = await tell(stories, name, { whose, at, seconds });
+          const isRight = outcome === kept.outcome || (outcome === TOLD && seconds > 1);
+          if (!isRight)
+            changed.push(`${whose}, ${seconds} s from ${at} ms on: ${outcome}, not ${kept.outcome}; ${toast}`);
+        }
+    expect(changed).toEqual([]);
+  });
