@@ -7,7 +7,7 @@ const he = (about: Partial<UserInfo>) => new UserInfo({ id: 7, ...about });
 test.each<[string, Partial<UserInfo>]>([
   ['保密', {}],
   ['27岁 | 浙江 杭州 | 163cm | 本科', { age: 27, location: '浙江·杭州', height: 163, education: '本科' }],
-  ['0岁 | 北京', { age: 0, location: '北京·北京' }],
+  ['保密 | 北京', { age: 0, location: '北京·北京' }],
 ])('%s', (brief, about) => expect(briefOf(he(about))).toBe(brief));
 
 test.each<[string, Partial<UserInfo>]>([
