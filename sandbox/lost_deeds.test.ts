@@ -1,10 +1,11 @@
-import { vi } from 'vitest';
+import { expect, vi } from 'vitest';
 import { TaskAction } from '#/api/task_center_action';
 import { userAction } from '#/api/user_action';
 import { registry } from '#/base/controller';
 import { nav, type Route } from '#/base/navigation';
 import { pushBare } from '#/base/test_pages';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
+import * as pages from '#/features/gifts/bag/gift_bag_success';
 import { giveInRoom } from '#/features/gifts/give_in_room';
 import { GiftWrapState } from '#/features/gifts/wall/gift_wrap_state';
 import { thisLogin } from '#/features/login/this_login';
@@ -13,6 +14,7 @@ import { RoomAgent } from '#/features/room/room_agent';
 import { RoomController } from '#/features/room/room_controller';
 import { claimReward } from '#/features/tasks/sign_in/sign_in_seven';
 import { buyVip } from '#/features/vip/vip_pay_state';
+import { AndroidPayManager } from '#/features/wallet/android_pay_manager';
 import { buyDiamonds } from '#/features/wallet/buy_diamonds';
 import { exchangeDiamonds } from '#/features/wallet/exchange_diamonds';
 import { BalanceController, payAdapter } from '#/features/wallet/pay_adapter';
@@ -37,6 +39,7 @@ import * as vendors from '#/platform/vendor/ask_vendor';
 import { world } from './test_services';
 import { networks, type Stories, tellEach, wait, withoutDevices } from './test_stories';
 import type { Person } from './world/person';
+import * as people from './world/person';
 import { momentRecord, roomRecord } from './world/records';
 
 // What people pay for, claim and publish: once, whatever their connection does, and in the end they have it.
@@ -204,6 +207,16 @@ const stories: Stories = {
       () => diamonds(me),
       () => ({ receipt: world.vendors.prove('store') }),
     );
+  },
+  async 'a bag of gifts'(me, other) {
+    vi.spyOn(people, 'isNewHere').mockReturnValue(true);
+    vi.spyOn(pages, 'showBuyGiftBagSuccessPage').mockResolvedValue();
+    const { gifts } = (await visit(me, other)).room;
+    return purchase(AndroidPayManager.newUserIntroduceGiftBag, () => {
+      const held = world.backpacks.of(me.id).map(({ num }) => num);
+      expect(gifts.wall.pack.gifts.map(({ giftNum }) => giftNum)).toEqual(held);
+      return held;
+    });
   },
   'a membership'() {
     const [plan] = world.vipShop.plans('svip', false);

@@ -1,4 +1,5 @@
 import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { untilDone } from '#/control/until_told';
 import type { RoomController } from '#/features/room/room_controller';
 import type { GiftBubbleMsgModel, GiftModel } from '#/model/gift';
 import { GiftWall } from './gift_wall';
@@ -14,8 +15,17 @@ export class RoomGiftWallController extends GiftWall {
   }
 
   override onInit() {
-    this.listen('refresh_gift_wall', () => void this.loadGiftListData());
-    this.listen('refresh_back_pack', () => void this.pack.load());
+    this.listen('refresh_gift_wall', () => {
+      void this.loadOffer();
+      void this.loadNobleGifts();
+      this.#renewPack();
+    });
+    this.listen('refresh_back_pack', () => this.#renewPack());
+  }
+
+  /** There is something new in it, that he may have paid for. */
+  #renewPack() {
+    void untilDone(this, () => this.pack.load());
   }
 
   /** None while nobody has said what guests do there. */
