@@ -6,7 +6,7 @@ import { isMap } from '#/base/record';
 import { Act } from '#/control/act';
 import { type Present, payInRoom, type Refused, reachedBy, tellWhyNot } from '#/features/room/pay_in_room';
 import type { RoomController } from '#/features/room/room_controller';
-import { noBalance, noMoney } from '#/features/wallet/spend';
+import { GIVEN_BEFORE, noBalance, noMoney } from '#/features/wallet/spend';
 import { Dadavav } from '#/model/dadavav';
 import { GiftModel } from '#/model/gift';
 import { GiftAnimateData } from '#/model/gift_animate_data';
@@ -15,6 +15,7 @@ import { paidFor } from '#/model/song_request';
 import type { UserInfo } from '#/model/user';
 import { randomHex } from '#/platform/random_hex';
 import { readEach } from '#/utils/read_each';
+import { showToastWidget } from '#/utils/toast/toast_util';
 
 /** Gifts of one kind to one person that follow each other: the room sees them as one that grows. */
 export class GiftRow {
@@ -72,6 +73,7 @@ export async function giveInRoom(
   if (way.tellAlone || !room.isRegistered) return 'given';
 
   const drawn = isDraw(gift, way) ? drawnBy(answer) : undefined;
+  if (drawn && !drawn.size) showToastWidget(GIVEN_BEFORE);
   const row = to.length === 1 && !drawn ? way.row : undefined;
   for (const user of reached) {
     const got = drawn ? drawn.get(user.id) : gift;

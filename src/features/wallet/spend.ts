@@ -8,6 +8,8 @@ export const noMoney = new ApiResponse<Json>(303, '钻石余额不足，请充�
 export const noBalance = new ApiResponse<Json>(-1, '获取钻石余额失败', undefined, {}, false);
 /** The answer was lost, and only the balance has told that it was paid. */
 export const paidBefore = new ApiResponse(0);
+/** Where what came of it stood in the lost answer alone, as what was in a lucky box. */
+export const GIVEN_BEFORE = '刚才的礼物已送出，对方已收到';
 const notKnown = new ApiResponse(-1, '网络异常，暂时无法确认是否已付款，请稍后再试');
 const givenUp = new ApiResponse(-1, '已取消');
 

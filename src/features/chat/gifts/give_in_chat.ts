@@ -5,13 +5,14 @@ import { isMap } from '#/base/record';
 import { Act } from '#/control/act';
 import type { Backpack } from '#/features/gifts/wall/backpack';
 import { RoomAgent } from '#/features/room/room_agent';
-import { spend } from '#/features/wallet/spend';
+import { GIVEN_BEFORE, spend } from '#/features/wallet/spend';
 import { Dadavav } from '#/model/dadavav';
 import { GiftModel } from '#/model/gift';
 import { RoomGiftWallGiftType as Tab } from '#/model/gift_wall';
 import type { Group } from '#/model/group';
 import type { UserInfo } from '#/model/user';
 import { readEach } from '#/utils/read_each';
+import { showToastWidget } from '#/utils/toast/toast_util';
 import { sendGroupGiftCtrlMsg, sendPrivateGiftCtrlMsg } from '../send_cards';
 
 /** A gift for somebody in a chat. */
@@ -37,6 +38,7 @@ export async function giveInChat(present: ChatPresent): Promise<ApiResponse | un
   const { to, group } = present;
   const gift = answer?.errorCode === 0 && (isDraw(present) ? drawnIn(answer) : present.gift);
   if (gift) await (group ? sendGroupGiftCtrlMsg(to, group, gift) : sendPrivateGiftCtrlMsg(to, gift));
+  else if (answer?.errorCode === 0) showToastWidget(GIVEN_BEFORE);
   if (answer && !group) askHowClose(); // also where the answer got lost: it may have been given
   return answer;
 }

@@ -310,6 +310,17 @@ test('whoever was missed has got the next one, also where its answer is lost', a
   expect([told().map(({ to }) => to), services.toast]).toEqual([[MAN, WOMAN], []]);
 });
 
+test('who can’t be told what was in his box reads that it has arrived', async () => {
+  await open([HOST]);
+  answer.mockImplementationOnce(() => {
+    diamonds -= box.price;
+    return new ApiResponse(-1);
+  });
+  panel?.tapGift(box);
+  await calm();
+  expect([told(), services.toast]).toEqual([[], ['刚才的礼物已送出，对方已收到']]);
+});
+
 test('a gift that was given out of the backpack isn’t in it again by an older answer', async () => {
   const { pack } = (await enteredRoom()).gifts.wall;
   await pack.load();
