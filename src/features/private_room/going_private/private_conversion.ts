@@ -162,7 +162,7 @@ export abstract class PrivateConversion extends LeavingTogether<PrivateRequest> 
     this.#begin();
     const guests = this.guests;
     const woman = this.#asked(Gender.female, request) ?? guests.woman;
-    const man = this.#asked(Gender.male, request);
+    const man = request?.needs(guests.man?.id) ? guests.man : this.#asked(Gender.male, request);
     await this.room.sending.tellAll(this.kinds.convert);
     const { turnIntoPrivateRoom } = await wayIntoPrivateRoom.load();
     const { roomId = '' } = this.roomInfo;
@@ -180,7 +180,7 @@ export abstract class PrivateConversion extends LeavingTogether<PrivateRequest> 
     return people.length;
   }
 
-  /** Who comes along with the host, if he agrees. */
+  /** Whom the request would take along with the host. */
   #asked(sex: Gender, request = this.request): UserInfo | undefined {
     return request?.people.find(({ id, gender }) => id !== this.roomInfo.creatorId && gender === sex);
   }
