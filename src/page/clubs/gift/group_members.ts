@@ -1,11 +1,12 @@
 import { GroupMembers } from '#/features/clubs/group_members';
+import { isMe } from '#/model/dadavav';
 import type { Group } from '#/model/group';
 import type { CornerUser } from '#/model/user_base';
 import { ageText, getPlaceInView } from '#/utils/user_texts';
 
 const CHAT_GROUP = 0;
 
-/** The members of a group. Those who run rooms come first, the last of them on top. */
+/** The members of a group but for the user himself. Those who run rooms come first, the last of them on top. */
 export class GiftReceivers extends GroupMembers {
   constructor(group: Group) {
     super(group, CHAT_GROUP);
@@ -13,7 +14,7 @@ export class GiftReceivers extends GroupMembers {
 
   protected override arranged(members: readonly CornerUser[], fresh: readonly CornerUser[]) {
     const hosts = fresh.filter(({ role }) => role === 1).reverse();
-    return [...hosts, ...members.filter((member) => !hosts.includes(member))];
+    return [...hosts, ...members.filter((member) => !hosts.includes(member))].filter(({ uid }) => !isMe(uid));
   }
 }
 
