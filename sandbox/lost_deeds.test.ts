@@ -13,6 +13,8 @@ import { publishing } from '#/features/moments/comment_composer';
 import { RoomAgent } from '#/features/room/room_agent';
 import { RoomController } from '#/features/room/room_controller';
 import { claimReward } from '#/features/tasks/sign_in/sign_in_seven';
+import { FreeMicCards } from '#/features/user_card/free_mic_cards';
+import type { UserCard } from '#/features/user_card/user_card';
 import { buyVip } from '#/features/vip/vip_pay_state';
 import { AndroidPayManager } from '#/features/wallet/android_pay_manager';
 import { buyDiamonds } from '#/features/wallet/buy_diamonds';
@@ -37,7 +39,7 @@ import { files } from '#/platform/storage/files';
 import { streamEngine } from '#/platform/stream/engine';
 import * as vendors from '#/platform/vendor/ask_vendor';
 import { world } from './test_services';
-import { networks, type Stories, tellEach, wait, withoutDevices } from './test_stories';
+import { heard, networks, type Stories, tellEach, wait, withoutDevices } from './test_stories';
 import type { Person } from './world/person';
 import * as people from './world/person';
 import { momentRecord, roomRecord } from './world/records';
@@ -193,6 +195,17 @@ const stories: Stories = {
       () => room.micCard.buyLinkCard(),
       () => [world.cards.linkCards(me.id, 0), room.roomInfo.linkCard ?? 0].map((cards) => cards - before),
     );
+  },
+  async 'a woman gives a card for the mic'(me, other) {
+    me.role = 1;
+    Object.assign(Dadavav.instance.currentLogonUser ?? {}, { role: 1 });
+    const { room } = await visit(other, me);
+    const about = { roomController: room, userInfo: new UserInfo({ id: other.id }), route: { close() {} } };
+    const cards = new FreeMicCards(about as unknown as UserCard).begin();
+    return {
+      act: async () => (await cards.grant.run())?.errorCode === 0,
+      outcome: () => [world.cards.linkCards(other.id, 0), heard],
+    };
   },
   diamonds: (me) =>
     purchase(

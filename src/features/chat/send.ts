@@ -2,8 +2,10 @@ import type { ApiResponse } from '#/api/api_common';
 import { userAction } from '#/api/user_action';
 import type { Json } from '#/base/record';
 import { post } from '#/control/message/resending';
+import { untilAnswered } from '#/control/until_told';
 import { interruptActionWithoutPortrait } from '#/features/certification/feature_gates';
 import { isStoppedByRisk, RISKY } from '#/features/login/stopped_by_risk';
+import { thisLogin } from '#/features/login/this_login';
 import { Dadavav } from '#/model/dadavav';
 import type { Group } from '#/model/group';
 import type { ConversationType, ImMessage } from '#/platform/im/types';
@@ -25,6 +27,8 @@ interface Outgoing<R> {
   to: { conversationType: ConversationType; targetId: string };
   /** Whether it may go, to be asked before whatever the user says himself. */
   check: () => Promise<ApiResponse>;
+  /** The app says it for him, of what he won't do again: it goes on until the server answers. */
+  insists?: boolean;
   /** It goes out in spite of a risk, as long as that doesn't stop the account. */
   passesRisk?: boolean;
   send: () => Promise<ImMessage | null>;
@@ -38,9 +42,12 @@ const turns = new Turns<string>();
  * Gives the row of what was sent; the line that stands in the chat instead, if the user learns there why it wasn't; or
  * nothing. An open chat of the conversation has either by then.
  */
-export function sendChecked<R extends ImMessageRow>(outgoing: Outgoing<R>): Promise<R | ImMessageTips | undefined> {
-  const { to, check, send, row, passesRisk = false } = outgoing;
-  const checking = check();
+export async function sendChecked<R extends ImMessageRow>(
+  outgoing: Outgoing<R>,
+): Promise<R | ImMessageTips | undefined> {
+  const { to, check, send, row, insists = false, passesRisk = false } = outgoing;
+  const checking = insists ? await untilAnswered(thisLogin(), check) : check();
+  if (!checking) return;
   return turns.take(keyOf(to.conversationType, to.targetId), async () => {
     const answer = await checking;
     const { errorCode } = answer;
@@ -82,7 +89,7 @@ export function sent<R extends ImMessageRow>(rcMsg: ImMessage | null, row: Outgo
 const text = (of: Pick<ImMessageBase, 'sender' | 'rcMsg'>) => new ImMessageText(of);
 const toUser = (uid: number) => ({ conversationType: 1, targetId: String(uid) }) as const;
 
-interface TextOptions {
+interface TextOptions extends Pick<Outgoing<unknown>, 'insists'> {
   extra?: Json;
   forceCarryPush?: boolean;
   mdToken?: string;
@@ -90,10 +97,11 @@ interface TextOptions {
 }
 
 export function sendPrivateChatTextMessage(words: string, toUserId: number, options: TextOptions = {}) {
-  const { extra, forceCarryPush, mdToken = '', sceneType = 1 } = options;
+  const { extra, forceCarryPush, insists, mdToken = '', sceneType = 1 } = options;
   const context = { toUserId, msgToken: mdToken, sceneType };
   return sendChecked({
     to: toUser(toUserId),
+    insists,
     check: () => userAction.doCheckMessage(1, words, 'private', 'text', 0, 0, context),
     send: () =>
       Messenger.sendPrivateChatTextMessage(words, toUserId, {
@@ -125,6 +133,7 @@ export function sendPrivateFollowMessage(toUserId: number) {
   const words = '我刚刚关注了你，让我们开始聊天吧~';
   return sendChecked({
     to: toUser(toUserId),
+    insists: true,
     check: () => userAction.doCheckMessage(1, words, 'private', 'text', 0, 0, { toUserId }),
     passesRisk: true,
     send: () => Messenger.sendPrivateFollowMessage(toUserId),

@@ -1,8 +1,9 @@
+import { ApiResponse } from '#/api/api_common';
 import { toastFailure } from '#/api/request';
 import { roomAction } from '#/api/room_action';
 import { Controller } from '#/base/controller';
 import { Act } from '#/control/act';
-import { untilAnswered } from '#/control/until_told';
+import { untilAnswered, untilDone } from '#/control/until_told';
 import { sendPrivateChatTextMessage } from '#/features/chat/send';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
@@ -17,7 +18,12 @@ export class FreeMicCards extends Controller {
   granted = 1;
   /** 1: he has been on the mic before, and gets none. */
   linkStatus = 1;
-  readonly grant = this.own(new Act(() => this.#sendLinkCard()));
+  /** He gets one a day: whoever has one after a lost answer has got it then. */
+  readonly grant = this.own(
+    new Act(() => this.#sendLinkCard(), {
+      recheck: async () => ((await this.#ask()) && this.granted === 1 ? this.#tell() : undefined),
+    }),
+  );
 
   constructor(readonly card: UserCard) {
     super();
@@ -27,12 +33,18 @@ export class FreeMicCards extends Controller {
     if (!Dadavav.instance.currentLogonUser?.role) return;
     const left = await untilAnswered(this, () => roomAction.doGetSendLinkCardNum());
     left?.read(({ grant_num }) => (this.grantNum = Number(grant_num ?? 0)));
-    const status = await untilAnswered(this, () => roomAction.doGetUserLinkStatus(this.card.userInfo.id));
-    status?.read(({ granted, linked }) => {
+    await untilDone(this, () => this.#ask());
+    this.update();
+  }
+
+  /** What he has had already. False where the server doesn't tell. */
+  async #ask(): Promise<boolean> {
+    const answer = await roomAction.doGetUserLinkStatus(this.card.userInfo.id);
+    answer.read(({ granted, linked }) => {
       this.granted = Number(granted ?? 0);
       this.linkStatus = Number(linked ?? 0);
     });
-    this.update();
+    return !answer.isUnknown;
   }
 
   get isOffered(): boolean {
@@ -48,15 +60,23 @@ export class FreeMicCards extends Controller {
   }
 
   async #sendLinkCard() {
-    const { roomController, userInfo, route } = this.card;
+    const { roomController, userInfo } = this.card;
     if (!roomController || this.granted === 1) return;
     const answer = await roomAction.doSendLinkCard(userInfo.id, roomController.roomInfo.liveId ?? '');
-    if (answer?.errorCode !== 0) return void (answer && toastFailure(answer));
-    void sendPrivateChatTextMessage('我赠送了一张免费上麦卡，今日本房间有效，快来我直播间相亲吧。', userInfo.id);
+    if (answer?.errorCode === 0) return this.#tell();
+    if (answer) toastFailure(answer);
+    return answer;
+  }
+
+  #tell() {
+    const { userInfo, route } = this.card;
+    const words = '我赠送了一张免费上麦卡，今日本房间有效，快来我直播间相亲吧。';
+    void sendPrivateChatTextMessage(words, userInfo.id, { insists: true });
     this.grantNum--;
     const left =
       this.grantNum > 0 ? `今日还可以赠送${this.grantNum}次免费上麦卡` : '今日赠送免费上麦卡已达上限（3次/天）';
     showToastWidget(`赠送成功，${left}`);
     route.close();
+    return new ApiResponse(0);
   }
 }
