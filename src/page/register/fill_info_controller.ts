@@ -16,6 +16,7 @@ import {
   trackFillInfoLoginLikeHelloHeadUpdateSuccess,
   trackFillInfoLoginLikeItis,
 } from '#/control/track/track_avatar';
+import { untilDone } from '#/control/until_told';
 import { updateSelf } from '#/control/user/update_self';
 import { greetRecommended } from '#/features/greetings/greet_recommended';
 import { OpenInstall } from '#/features/links/open_install';
@@ -108,7 +109,9 @@ export class FillInfoController extends Controller {
     this.birth ||= '1990-01-01';
     this.update();
     track(); // and the answer, which counts for itself
-    if (!this.nick || (isOther && !this.#hasTypedNick)) await this.#findNick();
+    const isNamed = () => this.#hasTypedNick && !!this.nick;
+    if (!this.nick || (isOther && !isNamed()))
+      await untilDone(this, async () => isNamed() || (await this.#findNick()) !== '');
   }
 
   readonly typeNick = async (text: string) => {
