@@ -123,7 +123,8 @@ const steps: Partial<Record<Change, (told: Told, json: Json, extra: Json) => unk
     const title = String(pendant_title ?? '');
     if (title) duvArurConfig.clearDuvarurListByTitle(title);
     else await duvArurConfig.getConfig();
-    for (const event of ['morva_pay_callback', 'refresh_link_card', 'refresh_back_pack'] as const) emiter.emit(event);
+    emiter.emit('morva_pay_callback');
+    emiter.emit('refresh_link_card');
     emiter.emit('update_guanjian', title);
   },
   [Change.intimacy]({ targetUid, level, score }) {
