@@ -6,6 +6,7 @@ import type { ImMessageRow, ImMessageSendGift } from '#/features/chat/messages';
 import { EffectType, GiftDispatcher, type QueueGiftModel } from '#/features/gifts/gift_dispatcher';
 import { GiftPlayer } from '#/features/gifts/gift_player';
 import type { GiftModel } from '#/model/gift';
+import { GiftAnimateData } from '#/model/gift_animate_data';
 import { ClubChat } from './club_chat';
 
 /** What members give each other fills the screen, one gift after the other. */
@@ -33,6 +34,7 @@ export class ClubEffects extends ChatFeature {
     this.#queue.enqueue({
       type: EffectType.fullScreen,
       giftData: gift,
+      giftAnimateData: new GiftAnimateData({ sendUserInfo: sender }), // of one sender few wait
       senderAvatar: sender.portrait,
       receiverAvatar: recipient.portrait,
     });
