@@ -44,12 +44,15 @@ interface Case {
   taken?: boolean;
   /** The host's connection is lost. */
   away?: boolean;
+  /** She has taken him off the mic. */
+  sentAway?: boolean;
 }
 
 test.each<[string, Case, answer: number | undefined, waits?: boolean]>([
   ['a man comes to the free seat', {}, 1],
   ['… and waits for a taken one', { taken: true }, 2, true],
   ['… and while nobody sees who sits there', { away: true }, 2, true],
+  ['… and where the host has just taken him off it', { sentAway: true }, 2, true],
   ['a woman waits for the host', { from: WOMAN }, 2, true],
   ['nobody asks for another', { sentBy: 9 }, undefined],
   ['nobody asks for a former broadcast', { extra: { live_id: 'old' } }, undefined],
@@ -59,12 +62,14 @@ test.each<[string, Case, answer: number | undefined, waits?: boolean]>([
   ['… but not for long', { age: 20 }, 1],
   ['former guests come at once', { from: FORMER, age: 5, extra: { convert_private: 1 } }, 1],
   ['somebody whose app had gone comes back', { from: 4, taken: true }, 1],
-])('%s', async (_what, { from = STRANGER, sentBy = from, extra, age, taken, away = false }, answer, waits = false) => {
+])('%s', async (_what, how, answer, waits = false) => {
+  const { from = STRANGER, sentBy = from, extra, age, taken, away = false, sentAway } = how;
   const streams = taken ? [stream(4, Gender.male)] : [];
   const room = await enteredRoom({ roomType: 'PRIVATE', owner: HOST }, streams, 'host');
   for (const user of room.getInitOnLiveUsers()) room.onLiveUsersController.handleUserJoinLive(user);
   vi.spyOn(room.messageAgent, 'cameAt', 'get').mockReturnValue(age === -1 ? -1 : Date.now() - (age ?? 100) * 1000);
   room.recovery.isAway = away;
+  if (sentAway) room.requestJoinLiveUsersController.sendAway(from);
   const formerGuests = age === undefined ? [] : [new UserInfo({ id: FORMER })];
   room.own(
     new MicRequests({

@@ -60,7 +60,8 @@ export class MicRequests extends Controller {
     if (isFormerGuest && requestMsgVersion <= 0) return COME;
     const isFree = room.onLiveUsersController.getFreeSeats(user).length > 0;
     const isAutomatic = DorvZTConfigManager.instance.isUseNewTurnPrivate;
-    return user.gender === Gender.male && isFree && isAutomatic ? COME : WAIT;
+    const isSentAway = room.requestJoinLiveUsersController.isSentAway(user.id);
+    return user.gender === Gender.male && isFree && isAutomatic && !isSentAway ? COME : WAIT;
   }
 
   get #isReserved(): boolean {

@@ -184,6 +184,10 @@ export class RoomRequestJoinLiveUsersController extends MicApplicants {
   sendAway(uid: number) {
     this.#wanted.set(uid, false);
   }
+  /** The host has taken him off the mic, and nothing since says that she wants him back. */
+  isSentAway(uid: number): boolean {
+    return this.#wanted.get(uid) === false;
+  }
   /** The host has invited him. `byItself`: only her app has, which brings nobody back whom she has sent away. */
   welcome(uid: number, { byItself = false } = {}) {
     if (!byItself || !this.#wanted.has(uid)) this.#wanted.set(uid, true);
