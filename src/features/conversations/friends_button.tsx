@@ -8,18 +8,20 @@ import { useBadges } from '#/components/badge/use_badges';
 import { BadgeManager } from '#/control/badge_manager';
 import { ContactRedDotManager } from '#/control/contact_red_dots';
 import { trackMaillistDatingClick } from '#/control/track/track_social';
+import { untilDone } from '#/control/until_told';
+import { thisLogin } from '#/features/login/this_login';
 import { openSocialPage } from './social_pages';
 
 /** Who wants to be his friend stands among the conversations: once the user sees those, only they count it. */
 function ask() {
   BadgeManager.instance.setBadgeCount('friendApplyUnread', 0);
-  void ContactRedDotManager.getContactPoolCount();
+  return ContactRedDotManager.getContactPoolCount();
 }
 
 /** Leads to the user's friends, and says whether there is anything new among them. */
 export function FriendsButton({ onOpen }: { onOpen: () => void }) {
   const news = useBadges(ContactRedDotManager.all);
-  useEffect(ask, []);
+  useEffect(() => void untilDone(thisLogin(), ask), []);
   useEvent('change_social_tab', ask);
   useEvent('fetch-all-badge-count', ask);
   const open = () => {
