@@ -1,10 +1,12 @@
 import { expect, vi } from 'vitest';
+import { friendAction } from '#/api/friend_action';
 import { TaskAction } from '#/api/task_center_action';
 import { userAction } from '#/api/user_action';
 import { registry } from '#/base/controller';
 import { nav, type Route } from '#/base/navigation';
 import { pushBare } from '#/base/test_pages';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { RandomCustomMessage } from '#/control/message/custom_message';
 import * as pages from '#/features/gifts/bag/gift_bag_success';
 import { giveInRoom } from '#/features/gifts/give_in_room';
 import { GiftWrapState } from '#/features/gifts/wall/gift_wrap_state';
@@ -255,6 +257,13 @@ const stories: Stories = {
     };
   },
 
+  'to follow somebody'(me, other) {
+    thisLogin().listen('user.followed', RandomCustomMessage.sendFollowMessage);
+    return {
+      act: () => friendAction.doPostFollowWithUserId(other.id),
+      outcome: () => [world.follows.has(me.id, other.id), heard],
+    };
+  },
   async 'a moment with a photo'(me) {
     const page = await write('/publish', 1);
     const state = new PublishState({ topicName: '', topicCode: '', opener: '/dynamics/edit' }, page).begin();

@@ -6,7 +6,7 @@ import { decodeCustomMessageContent } from '#/control/message/contents';
 import { RandomCustomMessage } from '#/control/message/custom_message';
 import { Inbox } from '#/control/message/inbox';
 import { setRcUser } from '#/control/sdk/sdk_adapter';
-import { sendPrivateLikeMessage } from '#/features/chat/send';
+import { sendPrivateFollowMessage, sendPrivateLikeMessage } from '#/features/chat/send';
 import { receivePrivateCtrlMsg } from '#/features/notices/receive_private';
 import { RoomAgent } from '#/features/room/room_agent';
 import { taskPops } from '#/features/tasks/sign_in';
@@ -73,7 +73,7 @@ async function tell(stories: Stories, name: string, cut?: Break) {
   for (const devices of ['checkPublishPermission', 'checkAudioPublishPermission'] as const)
     vi.spyOn(permissionUtil, devices).mockResolvedValue(true);
   Inbox.slots.onPrivateCtrlMsgReceived = receivePrivateCtrlMsg;
-  RandomCustomMessage.slots = { sendPrivateLikeMessage };
+  RandomCustomMessage.slots = { sendPrivateFollowMessage, sendPrivateLikeMessage };
   networks = connectBy(services.server);
 
   const isWoman = name.startsWith('a woman');
