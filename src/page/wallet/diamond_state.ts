@@ -3,6 +3,7 @@ import { payAction } from '#/api/pay_action';
 import { toastFailure } from '#/api/request';
 import { emiter } from '#/base/events';
 import { everyOf, record } from '#/base/record';
+import { untilAnswered } from '#/control/until_told';
 import { giftBags } from '#/features/gifts/bag/new_user_introduce_manager';
 import { RechargeState } from '#/features/wallet/recharge/recharge_state';
 import { trackRecharge } from '#/features/wallet/track_payment';
@@ -77,9 +78,10 @@ export class DiamondState extends RechargeState {
   }
 
   async #loadNotices() {
-    const answer = await payAction.doGetPaymentInfoNotice();
-    const list = answer.readOr([], (data) => Notices.fromJson(data).userList);
-    this.notices = list.length >= ENOUGH ? list : [];
+    const answer = await untilAnswered(this, payAction.doGetPaymentInfoNotice);
+    const list = answer?.read((data) => Notices.fromJson(data).userList);
+    if (!list || list.length < ENOUGH) return;
+    this.notices = list;
     this.update();
   }
 }
