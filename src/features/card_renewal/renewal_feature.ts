@@ -93,7 +93,8 @@ export class RoomCardRenewal extends RoomFeature {
   async #end(guest: LiveRoomOnLiveUser) {
     guest.freeTicketEndTime = 0;
     if (await untilTold(this, () => wasPaid(whatFor(guest)))) return this.#stay();
-    if (this.room.getSelfLiveItemController()?.onLiveUser?.streamId !== guest.streamId) return;
+    const isThere = this.room.getSelfLiveItemController()?.onLiveUser?.streamId === guest.streamId;
+    if (!isThere || this.#hasPaid) return;
     void this.room.mic.handleGuestOffLive();
     showToastWidget('上麦体验已结束，可以重新申请上麦');
   }
