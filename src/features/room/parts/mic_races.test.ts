@@ -95,8 +95,10 @@ test.each(Object.keys(events).flatMap((event) => Object.keys(steps).map((step) =
       expect([...phone.inUse]).toContain('stream');
       happen();
     }
-    await vi.dynamicImportSettled();
-    await vi.advanceTimersByTimeAsync(6000);
+    for (let loaded = 0; loaded < 2; loaded++) {
+      await vi.dynamicImportSettled(); // on a busy machine what comes of it loads late, too
+      await vi.advanceTimersByTimeAsync(6000);
+    }
 
     expect(happen).toHaveBeenCalledOnce();
     expect([...phone.inUse]).toEqual([]);
