@@ -66,8 +66,10 @@ export async function speakerOf(message: ImMessage, source: string): Promise<Use
   if (profile && !known) profiles.set(senderUserId, profile);
   const isHouse = settings.serverAccounts.includes(Number(senderUserId));
   const isAnother = !!before && !isAsBefore; // with each of his names he could say something
-  const isBelieved = isHouse || (isPassing(content) && !isAnother && !claimsStanding(profile));
-  return speaker && !(isBelieved && speaker.canUsedDirectly) ? complete(speaker, source) : speaker;
+  const isComing = isPassing(content);
+  const isBelieved = isHouse || (isComing && !isAnother && !claimsStanding(profile));
+  if (!speaker || (isBelieved && speaker.canUsedDirectly)) return speaker;
+  return complete(speaker, source, isComing ? askInPassing : askWhoSpeaks);
 }
 
 /** Too many come and go for a question about each of them. */
@@ -93,20 +95,24 @@ export async function askerOf(message: ImMessage, source: string): Promise<UserI
   Logger.warning(`${senderUserId} asked for something as ${shown.userId} and was not heard`);
 }
 
-/** In a crowd the others stay as they present themselves. */
-const ask = sparing();
+// In a crowd the others stay as they present themselves. However many come in, the server tells who speaks.
+const askWhoSpeaks = sparing();
+const askInPassing = sparing();
 
-/** Asked for once each: an answer is in the cache from then on. */
-const incomplete = new Recent<number, Promise<UserInfo | undefined>>(KNOWN);
+/** Asked for once each: an answer is in the cache from then on. Where it got lost, so many milliseconds later again. */
+const incomplete = new Recent<number, { since: number; coming: Promise<UserInfo | undefined> }>(KNOWN);
+const RETRY = 10_000;
 
 /** Older apps tell little of their users, and nobody can tell everything of himself. */
-async function complete(user: UserInfo, source: string): Promise<UserInfo> {
+async function complete(user: UserInfo, source: string, ask: typeof askWhoSpeaks): Promise<UserInfo> {
   if (user.isConfirmed) return user;
   const options = { forceUpdate: true, isOnline: 0, loadLiveInfo: 0, source };
-  const loading = incomplete.get(user.id) ?? ask(() => UserCacheManager.instance.loadUserInfo(user.id, options));
-  if (!loading) return user;
-  incomplete.set(user.id, loading);
-  return (await within(PATIENCE, loading)) ?? user;
+  const asked = incomplete.get(user.id);
+  if (asked && Date.now() - asked.since < RETRY) return (await within(PATIENCE, asked.coming)) ?? user;
+  const coming = ask(() => UserCacheManager.instance.loadUserInfo(user.id, options));
+  if (!coming) return user;
+  incomplete.set(user.id, { since: Date.now(), coming });
+  return (await within(PATIENCE, coming)) ?? user;
 }
 
 interface Outfit {
@@ -137,7 +143,7 @@ export async function wornBy(uid: number): Promise<ActivityResource | undefined>
 function outfitOf(uid: number): Outfit | undefined {
   const known = outfits.get(uid);
   if (known && Date.now() - known.since <= WORN) return known;
-  const asking = ask(() =>
+  const asking = askInPassing(() =>
     isMe(uid)
       ? userAction.doGetCurrentUserActivityResource('live')
       : userAction.doGetOtherUserActivityResource(uid, 'live'),
