@@ -11,9 +11,11 @@ import type { Person, World } from '../world/world';
 import { type Answers, type Ask, beside, page } from './answers';
 import { songPaidBy } from './live_room_request_music_action';
 import { md5 } from './signature';
+import { checkHeard } from './user/messages';
 
 /** The wall of those with which a singer is asked for a song: he sings for no less. */
 const FOR_SONGS = 18;
+const [IN_CLUB, BETWEEN_TWO] = [3, 4];
 const OUT_OF_BACKPACK = 5;
 /** The source of gifts that come out of the backpack where somebody bids. */
 const FROM_BACKPACK = 1;
@@ -51,6 +53,7 @@ export const giftAnswers: Answers = {
   'GET /api/gift/del/bag_red_dot': ({ me, world }) => void world.backpacks.look(me.id),
 
   'POST /api/gift/send': (ask) => {
+    checkChat(ask);
     send(ask, [ask.params.int('to_user_id')], wantedGift(ask));
   },
 
@@ -78,6 +81,7 @@ export const giftAnswers: Answers = {
   },
 
   'POST /api/user/active/turntable': (ask) => {
+    checkChat(ask);
     const receivers = ask.params.ids('to_user_ids');
     const paysForSong = songPaidBy(ask, receivers);
     const drawn = openBoxes(ask, receivers);
@@ -168,6 +172,13 @@ export function wantedGift({ params }: Ask): Gift {
   const gift = giftOf(params.int('gift_id'));
   if (!gift) throw refuse(1102, '礼物已下架');
   return gift;
+}
+
+/** Where a chat is to show the gift, its message has to arrive. */
+function checkChat(ask: Ask) {
+  const scene = ask.params.int('scene_type');
+  if (scene === IN_CLUB) checkHeard(ask, 3, ask.params.int('group_id'));
+  if (scene === BETWEEN_TWO) checkHeard(ask, 1, ask.params.int('to_user_id') || ask.params.int('to_user_ids'));
 }
 
 function send(ask: Ask, to: number[], gift: Gift) {

@@ -165,18 +165,25 @@ export class Messages {
   #refusal(device: Device, type: ConversationType, target: string, objectName: string): number {
     const { user } = device;
     if (keepingOf(objectName).counted && this.#floods(user)) return Code.TooFrequent;
-    const silenced = (this.#silenced.get(`${type}_${target}_${user}`) ?? 0) > Date.now();
-    const { blocks, oldBlocks } = this.#world;
-    const isBlocked = () => [blocks, oldBlocks].some((list) => list.has(Number(target), user));
-    if (type === 1) return isBlocked() ? Code.BlackListed : Code.Ok;
-    if (type === 3) {
-      if (!this.#members(target).includes(user)) return Code.NotInGroup;
-      return silenced ? Code.MutedInGroup : Code.Ok;
-    }
+    if (type === 1 || type === 3) return this.refusalIn(type, target, user);
     if (type !== 4) return Code.Invalid;
     const room = this.#rooms.get(target);
     if (room?.visited && !room.devices.has(device)) return Code.NotInRoom;
-    return silenced && objectName !== 'QV:RoomCtrlMsg' ? Code.MutedInRoom : Code.Ok; // he may still come and go
+    const isSilent = this.#isSilenced(type, target, user) && objectName !== 'QV:RoomCtrlMsg'; // he may still come and go
+    return isSilent ? Code.MutedInRoom : Code.Ok;
+  }
+
+  /** Why somebody can't write in a chat with another, or in that of a club. */
+  refusalIn(type: 1 | 3, target: string, user: number): number {
+    const { blocks, oldBlocks } = this.#world;
+    const isBlocked = () => [blocks, oldBlocks].some((list) => list.has(Number(target), user));
+    if (type === 1) return isBlocked() ? Code.BlackListed : Code.Ok;
+    if (!this.#members(target).includes(user)) return Code.NotInGroup;
+    return this.#isSilenced(type, target, user) ? Code.MutedInGroup : Code.Ok;
+  }
+
+  #isSilenced(type: 3 | 4, target: string, user: number): boolean {
+    return (this.#silenced.get(`${type}_${target}_${user}`) ?? 0) > Date.now();
   }
 
   #floods(user: number): boolean {

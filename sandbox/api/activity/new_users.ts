@@ -3,6 +3,7 @@ import { isNewMan, ROSE } from '../../world/newcomer_gifts';
 import { isNewHere, timeOf } from '../../world/person';
 import type { Answers } from '../answers';
 import { personOf } from '../people';
+import { checkHeard } from '../user/messages';
 
 const OFFER = 3 * 86_400;
 /** Yuan for having been on a host's mic, and the seconds for which people mostly are. */
@@ -10,8 +11,11 @@ const [FOR_A_TURN, A_TURN] = [2, 600];
 
 /** What new users get. */
 export const newUserAnswers: Answers = {
-  'POST /api/user/activity/newbie/welfare_gift/send': ({ me, params, world }) => {
-    world.newcomerGifts.give(me.id, personOf(world, params.int('to_uid')));
+  'POST /api/user/activity/newbie/welfare_gift/send': (ask) => {
+    const { me, params, world } = ask;
+    const to = personOf(world, params.int('to_uid'));
+    checkHeard(ask, 1, to.id);
+    world.newcomerGifts.give(me.id, to);
     return { gift: { ...giftOf(ROSE), price: 25 } }; // coins, which she gets for an answer
   },
 

@@ -1,16 +1,19 @@
+import { Code } from '#/platform/im/wire';
 import { refuse } from '../../refusal';
 import type { Person } from '../../world/world';
-import { type Answers, nothing } from '../answers';
+import { type Answers, type Ask, nothing } from '../answers';
 import { personOf } from '../people';
 import { hasPortrait } from './profile';
 
 const DYNAMIC_TIPS = 68;
 
 export const messageAnswers: Answers = {
-  'POST /api/user/message/check': ({ me, params, world }) => {
+  'POST /api/user/message/check': (ask) => {
+    const { me, params, world } = ask;
     const to = params.int('to_uid');
+    if (to) checkHeard(ask, 1, personOf(world, to).id);
+    else if (params.int('group_id')) checkHeard(ask, 3, params.int('group_id'));
     const isStranger = to && !world.follows.mutual(me.id, to) && !world.matches.find(me.id, to);
-    if (to && world.blocks.has(personOf(world, to).id, me.id)) throw refuse(910, '对方拒绝接收你的消息');
     if (isStranger && !hasPortrait(me)) throw refuse(900, '上传头像才可以发送消息哦~');
     if (params.text('msg_type') === 'text' && /1\d{10}/.test(params.text('content')))
       throw refuse(910, '消息含有联系方式，无法发送');
@@ -39,6 +42,18 @@ export const messageAnswers: Answers = {
     if (world.moments.list(({ uid, pictures }) => uid === other.id && pictures.length > 0).length)
       world.messages.sendPrivate(other.id, me.id, 'QV:PrivateCtrlMsgP', { ctrl: DYNAMIC_TIPS, extra: {} });
   },
+};
+
+/** Nobody writes or gives where the message service takes nothing from him. */
+export function checkHeard({ me, world }: Ask, type: 1 | 3, target: number) {
+  const words = UNHEARD[world.messages.refusalIn(type, String(target), me.id)];
+  if (words) throw refuse(910, words);
+}
+
+const UNHEARD: Record<number, string> = {
+  [Code.BlackListed]: '对方拒绝接收你的消息',
+  [Code.NotInGroup]: '你已不是该相亲吧的成员',
+  [Code.MutedInGroup]: '你在该相亲吧已被禁言',
 };
 
 const introductionOf = ({ height, education, profession }: Person) =>

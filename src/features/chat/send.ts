@@ -8,6 +8,7 @@ import { isStoppedByRisk, RISKY } from '#/features/login/stopped_by_risk';
 import { thisLogin } from '#/features/login/this_login';
 import { Dadavav } from '#/model/dadavav';
 import type { Group } from '#/model/group';
+import type { UserInfo } from '#/model/user';
 import type { ConversationType, ImMessage } from '#/platform/im/types';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { Turns } from '#/utils/turns';
@@ -66,6 +67,20 @@ export async function sendChecked<R extends ImMessageRow>(
     }
     return sent(await send(), row);
   });
+}
+
+/** Asks whether the message that shows a gift would arrive. */
+export function checkGift({ id: toUserId }: UserInfo, group?: Group): Promise<ApiResponse> {
+  const [scene, context] = group ? ['group', { groupId: group.gid }] : ['private', { toUserId }];
+  return userAction.doCheckMessage(1, '送了一个礼物', scene, 'text', 0, 0, context);
+}
+
+/** To be awaited before a gift is paid. Where it wouldn't arrive, the user learns why. */
+export async function mayGive(checking: Promise<ApiResponse>): Promise<boolean> {
+  const { errorCode, errorMsg, isUnknown } = await checking;
+  if (!isUnknown && errorCode !== REFUSED) return true; // strangers get gifts also from whom they hear no words
+  showToastWidget(isUnknown ? NO_ANSWER : errorMsg || UNSENT);
+  return false;
 }
 
 /** Shows the user in the chat why something didn't go out. */

@@ -1,3 +1,4 @@
+import type { ApiResponse } from '#/api/api_common';
 import { maidianApi } from '#/api/maidian';
 import { toastFailure, toastNoAnswer } from '#/api/request';
 import { here, nav } from '#/base/navigation';
@@ -15,6 +16,7 @@ import { RoomGiftWallGiftType as Tab } from '#/model/gift_wall';
 import type { Group } from '#/model/group';
 import { UserInfo } from '#/model/user';
 import { showToastWidget } from '#/utils/toast/toast_util';
+import { checkGift } from '../send';
 import { type ChatPresent, giveInChat, isDraw } from './give_in_chat';
 
 declare module '#/base/events' {
@@ -42,6 +44,8 @@ class ChatGiftWall extends GiftWall {
 export class ChatGiftPanel extends GiftPanelState {
   readonly wall: ChatGiftWall;
   #selectedReceiver?: UserInfo;
+  /** Whether gifts would arrive: asked before the first tap, which needn't wait for it then. */
+  #checking?: Promise<ApiResponse>;
 
   constructor(
     /** Who gets the gifts until the user chooses another. */
@@ -63,6 +67,13 @@ export class ChatGiftPanel extends GiftPanelState {
     this.startAt(tab);
     this.sendTo(to);
     this.#refresh();
+    void this.#check();
+  }
+
+  async #check() {
+    const { receiver, group } = this;
+    this.#checking = receiver && checkGift(receiver, group);
+    if ((await this.#checking)?.isUnknown) this.#checking = undefined;
   }
 
   #refresh() {
@@ -89,7 +100,7 @@ export class ChatGiftPanel extends GiftPanelState {
     if (!group && to.id === settings.officialAccount) return showToastWidget('请勿给系统官方账号赠送礼物');
     const whyNot = missingMembership(gift, tab);
     if (whyNot) return whyNot();
-    const present = { gift, to, group, tab };
+    const present = { gift, to, group, tab, checking: this.#checking };
     await (tab === Tab.bag ? this.#giveHeld(present) : this.#buy(present));
   }
 

@@ -13,6 +13,7 @@ import type { Group } from '#/model/group';
 import type { UserInfo } from '#/model/user';
 import { readEach } from '#/utils/read_each';
 import { showToastWidget } from '#/utils/toast/toast_util';
+import { checkGift, mayGive } from '../send';
 import { sendGroupGiftCtrlMsg, sendPrivateGiftCtrlMsg } from '../send_cards';
 
 /** A gift for somebody in a chat. */
@@ -25,11 +26,14 @@ export interface ChatPresent {
   tab: Tab;
   /** Out of which it comes, if he has it already. */
   pack?: Backpack;
+  /** Whether it would arrive, where that was asked before. */
+  checking?: Promise<ApiResponse>;
 }
 
 /**
  * Gives it, and shows it in the chat. What is meant to be given in rows goes out with every tap; anything else once,
- * however often somebody taps while a slow server is at it: then there is no answer.
+ * however often somebody taps while a slow server is at it: then there is no answer. Nor is there one where the user has
+ * been told that it wouldn't arrive.
  */
 export async function giveInChat(present: ChatPresent): Promise<ApiResponse | undefined> {
   underWay.add(present);
@@ -68,8 +72,9 @@ export function isSlow(present: ChatPresent): boolean {
   return [...underWay].some((other) => whatOf(other) === what && giving.isSlow(keyOf(other)));
 }
 
-async function pay(present: ChatPresent): Promise<ApiResponse> {
-  const { gift, to, group, tab, pack } = present;
+async function pay(present: ChatPresent): Promise<ApiResponse | undefined> {
+  const { gift, to, group, tab, pack, checking = checkGift(to, group) } = present;
+  if (!(await mayGive(checking))) return;
   const send = () =>
     isDraw(present)
       ? giftAction.luckyDrawInChat(to, gift.luckyCategory, group, notesOn(to))
