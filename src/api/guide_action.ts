@@ -11,20 +11,21 @@ const [FOR_HOST, FOR_WOMAN] = [1, 2];
 
 /** What the viewers of rooms are prompted to do. */
 export const guideAction = {
-  /** Nothing where nobody is to be prompted. */
-  async queryLiveRoomGuideConfig(): Promise<LiveRoomGuideConfigData | undefined> {
+  /** Null where nobody is to be prompted, nothing where the server doesn't tell. */
+  async queryLiveRoomGuideConfig(): Promise<LiveRoomGuideConfigData | null | undefined> {
     const answer = await ztAction.doGetDynConfigByKey(KEY);
+    if (answer.isUnknown) return;
     const told = entriesOf(answer).findLast(({ key, onoff }) => key === KEY && onoff === 1);
     const guide = told && answer.read(() => LiveRoomGuideConfigData.fromJson(settingsIn(told)));
-    if (!guide) return;
-    const lists = await Promise.all([FOR_HOST, FOR_WOMAN].map(guideAction.getGifts));
-    [guide.otherGifts = [], guide.guideGifts = []] = lists;
-    return guide;
+    if (!guide) return null;
+    const [forHost, forWoman] = await Promise.all([FOR_HOST, FOR_WOMAN].map(guideAction.getGifts));
+    return forHost && forWoman && Object.assign(guide, { otherGifts: forHost, guideGifts: forWoman });
   },
 
-  async getGifts(type: number): Promise<GiftModel[]> {
+  /** Nothing where the server doesn't tell. */
+  async getGifts(type: number): Promise<GiftModel[] | undefined> {
     const answer = await post<unknown[]>('/api/room/live_steer/gift_list', undefined, { sid, type });
-    return readEach(answer.data, GiftModel);
+    return answer.isUnknown ? undefined : readEach(answer.data, GiftModel);
   },
 
   /** The gift bag of a first payment. `random`: 1 for another one than `bagId`. */

@@ -99,9 +99,9 @@ export class DorvZTConfigManager extends valuesOf({ ...beforeLogon, ...ofUser })
     return isTold;
   }
 
-  /** Asks anew for a single key. */
-  async refresh(key: keyof typeof ofUser) {
-    await this.#learn(ofUser, ztAction.doGetDynConfigByKey(key));
+  /** Asks anew for a single key. Tells whether there was an answer. */
+  refresh(key: keyof typeof ofUser): Promise<boolean> {
+    return this.#learn(ofUser, ztAction.doGetDynConfigByKey(key));
   }
 
   async #learn(settings: Settings, coming: Promise<ConfigAnswer>): Promise<boolean> {

@@ -17,7 +17,7 @@ const sent: [uid: number, words: string][] = [];
 beforeEach(() => {
   vi.useFakeTimers();
   sent.length = 0;
-  vi.spyOn(config, 'refresh').mockResolvedValue();
+  vi.spyOn(config, 'refresh').mockResolvedValue(true);
   vi.spyOn(RandomCustomMessage, 'sendRandomMessage').mockImplementation(async (uid, words) => {
     return !!sent.push([uid ?? 0, words]);
   });

@@ -101,6 +101,13 @@ test('each comes after its time; a reminder without a gift comes again later, un
   expect(seen.slice(3)).toEqual([`gift ${WOMAN}`, `gift ${WOMAN}`]);
 });
 
+test('they also come where the server’s first answer was lost', async () => {
+  vi.mocked(guideAction.queryLiveRoomGuideConfig).mockResolvedValueOnce(undefined);
+  await enter();
+  await watch(65);
+  expect(seen).toEqual(['follow', 'mic', `gift ${WOMAN}`]);
+});
+
 test.each<[who: string, seated: number[], roomType: string, seen: string[]]>([
   ['a man whose seat is taken', [HOST, WOMAN, MAN], 'LIVE', ['follow', `gift ${WOMAN}`]],
   ['a room without a woman', [HOST], 'LIVE', ['follow', 'mic', `gift ${HOST}`]],

@@ -2,6 +2,7 @@ import { guideAction } from '#/api/guide_action';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import { type ShownGuide, trackFollowGuide, trackGiftGuide, trackMicGuide } from '#/control/track/track_guides';
+import { untilTold } from '#/control/until_told';
 import { type Reactions, toMe } from '#/features/room/reactions';
 import { RoomAgent } from '#/features/room/room_agent';
 import { RoomFeature } from '#/features/room/room_feature';
@@ -35,8 +36,8 @@ export class LiveRoomGuideManager extends RoomFeature {
 
   override async onEntered() {
     if (!this.kind.hasGuides || this.room.isOwner) return;
-    const config = await this.whileOpen(guideAction.queryLiveRoomGuideConfig());
-    if (!this.room.isRegistered) return;
+    const config = await untilTold(this, guideAction.queryLiveRoomGuideConfig);
+    if (!config || !this.room.isRegistered) return;
     this.config = config;
     this.#startAll();
   }

@@ -15,8 +15,8 @@ import { CameraPreview } from '#/features/room/camera_preview';
 import { Dadavav } from '#/model/dadavav';
 import { StreamView } from '#/platform/stream/stream_view';
 import { OpenRoomTypeWidget } from './open_room_form';
+import { PermissionToOpen } from './permission_to_open';
 import type { OpenRoomType } from './room_kinds';
-import { usePermissionToOpen } from './use_permission_to_open';
 
 const FORMS: [type: OpenRoomType, title: string][] = [
   ['THREE', '三人场'],
@@ -31,7 +31,7 @@ export default function OpenRoomPage() {
     () => preview.stop(),
     () => preview.start(),
   );
-  usePermissionToOpen();
+  useModel(() => new PermissionToOpen());
   const [forms] = useState(() => (isProfitHidden() ? FORMS.slice(1) : FORMS));
   const [tabs] = useState(() => new TabController());
   const form = useObs(tabs.index);
