@@ -40,6 +40,7 @@ export async function singing(browser: Browser, { world, address }: Services): P
   };
   const [stage, hall] = await Promise.all([enter(SINGER), enter(LISTENER)]);
   world.rooms.sit(room, singer);
+  await stage.getByRole('button', { name: '上麦', exact: true }).tap();
   await stage.getByLabel('关闭麦克风').waitFor();
   await wait(3000);
   chooseSong(world, room, { song, uid: singer.id });
