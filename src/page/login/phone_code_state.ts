@@ -65,7 +65,7 @@ export class PhoneCodeState extends SentCodeState {
     this.#consented(() => {
       this.step = 'code';
       this.update();
-      if (!this.isOnItsWay || this.host.asksAgain) void this.askForCode();
+      if (!this.secondsLeft || this.host.asksAgain) void this.askForCode();
     });
   };
 

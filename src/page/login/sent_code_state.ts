@@ -28,8 +28,6 @@ export abstract class SentCodeState extends Controller {
   phone = '';
   regionCode = CHINA;
   code = '';
-  /** Until another code may be asked for; undefined when it may. */
-  secondsLeft: number | undefined;
   /** Of the last code that was sent to this number. It stays good where no other follows: messages may come late. */
   protected requestId = '';
   /** The code that was asked for last is on its way. */
@@ -37,6 +35,7 @@ export abstract class SentCodeState extends Controller {
   #isLengthWrong = false;
   /** The last request for a code. The answers to earlier ones no longer count. */
   #asked: { number: string } | undefined;
+  #pause = 0;
   #endCountdown = () => {};
 
   override onInit() {
@@ -48,6 +47,10 @@ export abstract class SentCodeState extends Controller {
 
   get needsEleven() {
     return this.#isLengthWrong && this.regionCode === CHINA;
+  }
+  /** Until another code may be asked for; undefined when it may, as for a number that has got none. */
+  get secondsLeft(): number | undefined {
+    return (this.#asked?.number === this.number && this.#pause) || undefined;
   }
   get retryText() {
     return this.secondsLeft ? `重新获取(${this.secondsLeft})` : '重新获取';
@@ -61,9 +64,6 @@ export abstract class SentCodeState extends Controller {
 
   protected get number() {
     return `+${this.regionCode} ${this.phone}`;
-  }
-  protected get isOnItsWay() {
-    return !!this.secondsLeft && this.#asked?.number === this.number;
   }
 
   protected problem(): string {
@@ -113,7 +113,7 @@ export abstract class SentCodeState extends Controller {
   }
 
   #wait(seconds: number) {
-    this.secondsLeft = seconds || undefined;
+    this.#pause = seconds;
     if (!seconds) this.#endCountdown();
     this.update();
   }

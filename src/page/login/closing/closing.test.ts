@@ -68,6 +68,11 @@ test('an account is closed with the last code that was sent, once its owner is s
   await s.closing.run();
   expect(said()).toEqual(['手机号不能为空', '请输入手机号码', '验证码不能为空', '验证码有误，请重新请求']);
 
+  s.typePhone('13800100021');
+  ask.mockResolvedValueOnce(new ApiResponse(0, '', { request_id: 'to the wrong number' }));
+  expect([isAsked(), isAsked()]).toEqual([true, false]);
+  await turn();
+  s.typePhone('13800100023');
   ask.mockResolvedValueOnce(new ApiResponse(0, '', { request_id: 'first' }));
   expect([isAsked(), isAsked()]).toEqual([true, false]);
   await turn(60_000);
