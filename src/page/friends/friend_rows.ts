@@ -21,7 +21,8 @@ abstract class Contacts<T extends UserInfo, P, G extends Page<T, P> = Page<T, P>
 
   override onInit() {
     super.onInit();
-    this.listen('refresh_my_friends_list', () => void this.refresh());
+    for (const event of ['refresh_my_friends_list', 'user.blocked'] as const)
+      this.listen(event, () => void this.refresh());
   }
 
   override drop(id: number) {

@@ -97,6 +97,14 @@ const FRIENDS = 0;
 const CLUBS = tabs.findIndex(({ Page }) => Page === BlindDatePageView);
 const CLOSE = tabs.findIndex(({ Page }) => Page === CloseFriendPage);
 
+const CHANGES = [
+  'user.followed',
+  'user.unfollowed',
+  'user.blocked',
+  'refresh_my_friends_list',
+  'corner-status-changed',
+] as const;
+
 /**
  * How many there are in each list. The first with somebody in it opens, unless the user has chosen one meanwhile; to
  * whoever knows nobody yet, the clubs.
@@ -106,8 +114,7 @@ class FriendsPageState extends Controller {
   counts = new AddressBook();
 
   override async onInit() {
-    const changes = ['user.followed', 'user.unfollowed', 'refresh_my_friends_list', 'corner-status-changed'] as const;
-    for (const event of changes) this.listen(event, () => void this.#count());
+    for (const event of CHANGES) this.listen(event, () => void this.#count());
     await untilDone(this, () => this.#count());
     const first = tabs.findIndex(({ count }) => this.counts[count] > 0);
     if (!this.closed && this.tabs.index.value === 0 && !this.hasTurned) this.tabs.animateTo(first < 0 ? CLUBS : first);

@@ -5,6 +5,7 @@ import { chatMakeFriendsAction } from '#/api/chat_make_friends_action';
 import { friendAction } from '#/api/friend_action';
 import { jumpUtil } from '#/components/open_person';
 import { RandomCustomMessage } from '#/control/message/custom_message';
+import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
 import { UserInfo } from '#/model/user';
 import * as toasts from '#/utils/toast/toast_util';
 import { as, world } from '../../../sandbox/test_services';
@@ -61,6 +62,14 @@ test('follows show on every open page of the same person', async () => {
   expect([first, second, other].map(({ relation }) => relation.isFollowed)).toEqual([true, true, false]);
   await second.relation.unfollow.run();
   expect(first.relation.isFollowed).toBe(false);
+});
+
+test('a block ends the follow on the page where it was made', async () => {
+  as(world.settle('新来的'));
+  const { relation } = await look(SHE);
+  await relation.follow.run();
+  await UserBlackListCacheManager.instance.addUserToBlackList(SHE);
+  await vi.waitFor(() => expect(relation.isFollowed).toBe(false));
 });
 
 test('a page whose first answer was lost asks once more who its user is', async () => {
