@@ -11,6 +11,7 @@ import { imClient } from '#/platform/im/im_client';
 import { LocalNotification } from '#/plugins/local_notification/local_notification';
 import { TesMarVideoCallGuard } from '#/plugins/tesmar_videocall/tesmar_videocall';
 import { getSearchContentList, setSearchContentList } from '#/utils/prefs/home';
+import { getVoiceRoomTitle, setVoiceRoomTitle } from '#/utils/prefs/live_room';
 import { getLastLogonUser, setLastLogonUser } from '#/utils/prefs/logon_user';
 import * as toasts from '#/utils/toast/toast_util';
 import { closeAccount, logout } from './logout';
@@ -37,13 +38,14 @@ test('leads to the first page and forgets the user, once', async () => {
   const unguard = vi.spyOn(TesMarVideoCallGuard, 'stopGuardServer').mockResolvedValue();
   const clearBar = vi.spyOn(LocalNotification, 'cancelAllNotification').mockReturnValue(undefined);
   setSearchContentList(['小雨']);
+  setVoiceRoomTitle('陈默的深夜电台');
   await Promise.all([logout(), logout({ source: 'second' })]);
   expect([leave.mock.calls, unguard.mock.calls]).toEqual([[[{ deleteRoomController: true }]], [[]]]);
   expect(nav.stack.map(({ name, args }) => [name, args])).toEqual([['/', { nav_manual: true, source: 'logout' }]]);
   expect(Dadavav.instance.currentLogonUser).toBeDefined();
   await turn();
   expect([Dadavav.instance.currentLogonUser, await getLastLogonUser()]).toEqual([undefined, undefined]);
-  expect(getSearchContentList()).toEqual([]);
+  expect([getSearchContentList(), getVoiceRoomTitle()]).toEqual([[], '']);
   expect(clearBar).toHaveBeenCalledOnce();
 
   await logout();

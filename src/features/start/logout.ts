@@ -39,6 +39,7 @@ import { TesMarVideoCallGuard } from '#/plugins/tesmar_videocall/tesmar_videocal
 import { UserChannel } from '#/plugins/user_channel/user_channel';
 import { attempt } from '#/utils/attempt';
 import { setSearchContentList } from '#/utils/prefs/home';
+import { setVoiceRoomTitle } from '#/utils/prefs/live_room';
 import { setIsNewUser } from '#/utils/prefs/login';
 import { clearLogonInfo } from '#/utils/prefs/logon_user';
 import { clearToastStatus } from '#/utils/prefs/profile';
@@ -94,6 +95,7 @@ const steps: Record<string, (user: UserInfo, source: string) => unknown> = {
   preferences() {
     setIsNewUser(false);
     setSearchContentList([]);
+    setVoiceRoomTitle('');
     clearToastStatus();
   },
   phone: () => UserChannel.setUid(''),
