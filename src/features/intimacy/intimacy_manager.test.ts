@@ -66,6 +66,11 @@ test('a record does for an hour, and two of one gender have none', async () => {
   expect(manager.getCachedCurrentIntimacyInfoWithTargetUser(anna)).toBe(known);
 });
 
+test('two of whom the server has no record yet are not close, which is an answer', async () => {
+  record = {};
+  expect(await manager.queryIntimacyWithUser(anna)).toMatchObject({ level: 0, score: 0 });
+});
+
 test('a new level is shown once, at the latest when somebody looks', async () => {
   const reached = new IntimacyInfo({ level: 2, score: 120 });
   manager.handleIntimacyLevelUpgrade(anna, reached);

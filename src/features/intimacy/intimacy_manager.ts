@@ -91,7 +91,7 @@ export class IntimacyManager {
     const known = this.#known.get(uid);
     if (known && !forceUpdate && Math.trunc((Date.now() - known.storedAt) / 1000) <= FRESH) return known.info;
     const told = await this.#learn(intimacyAction.doGetIntimacyInfo(user), (pair) => [Pair.fromJson(pair)]);
-    return told && this.#known.get(uid)?.info;
+    return told && (this.#known.get(uid)?.info ?? new IntimacyInfo()); // of new pairs the server has no record yet
   }
 
   /** True once their records are known. */
