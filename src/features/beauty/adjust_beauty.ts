@@ -7,6 +7,7 @@ import { beautySettings } from './beauty_settings';
 /** Lets the user change how the camera shows him, and keeps what he makes of it. `from` as in `trackBeautyShow`. */
 export function adjustBeauty(from: string): { done: Promise<void>; close: () => void } {
   const { id = 0 } = Dadavav.instance.currentLogonUser ?? {};
+  beautySettings.load(id); // his camera may not have started yet
   trackBeautyShow(from);
   const { answer, close } = opened(() => showBeautyPanel());
   const done = answer.then(() => {

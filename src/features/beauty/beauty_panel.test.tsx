@@ -1,8 +1,12 @@
 import { act, render, screen } from '@testing-library/react';
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { openApp } from '#/base/navigation';
 import { Navigator } from '#/base/navigator/navigator';
+import { Dadavav } from '#/model/dadavav';
+import { UserInfo } from '#/model/user';
 import { provideMethods } from '#/platform/channel';
+import { getBeautyIndex, getBeautyParams, setBeautyIndex, setBeautyParams } from '#/utils/prefs/live_room';
+import { adjustBeauty } from './adjust_beauty';
 import { showBeautyPanel } from './beauty_panel';
 
 const white = { setBeautyWhite() {} };
@@ -22,4 +26,22 @@ test.each([
   await act(async () => void showBeautyPanel());
   expect(screen.queryAllByRole('slider')).toHaveLength(count);
   expect(screen.queryAllByText('当前设备暂不支持美颜')).toHaveLength(count ? 0 : 1);
+});
+
+test('who opens it before his camera has started finds his own settings, and keeps them', async () => {
+  const { instance } = Dadavav;
+  instance.currentLogonUser = new UserInfo({ id: 1 });
+  setBeautyParams(1, ['{}', '{"white":0.9}']);
+  setBeautyIndex(1, 1);
+  provideMethods('com.tesmar.morva/beauty', () => white);
+  openApp({ '/': { view: () => null } }, '/');
+  render(<Navigator />);
+  const panel = adjustBeauty('/open_room');
+  await vi.waitFor(() => expect(screen.getByRole('radio', { checked: true }).textContent).toBe('1'));
+  await act(async () => panel.close());
+  await panel.done;
+  expect([getBeautyIndex(1), JSON.parse(getBeautyParams(1)[1] ?? '')]).toEqual([
+    1,
+    expect.objectContaining({ white: 0.9 }),
+  ]);
 });

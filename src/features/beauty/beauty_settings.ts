@@ -34,12 +34,12 @@ class BeautySettings {
   /** The user's camera starts. */
   async initBeauty(uid: number) {
     if (!this.enableBeauty) return;
-    this.#load(uid);
+    this.load(uid);
     await this.changeBeauty();
   }
 
-  /** The camera may start again while he still looks for what suits him. */
-  #load(uid: number) {
+  /** What he has changed and not saved yet stays: the camera may start again while he still looks for what suits him. */
+  load(uid: number) {
     if (uid === this.#owner && this.#isChanged) return;
     this.#owner = uid;
     this.#isChanged = false;
