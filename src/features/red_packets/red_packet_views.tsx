@@ -65,7 +65,7 @@ function keyOf(packet: object): number {
   return key;
 }
 
-/** Hosts have it among their tools. */
+/** Hosts have it among their tools, and where there is a box for everybody, so has everybody. */
 function RedPacketButton({ room }: RoomViewProps) {
   useRedraw(room);
   if (!room.redPackets || room.role === 'host') return null;
@@ -73,7 +73,7 @@ function RedPacketButton({ room }: RoomViewProps) {
 }
 
 export const redPacketViews = {
-  bottomBar: RedPacketButton,
+  olderBar: RedPacketButton,
   barOrder: 2,
   redPacket: RedPacketStart,
   seat: RedPacketEnd,
