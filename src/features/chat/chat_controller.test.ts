@@ -20,6 +20,7 @@ import { ChatController } from './chat_controller';
 import { localMessage } from './compose';
 import { ImMessageText } from './messages';
 import { dispatchMessagesSkipped, dispatchReadReceipt, dispatchReceived, dispatchSent } from './open_chats';
+import { isSeen } from './rows';
 import { keyOf } from './shown_conversations';
 
 const [anna, ben] = [100021, 100059]; // neither is live
@@ -85,13 +86,25 @@ test('all pages are reached, over some without a row, and each message stands on
   expect(messages.noMore).toBe(true);
 });
 
-test('nobody hides what was said behind a word and messages without any', async () => {
-  const content = new QvPrivateCtrlMessagePersisted({ ctrl: PrivateMessageCtrlType.userDataChanged });
-  const hidden = { objectName: content.getObjectName(), content };
-  stored = Array.from({ length: 701 }, (_, i) => Object.assign(message(i + 1, `${i + 1}`), i > 0 && i < 700 && hidden));
-  open(); // there is nothing to scroll
-  await until(() => expect(words()).toEqual(['1', '701']));
-});
+/** What makes any message one that shows nothing: it has no row, or an empty one. */
+function silent(ctrl: PrivateMessageCtrlType) {
+  const content = new QvPrivateCtrlMessagePersisted({ ctrl });
+  content.sendUserInfo = { userId: String(ben), name: '本', extra: '{"local_user_ver":4}' };
+  return { objectName: content.getObjectName(), content };
+}
+
+test.each(['userDataChanged', 'friendInfoCard'] as const)(
+  'nobody hides what was said, or when, behind messages without any words: %s',
+  async (kind) => {
+    const hidden = silent(PrivateMessageCtrlType[kind]);
+    stored = Array.from({ length: 701 }, (_, i) => message(i + 1, `${i + 1}`, i / 1000));
+    for (const one of stored) if (![2, 701].includes(one.messageId)) Object.assign(one, hidden);
+    const { messages } = open(); // there is nothing to scroll
+    const said = () => messages.rows.filter(isSeen).reverse();
+    await until(() => expect(said()).toMatchObject([{ content: '2' }, { content: '701' }]));
+    expect(said()[0]?.showDateTime).toBe(true);
+  },
+);
 
 test('what comes while the newest page is read waits for it, and stands in its place', async () => {
   stored = [message(1, '一'), message(3, '三')];

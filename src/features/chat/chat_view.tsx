@@ -9,6 +9,7 @@ import { type ChatAbout, ChatController } from './chat_controller';
 import { ChatHead } from './chat_head';
 import { ChatFeaturesAt, type ChatViewProps } from './feature_views';
 import { MessageRow } from './message_row';
+import { isSeen } from './rows';
 import { TextComposer } from './text_composer';
 
 /** An open chat of any kind. `isOverPage`: it lies in a sheet. */
@@ -56,7 +57,7 @@ function Messages({ chat }: ChatViewProps) {
 function NoWords({ chat }: ChatViewProps) {
   const { messages, isOfficial, about } = chat;
   useRedraw(messages);
-  if (messages.rows.length || !messages.noMore || messages.isLoading || !(isOfficial || about.group)) return null;
+  if (messages.rows.some(isSeen) || !messages.noMore || messages.isLoading || !(isOfficial || about.group)) return null;
   return (
     <Layer left={0} right={0} top={0} untouchable>
       {isOfficial ? (

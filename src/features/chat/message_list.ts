@@ -11,6 +11,7 @@ import { compositeImMsgFromHistoryMsg } from './compose';
 import { fetchEarlier } from './earlier_messages';
 import type { ImMessageRow } from './messages';
 import { clearConversationMessagesUnread, type ImMessageDispatcher } from './open_chats';
+import { isSeen } from './rows';
 import { LULL } from './time_line';
 
 const PAGE = 30;
@@ -101,14 +102,19 @@ export class ChatMessages extends ChatFeature implements ImMessageDispatcher {
           this.#add(rows);
         }
         if (this.#late) break; // they may fill the page by themselves
-        if (!rows.length && ++empty % MOST_EMPTY === 0) await pause(); // there may be thousands: the app goes on meanwhile
-        if (this.rows.length >= SCREENFUL && (rows.length || empty >= MOST_EMPTY)) break;
+        const hasNews = rows.some(isSeen);
+        if (!hasNews && ++empty % MOST_EMPTY === 0) await pause(); // there may be thousands: the app goes on meanwhile
+        if (this.#fillsScreen && (hasNews || empty >= MOST_EMPTY)) break;
       }
     } catch (error) {
       Logger.error(`messages of a chat can't be read: ${error}`);
     }
     this.isLoading = false;
     this.update();
+  }
+
+  get #fillsScreen() {
+    return this.rows.filter(isSeen).length >= SCREENFUL;
   }
 
   #query(before: number) {
@@ -141,7 +147,7 @@ export class ChatMessages extends ChatFeature implements ImMessageDispatcher {
       this.#add([row]);
       markTimes(this.rows.filter(({ rcMsg }) => rcMsg && rcMsg.messageId > 0)); // not above what the chat says by itself
     }
-    if (!this.#late && this.rows.length < SCREENFUL) void this.more();
+    if (!this.#late && !this.#fillsScreen) void this.more();
   }
 
   /** By the time at which they were sent, each once. */
@@ -315,7 +321,7 @@ export class ChatMessages extends ChatFeature implements ImMessageDispatcher {
 /** Times stand above the oldest of these, and above whatever comes a while after the last time. */
 function markTimes(rows: readonly ImMessageRow[], last = 0) {
   for (const row of rows.toReversed()) {
-    row.showDateTime = row.sentTimestamp - last > LULL;
+    row.showDateTime = isSeen(row) && row.sentTimestamp - last > LULL;
     if (row.showDateTime) last = row.sentTimestamp;
   }
 }

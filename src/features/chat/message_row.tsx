@@ -15,7 +15,7 @@ import { copy } from './copy';
 import { Deliveries } from './deliveries';
 import { PacketMark } from './gifts/packet_rows';
 import { ImMessagePartialCopy, type ImMessageRow, ImMessageText, type ImMessageType } from './messages';
-import { type Look, type Of, rows } from './rows';
+import { isSeen, type Look, type Of, rows } from './rows';
 import { sendAgain } from './send';
 import { SenderLine } from './sender_line';
 import { getReadableTimestampText } from './time_line';
@@ -28,9 +28,8 @@ interface MessageRowProps {
 /** One message of a chat, with its time where the conversation had paused. */
 export function MessageRow({ row, chat }: MessageRowProps) {
   const isMine = isMe(row.sender.id);
-  const { view, onlyReceived, isEmpty } = rows[row.type] as Look<ImMessageType>;
-  if (!view || (onlyReceived && isMine) || isEmpty?.(row)) return null;
-  const hasTime = row.showDateTime && row.sentTimestamp > 0 && row.type !== 'friendInfoCard';
+  if (!isSeen(row)) return null;
+  const hasTime = row.showDateTime && row.sentTimestamp > 0;
   return (
     <>
       {hasTime && (

@@ -1,5 +1,6 @@
 import type { ComponentType } from 'react';
 import { CallRecord } from '#/features/calls/chat_views';
+import { isMe } from '#/model/dadavav';
 import { ImJoinCornerCard, ImShareGroup, isToldOnly } from './cards/club_cards';
 import { FollowInvitation } from './cards/follow_invitation';
 import { HoldingHands, LoveShared, PageShared } from './cards/page_cards';
@@ -10,7 +11,7 @@ import { TasteQuestion } from './cards/taste_question';
 import type { ChatController } from './chat_controller';
 import { FreeGiftCard, GiftCard, GiftTip } from './gifts/gift_rows';
 import { isPacketHidden, PacketOverdue, PacketReceived } from './gifts/packet_rows';
-import type { ImMessageType, RowOf } from './messages';
+import type { ImMessageRow, ImMessageType, RowOf } from './messages';
 import { ArticleCard } from './notices/article_card';
 import {
   BlackBoxInformation,
@@ -99,3 +100,9 @@ export const rows: { [T in ImMessageType]: Look<T> } = {
   h5Share: { as: 'card', view: PageShared },
   loveShared: { as: 'card', view: LoveShared },
 };
+
+/** Whether the user finds anything of it in his chat. */
+export function isSeen(row: ImMessageRow): boolean {
+  const { view, onlyReceived, isEmpty } = rows[row.type] as Look<ImMessageType>;
+  return !!view && !(onlyReceived && isMe(row.sender.id)) && !isEmpty?.(row);
+}
