@@ -1,5 +1,6 @@
 import { sources } from '#/api/fetcher';
 import { filled, getRoomActionToken, given, post, session, sid } from '#/api/request';
+import { here } from '#/base/navigation';
 import type { Json } from '#/base/record';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
@@ -46,9 +47,10 @@ export const invitationRequests = {
 
   /** What became of an invitation on the screen: 0 it ran out, 1 accepted, 2 refused, 3 not shown. */
   async doSyncInvitePopupData(inviter: number, action: number, source: string) {
+    const isHere = here();
     const answer = await post('/api/room/invite/pop_sync', { sid, session, inviter, action, source });
     const isMan = Dadavav.instance.currentLogonUser?.gender === Gender.male;
-    if (answer.errorCode === 0 && answer.data?.buy_vip === 1 && isMan && hostPlatform() === 'android')
+    if (answer.errorCode === 0 && answer.data?.buy_vip === 1 && isMan && hostPlatform() === 'android' && isHere())
       sources.offerVip('BLOCK_INVITATION', 9, 1);
     return answer;
   },

@@ -1,3 +1,4 @@
+import { whileHere } from '#/base/navigation';
 import { Act } from '#/control/act';
 import { IntimacyManager } from '#/features/intimacy/intimacy_manager';
 import type { UserInfo } from '#/model/user';
@@ -10,8 +11,9 @@ export const exchanging = new Act(
   async (target: UserInfo, chat: ChatController, enter: Entry) => {
     const relation = chat.part(ChatRelation);
     const asking = IntimacyManager.instance.queryIntimacyWithUser(target.id);
-    const [intimacy] = await Promise.all([asking, relation?.known]);
-    if (chat.closed) return;
+    const told = await whileHere(Promise.all([asking, relation?.known]));
+    if (!told || chat.closed) return;
+    const [intimacy] = told;
     const isCloseFriend = relation?.isCloseFriend;
     await WechatUtil.handleGetWechatBtnTap({ intimacy, target, isCloseFriend, enter });
   },

@@ -1,5 +1,6 @@
 import { toastNoAnswer } from '#/api/request';
 import { userAction } from '#/api/user_action';
+import { here } from '#/base/navigation';
 import { withQuery } from '#/base/query';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { jumpUtil } from '#/components/open_person';
@@ -66,8 +67,10 @@ export const WechatUtil = {
     } else if (!isCloseFriend) {
       return refuse('friend', '成为密友才能交换微信哦');
     } else {
+      const isHere = here();
       const isCertified = await isUserCertified(ASKING[enter]);
       if (isCertified === undefined) return toastNoAnswer();
+      if (!isHere()) return;
       if (isCertified) void wechatSlots.askNumber(target, enter);
       else {
         refuse('certification');
