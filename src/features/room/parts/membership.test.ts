@@ -3,9 +3,11 @@ import { ApiResponse } from '#/api/api_common';
 import { privateVipAction } from '#/api/private_vip_action';
 import { emiter } from '#/base/events';
 import type { Json } from '#/base/record';
+import { UserConfigManager } from '#/control/config/user_config_manager';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { UserInfo } from '#/model/user';
+import * as host from '#/platform/host';
 import { RoomAgent } from '../room_agent';
 import { enteredRoom, testPhone, testServices } from '../test_room';
 
@@ -74,4 +76,22 @@ test('whoever has bought a membership has it, though the server hears of the pay
   num = 5;
   await vi.advanceTimersByTimeAsync(1000);
   expect(membership.vipAccount?.num).toBe(5);
+});
+
+test('on an iPhone that learns only in the room what it may show, a host still finds her members', async () => {
+  testServices();
+  Dadavav.instance.currentLogonUser = new UserInfo({ id: ME, gender: female, session: 's' });
+  vi.spyOn(host, 'hostPlatform').mockReturnValue('ios');
+  const check = vi.spyOn(privateVipAction, 'doCheckVipMatchmaker');
+  check.mockResolvedValue(new ApiResponse(0, '', { permission: true }));
+  vi.spyOn(privateVipAction, 'doGetVipAccountRelationship').mockResolvedValue(new ApiResponse(0, '', {}));
+  const hidden = vi.spyOn(UserConfigManager.instance, 'profitHidden', 'get').mockReturnValue(true);
+  const { membership } = await enteredRoom({ owner: ME }, [], 'host');
+  emiter.emit('home_config_told');
+  expect(check).not.toHaveBeenCalled();
+  hidden.mockReturnValue(false);
+  emiter.emit('home_config_told');
+  emiter.emit('home_config_told');
+  await vi.waitFor(() => expect(membership.vipMatchmakerPermission).toBe(true));
+  expect(check).toHaveBeenCalledOnce();
 });

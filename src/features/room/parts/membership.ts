@@ -28,6 +28,7 @@ export class RoomMembership extends RoomFeature {
 
   /** The host offers memberships. */
   vipMatchmakerPermission = false;
+  #isSought = false;
 
   override onInit() {
     this.listen('refresh_private_data', () =>
@@ -35,9 +36,15 @@ export class RoomMembership extends RoomFeature {
     );
   }
 
-  override async onEntered() {
+  override onEntered() {
+    this.listen('home_config_told', () => void this.#find()); // with a slow server, an iPhone may show them only now
+    void this.#find();
+  }
+
+  async #find() {
     const isMan = Dadavav.instance.currentLogonUser?.gender === Gender.male;
-    if (!this.kind.membership || isProfitHidden() || (!isMan && !this.room.isOwner)) return;
+    if (this.#isSought || !this.kind.membership || isProfitHidden() || (!isMan && !this.room.isOwner)) return;
+    this.#isSought = true;
     const offers = await untilTold(this, async () => {
       const answer = await privateVipAction.doCheckVipMatchmaker(this.roomInfo.creatorId);
       return answer.read(({ permission = false }) => convertToBool(permission));
