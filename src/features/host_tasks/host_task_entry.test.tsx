@@ -1,12 +1,14 @@
+import { act, render, screen } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
 import { activityAction } from '#/api/activity_action';
 import { ApiResponse } from '#/api/api_common';
+import { emiter } from '#/base/events';
 import type { Json } from '#/base/record';
 import { testRoom } from '#/features/room/test_room';
 import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
 import * as toasts from '#/utils/toast/toast_util';
-import { HostTaskEntry } from './host_task_entry';
+import { HostTaskEntry, hostTaskEntryViews } from './host_task_entry';
 
 const lost = new ApiResponse<Json>(-1);
 const told = (...ids: number[]) => new ApiResponse<Json>(0, '', { list: ids.map((task_id) => ({ task_id })) });
@@ -29,5 +31,25 @@ test.each([
   expect([ask.mock.calls.length, toast.mock.calls.length]).toEqual([asked, toasted]);
   expect(entry).toMatchObject(state);
   entry.end();
+  vi.useRealTimers();
+});
+
+test('a second red packet is told of for as long as the first', async () => {
+  vi.useFakeTimers();
+  Dadavav.instance.currentLogonUser = new UserInfo({ id: 7 });
+  vi.spyOn(activityAction, 'doGetRewardCenter').mockResolvedValue(told(1002));
+  const Entry = hostTaskEntryViews.olderBar;
+  const { unmount } = render(<Entry room={testRoom({ roomId: 'r1', owner: 7 })} />);
+  const pass = (seconds: number) => act(() => vi.advanceTimersByTimeAsync(seconds * 1000));
+  const isTold = () => !!screen.queryByText(/红包已产生/);
+  await pass(1);
+  for (const seconds of [20, 29]) {
+    emiter.emit('show_reward_tip');
+    await pass(seconds);
+    expect(isTold()).toBe(true);
+  }
+  await pass(2);
+  expect(isTold()).toBe(false);
+  unmount();
   vi.useRealTimers();
 });

@@ -35,6 +35,7 @@ export class HostTaskEntry extends Controller {
   hasTasks = false;
   hasStartReward = false;
   hasRewardTip = false;
+  #rewards = 0;
   #callOff = () => {};
 
   constructor(readonly room: RoomController) {
@@ -65,6 +66,7 @@ export class HostTaskEntry extends Controller {
     this.#callOff();
     this.#callOff = this.after(TIP_STAYS, this.hideTip);
     this.hasRewardTip = true;
+    this.#rewards++;
     this.update();
   }
 
@@ -81,7 +83,8 @@ export class HostTaskEntry extends Controller {
   };
 
   get bubble() {
-    const news = { text: '本轮限时红包/收益红包已产生，快来查看吧！', ms: TIP_STAYS, onGone: this.hideTip };
+    const text = '本轮限时红包/收益红包已产生，快来查看吧！';
+    const news = { id: this.#rewards, text, ms: TIP_STAYS, onGone: this.hideTip };
     const offer = { text: '专属相亲限时补贴活动上线', ms: OFFER_STAYS, onGone: this.explained };
     if (this.hasRewardTip) return news;
     return DorvZTConfigManager.instance.isShowPrivatePop && activityAnimationTools() ? offer : undefined;

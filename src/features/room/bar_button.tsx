@@ -16,8 +16,8 @@ interface BarButtonProps {
   hasNews?: boolean;
   /** How much is new. */
   count?: number;
-  /** Points at it from above, for `ms` milliseconds. `onGone`: time to take it away. */
-  bubble?: { text: string; ms: number; onGone: () => void };
+  /** Points at it from above, for `ms` milliseconds. `onGone`: time to take it away. With another `id` it begins anew. */
+  bubble?: { id?: number; text: string; ms: number; onGone: () => void };
   /** For one in the left half, over which there is no room to the left. */
   isBubbleToRight?: boolean;
   /** 'own': a tap on another button doesn't count. */
@@ -41,12 +41,13 @@ export const BarButton = ({ name, picture, hasNews, count = 0, bubble, guard = t
   </View>
 );
 
-function Bubble({ text, ms, onGone, isToRight }: NonNullable<BarButtonProps['bubble']> & { isToRight?: boolean }) {
+function Bubble({ id, text, ms, onGone, isToRight }: NonNullable<BarButtonProps['bubble']> & { isToRight?: boolean }) {
   if (!useTipTurn(useShown(), true)) return null;
   return (
     <Layer {...(isToRight ? { left: 0 } : { right: -6 })} bottom={BAR_BUTTON + 5} width={220} untouchable>
       <View style={isToRight ? s.bubbleToRight : s.bubble}>
         <TipsWithAnimationWidget
+          key={id ?? text}
           text={text}
           displayTime={ms}
           callback={onGone}
