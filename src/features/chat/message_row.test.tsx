@@ -1,11 +1,13 @@
-import { render } from '@testing-library/react';
-import { beforeEach, expect, test } from 'vitest';
+import { fireEvent, render } from '@testing-library/react';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { settings } from '#/config/settings';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { Dadavav } from '#/model/dadavav';
 import { IntimacyLevelModel } from '#/model/level';
 import { DeltaData } from '#/model/rich_text';
 import { UserInfo } from '#/model/user';
+import { clipboard } from '#/platform/device/clipboard';
+import { TextMessage } from '#/platform/im/contents';
 import type { ImMessage } from '#/platform/im/types';
 import type { ChatController } from './chat_controller';
 import { MessageRow } from './message_row';
@@ -14,6 +16,7 @@ import {
   ImMessagePacketOverdue,
   ImMessagePacketReceived,
   type ImMessageRow,
+  ImMessageText,
   ImMessageUnifyTips,
   ImPrivateChatBlackBoxInformation,
   ImPrivateChatMakeFriendsMessage,
@@ -62,4 +65,14 @@ test.each([
   expect(textOf(new ImMessageIntimacyUpgrade({ ...of, level: 1, showDateTime: false }))).toBe(
     `${author}恋爱段位升级为【初识】`,
   );
+});
+
+test('a held finger copies the words of what the house has set in colours, not how they are set', async () => {
+  const write = vi.spyOn(clipboard, 'write').mockResolvedValue();
+  const content = new TextMessage(JSON.stringify([{ insert: '欢迎' }, { insert: '来聊天' }]));
+  content.extra = '{"rich":1}';
+  const row = new ImMessageText({ sender: anna, rcMsg: { ...rcMsg, content } as ImMessage });
+  const { getByText } = render(<MessageRow row={row} chat={chat} />);
+  fireEvent.mouseDown(getByText('来聊天'));
+  await vi.waitFor(() => expect(write).toHaveBeenCalledWith('欢迎来聊天'), 2000);
 });

@@ -73,7 +73,7 @@ function Message({ row, chat, isMine }: MessageRowProps & { isMine: boolean }) {
 
 /** A long press copies what was said. */
 function Bubble({ row, isMine, children }: { row: ImMessageRow; isMine: boolean; children: React.ReactNode }) {
-  const words = row instanceof ImMessagePartialCopy ? row.fullContent : row instanceof ImMessageText && row.content;
+  const words = row instanceof ImMessagePartialCopy ? row.fullContent : row instanceof ImMessageText && row.words;
   return (
     <Tap onLongPress={words ? () => void copy(words) : undefined} style={s.bubblePlace}>
       <BubbleShape isMine={isMine}>{children}</BubbleShape>

@@ -27,7 +27,7 @@ import { decodeExtraJson } from '#/model/extra_json';
 import { GiftModel } from '#/model/gift';
 import type { Group } from '#/model/group';
 import type { DynamicInfo } from '#/model/moment';
-import { DeltaData } from '#/model/rich_text';
+import { DeltaData, richDigest } from '#/model/rich_text';
 import type { RoomInfo } from '#/model/room';
 import { TasteQuestionCardModel } from '#/model/taste_question';
 import type { UserInfo } from '#/model/user';
@@ -89,6 +89,11 @@ export class ImMessageText extends row('text', {}) {
   get content(): string {
     const said = contentOf(this.rcMsg) as { content?: unknown } | undefined;
     return getTrimText(typeof said?.content === 'string' ? said.content : '');
+  }
+
+  /** As its reader sees it, where the house has set it in colours and pictures. */
+  get words(): string {
+    return decodeExtraJson(this.extra).rich === 1 ? richDigest(this.content) : this.content;
   }
 
   get hasRedPacketFlag(): boolean {
