@@ -66,7 +66,8 @@ export class UserConfigManager extends valuesOf(scores) {
     const [sent] = ownPhrases[role];
     const own = sent();
     const phrases = [...new Set([...own, ...this.proposedPhrases(role)])].slice(0, MOST);
-    if (!own.length || own.length > MOST) this.saveAllLiveRoomQuickChatMsgList(phrases, role);
+    const isNew = !own.length && this.isTold; // kept before, the app's own would stand for good in place of the server's
+    if (isNew || own.length > MOST) this.saveAllLiveRoomQuickChatMsgList(phrases, role);
     return phrases;
   }
 
