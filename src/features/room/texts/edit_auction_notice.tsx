@@ -25,7 +25,7 @@ interface EditorProps {
 
 function EditAuctionNotice({ room, route, now }: EditorProps) {
   const [title, setTitle] = useState(now.title || auctionTitleOf(room));
-  const [notice, setNotice] = useState(now.notice || greetingOf(room));
+  const [notice, setNotice] = useState(now.notice || room.roomInfo.notice || greetingOf(room));
   const [edited, setEdited] = useState({ title: false, notice: false });
   const save = useModel(
     () =>

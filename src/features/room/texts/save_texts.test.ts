@@ -1,10 +1,12 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { ApiResponse } from '#/api/api_common';
+import { auctionAction } from '#/api/auction_action';
 import { roomAction } from '#/api/room_action';
 import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
 import { RoomAgent } from '../room_agent';
 import { enteredRoom, testServices } from '../test_room';
-import { saveNotice } from './save_texts';
+import { saveAuctionNotice, saveNotice } from './save_texts';
 
 beforeEach(() => {
   Dadavav.instance.currentLogonUser = new UserInfo({ id: 1 });
@@ -30,4 +32,12 @@ test('what the server refuses stays with its writer', async () => {
   const room = await enteredRoom({ notice: '旧的' }, [], 'host');
   expect(await saveNotice(room, '新的')).toBe(false);
   expect([room.roomInfo.notice, toast.at(-1), said.length]).toEqual(['旧的', '公告里有不能说的话', 0]);
+});
+
+test('who looks at the notice of his auction again finds what he wrote, before the server has told the room', async () => {
+  testServices();
+  vi.spyOn(auctionAction, 'doSetNotice').mockResolvedValue(new ApiResponse(0));
+  const room = await enteredRoom({ roomType: 'ROOMPLAY' }, [], 'host');
+  expect(await saveAuctionNotice(room, '今晚', ' 一起许愿 ')).toBe(true);
+  expect(room.auction?.auctionModel).toMatchObject({ noticeTitle: '今晚', notice: '一起许愿' });
 });

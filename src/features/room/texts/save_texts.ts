@@ -40,6 +40,7 @@ export async function saveAuctionNotice(
   const { roomId = '', liveId = '' } = room.roomInfo;
   const answer = await auctionAction.doSetNotice(roomId, getTrimText(title), getTrimText(notice), liveId);
   if (!isDone(answer, success)) return false;
+  if (room.auction) Object.assign(room.auction.auctionModel, { notice, noticeTitle: title.trim() });
   room.record.handleRoomInfoChanged({ notice });
   return true;
 }
