@@ -21,6 +21,8 @@ import { isIos } from './sources.mjs';
 
 const { BUNDLE, PAGE, LOGS } = process.env;
 
+const webPage = () => find(({ props }) => props.newSource);
+
 /** One phone in the hand of its user, who does what phone.ts tells him: that lists his ways. */
 const ways = {
   async see(what) {
@@ -61,14 +63,12 @@ const ways = {
   },
 
   async raiseKeyboard(height) {
-    await until(
-      () => fields().length,
-      () => 'there is no field',
-    );
+    const field = () => fields().at(-1) ?? webPage();
+    await until(field, () => 'there is no field');
     await pause(400); // it comes in
-    enterField(fields().at(-1), height);
+    enterField(field(), height);
     await until(
-      () => [...seen()].some(({ props }) => [props.paddingBottom, props.bottom].includes(height)),
+      () => [...seen()].some(({ props }) => [props.paddingBottom, props.marginBottom, props.bottom].includes(height)),
       () => 'the keyboard lifts nothing',
     );
   },
@@ -123,7 +123,7 @@ const ways = {
     hasMicrophone: session.hasMicrophone,
     output: isIos ? session.output : phone.output,
     openedOutside,
-    hasPagesBehind: find(({ props }) => props.newSource)?.family.canGoBack,
+    hasPagesBehind: webPage()?.family.canGoBack,
     isHeard: listening().includes('audio'),
     isSeen: listening().includes('video'),
     painted: painted(),

@@ -6,7 +6,7 @@ test.concurrent.for(SYSTEMS)('%s: a link that starts the app waits for its user'
   await phone.see('钱包');
 });
 
-test('android: the back key leaves a page of the web whose own history has ended', async ({
+test('android: a page of the web makes room for the keyboard, and the back key leaves it once its own history has ended', async ({
   take,
   services,
   expect,
@@ -19,6 +19,7 @@ test('android: the back key leaves a page of the web whose own history has ended
   await phone.tap('继续');
   await phone.see('同城暖柚');
   await expect.poll(phone.look).toMatchObject({ hasPagesBehind: false });
+  await phone.raiseKeyboard(330);
   await phone.pressBack();
   await phone.miss('同城暖柚');
 });

@@ -22,7 +22,7 @@ export interface Phone {
   tap(what: string | RegExp, ms?: number): Promise<void>;
   /** Types into the last field in sight, which he empties first. */
   write(text: string): Promise<void>;
-  /** It covers so much of the screen, and lifts the field above it. */
+  /** It covers so much of the screen, and lifts the field above it, or the page of the web that is open. */
   raiseKeyboard(height: number): Promise<void>;
   /** From now on he says no where the system asks him, which it does as the app wants something. */
   refuse(...what: Permission[]): Promise<void>;

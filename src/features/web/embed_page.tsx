@@ -5,6 +5,7 @@ import { useEvent } from '#/base/controller';
 import { useBack, useRoute } from '#/base/navigation';
 import { screen, sheet, w } from '#/base/screen';
 import { Img } from '#/base/views/img';
+import { useKeyboardOverWeb } from '#/base/views/keyboard_over_web';
 import { Layer } from '#/base/views/layer';
 import { Panel } from '#/base/views/panel';
 import { Tap } from '#/base/views/tap';
@@ -34,6 +35,7 @@ export function EmbedPage({ url: first, canGoBack = true, height = 0 }: EmbedPag
   const [url, setUrl] = useState(first);
   const page = useRef<WebPageHandle>(null);
   const route = useRoute();
+  const keyboard = useKeyboardOverWeb();
   useBack((byTouch) => !byTouch && (canGoBack || allowsBack(page.current?.address)) && !!page.current?.back());
 
   return (
@@ -44,7 +46,7 @@ export function EmbedPage({ url: first, canGoBack = true, height = 0 }: EmbedPag
           <CloseMark on="page" />
         </Tap>
       </Pressable>
-      <Panel style={[s.panel, { height: w(height || USUAL_HEIGHT) + screen.bottom }]}>
+      <Panel keyboard={keyboard} style={[s.panel, { height: w(height || USUAL_HEIGHT) + (keyboard || screen.bottom) }]}>
         <Img src={`images/bg_webview${isTurntable(url) ? '_turntable' : ''}.png`} style={s.ground} />
         <BridgedPage url={url} page={page} />
       </Panel>

@@ -6,6 +6,7 @@ import { isTrusted, siteOf } from '#/base/origin';
 import { screen } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
+import { useKeyboardOverWeb } from '#/base/views/keyboard_over_web';
 import { WebPage, type WebPageHandle } from '#/base/views/web_page';
 import { CommonHeaderWidget } from '#/components/common_header';
 import { DrawingBoard } from '#/components/drawing_board';
@@ -64,6 +65,7 @@ interface InnerProps extends WebViewProps {
 function WebView({ url, canGoBack, background, hearsOfTasks }: InnerProps) {
   const page = useRef<WebPageHandle>(null);
   const state = useModel(() => new WebViewState());
+  const keyboard = useKeyboardOverWeb();
   const { host, channels } = useBridge(page, { saveQrCode: state.saveQrCode, shareQrCode: state.shareQrCode });
   useBack(() => (canGoBack || allowsBack(page.current?.address)) && !!page.current?.back());
   useEvent('task-finish-tip', ([task]) => hearsOfTasks && host.answer('refresh_h5_data', task.toJson()));
@@ -74,7 +76,7 @@ function WebView({ url, canGoBack, background, hearsOfTasks }: InnerProps) {
     if (address === url || address === 'about:blank') page.current?.forgetHistory();
   };
   return (
-    <View style={s.whole}>
+    <View style={[s.whole, { marginBottom: keyboard }]}>
       <DrawingBoard pencil={state.pencil} />
       <View style={[StyleSheet.absoluteFill, { backgroundColor: background ?? colors.card }]}>
         {!background && <Img src="images/bg_webview.png" style={s.waiting} />}

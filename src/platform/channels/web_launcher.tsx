@@ -5,6 +5,7 @@ import { isTrusted, siteOf } from '#/base/origin';
 import { screen, sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Icon } from '#/base/views/icon';
+import { useKeyboardOverWeb } from '#/base/views/keyboard_over_web';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { WebPage, type WebPageHandle } from '#/base/views/web_page';
@@ -42,9 +43,10 @@ interface LaunchedPageProps extends Launch {
 
 function LaunchedPage({ url, title, needShowNativeTitleBar, onMessage, onClose }: LaunchedPageProps) {
   const page = useRef<WebPageHandle>(null);
+  const keyboard = useKeyboardOverWeb();
   useBack(() => !!page.current?.back());
   return (
-    <View style={[s.page, { paddingTop: screen.top }]}>
+    <View style={[s.page, { paddingTop: screen.top, paddingBottom: keyboard }]}>
       {needShowNativeTitleBar && (
         <View style={s.bar}>
           <Txt size={18} weight={600} color={colors.ink} lines={1}>
