@@ -57,13 +57,14 @@ function LaunchedPage({ url, title, needShowNativeTitleBar, onMessage, onClose }
           </Tap>
         </View>
       )}
-      <WebPage ref={page} url={url.trim()} channels={{ QVBridge: onMessage }} />
+      <WebPage ref={page} url={url.trim()} channels={{ QVBridge: onMessage }} style={s.web} />
     </View>
   );
 }
 
 const s = sheet({
   page: { flex: 1, backgroundColor: colors.white },
+  web: { flexShrink: 1 }, // below the bar
   bar: { height: 48, paddingHorizontal: 56, alignItems: 'center', justifyContent: 'center' },
   back: {
     position: 'absolute',
