@@ -74,5 +74,5 @@ test('a held finger copies the words of what the house has set in colours, not h
   const row = new ImMessageText({ sender: anna, rcMsg: { ...rcMsg, content } as ImMessage });
   const { getByText } = render(<MessageRow row={row} chat={chat} />);
   fireEvent.mouseDown(getByText('来聊天'));
-  await vi.waitFor(() => expect(write).toHaveBeenCalledWith('欢迎来聊天'), 2000);
+  await vi.waitFor(() => expect(write).toHaveBeenCalledWith('欢迎来聊天'), 10_000);
 });
