@@ -77,6 +77,7 @@ let room: RoomController;
 
 test.each(Object.keys(events).flatMap((event) => Object.keys(steps).map((step) => [event, step])))(
   '%s %s',
+  { retry: 2 }, // a module that loads for the first time may begin timers of its own: the room's come again
   async (event, step) => {
     const timers = vi.getTimerCount();
     room = await enteredRoom({ owner: HOST.id });
