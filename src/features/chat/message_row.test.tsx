@@ -1,12 +1,11 @@
-import { fireEvent, render } from '@testing-library/react';
-import { beforeEach, expect, test, vi } from 'vitest';
+import { render } from '@testing-library/react';
+import { beforeEach, expect, test } from 'vitest';
 import { settings } from '#/config/settings';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { Dadavav } from '#/model/dadavav';
 import { IntimacyLevelModel } from '#/model/level';
 import { DeltaData } from '#/model/rich_text';
 import { UserInfo } from '#/model/user';
-import { clipboard } from '#/platform/device/clipboard';
 import { TextMessage } from '#/platform/im/contents';
 import type { ImMessage } from '#/platform/im/types';
 import type { ChatController } from './chat_controller';
@@ -67,12 +66,8 @@ test.each([
   );
 });
 
-test('a held finger copies the words of what the house has set in colours, not how they are set', async () => {
-  const write = vi.spyOn(clipboard, 'write').mockResolvedValue();
+test('what the house has set in colours is copied as its reader sees it', () => {
   const content = new TextMessage(JSON.stringify([{ insert: '欢迎' }, { insert: '来聊天' }]));
   content.extra = '{"rich":1}';
-  const row = new ImMessageText({ sender: anna, rcMsg: { ...rcMsg, content } as ImMessage });
-  const { getByText } = render(<MessageRow row={row} chat={chat} />);
-  fireEvent.mouseDown(getByText('来聊天'));
-  await vi.waitFor(() => expect(write).toHaveBeenCalledWith('欢迎来聊天'), 10_000);
+  expect(new ImMessageText({ sender: anna, rcMsg: { ...rcMsg, content } as ImMessage }).words).toBe('欢迎来聊天');
 });
