@@ -71,6 +71,9 @@ sources.setRisk = riskControlManager.setRisk;
 emiter.on('user.followed', RandomCustomMessage.sendFollowMessage);
 for (const event of ['refreshTaskData', 'refresh_task_center_tasks'] as const)
   emiter.on(event, () => void taskPops.setTaskCeterBadge());
+emiter.on('app_lifecycle_resumed', () => {
+  if (Dadavav.instance.currentLogonUser) void taskPops.askCanSignIn(); // it may be another day
+});
 
 const report = (name?: string) => {
   if (name) trackJumpPosition(name);

@@ -39,6 +39,15 @@ test('the day is claimed once, and what it brings leads on', async () => {
   await vi.waitFor(() => expect(badge()).toBe(3));
 });
 
+test('whoever leaves the app open overnight can claim the next day, too', async () => {
+  const now = vi.spyOn(Date, 'now').mockReturnValue(Date.parse('2026-03-05T20:00'));
+  await taskPops.askCanSignIn();
+  taskPops.hasSignedIn();
+  expect(await taskPops.askCanSignIn()).toBe(false);
+  now.mockReturnValue(Date.parse('2026-03-06T08:00'));
+  expect(await taskPops.askCanSignIn()).toBe(true);
+});
+
 test('a refusal says why, and the day can still be claimed', async () => {
   vi.spyOn(TaskSignRequestAction, 'signAction').mockResolvedValue(answer(undefined, 1501));
   const toast = vi.spyOn(toasts, 'showToastWidget');

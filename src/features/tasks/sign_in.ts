@@ -8,6 +8,7 @@ import { BadgeManager } from '#/control/badge_manager';
 import { followHouseLink } from '#/features/links/follow';
 import { Dadavav } from '#/model/dadavav';
 import { TaskNotificationModel } from '#/model/task';
+import { dateText } from '#/utils/time_util';
 
 class SignTask extends record({ signed: bool(false), allowed: bool(false), finished: bool(), completed: bool() }) {}
 
@@ -26,15 +27,16 @@ class TaskPopController {
   /** A reward whose link the user has followed, until he is in a room. */
   maidianModel?: TaskNotificationModel;
 
-  #isTold = false;
+  /** The day of which the server has told. */
+  #toldOn = '';
 
   get canSignIn(): boolean {
     return !this.signed && this.allowed && !this.completed && !this.finished;
   }
 
-  /** The same for what may come before the server has told. */
+  /** The same for what may come before the server has told, or on the next day: phones keep the app for weeks. */
   async askCanSignIn(): Promise<boolean> {
-    if (!this.#isTold) await this.getSignTask();
+    if (this.#toldOn !== dateText()) await this.getSignTask();
     return this.canSignIn;
   }
 
@@ -43,7 +45,7 @@ class TaskPopController {
     const answer = await learn(this, TaskSignRequestAction.getSignTask(), (answer) => {
       const task = answer.read((data) => SignTask.fromJson(data));
       if (!task) return;
-      this.#isTold = true;
+      this.#toldOn = dateText();
       const { signed, allowed, finished = this.finished, completed = this.completed } = task;
       Object.assign(this, { signed, allowed, finished, completed });
     });
@@ -91,7 +93,7 @@ class TaskPopController {
   }
 
   reset() {
-    this.#isTold = false;
+    this.#toldOn = '';
     Object.assign(this, { signed: false, allowed: false, completed: false, finished: false, displayQuitAlert: false });
     this.signTaskModel = undefined;
     this.maidianModel = undefined;
