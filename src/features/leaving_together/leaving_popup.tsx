@@ -29,12 +29,12 @@ interface LeavingPopupProps {
   isForTwo?: boolean;
   /** What it costs, and what it means. */
   children?: ReactNode;
-  /** After the words on the button. */
+  /** On the button. */
   price?: string;
 }
 
 /** Who wants to leave the room together, and who has agreed. Whoever is asked answers here, the others wait. */
-export function LeavingPopup({ leaving, request, title, tips, children, price = '', ...looks }: LeavingPopupProps) {
+export function LeavingPopup({ leaving, request, title, tips, children, price, ...looks }: LeavingPopupProps) {
   useRedraw(leaving);
   const { people = request.people, colorOf = () => colors.accent, isForTwo } = looks;
   return (
@@ -102,7 +102,8 @@ function Answers({ leaving, request, price }: AnswersProps) {
     <View style={s.answers}>
       <JhButton guard kind="quiet" text="拒绝" onPressed={() => leaving.refuse()} width={88} />
       <JhButton
-        text={`同意(${secondsLeft}s)${price}`}
+        text={`同意(${secondsLeft}s)`}
+        note={price}
         act={leaving.agreeing}
         onPressed={() => void leaving.agreeing.run()}
         style={s.agree}

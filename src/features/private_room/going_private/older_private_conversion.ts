@@ -65,7 +65,7 @@ export class OlderPrivateConversion extends PrivateConversion {
   }
 
   async #tellPrice() {
-    this.price = `  ${await this.#price('钻/分钟')}`;
+    this.price = await this.#price('钻/分钟');
     this.update();
   }
 
