@@ -9,6 +9,8 @@ import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { belowSeats } from '#/features/room/below_seats';
 import type { FeatureViews, RoomViewProps } from '#/features/room/feature_views';
+import { Gender } from '#/model/gender';
+import type { UserInfo } from '#/model/user';
 
 /** What the host can earn by going to a private room now. */
 function ConvertReward({ room }: RoomViewProps) {
@@ -40,7 +42,10 @@ function MeetBottomView({ room }: RoomViewProps) {
   const { request, isStripShown } = conversion;
   if (!request || !isStripShown) return null;
   const { sendUser, targetUser, secondsLeft } = request;
-  const isHost = targetUser?.id === room.roomInfo.creatorId;
+  const titleOf = ({ id, gender }: UserInfo) => {
+    if (id === room.roomInfo.creatorId) return '房主';
+    return gender === Gender.female ? '女嘉宾' : '男嘉宾';
+  };
   return (
     <View style={s.strip}>
       <Tap role="button" aria-label="关闭" hitSlop={10} onPress={() => conversion.drop()}>
@@ -61,10 +66,11 @@ function MeetBottomView({ room }: RoomViewProps) {
         </View>
       )}
       <Txt size={12} color={colors.pale} lines={2} style={s.words}>
-        男嘉宾<Name>{sendUser.nick}</Name>
+        {titleOf(sendUser)}
+        <Name>{sendUser.nick}</Name>
         {targetUser ? (
           <>
-            {` 申请和 ${isHost ? '房主' : '女嘉宾'}`}
+            {` 申请和 ${titleOf(targetUser)}`}
             <Name>{targetUser.nick}</Name>去专属私密房间约会
           </>
         ) : (
