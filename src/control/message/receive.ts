@@ -44,6 +44,7 @@ export const LASTING: readonly PrivateMessageCtrlType[] = [
   PrivateMessageCtrlType.requestJoinPrivateRoom,
   PrivateMessageCtrlType.responseJoinPrivateRoom,
   PrivateMessageCtrlType.attentionTabUpdate,
+  PrivateMessageCtrlType.deleteRcMessage,
 ];
 
 /**

@@ -30,8 +30,8 @@ export function ChatAvatar({ user, chat }: ChatAvatarProps) {
   useEvent('current_user_info.update', () => user.id === me?.id && redraw((times) => times + 1));
   const isOfficial = user.id === settings.officialAccount;
   const { portrait, nick, avatarFrameUrl } = user.id === me?.id ? me : user;
-  const { group } = chat.about;
-  const isVeiled = useAnonymous(user.id) && !group;
+  const { group, kind } = chat.about;
+  const isVeiled = useAnonymous(user.id, kind === 'match' && user.id !== me?.id) && !group;
   const open = () => {
     if (group) {
       showUserModal(user, undefined, {

@@ -8,6 +8,7 @@ import { DeltaData } from '#/model/rich_text';
 import { UserInfo } from '#/model/user';
 import { TextMessage } from '#/platform/im/contents';
 import type { ImMessage } from '#/platform/im/types';
+import { setMatchUnlockUserId } from '#/utils/prefs/match';
 import type { ChatController } from './chat_controller';
 import { MessageRow } from './message_row';
 import {
@@ -43,6 +44,20 @@ test.each<[row: ImMessageRow, isSeen: boolean]>([
 ])('a notice without words for its reader leaves no time behind %#', (row, isSeen) => {
   const { container } = render(<MessageRow row={row} chat={chat} />);
   expect(!!container.textContent).toBe(isSeen);
+});
+
+test('strangers see who the other is once they know each other, and not where the match has ended', () => {
+  const strangers = { ...chat, about: { kind: 'match' } } as ChatController;
+  const row = new ImMessageText({ sender: anna, rcMsg: { ...rcMsg, content: new TextMessage('你好') } });
+  const isOpen = () => {
+    const { getByLabelText, unmount } = render(<MessageRow row={row} chat={strangers} />);
+    const face = getByLabelText('Anna');
+    unmount();
+    return face.getAttribute('aria-disabled') !== 'true';
+  };
+  expect(isOpen()).toBe(false);
+  setMatchUnlockUserId(anna.id);
+  expect(isOpen()).toBe(true);
 });
 
 test.each([

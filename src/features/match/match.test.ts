@@ -4,14 +4,20 @@ import { matchAction } from '#/api/match_action';
 import { registry } from '#/base/controller';
 import { emiter } from '#/base/events';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
+import type { PrivateMessageCtrl } from '#/control/message/messages';
 import { endings } from '#/features/room/endings';
+import { RoomAgent } from '#/features/room/room_agent';
+import type { RoomController } from '#/features/room/room_controller';
 import { Gender } from '#/model/gender';
 import { UserInfo } from '#/model/user';
+import { imClient } from '#/platform/im/im_client';
+import type { ImConversation } from '#/platform/im/types';
 import { setMatchList } from '#/utils/prefs/match';
 import { as, world } from '../../../sandbox/test_services';
 import { MatchAnswer } from './match_answer';
 import { getCountDownText, isAnonymous, MatchController } from './match_controller';
 import { MatchJoinPoolManager } from './match_join_pool_manager';
+import { handleDeleteRcMessage, handleMatchResult } from './match_results';
 import { matchTags } from './match_tags';
 import { getMatchContent } from './openers';
 
@@ -122,6 +128,30 @@ test('who has said yes is matched, also where the answer was lost', async () => 
   expect(await matches.comfirmMatch(6, 0)).toBe(false);
   await vi.advanceTimersByTimeAsync(3000);
   expect(isAnonymous(6)).toBe(true);
+});
+
+const told = (extra: object, sentTime = 1) => ({ extra: JSON.stringify(extra), sentTime }) as PrivateMessageCtrl;
+
+test('whoever has said yes is a match also for somebody who has gone into a room meanwhile', async () => {
+  const { id } = world.settle('对方', 1);
+  vi.spyOn(RoomAgent, 'getLatestJoinRoom').mockReturnValue({} as RoomController);
+  await MatchJoinPoolManager.popPool();
+  for (const type of [1, 2]) {
+    await handleMatchResult(told({ type, user: { id } }));
+    expect(isAnonymous(id)).toBe(type === 2);
+  }
+});
+
+test.each([
+  ['nothing since', 1, true],
+  ['something as people who know each other', 3, false],
+])('of a match that was ended while the user was away, the two have said %s', async (_, lastWords, isGone) => {
+  const conversation = { conversationType: 1, targetId: '5', sentTime: lastWords } as ImConversation;
+  vi.spyOn(imClient, 'getConversation').mockResolvedValue(conversation);
+  const remove = vi.spyOn(imClient, 'removeConversation').mockResolvedValue(true);
+  matches.addUserInMatchList(5, 1, 80);
+  await handleDeleteRcMessage(told({ uid: 5 }, 2), true);
+  expect([remove.mock.calls.length > 0, isAnonymous(5)]).toEqual([isGone, false]);
 });
 
 test('a stored match that is broken costs only itself', () => {

@@ -243,9 +243,14 @@ export const isAnonymous = (uid: number | undefined) =>
   registry.find(MatchController)?.checkUserIsInMacthList(uid) ??
   MatchCacheManager.getMatchListCache().some((match) => match.uid === uid);
 
-/** `isAnonymous` for a view, which is drawn anew when the two may know each other. */
-export const useAnonymous = (uid: number | undefined) =>
-  useController(MatchController)?.checkUserIsInMacthList(uid) ?? false;
+/**
+ * `isAnonymous` for a view, which is drawn anew when the two may know each other. `isAmongStrangers`: in their own chat,
+ * where the match can have ended meanwhile, neither sees who the other was.
+ */
+export function useAnonymous(uid: number | undefined, isAmongStrangers = false): boolean {
+  const matches = useController(MatchController);
+  return !!matches?.checkUserIsInMacthList(uid) || (isAmongStrangers && !isUnlocked(uid));
+}
 
 /** The user was matched with him, and they know each other by now. */
 export const isUnlocked = (uid = 0) => getMatchUnlockUsers().includes(uid);

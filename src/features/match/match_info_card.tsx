@@ -9,7 +9,7 @@ import { Txt } from '#/base/views/txt';
 import { Dadavav } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
 import { matchAvatarUtil } from '#/utils/match_avatar_util';
-import { isUnlocked, MatchController } from './match_controller';
+import { MatchController, useAnonymous } from './match_controller';
 import { matchTags } from './match_tags';
 import { getMatchContent } from './openers';
 import { Portrait } from './portraits';
@@ -21,7 +21,7 @@ export function MatchInfoCard({ user }: { user: UserInfo }) {
   const matchValue = useRef(0); // stays when the two know each other
   matchValue.current = matches?.matchOf(user.id)?.matchValue ?? matchValue.current;
   const [opener] = useState(() => getMatchContent(user));
-  const isVeiled = matches?.checkUserIsInMacthList(user.id) || !isUnlocked(user.id);
+  const isVeiled = useAnonymous(user.id, true);
   return (
     <View style={s.card}>
       <View style={s.head}>

@@ -3,12 +3,14 @@ import { int, record } from '#/base/record';
 import { jumpUtil } from '#/components/open_person';
 import type { PrivateMessageCtrl } from '#/control/message/messages';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
-import { deleteConversation } from '#/features/conversations/delete_conversation';
+import { keyOf } from '#/features/chat/shown_conversations';
+import { clearConversation } from '#/features/conversations/clear_conversation';
 import { MessageController } from '#/features/conversations/message_controller';
 import { thisLogin } from '#/features/login/this_login';
 import { RoomAgent } from '#/features/room/room_agent';
 import { decodeExtraJson } from '#/model/extra_json';
 import { UserInfo } from '#/model/user';
+import { imClient } from '#/platform/im/im_client';
 import { setNewUserMatchCount, setUserMatchSuccessByTheDay } from '#/utils/prefs/match';
 import type { MatchNews } from './match_answer';
 import { isAsked, isOnPage, MatchController, SOUGHT } from './match_controller';
@@ -23,14 +25,14 @@ const FOUND = 1;
 /** Somebody whom he was offered to has said yes. */
 const ACCEPTED = 2;
 
-/** What the server says of a search. Only who is in the pool is matched. */
+/** What the server says of a search. Only who is in the pool is matched; a yes holds also for whoever has left it since. */
 export async function handleMatchResult({ extra }: PrivateMessageCtrl) {
   const matches = registry.find(MatchController);
   const told = decodeExtraJson(extra);
   const { type, matchValue, questionId } = MatchResult.fromJson(told);
   const carried = UserInfo.fromJson(told.user);
   const user = (await UserCacheManager.instance.loadUserInfo(carried?.id, { forceUpdate: true })) ?? carried;
-  if (!matches || matches.closed || !user?.id || !MatchJoinPoolManager.isJoinPool) return;
+  if (!matches || matches.closed || !user?.id || (type !== ACCEPTED && !MatchJoinPoolManager.isJoinPool)) return;
   const isSought = matches.isMatching;
   await endAutoMatch();
 
@@ -90,12 +92,14 @@ async function endAutoMatch() {
 
 class Left extends record({ uid: int(0) }) {}
 
-/** The other has ended the match, and with it what the two have said. */
-export async function handleDeleteRcMessage({ extra }: PrivateMessageCtrl) {
+/** The other has ended the match, and with it what the two have said. Whoever hears of it late may know him by then. */
+export async function handleDeleteRcMessage({ extra, sentTime }: PrivateMessageCtrl, isLate: boolean) {
   const { uid } = Left.fromJson(decodeExtraJson(extra));
-  const item = registry.find(MessageController)?.conversationItemMap.get(`1_${uid}`)?.item;
+  const conversation = await imClient.getConversation(1, String(uid));
   registry.find(MatchController)?.forget(uid);
-  if (item?.kind === 'private') await deleteConversation(item);
+  if (isLate && conversation && conversation.sentTime > sentTime) return;
+  registry.find(MessageController)?.handleRemoveConversationFromList(keyOf(1, uid));
+  if (conversation) await clearConversation(conversation);
 }
 
 class MatchProgress extends record({ procNum: int(0), changeUid: int(0) }) {}

@@ -3,11 +3,15 @@ import { blindBarAction } from '#/api/blind_bar_action';
 import { FollowList, FriendListResponse, friendAction } from '#/api/friend_action';
 import { Controller } from '#/base/controller';
 import { PagedRows } from '#/control/paged_rows';
+import { isAnonymous } from '#/features/match/match_controller';
 import { Group } from '#/model/group';
 import { UserInfo } from '#/model/user';
 import { readEach } from '#/utils/read_each';
 
 // To whom something can be told within the app.
+
+/** Strangers from matches don't show who they are. */
+const known = (users: readonly UserInfo[]) => users.filter(({ id }) => !isAnonymous(id));
 
 export class RecentContacts extends PagedRows<UserInfo> {
   constructor(readonly liveId = '') {
@@ -16,7 +20,8 @@ export class RecentContacts extends PagedRows<UserInfo> {
 
   protected async load(start = 0) {
     const answer = await auctionAction.doGetRecentContactData(start, { liveId: this.liveId });
-    return answer.read(({ has_more, users }) => pageOf(readEach(users, UserInfo), start, has_more === 1)) ?? answer;
+    const page = answer.read(({ has_more, users }) => pageOf(readEach(users, UserInfo), start, has_more === 1));
+    return page ? { ...page, items: known(page.items) } : answer;
   }
 }
 
@@ -64,7 +69,8 @@ export class QuickContacts extends Controller {
   async load() {
     if (this.users.length) return;
     const answer = await this.whileOpen(auctionAction.doGetRecentContactData(0));
-    this.users = answer?.read(({ users }) => readEach(users, UserInfo).slice(0, QuickContacts.MOST)) ?? this.users;
+    this.users =
+      answer?.read(({ users }) => known(readEach(users, UserInfo)).slice(0, QuickContacts.MOST)) ?? this.users;
     this.update();
   }
 }
