@@ -8,6 +8,7 @@ import { RoomInfo } from '#/model/room';
 import { UserInfo } from '#/model/user';
 import * as toasts from '#/utils/toast/toast_util';
 import { EvaluationController, Verdict } from './evaluation_controller';
+import { showEvaluation } from './evaluation_popup';
 
 let labels: ApiResponse;
 let toast: string[];
@@ -68,4 +69,11 @@ test('whoever was heard, though the answer got lost, isn’t asked for his verdi
   ask.mockResolvedValue(new ApiResponse(0, '', { can_eval: false }));
   await s.submit.run();
   expect([send.mock.calls.length, toast.at(-1), nav.stack.length]).toEqual([2, '评价成功', 1]);
+});
+
+test('whoever loses his seat while he answers goes on with that', () => {
+  const room = new RoomInfo({ owner: 1, liveId: 'l1' });
+  expect([showEvaluation(room, 90), showEvaluation(room, 95)]).toEqual([true, false]);
+  nav.current.close();
+  expect(showEvaluation(room, 95)).toBe(true);
 });

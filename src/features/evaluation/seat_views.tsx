@@ -25,7 +25,7 @@ function EvaluationBtn({ room, seat }: SeatViewProps) {
   useRedraw(room);
   if (seat.position !== 0 || !isOffered(room)) return null;
   const open = () => {
-    void showEvaluation(room.roomInfo, room.publishing.getSelfJoinLiveDuration());
+    showEvaluation(room.roomInfo, room.publishing.getSelfJoinLiveDuration());
     trackActiveEvaluationClick();
   };
   return (
