@@ -4,7 +4,7 @@ import { expect, test } from 'vitest';
 
 /** What opens or closes pages, dialogs and sheets; `nav.replace` looks by itself. `here` itself is to be asked before the wait. */
 const MOVES =
-  /^(sources\.|\w+Slots\.)?(nav\.(push\w*|pop\w*|reset)|jump(Util\.|To)\w+|open(ed|[A-Z]\w*)|(show|offer|ask)[A-Z]\w*|videoCall|withPhone|follow(House)?Link|here)$/;
+  /^(sources\.|\w+Slots\.)?(nav\.(push\w*|pop\w*|reset)|jump(Util\.|To)\w+|open(ed|[A-Z]\w*)|(show|offer|ask)[A-Z]\w*|videoCall|withPhone|follow((House)?Link)?|here)$/;
 const NO_MOVES = /^(show\w*(Toast\w*|Bubble)|showInRoom|openCard|askHowClose)$/;
 /** These wait for a tap on what is on top: whoever taps is there. */
 const AT_ONCE = /^(askedBy|(show|ask)[A-Z]\w*)$/;
@@ -18,6 +18,7 @@ const RIGHT = [
   'features/calls/incoming_call.ts jumpUtil.jumpToImScreenPage',
   'features/calls/room/call_feature.ts offerToGoOn',
   'features/gifts/bag/gift_bag_success.tsx showQuestion',
+  'features/links/deep_link.ts follow',
   'features/login/finish_login.ts nav.reset',
   'features/start/logout.ts nav.popUntil',
   'features/private_room/going_private/enter_private_room.ts jumpToRoom',

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { TaskAction, TaskSignRequestAction } from '#/api/task_center_action';
+import { nav, openApp } from '#/base/navigation';
 import type { Json } from '#/base/record';
 import { BadgeManager } from '#/control/badge_manager';
 import * as links from '#/features/links/follow';
@@ -46,6 +47,16 @@ test('whoever leaves the app open overnight can claim the next day, too', async 
   expect(await taskPops.askCanSignIn()).toBe(false);
   now.mockReturnValue(Date.parse('2026-03-06T08:00'));
   expect(await taskPops.askCanSignIn()).toBe(true);
+});
+
+test('what the day brings takes nobody away who has gone on meanwhile', async () => {
+  openApp({ '/index': { view: () => null }, '/about': { view: () => null } }, '/index');
+  const reward = { jump_uri: 'quelvar://a/live_room/random', task_reward_list: [{ reward_type: 'roomcard' }] };
+  vi.spyOn(TaskSignRequestAction, 'signAction').mockResolvedValue(answer(reward));
+  const signing = taskPops.signIn.run();
+  void nav.push('/about');
+  await signing;
+  expect([follow.mock.calls, taskPops.signed]).toEqual([[], true]);
 });
 
 test('a refusal says why, and the day can still be claimed', async () => {

@@ -2,6 +2,7 @@ import { toastFailure } from '#/api/request';
 import { TaskAction, TaskSignRequestAction } from '#/api/task_center_action';
 import { change, learn } from '#/base/learn';
 import { Logger } from '#/base/logger';
+import { here } from '#/base/navigation';
 import { bool, record } from '#/base/record';
 import { Act } from '#/control/act';
 import { BadgeManager } from '#/control/badge_manager';
@@ -56,6 +57,7 @@ class TaskPopController {
 
   /** Claims what today brings. There is no word of its own about it: the reward's link leads on. */
   readonly signIn = new Act(async () => {
+    const isHere = here();
     const answer = await TaskSignRequestAction.signAction();
     const isDone = answer.errorCode === 0;
     if (isDone) this.hasSignedIn();
@@ -64,7 +66,7 @@ class TaskPopController {
     const reward = isDone && answer.read((data) => TaskNotificationModel.fromJson(data));
     if (!reward) return;
     this.keepCard(reward);
-    this.follow(reward);
+    if (isHere()) this.follow(reward);
   });
 
   hasSignedIn() {
