@@ -3,7 +3,7 @@ import { maidianApi } from '#/api/maidian';
 import { roomAction } from '#/api/room_action';
 import { emiter } from '#/base/events';
 import { Logger } from '#/base/logger';
-import { here } from '#/base/navigation';
+import { here, nav } from '#/base/navigation';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { showSupervisorOperateAlert } from '#/components/dialog/supervisor_operate_alert';
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
@@ -199,11 +199,18 @@ export class RoomMic extends RoomFeature {
 
     this.#explain(why);
     if (!why.skipUploadEvent) this.trackOffLive(seconds, why);
-    const evaluation = mayEvaluate && roomViews.askForEvaluation(this.roomInfo, seconds);
+    const evaluation = mayEvaluate && this.#askForEvaluation(seconds);
     if (this.kind.way !== 'live' || !leaving || why.skipGuestOffLivePostProcess) return;
     void Promise.all([leaving, evaluation]).then(([answer]) => {
       if (answer?.read(({ first_link }) => first_link === 1)) emiter.emit('first_turn_over');
     });
+  }
+
+  /** Whoever was taken off may be paying to come back, or read why. */
+  #askForEvaluation(seconds: number) {
+    const ask = () => roomViews.askForEvaluation(this.roomInfo, seconds);
+    if (nav.current.name === this.kind.page) return ask();
+    this.room.attention.whenFree(() => void ask());
   }
 
   trackOffLive(seconds: number, { kickOffLiveByAdmin, kickOffLiveByHost }: OffLive = {}) {
