@@ -6,6 +6,7 @@ import { groupAction } from '#/api/group_action';
 import { registry } from '#/base/controller';
 import { emiter } from '#/base/events';
 import { forgetQuestions } from '#/base/learn';
+import { nav, openApp, showSheet } from '#/base/navigation';
 import { GroupMessageCtrlType } from '#/control/message/ctrl_types';
 import { Inbox } from '#/control/message/inbox';
 import * as sending from '#/control/message/sending';
@@ -217,6 +218,19 @@ test('nothing is left of a club that has thrown the user out, and of others ever
   expect([app.myCorner, app.myCornerRole]).toEqual([club, 1]);
   loseClub(3001);
   expect([clubs.getCorner(3001), club.joinFlag, app.myCorner, app.myCornerRole]).toEqual([undefined, 0, undefined, 0]);
+});
+
+test.each<[what: string, goOn: () => unknown, left: string[]]>([
+  ['reads there', () => {}, ['/index']],
+  ['looks at something else by then', () => nav.push('/about'), ['/index', '/about']],
+])('whoever is thrown out while he %s', (_, goOn, left) => {
+  const blank = { view: () => null };
+  openApp({ '/index': blank, '/corner_screen': blank, '/about': blank }, '/index');
+  void nav.push('/corner_screen', { target_group: new Group({ gid: 3001 }) });
+  void showSheet(null); // somebody's card
+  void goOn();
+  loseClub(3001);
+  expect(nav.stack.map(({ name }) => name)).toEqual(left);
 });
 
 test('a member who isn’t known as one yet is announced as soon as he is', async () => {

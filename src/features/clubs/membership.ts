@@ -8,7 +8,7 @@ import { here, nav, type Route } from '#/base/navigation';
 import { Act } from '#/control/act';
 import { removal } from '#/control/removal';
 import { tellRefusal } from '#/features/certification/feature_gates';
-import { backToRoomPage, isRoomPage } from '#/features/room/room_pages';
+import { backToRoomPage } from '#/features/room/room_pages';
 import { Dadavav } from '#/model/dadavav';
 import { type Group, JoinFlag } from '#/model/group';
 import { showToastWidget } from '#/utils/toast/toast_util';
@@ -102,15 +102,18 @@ function leaveClub(gid: number): boolean {
   return closePages(gid);
 }
 
-/** Back to the room or the home page; what lies below a room goes from there. */
+/** Back to the room or the home page, unless the user has gone on to something else by then: that stays. */
 function closePages(gid: number): boolean {
-  const pages = nav.stack.filter((route) => clubOf(route) === gid);
-  const isOpen = pages.length > 0 || Dadavav.instance.currentImScreenGroup?.gid === gid;
-  const room = nav.stack.findLastIndex(isRoomPage);
+  let isOfClub = false;
+  const pages = nav.stack.filter((route) => {
+    if (route.isPage) isOfClub = clubOf(route) === gid;
+    return isOfClub; // with the dialogs over it
+  });
   // Over a room the chat is a sheet, which has no name.
-  if (isOpen && pages.every((page) => nav.stack.indexOf(page) > room)) backToRoomPage();
+  const isInSheet = !pages.length && Dadavav.instance.currentImScreenGroup?.gid === gid;
+  if (isInSheet || pages.includes(nav.current)) backToRoomPage();
   for (const page of pages) nav.remove(page);
-  return isOpen;
+  return isInSheet || pages.length > 0;
 }
 
 /** By whichever name the page has got it. */

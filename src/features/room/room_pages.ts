@@ -15,7 +15,7 @@ export type RoomArgs = PageArgs<'/live_room'>[0] &
   PageArgs<'/chat_room'>[0] &
   PageArgs<'/company_room'>[0];
 
-export const isRoomPage = ({ name }: Route) => NAMES.some((page) => page === name);
+const isRoomPage = ({ name }: Route) => NAMES.some((page) => page === name);
 const isRoomPageOpen = () => nav.stack.some(isRoomPage);
 
 /** Once the other rooms are left: their pages go, with all that lies above the home page. Waits until it is closed. */
