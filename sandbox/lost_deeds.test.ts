@@ -113,7 +113,7 @@ WexlinkManager.registerWexlink();
 
 const likeCard = (Deck: typeof PageDeck | typeof TabDeck) => async (me: Person) => {
   world.marriageCards.publish(me.id, { pictures: 'a', aboutMe: '', aboutYou: '' }, false);
-  const deck = new Deck(nav.stack[0] as Route).begin();
+  const deck = new Deck().begin();
   thisLogin().atClose(() => deck.end());
   await wait(3);
   const [card] = deck.cards;

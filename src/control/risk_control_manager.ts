@@ -23,10 +23,13 @@ export const riskControlManager = {
   },
 };
 
-/** True for an account that has to show its face before it may go on: the page for that opens. */
-export function needWashWhite(): boolean {
+/**
+ * True for an account that has to show its face before it may go on: the page for that opens. `isHere` tells after a wait
+ * whether the user is still where he wanted to.
+ */
+export function needWashWhite(isHere = () => true): boolean {
   const isNeeded = needWashWhiteWithNotJump();
-  if (isNeeded) void nav.push('login_face_verify');
+  if (isNeeded && isHere()) void nav.push('login_face_verify');
   return isNeeded;
 }
 

@@ -27,6 +27,8 @@ interface Like {
   insists?: boolean;
   /** What a portrait is good for, where he is refused for want of one. */
   wantsPortrait?: readonly [text: string, about: Interruption];
+  /** Whether the user is still where he has liked him, if there was a wait before. */
+  isHere?: () => boolean;
 }
 
 /**
@@ -36,9 +38,8 @@ interface Like {
 export async function like(
   uid: number,
   words: string,
-  { insists, wantsPortrait, ...options }: Like = {},
+  { insists, wantsPortrait, isHere = here(), ...options }: Like = {},
 ): Promise<Liked> {
-  const isHere = here();
   const { unsaid } = RandomCustomMessage;
   const ask = async () => {
     const answer = await friendAction.thumbUpUser(uid, words, options);

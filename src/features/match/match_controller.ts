@@ -73,12 +73,12 @@ export class MatchController extends Controller {
     return this.#isAccepted || this.#searching.isUnderWay();
   }
 
-  /** `isUser`: he has asked for it himself. `showAuthentication`: his face may be asked for. */
-  async startMatch({ isUser = false, showAuthentication = true } = {}) {
+  /** `isUser`: he has asked for it himself. `isHere`: where he still is, he may be asked for his face. */
+  async startMatch({ isUser = false, isHere = (): boolean => false } = {}) {
     if (this.isMatching || !this.times) return;
     const ends = this.#ends;
     const answer = await this.#searching.run(isUser);
-    if (answer?.errorCode === FACE_NEEDED && showAuthentication) needWashWhite();
+    if (answer?.errorCode === FACE_NEEDED) needWashWhite(isHere);
     if (answer?.errorCode !== 0 || ends !== this.#ends) return;
     this.#isAccepted = true;
     this.#stopWaiting = this.after(patience() * 1000, () => {

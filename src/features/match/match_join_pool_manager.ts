@@ -93,7 +93,7 @@ class Pool {
   #match() {
     const matches = registry.find(MatchController);
     if (matches?.times === 0 || getUserIsMacthSuccessByTheDay()) return clearInterval(this.#timer);
-    if (this.isJoinPool && !RoomAgent.getLatestJoinRoom()) void matches?.startMatch({ showAuthentication: false });
+    if (this.isJoinPool && !RoomAgent.getLatestJoinRoom()) void matches?.startMatch();
   }
 
   /** Once in the life of the app. He may have logged out meanwhile, or have a portrait by now. */

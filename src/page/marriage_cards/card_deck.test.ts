@@ -2,18 +2,21 @@ import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { blindAction } from '#/api/blind_action';
 import { emiter } from '#/base/events';
-import type { Route } from '#/base/navigation';
+import { here, nav, openApp } from '#/base/navigation';
 import { RandomCustomMessage } from '#/control/message/custom_message';
+import { riskControlManager } from '#/control/risk_control_manager';
 import { Dadavav } from '#/model/dadavav';
+import { Risk } from '#/model/risk';
+import type { UserInfo } from '#/model/user';
 import * as prefs from '#/utils/prefs/social';
 import * as toasts from '#/utils/toast/toast_util';
 import { as, world } from '../../../sandbox/test_services';
 import type { CardDeck } from './card_deck';
 import type { StackedCard } from './card_supply';
+import { likeOwner } from './like_owner';
 import { PageDeck } from './page_deck';
 import { TabDeck } from './tab_deck';
 
-const route = { isCurrent: true } as Route;
 let greeted: number[];
 
 beforeEach(() => {
@@ -45,7 +48,7 @@ const idOf = (deck: CardDeck) => deck.front?.user.id ?? 0;
 const landed = (deck: CardDeck) => vi.waitFor(() => expect(deck.leaving).toBeUndefined());
 
 test('each like greets its owner, however slow the answers and whatever comes next', async () => {
-  const deck = await open(() => new TabDeck(route));
+  const deck = await open(() => new TabDeck());
   const answer = blindAction.getBlindSlideCard;
   let answerAll = () => {};
   const held = new Promise<void>((done) => {
@@ -69,7 +72,7 @@ test('each like greets its owner, however slow the answers and whatever comes ne
 });
 
 test('what is left of the day counts from the front card, whenever it is asked', async () => {
-  const deck = await open(() => new TabDeck(route));
+  const deck = await open(() => new TabDeck());
   const total = deck.remainingCount;
   deck.press('pass');
   const asked = deck.loadQuota();
@@ -81,7 +84,7 @@ test('what is left of the day counts from the front card, whenever it is asked',
 });
 
 test('other wishes take all cards away at once, and an earlier answer brings none back', async () => {
-  const deck = await open(() => new TabDeck(route));
+  const deck = await open(() => new TabDeck());
   let arrive = (_: ApiResponse) => {};
   vi.spyOn(blindAction, 'getBlindDateCornerList')
     .mockReturnValueOnce(
@@ -101,7 +104,7 @@ test('other wishes take all cards away at once, and an earlier answer brings non
 });
 
 test('a page of cards that failed is asked for again', async () => {
-  const deck = await open(() => new TabDeck(route));
+  const deck = await open(() => new TabDeck());
   deck.cards = deck.cards.slice(0, 3);
   vi.spyOn(blindAction, 'getBlindDateCornerList')
     .mockResolvedValueOnce(new ApiResponse(500))
@@ -113,7 +116,7 @@ test('a page of cards that failed is asked for again', async () => {
 });
 
 test('cards that nobody could count are not said to be used up', async () => {
-  const deck = await open(() => new PageDeck(route));
+  const deck = await open(() => new PageDeck());
   deck.remainingCount = 0;
   vi.spyOn(blindAction, 'getBlindSlideNum').mockResolvedValueOnce(new ApiResponse(-1));
   deck.refresh();
@@ -126,7 +129,7 @@ test('cards that nobody could count are not said to be used up', async () => {
 });
 
 test('on the page a card stays until the server has it', async () => {
-  const deck = await open(() => new PageDeck(route));
+  const deck = await open(() => new PageDeck());
   const first = idOf(deck);
   vi.spyOn(blindAction, 'getBlindSlideCard').mockResolvedValueOnce(new ApiResponse(-1));
   deck.press('like');
@@ -138,13 +141,30 @@ test('on the page a card stays until the server has it', async () => {
   expect(idOf(deck)).not.toBe(first);
 });
 
+test.each<[where: string, goOn: () => unknown, left: string[]]>([
+  ['still there', () => {}, ['/index', 'login_face_verify']],
+  ['on another page by then', () => nav.push('/about'), ['/index', '/about']],
+])('a risky account that likes a card has to show its face, if its user is %s', async (_, goOn, left) => {
+  const blank = { view: () => null };
+  openApp({ '/index': blank, '/about': blank, login_face_verify: blank }, '/index');
+  const { front } = await open(() => new PageDeck());
+  riskControlManager.inRisk = new Risk({ level: 2 });
+  onTestFinished(() => {
+    riskControlManager.inRisk = undefined;
+  });
+  const liking = likeOwner(front?.user as UserInfo, { isHere: here() });
+  void goOn();
+  expect(await liking).toBe(false);
+  expect(nav.stack.map(({ name }) => name)).toEqual(left);
+});
+
 test.each([
   ['far', 110, 0, true],
   ['flicked', 50, 150, true],
   ['slow', 60, 50, false],
   ['hardly moved', 10, 900, false],
 ])('a card that was taken %s', async (_, dx, speed, goes) => {
-  const deck = await open(() => new TabDeck(route));
+  const deck = await open(() => new TabDeck());
   const { front } = deck;
   if (front) deck.release(front, dx, speed);
   expect(deck.cards.includes(front as StackedCard)).toBe(!goes);

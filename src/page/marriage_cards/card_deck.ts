@@ -1,7 +1,6 @@
 import { Animated, Easing } from 'react-native';
 import { maidianApi } from '#/api/maidian';
 import { glide, nativeDriver } from '#/base/motion';
-import type { Route } from '#/base/navigation';
 import { screen } from '#/base/screen';
 import { Dadavav } from '#/model/dadavav';
 import { getSliverDataShowToast, setSliverDataShowToast } from '#/utils/prefs/social';
@@ -28,10 +27,6 @@ export abstract class CardDeck extends CardSupply {
   readonly #opened = Date.now();
   #stopFinding = () => {};
   #isTipOpen = false;
-
-  constructor(readonly route: Route) {
-    super();
-  }
 
   /** Whether a finger may take the front card to that side. Whoever may not is told why. */
   abstract mayDrag(isLiked: boolean): boolean;

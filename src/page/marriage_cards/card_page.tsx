@@ -1,7 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { maidianApi } from '#/api/maidian';
 import { useModel } from '#/base/controller';
-import { useRoute } from '#/base/navigation';
 import { screen, sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Icon } from '#/base/views/icon';
@@ -16,8 +15,7 @@ import { isCertified } from './prompts';
 
 /** The marriage cards of others, on a page of their own. */
 export default function BlindScrollIndexPage() {
-  const route = useRoute();
-  const deck = useModel(() => new PageDeck(route));
+  const deck = useModel(() => new PageDeck());
   const { press, swiping } = deck;
   const buttons = [
     { name: '不喜欢', picture: 'blind_card_dislike', onPress: () => press('pass') },

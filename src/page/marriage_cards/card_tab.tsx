@@ -1,7 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { maidianApi } from '#/api/maidian';
 import { useModel } from '#/base/controller';
-import { useRoute } from '#/base/navigation';
 import { screen, sheet } from '#/base/screen';
 import { colors, shadows } from '#/base/theme';
 import { Icon } from '#/base/views/icon';
@@ -19,8 +18,7 @@ import { TabDeck } from './tab_deck';
 
 /** The marriage cards of others, as a tab of the home page. */
 export default function IndexBlindDatePage() {
-  const route = useRoute();
-  const deck = useModel(() => new TabDeck(route));
+  const deck = useModel(() => new TabDeck());
   const { press } = deck;
   const buttons = [
     { name: '不喜欢', picture: 'blind_card_dislike', onPress: () => press('pass') },

@@ -18,7 +18,10 @@ import { showToastWidget } from '#/utils/toast/toast_util';
 import { Turns } from '#/utils/turns';
 import { isCertified } from './prompts';
 
-type Greeting = Pick<NonNullable<Parameters<typeof greetFromCard>[1]>, 'isCardFlag' | 'wantsPortrait'>;
+interface Greeting extends Pick<NonNullable<Parameters<typeof greetFromCard>[1]>, 'isCardFlag' | 'wantsPortrait'> {
+  /** Whether the user is still where he has swiped the card. */
+  isHere: () => boolean;
+}
 
 const turns = new Turns<'like'>();
 
@@ -26,14 +29,15 @@ const turns = new Turns<'like'>();
  * Tells the owner of a card that the user likes him. Only who has a card himself does: for others it stays with the swipe.
  * Likes follow each other, also when the page has closed. True if the two may talk now.
  */
-export function likeOwner(owner: UserInfo, greeting: Greeting = {}): Promise<boolean> {
+export function likeOwner(owner: UserInfo, greeting: Greeting): Promise<boolean> {
   const { currentLogonUser: me } = Dadavav.instance;
   return turns.take('like', async () => Dadavav.instance.isStill(me) && like(owner, greeting));
 }
 
 async function like(owner: UserInfo, greeting: Greeting): Promise<boolean> {
   countContact(owner);
-  if (!(await untilTold(thisLogin(), ownMarriageCard))?.id || needWashWhite()) return false;
+  const { isHere } = greeting;
+  if (!(await untilTold(thisLogin(), ownMarriageCard))?.id || needWashWhite(isHere)) return false;
   if (owner.userFlag & UserFlag.banned) {
     showToastWidget('该用户已封禁');
     return false;

@@ -62,7 +62,7 @@ export class PageDeck extends CardDeck {
       this.rebound(card);
       return answer;
     }
-    if (answer.errorCode === 0 && isLiked) void likeOwner(user, { isCardFlag: 1, wantsPortrait: MORE_SWIPES });
+    if (answer.errorCode === 0 && isLiked) void likeOwner(user, { isHere, isCardFlag: 1, wantsPortrait: MORE_SWIPES });
     else if (wantsPortrait(answer)) tellRefusal(answer, isHere, '上传真实头像，匹配成功率更高哦~');
     else if (answer.errorCode !== 0) tellFailure(answer);
     if (isLiked) void friendAction.doPostFollowWithUserId(user.id);

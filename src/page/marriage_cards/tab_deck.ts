@@ -1,5 +1,6 @@
 import type { ApiResponse } from '#/api/api_common';
 import { recommendAction } from '#/api/recommend_action';
+import { here } from '#/base/navigation';
 import { jumpUtil } from '#/components/open_person';
 import { untilAnswered } from '#/control/until_told';
 import { thisLogin } from '#/features/login/this_login';
@@ -62,12 +63,12 @@ export class TabDeck extends CardDeck {
 
   async #follow(coming: Promise<ApiResponse | undefined>, { user }: StackedCard, isLiked: boolean, isContact: boolean) {
     const since = Date.now();
+    const isHere = here();
     const answer = await coming;
     if (!answer) return;
     if (answer.errorCode !== 0) return tellFailure(answer);
-    const isGreeted = isLiked && (await likeOwner(user));
+    const isGreeted = isLiked && (await likeOwner(user, { isHere }));
     const isWaiting = isContact && Date.now() - since < PATIENCE;
-    if (isGreeted && isWaiting && !this.closed && this.route.isCurrent)
-      void jumpUtil.jumpToImScreenPage(user, { fromPage: 'homepage' });
+    if (isGreeted && isWaiting && isHere()) void jumpUtil.jumpToImScreenPage(user, { fromPage: 'homepage' });
   }
 }

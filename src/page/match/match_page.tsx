@@ -2,7 +2,7 @@ import { useEffect, useRef } from 'react';
 import { PanResponder, View } from 'react-native';
 import { maidianApi } from '#/api/maidian';
 import { registry, useController, useEvent, useModel } from '#/base/controller';
-import { nav, useBack } from '#/base/navigation';
+import { here, nav, useBack } from '#/base/navigation';
 import { screen, sheet, w } from '#/base/screen';
 import { colors, shadows } from '#/base/theme';
 import { Carousel } from '#/base/views/carousel';
@@ -83,10 +83,11 @@ async function searchSomebody() {
   const me = Dadavav.instance.currentLogonUser;
   if (me?.isAvatarInReview) return showToastWidget('头像审核通过后就可以开始聊天啦！');
   if (me?.defaultPortrait === 1) return showPortraitDialog();
+  const isHere = here();
   if (!MatchJoinPoolManager.isJoinPool) await MatchJoinPoolManager.joinPool();
   if (!MatchJoinPoolManager.isJoinPool) return showToastWidget('暂时无法匹配，请稍后再试');
   maidianApi.upload('start_match_click', 'click');
-  await registry.find(MatchController)?.startMatch({ isUser: true });
+  await registry.find(MatchController)?.startMatch({ isUser: true, isHere });
 }
 
 /** How far a finger has to draw them up. */
