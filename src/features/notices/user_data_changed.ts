@@ -20,6 +20,7 @@ import { isLoggedOutByRisk } from '#/features/login/stopped_by_risk';
 import { thisLogin } from '#/features/login/this_login';
 import { RoomAgent } from '#/features/room/room_agent';
 import { wearDecorations } from '#/features/room/wear_decorations';
+import { promptWhenCalm } from '#/features/room/when_calm';
 import { payAdapter } from '#/features/wallet/pay_adapter';
 import { Dadavav } from '#/model/dadavav';
 import { decodeExtraJson } from '#/model/extra_json';
@@ -114,7 +115,7 @@ const steps: Partial<Record<Change, (told: Told, json: Json, extra: Json) => unk
     return false;
   },
   [Change.speedTask]({ taskType, remainTime }) {
-    if (taskType !== undefined) void showSpeedTask(taskType, remainTime);
+    if (taskType !== undefined) promptWhenCalm(() => showSpeedTask(taskType, remainTime));
   },
   async [Change.giftBag]({ gift }, { background_url: picture }, { pendant_title }) {
     if (!picture) return;
