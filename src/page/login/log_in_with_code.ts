@@ -19,7 +19,7 @@ const refusals: Record<number, string> = {
 export const logInWithCode = (page: LandingState, proof: PhoneProof) => performed(logIn(page, proof));
 
 async function logIn(page: LandingState, proof: PhoneProof) {
-  const binding = page.modes.loginView === 'phoneCodeBind' ? page.modes.binding : undefined;
+  const { binding } = page.modes;
   const answer = await page.whileOpen(send(proof, binding));
   if (!answer) return;
   const detour = page.isNew ? jumpFillInfoPage : undefined;

@@ -105,6 +105,9 @@ test('an account without a number gets one, in place of another login', async ()
   modes.goPhoneCodeLogin();
   await turn();
   expect(modes.loginView).toBe('phoneCodeBind');
+  emiter.emit('show_phone_code'); // only now the carrier's way has failed
+  await turn();
+  expect(modes.loginView).toBe('phoneCodeBind');
   expect([modes.goBack(), modes.loginView, modes.goBack()]).toEqual([true, 'oneClickIndex', false]);
   modes.oneClickLogin();
   await turn();

@@ -54,9 +54,8 @@ export class LoginModes implements AppleLoginStateLister {
   readonly oneClickLogin = () =>
     this.consent.before('quick', 'quick_click_quick_block', async () => {
       if (this.oneClick.isUnderWay()) return;
-      const binding = this.loginView === 'oneCLickBind' ? this.binding : undefined;
-      if (!binding || !this.page.isNew) report('quick_click_quick');
-      await this.oneClick.run(binding);
+      if (!this.binding || !this.page.isNew) report('quick_click_quick');
+      await this.oneClick.run(this.binding);
     });
 
   readonly phoneLogin = () =>
@@ -73,9 +72,8 @@ export class LoginModes implements AppleLoginStateLister {
   readonly goPhoneCodeLogin = () =>
     this.#unlessDeferred('quick_click_other_block', () => {
       if (!this.consent.deferConsent) report('enter_test');
-      const isBinding = this.loginView === 'oneCLickBind';
-      this.#show(isBinding ? 'phoneCodeBind' : 'phoneCode');
-      report(isBinding ? 'bind_click_other' : 'quick_click_other');
+      this.#show(this.binding ? 'phoneCodeBind' : 'phoneCode');
+      report(this.binding ? 'bind_click_other' : 'quick_click_other');
     });
 
   /** Where the consent is only asked for before a code is sent, these go on without it. */

@@ -1,9 +1,20 @@
 import { expect, test, vi } from 'vitest';
 import { registry } from '#/base/controller';
+import { jverifyPreLogin } from '#/features/login/jverify_pre_login';
 import { NotBindWechatController } from '#/features/login/not_bind_wechat_controller';
 import * as toasts from '#/utils/toast/toast_util';
 import { as, world } from '../../../sandbox/test_services';
 import { PhoneBindingState } from './phone_binding_state';
+
+test('there is no way back to a SIM card whose number the carrier could not tell', async () => {
+  const asked = vi.spyOn(jverifyPreLogin, 'preLogin').mockResolvedValue();
+  const state = new PhoneBindingState('chat').begin();
+  state.typeNumber();
+  await asked.mock.results[0]?.value;
+  await Promise.resolve();
+  expect([state.goBack(), state.loginView]).toEqual([false, 'phoneCode']);
+  state.end();
+});
 
 test.each([
   ['was bound', true, 'complete', 0],

@@ -27,9 +27,9 @@ export class PhoneBindingState extends Controller {
 
   async #askCarrier() {
     await jverifyPreLogin.preLogin();
-    if (!jverifyPreLogin.isReady && this.loginView === 'oneClickIndex') {
+    if (!jverifyPreLogin.isReady) {
       this.#isPhoneCodeFirst = true;
-      this.typeNumber();
+      if (this.loginView === 'oneClickIndex') this.typeNumber();
     }
     this.update();
   }

@@ -54,7 +54,7 @@ test.each([
   expect(ask.mock.calls).toEqual(problem ? [] : [[phone.replace(/\D/g, ''), region]]);
 });
 
-test('the next code can be asked for 59 seconds after the last one', async () => {
+test('the next code can be asked for 59 seconds after the last one, whose digits go then', async () => {
   await askFor(NUMBER);
   expect(s.retryText).toBe('重新获取(59)');
   await vi.advanceTimersByTimeAsync(58_000);
@@ -62,9 +62,10 @@ test('the next code can be asked for 59 seconds after the last one', async () =>
   expect([s.retryText, ask.mock.calls.length]).toEqual(['重新获取(1)', 1]);
   await vi.advanceTimersByTimeAsync(1000);
   expect(s.retryText).toBe('重新获取');
+  s.typeCode('12');
   s.retry();
   await turn();
-  expect([s.retryText, ask.mock.calls.length]).toEqual(['重新获取(59)', 2]);
+  expect([s.retryText, s.code, ask.mock.calls.length]).toEqual(['重新获取(59)', '', 2]);
   vi.setSystemTime(Date.now() + 40_000); // he was reading his messages: meanwhile the app's timers rested
   await vi.advanceTimersByTimeAsync(1000);
   expect(s.retryText).toBe('重新获取(18)');

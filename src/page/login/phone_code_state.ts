@@ -75,6 +75,7 @@ export class PhoneCodeState extends SentCodeState {
 
   protected override askForCode() {
     maidianApi.upload('test_click_get', 'click', {}, { realTime: true });
+    this.code = ''; // or the digits of the next one would follow those of the last
     return super.askForCode();
   }
 
