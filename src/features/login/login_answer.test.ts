@@ -75,6 +75,12 @@ test('of two logins at once the first one counts', async () => {
   expect(steps).toEqual(['configuration on /', 'messages']);
 });
 
+test('what keeps back a login is not told to a user who has come in another way', async () => {
+  await takes(new ApiResponse(0, '', login()));
+  expect(explainRefusal(new ApiResponse(721, '已注销', login()), 'JiGuang')).toBe(true);
+  expect(nav.stack.map(({ name }) => name)).toEqual(['/index']);
+});
+
 test('a configuration that never comes keeps nobody from the home page for long', async () => {
   vi.useFakeTimers();
   vi.mocked(session.getLogid).mockRestore();

@@ -4,6 +4,7 @@ import { nav } from '#/base/navigation';
 import { showRiskDialog } from '#/components/dialog/risk_dialog';
 import { showSupervisorOperateAlert } from '#/components/dialog/supervisor_operate_alert';
 import { UserConfigManager } from '#/control/config/user_config_manager';
+import { Dadavav } from '#/model/dadavav';
 import { ClosedAccount, WeChatLoginModel } from '#/model/login';
 import { SuspendModel } from '#/model/suspend';
 import { finishLogin, type LoginFrom, type Options } from './finish_login';
@@ -44,6 +45,7 @@ export function reportAnswer(answer: ApiResponse, from: 'Phone' | 'JiGuang') {
 
 /** Deals with what keeps out an account, however its owner logs in. False for all other refusals. */
 export function explainRefusal(answer: ApiResponse, from: LoginFrom): boolean {
+  if (Dadavav.instance.currentLogonUser) return true; // another login was faster: this one is of no interest
   switch (answer.errorCode) {
     case RECOVERABLE:
       recover(answer, from);
