@@ -3,6 +3,7 @@ import { PickerDataAdapter, StringPickerAdapter, StringPickerColumn } from '#/ba
 import { Dadavav } from '#/model/dadavav';
 import { UNKNOWN_AGE } from '#/model/user_base';
 import { provinces } from '#/utils/provinces';
+import { getProvince } from '#/utils/user_texts';
 import { type AgeRange, agesOf, OLDEST, YOUNGEST } from './ages';
 import { chooseAnswer, chooseTwo } from './answer_sheet';
 import { JOBS, range } from './options';
@@ -55,10 +56,10 @@ export async function askProvince(title: string, province: string): Promise<stri
   return (await chooseAnswer({ title, adapter: provinceWheel(province) }))?.[0];
 }
 
-/** The wheel alone. Some provinces are known in short: 广东. */
+/** The wheel alone. Some provinces are known in short, 广东, and some with a city. */
 export function provinceWheel(province: string) {
   const names = Object.keys(provinces);
-  const known = names.find((name) => province && name.startsWith(province));
+  const known = names.find((name) => getProvince(name) === getProvince(province));
   return new StringPickerAdapter([new StringPickerColumn([ANYWHERE, ...names], known)]);
 }
 
