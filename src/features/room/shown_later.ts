@@ -27,7 +27,7 @@ async function offerPrivateRoom(room: RoomController, linkCards: number) {
 /** What a round of the new year's activity has brought the host. */
 async function showHostReward(round: number) {
   const { showHostReward: show } = await import('#/features/host_tasks/reward/new_year_dialog');
-  show(round);
+  bring(() => show(round));
 }
 
 /** The room turns into something else, as `text` says. Over when everybody has seen it. */
