@@ -7,7 +7,7 @@ import { PrefX } from '#/utils/pref_x';
 export const riskControlManager = {
   inRisk: undefined as Risk | undefined,
 
-  /** At an automatic login. */
+  /** At a login. */
   init(uid: number) {
     riskControlManager.inRisk = storedRisk(uid);
   },

@@ -3,6 +3,7 @@ import { maidianApi } from '#/api/maidian';
 import { userAction } from '#/api/user_action';
 import { nav } from '#/base/navigation';
 import { replyCache } from '#/control/message/reply_cache';
+import { riskControlManager } from '#/control/risk_control_manager';
 import { Dadavav } from '#/model/dadavav';
 import { Gender, parseGender } from '#/model/gender';
 import type { AppleLoginModel, WeChatLoginModel } from '#/model/login';
@@ -39,7 +40,6 @@ export interface Options {
  */
 export async function finishLogin(from: LoginFrom, login: LoginModel, { boundTo, detour }: Options = {}) {
   const { source, way } = endings[from];
-  keepRisk(login);
   const user = await ownerOf(login, source);
   if (Dadavav.instance.currentLogonUser) return false; // another login was faster
   if (!user) {
@@ -47,6 +47,8 @@ export async function finishLogin(from: LoginFrom, login: LoginModel, { boundTo,
     return false;
   }
   Dadavav.instance.currentLogonUser = user;
+  riskControlManager.init(user.id); // what a login that he gave up has told is about another account
+  keepRisk(login);
   Fetcher.sessionInvalidHandled = false;
   if (way) maidianApi.upload('login_successful', 'click', { layout: 'C', way }, { realTime: true });
   UserChannel.setUid(String(user.id));
