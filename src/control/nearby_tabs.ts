@@ -4,26 +4,18 @@ import { isProfitHidden } from './config/user_config_manager';
 /** People nearby, and their moments. */
 export type QuelvarTab = 'nearby' | 'dynamic';
 
-let pages: readonly QuelvarTab[] | undefined;
-let titles: Partial<Record<QuelvarTab, string>> | undefined;
+export const TAB_TITLES: Readonly<Record<QuelvarTab, string>> = { nearby: '推荐', dynamic: '附近动态' };
 
-/** The sub-tabs of the home page's nearby tab, as the configuration wanted them when they were first asked for. */
+let pages: readonly QuelvarTab[] | undefined;
+
+/** The sub-tabs of the home page's nearby tab, as the configuration wanted them when they were last decided. */
 export const QuelvarUtil = {
   get TAB_PAGES(): readonly QuelvarTab[] {
     pages ??= withoutMoments(isProfitHidden() ? ['dynamic'] : ['nearby', 'dynamic']);
     return pages;
   },
 
-  get TAB_TITLE_MAP(): Readonly<Partial<Record<QuelvarTab, string>>> {
-    const { indexBlindDateEnable } = DorvZTConfigManager.instance;
-    const all = { nearby: '推荐', dynamic: '附近动态' };
-    titles ??= Object.fromEntries(
-      withoutMoments(indexBlindDateEnable ? ['dynamic'] : ['nearby', 'dynamic']).map((tab) => [tab, all[tab]]),
-    );
-    return titles;
-  },
-
-  /** The page starts anew: its tabs are decided again, though not their titles. */
+  /** The page begins anew, for another user perhaps: its tabs are decided again. */
   notifyChanged() {
     pages = undefined;
   },

@@ -8,7 +8,7 @@ import { useBadges } from '#/components/badge/use_badges';
 import { H_TabBarView } from '#/components/tab/tab_bar_view';
 import { TitleIndicator } from '#/components/tab/title_indicator';
 import type { BadgeType } from '#/control/badge_manager';
-import { type QuelvarTab, QuelvarUtil } from '#/control/nearby_tabs';
+import { type QuelvarTab, TAB_TITLES } from '#/control/nearby_tabs';
 import { HiddenCard } from './hidden_card';
 import { NearbyDynamicListWidget } from './nearby_moments_view';
 import { QuelvarState } from './nearby_state';
@@ -57,7 +57,7 @@ function Title({ tab, isFirst, scale }: { tab?: QuelvarTab; isFirst: boolean; sc
   return (
     <View style={[styles.title, isFirst && styles.first]}>
       <Txt size={24} color={colors.ink} lines={1} style={{ fontWeight: scale > 0.88 ? '600' : '400' }}>
-        {tab && QuelvarUtil.TAB_TITLE_MAP[tab]}
+        {tab && TAB_TITLES[tab]}
       </Txt>
       {tab === 'dynamic' && unread > 0 && <View style={styles.dot} />}
     </View>

@@ -20,7 +20,7 @@ const TO_TOP = { nearby: 'quelvar-back-to-top-nearby', dynamic: 'quelvar-back-to
 
 /** Which list of the tab is open, also after a restart, and whether the user can be seen by those in it. */
 export class QuelvarState extends Controller {
-  tabs = QuelvarUtil.TAB_PAGES;
+  tabs = decideTabs();
   titles = new TabController(this.#start());
   isVisible = isSeen();
 
@@ -67,8 +67,7 @@ export class QuelvarState extends Controller {
 
   #chooseTabs() {
     const before = this.tabs.join();
-    QuelvarUtil.notifyChanged();
-    this.tabs = QuelvarUtil.TAB_PAGES;
+    this.tabs = decideTabs();
     if (this.tabs.join() === before) return;
     this.titles = new TabController(this.#start());
     this.update();
@@ -85,3 +84,8 @@ export class QuelvarState extends Controller {
 }
 
 const isSeen = () => PrivacyGlobalManager.instance.privacyState === 'open';
+
+function decideTabs() {
+  QuelvarUtil.notifyChanged();
+  return QuelvarUtil.TAB_PAGES;
+}

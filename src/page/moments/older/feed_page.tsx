@@ -6,7 +6,7 @@ import { Txt } from '#/base/views/txt';
 import { H_TabBarView } from '#/components/tab/tab_bar_view';
 import { TitleIndicator } from '#/components/tab/title_indicator';
 import { isProfitHidden } from '#/control/config/user_config_manager';
-import { QuelvarUtil } from '#/control/nearby_tabs';
+import { QuelvarUtil, TAB_TITLES } from '#/control/nearby_tabs';
 import { TopicWrapWidget } from '#/features/moments/older/topic_strip';
 import { PublishButton } from '#/features/moments/publish_button';
 import { ActivityBtnSwiper } from '#/features/pendants/activity_btn_swiper';
@@ -53,7 +53,7 @@ export default function DynamicPage() {
 
 function titleOf(index: number) {
   const key = QuelvarUtil.TAB_PAGES[index];
-  return key && QuelvarUtil.TAB_TITLE_MAP[key];
+  return key && TAB_TITLES[key];
 }
 
 function RecommendDynamicPage() {
