@@ -9,6 +9,9 @@ import * as updates from '#/features/start/update_dialog';
 import { Dadavav } from '#/model/dadavav';
 import { LiveInfoModel } from '#/model/live_info';
 import { UserInfo } from '#/model/user';
+import * as host from '#/platform/host';
+import { GlobalConfigChannel } from '#/plugins/global_config/global_config_channel';
+import { TesmarPush } from '#/plugins/tesmar_push/tesmar_push';
 import { TesMarVideoCallGuard } from '#/plugins/tesmar_videocall/tesmar_videocall';
 import * as rooms from './go_on';
 import { startHome } from './start_home';
@@ -65,4 +68,17 @@ test('whoever was on the mic when his app has gone is led back once the server t
   ask.mockImplementation(async () => new UserInfo({ ...known, nick: '晚风' }));
   await vi.advanceTimersByTimeAsync(10_000);
   expect(offer.mock.calls).toEqual([[expect.objectContaining({ nick: '晚风' })]]);
+});
+
+test('a notice that has started an iPhone’s app leads on before the server says anything', async () => {
+  vi.useFakeTimers();
+  vi.spyOn(host, 'hostPlatform').mockReturnValue('ios');
+  const app = Dadavav.instance;
+  app.currentLogonUser = new UserInfo({ id: 7, session: 's', rcToken: 't' });
+  vi.spyOn(app.sources, 'currentUser').mockReturnValue(new Promise(() => {}));
+  vi.spyOn(GlobalConfigChannel, 'updateUserIdAndSession').mockResolvedValue();
+  const listen = vi.spyOn(TesmarPush, 'setupTesmarPush').mockResolvedValue();
+  void startHome({ isNewUser: false, greeted: [] });
+  await vi.advanceTimersByTimeAsync(6000);
+  expect(listen).toHaveBeenCalled();
 });

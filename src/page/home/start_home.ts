@@ -123,6 +123,13 @@ const later: Tasks = {
   balance: () => untilTold(thisLogin(), () => payAdapter.getMyBalance()), // the user's own tab shows it at once
   purchases: () => hostPlatform() === 'ios' && registry.put(new PayAppleAdapter()),
   permissions: trackNotifcationSwitch,
+  /** Only then an iPhone tells which of its notices has led here: its user waits for no answer before. */
+  async openedNotices() {
+    const user = Dadavav.instance.currentLogonUser;
+    if (hostPlatform() !== 'ios' || !user) return;
+    await GlobalConfigChannel.updateUserIdAndSession(user);
+    await TesmarPush.setupTesmarPush();
+  },
   invitations: () => untilDone(thisLogin(), loadShield),
   ringing: () => lookForCall(),
   callSettings: () =>
@@ -190,11 +197,6 @@ async function refreshCurrentLogonUser() {
     async logId() {
       await ztAction.updateLogId();
       heartbeat();
-    },
-    async phone(user) {
-      if (hostPlatform() !== 'ios') return;
-      await GlobalConfigChannel.updateUserIdAndSession(user);
-      await TesmarPush.setupTesmarPush();
     },
     log: initLogUploads,
     pushes: ({ id }) => TesmarPush.bindPushUserId(id),
