@@ -4,7 +4,7 @@ import { expect, test } from 'vitest';
 
 /** What opens or closes pages, dialogs and sheets; `nav.replace` looks by itself. `here` itself is to be asked before the wait. */
 const MOVES =
-  /^(sources\.|\w+Slots\.)?(nav\.(push\w*|pop\w*|reset)|jump(Util\.|To)\w+|open(ed|[A-Z]\w*)|(show|offer|ask)[A-Z]\w*|videoCall|withPhone|needWashWhite|follow((House)?Link)?|here)$/;
+  /^(sources\.|\w+Slots\.)?(nav\.(push\w*|pop\w*|reset)|jump(Util\.|To)\w+|open(ed|[A-Z]\w*)|(show|offer|ask)[A-Z]\w*|videoCall|withPhone|needWashWhite|interruptAction\w+|isStoppedByRisk|follow((House)?Link)?|here)$/;
 const NO_MOVES = /^(show\w*(Toast\w*|Bubble)|showInRoom|openCard|askHowClose)$/;
 /** These wait for a tap on what is on top: whoever taps is there. */
 const AT_ONCE = /^(askedBy|(show|ask)[A-Z]\w*)$/;

@@ -2,6 +2,7 @@ import type { ApiResponse } from '#/api/api_common';
 import { type AuctionRole, auctionAction } from '#/api/auction_action';
 import { toastFailure } from '#/api/request';
 import { Logger } from '#/base/logger';
+import { here } from '#/base/navigation';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { permissionUtil } from '#/components/permission_util';
 import { Act } from '#/control/act';
@@ -69,6 +70,7 @@ export class AuctionMic extends RoomFeature {
   async #seat(uid: number, role: AuctionRole, behavior: number): Promise<ApiResponse | undefined> {
     const auction = this.#auction;
     const { roomId, liveId = '' } = this.roomInfo;
+    const isHere = here();
     const user = await UserCacheManager.instance.loadUserInfo(uid);
     const refuse = (why: string) => void showToastWidget(why);
     if (has(user, UserFlag.administrator)) return refuse('督导无法上麦') as undefined;
@@ -81,7 +83,7 @@ export class AuctionMic extends RoomFeature {
       pos: positionOf(role),
       behavior,
     });
-    if (answer.errorCode !== 0) isOwn ? this.#explain(answer) : toastFailure(answer);
+    if (answer.errorCode !== 0) isOwn ? this.#explain(answer, isHere) : toastFailure(answer);
     else {
       if (isOwn) this.#silentAs = '';
       if (isVip(role)) trackVipSeat(this.roomInfo, this.#round, uid, behavior);
@@ -93,15 +95,15 @@ export class AuctionMic extends RoomFeature {
   }
 
   /** What the user himself can do for a seat. */
-  #explain(answer: ApiResponse) {
-    const { errorCode, errorMsg = '', data } = answer;
+  #explain({ errorCode, errorMsg = '', data }: ApiResponse, isHere: () => boolean) {
     const missing = data?.diff_amount;
-    if (errorCode === Refusal.noRealName) this.handleRealNameCertificatePrompt(true);
-    else if (errorCode === Refusal.noGift)
-      void openGiftWarpDialog(this.room, { message: errorMsg, button: '我要上位' });
+    const message = missing == null ? errorMsg : errorMsg.replaceAll('%d', String(missing));
+    if (!isHere()) toastFailure({ errorMsg: message });
+    else if (errorCode === Refusal.noRealName) this.handleRealNameCertificatePrompt(true);
+    else if (errorCode === Refusal.noGift) void openGiftWarpDialog(this.room, { message, button: '我要上位' });
     else if (errorCode === Refusal.outbid && missing != null)
-      void openGiftWarpDialog(this.room, { message: errorMsg.replaceAll('%d', String(missing)), button: '我要顶替' });
-    else toastFailure(answer);
+      void openGiftWarpDialog(this.room, { message, button: '我要顶替' });
+    else toastFailure({ errorMsg });
   }
 
   /** Takes somebody off his seat. */

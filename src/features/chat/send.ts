@@ -1,5 +1,6 @@
 import type { ApiResponse } from '#/api/api_common';
 import { userAction } from '#/api/user_action';
+import { here } from '#/base/navigation';
 import type { Json } from '#/base/record';
 import { post } from '#/control/message/resending';
 import { untilAnswered } from '#/control/until_told';
@@ -47,6 +48,7 @@ export async function sendChecked<R extends ImMessageRow>(
   outgoing: Outgoing<R>,
 ): Promise<R | ImMessageTips | undefined> {
   const { to, check, send, row, insists = false, passesRisk = false } = outgoing;
+  const isHere = here();
   const checking = insists ? await untilAnswered(thisLogin(), check) : check();
   if (!checking) return;
   return turns.take(keyOf(to.conversationType, to.targetId), async () => {
@@ -54,10 +56,10 @@ export async function sendChecked<R extends ImMessageRow>(
     const { errorCode } = answer;
     const why = answer.isUnknown ? NO_ANSWER : answer.errorMsg || UNSENT;
     if (errorCode === RISKY && answer.data) {
-      if (isStoppedByRisk(answer) || !passesRisk) return;
+      if (isStoppedByRisk(answer, isHere) || !passesRisk) return;
     } else if (UNKNOWN_TO_STRANGERS.includes(errorCode)) {
       // The server may know better what is missing.
-      if (interruptActionWithoutPortrait('上传头像才可以发送消息哦~', { errorCode })) showToastWidget(why);
+      if (!isHere() || interruptActionWithoutPortrait('上传头像才可以发送消息哦~', { errorCode })) showToastWidget(why);
       return;
     } else if (errorCode === REFUSED) {
       showToastWidget(why);

@@ -11,9 +11,9 @@ export const RISKY = 3711;
 /** The account may go on no longer. */
 const HIGHEST = 3;
 
-/** True where the user has to do something about it first: he is led there. */
-export function isStoppedByRisk({ data }: ApiResponse): boolean {
-  return isMap(data?.risk_data) && (isLoggedOutByRisk(data.risk_data) || needWashWhite());
+/** True where the user has to do something about it first: he is led there, if he still is where he has tried it. */
+export function isStoppedByRisk({ data }: ApiResponse, isHere: () => boolean): boolean {
+  return isMap(data?.risk_data) && (isLoggedOutByRisk(data.risk_data) || needWashWhite(isHere));
 }
 
 /** Keeps what the server holds against the account. True where it may go on no longer. */

@@ -1,5 +1,6 @@
 import type { ApiResponse } from '#/api/api_common';
 import { userAction } from '#/api/user_action';
+import { here } from '#/base/navigation';
 import { sendRoomChatTextMessage } from '#/control/message/sending';
 import { isStoppedByRisk, RISKY } from '#/features/login/stopped_by_risk';
 import { TextMessage } from '#/platform/im/contents';
@@ -10,21 +11,22 @@ import type { RoomController } from './room_controller';
 export async function sendChatRoomTextMessage({ roomInfo, actionAgent, messageAgent }: RoomController, text: string) {
   const { roomId = '', liveId = null, creatorId: roomCreatorId, kind } = roomInfo;
   const context = { roomId, liveId, roomCreatorId };
+  const isHere = here();
   const answer = await userAction.doCheckMessage(1, text, kind.textScene, 'text', 0, 0, context);
   if (answer.isUnknown) {
     showToastWidget('网络异常，消息没有发送，请重试');
     throw new Error(`no answer: ${answer.errorMsg}`); // he doesn't lose what he has written
   }
-  if (!passes(answer)) return null;
+  if (!passes(answer, isHere)) return null;
   const extra = JSON.stringify({ live_id: liveId, action_token: actionAgent.actionToken });
   const message = await sendRoomChatTextMessage(roomId, Object.assign(new TextMessage(text), { extra }));
   if (message) messageAgent.noteSent(message);
   return message;
 }
 
-function passes(answer: ApiResponse): boolean {
+function passes(answer: ApiResponse, isHere: () => boolean): boolean {
   const { errorCode, errorMsg, data } = answer;
-  if (errorCode === RISKY && data) return !isStoppedByRisk(answer);
+  if (errorCode === RISKY && data) return !isStoppedByRisk(answer, isHere);
   if (errorCode !== 0 && errorMsg) showToastWidget(errorMsg);
   return errorCode === 0;
 }
