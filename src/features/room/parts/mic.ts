@@ -210,7 +210,7 @@ export class RoomMic extends RoomFeature {
   #askForEvaluation(seconds: number) {
     const ask = () => roomViews.askForEvaluation(this.roomInfo, seconds);
     if (nav.current.name === this.kind.page) return ask();
-    this.room.attention.whenFree(() => void ask());
+    this.room.attention.whenFree(() => void (this.room.role === 'audience' && ask())); // back there he is asked later
   }
 
   trackOffLive(seconds: number, { kickOffLiveByAdmin, kickOffLiveByHost }: OffLive = {}) {
