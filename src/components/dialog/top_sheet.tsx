@@ -91,7 +91,8 @@ const s = {
     page: { flex: 1, cursor: 'auto' },
     card: { borderBottomLeftRadius: 8, borderBottomRightRadius: 8, overflow: 'hidden' },
     white: { backgroundColor: colors.white },
-    strip: { position: 'absolute', left: 0, right: 0, bottom: 0, height: 50 },
+    /** Mostly below the card: what stands at its foot can be tapped. */
+    strip: { position: 'absolute', left: 0, right: 0, bottom: -30, height: 50 },
   }),
   ...StyleSheet.create({ safe: { paddingTop: screen.top } }),
 };
