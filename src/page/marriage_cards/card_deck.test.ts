@@ -83,6 +83,13 @@ test('what is left of the day counts from the front card, whenever it is asked',
   expect(deck.remainingCount).toBe(total - 2);
 });
 
+test('whoever is blocked on his page is offered no longer, and costs no card', async () => {
+  const deck = await open(() => new PageDeck());
+  const [left, id] = [deck.remainingCount, idOf(deck)];
+  emiter.emit('user.blocked', id);
+  expect([deck.remainingCount, deck.cards.some(({ user }) => user.id === id)]).toEqual([left, false]);
+});
+
 test('other wishes take all cards away at once, and an earlier answer brings none back', async () => {
   const deck = await open(() => new TabDeck());
   let arrive = (_: ApiResponse) => {};

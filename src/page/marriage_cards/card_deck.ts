@@ -35,6 +35,7 @@ export abstract class CardDeck extends CardSupply {
   protected abstract certify(): void;
 
   override onInit() {
+    super.onInit();
     if (Dadavav.instance.currentLogonUser?.defaultPortrait === 1) maidianApi.upload('head_blindcard_show', 'visit');
     if (!isCertified()) maidianApi.upload('realname_blindcard_add_show', 'visit');
     maidianApi.upload('blindcorner_show', 'visit');

@@ -82,6 +82,15 @@ export abstract class CardSupply extends Controller {
     return isTaken ? new ApiResponse(0) : answer;
   }
 
+  override onInit() {
+    // He has looked at the page of a card's owner, and wants to hear no more of him.
+    this.listen('user.blocked', (uid) => {
+      this.cards = this.cards.filter(({ user }) => user.id !== uid);
+      this.#loadMore();
+      this.update();
+    });
+  }
+
   protected take(card: StackedCard) {
     this.cards = this.cards.filter((one) => one !== card);
     this.#swiped.add(card.user.id);
