@@ -2,6 +2,7 @@ import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { companyAction } from '#/api/company_action';
 import { registry } from '#/base/controller';
+import { emiter } from '#/base/events';
 import { nav, openApp } from '#/base/navigation';
 import { settings } from '#/config/settings';
 import { PrivateMessageCtrlType as Kind } from '#/control/message/ctrl_types';
@@ -22,6 +23,7 @@ import { receiveCompanyAction } from './receive_call_action';
 
 vi.mock('./enter_call_room');
 vi.mock('./call_util');
+vi.mock('./video_call_controller');
 
 const [she, he] = [new UserInfo({ id: 5, gender: Gender.female }), new UserInfo({ id: 7, gender: Gender.male })];
 const stranger = new UserInfo({ id: 9, gender: Gender.female });
@@ -160,6 +162,16 @@ test.each<[says: string, answer: ApiResponse, isLed: boolean]>([
   tell(answer);
   await settle();
   expect(joinCompanyRoom).toHaveBeenCalledTimes(isLed ? 1 : 0);
+});
+
+test('no notice invites him any more to a call that he has found in the app', async () => {
+  const cancel = vi.spyOn(LocalNotification, 'cancelNotificationAbout').mockReturnValue(undefined);
+  Dadavav.instance.appLifecycleState = 'paused';
+  registry.put(new IncomingCall(she, '3'));
+  expect([cancel.mock.calls, nav.stack.length]).toEqual([[], 1]);
+  Dadavav.instance.appLifecycleState = 'resumed';
+  emiter.emit('app_lifecycle_resumed');
+  expect([cancel.mock.calls, nav.stack.length]).toEqual([[[she.id]], 2]);
 });
 
 test('an answer may come before the call is known to ring', async () => {

@@ -9,6 +9,7 @@ import { RoomAgent } from '#/features/room/room_agent';
 import { CompanyActionOpType as Action } from '#/model/call_room';
 import { Dadavav } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
+import { LocalNotification } from '#/plugins/local_notification/local_notification';
 import { TesMarVideoCallWidget } from '#/plugins/tesmar_videocall/tesmar_videocall';
 import { fromPageManager } from '#/utils/from_page_manager';
 import { showToastWidget } from '#/utils/toast/toast_util';
@@ -52,6 +53,7 @@ export class IncomingCall extends CompanyCall {
     if (['resumed', 'inactive'].includes(appLifecycleState)) return this.#ring();
     const forget = this.listen('app_lifecycle_resumed', () => {
       forget();
+      LocalNotification.cancelNotificationAbout(this.user.id); // a later tap on it would lead to nobody
       this.#ring();
     });
     this.#remind();

@@ -54,13 +54,14 @@ interface Notice {
   delay?: number;
 }
 
+const idOf = ({ uid = '' }: Notice) => `user ${uid}`;
 const show = (id: string, { title = '', desc = '', deeplink, delay }: Notice) =>
   notifications.show(id, { title, text: desc, link: deeplink, delay });
 
 provideMethods('com.tesmar.morva/local_notification', () => ({
-  sendNotificationWithMain: (notice: Notice) => show(`user ${notice.uid ?? ''}`, notice),
+  sendNotificationWithMain: (notice: Notice) => show(idOf(notice), notice),
   sendNotificationWithLauncher: (notice: Notice) => show('launcher', notice),
-  cancelNotification: () => notifications.remove('launcher'),
+  cancelNotification: (notice?: Notice) => notifications.remove(notice ? idOf(notice) : 'launcher'),
   cancelAllNotification: () => notifications.removeAll(),
 }));
 

@@ -35,5 +35,7 @@ export const LocalNotification = {
   /** The app itself has put it there, and no message of somebody else. */
   isWayBack: (link: string) => link === wayBack,
   cancelNotification: () => askAndroid('cancelNotification'),
+  /** The last one about somebody. */
+  cancelNotificationAbout: (uid: number) => ask('cancelNotification', { uid }),
   cancelAllNotification: () => ask('cancelAllNotification'),
 };
