@@ -33,6 +33,8 @@ interface Outgoing<R> {
   insists?: boolean;
   /** It goes out in spite of a risk, as long as that doesn't stop the account. */
   passesRisk?: boolean;
+  /** Whether the user is still where he has said it, if there was a wait before. */
+  isHere?: () => boolean;
   send: () => Promise<ImMessage | null>;
   row: (of: Pick<ImMessageBase, 'sender' | 'rcMsg'>) => R;
 }
@@ -47,8 +49,7 @@ const turns = new Turns<string>();
 export async function sendChecked<R extends ImMessageRow>(
   outgoing: Outgoing<R>,
 ): Promise<R | ImMessageTips | undefined> {
-  const { to, check, send, row, insists = false, passesRisk = false } = outgoing;
-  const isHere = here();
+  const { to, check, send, row, insists = false, passesRisk = false, isHere = here() } = outgoing;
   const checking = insists ? await untilAnswered(thisLogin(), check) : check();
   if (!checking) return;
   return turns.take(keyOf(to.conversationType, to.targetId), async () => {

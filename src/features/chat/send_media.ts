@@ -1,6 +1,7 @@
 import { uploadImageAction } from '#/api/upload_action';
 import { userAction } from '#/api/user_action';
 import { Logger } from '#/base/logger';
+import { here } from '#/base/navigation';
 import type { PendingSendVoiceMsgEntity } from '#/db/entities';
 import type { Group } from '#/model/group';
 import { ImageMessage } from '#/platform/im/contents';
@@ -33,6 +34,7 @@ async function sendPicture(
   context: Context,
   send: (path: string) => Promise<ImMessage | null>,
 ) {
+  const isHere = here();
   const smaller = await compress(picture).catch((error) => void Logger.error(`a picture can't be reduced: ${error}`));
   if (!smaller) return tip(to, '图片压缩出现异常');
   const imageUri = await uploadImageAction.uploadImage(smaller.path);
@@ -40,6 +42,7 @@ async function sendPicture(
   if (!imageUri.trim()) return tip(to, '图片上传失败，无法发送消息');
   return sendChecked({
     to,
+    isHere,
     check: () => userAction.doCheckMessage(2, imageUri, scene, 'picture', 0, 0, context),
     async send() {
       const message = await send(uriOf(smaller.path));
@@ -50,21 +53,23 @@ async function sendPicture(
   });
 }
 
-/** `remoteUrl`: where the recording lies by now. */
-export function sendPrivateVoiceMessage(recorded: PendingSendVoiceMsgEntity, remoteUrl: string) {
+/** `remoteUrl`: where the recording lies by now. `isHere`: whether the user is still where he was before it did. */
+export function sendPrivateVoiceMessage(recorded: PendingSendVoiceMsgEntity, remoteUrl: string, isHere: () => boolean) {
   const { targetId: toUserId = 0 } = recorded;
   return sendChecked({
     to: { conversationType: 1, targetId: String(toUserId) },
+    isHere,
     check: () => userAction.doCheckMessage(3, remoteUrl, 'private', 'voice', 0, 0, { toUserId }),
     send: () => Messenger.sendPrivateVoiceMessage(recorded, remoteUrl),
     row: (of) => new ImMessageVoice(of),
   });
 }
 
-export function sendGroupVoiceMessage(recorded: PendingSendVoiceMsgEntity, remoteUrl: string) {
+export function sendGroupVoiceMessage(recorded: PendingSendVoiceMsgEntity, remoteUrl: string, isHere: () => boolean) {
   const { targetId: groupId = 0 } = recorded;
   return sendChecked({
     to: { conversationType: 3, targetId: String(groupId) },
+    isHere,
     check: () => userAction.doCheckMessage(3, remoteUrl, 'group', 'voice', 0, 0, { groupId }),
     send: () => Messenger.sendGroupVoiceMessage(recorded, remoteUrl),
     row: (of) => new ImMessageVoice(of),

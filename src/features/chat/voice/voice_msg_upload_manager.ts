@@ -1,4 +1,5 @@
 import { uploadVoiceAction } from '#/api/upload_action';
+import { here } from '#/base/navigation';
 import { PendingSendVoiceMsgEntity } from '#/db/entities';
 import { DbUtil } from '#/db/morva_database';
 import { userId } from '#/utils/prefs/pref';
@@ -38,6 +39,7 @@ async function deliver(recorded: PendingSendVoiceMsgEntity): Promise<boolean> {
 
 async function send(recorded: PendingSendVoiceMsgEntity): Promise<'out' | 'lost' | 'refused'> {
   const { localPath, md5 = '', conType, userId: owner } = recorded;
+  const isHere = here();
   const { url, etag } = await uploadVoiceAction.uploadVoice(pathOf(localPath), md5);
   if (owner !== userId()) return 'lost'; // he finds it when he is back
   if (!url) {
@@ -46,7 +48,7 @@ async function send(recorded: PendingSendVoiceMsgEntity): Promise<'out' | 'lost'
   }
   // The recording keeps its own mark: it may not go out after all.
   const uploaded = new PendingSendVoiceMsgEntity({ ...recorded, md5: etag });
-  const voice = await (conType === 3 ? sendGroupVoiceMessage : sendPrivateVoiceMessage)(uploaded, url);
+  const voice = await (conType === 3 ? sendGroupVoiceMessage : sendPrivateVoiceMessage)(uploaded, url, isHere);
   if (voice?.type !== 'voice') return 'refused';
   const { pendingSendVoiceMsgDao: waiting } = await DbUtil.database;
   await waiting.deletePendingToSendVoiceMsg(recorded);
