@@ -135,3 +135,10 @@ test('whoever is on a tab stays there when others come or go', () => {
   config.rewardCenterTold = false;
   expect(home.tab).toBe('nearby');
 });
+
+test('a tab of which a slow server tells only now is there before the next tap', () => {
+  enter(matchmaker);
+  const draw = vi.spyOn(home, 'update');
+  emiter.emit('home_config_told');
+  expect(draw).toHaveBeenCalled();
+});

@@ -237,6 +237,7 @@ export class IndexPageState extends Controller {
     const [before, now] = [this.#first, firstTab()];
     this.#first = now;
     if (now !== before && this.tab === before && !this.isTapped) this.open(now);
+    else this.update(); // there may be a tab more
   }
 
   /** Only another choice leads back to the first tab: the same is told at every start, when he may be elsewhere. */
