@@ -47,6 +47,12 @@ export class TaskRewardModel extends record({
     if (!rewardNum) return rewardName;
     return rewardType === 'money' ? `${yuan(rewardNum)}${rewardUnit}` : `${rewardName}*${rewardNum}`;
   }
+
+  /** The same within a sentence. */
+  get words(): string {
+    const { label, rewardName, rewardNum, rewardType } = this;
+    return !rewardNum || rewardType === 'money' ? label : `${rewardNum}个${rewardName}`;
+  }
 }
 
 /** What a web page has claimed, as the server tells it. */
@@ -104,6 +110,12 @@ export class TaskNotificationModel extends record({
     if (taskType === 'sign') return '每日连续签到可获得神秘大奖';
     if (taskType === 'growing') return `恭喜完成${taskName}任务`;
     return taskType === 'daily' || taskType === 'wish' ? '恭喜获得以下奖励' : taskDesc;
+  }
+
+  /** All of it in one sentence. */
+  get words(): string {
+    const [reward] = this.rewards;
+    return `你已完成${this.taskName}任务${reward ? `，获得${reward.words}` : ''}`;
   }
 
   /** Web pages that follow the tasks get no rewards. */

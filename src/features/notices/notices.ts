@@ -146,9 +146,7 @@ function tellOfGreeting({ sender: { id: uid }, extra }: PrivateMessageCtrl) {
 function finishTask({ extra }: PrivateMessageCtrl) {
   void taskPops.setTaskCeterBadge();
   const task = TaskNotificationModel.fromJson(decodeExtraJson(extra));
-  const { taskName, taskType, jumpUri } = task;
-  const [reward] = task.rewards;
-  const words = `你已完成${taskName}任务${reward ? `，获得${reward.rewardNum}个${reward.rewardName}` : ''}`;
+  const { taskType, jumpUri, words } = task;
   if (taskType !== 'growing') showToastWidget(words);
   emiter.emit('task-finish-tip', [task]);
   if (taskType !== 'daily') promptWhenCalm(() => showTaskPop(task));

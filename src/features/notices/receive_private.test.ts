@@ -90,6 +90,11 @@ const reward = [{ reward_num: 3, reward_name: '玫瑰' }];
 
 test.each<[string, object, string[]]>([
   ['with a reward', { task_name: '签到', task_reward_list: reward }, ['你已完成签到任务，获得3个玫瑰']],
+  [
+    'for money',
+    { task_name: '签到', task_reward_list: [{ reward_type: 'money', reward_num: 250, reward_unit: '元' }] },
+    ['你已完成签到任务，获得10.00元'],
+  ],
   ['without one', { task_name: '签到' }, ['你已完成签到任务']],
   ['once for all', { task_name: '签到', task_type: 'growing' }, []],
 ])('a task is done %s', async (_, task, said) => {

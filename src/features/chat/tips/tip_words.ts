@@ -51,11 +51,8 @@ export const tipWords = {
     return [words(`${who}已看了你发的消息，多跟${who}聊几句，有希望获得奖励哦`)];
   },
   /** Nothing for a task without a reward. */
-  taskFinished({ taskName, taskRewardList, jumpUri }: TaskNotificationModel) {
-    if (!taskRewardList?.length) return;
-    const { rewardNum = 0, rewardName = '' } = taskRewardList[0] ?? {};
-    return [words(`你已完成${taskName}任务，获得${rewardNum}个${rewardName}`), link('去看看', { jumpUri })];
-  },
+  taskFinished: ({ rewards, words: told, jumpUri }: TaskNotificationModel) =>
+    rewards.length ? [words(told), link('去看看', { jumpUri })] : undefined,
   /** What the user reads, and what the other does. */
   invitation: (): [own: DeltaData[], theirs: DeltaData[]] => [
     [words('我邀请了对方回关我')],
