@@ -1,4 +1,5 @@
 import { registry } from '#/base/controller';
+import { emiter } from '#/base/events';
 import { int, record } from '#/base/record';
 import { jumpUtil } from '#/components/open_person';
 import type { PrivateMessageCtrl } from '#/control/message/messages';
@@ -17,6 +18,13 @@ import { isAsked, isOnPage, MatchController, SOUGHT } from './match_controller';
 import { MatchJoinPoolManager } from './match_join_pool_manager';
 import { showMatchBanner, showMatchDialog } from './match_success';
 import { showMatchUnlocked } from './outcome_dialogs';
+
+declare module '#/base/events' {
+  interface AppEvents {
+    /** The user was matched with him until now, and won't get to know him. */
+    match_ended: number;
+  }
+}
 
 class MatchResult extends record({ type: int(0), matchValue: int(0), questionId: int(0) }) {}
 
@@ -96,7 +104,7 @@ class Left extends record({ uid: int(0) }) {}
 export async function handleDeleteRcMessage({ extra, sentTime }: PrivateMessageCtrl, isLate: boolean) {
   const { uid } = Left.fromJson(decodeExtraJson(extra));
   const conversation = await imClient.getConversation(1, String(uid));
-  registry.find(MatchController)?.forget(uid);
+  if (registry.find(MatchController)?.forget(uid)) emiter.emit('match_ended', uid);
   if (isLate && conversation && conversation.sentTime > sentTime) return;
   registry.find(MessageController)?.handleRemoveConversationFromList(keyOf(1, uid));
   if (conversation) await clearConversation(conversation);

@@ -1,14 +1,17 @@
 import { useEffect, useState } from 'react';
 import { View } from 'react-native';
 import { maidianApi } from '#/api/maidian';
-import { useRedraw } from '#/base/controller';
+import { useEvent, useRedraw } from '#/base/controller';
+import { useRoute } from '#/base/navigation';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { TipsWithAnimationWidget } from '#/components/tips_with_animation';
 import type { ChatFeatureViews, ChatViewProps } from '#/features/chat/feature_views';
+import { closeAnywhere } from '#/utils/dialog_util';
 import { getMatchAnswerTips, setMatchAnswerTips } from '#/utils/prefs/match';
+import { showToastWidget } from '#/utils/toast/toast_util';
 import { MatchImSayHiWidget } from './greetings';
 import { MatchInfoCard } from './match_info_card';
 import { ownMessageCount } from './portrait_rule';
@@ -59,7 +62,19 @@ function Greetings({ chat }: ChatViewProps) {
   return isOpened && ownMessageCount(chat) < ENOUGH && <MatchImSayHiWidget chat={chat} />;
 }
 
+/** Whoever wrote on would show who he is. */
+function End({ chat: { user } }: ChatViewProps) {
+  const route = useRoute();
+  useEvent('match_ended', (uid) => {
+    if (uid !== user?.id) return;
+    closeAnywhere(route);
+    showToastWidget('你们已解除匹配');
+  });
+  return null;
+}
+
 export const matchViews = {
+  overPage: (props) => isMatch(props) && <End {...props} />,
   beginning: (props) => isMatch(props) && props.chat.user && <MatchInfoCard user={props.chat.user} />,
   beforeInput: (props) => isMatch(props) && <AnswerButton {...props} />,
   aboveInput: (props) => isMatch(props) && <Greetings {...props} />,
