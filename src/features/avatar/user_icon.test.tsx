@@ -71,3 +71,13 @@ test('follows the user', () => {
   expect(icon.text).toBe('审核中');
   expect(icon.pictures).not.toContain('mine_black_uploadIcon');
 });
+
+test('follows him also where his record stays the same', () => {
+  const me = new UserInfo({ ...own });
+  const icon = shown(me);
+  for (const name of ['first', 'second']) {
+    me.portrait = `http://pictures.invalid/${name}.png`;
+    act(() => emiter.emit('current_user_info.update', me));
+    expect(icon.pictures).toContain(name);
+  }
+});

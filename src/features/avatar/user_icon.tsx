@@ -26,9 +26,9 @@ interface UserIconProps {
 
 /** The logged-in user's own portrait. It shows a new one from the moment it is handed in, and asks for a missing one. */
 export function UserIconWidget({ type, user: known, onTap }: UserIconProps) {
-  const [newer, setNewer] = useState<UserInfo>();
-  useEvent('current_user_info.update', setNewer);
-  const user = newer ?? known;
+  const [newest, setNewest] = useState<{ user: UserInfo }>();
+  useEvent('current_user_info.update', (user) => setNewest({ user })); // often the same record, changed in place
+  const user = newest?.user ?? known;
   const isProfile = type === 'userRoleTypeMine' || type === 'userRoleTypeNearby';
   const isMissing = user.defaultPortrait === 1 && !user.isAvatarInReview;
   const tap = () => {
