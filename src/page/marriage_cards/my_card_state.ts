@@ -3,11 +3,11 @@ import { toastFailure } from '#/api/request';
 import { Controller } from '#/base/controller';
 import { emiter } from '#/base/events';
 import { learn } from '#/base/learn';
-import { nav, type PageName } from '#/base/navigation';
 import { text } from '#/base/record';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { removal } from '#/control/removal';
 import { publishMarriageCard } from '#/features/marriage_cards/marriage_card';
+import { backToRoomPage } from '#/features/room/room_pages';
 import { Dadavav, isMe } from '#/model/dadavav';
 import { type BlindDateCardModel, BlindDateCornerModel, BlindDateStatusUrlModel } from '#/model/dating_card';
 import type { UserInfo } from '#/model/user';
@@ -32,20 +32,6 @@ const STAMPS: Partial<Record<number, 'publish' | 'verify' | 'notPass'>> = {
   [Status.inReview]: 'verify',
   [Status.refused]: 'notPass',
 };
-
-/** Where "back" leads: past the pages that only made the card. */
-const BELOW: readonly PageName[] = [
-  '/index',
-  '/blind_date_index_b',
-  '/live_room',
-  '/private_room',
-  '/seven_kingdom_room',
-  '/voice_room',
-  '/play_room',
-  '/im_screen',
-  '/angel_room',
-  '/chat_room',
-];
 
 export class MyCardState extends Controller {
   readonly isOwn: boolean;
@@ -140,5 +126,6 @@ export class MyCardState extends Controller {
     showToastWidget('删除成功');
   }
 
-  readonly leave = () => nav.popUntil(BELOW);
+  /** Past the pages that only made the card. */
+  readonly leave = () => backToRoomPage(['/blind_date_index_b', '/im_screen']);
 }
