@@ -114,12 +114,11 @@ export class ConvertPrivateController extends PrivateConversion {
     return this.#ways.some(({ isAgreed, mayFollow }) => isAgreed && mayFollow);
   }
 
-  /** Into the room of this host alone, and only for who wanted it. */
+  /** Into the room of this host alone, and only for who wanted it. Her call may arrive before her word that she goes ahead. */
   async #follow({ ctrlType, extra, rcMsg }: PrivateMessageCtrl) {
     if (ctrlType !== PrivateMessageCtrlType.inviteJoinPrivateRoom) return;
     const { creator, creatorId } = this.roomInfo;
-    const isReady = this.#ways.some(({ isConverting, mayFollow }) => isConverting && mayFollow);
-    if (Number(rcMsg.senderUserId) !== creatorId || !isReady) return;
+    if (Number(rcMsg.senderUserId) !== creatorId || !this.#ways.some(({ mayFollow }) => mayFollow)) return;
     showToastWidget('即将进入专属相亲直播间，请稍候');
     const { roomId, liveId, roomType } = RoomInfo.fromJson(decodeExtraJson(extra));
     const next = new RoomInfo({ roomId, liveId, roomType, creator, owner: creatorId });

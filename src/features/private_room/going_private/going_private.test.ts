@@ -232,12 +232,10 @@ test.each<[who: string, me: UserInfo, agrees: boolean, follows: boolean]>([
   ['a man who hasn’t', he, false, false],
   ['the woman, whom it costs nothing', she, false, true],
   ['nobody who watches', watcher, false, false],
-])('%s follows the host, and only once she has gone ahead', async (_, me, agrees, follows) => {
+])('%s follows the host', async (_, me, agrees, follows) => {
   const { room, conversion, hear } = roomOf(me);
   await hear(host, ASK);
   if (agrees) await conversion.agreeing.run();
-  await calls(host);
-  expect(enter.followIntoPrivateRoom).not.toHaveBeenCalled();
   await hear(host, GO);
   const leave = vi.spyOn(room.exits, 'handleHostCloseLiveRoom').mockResolvedValue();
   await hear(host, Kind.closeLiveRoom);
@@ -246,6 +244,16 @@ test.each<[who: string, me: UserInfo, agrees: boolean, follows: boolean]>([
   await calls(host);
   const owners = enter.followIntoPrivateRoom.mock.calls.map(([, next]) => next.creatorId);
   expect(owners).toEqual(follows ? [host.id] : []); // it is hers, whatever she says, or he is asked at its door
+});
+
+test('a man who has agreed follows the host also if her call is faster than her word that she goes ahead', async () => {
+  const { conversion, hear } = roomOf(he);
+  await hear(she, ASK);
+  await calls(host);
+  expect(enter.followIntoPrivateRoom).not.toHaveBeenCalled();
+  await conversion.agreeing.run();
+  await calls(host);
+  expect(enter.followIntoPrivateRoom).toHaveBeenCalledOnce();
 });
 
 test('a host who doesn’t call her guests has closed the room for them', async () => {
