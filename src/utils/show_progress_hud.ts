@@ -9,6 +9,8 @@ const MOMENT = 300;
 
 /** What the user waits for now. */
 const awaited = new Set<Promise<unknown>>();
+/** What of it takes longer: the sign stays until all of that is over. */
+const slow = new Set<Promise<unknown>>();
 
 const ask = (method: 'showHud' | 'dismissHud') =>
   channel.invoke(method).catch((error: PlatformError) => Logger.warning(error.message));
@@ -20,10 +22,9 @@ export const ShowProgressHud = {
 
   /** Shows it while the user waits for `work` after a tap, once that takes longer than a moment. */
   async during<T>(work: Promise<T>): Promise<T> {
-    let dismiss = () => {};
     const timer = setTimeout(() => {
+      slow.add(work);
       void ShowProgressHud.showProgressHud();
-      dismiss = ShowProgressHud.dismissHud;
     }, MOMENT);
     awaited.add(work);
     try {
@@ -31,7 +32,7 @@ export const ShowProgressHud = {
     } finally {
       clearTimeout(timer);
       awaited.delete(work);
-      dismiss();
+      if (slow.delete(work) && !slow.size) void ShowProgressHud.dismissHud();
     }
   },
   /** The user waits for something: nothing is to come by itself. */
