@@ -2,6 +2,7 @@ import { toastFailure } from '#/api/request';
 import { updateSelf } from '#/control/user/update_self';
 import { Dadavav } from '#/model/dadavav';
 import { forSameUser } from '#/utils/same_user';
+import { ShowProgressHud } from '#/utils/show_progress_hud';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { takePhotoOfUser } from './quick_upload_avatar';
 import { uploadPhoto } from './upload_photo';
@@ -12,7 +13,7 @@ const MOST = 5;
 export async function addToAlbum() {
   if (albumOf().length >= MOST) return showToastWidget('相册已满');
   const photo = await forSameUser(takePhotoOfUser({ uploadAvatarType: 'addAlbum' }));
-  const url = photo && (await uploadPhoto(photo.path));
+  const url = photo && (await ShowProgressHud.during(uploadPhoto(photo.path)));
   if (!url) return;
   const answer = await updateSelf({ albums: [...albumOf(), url] });
   if (answer.errorCode === 0) showToastWidget('头像上传成功');

@@ -8,6 +8,7 @@ import * as navigation from '#/base/navigation';
 import * as alerts from '#/components/dialog/confirm_dialog';
 import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
+import { ShowProgressHud } from '#/utils/show_progress_hud';
 import * as toasts from '#/utils/toast/toast_util';
 import * as photos from './crop/square_photo';
 import { askWhereHeIs, showQuickUploadAvatar } from './quick_upload_avatar';
@@ -47,6 +48,19 @@ test.each<
   expect(await showQuickUploadAvatar()).toBe(isDone);
   expect([me.auditProfile?.auditPortrait, photo.mock.calls.length]).toEqual([isDone ? 'new' : undefined, taken]);
   expect(toast.mock.calls.map(([text]) => text)).toEqual(told ? [told] : []);
+});
+
+test('whoever has handed in a portrait sees that a slow network is at it', async () => {
+  Dadavav.instance.currentLogonUser = new UserInfo({ id: 7 });
+  vi.spyOn(navigation, 'showSheet').mockResolvedValue('picture');
+  vi.spyOn(photos, 'takeSquarePhoto').mockResolvedValue({ path: 'p', width: 300, height: 300 });
+  vi.spyOn(toasts, 'showToastWidget').mockReturnValue(undefined as never);
+  vi.spyOn(uploadImageAction, 'uploadImage').mockImplementation(async () => {
+    await Promise.resolve();
+    expect(ShowProgressHud.isAwaited).toBe(true);
+    return '';
+  });
+  expect([await showQuickUploadAvatar(), ShowProgressHud.isAwaited]).toEqual([false, false]);
 });
 
 test('nobody is told that he is not in his photo where the house could not look at it', async () => {

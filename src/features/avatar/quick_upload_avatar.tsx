@@ -23,6 +23,7 @@ import { Dadavav } from '#/model/dadavav';
 import type { Picture } from '#/platform/media/pictures';
 import { setAvatarToast } from '#/utils/prefs/profile';
 import { forSameUser } from '#/utils/same_user';
+import { ShowProgressHud } from '#/utils/show_progress_hud';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { takeSquarePhoto } from './crop/square_photo';
 import { putInReview, uploadPhoto } from './upload_photo';
@@ -102,7 +103,7 @@ const ENTRANCES: Record<string, string> = {
 };
 
 async function handIn(path: string, offer: PhotoOffer): Promise<boolean> {
-  const face = await handInPortrait(path);
+  const face = await ShowProgressHud.during(handInPortrait(path));
   if (!face) return false;
   if (!face.detectionResult) return insist(face, path, offer);
   showToastWidget('头像上传成功');

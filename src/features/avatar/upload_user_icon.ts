@@ -7,6 +7,7 @@ import { TrackEventIdUploadAvatar } from '#/control/track/track_avatar';
 import { Dadavav } from '#/model/dadavav';
 import { setLastLogonUser } from '#/utils/prefs/logon_user';
 import { forSameUser } from '#/utils/same_user';
+import { ShowProgressHud } from '#/utils/show_progress_hud';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { takeSquarePhoto } from './crop/square_photo';
 import { putInReview, uploadPhoto, wantsAnother } from './upload_photo';
@@ -14,7 +15,7 @@ import { putInReview, uploadPhoto, wantsAnother } from './upload_photo';
 /** Leads whoever has no portrait yet straight to his album, from where he is. */
 export async function uploadUserIcon(): Promise<void> {
   const photo = await forSameUser(takeSquarePhoto('picture', () => TrackEventIdUploadAvatar.trackHeadCropShow('card')));
-  const portrait = photo && (await uploadPhoto(photo.path));
+  const portrait = photo && (await ShowProgressHud.during(uploadPhoto(photo.path)));
   const face = portrait && (await forSameUser(faceDetectionAction.faceDetection(portrait)));
   const me = Dadavav.instance.currentLogonUser;
   if (!face || !me) return;
