@@ -11,6 +11,7 @@ import type { DynamicInfo } from '#/model/moment';
 import type { UserInfo } from '#/model/user';
 import { UserFlag } from '#/model/user_flag';
 import { showSheetOverPage } from '#/utils/dialog_util';
+import { ShowProgressHud } from '#/utils/show_progress_hud';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
 interface UserPageOptions {
@@ -76,7 +77,7 @@ export const jumpUtil = {
     const isHere = here();
     const newer = latest(uid, 'jump_to_user_data');
     const known = typeof who === 'number' ? await UserCacheManager.instance.findUserInCache(uid) : who;
-    const user = known?.id && known.nick ? known : await newer;
+    const user = known?.id && known.nick ? known : await ShowProgressHud.during(newer);
     if (user?.nick) Logger.info(`jump to user data page, get target user: ${user.nick}`);
     if (!isHere()) return;
     if (!user?.id) return void showToastWidget('用户数据异常，无法查看其个人信息');
@@ -101,7 +102,7 @@ export const jumpUtil = {
       return target;
     }
     const isHere = here();
-    const user = target.nick && target.canUsedDirectly ? target : await knownAs(target);
+    const user = target.nick && target.canUsedDirectly ? target : await ShowProgressHud.during(knownAs(target));
     if (!isHere()) return user;
     if (!user) return void toastNoAnswer();
     const about = { target_userinfo: user, from_page: fromPage, token };
@@ -118,7 +119,7 @@ export const jumpUtil = {
     if (isMe(uid) || asked.has(uid)) return; // a second tap while the server is slow
     asked.add(uid);
     const isHere = here();
-    const user = (await latest(target?.id).finally(() => asked.delete(uid))) ?? target;
+    const user = (await ShowProgressHud.during(latest(target?.id)).finally(() => asked.delete(uid))) ?? target;
     if (!isHere()) return;
     if (!user?.nick) return toastNoAnswer();
     user.isLike = target?.isLike ?? 0;

@@ -8,6 +8,7 @@ import * as questions from '#/components/dialog/confirm_dialog';
 import { CornerManager } from '#/features/clubs/club_manager';
 import { Dadavav } from '#/model/dadavav';
 import type { Group } from '#/model/group';
+import { ShowProgressHud } from '#/utils/show_progress_hud';
 import * as toasts from '#/utils/toast/toast_util';
 import { as, world } from '../../../sandbox/test_services';
 import './paths'; // loaded with the first link otherwise
@@ -84,4 +85,18 @@ test('whoever has gone on while a club took him in is not called back', async ()
   takeIn(new ApiResponse(0));
   await vi.waitFor(() => expect(toasts.showToastWidget).toHaveBeenCalledWith('成功加入月老老周的相亲吧'));
   expect(nav.stack.map(({ name }) => name)).toEqual(['/index', '/corner/index']);
+});
+
+test('whoever follows a link sees that a slow server is asked', async () => {
+  login(member);
+  const show = vi.spyOn(ShowProgressHud, 'showProgressHud').mockResolvedValue(undefined);
+  const dismiss = vi.spyOn(ShowProgressHud, 'dismissHud').mockResolvedValue(undefined);
+  const asking = vi.spyOn(cornerAction, 'doGetCornerInfo');
+  let answer = (_: ApiResponse) => {};
+  asking.mockReturnValue(new Promise((done) => (answer = done)));
+  await follow('/group_screen?group_id=3003');
+  await vi.waitFor(() => expect(show).toHaveBeenCalled());
+  answer(new ApiResponse(0, '', { gid: 3003 }));
+  await opened('/corner_screen');
+  expect(dismiss).toHaveBeenCalledTimes(1);
 });

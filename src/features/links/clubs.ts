@@ -10,6 +10,7 @@ import { enterClub } from '#/features/clubs/membership';
 import { openSocialPage } from '#/features/conversations/social_pages';
 import { backToRoomPage } from '#/features/room/room_pages';
 import { Group, JoinFlag } from '#/model/group';
+import { ShowProgressHud } from '#/utils/show_progress_hud';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import type { Link } from './link';
 
@@ -18,7 +19,7 @@ const CHAT = '/corner_screen';
 /** Where the members of the user's own club talk. Some clubs take him in on the way. */
 export async function openOwnClub() {
   const isHere = here();
-  const isTold = await CornerManager.instance.loadCornerList();
+  const isTold = await ShowProgressHud.during(CornerManager.instance.loadCornerList());
   const [own] = CornerManager.instance.cornerList;
   if (!own) return void (isTold || toastNoAnswer());
   if (own.autoJoin && own.joinFlag !== JoinFlag.member) return join(own, isHere);
@@ -30,7 +31,7 @@ export async function openOwnClub() {
 
 async function join(club: Group, isHere: () => boolean) {
   const { gid = 0, owner } = club;
-  const answer = await cornerAction.doJoinCorner(gid, owner?.uid ?? 0);
+  const answer = await ShowProgressHud.during(cornerAction.doJoinCorner(gid, owner?.uid ?? 0));
   if (answer.errorCode !== 0) {
     toastFailure(answer);
     Logger.info(`handle jump to corner from index page fail, group id: ${gid},errorMsg: ${answer.errorMsg}`);
@@ -56,21 +57,21 @@ export async function openClub(link: Link) {
 }
 
 export async function openClubChat(link: Link) {
-  const answer = await whileHere(cornerAction.doGetCornerInfo(link.number('group_id', 0)));
+  const answer = await whileHere(ShowProgressHud.during(cornerAction.doGetCornerInfo(link.number('group_id', 0))));
   const club = answer?.read(readClub);
   if (club) openSocialPage(CHAT, { target_group: club });
   else if (answer) toastFailure(answer);
 }
 
 export async function openGroup(link: Link) {
-  const answer = await whileHere(groupAction.doGetGroupInfo(link.number('group_id', 0)));
+  const answer = await whileHere(ShowProgressHud.during(groupAction.doGetGroupInfo(link.number('group_id', 0))));
   if (!answer) return;
   const group = answer.read(readClub);
   if (group) void nav.push('/group_detail_page', { target_group: group });
   else showToastWidget(`跳转群详情页失败：${answer.errorMsg ?? ''}，错误码：${answer.errorCode}`);
 }
 
-const clubWith = async (gid = 0) => (await cornerAction.doGetCornerInfo(gid)).read(readClub);
+const clubWith = async (gid = 0) => (await ShowProgressHud.during(cornerAction.doGetCornerInfo(gid))).read(readClub);
 
 function readClub(about: Json) {
   const club = Group.fromJson(about);

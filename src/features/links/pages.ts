@@ -21,6 +21,7 @@ import { Dadavav } from '#/model/dadavav';
 import { TopicInfo } from '#/model/topic';
 import { hostPlatform } from '#/platform/host';
 import { wechat } from '#/platform/vendor/wechat';
+import { ShowProgressHud } from '#/utils/show_progress_hud';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import type { Link } from './link';
 
@@ -53,7 +54,7 @@ export function openNativeWebPage(from: Link) {
 /** The membership with a matchmaker. */
 export async function offerMembership(link: Link) {
   const isHere = here();
-  const matchmaker = await UserCacheManager.instance.loadUserInfo(link.number('uid'));
+  const matchmaker = await ShowProgressHud.during(UserCacheManager.instance.loadUserInfo(link.number('uid')));
   const { showPrivateVip } = await import('#/features/private_vip/private_vip_popup');
   if (!isHere()) return;
   if (matchmaker) void showPrivateVip(matchmaker);
@@ -110,7 +111,7 @@ export const openUser = (link: Link) =>
 export async function openMoment(link: Link) {
   link.number('feed_id'); // kept as a text: it may be larger than a number here can hold
   const isHere = here();
-  const moment = await dynamicAction.doGetDynamicDetail(link.text('feed_id'));
+  const moment = await ShowProgressHud.during(dynamicAction.doGetDynamicDetail(link.text('feed_id')));
   if (!isHere()) return;
   if (moment) jumpUtil.jumpToDynamicDetailPage(moment);
   else await jumpUtil.jumpToUserDataPage(link.number('user_id'));
@@ -125,7 +126,7 @@ export async function editProfile(link: Link) {
   const [refresh, showType] = [link.number('refresh_user'), link.number('show_type')];
   if (showType === 1) maidianApi.upload('head_mes_click', 'click');
   const isHere = here();
-  if (refresh === 1) await Dadavav.instance.doUpdateCurrentLoginUserInfo();
+  if (refresh === 1) await ShowProgressHud.during(Dadavav.instance.doUpdateCurrentLoginUserInfo());
   if (isHere()) void nav.push('/personal/edit', { showType, source: 'head_mes' });
 }
 
@@ -142,7 +143,7 @@ export function uploadAvatar() {
 /** The offer may be over by the time its link is opened, or not known yet where the link has started the app. */
 export async function openSvip(link: Link) {
   const isHere = here();
-  if (!Dadavav.instance.activityType && !(await loadVipOffer())) return toastNoAnswer();
+  if (!Dadavav.instance.activityType && !(await ShowProgressHud.during(loadVipOffer()))) return toastNoAnswer();
   if (!isHere()) return;
   const { activityType } = Dadavav.instance;
   const isOpen = [4, 5, 6].includes(activityType) || activityType === link.number('activity_type', 0);

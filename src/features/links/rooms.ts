@@ -24,6 +24,7 @@ import { Gender } from '#/model/gender';
 import { RoomInfo } from '#/model/room';
 import { UserInfo } from '#/model/user';
 import { ActionTokenUtil } from '#/utils/action_token_util';
+import { ShowProgressHud } from '#/utils/show_progress_hud';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import type { Link } from './link';
 
@@ -70,9 +71,9 @@ export async function enterRoom(link: Link) {
     return;
   }
   const isHere = here();
-  await DorvZTConfigManager.instance.refresh('live_room_scroll_turn');
+  await ShowProgressHud.during(DorvZTConfigManager.instance.refresh('live_room_scroll_turn'));
   const uid = link.number('live_user_id', 0);
-  const room = uid > 0 ? await roomOf(uid) : new RoomInfo({ roomId, roomType, liveId });
+  const room = uid > 0 ? await ShowProgressHud.during(roomOf(uid)) : new RoomInfo({ roomId, roomType, liveId });
   if (!isHere()) return;
   if (room === undefined) return toastNoAnswer();
   if (!room) return jumpUtil.jumpToUserDataPage(uid);
@@ -106,10 +107,11 @@ export async function enterRandomRoom(link: Link) {
   const from = link.text('from');
   const level = link.number('random_level', 0);
   const isHere = here();
-  const room = await TaskAction.randomMatchNormalLiveRoom(
+  const matching = TaskAction.randomMatchNormalLiveRoom(
     level in RandomLiveRoomLevel ? level : RandomLiveRoomLevel.normal,
     { from },
   );
+  const room = await ShowProgressHud.during(matching);
   if (room === undefined || !isHere()) return;
   if (!room?.roomId || !room.liveId)
     return showToastWidget('暂无满足条件的房间，请稍后再试', { dismissOtherToast: true });
@@ -155,7 +157,7 @@ export async function inviteToMic(link: Link): Promise<boolean> {
   const { roomInfo } = link.extraMap;
   const room = roomInfo instanceof RoomInfo ? registry.find(RoomController, roomInfo.roomId) : undefined;
   if (!room) return true;
-  const user = await UserCacheManager.instance.loadUserInfo(uid);
+  const user = await ShowProgressHud.during(UserCacheManager.instance.loadUserInfo(uid));
   if (!user) {
     toastNoAnswer();
     return true;

@@ -1,5 +1,6 @@
 import { RandomLiveRoomLevel, TaskAction } from '#/api/task_center_action';
 import { here } from '#/base/navigation';
+import { ShowProgressHud } from '#/utils/show_progress_hud';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { jumpToRoom } from './jump_to_room';
 
@@ -11,17 +12,20 @@ interface RandomRoomOptions {
   signDay?: number;
   /** Any room will do, not only one that suits newcomers. */
   isAny?: boolean;
+  /** The user sees already that a room is looked for. */
+  isSeen?: boolean;
 }
 
 /** Has the server choose a live room, and enters it. `jumpSource` names the way into it. */
 export async function jumpToRandomIntroduceNormalLiveRoom(
   from: JumpRandomLiveRoomFrom | undefined,
   jumpSource: string,
-  { signDay = 0, isAny = false }: RandomRoomOptions = {},
+  { signDay = 0, isAny = false, isSeen = false }: RandomRoomOptions = {},
 ) {
   const level = isAny ? RandomLiveRoomLevel.randomAll : RandomLiveRoomLevel.introduce;
   const isHere = here();
-  const room = await TaskAction.randomMatchNormalLiveRoom(level, { ...(from && { from }), sign_day: signDay });
+  const matching = TaskAction.randomMatchNormalLiveRoom(level, { ...(from && { from }), sign_day: signDay });
+  const room = await (isSeen ? matching : ShowProgressHud.during(matching));
   if (room === undefined || !isHere()) return;
   if (room?.roomId && room.liveId) return jumpToRoom(room, jumpSource);
   showToastWidget('暂无满足条件的房间，请稍后再试', { dismissOtherToast: true });

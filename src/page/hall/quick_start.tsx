@@ -37,7 +37,8 @@ function QuickStartWidget({ toastKey }: { toastKey: symbol }) {
     const easing = Easing.in(Easing.ease);
     const leave = () => glide(scale, { to: 0, ms: 150, easing }, () => dismissKeyToast(toastKey));
     glide(scale, { to: 1, ms: 300, easing }, () => {
-      setTimeout(() => void jumpToRandomIntroduceNormalLiveRoom('quick_blind', 'logic_match'), ASKS_AFTER);
+      const enter = () => jumpToRandomIntroduceNormalLiveRoom('quick_blind', 'logic_match', { isSeen: true });
+      setTimeout(() => void enter(), ASKS_AFTER);
       setTimeout(leave, STAYS);
     });
   }, [scale, toastKey]);

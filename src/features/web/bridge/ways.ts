@@ -20,6 +20,7 @@ import { MinePageItemModel } from '#/model/entrance';
 import { GiftWallOpenType, RoomGiftWallGiftType } from '#/model/gift_wall';
 import { RoomInfo } from '#/model/room';
 import { getTrimText } from '#/utils/common_util';
+import { ShowProgressHud } from '#/utils/show_progress_hud';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { textOf } from './text_of';
 import type { WebHost } from './web_host';
@@ -31,22 +32,24 @@ export async function openChat(uid: number, from: string) {
   if (isJumpingToChat || needWashWhite()) return;
   if (!(uid > 0)) return showToastWidget('用户信息不存在');
   isJumpingToChat = true;
-  const isHere = here();
-  try {
-    const relation = await friendAction.doGetRelationLevel(uid);
-    if (!isHere()) return;
-    if (!relation) return toastNoAnswer();
-    const isKnown = relation.flag1 || relation.flag2 || relation.flag4 || relation.isLiked;
-    const user = await UserCacheManager.instance.loadUserInfo(uid, {
-      source: isKnown ? 'js_jump_to_im_private' : 'js_like',
-    });
-    if (!isHere()) return;
-    if (!user) return toastNoAnswer();
-    if (!(isKnown || (await greet(uid, { source: from }))) || !isHere()) return;
-    await jumpUtil.jumpToImScreenPage(user, isKnown ? { fromPage: from } : {});
-  } finally {
+  await ShowProgressHud.during(meet(uid, from)).finally(() => {
     isJumpingToChat = false;
-  }
+  });
+}
+
+async function meet(uid: number, from: string) {
+  const isHere = here();
+  const relation = await friendAction.doGetRelationLevel(uid);
+  if (!isHere()) return;
+  if (!relation) return toastNoAnswer();
+  const isKnown = relation.flag1 || relation.flag2 || relation.flag4 || relation.isLiked;
+  const user = await UserCacheManager.instance.loadUserInfo(uid, {
+    source: isKnown ? 'js_jump_to_im_private' : 'js_like',
+  });
+  if (!isHere()) return;
+  if (!user) return toastNoAnswer();
+  if (!(isKnown || (await greet(uid, { source: from }))) || !isHere()) return;
+  await jumpUtil.jumpToImScreenPage(user, isKnown ? { fromPage: from } : {});
 }
 
 /** Back to the room, and there the gifts. The page names the tab, and who gets them, by number. */
