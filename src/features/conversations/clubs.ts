@@ -1,5 +1,6 @@
 import { cornerAction } from '#/api/corner_action';
 import { maidianApi } from '#/api/maidian';
+import { untilAnswered } from '#/control/until_told';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { checkConversationNotificationBlocked } from '#/features/chat/muted_conversations';
 import { keyOf } from '#/features/chat/shown_conversations';
@@ -16,6 +17,8 @@ import { ImConversationCorner } from './models';
 export class Clubs extends ConversationSource {
   override readonly types: readonly ConversationType[] = [3];
   #isKnown = false;
+  /** Those of which the server is to tell whether he is in. */
+  readonly #asked = new Set<number>();
 
   override onInit() {
     this.listen('remove_from_group', loseClub);
@@ -32,22 +35,22 @@ export class Clubs extends ConversationSource {
 
   override async modelOf(conversation: ImConversation) {
     const { conversationType, targetId, senderUserId } = conversation;
-    const club = await this.#find(Number(targetId));
-    if (!club) return;
+    const club = CornerManager.instance.getCorner(Number(targetId));
+    if (!club) return void this.#lookFor(Number(targetId));
     const isBlocked = checkConversationNotificationBlocked(keyOf(conversationType, targetId));
     const about = { source: 'im_group_chat' };
     const speaker = await UserCacheManager.instance.loadUserInfo(Number(senderUserId) || undefined, about);
     return new ImConversationCorner(club, conversation, isBlocked, speaker);
   }
 
-  /** Somebody may have let the user in just now. */
-  async #find(gid: number): Promise<Group | undefined> {
-    const known = CornerManager.instance.getCorner(gid);
-    if (known || !this.#isKnown) return known;
-    const club = (await cornerAction.doGetCornerInfo(gid)).read((about) => Group.fromJson(about));
-    if (club?.joinFlag !== JoinFlag.member) return;
-    enterClub(club);
-    return club;
+  /** Somebody may have let the user in just now: then the club gets its row. */
+  async #lookFor(gid: number) {
+    if (!this.#isKnown || this.#asked.has(gid)) return;
+    this.#asked.add(gid);
+    const answer = await untilAnswered(this, () => cornerAction.doGetCornerInfo(gid));
+    this.#asked.delete(gid);
+    const club = answer?.read((about) => Group.fromJson(about));
+    if (club?.joinFlag === JoinFlag.member) enterClub(club);
   }
 
   async #follow(gid: number) {

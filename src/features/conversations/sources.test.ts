@@ -23,6 +23,7 @@ import type { ImConversation } from '#/platform/im/types';
 import { DorvLocation } from '#/plugins/dorv_location/dorv_location';
 import { as, world } from '../../../sandbox/test_services';
 import { Action } from '../../../sandbox/world/calls';
+import type { Club } from '../../../sandbox/world/clubs';
 import type { Person } from '../../../sandbox/world/person';
 import { AnonymousMatches } from './anonymous_matches';
 import { MarriageCorner } from './card_likes';
@@ -193,6 +194,18 @@ test('rows whose answers get lost at the start come later', async () => {
   emiter.emit('change_social_tab');
   await soon(() => expect(keys(list)).toEqual(expect.arrayContaining(rows)));
   await soon(() => expect(list.source(AnonymousMatches)?.rows.map(({ key }) => key)).toEqual([`1_${stranger}`]));
+});
+
+test('a club that has let the user in has its row, although the first answer about it is lost', async () => {
+  const list = await open();
+  const { gid, members } = world.clubs.find(({ members }) => !members.has(me)) as Club;
+  members.set(me, 0);
+  onTestFinished(() => void members.delete(me));
+  const joined = { ...conversation(other(0), 5000), conversationType: 3, targetId: String(gid) } as const;
+  vi.spyOn(imClient, 'getConversation').mockResolvedValue(joined);
+  world.faults.order({ at: '/api/corner/get_corner_info', code: -1 });
+  await list.onImConversationChanged(joined);
+  await soon(() => expect(keys(list)).toContain(`3_${gid}`));
 });
 
 test('a late configuration still decides what stands in the list', async () => {
