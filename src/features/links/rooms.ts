@@ -71,9 +71,10 @@ export async function enterRoom(link: Link) {
     return;
   }
   const isHere = here();
-  await ShowProgressHud.during(DorvZTConfigManager.instance.refresh('live_room_scroll_turn'));
   const uid = link.number('live_user_id', 0);
-  const room = uid > 0 ? await ShowProgressHud.during(roomOf(uid)) : new RoomInfo({ roomId, roomType, liveId });
+  const finding = uid > 0 ? roomOf(uid) : new RoomInfo({ roomId, roomType, liveId });
+  const refreshing = DorvZTConfigManager.instance.refresh('live_room_scroll_turn');
+  const [room] = await ShowProgressHud.during(Promise.all([finding, refreshing]));
   if (!isHere()) return;
   if (room === undefined) return toastNoAnswer();
   if (!room) return jumpUtil.jumpToUserDataPage(uid);
