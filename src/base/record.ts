@@ -16,7 +16,8 @@
  * Two records that hold each other name the field's type beside the class:
  *   interface User { live: Live | undefined }
  *   class User extends record({ live: nested<any>((): any => Live) }) {}
- */
+ */ import { Logger } from './logger';
+
 export type Json = Record<string, unknown>;
 
 export interface Field<T> {
@@ -195,6 +196,22 @@ export function nested<T extends { toJson(): Json }>(type: () => ClassOf<T>): Fi
   );
 }
 
+/**
+ * A record that tells what somebody says of himself, or has posted, among those of others: where it can't be read, its
+ * place is empty, and the others are read all the same.
+ */
+export function theirs<T extends { toJson(): Json }>(type: () => ClassOf<T>): Field<T | undefined> {
+  const field = nested(type);
+  const read = (value: unknown) => {
+    try {
+      return field.read(value);
+    } catch (error) {
+      Logger.warning(`a record among others was left out: ${error}`);
+    }
+  };
+  return { ...field, read };
+}
+
 /** A record that is always there, with its defaults where the key is missing. */
 export function always<T extends { toJson(): Json }>(type: () => ClassOf<T>): Field<T> {
   const make = () => new (type())();
@@ -203,6 +220,8 @@ export function always<T extends { toJson(): Json }>(type: () => ClassOf<T>): Fi
 
 /** Records, none where the key is missing. */
 export const listOf = <T extends { toJson(): Json }>(type: () => ClassOf<T>) => list(nested(type), []);
+
+export const listOfTheirs = <T extends { toJson(): Json }>(type: () => ClassOf<T>) => list(theirs(type), []);
 
 /** The same without empty places: a null among them fails the read. */
 export const everyOf = <T extends { toJson(): Json }>(type: () => ClassOf<T>): Field<T[]> => every(nested(type), []);

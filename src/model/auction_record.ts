@@ -1,4 +1,4 @@
-import { every, everyOf, ifAny, int, listOf, nested, record, text } from '#/base/record';
+import { every, everyOf, ifAny, int, listOfTheirs, nested, record, text } from '#/base/record';
 import { GiftModel } from './gift';
 import { brief, words } from './tamed';
 import { UserInfo } from './user';
@@ -24,7 +24,7 @@ export class Role extends record({
   /** Whose wish it is. */
   auctioneer: nested(() => UserInfo),
   /** The best first, each with his bid as `score`. */
-  bidder: listOf(() => UserInfo),
+  bidder: listOfTheirs(() => UserInfo),
   /** Whom the owner has made hosts. */
   hostList: everyOf(() => UserInfo),
 }) {

@@ -1,3 +1,4 @@
+import { isForeign } from '#/base/origin';
 import { int, nested, record, text } from '#/base/record';
 import { words } from './tamed';
 import { UserInfo } from './user';
@@ -27,6 +28,9 @@ export class BlindDateCardModel extends record({
   friend: words(''),
 }) {}
 
+/** Twice as many as the app takes. */
+const MOST_PHOTOS = 18;
+
 /** A card among those to choose from. */
 export class BlindDateCornerModel extends record({
   user: nested(() => UserInfo),
@@ -36,7 +40,7 @@ export class BlindDateCornerModel extends record({
   cardMatchDesc: text(),
 }) {
   get photoList(): string[] {
-    const photos = this.blindDateCard?.picUrl;
-    return photos ? photos.split(',') : [];
+    const photos = this.blindDateCard?.picUrl.split(',', MOST_PHOTOS) ?? [];
+    return photos.filter((address) => address && !isForeign(address));
   }
 }

@@ -1,5 +1,5 @@
 import { always, given, int, listOf, nested, onOff, record, text } from '#/base/record';
-import { brief, words } from './tamed';
+import { brief, upload, words } from './tamed';
 import { UserBase } from './user_base';
 
 /** What a member may do in a club. */
@@ -59,7 +59,7 @@ export class Group extends record({
   activeUserNum: int(0),
   joinFlag: int(0),
   location: brief(),
-  portrait: text(),
+  portrait: upload(),
   portraitAudit: text(''),
   portraitAuditStatus: int(0),
   /** The chat room of those who are here now. */

@@ -5,16 +5,16 @@ import { DynamicContent, DynamicInfo, momentsOf } from './moment';
 import { TopicInfo } from './topic';
 import { UserInfo } from './user';
 
-test('A feed gives its moments and leaves out entries of other kinds', () => {
+test('A feed gives its moments, without entries of other kinds or that cannot be read', () => {
   const feed = [
     { feed_category: 0, feed_info: { feed_id: 1 } },
     { feed_category: 1, feed_info: { feed_id: 'of a newer kind' } },
     { feed_info: { feed_id: 2 } },
     null,
+    { feed_category: 0, feed_info: { feed_id: '3' } },
     { feed_category: 0, feed_info: { feed_id: 3 } },
   ];
   expect(momentsOf(feed).map(({ feedId }) => feedId)).toEqual([1, 3]);
-  expect(() => momentsOf([{ feed_category: 0, feed_info: { feed_id: '1' } }])).toThrow(/at feed_id$/);
 });
 
 test('A moment is named by its text, which loses no digit', () => {

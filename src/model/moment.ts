@@ -1,8 +1,21 @@
-import { given, int, isMap, type Json, list, nested, ReadError, record, text } from '#/base/record';
+import {
+  given,
+  int,
+  isMap,
+  type Json,
+  list,
+  listOfTheirs,
+  mapsIn,
+  nested,
+  ReadError,
+  record,
+  text,
+  theirs,
+} from '#/base/record';
 import { CommentInfo, setLiked } from './comment';
 import { Dadavav } from './dadavav';
 import { LIKED, relationOf } from './relation';
-import { brief, words } from './tamed';
+import { brief, upload, upTo, words } from './tamed';
 import { TopicBase } from './topic';
 import { UserInfo } from './user';
 
@@ -18,7 +31,7 @@ class GeoInfo extends record({
 }) {}
 
 class AttachmentData extends record({
-  url: text(),
+  url: upload(),
   w: int(),
   h: int(),
   cover: text(),
@@ -33,16 +46,15 @@ class Attachment extends record({
 }) {}
 
 /** Twice as many as the app lets anybody post. */
-const MOST_PICTURES = 18;
+const [MOST_PICTURES, MOST_TOPICS] = [18, 6];
 
 export class DynamicContent extends record({
   text: words(),
-  topic: list(nested(() => TopicBase)),
-  attachments: list(nested(() => Attachment)),
+  topic: upTo(MOST_TOPICS, list(theirs(() => TopicBase))),
+  attachments: upTo(MOST_PICTURES, list(theirs(() => Attachment))),
 }) {
   get pictures(): string[] {
-    const shown = this.attachments?.slice(0, MOST_PICTURES) ?? [];
-    return shown.flatMap((each) => (each?.type === 1 && each.data?.url) || []);
+    return this.attachments?.flatMap((each) => (each?.type === 1 && each.data?.url) || []) ?? [];
   }
 }
 
@@ -68,8 +80,8 @@ export class DynamicInfo extends record({
   /** The same in a word. */
   relation: text(''),
   user: nested(() => UserInfo),
-  comment: list(nested(() => CommentInfo)),
-  likeList: list(nested(() => UserInfo)),
+  comment: list(theirs(() => CommentInfo)),
+  likeList: list(theirs(() => UserInfo)),
   likeNum: int(),
   commentNum: int(0),
   viewNum: int(),
@@ -128,12 +140,17 @@ export class DynamicInfo extends record({
   }
 }
 
-/** The moments of a feed. Entries of another kind come from a newer server and are left out. */
+const moments = listOfTheirs(() => DynamicInfo);
+
+/**
+ * The moments of a feed. Entries of another kind come from a newer server and are left out, and so is what can't be read:
+ * an author sends its content as he likes.
+ */
 export function momentsOf(feed: unknown): DynamicInfo[] {
   if (!Array.isArray(feed)) throw ReadError.expected('a list', feed);
-  return feed.flatMap((entry) => {
-    if (!isMap(entry) || entry.feed_category !== 0) return [];
-    const { user } = isMap(entry.feed_info) ? entry.feed_info : {};
-    return DynamicInfo.fromJson(entry.feed_info, { toldOfAuthor: isMap(user) ? user : undefined });
+  const told = mapsIn(feed).flatMap((entry) => (entry.feed_category === 0 ? (entry.feed_info ?? []) : []));
+  return moments.read(told).flatMap((moment, i) => {
+    const { user } = told[i] as Json;
+    return moment ? Object.assign(moment, { toldOfAuthor: isMap(user) ? user : undefined }) : [];
   });
 }

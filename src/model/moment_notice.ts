@@ -1,5 +1,5 @@
-import { int, nested, record, text } from '#/base/record';
-import { words } from './tamed';
+import { int, nested, record } from '#/base/record';
+import { upload, words } from './tamed';
 import { UserInfo } from './user';
 
 /** Who did something, to whom and in which words. */
@@ -14,7 +14,7 @@ class Content extends record({
 export class NoticeMessageModel extends record({
   feedId: int(),
   /** A picture of the moment; where it has none, its text is shown. */
-  feedAlbums: text(),
+  feedAlbums: upload(),
   feedText: words(),
   /** 0 commented on the moment, 1 answered a comment, 2 mentioned the user, 3 liked the moment, 4 a comment. */
   opType: int(),

@@ -1,4 +1,5 @@
-import { text } from '#/base/record';
+import { isForeign } from '#/base/origin';
+import { type Field, text } from '#/base/record';
 
 /** Nobody reads more of a text at once, and phones take long to set it. */
 const LONGEST = 2000;
@@ -37,3 +38,11 @@ const told = (read: (text: string) => string) =>
 export const brief = told(inBrief);
 /** What he writes about himself. */
 export const words = told((text) => tamed(text));
+/** The address of what he has sent up: a picture, or his voice. Nobody else's host learns who looks at it. */
+export const upload = told((address) => (isForeign(address) ? '' : address));
+
+/** Of a list as long as he likes, what a page can show without standing still. */
+export const upTo = <T extends readonly unknown[] | undefined>(most: number, items: Field<T>): Field<T> => ({
+  ...items,
+  read: (value) => items.read(value)?.slice(0, most) as unknown as T,
+});

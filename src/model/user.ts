@@ -13,6 +13,7 @@ import {
   AuditProfile,
   FaceInfo,
   HideInfo,
+  photos,
   UserFeedModel,
   UserLevelInfo,
   UserNobleInfo,
@@ -27,10 +28,6 @@ interface PersonalityTag {
   checked?: number;
 }
 
-const photos = list(text(), []);
-/** Far more than anybody can show. A page with thousands would stand still. */
-const MOST_PHOTOS = 50;
-
 export class UserInfo extends record({
   id: int(0),
   session: secret(text()),
@@ -44,7 +41,7 @@ export class UserInfo extends record({
   portraitFrame: text(''),
   advantage: brief(''),
   advantageIcon: text(''),
-  albums: { ...photos, read: (value) => photos.read(value).slice(0, MOST_PHOTOS) },
+  albums: photos,
   gender: initially(undefined, member(Gender)),
   birth: initially(undefined, text('')),
   age: int(UNKNOWN_AGE),

@@ -1,5 +1,10 @@
 import { bool, int, list, nested, record, text } from '#/base/record';
 import { Dadavav } from './dadavav';
+import { upload, upTo } from './tamed';
+
+/** Far more than anybody can show: a page with thousands would stand still. */
+const MOST_PHOTOS = 50;
+export const photos = upTo(MOST_PHOTOS, list(upload(), []));
 
 export class Vip extends record({
   /** 1 while the subscription runs. */
@@ -52,7 +57,7 @@ export class UserNobleInfo extends record({
 
 /** The recorded voice signature. */
 export class UserVoiceInfo extends record({
-  voiceSignature: text(''),
+  voiceSignature: upload(''),
   voiceAuditStatus: int(-1),
   voiceDuration: int(0),
   voiceMd5: text(''),
@@ -69,7 +74,7 @@ export class AuditProfile extends record({
 export class UserFeedModel extends record({
   feedId: int(),
   uid: int(),
-  albums: list(text()),
+  albums: photos,
 }) {}
 
 /** The pretty number, shown in place of the id when `numberType` is neither 0 nor 1 and `useStatus` isn't 0. */

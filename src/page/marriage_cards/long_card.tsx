@@ -17,6 +17,9 @@ import { UserFlag } from '#/model/user_flag';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { ageText } from '#/utils/user_texts';
 
+/** More than anybody has of himself. */
+const MOST_TAGS = 12;
+
 interface LongCardProps {
   cornerModel?: BlindDateCornerModel;
   /** The house hasn't published it: it can't be shared. */
@@ -56,7 +59,7 @@ export function BlindDateLongItemCard({ cornerModel, notApproved }: LongCardProp
       <Title text="详细资料" />
       <View style={s.tags}>
         {card.oneself
-          .split('，')
+          .split('，', MOST_TAGS)
           .filter(Boolean)
           .map((text) => (
             <Tag key={text} text={text} />

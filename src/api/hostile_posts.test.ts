@@ -1,0 +1,44 @@
+import { beforeEach, expect, test } from 'vitest';
+import type { Json } from '#/base/record';
+import { momentsOf } from '#/model/moment';
+import { as, world } from '../../sandbox/test_services';
+import { dynamicAction } from './dynamic_action';
+import { post } from './request';
+
+const [ME, STRANGER] = [100021, 100023];
+
+interface Entry {
+  feed_info: { feed_id: number; user: { id: number } };
+}
+const publish = (content: Json) => post('/api/user/feed/publish', { content: { text: '好', ...content }, type: 3 });
+const picture = (url: unknown) => ({ type: 1, data: { url } });
+
+beforeEach(() => void as({ id: STRANGER }));
+
+test.each<[deed: string, () => Promise<unknown>]>([
+  ['posts a picture that is none', () => publish({ attachments: [picture({ a: 1 })] })],
+  ['posts one from his own host', () => publish({ attachments: [picture('https://evil.example/1.png')] })],
+  ['posts one of the app', () => publish({ attachments: [picture('images/evil.png')] })],
+  ['posts thousands of them', () => publish({ attachments: Array(5000).fill(picture('/sandbox/a.png')) })],
+  ['posts on thousands of topics', () => publish({ topic: Array(5000).fill({ topic_id: 1, topic_name: '牵' }) })],
+  [
+    'likes all that others post, with a profile that nobody can read',
+    async () => {
+      await post('/api/user/profile/info/set', { albums: [5] });
+      for (const { id, uid } of world.moments.list())
+        await post('/api/user/feed/like', { type: 1, status: 1, id, owner_uid: uid, associate_id: id });
+    },
+  ],
+])('whoever %s takes nothing away from the others, and learns nothing of them', async (_, deed) => {
+  await deed();
+  as({ id: ME });
+  const answer = await dynamicAction.doGetIndexTimeline(0, '', 0, 0, 0, 0);
+  const ofOthers = (answer.data as Entry[]).filter(({ feed_info }) => feed_info.user.id !== STRANGER);
+  const feed = answer.read(momentsOf) ?? [];
+  const shown = feed.map(({ feedId }) => feedId);
+  expect(shown).toEqual(expect.arrayContaining(ofOthers.map(({ feed_info }) => feed_info.feed_id)));
+  for (const { content, user } of feed) {
+    expect(JSON.stringify([content?.pictures, user?.albums, user?.feed])).not.toContain('evil');
+    expect([content?.pictures.length, content?.topic?.length].every((count = 0) => count < 20)).toBe(true);
+  }
+});
