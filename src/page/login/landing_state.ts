@@ -202,7 +202,8 @@ export class LandingState extends Controller {
   async #followConfig() {
     if (!(await DorvZTConfigManager.instance.untilLogonTold(this))) return;
     this.update();
-    await this.#offerUpdate();
+    const isTyping = this.modes.showGoBack; // then his home page offers it
+    if (!isTyping || AutoUpdate.isForeUpdate) await this.#offerUpdate();
   }
 
   /** While he looks for his number, or for the code. */
