@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
+import { nav, openApp, showDialog } from '#/base/navigation';
 import { ShowProgressHud } from './show_progress_hud';
 
 let seen: string[];
@@ -21,6 +22,15 @@ test.each<[ms: number, outcome: 'answered' | 'failed', seen: string[]]>([
   await vi.advanceTimersByTimeAsync(1);
   await ended;
   expect([seen, ShowProgressHud.isAwaited]).toEqual([expected, false]);
+});
+
+test('nothing lies over a question that belongs to what he waits for', async () => {
+  openApp({ '/index': { view: () => null } }, '/index');
+  const ended = ShowProgressHud.during(Promise.resolve().then(() => showDialog(null)));
+  await vi.advanceTimersByTimeAsync(1000);
+  nav.current.close();
+  await ended;
+  expect(seen).toEqual([]);
 });
 
 test('what ends sooner leaves the sign to what still takes its time', async () => {

@@ -1,4 +1,5 @@
 import { Logger } from '#/base/logger';
+import { nav } from '#/base/navigation';
 import { MethodChannel, type PlatformError } from '#/platform/channel';
 import { hostPlatform } from '#/platform/host';
 
@@ -22,7 +23,9 @@ export const ShowProgressHud = {
 
   /** Shows it while the user waits for `work` after a tap, once that takes longer than a moment. */
   async during<T>(work: Promise<T>): Promise<T> {
+    const before = nav.stack;
     const timer = setTimeout(() => {
+      if (!nav.stack.every((route) => before.includes(route))) return; // he is asked something, or has got it
       slow.add(work);
       void ShowProgressHud.showProgressHud();
     }, MOMENT);

@@ -32,7 +32,10 @@ export async function showAddFriendDialog(
   const answer = await whileHere(ShowProgressHud.during(userAction.fetchSelectedGiftData({ otherUid: user.id })));
   if (!answer) return;
   const gift = answer.read((data) => GiftModel.fromJson(data));
-  if (gift?.id) return (await showQuestion<boolean>(<AddFriendDialog user={user} gift={gift} />)) && give(gift);
+  if (gift?.id)
+    return (
+      (await showQuestion<boolean>(<AddFriendDialog user={user} gift={gift} />)) && ShowProgressHud.during(give(gift))
+    );
   toastFailure(answer);
   return false;
 }

@@ -3,6 +3,7 @@ import { trackLinkCardUse } from '#/control/track/track_tasks';
 import { RoomAgent } from '#/features/room/room_agent';
 import { Gender } from '#/model/gender';
 import { SignTaskModel, type TaskNotificationModel, type TaskRewardModel } from '#/model/task';
+import { ShowProgressHud } from '#/utils/show_progress_hud';
 import { taskPops } from './sign_in';
 
 declare module '#/base/events' {
@@ -78,7 +79,7 @@ function offerOf({ today, tomorrow }: SignTaskModel): TaskPopViewAdapter {
     giftDesc: topGiftList?.[0]?.desc,
     topGiftList: topGiftList ?? [],
     bottomGiftList,
-    sureFunc: () => taskPops.signIn.run(),
+    sureFunc: () => ShowProgressHud.during(taskPops.signIn.run()),
   };
 }
 

@@ -20,6 +20,7 @@ import { hasWechat } from '#/features/wechat/has_wechat';
 import type { GiftModel } from '#/model/gift';
 import type { GiftBagItem, NewUserGiftBagItem } from '#/model/new_user';
 import { closeAnywhere } from '#/utils/dialog_util';
+import { ShowProgressHud } from '#/utils/show_progress_hud';
 
 export interface GiftBagLook {
   /** Where it was offered, as the statistics call it. */
@@ -125,7 +126,7 @@ const buy = (route: Route, { enterLabel }: GiftBagLook) =>
     trackNewBagClickRecharge(enterLabel);
     if (!(await hasWechat())) return;
     closeAnywhere(route);
-    void order.run();
+    void ShowProgressHud.during(order.run());
   });
 
 const Reward = ({ item: { picUrl, description } }: { item: GiftBagItem }) => (

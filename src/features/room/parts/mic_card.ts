@@ -13,6 +13,7 @@ import { userCharge } from '#/features/wallet/user_charge';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { hostPlatform } from '#/platform/host';
+import { ShowProgressHud } from '#/utils/show_progress_hud';
 import { getPriceTerm } from '../mic/join_live_texts';
 import { RoomFeature } from '../room_feature';
 import { roomViews } from '../shown_later';
@@ -92,7 +93,7 @@ export class RoomMicCard extends RoomFeature {
 
   /** Ends when WeChat has the order. */
   buyLinkCard() {
-    return buyLinkCard.run(this);
+    return ShowProgressHud.during(buyLinkCard.run(this));
   }
 
   /** Finds out how many the user has. */

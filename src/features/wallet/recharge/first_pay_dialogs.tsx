@@ -19,6 +19,7 @@ import { Dadavav } from '#/model/dadavav';
 import { FirstPayGiftModel, type Items } from '#/model/first_charge';
 import { Gender } from '#/model/gender';
 import { hostPlatform } from '#/platform/host';
+import { ShowProgressHud } from '#/utils/show_progress_hud';
 import { AndroidPayManager } from '../android_pay_manager';
 
 /** The gift bag that a dialog shows. */
@@ -77,7 +78,7 @@ export function LiveRoomFirstPayDialog() {
   const buy = () => {
     track.buy(bagId);
     route.close();
-    if (bagId && hostPlatform() === 'android') void AndroidPayManager.liveRoomFirstPay(bagId);
+    if (bagId && hostPlatform() === 'android') void ShowProgressHud.during(AndroidPayManager.liveRoomFirstPay(bagId));
   };
   const close = () => {
     track.close(bagId);
