@@ -14,6 +14,7 @@ import { userCharge } from '#/features/wallet/user_charge';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { showQuestion } from '#/utils/dialog_util';
+import { ShowProgressHud } from '#/utils/show_progress_hud';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { GuideFace } from './guide_face';
 
@@ -70,7 +71,7 @@ const comeToMic = new Act(
     if (!room.applying.checkUserCanJoinLiveDirectly(Dadavav.instance.currentLogonUser))
       return showToastWidget('很抱歉，麦上已有其他嘉宾');
     const isFree = linkCards > 0 || isWoman() || room.membership.paysMic;
-    if (!isFree && !(await hasEnough())) return offerRecharge({ isHere });
+    if (!isFree && !(await ShowProgressHud.during(hasEnough()))) return offerRecharge({ isHere });
     if (!(await permissionUtil.checkPublishPermission())) return showToastWidget('未开启相机和麦克风权限，无法上麦');
     if (room.isRegistered && room.role === 'audience')
       await room.applying.requestJoinLive({ beInvitedByHost: true, manual: true });
