@@ -16,7 +16,10 @@ import { ImConversationCorner } from './models';
 /** What is said in the user's clubs. A club has a row once somebody has said something. */
 export class Clubs extends ConversationSource {
   override readonly types: readonly ConversationType[] = [3];
-  #isKnown = false;
+  #hasLoaded = () => {};
+  readonly #loading = new Promise<void>((done) => {
+    this.#hasLoaded = done;
+  });
   /** Those of which the server is to tell whether he is in. */
   readonly #asked = new Set<number>();
 
@@ -28,7 +31,7 @@ export class Clubs extends ConversationSource {
   /** The other conversations don't wait for the clubs. */
   override async onLoad() {
     const isTold = await CornerManager.instance.loadCornerList();
-    this.#isKnown = true;
+    this.#hasLoaded();
     await Promise.all(CornerManager.instance.cornerList.map(({ gid = 0 }) => this.#follow(gid)));
     return isTold;
   }
@@ -45,9 +48,11 @@ export class Clubs extends ConversationSource {
 
   /** Somebody may have let the user in just now: then the club gets its row. */
   async #lookFor(gid: number) {
-    if (!this.#isKnown || this.#asked.has(gid)) return;
+    if (this.#asked.has(gid)) return;
     this.#asked.add(gid);
-    const answer = await untilAnswered(this, () => cornerAction.doGetCornerInfo(gid));
+    await this.#loading;
+    const isKnown = !!CornerManager.instance.getCorner(gid);
+    const answer = isKnown ? undefined : await untilAnswered(this, () => cornerAction.doGetCornerInfo(gid));
     this.#asked.delete(gid);
     const club = answer?.read((about) => Group.fromJson(about));
     if (club?.joinFlag === JoinFlag.member) enterClub(club);

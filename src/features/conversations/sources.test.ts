@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
+import { blindBarAction } from '#/api/blind_bar_action';
 import { dynamicAction } from '#/api/dynamic_action';
 import { friendAction } from '#/api/friend_action';
 import { matchAction } from '#/api/match_action';
@@ -196,14 +197,16 @@ test('rows whose answers get lost at the start come later', async () => {
   await soon(() => expect(list.source(AnonymousMatches)?.rows.map(({ key }) => key)).toEqual([`1_${stranger}`]));
 });
 
-test('a club that has let the user in has its row, although the first answer about it is lost', async () => {
-  const list = await open();
+test('a club that lets the user in while the app starts has its row, although the first answer about it is lost', async () => {
+  CornerManager.instance.clear();
   const { gid, members } = world.clubs.find(({ members }) => !members.has(me)) as Club;
   members.set(me, 0);
   onTestFinished(() => void members.delete(me));
+  vi.spyOn(blindBarAction, 'getMyBlindDateBar').mockResolvedValue(new ApiResponse(0, '', { list: [] })); // as it was before
   const joined = { ...conversation(other(0), 5000), conversationType: 3, targetId: String(gid) } as const;
   vi.spyOn(imClient, 'getConversation').mockResolvedValue(joined);
   world.faults.order({ at: '/api/corner/get_corner_info', code: -1 });
+  const list = registry.put(new MessageController());
   await list.onImConversationChanged(joined);
   await soon(() => expect(keys(list)).toContain(`3_${gid}`));
 });
