@@ -14,7 +14,6 @@ import { NEW, RECOVER, type RecoverAccountArgs, RecoverAccountState, toLogin } f
 export default function RecoverAccountPage(args: RecoverAccountArgs) {
   const s = useModel(() => new RecoverAccountState(args));
   useRedraw(s.change);
-  const _isBusy = s.change.isSlow();
   useBack(() => {
     toLogin();
     return true;
