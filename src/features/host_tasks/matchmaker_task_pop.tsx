@@ -14,6 +14,8 @@ import { Txt } from '#/base/views/txt';
 import { ActWords } from '#/components/act_words';
 import { CloseMark } from '#/components/close_mark';
 import { trackHallWindows, trackHallWindowsClick, trackRewardTab } from '#/control/track/track_rewards';
+import { RoomAgent } from '#/features/room/room_agent';
+import { showHostTaskSheet } from './host_task_top_sheet';
 import { type MatchMakerTask, MatchMakerTasks, type Payment } from './matchmaker_tasks';
 
 /** Lets a matchmaker claim what she has earned. `told`: her tasks, as the server sends them. */
@@ -26,7 +28,9 @@ function MatchMakerTaskPop({ told }: { told: Json }) {
   const leave = () => {
     route.close();
     trackHallWindowsClick();
-    emiter.emit('jump_to_reward_tab');
+    const room = RoomAgent.getLatestJoinRoom(); // whoever broadcasts stays there
+    if (room?.hostTasks.canPull) showHostTaskSheet(room);
+    else emiter.emit('jump_to_reward_tab');
     trackRewardTab(state.total);
   };
   return (

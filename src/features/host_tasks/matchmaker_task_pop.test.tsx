@@ -1,0 +1,18 @@
+import { fireEvent, render, screen } from '@testing-library/react';
+import { expect, test, vi } from 'vitest';
+import { openApp } from '#/base/navigation';
+import { Navigator } from '#/base/navigator/navigator';
+import { RoomAgent } from '#/features/room/room_agent';
+import * as sheet from './host_task_top_sheet';
+import { showMatchMakerTasks } from './matchmaker_task_pop';
+
+test('a host who broadcasts sees over her room what else there is to earn', async () => {
+  const room = { hostTasks: { canPull: true } };
+  vi.spyOn(RoomAgent, 'getLatestJoinRoom').mockReturnValue(room as never);
+  const show = vi.spyOn(sheet, 'showHostTaskSheet').mockReturnValue();
+  openApp({ '/index': { view: () => null } }, '/index');
+  render(<Navigator />);
+  showMatchMakerTasks({});
+  fireEvent.click(await screen.findByText('查看更多奖励'));
+  expect(show).toHaveBeenCalledWith(room);
+});
