@@ -36,6 +36,14 @@ export class Clubs extends ConversationSource {
     return isTold;
   }
 
+  /** Somebody may have removed him from one, and that was for the moment. */
+  override async onMessagesSkipped() {
+    const before = CornerManager.instance.cornerList;
+    const isTold = await this.onLoad();
+    for (const { gid = 0 } of before) if (!CornerManager.instance.getCorner(gid)) loseClub(gid);
+    return isTold;
+  }
+
   override async modelOf(conversation: ImConversation) {
     const { conversationType, targetId, senderUserId } = conversation;
     const club = CornerManager.instance.getCorner(Number(targetId));

@@ -211,6 +211,19 @@ test('a club that lets the user in while the app starts has its row, although th
   await soon(() => expect(keys(list)).toContain(`3_${gid}`));
 });
 
+test('whoever was removed from a club while he was away doesn’t find it any more', async () => {
+  CornerManager.instance.clear();
+  const { gid, members } = world.clubs.find(({ members }) => members.has(me)) as Club;
+  const said = { ...conversation(other(0), 5000), conversationType: 3, targetId: String(gid) } as const;
+  vi.spyOn(imClient, 'getConversation').mockResolvedValue(said);
+  const list = registry.put(new MessageController());
+  await soon(() => expect(keys(list)).toContain(`3_${gid}`));
+  members.delete(me);
+  onTestFinished(() => void members.set(me, 0));
+  await list.onMessagesSkipped();
+  await soon(() => expect(keys(list)).not.toContain(`3_${gid}`));
+});
+
 test('a late configuration still decides what stands in the list', async () => {
   const keysOf = ['system_conversation', 'blind_like_me_conversation'];
   const shown = (list: MessageController) => keysOf.filter((key) => keys(list).includes(key));
