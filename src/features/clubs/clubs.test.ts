@@ -7,6 +7,7 @@ import { registry } from '#/base/controller';
 import { emiter } from '#/base/events';
 import { forgetQuestions } from '#/base/learn';
 import { nav, openApp, showSheet } from '#/base/navigation';
+import { pushBare } from '#/base/test_pages';
 import { GroupMessageCtrlType } from '#/control/message/ctrl_types';
 import { Inbox } from '#/control/message/inbox';
 import * as sending from '#/control/message/sending';
@@ -231,6 +232,16 @@ test.each<[what: string, goOn: () => unknown, left: string[]]>([
   void goOn();
   loseClub(3001);
   expect(nav.stack.map(({ name }) => name)).toEqual(left);
+});
+
+test('whoever leaves a club from a sheet over a room is back in the room', async () => {
+  const blank = { view: () => null };
+  openApp({ '/index': blank, '/live_room': blank }, '/index');
+  void pushBare('/live_room');
+  void showSheet(null);
+  vi.spyOn(groupAction, 'doQuit').mockResolvedValue(new ApiResponse(0));
+  await quit(new Group({ gid: 3001 }));
+  expect(nav.stack.map(({ name }) => name)).toEqual(['/index', '/live_room']);
 });
 
 test('a member who isn’t known as one yet is announced as soon as he is', async () => {

@@ -77,8 +77,10 @@ export function enterClub(club: Group) {
 
 /** Gives up a membership, and leaves the club's pages. */
 export async function quit(club: Group) {
+  const isHere = here();
   const answer = await quitting.run(club);
   if (answer?.errorCode === 0) leaveClub(club.gid ?? 0);
+  if (answer?.errorCode === 0 && isHere()) backToRoomPage(); // over a room the club's page is a sheet
   return answer;
 }
 
