@@ -61,18 +61,17 @@ function ExtendPhotoView(props: PhotoViewProps) {
 
   const shift = Animated.multiply(s.strip.value, -1);
   return (
-    <View style={styles.whole}>
+    // Photos are turned from wherever a finger begins, also over the words that lie on them.
+    <View {...fingers} style={[styles.whole, styles.touched]}>
       <StatusBar barStyle="light-content" />
       <Animated.View style={[styles.whole, styles.dark, { opacity: s.backdrop.value }]} />
-      <View {...fingers} style={[styles.whole, styles.touched]}>
-        <Animated.View style={[styles.whole, { opacity: s.opacity.value, transform: [{ translateX: shift }] }]}>
-          {photos.map(
-            (address, page) =>
-              // biome-ignore lint/suspicious/noArrayIndexKey: a photo may be there twice
-              Math.abs(page - s.page) < 2 && <Photo key={page} stage={s} page={page} address={address} />,
-          )}
-        </Animated.View>
-      </View>
+      <Animated.View style={[styles.whole, { opacity: s.opacity.value, transform: [{ translateX: shift }] }]}>
+        {photos.map(
+          (address, page) =>
+            // biome-ignore lint/suspicious/noArrayIndexKey: a photo may be there twice
+            Math.abs(page - s.page) < 2 && <Photo key={page} stage={s} page={page} address={address} />,
+        )}
+      </Animated.View>
       <Surroundings {...props} stage={s} />
     </View>
   );
