@@ -5,6 +5,7 @@ import { registry } from '#/base/controller';
 import { nav, openApp } from '#/base/navigation';
 import type { Json } from '#/base/record';
 import * as dialogs from '#/components/dialog/confirm_dialog';
+import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { Dadavav } from '#/model/dadavav';
 import { JoinLiveUser } from '#/model/join_live_user';
 import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
@@ -194,6 +195,17 @@ test('after thirty logins the user is told to leave', async () => {
   await vi.advanceTimersByTimeAsync(600_000);
   expect(login).toHaveBeenCalledTimes(30);
   expect(nav.current.isPage).toBe(false);
+});
+
+test('whoever loses the connection again while he still learns who is on the mic comes back all the same', async () => {
+  const room = await onMic();
+  const login = serviceIsBack(0, [stream(HOST, 0)]);
+  vi.spyOn(UserCacheManager.instance, 'loadUserInfo').mockReturnValueOnce(new Promise(() => {}));
+  lose(room);
+  await vi.advanceTimersByTimeAsync(1000);
+  lose(room);
+  await vi.advanceTimersByTimeAsync(20_000);
+  expect([login.mock.calls.length, seats(room), room.role]).toEqual([2, 'stream of 1,,mine', 'guest']);
 });
 
 test('a stream that fails is published three times more, then the room is entered anew', async () => {

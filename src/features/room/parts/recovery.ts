@@ -22,6 +22,7 @@ const PAUSE = 10_000;
 export class RoomRecovery extends RoomFeature {
   #failures = 0;
   #isReturning = false;
+  #losses = 0;
   /** The streaming room is lost: the seats look free, but nobody knows whether they are. */
   isAway = false;
   /** From then on until all are back on their seats, the user too. */
@@ -91,6 +92,7 @@ export class RoomRecovery extends RoomFeature {
     if (this.kind.isCall) return this.#endLostCall();
     if (errorCode === OK) return;
     this.isAway = this.#isSeating = true;
+    this.#losses++;
     if (this.#isReturning) return;
     this.#isReturning = true;
     const isBack = await this.#logInAgain();
@@ -118,10 +120,11 @@ export class RoomRecovery extends RoomFeature {
   async #logInAgain(): Promise<boolean> {
     for (let times = 1; this.room.isRegistered; times++) {
       showToastWidget('与视频服务连接出现异常，正在重试连接，请稍候...', { duration: 5000 });
+      const losses = this.#losses;
       const { errorCode } = await this.room.stepQueue.add(() =>
         this.room.streamAgent.loginZegoLiveRoom(this.room.role),
       );
-      if (errorCode === OK) return this.room.isRegistered;
+      if (errorCode === OK && losses === this.#losses) return this.room.isRegistered; // or it is lost again already
       if (errorCode === Failure.Refused) {
         await this.room.moderation.onKickOutRoom();
         return false;
