@@ -11,6 +11,7 @@ import type {
   SystemMessage,
   SystemMessageChat,
 } from '#/control/message/messages';
+import { isFlood } from '#/control/message/senders';
 import { untilTold } from '#/control/until_told';
 import { thisLogin } from '#/features/login/this_login';
 import { Dadavav, isMe } from '#/model/dadavav';
@@ -99,6 +100,7 @@ function hearOfPayment() {
 
 /** Who comes into a club is greeted by those who have its chat open, and has no row there. */
 function receiveGroupCtrl(message: GroupMessageCtrl) {
+  if (isFlood(message)) return;
   if (message.ctrlType !== GroupMessageCtrlType.enterCorner) return takeGroup(message);
   const club = Dadavav.instance.currentImScreenGroup;
   if (message.rcMsg.targetId === String(club?.gid)) announce('enter_corner_msg', message.sender);

@@ -9,6 +9,7 @@ import { receiveMessage } from '#/control/message/receive';
 import { CompanyCall } from '#/features/calls/call';
 import { receiveChats } from '#/features/chat/receive';
 import { Dadavav } from '#/model/dadavav';
+import { Group } from '#/model/group';
 import type { ImMessage } from '#/platform/im/types';
 import { as } from '../../../sandbox/test_services';
 import { receivePrivateCtrlMsg } from './receive_private';
@@ -98,4 +99,16 @@ test.each<[string, unknown]>([
   expect(nav.stack.length - open.length).toBeLessThan(2); // one card may ask him
   expect(CompanyCall.current).toBeUndefined();
   expect([...told].filter((event) => !ofPeople.includes(event))).toEqual([]);
+});
+
+test('whoever tells a club a hundred times that he has come is announced now and then', async () => {
+  Dadavav.instance.currentImScreenGroup = new Group({ gid: 3001 });
+  const [objectName, user] = ['QV:GroupCtrlMsg', { id: '100024', name: '陈默', extra: '{"local_user_ver":4}' }];
+  const content = decodeCustomMessageContent(objectName, { body: { ctrl: GroupMessageCtrlType.enterCorner }, user });
+  const about = { conversationType: 3, targetId: '3001', senderUserId: user.id, objectName, content } as const;
+  for (let i = 0; i < 100; i++)
+    await receiveMessage({ ...about, sentTime: Date.now(), messageUId: `c${i}` } as ImMessage, 0, false, false);
+  Dadavav.instance.currentImScreenGroup = undefined;
+  const times = vi.mocked(emiter.emit).mock.calls.filter(([event]) => event === 'enter_corner_msg').length;
+  expect([times > 0, times < 20]).toEqual([true, true]);
 });

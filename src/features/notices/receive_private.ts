@@ -1,11 +1,11 @@
 import { dealWithImage } from '#/base/picture_address';
 import { record, text } from '#/base/record';
 import { CommonActivityDialogUtils } from '#/components/dialog/common_activity_dialog';
-import { settings } from '#/config/settings';
 import { PrivateMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import type { MessageReceiver } from '#/control/message/inbox';
 import type { PrivateMessageCtrl } from '#/control/message/messages';
 import { LASTING } from '#/control/message/receive';
+import { isFlood } from '#/control/message/senders';
 import { receiveCompanyAction } from '#/features/calls/receive_call_action';
 import { receivePrivateCtrl } from '#/features/chat/receive';
 import { receiveIntimacyUpgrade } from '#/features/intimacy/receive_intimacy';
@@ -20,7 +20,6 @@ import { decodeExtraJson } from '#/model/extra_json';
 import { fetchPicture } from '#/platform/picture';
 import { attempt } from '#/utils/attempt';
 import { forSameUser } from '#/utils/same_user';
-import { tooOften } from '#/utils/too_often';
 import { notices } from './notices';
 import { onUserDataChanged } from './user_data_changed';
 
@@ -52,14 +51,6 @@ const lasting = [
   Kind.liveRoomCustomMessageTip,
   Kind.companyRoomVideoCallRecord,
 ];
-
-/** Of one kind somebody sends no more in so many milliseconds, and many have the app ask the server. */
-const isTooOften = tooOften<string>({ most: 10, within: 10_000 });
-
-function isFlood({ ctrlType, rcMsg: { senderUserId, sentTime } }: PrivateMessageCtrl): boolean {
-  const isHouse = settings.serverAccounts.includes(Number(senderUserId));
-  return !isHouse && isTooOften(`${senderUserId} ${ctrlType}`, sentTime);
-}
 
 export const receivePrivateCtrlMsg: MessageReceiver<PrivateMessageCtrl> = async (message, ...batch) => {
   const [, , isLate] = batch;
