@@ -48,7 +48,10 @@ export function InformationPopUps({ bubble }: { bubble: Bubble }) {
     trackNewspopClick(about);
     if (card === 'recommend') followLink(link, sender.id);
     else
-      void jumpUtil.jumpToImScreenPage(sender, { fromPage: RoomAgent.getLatestJoinRoom() ? 'LiveRoom' : '', isMatch });
+      void jumpUtil.jumpToImScreenPage(sender, {
+        fromPage: RoomAgent.getLatestJoinRoom() ? 'LiveRoom' : '',
+        isMatch: isAnonymous(sender.id), // by now
+      });
     closeAll();
   };
   return (
