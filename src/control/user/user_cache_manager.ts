@@ -44,7 +44,7 @@ interface LoadOptions {
 export class UserCacheManager {
   static readonly instance = new UserCacheManager();
 
-  readonly #known = new Recent<number, Entry>(MOST_KNOWN);
+  #known = new Recent<number, Entry>(MOST_KNOWN);
   /** What the server is being asked for the first time. Whoever comes meanwhile waits for the same answer. */
   readonly #asking = new Map<string, Promise<UserInfo | undefined>>();
   readonly #unsaved = new Map<number, Entry>();
@@ -117,6 +117,12 @@ export class UserCacheManager {
     dumpUser(user, known?.user);
     this.#known.set(user.id, { user, loadedAt: 0 });
     return true;
+  }
+
+  /** At logout: the server tells of people as they are to who asks, how far from him, for instance. */
+  clear() {
+    this.#known = new Recent(MOST_KNOWN);
+    this.#asking.clear();
   }
 
   #ask(uid: number, options: LoadOptions): Promise<UserInfo | undefined> {

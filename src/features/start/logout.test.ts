@@ -4,6 +4,7 @@ import { loginAction } from '#/api/login_action';
 import { registry } from '#/base/controller';
 import { nav, openApp } from '#/base/navigation';
 import { BadgeManager } from '#/control/badge_manager';
+import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { RoomAgent } from '#/features/room/room_agent';
 import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
@@ -39,6 +40,7 @@ test('leads to the first page and forgets the user, once', async () => {
   const clearBar = vi.spyOn(LocalNotification, 'cancelAllNotification').mockReturnValue(undefined);
   setSearchContentList(['小雨']);
   setVoiceRoomTitle('陈默的深夜电台');
+  UserCacheManager.instance.putUserInCache(new UserInfo({ id: 9, nick: '小雨', distance: '3km' }));
   await Promise.all([logout(), logout({ source: 'second' })]);
   expect([leave.mock.calls, unguard.mock.calls]).toEqual([[[{ deleteRoomController: true }]], [[]]]);
   expect(nav.stack.map(({ name, args }) => [name, args])).toEqual([['/', { nav_manual: true, source: 'logout' }]]);
@@ -47,6 +49,7 @@ test('leads to the first page and forgets the user, once', async () => {
   expect([Dadavav.instance.currentLogonUser, await getLastLogonUser()]).toEqual([undefined, undefined]);
   expect([getSearchContentList(), getVoiceRoomTitle()]).toEqual([[], '']);
   expect(clearBar).toHaveBeenCalledOnce();
+  expect(UserCacheManager.instance.isTold(9)).toBe(false);
 
   await logout();
   await logIn();

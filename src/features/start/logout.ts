@@ -17,6 +17,7 @@ import { UserCompanyCallPrivacySettingManager } from '#/control/user/call_privac
 import { FriendItemManager } from '#/control/user/friend_item_manager';
 import { ImHideCacheManager } from '#/control/user/im_hide_cache_manager';
 import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
+import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { companyRoomHostWhiteList } from '#/features/calls/date/white_list';
 import { forgetMutedConversations } from '#/features/chat/muted_conversations';
 import { forgetShownConversations } from '#/features/chat/shown_conversations';
@@ -68,6 +69,7 @@ const steps: Record<string, (user: UserInfo, source: string) => unknown> = {
   },
   configuration: () => DorvZTConfigManager.instance.reset(),
   relations: () => UserRelationshipManager.instance.clear(),
+  people: () => UserCacheManager.instance.clear(),
   friends: () => FriendItemManager.clearRefreshMap(),
   members: () => PrivateVipManager.instance.reset(),
   intimacy: () => IntimacyManager.instance.reset(),
