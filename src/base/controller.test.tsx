@@ -32,6 +32,20 @@ test('logout ends all controllers but the permanent ones', () => {
   expect([kept.closed, gone.closed]).toEqual([false, true]);
 });
 
+test('what fails at its end leaves nothing of a logged-out user alive', () => {
+  const [broken, next] = [registry.put(new Room(), 'broken'), registry.put(new Room(), 'next')];
+  const later = vi.fn();
+  broken.ended.mockImplementation(() => {
+    throw new Error('broken');
+  });
+  broken.atClose(() => {
+    throw new Error('broken, too');
+  });
+  broken.atClose(later);
+  registry.clear();
+  expect([later.mock.calls.length, next.closed]).toEqual([1, true]);
+});
+
 test('a view follows its model and one that is registered later; a burst of updates draws once', async () => {
   let drawn = 0;
   let model: Room | undefined;

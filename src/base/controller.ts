@@ -1,6 +1,7 @@
 import { useEffect, useRef, useSyncExternalStore } from 'react';
 import { type AppEvents, emiter } from '#/base/events';
 import { beforeNextFrame } from '#/base/frame';
+import { Logger } from '#/base/logger';
 
 /**
  * A state with a life of its own: that of a large view (`useModel`), or one that others look up (`registry`).
@@ -114,10 +115,13 @@ export abstract class Controller {
   end() {
     if (this.#closed) return;
     this.#closed = true;
-    try {
-      this.onClose();
-    } finally {
-      for (const end of [...this.#endings]) end();
+    // What fails here keeps nothing else alive: others end after it, at logout all of them.
+    for (const end of [() => this.onClose(), ...this.#endings]) {
+      try {
+        end();
+      } catch (error) {
+        Logger.error(`the end of ${this.constructor.name} failed with ${error}`);
+      }
     }
   }
 
