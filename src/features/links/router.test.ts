@@ -312,3 +312,14 @@ test.each([
     await vi.waitFor(() => expect(ask.mock.lastCall?.[0].title).toBe(`有链接想${what}，是否继续？`));
   },
 );
+
+test.each(['wallet', 'enter_room?room_id=1&live_id=1&room_type=LIVE'])(
+  'another app that opens /%s without end covers this one with little',
+  async (path) => {
+    vi.useFakeTimers({ now: Date.now() + path.length * 60_000 });
+    for (let i = 0; i < 50; i++) router.arrive(`${APP}/${path}`, { isForeign: true });
+    await vi.advanceTimersByTimeAsync(100);
+    expect([nav.stack.length > 1, nav.stack.length < 5]).toEqual([true, true]);
+    vi.useRealTimers();
+  },
+);

@@ -4,6 +4,7 @@ import type { Json } from '#/base/record';
 import { Dadavav } from '#/model/dadavav';
 import { LocalNotification } from '#/plugins/local_notification/local_notification';
 import { TesmarPush } from '#/plugins/tesmar_push/tesmar_push';
+import { tooOften } from '#/utils/too_often';
 import { Link } from './link';
 
 interface LinkOptions {
@@ -15,6 +16,8 @@ interface LinkOptions {
 
 /** Came before the home page stood, which takes it from here. */
 let outer: [uri: string, options: LinkOptions] | undefined;
+/** Each of them opens a page, or asks the user something. */
+const arrivesTooOften = tooOften<'link'>({ most: 3, within: 10_000 });
 let endPushes = () => {};
 const takePushed = () => TesmarPush.takePushLink().catch((error) => void Logger.error(`push link failed: ${error}`));
 /** Whoever writes to the user chooses where the notice of it leads. */
@@ -27,6 +30,7 @@ export const fromNotice = (uri: string): LinkOptions => ({ isForeign: !LocalNoti
 export const router = {
   /** Opens it now, or as soon as the home page stands. */
   arrive(uri: string, options: LinkOptions = {}) {
+    if (options.isForeign && arrivesTooOften('link')) return Logger.warning('another app opens links without end');
     if (Dadavav.instance.indexPageContext) void router.handlePushUri(uri, options);
     else router.setOuterUri(uri, options);
   },
