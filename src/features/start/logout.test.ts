@@ -13,6 +13,7 @@ import { LocalNotification } from '#/plugins/local_notification/local_notificati
 import { TesMarVideoCallGuard } from '#/plugins/tesmar_videocall/tesmar_videocall';
 import { getSearchContentList, setSearchContentList } from '#/utils/prefs/home';
 import { getVoiceRoomTitle, setVoiceRoomTitle } from '#/utils/prefs/live_room';
+import { getCurrentUserLocationInfo, setCurrentUserLocationInfo } from '#/utils/prefs/login';
 import { getLastLogonUser, setLastLogonUser } from '#/utils/prefs/logon_user';
 import * as toasts from '#/utils/toast/toast_util';
 import { closeAccount, logout } from './logout';
@@ -40,6 +41,7 @@ test('leads to the first page and forgets the user, once', async () => {
   const clearBar = vi.spyOn(LocalNotification, 'cancelAllNotification').mockReturnValue(undefined);
   setSearchContentList(['小雨']);
   setVoiceRoomTitle('陈默的深夜电台');
+  setCurrentUserLocationInfo(['120.1', '30.2']);
   UserCacheManager.instance.putUserInCache(new UserInfo({ id: 9, nick: '小雨', distance: '3km' }));
   await Promise.all([logout(), logout({ source: 'second' })]);
   expect([leave.mock.calls, unguard.mock.calls]).toEqual([[[{ deleteRoomController: true }]], [[]]]);
@@ -47,7 +49,7 @@ test('leads to the first page and forgets the user, once', async () => {
   expect(Dadavav.instance.currentLogonUser).toBeDefined();
   await turn();
   expect([Dadavav.instance.currentLogonUser, await getLastLogonUser()]).toEqual([undefined, undefined]);
-  expect([getSearchContentList(), getVoiceRoomTitle()]).toEqual([[], '']);
+  expect([getSearchContentList(), getVoiceRoomTitle(), getCurrentUserLocationInfo()]).toEqual([[], '', []]);
   expect(clearBar).toHaveBeenCalledOnce();
   expect(UserCacheManager.instance.isTold(9)).toBe(false);
 

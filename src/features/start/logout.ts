@@ -41,7 +41,7 @@ import { UserChannel } from '#/plugins/user_channel/user_channel';
 import { attempt } from '#/utils/attempt';
 import { setSearchContentList } from '#/utils/prefs/home';
 import { setVoiceRoomTitle } from '#/utils/prefs/live_room';
-import { setIsNewUser } from '#/utils/prefs/login';
+import { setCurrentUserLocationInfo, setIsNewUser } from '#/utils/prefs/login';
 import { clearLogonInfo } from '#/utils/prefs/logon_user';
 import { clearToastStatus } from '#/utils/prefs/profile';
 import { dismissAllToast, dismissNews, showToastWidget } from '#/utils/toast/toast_util';
@@ -98,6 +98,7 @@ const steps: Record<string, (user: UserInfo, source: string) => unknown> = {
     setIsNewUser(false);
     setSearchContentList([]);
     setVoiceRoomTitle('');
+    setCurrentUserLocationInfo([]); // it may be where he lives
     clearToastStatus();
   },
   phone: () => UserChannel.setUid(''),
