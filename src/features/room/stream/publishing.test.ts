@@ -67,6 +67,20 @@ test('a microphone that stays on is not shown as muted', async () => {
   expect(user?.muted).toBe(true);
 });
 
+test('what the user closes while his stream begins anew stays closed', async () => {
+  const room = await enteredRoom();
+  const { publishing } = room.streamAgent;
+  await publishing.startSelfPublish(publish);
+  let closing: Promise<unknown> | undefined;
+  phone.meanwhile.createPreview = () => {
+    closing = Promise.all([publishing.mutePublish(true), publishing.enableCamera(false)]);
+  };
+  await publishing.startSelfPublish({ ...publish, republish: true });
+  await closing;
+  const isOn = ['stream', 'microphone', 'camera'].map((part) => phone.inUse.has(part));
+  expect([isOn, seat(room)?.onLiveUser]).toMatchObject([[true, false, false], { muted: true, cameraStatus: 1 }]);
+});
+
 test('a room that is left late takes nothing from the next one', async () => {
   const last = await enteredRoom();
   await last.streamAgent.publishing.startSelfPublish(publish);

@@ -1,4 +1,5 @@
 import { Logger } from '#/base/logger';
+import { StepQueue } from '#/base/observable';
 import { beautySettings } from '#/features/beauty/beauty_settings';
 import { Dadavav } from '#/model/dadavav';
 import { LiveRoomOnLiveUser } from '#/model/on_live_user';
@@ -41,6 +42,8 @@ export class StreamPublishing {
   /** What is being published, or about to be. */
   #own?: Own;
   #ktvTextureId = -1;
+  /** What the user closes while his stream begins anew stays closed. */
+  readonly #devices = new StepQueue();
 
   constructor(readonly agent: RoomStreamAgent) {}
 
@@ -52,16 +55,23 @@ export class StreamPublishing {
    * A step of the room's queue. Gives the user as the others see him on the mic, or nothing where he isn't published;
    * then camera and microphone are let go. `stopSelfPublish` ends it at any point.
    */
-  async startSelfPublish({ streamId, livePosition, withVideo, ...how }: SelfPublish) {
+  async startSelfPublish(publish: SelfPublish) {
+    const { streamId, livePosition } = publish;
     const { room } = this;
     const { onLiveItems } = room.onLiveUsersController;
     const free = () => onLiveItems[room.onLiveUsersController.getCanJoinLivePosition()];
     const seat = room.kind.hasQueue ? (room.getSelfLiveItemController() ?? free()) : onLiveItems[livePosition];
-    const me = Dadavav.instance.currentLogonUser;
-    if (!streamId || !seat || !me) return;
-
+    if (!streamId || !seat) return;
     const own: Own = { seat, streamId };
     this.#own = own;
+    return this.#devices.add(() => this.#start(own, publish));
+  }
+
+  async #start(own: Own, { withVideo: isSeen, muted: isMuted = false, ...how }: SelfPublish) {
+    const { room } = this;
+    const { seat, streamId } = own;
+    const before = how.republish ? room.onLiveUsersController.getSelfOnLiveUser() : undefined;
+    const { withVideo, muted } = before ? room.recovery.asBefore(before) : { withVideo: isSeen, muted: isMuted };
     const isWanted = () => this.#own === own && this.agent.hasLogonZegoLiveRoom && room.isRegistered;
     const giveUp = (why: string) => {
       Logger.warning(`self publish stream: ${streamId} given up: ${why}`);
@@ -70,7 +80,8 @@ export class StreamPublishing {
       if (this.#hasDevices) publisher.stop();
       this.#closePreview(seat);
     };
-    if (!isWanted()) return giveUp('not wanted any more');
+    const me = Dadavav.instance.currentLogonUser;
+    if (!me || !isWanted()) return giveUp('not wanted any more');
     try {
       publisher.setAutoGain(true);
       await publisher.enableCamera(room.kind.isKaraoke || withVideo);
@@ -79,7 +90,7 @@ export class StreamPublishing {
         textureId = withVideo && isWanted() ? await createPreview(seat) : -1;
         if (withVideo && textureId < 0) return giveUp('no preview');
       }
-      if (isWanted()) await publisher.enableMic(!how.muted);
+      if (isWanted()) await publisher.enableMic(!muted);
       if (!isWanted()) return giveUp('not wanted any more');
 
       const user = LiveRoomOnLiveUser.fromValues({
@@ -89,7 +100,7 @@ export class StreamPublishing {
         pos: seat.position,
         publishStartTime: how.publishStartTime ?? Dadavav.instance.getServerTimestampInMilliseconds(),
         cameraStatus: withVideo ? 0 : 1,
-        muted: how.muted ?? false,
+        muted,
         useFreeTicket: how.useFreeTicket ?? false,
         freeTicketEndTime: how.freeTicketEndTime ?? 0,
         isNewBie: how.isNewbie ?? false,
@@ -145,14 +156,22 @@ export class StreamPublishing {
   }
 
   /** Whether it could be done, and the others know. */
-  async mutePublish(mute: boolean): Promise<boolean> {
+  mutePublish(mute: boolean): Promise<boolean> {
+    return this.#devices.add(() => this.#mute(mute));
+  }
+
+  async #mute(mute: boolean): Promise<boolean> {
     const user = this.#own?.seat.onLiveUser;
     if (!user || !(await publisher.enableMic(!mute))) return false;
     user.muted = mute;
     return publisher.updateExtraInfo(user.getStreamExtraJson());
   }
 
-  async enableCamera(on: boolean): Promise<boolean> {
+  enableCamera(on: boolean): Promise<boolean> {
+    return this.#devices.add(() => this.#enableCamera(on));
+  }
+
+  async #enableCamera(on: boolean): Promise<boolean> {
     const own = this.#own;
     const user = own?.seat.onLiveUser;
     if (!own || !user || !(await publisher.enableCamera(on)) || this.#own !== own) return false;
