@@ -208,6 +208,17 @@ test('whoever loses the connection again while he still learns who is on the mic
   expect([login.mock.calls.length, seats(room), room.role]).toEqual([2, 'stream of 1,,mine', 'guest']);
 });
 
+test('whoever comes to the mic at the moment when his connection is back stays there', async () => {
+  const room = await onMic('audience');
+  serviceIsBack(0, [stream(HOST, 0)]);
+  vi.spyOn(room.stage, 'startPlayAllOnLiveUserStreams').mockImplementation(() =>
+    room.publishing.startSelfPublish('mine', 2, 'guest', true),
+  );
+  lose(room);
+  await vi.advanceTimersByTimeAsync(1000);
+  expect([seats(room), room.role]).toEqual([',,mine', 'guest']);
+});
+
 test('a stream that fails is published three times more, then the room is entered anew', async () => {
   const room = await onMic();
   const login = serviceIsBack(0, [stream(HOST, 0)]);

@@ -140,13 +140,14 @@ export class RoomRecovery extends RoomFeature {
   }
 
   async #comeBack() {
+    const isReturning = this.room.role !== 'audience'; // whoever comes to the mic meanwhile isn't
     const isWanted = this.room.publishing.untilOffLive();
     const seating = this.room.stage.startPlayAllOnLiveUserStreams(this.room.getInitOnLiveUsers());
     this.isAway = false;
     await seating;
     if (this.room.onLiveUsersController.getOnLiveHost()) this.room.hostBreak.hostIsBack();
     this.#tellOfOthers();
-    if (this.room.role === 'audience' || !isWanted()) return;
+    if (!isReturning || !isWanted()) return;
     if (this.kind.outlivesHost && !this.room.mic.lostSeat) return; // its host only listened
 
     const { streamId = this.roomInfo.hostStreamId ?? '', pos = 0 } = this.room.mic.lostSeat ?? {};
