@@ -59,7 +59,7 @@ export async function findPosted(since: number, { text, photos }: MomentDraft): 
   const sent = photos.filter(({ url }) => url).length;
   const moment = moments.find(
     ({ content, createAt = 0 }) =>
-      createAt >= since && (content?.text ?? '') === text.trim() && content?.pictures.length === sent,
+      createAt >= since && (content?.text ?? '') === text.trim() && (content?.attachments?.length ?? 0) === sent,
   );
   if (!moment) return;
   tell(moment);
