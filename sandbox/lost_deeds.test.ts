@@ -233,8 +233,8 @@ const stories: Stories = {
       return held;
     });
   },
-  'a membership'() {
-    const [plan] = world.vipShop.plans('svip', false);
+  'a membership'(me) {
+    const [plan] = world.vipShop.plans(me.id, 'svip', false);
     return purchase(
       () => buyVip.run(VipChargeModel.fromJson({ charge_id: plan?.id }), 'weChat', 'svip', () => {}),
       () => Dadavav.instance.currentLogonUser?.vipInfo?.svip?.status,

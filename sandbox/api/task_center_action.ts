@@ -34,7 +34,7 @@ export const taskAnswers: Answers = {
       vip_reward: {
         auto_renew_status: vipShop.renewing.has(me.id) ? 1 : 0,
         reward_status: world.signIns.rewardOf(me.id),
-        prepay_params: { auto_renew: 1, charge_id: vipShop.plans('svip', true)[0]?.id, type: 'svip' },
+        prepay_params: { auto_renew: 1, charge_id: vipShop.plans(me.id, 'svip', true)[0]?.id, type: 'svip' },
       },
     };
   },

@@ -15,11 +15,16 @@ export const vipAnswers: Answers = {
 
   'POST /api/user/vip/renew/prepay': (ask) => {
     const { me, params, world } = ask;
-    const { type, price, num, unit, days, renews } = world.vipShop.plan(params.int('charge_id'), params.text('type'));
-    if (renews !== (params.int('auto_renew') === 1)) throw refuse(1911, '该套餐已下架，请重新选择');
+    const [id, kind, renews] = [
+      params.int('charge_id'),
+      params.text('type') as VipType,
+      params.int('auto_renew') === 1,
+    ];
+    const { type, price, num, unit, days } = world.vipShop.plan(me.id, id, kind, renews);
     const title = `${type.toUpperCase()}会员 ${num}${{ y: '年', d: '天' }[unit] ?? '个月'}${renews ? '，到期自动续费' : ''}`;
     const order = payRequest(ask, title, price, () => {
       if (renews) world.vipShop.renewing.add(me.id);
+      if (type === 'svip') world.vipShop.buyers.add(me.id);
       world.vipShop.extend(me, type, days + (renews && world.signIns.claim(me.id) ? SIGNED_AND_RENEWED : 0));
     });
     return { pay_resp: { ...order, pre_entrustweb_id: 'order' in order ? order.order : '' } };
@@ -49,8 +54,8 @@ const pricesOf = (ask: Ask, type: VipType) => ({
   product_autorenew: plansOf(ask, type, true),
 });
 
-const plansOf = ({ world }: Ask, type: VipType, renews: boolean) =>
-  world.vipShop.plans(type, renews).map(({ id, price, num, unit, days, desc, label, tag }) => ({
+const plansOf = ({ me, world }: Ask, type: VipType, renews: boolean) =>
+  world.vipShop.plans(me.id, type, renews).map(({ id, price, num, unit, days, desc, label, tag }) => ({
     charge_id: id,
     price_amount: price,
     price_desc: desc,

@@ -24,8 +24,8 @@ welfare-center          | wrapped-gift     | 福利中心     | 每天都有新�
 hn-task                 | trophy           | 红娘任务     | 今天撮合几对？       | 开播两小时，撮合三对，领取今日奖励。 | 去开播 | router_push_uri | quelvar://com.tesmar.morva/open_room | #ff7a45
 master-apprentice       | money-bag        | 我的收益     | 每一分都看得见       | 任务收益每天结算，满十元可以提现。 | 去钱包 | router_push_uri | quelvar://com.tesmar.morva/wallet | #f08a00
 gift-wall               | wrapped-gift     | 礼物墙       | 收到的心意都在发光   | 集齐一行，点亮一枚勋章。 | 去收礼 | router_push_uri | quelvar://com.tesmar.morva/index?primary_tab=live_dating | #df2464
-vip                     | crown            | 会员中心     | 更快遇见对的人       | 无限喜欢，谁看过我，隐身访问。 | 立即开通 | show_vip_charge | | #c98a14
-svip                    | gem-stone        | 超级会员     | 会员的一切，还有更多 | 每天一次曝光，让更多人看到你。 | 立即开通 | show_vip_charge | | #8a5cff
+vip                     | crown            | 会员中心     | 更快遇见对的人       | 无限喜欢，谁看过我，隐身访问。 | 开通或续费 | show_vip_charge | | #c98a14
+svip                    | gem-stone        | 超级会员     | 会员的一切，还有更多 | 每天一次曝光，让更多人看到你。 | 开通或续费 | show_vip_charge | | #8a5cff
 couple-detail           | two-hearts       | 成为情侣     | 让大家都看见你们     | 互相守护满七天，就能结成情侣，头像从此在一起。 | 知道了 | go_back | | #df2464
 user-level              | chart-increasing | 我的等级     | 越活跃，特权越多     | 多聊天，多上麦，等级自己会长。 | 知道了 | go_back | | #2f86f0
 invite-user             | handshake        | 邀请好友     | 一个人来，两个人都有礼 | 好友注册，你们各得一份礼物。 | 生成邀请图 | shareQrcodeImage | | #df2464

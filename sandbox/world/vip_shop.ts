@@ -27,7 +27,7 @@ const plans: readonly Plan[] = rowsOf(`
   311 | svip | 3000  | 1 m  | 30  | 每天1元        | 先试试看   |
   312 | svip | 7800  | 3 m  | 92  | 每天不到9角    | 最多人选择 | vip-popular
   313 | svip | 19800 | 1 y  | 365 | 每天只要5角4分 | 全年最划算 | vip-best
-  314 | svip | 990   | 7 d  | 7   | 每天1元4角     |            |
+  314 | svip | 700   | 7 d  | 7   | 每天1元        |            |
   301 | vip  | 1800  | 1 m  | 30  | 每天6角        | 先试试看   |
   302 | vip  | 4500  | 3 m  | 92  | 每天不到5角    | 最多人选择 | vip-popular
   303 | vip  | 11800 | 1 y  | 365 | 每天只要3角2分 | 全年最划算 | vip-best
@@ -44,6 +44,10 @@ const plans: readonly Plan[] = rowsOf(`
     ...{ desc, label, tag },
   }),
 );
+
+/** What the first month of SVIP costs: everybody is told of it before he has bought one. */
+export const FIRST_MONTH = { price: 990, desc: '首月特惠价' };
+const MONTH = 311;
 
 /** What the server says has changed about somebody. */
 const [VIP, NOBILITY] = [8, 9];
@@ -63,18 +67,23 @@ export class VipShop {
   readonly #world: World;
   /** Who pays by himself every month. */
   readonly renewing = new Set<number>();
+  /** Who has paid for SVIP. */
+  readonly buyers = new Set<number>();
   readonly #ranks = new Map<string, number>();
 
   constructor(world: World) {
     this.#world = world;
   }
 
-  plans(type: VipType, renews: boolean): Plan[] {
-    return plans.filter((plan) => plan.type === type && plan.renews === renews);
+  /** What one can buy, at the price for this user. */
+  plans(uid: number, type: VipType, renews: boolean): Plan[] {
+    return plans
+      .filter((plan) => plan.type === type && plan.renews === renews)
+      .map((plan) => (plan.id === MONTH && !this.buyers.has(uid) ? { ...plan, ...FIRST_MONTH } : plan));
   }
 
-  plan(id: number, type: string): Plan {
-    const plan = plans.find((one) => one.id === id && one.type === type);
+  plan(uid: number, id: number, type: VipType, renews: boolean): Plan {
+    const plan = this.plans(uid, type, renews).find((one) => one.id === id);
     if (!plan) throw refuse(1911, '该套餐已下架，请重新选择');
     return plan;
   }

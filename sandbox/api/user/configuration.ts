@@ -1,4 +1,5 @@
 import { BAG, isNewMan } from '../../world/newcomer_gifts';
+import { FIRST_MONTH } from '../../world/vip_shop';
 import { type Answers, nothing } from '../answers';
 
 const pendant = {
@@ -48,7 +49,7 @@ export const configurationAnswers: Answers = {
     me.close_personal_rec = params.int('close_personal_rec');
   },
 
-  'GET /api/user/profile/duvarur': ({ me }) => ({
+  'GET /api/user/profile/duvarur': ({ me, world }) => ({
     activity_list: [pendant, ...(me.gender === 1 ? [loveFund] : [])],
     main_page_group: [[item('心动周', 'heart-on-fire', 'heart_week')], [], [item('防骗指南', 'shield', 'fraud')]],
     close_personal_rec: me.close_personal_rec ?? 0,
@@ -57,7 +58,11 @@ export const configurationAnswers: Answers = {
     private_auto_invite_config: { female: [callEvery(30)], male: [callEvery(30)] },
     date_card_contact_limit: 3,
     high_value: 0,
-    vip_config: { has_bought: 0, preferential_price: 990, is_policy_third_user: 0 },
+    vip_config: {
+      has_bought: Number(world.vipShop.buyers.has(me.id)),
+      preferential_price: FIRST_MONTH.price,
+      is_policy_third_user: 0,
+    },
   }),
 
   /** By the number of the page: `PendantsAt`. */

@@ -79,6 +79,14 @@ test('what the user has closed stays away, the hint at VIP for the day', async (
   expect((await chosen({ ...man, id: 8 })).banner).toBe('notices');
 });
 
+test('who has become a member is offered no membership any more', async () => {
+  const banners = await chosen({ ...man, id: 9 });
+  expect(banners.banner).toBe('vip');
+  app.currentLogonUser = UserInfo.fromJson({ ...man, id: 9, ...svip });
+  emiter.emit('vip_status_changed');
+  await vi.waitFor(() => expect(banners.banner).toBe('notices'));
+});
+
 test('the way to the settings ends the question once notices are allowed', async () => {
   const banners = await chosen({ ...man, ...svip });
   vi.spyOn(dialogs, 'showConfirmDialog').mockResolvedValue(true);

@@ -76,6 +76,7 @@ export class MessageBannerController extends Controller {
 
   override onInit() {
     this.listen('app_lifecycle_resumed', () => void this.#lookAtNotices());
+    this.listen('vip_status_changed', () => void this.choose()); // nobody is offered what he has just bought
     this.atClose(TesMarVideoCallPermission.onAnswer((isGranted) => isGranted && this.#hide('floatWindow')));
   }
 
