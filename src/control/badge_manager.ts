@@ -52,11 +52,12 @@ export class BadgeManager {
   }
 
   /** Takes a count that the server tells, if there is one. Whatever has been set since it was asked for is newer. */
-  async learnBadgeCount(type: BadgeType, coming: Promise<number | undefined>) {
+  async learnBadgeCount(type: BadgeType, coming: Promise<number | undefined>): Promise<boolean> {
     const told = await learn(this, coming, (count) => {
       if (count !== undefined) this.#counts.set(type, Math.max(0, count));
     });
     if (told !== undefined) this.#tell(type);
+    return told !== undefined;
   }
 
   /** The last registered first. */

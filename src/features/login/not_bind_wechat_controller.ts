@@ -8,6 +8,7 @@ import { masked } from '#/base/mask';
 import { here, nav } from '#/base/navigation';
 import { text } from '#/base/record';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
+import { untilDone } from '#/control/until_told';
 import { fromPageManager } from '#/utils/from_page_manager';
 import { ShowProgressHud } from '#/utils/show_progress_hud';
 import { showToastWidget } from '#/utils/toast/toast_util';
@@ -22,7 +23,7 @@ export class NotBindWechatController extends Controller {
   #loading: Promise<ApiResponse | null> | undefined;
 
   override onInit() {
-    void this.load();
+    void untilDone(this, async () => !(await this.load())?.isUnknown);
   }
 
   /** Runs the action, or leads to a phone number first: then the user begins anew. `source` names what asked. */

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { ApiResponse } from '#/api/api_common';
 import { ztAction } from '#/api/dorv_zt_action';
 import { Fetcher } from '#/api/fetcher';
 import { loginAction } from '#/api/login_action';
@@ -22,7 +23,10 @@ beforeEach(() => {
   Fetcher.longitude = Fetcher.latitude = '';
   PrefX.remove('key_location_permission_granted');
   vi.spyOn(ztAction, 'updateLogId').mockResolvedValue();
-  vi.spyOn(loginAction, 'uploadGeopos').mockImplementation(async (...names) => void reported.push(names) as never);
+  vi.spyOn(loginAction, 'uploadGeopos').mockImplementation(async (...names) => {
+    reported.push(names);
+    return new ApiResponse(0);
+  });
   provideMethods('dorv_location', () => ({
     hasLocationPermission: () => allowed,
     requestLocationPermission() {

@@ -5,6 +5,8 @@ import { announce } from '#/api/request';
 import { Logger } from '#/base/logger';
 import { permissionUtil } from '#/components/permission_util';
 import { isProfitHidden } from '#/control/config/user_config_manager';
+import { untilDone } from '#/control/until_told';
+import { thisLogin } from '#/features/login/this_login';
 import { Dadavav } from '#/model/dadavav';
 import { DorvLocation, type DorvLocationInfo } from '#/plugins/dorv_location/dorv_location';
 import {
@@ -87,9 +89,15 @@ export const LocationUtil = {
   },
 };
 
+/** What the server is to know. An older place isn't told again after a newer one. */
+let latest: Partial<DorvLocationInfo> | undefined;
+
 /** The server has somebody new live there, and only his record tells where that is. */
-export async function uploadPlace({ province = '', city = '', district = '' }: Partial<DorvLocationInfo> = {}) {
-  await loginAction.uploadGeopos(province, city, district);
+export async function uploadPlace(place: Partial<DorvLocationInfo> = {}) {
+  latest = place;
+  const { province = '', city = '', district = '' } = place;
+  const tell = async () => !(await loginAction.uploadGeopos(province, city, district)).isUnknown;
+  if (!(await untilDone(thisLogin(), async () => latest !== place || tell()))) return;
   const app = Dadavav.instance;
   if (app.currentLogonUser?.location === '') await app.doUpdateCurrentLoginUserInfo();
 }

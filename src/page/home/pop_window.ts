@@ -2,7 +2,9 @@ import { activityAction } from '#/api/activity_action';
 import { dealWithImage } from '#/base/picture_address';
 import { listOf, record } from '#/base/record';
 import { showPopPageView } from '#/components/dialog/picture_pops';
+import { untilAnswered } from '#/control/until_told';
 import { followHouseLink } from '#/features/links/follow';
+import { thisLogin } from '#/features/login/this_login';
 import { promptWhenCalm } from '#/features/room/when_calm';
 import { Dadavav } from '#/model/dadavav';
 import { PopWindowCountListModel, PopWindowModel } from '#/model/pop_window';
@@ -15,8 +17,8 @@ class PopWindows extends record({ popWindow: listOf(() => PopWindowModel) }) {}
 
 /** Shows the first of the house's announcements that the user may still see and whose picture is there. */
 export async function showPopWindow() {
-  const answer = await activityAction.doGetPopWindowList();
-  const windows = answer.readOr([], (data) => PopWindows.fromJson(data).popWindow);
+  const answer = await untilAnswered(thisLogin(), activityAction.doGetPopWindowList);
+  const windows = answer?.readOr([], (data) => PopWindows.fromJson(data).popWindow) ?? [];
   const first = await forSameUser(firstOf(windows));
   if (!first) return;
   const { counts, ...window } = first;

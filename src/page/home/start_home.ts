@@ -143,7 +143,7 @@ const later: Tasks = {
     loginAction.reportRestart();
     return loginAction.startLogin(isNewUser);
   },
-  moments: countDynamicUnread,
+  moments: () => untilDone(thisLogin(), countDynamicUnread),
   announcement: showPopWindow,
   place: findPlace,
   splash: prepareSplash,
