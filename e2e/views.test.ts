@@ -124,7 +124,7 @@ test('folded texts, taps, carousel, pages, wheels and photos answer the finger',
   await page.getByText('某人的相册').locator('xpath=following::img[1]').tap();
   await page.getByText('1/3').waitFor();
   await page.waitForTimeout(400);
-  await drag(page, [300, 760], [80, 760]); // over the words about whose photos they are
+  await drag(page, [350, 760], [30, 760]); // over the words about whose photos they are
   await page.getByText('2/3').waitFor();
 });
 

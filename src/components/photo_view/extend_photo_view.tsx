@@ -136,7 +136,10 @@ function Surroundings({ stage, photos, user, bottomView, ...actions }: PhotoView
         </Layer>
       )}
       <Layer left={0} bottom={0}>
-        {bottomView ?? (user && <AlbumUserInfoWidget user={user} {...actions} />)}
+        {/* Unlike one on the photo, a tap beside the buttons closes nothing. */}
+        <View onStartShouldSetResponder={() => true}>
+          {bottomView ?? (user && <AlbumUserInfoWidget user={user} {...actions} />)}
+        </View>
       </Layer>
       <Layer left={8} top={46}>
         <Tap guard accessibilityLabel="关闭" onPress={() => stage.leave()} style={styles.close}>
