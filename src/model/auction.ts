@@ -1,4 +1,4 @@
-import { bare, every, everyOf, given, int, isMap, type Json, listOf, nested, record, text } from '#/base/record';
+import { bare, every, everyOf, given, int, isMap, type Json, listOf, listOfTheirs, nested, record, text } from '#/base/record';
 import { Dadavav } from './dadavav';
 import { GiftModel } from './gift';
 import { giftCheck } from './gift_check';
@@ -78,7 +78,7 @@ interface Answer {
 export class AuctionSendGiftResponse extends record(
   bare({
     stat: int(0),
-    list: listOf(() => AuctionSendGiftUser),
+    list: listOfTheirs(() => AuctionSendGiftUser),
     /** What a lucky draw gave. */
     treasure: listOf(() => GiftModel),
     response: given<Answer>(),
@@ -195,7 +195,7 @@ export class AuctionFollowModel extends record({
 
 export class AuctionQueryFollowResponseModel extends record({
   hasMore: int(1),
-  list: listOf(() => AuctionFollowModel),
+  list: listOfTheirs(() => AuctionFollowModel),
 }) {}
 
 export class AuctionSetFollowRelationParamModel extends record({
