@@ -1,4 +1,17 @@
-import { bare, every, everyOf, given, int, isMap, type Json, listOf, listOfTheirs, nested, record, text } from '#/base/record';
+import {
+  bare,
+  every,
+  everyOf,
+  given,
+  int,
+  isMap,
+  type Json,
+  listOf,
+  listOfTheirs,
+  nested,
+  record,
+  text,
+} from '#/base/record';
 import { Dadavav } from './dadavav';
 import { GiftModel } from './gift';
 import { giftCheck } from './gift_check';
