@@ -23,7 +23,8 @@ test('Visitors are written as a text, which can be read again', () => {
   const written = VisitorNumModel.fromJson({ new_visitor_list: [{ id: 7, nick: '晚风' }] }).toJson();
   expect(written).toMatchObject({ new_like_me_list: '[]', new_visitor_list: expect.any(String) });
   expect(VisitorNumModel.fromJson(written).newVisitorList).toMatchObject([{ id: 7, nick: '晚风' }]);
-  expect(() => VisitorRecordModel.fromJson({ user: [null] })).toThrow('found null at user[0]');
+  const user = [null, { id: 7, albums: [5] }, { id: 8 }];
+  expect(VisitorRecordModel.fromJson({ user }).user).toMatchObject([{ id: 8 }]);
 });
 
 test('An invitation leads to the room of whoever invites', () => {

@@ -1,4 +1,4 @@
-import { at, every, field, int, nested, record, text } from '#/base/record';
+import { at, field, int, listOfTheirs, record, text } from '#/base/record';
 import { UserInfo } from './user';
 
 /** The bit that says that the user likes the other one. */
@@ -34,14 +34,11 @@ export class SetFriendGiftModel extends record({
   icon: text(),
 }) {}
 
-const listOfUsers = every(
-  nested(() => UserInfo),
-  [],
-);
+const people = listOfTheirs(() => UserInfo);
 
-/** A list, or the JSON text as which it is written. */
+/** A list, or the JSON text as which it is written. Whoever can't be read is left out. */
 const users = field(
-  (value) => listOfUsers.read(typeof value === 'string' ? JSON.parse(value || '[]') : value),
+  (value) => people.read(typeof value === 'string' ? JSON.parse(value || '[]') : value).flatMap((user) => user ?? []),
   [],
   (list) => JSON.stringify(list),
 );
