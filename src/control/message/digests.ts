@@ -108,13 +108,22 @@ function isForMe(meant: unknown): boolean {
   return Array.isArray(meant) && (!meant.length || meant.some((id) => Number(id) === me));
 }
 
-function intimacy({ level = 0 }: Json, { extra }: CtrlContent): string {
-  const upgraded = '亲密度升级啦';
+function intimacy({ is_current_draw_reward: isRewarded, level = 0 }: Json, { extra }: CtrlContent): string {
   if (extra && level === 0 && Dadavav.instance.currentLogonUser?.gender === Gender.female) return '[对方发来搭讪红包]';
-  const reached = DorvZTConfigManager.instance.intimacyLevelList[Number(level) - 1];
-  if (!reached) return upgraded;
+  return reachedWords(Number(level), isRewarded !== false) || '亲密度升级啦';
+}
+
+/** From this level on, women read what each level brings. */
+const TELLS_ALL = 4;
+
+/** That the two have grown closer. Women read of a reward where they got it: it has to be reached in time. */
+export function reachedWords(level: number, isRewarded: boolean): string {
+  const reached = DorvZTConfigManager.instance.intimacyLevelList[level - 1];
+  if (!reached) return '';
   const { title = '', messagePrefix = '', message = '', messageSuffix = '' } = reached;
-  return `恋爱段位升级为【${title}】${messagePrefix}${message}${messageSuffix}`;
+  const isWoman = Dadavav.instance.currentLogonUser?.gender === Gender.female;
+  const tellsAll = !isWoman || isRewarded || level >= TELLS_ALL;
+  return `恋爱段位升级为【${title}】${tellsAll ? messagePrefix + message + messageSuffix : ''}`;
 }
 
 function question({ taste_question_card_model: card }: Json): string {

@@ -1,4 +1,4 @@
-import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { reachedWords } from '#/control/message/digests';
 import { Dadavav, isMe } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import type { DeltaData } from '#/model/rich_text';
@@ -14,21 +14,14 @@ export function isForRole(msgType: number): boolean {
   return msgType > 200 || role !== 1;
 }
 
-/** From this level on, women read what each level brings. */
-const TELLS_ALL = 4;
-
 /** What the user reads when the two have grown closer; nothing where there is nothing to say. */
 export function upgradeWords({
   level,
   isCurrentDrawReward,
 }: Pick<ImMessageIntimacyUpgrade, 'level' | 'isCurrentDrawReward'>) {
-  const isWoman = me()?.gender === Gender.female;
-  if (level === 0 && isWoman) return '他对你很有眼缘，赶快聊聊吧，12小时之内回复，就可以收到一个红包。';
-  const reached = DorvZTConfigManager.instance.intimacyLevelList[level - 1];
-  if (!reached) return '';
-  const { title = '', messagePrefix = '', message = '', messageSuffix = '' } = reached;
-  const tellsAll = !isWoman || isCurrentDrawReward || level >= TELLS_ALL;
-  return `恋爱段位升级为【${title}】${tellsAll ? messagePrefix + message + messageSuffix : ''}`;
+  if (level === 0 && me()?.gender === Gender.female)
+    return '他对你很有眼缘，赶快聊聊吧，12小时之内回复，就可以收到一个红包。';
+  return reachedWords(level, isCurrentDrawReward);
 }
 
 /** A tip can tell its sender something else, or only one of the two anything. */
