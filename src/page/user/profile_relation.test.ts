@@ -3,6 +3,7 @@ import { ApiResponse } from '#/api/api_common';
 import { blindAction } from '#/api/blind_action';
 import { chatMakeFriendsAction } from '#/api/chat_make_friends_action';
 import { friendAction } from '#/api/friend_action';
+import { emiter } from '#/base/events';
 import { jumpUtil } from '#/components/open_person';
 import { RandomCustomMessage } from '#/control/message/custom_message';
 import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
@@ -70,6 +71,14 @@ test('a block ends the follow on the page where it was made', async () => {
   await relation.follow.run();
   await UserBlackListCacheManager.instance.addUserToBlackList(SHE);
   await vi.waitFor(() => expect(relation.isFollowed).toBe(false));
+});
+
+test('a gift that makes the two close friends ends the offer to follow on the page below the chat', async () => {
+  const me = as(world.settle('新来的'));
+  const { relation } = await look(SHE);
+  world.follows.set(me.id, SHE);
+  emiter.emit('refresh_my_friends_list', SHE);
+  await vi.waitFor(() => expect(relation.isFollowed).toBe(true));
 });
 
 test('a page whose first answer was lost asks once more who its user is', async () => {
