@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 import { View } from 'react-native';
 import { maidianApi } from '#/api/maidian';
 import { useEvent, useRedraw } from '#/base/controller';
@@ -9,12 +9,12 @@ import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { TipsWithAnimationWidget } from '#/components/tips_with_animation';
 import type { ChatFeatureViews, ChatViewProps } from '#/features/chat/feature_views';
+import { useFewWords } from '#/features/chat/own_words';
 import { closeAnywhere } from '#/utils/dialog_util';
 import { getMatchAnswerTips, setMatchAnswerTips } from '#/utils/prefs/match';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { MatchImSayHiWidget } from './greetings';
 import { MatchInfoCard } from './match_info_card';
-import { ownMessageCount } from './portrait_rule';
 import { showTasteQuestions } from './taste_questions';
 
 const isMatch = ({ chat: { about, isOfficial } }: ChatViewProps) => about.kind === 'match' && !isOfficial;
@@ -24,6 +24,7 @@ const TIP_STAYS = 2300;
 
 function AnswerButton({ chat }: ChatViewProps) {
   const [isExplained, setExplained] = useState(getMatchAnswerTips);
+  useRedraw(chat.composer);
   const open = () => {
     maidianApi.upload('anonymous_private_message_question_click', 'click');
     setMatchAnswerTips();
@@ -34,7 +35,7 @@ function AnswerButton({ chat }: ChatViewProps) {
   return (
     <Tap guard="own" role="button" aria-label="趣味问答" onPress={open} style={s.answer}>
       <Img src="images/match_answer_icon.png" width={30} height={30} style={s.clear} />
-      {isExplained && (
+      {isExplained && !chat.composer.text && (
         <View style={s.tip}>
           <TipsWithAnimationWidget
             text="一起答题，加快解锁"
@@ -54,13 +55,7 @@ function AnswerButton({ chat }: ChatViewProps) {
 /** So many words of his own show that he needs no help. */
 const ENOUGH = 2;
 
-function Greetings({ chat }: ChatViewProps) {
-  const { messages } = chat;
-  useRedraw(messages);
-  const [isOpened, setOpened] = useState(false);
-  useEffect(() => void messages.opening.then(() => setOpened(true)), [messages]);
-  return isOpened && ownMessageCount(chat) < ENOUGH && <MatchImSayHiWidget chat={chat} />;
-}
+const Greetings = ({ chat }: ChatViewProps) => useFewWords(chat, ENOUGH) && <MatchImSayHiWidget chat={chat} />;
 
 /** Whoever wrote on would show who he is. */
 function End({ chat: { user } }: ChatViewProps) {

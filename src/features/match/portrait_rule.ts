@@ -1,15 +1,10 @@
 import { interruptActionWithoutPortrait } from '#/features/certification/feature_gates';
 import type { ChatController } from '#/features/chat/chat_controller';
+import { ownMessageCount } from '#/features/chat/own_words';
 import { Dadavav } from '#/model/dadavav';
 
 /** So much can be said to a stranger without a portrait. */
 const MOST = 9;
-
-/** How much the user has said in a chat himself. */
-export function ownMessageCount({ messages }: ChatController): number {
-  const me = Dadavav.instance.currentLogonUser?.id;
-  return messages.rows.filter(({ sender, rcMsg }) => sender.id === me && (rcMsg?.messageId ?? 0) > 0).length;
-}
 
 /** True where he has to show a portrait before he says more: he has been told. */
 export function introducerUploadAvatar(chat: ChatController): boolean {

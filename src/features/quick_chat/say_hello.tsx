@@ -10,6 +10,7 @@ import { Txt } from '#/base/views/txt';
 import { RandomCustomMessage } from '#/control/message/custom_message';
 import { trackChatGuideClick } from '#/control/track/track_room';
 import type { ChatFeatureViews, ChatViewProps } from '#/features/chat/feature_views';
+import { useFewWords } from '#/features/chat/own_words';
 import { NotBindWechatController } from '#/features/login/not_bind_wechat_controller';
 import { greetingsFor, greetingsIn } from './greetings';
 import { showQuickChat } from './quick_chat_wrap';
@@ -67,11 +68,10 @@ function SayHello({ chat }: ChatViewProps) {
 function SayHi({ chat }: ChatViewProps) {
   const { composer } = chat;
   const [greeting] = useState(() => RandomCustomMessage.randomMessageContent());
-  const [isFirst] = useState(() => !!chat.about.first);
+  const isNew = useFewWords(chat, 1);
   const [isOver, setOver] = useState(false);
   useRedraw(composer);
-  const isGreeted = isOver || (isFirst && !chat.about.first); // he may have found words of his own
-  if (chat.isOfficial || isGreeted || composer.panel === 'emoji') return null;
+  if (chat.isOfficial || !isNew || isOver || composer.panel === 'emoji') return null;
   const say = () => {
     setOver(true);
     composer.input.current?.blur();
