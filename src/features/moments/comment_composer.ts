@@ -19,6 +19,9 @@ import { showToastWidget } from '#/utils/toast/toast_util';
 import { tellLists } from './changes';
 import { DynamicStatisticsManager } from './visits';
 
+/** Whom the drafts answer that their writer has left, by their names. */
+const unsaid = new Map<string, CommentInfo | undefined>();
+
 /** Where a comment is written, on a moment or on one of its comments. */
 export class CommentComposer extends Writing {
   /** The comment that is being answered. */
@@ -32,6 +35,12 @@ export class CommentComposer extends Writing {
     readonly trims = true,
   ) {
     super(`moment_${moment.id}`);
+    if (this.text) this.answered = unsaid.get(this.draft);
+  }
+
+  override onClose() {
+    super.onClose();
+    unsaid.set(this.draft, this.answered);
   }
 
   /** Whom it answers. */

@@ -46,6 +46,15 @@ test('what the user says stands on top once, also when the last page has come, a
   expect(shown()).toEqual([comments.rows[0]?.commentId, ...all]);
 });
 
+test('a half-written answer is still one when its writer comes back', () => {
+  const { composer, moment, rows } = comments;
+  composer.answer(rows[3] ?? ({} as never));
+  composer.setText('从灵隐');
+  comments.end();
+  comments = new Comments(moment).begin();
+  expect([comments.composer.text, comments.composer.hint]).toEqual(['从灵隐', '回复苏念:']);
+});
+
 test('the next page follows on the last comment that is left', async () => {
   world.moments.get(Number(comments.moment.id))?.comments.splice(10, 1);
   emiter.emit('delete_comment', all[19] ?? 0);
