@@ -16,6 +16,8 @@ const SEATS: Partial<Record<string, string>> = {
   v3: '贵宾',
 };
 
+const TAKEN = '许愿位已有人';
+
 /** How people find their seats in a wish auction: who leads it invites them, or they ask for the wish seat. */
 export class AuctionInvitations extends RoomFeature {
   /** The user asks for the wish seat, or thinks better of it. */
@@ -52,9 +54,11 @@ export class AuctionInvitations extends RoomFeature {
 
   #whyNot(uid: number, role: AuctionRole): string | undefined {
     const { auction } = this.room;
-    if (role !== 'host') return auction?.checkUserIsHost(uid) ? '已在主持位' : undefined;
-    if (auction?.checkUserIsAuctioneer(uid)) return '已在心愿位';
-    if (auction?.vipController.seatOf(uid)) return '已在贵宾席';
+    if (role === 'host') {
+      if (auction?.checkUserIsAuctioneer(uid)) return '已在心愿位';
+      if (auction?.vipController.seatOf(uid)) return '已在贵宾席';
+    } else if (auction?.checkUserIsHost(uid)) return '已在主持位';
+    if (role === 'auctioneer' && auction?.infoController.auctioneer) return TAKEN; // since the list was opened
   }
 
   /** Gives whether there is nothing more to decide about him. */
@@ -70,7 +74,7 @@ export class AuctionInvitations extends RoomFeature {
   async #seat({ id }: UserInfo): Promise<boolean> {
     const { applying, auction, auctionMic } = this.room;
     if (auction?.infoController.auctioneer) {
-      showToastWidget('许愿位已有人');
+      showToastWidget(TAKEN);
       return false;
     }
     if (!(await auctionMic?.handleUserJoinLive(id, 'auctioneer', { behavior: 1 }))) return false;

@@ -57,6 +57,7 @@ test.each<[number, AuctionRole, string]>([
   [VIP, 'host', '已在贵宾席'],
   [HOST, 'v2', '已在主持位'],
   [HOST, 'auctioneer', '已在主持位'],
+  [FAN, 'auctioneer', '许愿位已有人'],
 ])('%i is not invited to be %s', async (uid, role, why) => {
   const { invitations, tell } = auctionRoom();
   expect(await invitations.sendInviteLiveRequest(one(uid), role)).toBe(false);
