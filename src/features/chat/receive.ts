@@ -20,6 +20,7 @@ import { keepingOf } from '#/platform/im/keeping';
 import type { ImMessage } from '#/platform/im/types';
 import { sameUser } from '#/utils/same_user';
 import { showToastWidget } from '#/utils/toast/toast_util';
+import { tooOften } from '#/utils/too_often';
 import { Turns } from '#/utils/turns';
 import { within } from '#/utils/within';
 import './alerts';
@@ -64,12 +65,16 @@ const takePrivate = taking<PrivateMessage>(compositeImMsgFromPrivateMsg);
 const takeGroup = taking<GroupMessage>(compositeImMsgFromGroupMsg);
 const takeSystem = taking<SystemMessage>(compositeImMsgFromSystemMsg);
 
+/** What leaves no conversation behind can't be muted there. */
+const callsTooOften = tooOften<string>({ most: 3, within: 60_000 });
+
 /** Tells of it wherever the user is, unless it is old, his own or muted. */
 function alert(message: PrivateMessage | SystemMessageChat, ...[left, hasPackage, offline]: Batch) {
   if (left > 0 || hasPackage || offline) return;
-  const { conversationType, targetId, objectName } = message.rcMsg;
+  const { conversationType, targetId, objectName, senderUserId } = message.rcMsg;
   const isOfChat = keepingOf(objectName).kept;
-  if (isOfChat && checkConversationNotificationBlocked(keyOf(conversationType, targetId))) return;
+  if (isOfChat ? checkConversationNotificationBlocked(keyOf(conversationType, targetId)) : callsTooOften(senderUserId))
+    return;
   if (!isMe(message.sender.id)) announce('message.arrived', message);
 }
 

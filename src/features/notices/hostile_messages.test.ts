@@ -101,14 +101,18 @@ test.each<[string, unknown]>([
   expect([...told].filter((event) => !ofPeople.includes(event))).toEqual([]);
 });
 
-test('whoever tells a club a hundred times that he has come is announced now and then', async () => {
+test.each([
+  ['tells a club that he has come', 3, 'QV:GroupCtrlMsg', GroupMessageCtrlType.enterCorner, 'enter_corner_msg'],
+  ['comments, and leaves no trace of it', 1, 'QV:PrivateCtrlMsg', Kind.dynamicCommentMessage, 'message.arrived'],
+] as const)('whoever %s is announced now and then, also a hundred times', async (_, type, objectName, ctrl, event) => {
   Dadavav.instance.currentImScreenGroup = new Group({ gid: 3001 });
-  const [objectName, user] = ['QV:GroupCtrlMsg', { id: '100024', name: '陈默', extra: '{"local_user_ver":4}' }];
-  const content = decodeCustomMessageContent(objectName, { body: { ctrl: GroupMessageCtrlType.enterCorner }, user });
-  const about = { conversationType: 3, targetId: '3001', senderUserId: user.id, objectName, content } as const;
+  const user = { id: '100024', name: '陈默', extra: '{"local_user_ver":4}' };
+  const content = decodeCustomMessageContent(objectName, { body: { ctrl, extra: { popup_title: '在吗' } }, user });
+  const targetId = type === 3 ? '3001' : user.id;
+  const about = { conversationType: type, targetId, senderUserId: user.id, objectName, content };
   for (let i = 0; i < 100; i++)
     await receiveMessage({ ...about, sentTime: Date.now(), messageUId: `c${i}` } as ImMessage, 0, false, false);
   Dadavav.instance.currentImScreenGroup = undefined;
-  const times = vi.mocked(emiter.emit).mock.calls.filter(([event]) => event === 'enter_corner_msg').length;
+  const times = vi.mocked(emiter.emit).mock.calls.filter(([name]) => name === event).length;
   expect([times > 0, times < 20]).toEqual([true, true]);
 });
