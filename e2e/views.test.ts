@@ -68,7 +68,7 @@ test('a pull brings the list anew, a short one does not', async () => {
   await expect.poll(() => textAt(page, 20, 60)).toMatch(/^1/);
 });
 
-test('folded texts, taps, carousel, pages, wheels and photos answer the finger', async () => {
+test('folded texts, taps, carousel, pages and wheels answer the finger', async () => {
   const page = await open('gallery', '三行以后收起');
   const show = async (text: string) => {
     await page
@@ -119,13 +119,6 @@ test('folded texts, taps, carousel, pages, wheels and photos answer the finger',
   await drag(page, [left, middle], [left, middle - 36], { ms: 300, pause: 200 });
   await page.getByText('确定').tap();
   await page.getByText('年龄：25岁 35岁').waitFor();
-
-  for (const section of ['动画与媒体', '弹窗', '面板与图片弹窗', '看照片', '某人的相册']) await show(section);
-  await page.getByText('某人的相册').locator('xpath=following::img[1]').tap();
-  await page.getByText('1/3').waitFor();
-  await page.waitForTimeout(400);
-  await drag(page, [350, 760], [30, 760]); // over the words about whose photos they are
-  await page.getByText('2/3').waitFor();
 });
 
 test('the light around somebody who is live swells from the edge of his portrait, evenly', async () => {

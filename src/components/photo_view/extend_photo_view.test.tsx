@@ -1,0 +1,30 @@
+import { act, fireEvent, render, screen } from '@testing-library/react';
+import { expect, test, vi } from 'vitest';
+import { openApp } from '#/base/navigation';
+import { Navigator } from '#/base/navigator/navigator';
+import { showPhotoView } from './extend_photo_view';
+
+test('a finger on the words about photos turns them, and a tap there closes nothing', async () => {
+  vi.useFakeTimers();
+  openApp({ '/': { view: () => null } }, '/');
+  render(<Navigator />);
+  const wait = (ms: number) => act(() => vi.advanceTimersByTimeAsync(ms));
+  void showPhotoView({ photos: ['a', 'b', 'c'], index: 0, bottomView: <i>年糕</i> });
+  await wait(1000);
+
+  const draw = async (...way: readonly number[]) => {
+    const target = screen.getByText('年糕');
+    const at = (x = 0) => [{ identifier: 0, target, pageX: x, pageY: 700, clientX: x, clientY: 700 }];
+    fireEvent.touchStart(target, { touches: at(way[0]), changedTouches: at(way[0]) });
+    for (const x of way.slice(1)) {
+      await wait(50);
+      fireEvent.touchMove(target, { touches: at(x), changedTouches: at(x) });
+    }
+    fireEvent.touchEnd(target, { touches: [], changedTouches: at(way.at(-1)) });
+    await wait(1000);
+  };
+  await draw(300);
+  expect(screen.getByText('1/3')).toBeTruthy();
+  await draw(300, 280, 150, 20);
+  expect(screen.getByText('2/3')).toBeTruthy();
+});
