@@ -1,7 +1,9 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { dynamicAction } from '#/api/dynamic_action';
 import { emiter } from '#/base/events';
 import { nav, openApp } from '#/base/navigation';
 import type { Json } from '#/base/record';
+import { settings } from '#/config/settings';
 import { decodeCustomMessageContent } from '#/control/message/contents';
 import { GroupMessageCtrlType, PrivateMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import { Inbox } from '#/control/message/inbox';
@@ -115,4 +117,17 @@ test.each([
   Dadavav.instance.currentImScreenGroup = undefined;
   const times = vi.mocked(emiter.emit).mock.calls.filter(([name]) => name === event).length;
   expect([times > 0, times < 20]).toEqual([true, true]);
+});
+
+test('whoever likes a moment and takes it back a hundred times has its author’s app ask now and then', async () => {
+  const ask = vi.spyOn(dynamicAction, 'doGetNoticeList');
+  const [objectName, house] = ['QV:PrivateCtrlMsg', String(settings.officialAccount)];
+  const content = decodeCustomMessageContent(objectName, {
+    body: { ctrl: Kind.dynamicDetailUpdate },
+    user: { id: house },
+  });
+  const about = { conversationType: 1, targetId: house, senderUserId: house, objectName, content } as const;
+  for (let i = 0; i < 100; i++)
+    await receiveMessage({ ...about, sentTime: Date.now(), messageUId: `l${i}` } as ImMessage, 0, false, false);
+  expect([ask.mock.calls.length > 0, ask.mock.calls.length < 20]).toEqual([true, true]);
 });

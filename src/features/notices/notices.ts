@@ -21,6 +21,7 @@ import { decodeExtraJson } from '#/model/extra_json';
 import { LiveRoomMsgCustomTipInfo, LiveRoomMsgNotice } from '#/model/live_room_msg';
 import { KeyTask, SignTaskModel, TaskNotificationModel } from '#/model/task';
 import { UserLevelInfo } from '#/model/user_details';
+import { sparing } from '#/utils/sparing';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
 declare module '#/base/events' {
@@ -50,10 +51,10 @@ const applicants = new Set<number>();
 
 /** What others do about the user, and what he has reached: most of it is for whoever shows it. */
 export const notices: Partial<Record<Kind, (message: PrivateMessageCtrl) => unknown>> = {
-  [Kind.dynamicDetailUpdate]: countDynamicUnread,
-  [Kind.likeMeMessage]: () => emiter.emit('like_me_message'),
-  [Kind.followMeMessage]: () => emiter.emit('follow_me_message'),
-  [Kind.visitorMessage]: () => emiter.emit('visitor_message'),
+  [Kind.dynamicDetailUpdate]: seldom(countDynamicUnread),
+  [Kind.likeMeMessage]: seldom(() => emiter.emit('like_me_message')),
+  [Kind.followMeMessage]: seldom(() => emiter.emit('follow_me_message')),
+  [Kind.visitorMessage]: seldom(() => emiter.emit('visitor_message')),
   [Kind.companyRoomVideoCallRecord]: () => emiter.emit('call_record_message'),
   [Kind.attentionTabUpdate]: () => BadgeManager.instance.setBadgeCount('attention', 1),
   [Kind.friendActionMessage]({ sender, extra }) {
@@ -125,6 +126,12 @@ export const notices: Partial<Record<Kind, (message: PrivateMessageCtrl) => unkn
     if (task.taskContent.length && !isInRoom()) promptWhenCalm(() => isInRoom() || showKeyTask(task));
   },
 };
+
+/** Somebody's app can like and look without end: the house tells of each, and each has this one ask the server. */
+function seldom(count: () => unknown) {
+  const ask = sparing(5);
+  return () => ask(async () => count());
+}
 
 /** Nothing where there is nothing to read. */
 function toldIn(extra: string): Json | undefined {
