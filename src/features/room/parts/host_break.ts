@@ -94,21 +94,30 @@ export class RoomHostBreak extends RoomFeature {
   async #joinLiveAgain() {
     const own = this.room.onLiveUsersController.getSelfOnLiveUser();
     if (!own) return;
-    const { roomId = '', liveId = '' } = this.roomInfo;
-    const { streamId } = own;
     const isWanted = this.room.publishing.untilOffLive();
     this.room.mic.trackOffLive(this.room.publishing.getSelfJoinLiveDuration());
     const others = this.room.getOnLiveGuestCount() < 2 ? '正在尝试恢复连接中…' : '其他嘉宾正在恢复连接中…';
     showToastWidget(`${this.room.exits.hostTitle}已重新连接，${others}`, { duration: 5000 });
 
-    await roomAction.doEndLink(roomId, liveId, streamId);
-    if (!isWanted()) return;
+    if (await this.#replaceLink(own, isWanted)) return;
+    if (isWanted()) return this.room.mic.handleGuestOffLive({ skipUploadEvent: true });
+    if (this.room.role !== 'guest' || !this.room.isRegistered) return;
+    // His own connection was lost meanwhile, and leads him back to a seat that the server doesn't know of.
+    const again = () => void this.#joinLiveAgain();
+    if (!this.room.recovery.postpone(again)) again();
+  }
+
+  async #replaceLink(own: LiveRoomOnLiveUser, isWanted: () => boolean): Promise<boolean> {
+    const { roomId = '', liveId = '' } = this.roomInfo;
+    await endings.takeBack(roomId, 'leaveMic');
+    await roomAction.doEndLink(roomId, liveId, own.streamId);
+    if (!isWanted()) return false;
     this.room.streamAgent.publishing.stopSelfPublish({ skipStopPreview: true });
-    const link = await this.#linkAgain(streamId);
-    if (link && (await this.#publishOn(link, own, isWanted))) return;
+    const link = await this.#linkAgain(own.streamId);
+    if (link && (await this.#publishOn(link, own, isWanted))) return true;
     Logger.warning('guest request join live failed');
     if (link) void endings.say('leaveMic', [roomId, liveId, link.streamId]);
-    if (isWanted()) await this.room.mic.handleGuestOffLive({ skipUploadEvent: true });
+    return false;
   }
 
   async #linkAgain(republishStreamId: string): Promise<ConfirmJoinLiveResponse | undefined> {
