@@ -117,8 +117,12 @@ export class AuctionInvitations extends RoomFeature {
     this.#putAway = close;
   }
 
+  /** Others may have been invited, too: whoever was first on the wish seat stays there. */
   #accept(role: AuctionRole) {
     const me = Dadavav.instance.currentLogonUser?.id;
-    if (me && this.room.isRegistered) void this.room.auctionMic?.handleUserJoinLive(me, role, { behavior: 1 });
+    const { auction, auctionMic, isRegistered } = this.room;
+    if (!me || !isRegistered || auction?.partOf(me) === role) return;
+    if (role === 'auctioneer' && auction?.infoController.auctioneer) return showToastWidget(TAKEN);
+    void auctionMic?.handleUserJoinLive(me, role, { behavior: 1 });
   }
 }
