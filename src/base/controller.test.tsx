@@ -1,6 +1,6 @@
 import { act, render } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
-import { Controller, registry, useController, useModel, useProvided } from '#/base/controller';
+import { Controller, registry, useController, useModel, useProvided, wakeUp } from '#/base/controller';
 
 const frame = () => act(() => new Promise((done) => setTimeout(done, 40)));
 
@@ -24,6 +24,30 @@ test('a lookup finds subclasses, putting a second one keeps the first, deleting 
   expect(room.closed).toBe(true);
   expect(room.ended).toHaveBeenCalledOnce();
   expect(registry.find(Room, '7')).toBeUndefined();
+});
+
+test('what was due while the phone slept, and its timers with it, happens once it is back, and nothing else does', () => {
+  vi.useFakeTimers();
+  const room = registry.put(new Room(), 'asleep');
+  const done: string[] = [];
+  room.after(60_000, () => {
+    done.push('broken');
+    throw new Error('broken');
+  });
+  const callOff = room.after(90_000, () => done.push('called off'));
+  room.after(90_000, () => {
+    room.after(0, () => done.push('next'));
+    done.push('due');
+  });
+  room.after(7_200_000, () => done.push('later'));
+  vi.setSystemTime(Date.now() + 3_600_000); // no timer hears of it
+  callOff();
+  wakeUp();
+  wakeUp();
+  expect(done).toEqual(['broken', 'due', 'next']);
+  vi.advanceTimersByTime(7_200_000);
+  expect(done).toEqual(['broken', 'due', 'next', 'later']);
+  registry.delete(Room, 'asleep');
 });
 
 test('logout ends all controllers but the permanent ones', () => {

@@ -3,6 +3,21 @@ import { type AppEvents, emiter } from '#/base/events';
 import { beforeNextFrame } from '#/base/frame';
 import { Logger } from '#/base/logger';
 
+/** What waits for its time, by the clock. */
+const waits = new Set<{ due: number; run(): void }>();
+
+/** For the moment when the app is back: timers sleep with a phone, and what was due meanwhile happens before all else. */
+export function wakeUp() {
+  const overdue = [...waits].filter(({ due }) => due <= Date.now());
+  for (const wait of overdue) {
+    try {
+      if (waits.has(wait)) wait.run();
+    } catch (error) {
+      Logger.error(`what was due failed with ${error}`);
+    }
+  }
+}
+
 /**
  * A state with a life of its own: that of a large view (`useModel`), or one that others look up (`registry`).
  * Its listeners and timers end with it.
@@ -62,11 +77,17 @@ export abstract class Controller {
   /** Calls `work` once, in `ms` milliseconds, if this controller still lives then. The result calls it off. */
   after(ms: number, work: () => void): () => void {
     if (this.#closed) return () => {};
-    const cancel = this.atClose(() => clearTimeout(timer));
-    const timer = setTimeout(() => {
+    const run = () => {
       cancel();
       work();
-    }, ms);
+    };
+    const wait = { due: Date.now() + ms, run };
+    const cancel = this.atClose(() => {
+      clearTimeout(timer);
+      waits.delete(wait);
+    });
+    const timer = setTimeout(run, ms);
+    waits.add(wait);
     return cancel;
   }
 

@@ -31,3 +31,29 @@ test('a network that is back is used at once, and one that was there all the tim
   socket.stop();
   vi.useRealTimers();
 });
+
+test('a line that has died while the phone slept is given up as soon as the app is back', () => {
+  vi.useFakeTimers();
+  const lines: { onopen?: () => void }[] = [];
+  const Socket = vi.fn(function (this: object) {
+    lines.push(this);
+    Object.assign(this, { close: () => {} });
+  });
+  vi.stubGlobal('WebSocket', Socket);
+  let comeBack = () => {};
+  vi.spyOn(connectivity, 'onChange').mockImplementation((listener) => {
+    comeBack = () => listener('wifi');
+    return () => {};
+  });
+  const lost = vi.fn();
+  const socket = new LastingSocket('ws://nowhere', { opened() {}, received() {}, lost });
+  socket.start();
+  lines[0]?.onopen?.();
+  vi.setSystemTime(Date.now() + 30_000);
+  comeBack();
+  expect(lost).not.toHaveBeenCalled();
+  vi.setSystemTime(Date.now() + 3_600_000); // no timer hears of it
+  comeBack();
+  expect(lost).toHaveBeenCalledExactlyOnceWith('broken');
+  socket.stop();
+});

@@ -43,6 +43,7 @@ export class LastingSocket {
     this.#wait(PATIENCE, () => this.drop('timed out'));
     let heard = 0;
     const listen = () => {
+      heard = Math.min(heard, Date.now()); // somebody may have set the clock back
       const left = heard + SILENCE - Date.now();
       if (left <= 0) this.drop('broken');
       else this.#wait(left, listen);
@@ -50,6 +51,7 @@ export class LastingSocket {
     socket.onopen = () => {
       heard = Date.now();
       listen();
+      this.#endListening = connectivity.onChange(listen); // a phone's timers sleep with it, and the line dies meanwhile
       this.events.opened();
     };
     socket.onmessage = ({ data }) => {
@@ -96,6 +98,7 @@ export class LastingSocket {
   #close() {
     const socket = this.#socket;
     if (!socket) return;
+    this.#endListening();
     this.#socket = undefined;
     socket.onopen = socket.onmessage = socket.onclose = null;
     socket.close();

@@ -1,4 +1,5 @@
 import { AppState, type AppStateStatus } from 'react-native';
+import { wakeUp } from '#/base/controller';
 import { emiter } from '#/base/events';
 import { Logger } from '#/base/logger';
 import { masked } from '#/base/mask';
@@ -51,6 +52,9 @@ function changeLifecycle(status: AppStateStatus) {
   const state = LIFECYCLE[status as keyof typeof LIFECYCLE];
   Dadavav.instance.appLifecycleState = state;
   Logger.info(`didChangeAppLifecycleState AppLifecycleState.${state}`);
-  if (state === 'resumed') emiter.emit('app_lifecycle_resumed');
+  if (state === 'resumed') {
+    wakeUp();
+    emiter.emit('app_lifecycle_resumed');
+  }
   if (state === 'paused') emiter.emit('app_lifecycle_paused');
 }

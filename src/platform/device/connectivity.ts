@@ -1,10 +1,14 @@
 import { addNetworkStateListener, getNetworkStateAsync, type NetworkState, NetworkStateType } from 'expo-network';
+import { AppState } from 'react-native';
 
 export type Connection = 'wifi' | 'mobile' | 'none';
 
 export interface Connectivity {
   current(): Promise<Connection>;
-  /** The result ends it. */
+  /**
+   * Also tells when the app is back in front: phones keep the network from what nobody looks at, and say nothing of it.
+   * The result ends it.
+   */
   onChange(listener: (connection: Connection) => void): () => void;
 }
 
@@ -16,7 +20,16 @@ function connectionOf({ isConnected, type }: NetworkState): Connection {
 export const connectivity: Connectivity = {
   current: async () => connectionOf(await getNetworkStateAsync()),
   onChange(listener) {
-    const listening = addNetworkStateListener((state) => listener(connectionOf(state)));
-    return () => listening.remove();
+    let isOver = false;
+    const tell = (state: NetworkState) => isOver || listener(connectionOf(state));
+    const listening = addNetworkStateListener(tell);
+    const returning = AppState.addEventListener('change', (state) => {
+      if (state === 'active') getNetworkStateAsync().then(tell, () => {}); // where it isn't known there is no news
+    });
+    return () => {
+      isOver = true;
+      listening.remove();
+      returning.remove();
+    };
   },
 };
