@@ -5,13 +5,17 @@ import { userAction } from '#/api/user_action';
 import { registry } from '#/base/controller';
 import { nav, type Route } from '#/base/navigation';
 import { pushBare } from '#/base/test_pages';
+import * as bottomPop from '#/components/dialog/bottom_pop';
+import * as confirmDialog from '#/components/dialog/confirm_dialog';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { RandomCustomMessage } from '#/control/message/custom_message';
 import * as pages from '#/features/gifts/bag/gift_bag_success';
 import { giveInRoom } from '#/features/gifts/give_in_room';
 import { GiftWrapState } from '#/features/gifts/wall/gift_wrap_state';
 import { thisLogin } from '#/features/login/this_login';
+import { commentRemovals } from '#/features/moments/comment_acts';
 import { publishing } from '#/features/moments/comment_composer';
+import { offerToDelete } from '#/features/moments/remove_moment';
 import { RoomAgent } from '#/features/room/room_agent';
 import { RoomController } from '#/features/room/room_controller';
 import { claimReward } from '#/features/tasks/sign_in/sign_in_seven';
@@ -24,13 +28,18 @@ import { exchangeDiamonds } from '#/features/wallet/exchange_diamonds';
 import { BalanceController, payAdapter } from '#/features/wallet/pay_adapter';
 import { PayAppleAdapter } from '#/features/wallet/pay_apple_adapter';
 import { WexlinkManager } from '#/features/wechat/wexlink_manager';
+import { CommentInfo } from '#/model/comment';
 import { Dadavav } from '#/model/dadavav';
 import { GiftWallOpenType, RoomGiftWallGiftType as Tab } from '#/model/gift_wall';
+import { Group } from '#/model/group';
 import { DynamicInfo } from '#/model/moment';
 import { ChargeItem } from '#/model/payment';
 import { RoomInfo } from '#/model/room';
 import { UserInfo } from '#/model/user';
+import { CornerUser } from '#/model/user_base';
 import { VipChargeModel } from '#/model/vip';
+import { ClubEditorState } from '#/page/clubs/editor/club_editor_state';
+import { Applications, Decision } from '#/page/clubs/members/applications';
 import { CardEditor } from '#/page/marriage_cards/editor/editor_state';
 import { PageDeck } from '#/page/marriage_cards/page_deck';
 import { TabDeck } from '#/page/marriage_cards/tab_deck';
@@ -42,6 +51,7 @@ import { streamEngine } from '#/platform/stream/engine';
 import * as vendors from '#/platform/vendor/ask_vendor';
 import { world } from './test_services';
 import { heard, networks, type Stories, tellEach, wait, withoutDevices } from './test_stories';
+import type { Club } from './world/clubs';
 import type { Person } from './world/person';
 import * as people from './world/person';
 import { momentRecord, roomRecord } from './world/records';
@@ -264,6 +274,13 @@ const stories: Stories = {
       outcome: () => [world.follows.has(me.id, other.id), heard],
     };
   },
+  'to follow somebody no more'(me, other) {
+    world.follows.set(me.id, other.id);
+    return {
+      act: () => friendAction.doPostCancleFollowWithUserId(other.id),
+      outcome: () => world.follows.has(me.id, other.id),
+    };
+  },
   async 'a moment with a photo'(me) {
     const page = await write('/publish', 1);
     const state = new PublishState({ topicName: '', topicCode: '', opener: '/dynamics/edit' }, page).begin();
@@ -285,6 +302,68 @@ const stories: Stories = {
     return {
       act: async () => (await publishing.run(shown, '在'))?.errorCode === 0,
       outcome: () => moment.comments.length,
+    };
+  },
+  'a moment that he deletes'(me) {
+    const moment = world.moments.publish(me, { text: '在吗' });
+    const shown = DynamicInfo.fromJson(momentRecord(world, moment, me));
+    vi.spyOn(bottomPop, 'showBottomPop').mockResolvedValue('删除');
+    vi.spyOn(confirmDialog, 'showConfirmDialog').mockResolvedValue(true);
+    let isGone = false;
+    thisLogin().listen('delete_dynamic_from_topic_detail', () => {
+      isGone = true;
+    });
+    return {
+      act: async () => {
+        await offerToDelete(shown);
+        return isGone;
+      },
+      outcome: () => world.moments.list(({ uid }) => uid === me.id).length,
+    };
+  },
+  'a comment that he deletes'(me, other) {
+    const moment = world.moments.publish(other, { text: '在吗' });
+    for (const text of ['在', '不在']) world.moments.comment(moment, me.id, text);
+    const shown = DynamicInfo.fromJson(momentRecord(world, moment, me));
+    const comment = new CommentInfo({
+      commentId: moment.comments.at(-1)?.id,
+      commentUser: new UserInfo({ id: me.id }),
+    });
+    return {
+      act: async () => (await commentRemovals.run(shown, comment))?.errorCode === 0,
+      outcome: () => [moment.comments.length, shown.commentNum],
+    };
+  },
+  async 'a new club'(me) {
+    const page = await write('/create_corner', 1);
+    const editor = new ClubEditorState(page, 'create', new Group({})).begin();
+    editor.photo = { path: '/cache/0.jpg', width: 4, height: 3 } as never;
+    editor.typeName('散步');
+    vi.spyOn(confirmDialog, 'showConfirmDialog').mockResolvedValue(true);
+    return {
+      async act() {
+        await editor.saving.run();
+        return !nav.stack.includes(page);
+      },
+      outcome: () => world.clubs.filter(({ owner }) => owner === me.id).length,
+    };
+  },
+  async 'an applicant who is let in'(me, other) {
+    const gid = 80_000 + me.id;
+    const club = { ...(world.clubs[0] as Club), gid, owner: me.id };
+    Object.assign(club, { members: new Map([[me.id, 2]]), applicants: new Map([[other.id, Date.now()]]) });
+    world.clubs.push(club);
+    const queue = new Applications(new Group({ gid, owner: new CornerUser({ uid: me.id }) })).begin();
+    thisLogin().atClose(() => queue.end());
+    await wait(1);
+    return {
+      async act() {
+        const [one] = queue.rows;
+        if (one) queue.decide(one, Decision.agree);
+        await wait(1);
+        return queue.isKnown && !queue.rows.length;
+      },
+      outcome: () => [club.members.has(other.id), club.applicants.size],
     };
   },
   async 'a marriage card'() {

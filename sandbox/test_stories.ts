@@ -40,7 +40,7 @@ const pass = (seconds: number) => vi.advanceTimersByTimeAsync(seconds * 1000);
 
 const PAGES = [
   ...['/index', '/live_one_call_page', '/company_room', '/company_room_stop'],
-  ...['/publish', '/marriage_card'],
+  ...['/publish', '/marriage_card', '/create_corner'],
 ];
 
 /** Nobody has a camera here, and no picture runs. */

@@ -1,5 +1,6 @@
+import { ApiResponse } from '#/api/api_common';
 import { blindBarAction } from '#/api/blind_bar_action';
-import { toastFailure } from '#/api/request';
+import { toastFailure, toastNoAnswer } from '#/api/request';
 import { uploadImageAction } from '#/api/upload_action';
 import { countCharacters } from '#/base/characters';
 import { Controller } from '#/base/controller';
@@ -28,7 +29,9 @@ export class ClubEditorState extends Controller {
   #typedIntro?: string;
   details: 'awaited' | 'here' | 'missing';
 
-  readonly saving = this.own(new Act(() => (this.mode === 'create' ? this.#create() : this.#edit())));
+  readonly saving = this.own(
+    new Act(() => (this.mode === 'create' ? this.#create() : this.#edit()), { recheck: () => this.#findFounded() }),
+  );
   readonly #choice = this.own(new Act(() => this.#choosePhoto()));
   /** Of the photo that was sent last: a second try doesn't send it again. */
   #sent?: { photo: Picture; url: string };
@@ -123,7 +126,25 @@ export class ClubEditorState extends Controller {
     const portrait = await this.#upload(photo);
     if (!portrait) return;
     const answer = await blindBarAction.create(name, portrait, intro);
-    if (answer.errorCode !== 0) return showToastWidget(`create fail: ${answer.errorMsg ?? ''}`);
+    if (answer.errorCode === 0) await this.#tellFounded(isHere);
+    else showToastWidget(`create fail: ${answer.errorMsg ?? ''}`);
+    return answer;
+  }
+
+  /** Where the answer was lost, he may have his club all the same. Nobody has two. */
+  async #findFounded() {
+    const isHere = here();
+    const answer = await blindBarAction.doGetUserHasGroup();
+    if (answer.isUnknown) {
+      toastNoAnswer();
+      return answer;
+    }
+    if (!answer.read(({ gid }) => gid)) return;
+    await this.#tellFounded(isHere);
+    return new ApiResponse(0);
+  }
+
+  async #tellFounded(isHere: () => boolean) {
     if (isHere()) await tell('创建申请已提交', '请耐心等待工作人员审核');
     else showToastWidget('创建申请已提交，请耐心等待工作人员审核');
     closeSteps(this.route, ({ name }) => name === HOME);
