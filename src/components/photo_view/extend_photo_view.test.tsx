@@ -6,6 +6,7 @@ import { showPhotoView } from './extend_photo_view';
 
 test('a finger on the words about photos turns them, and a tap there closes nothing', async () => {
   vi.useFakeTimers();
+  Reflect.deleteProperty(window, '__reactResponderSystemActive'); // or only the first file of a worker hears fingers
   openApp({ '/': { view: () => null } }, '/');
   render(<Navigator />);
   const wait = (ms: number) => act(() => vi.advanceTimersByTimeAsync(ms));
