@@ -14,7 +14,7 @@ const suggested: Record<number, [id: number, words: string][]> = {
     [9, '谢谢你为大家牵线'],
   ],
   2: [
-    [4, '一朵玫瑰，说你喜欢她'],
+    [4, '一朵玫瑰，为她加油'],
     [7, '送她今天的第一颗草莓'],
   ],
 };
