@@ -19,6 +19,11 @@ test('The server’s clock goes on from where it was told', () => {
   app.setServerTimestamp(1000);
   vi.advanceTimersByTime(2500);
   expect([app.getServerTimestampInSeconds(), app.getServerTimestampInMilliseconds()]).toEqual([1002, 1_002_500]);
+  app.correctServerTime(1001); // that answer was under way for a second
+  expect(app.getServerTimestampInSeconds()).toBe(1002);
+  vi.setSystemTime(Date.now() + 3_600_000); // he has set his clock
+  app.correctServerTime(1003);
+  expect(app.getServerTimestampInSeconds()).toBe(1003);
 });
 
 test.each([

@@ -242,6 +242,12 @@ export class Dadavav {
     this.#ahead = this.serverToldAt - Date.now();
   }
 
+  /** Whoever was away may have set his phone's clock. What differs by less is the answer's way. */
+  correctServerTime(seconds: number) {
+    const off = seconds * 1000 - this.getServerTimestampInMilliseconds();
+    if (Math.abs(off) > LATEST) this.#ahead += off;
+  }
+
   /** The answer that told the time was old when it came: it is later by now than whatever the server has dated. */
   hearServerTime(moment: number) {
     const late = moment + 1 - this.getServerTimestampInMilliseconds();

@@ -1,4 +1,5 @@
 import { at, every, extend, int, text } from '#/base/record';
+import { Dadavav } from '#/model/dadavav';
 import { notInherited, UserInfo } from './user';
 
 const DAY = 86_400_000;
@@ -18,7 +19,8 @@ export class JoinLiveRecord extends extend(
 ) {
   /** "7天未活跃" for instance; empty for somebody who was here lately. */
   get lastActivityTime() {
-    const days = this.lastActivityTimer && (Date.now() - this.lastActivityTimer) / DAY;
+    const days =
+      this.lastActivityTimer && (Dadavav.instance.getServerTimestampInMilliseconds() - this.lastActivityTimer) / DAY;
     const passed = [30, 7, 3].find((limit) => days >= limit);
     return passed ? `${passed}天未活跃` : '';
   }

@@ -50,7 +50,7 @@ export class LiveRoomOnLiveUser {
 
   /** By seat; on one seat, whoever came first. */
   compareTo(other?: LiveRoomOnLiveUser) {
-    const now = Date.now();
+    const now = Dadavav.instance.getServerTimestampInMilliseconds();
     return (this.pos ?? 0) - (other?.pos ?? 0) || (this.publishStartTime ?? now) - (other?.publishStartTime ?? now);
   }
 

@@ -1,13 +1,16 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { Dadavav } from '#/model/dadavav';
 import {
   birthToAge,
   constructTime,
+  daysSince,
   durationToBriefString,
   getCommentTime,
   getCommentTimeShow,
   getDurationRemainTimeDesc,
   getLiveTime,
   getSendTime,
+  isToday,
   newConstructTime,
   RelativeDateFormat,
   secondsToString,
@@ -41,6 +44,19 @@ test.each([
 test('says nothing of no time, and "today" where asked', () => {
   expect([getCommentTime(0), getCommentTimeShow(0)]).toEqual(['', '']);
   expect(getSendTime(at('2024-05-02T00:00:00'), true)).toBe('今天');
+});
+
+test('a phone whose clock is wrong tells the same', () => {
+  vi.setSystemTime(at('2025-08-09T02:00:00'));
+  Dadavav.instance.setServerTimestamp(at('2024-05-02T11:01:20') / 1000);
+  const time = at('2024-05-02T08:30:00');
+  expect([getCommentTime(time / 1000), getSendTime(time)]).toEqual(['3小时前', '08:30']);
+  expect([RelativeDateFormat.format(time / 1000), daysSince('2024-04-30 09:00:00'), isToday(time)]).toEqual([
+    '2小时前',
+    2,
+    true,
+  ]);
+  Dadavav.instance.setServerTimestamp(Date.now() / 1000);
 });
 
 test('yesterday is a day of the same month', () => {

@@ -1,4 +1,9 @@
+import { Dadavav } from '#/model/dadavav';
+
 const DAY = 86_400_000;
+
+/** Whose times are told: the phone's clock may be wrong. */
+const serverTime = () => Dadavav.instance.getServerTimestampInMilliseconds();
 
 /** The number of the day since 1970. It changes at midnight UTC, whatever the phone's time zone. */
 export const getDaysFromUnixEpoch = () => Math.floor(Date.now() / DAY);
@@ -9,6 +14,9 @@ export function dateText(time = Date.now()): string {
   return `${year}年${twoDigits(month)}月${twoDigits(day)}日`;
 }
 
+/** Whether a time that the server tells is one of today. */
+export const isToday = (time: number) => dateText(time) === dateText(serverTime());
+
 /** The phone's time in the form in which servers write theirs: 2024-03-02 18:30:00. */
 export function dateTimeText(time = Date.now()): string {
   const [year, month, day, ...rest] = fields(time);
@@ -18,8 +26,14 @@ export function dateTimeText(time = Date.now()): string {
 /** Periods of 24 hours since a time as the server writes it, "2024-03-02 18:30:00". NaN for any other text. */
 export function daysSince(text: string): number {
   const time = text.length > 10 ? text.replace(' ', 'T') : `${text}T00:00`; // a date alone would be one in UTC
-  return Math.trunc((Date.now() - Date.parse(time)) / DAY);
+  return Math.trunc((serverTime() - Date.parse(time)) / DAY);
 }
+
+/**
+ * Whether so many milliseconds lie behind a time that was kept by the phone's clock. Behind one of the future they do, too:
+ * the clock was wrong then, or is now, and what waits for it could wait for years.
+ */
+export const hasPassed = (ms: number, since: number) => Math.abs(Date.now() - since) > ms;
 
 export const twoDigits = (part: number) => String(part).padStart(2, '0');
 const clock = (...parts: number[]) => parts.map(twoDigits).join(':');
@@ -70,7 +84,7 @@ function relative(seconds: number, ago: string, withinMinute: (passed: number) =
  * The fields count, not the time between: at 11:01, 10:59 is an hour ago.
  */
 function compared(time: number) {
-  const [then, now] = [fields(time), fields(Date.now())];
+  const [then, now] = [fields(time), fields(serverTime())];
   const first = then.findIndex((field, i) => field !== now[i]);
   const same = first < 0 ? then.length : first;
   const passed = (now[same] ?? 0) - (then[same] ?? 0);
@@ -93,7 +107,7 @@ const AGES = [
 export const RelativeDateFormat = {
   /** How long ago something was posted, in seconds since 1970: 7分钟前, 昨天, 2月前. Whole units count, not dates. */
   format(seconds = 0): string {
-    const age = Date.now() - seconds * 1000;
+    const age = serverTime() - seconds * 1000;
     const [, unit, words] = AGES.find(([end]) => age < end) ?? AGES[6];
     return unit ? `${Math.max(1, Math.trunc(age / unit))}${words}` : words;
   },

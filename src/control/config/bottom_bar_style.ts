@@ -1,4 +1,5 @@
 import { type Json, mapsIn } from '#/base/record';
+import { Dadavav } from '#/model/dadavav';
 import { getBottomBarData, removeBottomBarData, saveBottomBarData } from '#/utils/prefs/login';
 import { DorvZTConfigManager } from './remote_config';
 
@@ -14,7 +15,10 @@ export const BottomBarShowStyleManager = {
   checkBottomBarData() {
     const { bottomTabSource: told } = DorvZTConfigManager.instance;
     const kept = getBottomBarData();
-    const isOver = !told && number(kept.exp_time) > 0 && number(kept.exp_time) <= Date.now();
+    const isOver =
+      !told &&
+      number(kept.exp_time) > 0 &&
+      number(kept.exp_time) <= Dadavav.instance.getServerTimestampInMilliseconds();
     if (told?.normal_style === 1 || isOver) removeBottomBarData();
     else if (told?.normal_style != null && number(told.versionCode) > number(kept.versionCode)) saveBottomBarData(told);
   },
@@ -35,7 +39,7 @@ function current(): Json {
   const { bottomTabSource } = DorvZTConfigManager.instance;
   if (bottomTabSource) return bottomTabSource;
   const kept = getBottomBarData();
-  return number(kept.exp_time) > Date.now() ? kept : {};
+  return number(kept.exp_time) > Dadavav.instance.getServerTimestampInMilliseconds() ? kept : {};
 }
 
 function address(kind: Pictures, tabId: string): string {

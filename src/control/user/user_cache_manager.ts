@@ -8,6 +8,7 @@ import type { UserInfo } from '#/model/user';
 import type { ImMessage } from '#/platform/im/types';
 import { dumpUser } from '#/utils/dump_user';
 import { Recent } from '#/utils/recent';
+import { hasPassed } from '#/utils/time_util';
 
 const FRESH = 30 * 60_000;
 /** In memory. The database has the others. */
@@ -83,7 +84,7 @@ export class UserCacheManager {
 
   userInfoOutDate(uid: number): boolean {
     const { loadedAt = 0 } = this.#known.get(uid) ?? {};
-    return Date.now() - loadedAt > FRESH;
+    return hasPassed(FRESH, loadedAt);
   }
 
   /** Takes in what the server tells. Gives whether the record is now the one that is known. */

@@ -153,5 +153,6 @@ const WEEK = 7 * 86_400_000;
 /** The last thing with a picture that somebody has posted this week. */
 export async function latestMoment(uid: number): Promise<DynamicInfo | undefined> {
   const posts = await dynamicAction.doGetUserTimelineMap(uid);
-  return posts?.find(({ createAt = 0, content }) => Date.now() - createAt * 1000 <= WEEK && content?.pictures.length);
+  const since = Dadavav.instance.getServerTimestampInMilliseconds() - WEEK;
+  return posts?.find(({ createAt = 0, content }) => createAt * 1000 >= since && content?.pictures.length);
 }

@@ -1,5 +1,5 @@
-import { Dadavav } from '#/model/dadavav';
 import type { RewardCenterModel, RewardSkyDownModel } from '#/model/reward';
+import { isToday } from '#/utils/time_util';
 
 /** Is done by broadcasting at a certain time of the day. */
 export const LIVE_WINDOW = 1004;
@@ -15,7 +15,7 @@ export function termOf({ btime, etime }: Pick<RewardSkyDownModel, 'btime' | 'eti
   if (!etime) return '';
   if (btime) return `（${getRewardContionTime(etime, btime)}）`;
   const end = new Date(etime * 1000);
-  return `（${isToday(end) ? '今日' : dateOf(end)}${clockOf(end)}截止）`;
+  return `（${isToday(end.getTime()) ? '今日' : dateOf(end)}${clockOf(end)}截止）`;
 }
 
 /** Both in seconds: 今日20:05-24:30时段开播. */
@@ -29,10 +29,8 @@ const minutesOf = (date: Date) => String(date.getMinutes()).padStart(2, '0');
 
 function endOf(seconds: number): string {
   const end = new Date(seconds * 1000);
-  return isToday(end) ? `今日${clockOf(end)}` : dateOf(end);
+  return isToday(end.getTime()) ? `今日${clockOf(end)}` : dateOf(end);
 }
 
-const isToday = (date: Date) =>
-  date.toDateString() === new Date(Dadavav.instance.getServerTimestampInMilliseconds()).toDateString();
 const clockOf = (date: Date) => `${date.getHours()}:${date.getMinutes()}:${date.getSeconds()}`;
 const dateOf = (date: Date) => `${date.getFullYear()}年${date.getMonth() + 1}月${date.getDate()}日`;

@@ -5,6 +5,7 @@ import { Act } from '#/control/act';
 import { PagedRows } from '#/control/paged_rows';
 import type { RoomController } from '#/features/room/room_controller';
 import { readEach } from '#/utils/read_each';
+import { isToday } from '#/utils/time_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
 const MINUTE = 60;
@@ -25,7 +26,7 @@ export class HotPushCard extends record({
     return Number.isInteger(minutes) ? minutes.toFixed(1) : String(minutes);
   }
   get isLastDay(): boolean {
-    return new Date(this.expireShowTime * 1000).toDateString() === new Date().toDateString();
+    return isToday(this.expireShowTime * 1000);
   }
 }
 

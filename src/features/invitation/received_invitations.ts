@@ -3,6 +3,7 @@ import { emiter } from '#/base/events';
 import { Logger } from '#/base/logger';
 import { record, text } from '#/base/record';
 import type { PrivateMessageCtrl } from '#/control/message/messages';
+import { Dadavav } from '#/model/dadavav';
 import { decodeExtraJson } from '#/model/extra_json';
 import type { JoinLiveInvitation } from '#/model/invitation';
 import { LiveInfoModel } from '#/model/live_info';
@@ -52,7 +53,7 @@ export class JoinLiveInvitationManager extends Controller {
     user.liveinfo = new LiveInfoModel({ uid: user.id, roomId, liveId, state: 1, roomType });
     const news = {
       user,
-      inviteTime: Date.now(),
+      inviteTime: Dadavav.instance.getServerTimestampInMilliseconds(),
       roomId,
       roomName,
       roomType,

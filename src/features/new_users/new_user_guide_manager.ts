@@ -22,8 +22,8 @@ const answerOf = async (asked: ReturnType<typeof newUserGuideAction.doPostUserUp
 
 /** What the prompts for new users depend on. */
 export const NewUserGuideManager = {
-  todayIsUserRegisterDay: () => isRegisteredOn(Date.now()),
-  todayIsNextDay: () => isRegisteredOn(Date.now() - DAY),
+  todayIsUserRegisterDay: () => isRegisteredOn(Dadavav.instance.getServerTimestampInMilliseconds()),
+  todayIsNextDay: () => isRegisteredOn(Dadavav.instance.getServerTimestampInMilliseconds() - DAY),
 
   /** Counts a start of the app, up to the limit of the day. */
   setUpAppStartData() {

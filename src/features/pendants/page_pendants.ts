@@ -2,6 +2,7 @@ import { configAction } from '#/api/config_action';
 import { Controller } from '#/base/controller';
 import { learn } from '#/base/learn';
 import { untilTold } from '#/control/until_told';
+import { Dadavav } from '#/model/dadavav';
 import { DuvarurModel } from '#/model/pendant';
 import { readEach } from '#/utils/read_each';
 
@@ -10,8 +11,6 @@ export const PendantsAt = { room: 0, nearby: 1, hall: 2, messages: 3, chat: 9, r
 export type Pos = (typeof PendantsAt)[keyof typeof PendantsAt];
 
 const DAY = 24 * 3600;
-
-const seconds = () => Math.trunc(Date.now() / 1000);
 
 /** The pendants of one page. Each hangs in its time. */
 export class PagePendants extends Controller {
@@ -32,7 +31,7 @@ export class PagePendants extends Controller {
 
   /** Those that hang now, in the server's order. */
   get list(): readonly DuvarurModel[] {
-    const now = seconds();
+    const now = Dadavav.instance.getServerTimestampInSeconds();
     return this.#all.filter((pendant) => pendant.isShownAt(now));
   }
 
@@ -51,7 +50,7 @@ export class PagePendants extends Controller {
   /** Shows them now, and again whenever one of them comes or goes. */
   #show() {
     this.update();
-    const now = seconds();
+    const now = Dadavav.instance.getServerTimestampInSeconds();
     const changes = this.#all.flatMap(({ startTime = 0, endTime = 0 }) => [startTime - now, endTime + 1 - now]);
     this.#stopWaiting();
     this.#stopWaiting = this.after(Math.min(DAY, ...changes.filter((wait) => wait > 0)) * 1000, () => this.#show());

@@ -11,6 +11,7 @@ import { connectivity } from '#/platform/device/connectivity';
 import { installPackage } from '#/platform/device/installer';
 import { hostPlatform } from '#/platform/host';
 import { getUpdateDialogPopLastTime } from '#/utils/prefs/login';
+import { hasPassed } from '#/utils/time_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { fetchPackage, isPackageReady } from './update_package';
 
@@ -57,7 +58,7 @@ export const AutoUpdate = {
     const { checkResult: build, updateType: type } = AutoUpdate;
     if (type === Urgency.none || type > Urgency.rarelyAndSilent || !build?.url || !AutoUpdate.versionCheck())
       return false;
-    if (AutoUpdate.hasThreeDayLimit() && Date.now() - getUpdateDialogPopLastTime() <= THREE_DAYS) return false;
+    if (AutoUpdate.hasThreeDayLimit() && !hasPassed(THREE_DAYS, getUpdateDialogPopLastTime())) return false;
     if (type !== Urgency.silent && type !== Urgency.rarelyAndSilent) return true;
     if (hostPlatform() === 'ios') return type === Urgency.rarelyAndSilent;
     if (await isPackageReady(build)) return true;

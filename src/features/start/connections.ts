@@ -71,8 +71,11 @@ sources.setRisk = riskControlManager.setRisk;
 emiter.on('user.followed', RandomCustomMessage.sendFollowMessage);
 for (const event of ['refreshTaskData', 'refresh_task_center_tasks'] as const)
   emiter.on(event, () => void taskPops.setTaskCeterBadge());
-emiter.on('app_lifecycle_resumed', () => {
-  if (Dadavav.instance.currentLogonUser) void taskPops.askCanSignIn(); // it may be another day
+emiter.on('app_lifecycle_resumed', async () => {
+  if (!Dadavav.instance.currentLogonUser) return;
+  void taskPops.askCanSignIn(); // it may be another day
+  const seconds = await userAction.doGetServerTimestampInSeconds();
+  if (seconds) Dadavav.instance.correctServerTime(seconds);
 });
 
 const report = (name?: string) => {

@@ -14,6 +14,7 @@ import { CloseMark } from '#/components/close_mark';
 import { TipsWithAnimationWidget } from '#/components/tips_with_animation';
 import { RoomAgent } from '#/features/room/room_agent';
 import { ConfigUrlTool } from '#/model/config_url_tool';
+import { Dadavav } from '#/model/dadavav';
 import { EmbedPageRecommendItem } from '#/model/live_room_config';
 import { getRoomDuvarurTipStatus, setRoomEmbedPageRecommendStatus } from '#/utils/prefs/live_room';
 import { readEach } from '#/utils/read_each';
@@ -63,7 +64,7 @@ function Recommended({ onOpen }: { onOpen: (url: string) => void }) {
   const [roomType] = useState(() => RoomAgent.getLatestJoinRoom()?.roomInfo.roomType);
 
   useEvent('set_embed_recommend', ([{ list }]) => {
-    const now = Math.floor(Date.now() / 1000);
+    const now = Dadavav.instance.getServerTimestampInSeconds();
     const shown = readEach(list, EmbedPageRecommendItem).filter((entry) => entry.isShownAt(now));
     const unknown = shown.flatMap(({ title, tips }) => (title && tips && !getRoomDuvarurTipStatus(title) ? title : []));
     unknown.forEach(setRoomEmbedPageRecommendStatus);

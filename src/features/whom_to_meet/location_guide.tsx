@@ -12,6 +12,7 @@ import { permissions } from '#/platform/device/permissions';
 import { hostPlatform } from '#/platform/host';
 import { showQuestion } from '#/utils/dialog_util';
 import { getLocationGuideDialogPopLastTime, setLocationGuideDialogPopLastTime } from '#/utils/prefs/login';
+import { hasPassed } from '#/utils/time_util';
 import { LocationUtil } from './location_util';
 
 // Lead to the system's settings whoever keeps to himself where he is.
@@ -31,7 +32,7 @@ export async function showCustomLocationGuideDialogPop() {
   if (hostPlatform() === 'android' && !Dadavav.instance.isMatchmaker()) return;
   const isHere = here();
   if ((await LocationUtil.getUserLocationPermission()) || !isHere()) return;
-  if (Date.now() - getLocationGuideDialogPopLastTime() <= THREE_DAYS) return;
+  if (!hasPassed(THREE_DAYS, getLocationGuideDialogPopLastTime())) return;
   maidianApi.upload('location_access_privacy_nearby_momoments_pop_up', 'visit');
   setLocationGuideDialogPopLastTime(Date.now());
   if (await showQuestion<boolean>(<LocationGuideDialog />)) await permissions.openSettings();

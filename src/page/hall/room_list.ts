@@ -3,6 +3,7 @@ import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { type Page, PagedRows } from '#/control/paged_rows';
 import type { DatingBanner } from '#/model/dating_hall';
 import type { RoomInfo } from '#/model/room';
+import { hasPassed } from '#/utils/time_util';
 import type { HallTab } from './hall_events';
 
 /** What the server is told about why it is asked. */
@@ -64,7 +65,7 @@ export abstract class RoomList extends PagedRows<Place, From, HallPage> {
   }
 
   get #isOld() {
-    return Date.now() - this.#askedAt > DorvZTConfigManager.instance.autoRefreshTime * 1000;
+    return hasPassed(DorvZTConfigManager.instance.autoRefreshTime * 1000, this.#askedAt);
   }
 
   protected override async load({ start = 0, ...occasion }: From = this.first) {

@@ -20,7 +20,7 @@ import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { HostLifeCycle } from '#/plugins/host_life_cycle/host_life_cycle';
 import { attempt } from '#/utils/attempt';
-import { getLastClickNearbyTab } from '#/utils/prefs/home';
+import { areNearbyOld } from '#/utils/prefs/home';
 import { clearToastStatus } from '#/utils/prefs/profile';
 import './home_events';
 import { offerNotifications } from '#/components/dialog/notification_guide';
@@ -40,8 +40,6 @@ import { offerVip } from './vip_prompt';
 
 /** Two taps on the open tab within this time lead back to its top. */
 const DOUBLE_TAP = 1000;
-/** After which the people nearby are looked for again. */
-const NEARBY_HOLDS = 300_000;
 
 /** Until a tab whose page is there hears what it is told. */
 const SETTLES = 300;
@@ -59,7 +57,7 @@ const backToTop: Partial<Record<HomeTab, BackToTop>> = {
 const onOpen: Partial<Record<HomeTab, (home: IndexPageState) => void>> = {
   nearby(home) {
     if (home.outdated.delete('nearby')) emiter.emit('refresh-dynamic-force');
-    if (Date.now() - getLastClickNearbyTab() > NEARBY_HOLDS) emiter.emit('refresh_nearby_status');
+    if (areNearbyOld()) emiter.emit('refresh_nearby_status');
     void countDynamicUnread();
     void prompt('nearby', offerPeopleHere);
     trackCurrentFirstSwitchTab();

@@ -9,12 +9,9 @@ import { trackBlindDatesOffered, trackCurrentFirstSwitchTab } from '#/control/tr
 import { showCustomLocationGuideDialogPop } from '#/features/whom_to_meet/location_guide';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
-import { getLastClickNearbyTab } from '#/utils/prefs/home';
+import { areNearbyOld } from '#/utils/prefs/home';
 import { getQuelVarTabIndex, setQuelVarTabIndex } from '#/utils/prefs/login';
 import './nearby_events';
-
-/** After which the people nearby are looked for again, in milliseconds. */
-const FRESH = 300_000;
 
 const TO_TOP = { nearby: 'quelvar-back-to-top-nearby', dynamic: 'quelvar-back-to-top-dynamic' } as const;
 
@@ -54,7 +51,7 @@ export class QuelvarState extends Controller {
     trackCurrentFirstSwitchTab();
     this.update();
     if (tab === 'dynamic') void showCustomLocationGuideDialogPop();
-    if (Date.now() - getLastClickNearbyTab() > FRESH) this.#toTop(tab);
+    if (areNearbyOld()) this.#toTop(tab);
   };
 
   /** There may be fewer lists than there were. */

@@ -10,7 +10,7 @@ import { firstViewShown } from '#/features/start/first_view';
 import { SelectAgeAndAreaManager } from '#/features/whom_to_meet/select_age_and_area_manager';
 import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
-import { getLastClickNearbyTab, setLastClickNearbyTab } from '#/utils/prefs/home';
+import { areNearbyOld, nearbyLoaded } from '#/utils/prefs/home';
 import { readEach } from '#/utils/read_each';
 import { dateTimeText } from '#/utils/time_util';
 import './nearby_events';
@@ -31,8 +31,6 @@ const START: Mark = { page: 0, extra: '' };
 
 type People = Page<PersonOrNote, number> & { mark: Mark };
 
-/** After which they are looked for again, in milliseconds. */
-const FRESH = 300_000;
 /** The user can't be found in more places than these within ten seconds. */
 const MOST_PLACES = 20;
 
@@ -91,7 +89,7 @@ export class RecommendedPeople extends PagedRows<PersonOrNote, number, People> {
 
   get #isOld() {
     const isOpen = PrivacyGlobalManager.instance.getCurrentTabPageName === 'nearby';
-    return isOpen && Date.now() - getLastClickNearbyTab() > FRESH;
+    return isOpen && areNearbyOld();
   }
 
   protected override async load(next?: number) {
@@ -121,7 +119,7 @@ export class RecommendedPeople extends PagedRows<PersonOrNote, number, People> {
   protected override took({ mark }: People, isFirst: boolean) {
     this.#mark = mark;
     if (!isFirst) return;
-    setLastClickNearbyTab(Date.now());
+    nearbyLoaded();
     firstViewShown();
   }
 }

@@ -88,7 +88,7 @@ const MINUTE = 60_000;
 
 /** How long ago somebody has invited him. */
 export function getInviteTimeDiff(time: number): string {
-  const minutes = Math.floor((Date.now() - time) / MINUTE);
+  const minutes = Math.floor((Dadavav.instance.getServerTimestampInMilliseconds() - time) / MINUTE);
   const hours = Math.floor(minutes / 60);
   if (hours >= 24) return `${Math.floor(hours / 24)}天前`;
   return hours > 0 ? `${hours}小时前` : `${Math.max(1, minutes)}分钟前`;

@@ -24,7 +24,7 @@ import {
   setLastTapMsgTabTimes,
   wasFirstChargeOffered,
 } from '#/utils/prefs/chat';
-import { dateText } from '#/utils/time_util';
+import { isToday } from '#/utils/time_util';
 
 const about = (money: string) => ({ position: 'message', money });
 const trackShow = visit('first_charge_show', about);
@@ -36,8 +36,8 @@ export async function offerFirstCharge() {
   if (hostPlatform() === 'ios' || gender !== Gender.male || !(userFlag & UserFlag.newUser)) return;
   await userCharge.judgeUserFirstCharge();
   const { isFirstCharge, socialChargeModel: offer } = userCharge;
-  const isToday = dateText(Date.parse(registerTime.replace(' ', 'T')) || 0) === dateText();
-  if (!isFirstCharge || !offer || wasFirstChargeOffered() || !isToday) return;
+  const isFirstDay = isToday(Date.parse(registerTime.replace(' ', 'T')) || 0);
+  if (!isFirstCharge || !offer || wasFirstChargeOffered() || !isFirstDay) return;
   const visits = getLastTapMsgTabTimes() + 1;
   setLastTapMsgTabTimes(visits);
   if (visits < 2 || DorvZTConfigManager.instance.isShowRechargeLotteryEntrance !== 0) return;

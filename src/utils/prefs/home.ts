@@ -1,4 +1,4 @@
-import { getDaysFromUnixEpoch } from '#/utils/time_util';
+import { getDaysFromUnixEpoch, hasPassed } from '#/utils/time_util';
 import { int, marked, texts, unmarked } from './pref';
 
 // The home page, the dating hall and the nearby tab.
@@ -11,7 +11,7 @@ export const [getPersonalClickTimes, setPersonalClickTimes] = int('key_personal_
 
 const [lastNotified, setLastNotified] = int('key_last_send_local_notification');
 /** A notice may call him back into a room every 18 minutes. */
-export const canSendLocalNotification = () => Date.now() - lastNotified() > 18 * 60_000;
+export const canSendLocalNotification = () => hasPassed(18 * 60_000, lastNotified());
 export const saveLastSendLocalNotificationTime = () => setLastNotified(Date.now());
 
 export const [hasShownQuitShareRewardAlertToday, setHasShownQuitShareRewardAlertToday] = marked(
@@ -37,5 +37,7 @@ export const [getChatRoomListFunctionTips, setChatRoomListFunctionTips] = marked
 export const [checkDayFirstShowAdvancedFilter, saveDayFirstShowAdvancedFilter] = unmarked(
   'key_First_show_advanced_filter_page_{user}_{date}',
 );
-/** When the people nearby were last loaded, in milliseconds. */
-export const [getLastClickNearbyTab, setLastClickNearbyTab] = int('key_last_click_nearby_tab');
+const [nearbyLoadedAt, setNearbyLoadedAt] = int('key_last_click_nearby_tab');
+/** The people nearby were loaded more than five minutes ago. */
+export const areNearbyOld = () => hasPassed(300_000, nearbyLoadedAt());
+export const nearbyLoaded = () => setNearbyLoadedAt(Date.now());

@@ -75,7 +75,8 @@ export const [getLastUserChangeShieldModalSelect, setLastUserChangeShieldModalSe
 
 /** Whether an invitation may be shown. */
 export const getIsShowShieldModal = () =>
-  Dadavav.instance.getServerTimestampInSeconds() >= getLastClickShieldModalTimes() + 60 * getUserShieldModalDuration();
+  Math.abs(Dadavav.instance.getServerTimestampInSeconds() - getLastClickShieldModalTimes()) >=
+  60 * getUserShieldModalDuration();
 
 const BOTTOM_BAR = 'key_bottom_tab_bar_data';
 const [bottomBar, setBottomBar] = json(BOTTOM_BAR, {}, isMap);

@@ -78,6 +78,10 @@ test('a notice may go out every 18 minutes', () => {
   expect(home.canSendLocalNotification()).toBe(false);
   later(1);
   expect(home.canSendLocalNotification()).toBe(true);
+  later(400 * 24 * HOUR);
+  home.saveLastSendLocalNotificationTime();
+  later(-400 * 24 * HOUR); // the clock was wrong
+  expect(home.canSendLocalNotification()).toBe(true);
 });
 
 test('the prompts may show again after they were cleared', () => {

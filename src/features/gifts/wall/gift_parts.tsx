@@ -5,6 +5,7 @@ import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Txt } from '#/base/views/txt';
 import { PanelLook } from '#/components/panel_look';
+import { Dadavav } from '#/model/dadavav';
 import type { GiftModel } from '#/model/gift';
 
 /** The size of a gift's picture, in design units. */
@@ -52,10 +53,10 @@ export function Expiry({ gift: { giftExpire } }: { gift: GiftModel }) {
   );
 }
 
-/** "3-5  09:07 失效", by the phone's clock. Empty where that has passed. `seconds`: since the epoch. */
+/** "3-5  09:07 失效", in the phone's time zone. Empty where that has passed. `seconds`: since the epoch. */
 function expiryText(seconds: number): string {
   const end = new Date(seconds * 1000);
-  if (end.getTime() <= Date.now()) return '';
+  if (end.getTime() <= Dadavav.instance.getServerTimestampInMilliseconds()) return '';
   const two = (value: number) => String(value).padStart(2, '0');
   return `${end.getMonth() + 1}-${end.getDate()}  ${two(end.getHours())}:${two(end.getMinutes())} 失效`;
 }

@@ -4,11 +4,7 @@ import { type AppEvents, emiter } from '#/base/events';
 import { TabController } from '#/components/tab/tab_controller';
 import { QuelvarUtil } from '#/control/nearby_tabs';
 import { trackBlindDatesOffered, trackCurrentFirstSwitchTab } from '#/control/track/track_pages';
-import {
-  checkDayFirstShowAdvancedFilter,
-  getLastClickNearbyTab,
-  saveDayFirstShowAdvancedFilter,
-} from '#/utils/prefs/home';
+import { areNearbyOld, checkDayFirstShowAdvancedFilter, saveDayFirstShowAdvancedFilter } from '#/utils/prefs/home';
 import { getQuelVarTabIndex, setQuelVarTabIndex } from '#/utils/prefs/login';
 
 declare module '#/base/events' {
@@ -16,9 +12,6 @@ declare module '#/base/events' {
     'quelvar-back-to-top-acquaintance': undefined;
   }
 }
-
-/** After which the list begins anew when it is opened, in milliseconds. */
-const FRESH = 300_000;
 
 /** By the list in sight. */
 const TO_TOP = ['quelvar-back-to-top-dynamic', 'quelvar-back-to-top-acquaintance'] satisfies (keyof AppEvents)[];
@@ -50,7 +43,7 @@ export class FeedState extends Controller {
     if (QuelvarUtil.TAB_PAGES[index] !== 'nearby') trackBlindDatesOffered();
     setQuelVarTabIndex(index);
     trackCurrentFirstSwitchTab();
-    if (Date.now() - getLastClickNearbyTab() > FRESH) emiter.emit('nearby-back-to-top');
+    if (areNearbyOld()) emiter.emit('nearby-back-to-top');
   };
 
   #open(key: unknown, other = -1) {

@@ -3,14 +3,14 @@ import { numerals } from '#/base/numerals';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Txt } from '#/base/views/txt';
-import { dateText } from '#/utils/time_util';
+import { isToday } from '#/utils/time_util';
 
 /** Stands above the visits of a day: 今天, or 5 /3月. */
 export function VisitDay({ time }: { time: number }) {
   const date = new Date(time);
   return (
     <View style={s.day}>
-      {dateText(time) === dateText() ? (
+      {isToday(time) ? (
         <Txt size={18} weight={600} color={colors.ink}>
           今天
         </Txt>
