@@ -1,9 +1,9 @@
-import { at, everyOf, given, int, record } from '#/base/record';
+import { at, everyOf, everyOfTheirs, given, int, record } from '#/base/record';
 import { BannerModel } from '#/model/entrance';
 import { RecommendLiveRoom, type RoomInfo } from '#/model/room';
 import { post, session, when } from './request';
 
-const rooms = everyOf(() => RecommendLiveRoom);
+const rooms = everyOfTheirs(() => RecommendLiveRoom);
 
 export class RecommendResponse extends record({
   errorCode: given(0),

@@ -53,7 +53,13 @@ test.each<[what: string, call: () => Promise<unknown>, ...answer: Parameters<typ
   ['a hall that makes no sense', hall, { room_list: 'none' }, {}, { errorCode: -1, ...failed }],
   ['nothing to recommend', rooms, {}, {}, { errorCode: 0, roomList: [], bannerList: [], strangerRoomList: [] }],
   ['no recommendations', rooms, undefined, { code: 500 }, { errorCode: 500, errorMsg: '忙', showMinSize: 0 }],
-  ['a recommendation without its host', rooms, { list: [{ owner: 1 }] }, {}, { errorCode: -1, isUnknown: true }],
+  [
+    'one without its host',
+    rooms,
+    { list: [{ owner: 1 }, { user: { id: 2 } }] },
+    {},
+    { roomList: [{ user: { id: 2 } }] },
+  ],
   ['random rooms', random, [room, { room_id: 'x' }], {}, { roomId: 'r' }],
 ])('%s', async (_what, call, data, how, result) => {
   answer(data, how);

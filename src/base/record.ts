@@ -16,7 +16,8 @@
  * Two records that hold each other name the field's type beside the class:
  *   interface User { live: Live | undefined }
  *   class User extends record({ live: nested<any>((): any => Live) }) {}
- */ import { Logger } from './logger';
+ */
+import { Logger } from './logger';
 
 export type Json = Record<string, unknown>;
 
@@ -222,6 +223,12 @@ export function always<T extends { toJson(): Json }>(type: () => ClassOf<T>): Fi
 export const listOf = <T extends { toJson(): Json }>(type: () => ClassOf<T>) => list(nested(type), []);
 
 export const listOfTheirs = <T extends { toJson(): Json }>(type: () => ClassOf<T>) => list(theirs(type), []);
+
+/** The same without empty places. */
+export function everyOfTheirs<T extends { toJson(): Json }>(type: () => ClassOf<T>): Field<T[]> {
+  const { read } = listOfTheirs(type);
+  return { ...everyOf(type), read: (value) => read(value).flatMap((each) => each ?? []) };
+}
 
 /** The same without empty places: a null among them fails the read. */
 export const everyOf = <T extends { toJson(): Json }>(type: () => ClassOf<T>): Field<T[]> => every(nested(type), []);

@@ -1,11 +1,11 @@
-import { int, record, text } from '#/base/record';
-import { brief } from './tamed';
+import { int, record } from '#/base/record';
+import { brief, upload } from './tamed';
 
 /** What a guest has got in a game of angels, and how near he is to the next level. */
 export class AngelRoomRankListModel extends record({
   uid: int(0),
   nick: brief(''),
-  portrait: text(''),
+  portrait: upload(''),
   /** In diamonds. */
   receivedDiamond: int(0),
   rank: int(0),

@@ -17,7 +17,7 @@ import { GiftModel } from './gift';
 import { giftCheck } from './gift_check';
 import { LiveInfoModel } from './live_info';
 import type { RoomInfo } from './room';
-import { brief } from './tamed';
+import { brief, upload } from './tamed';
 import type { UserInfo } from './user';
 import { FaceInfo } from './user_details';
 
@@ -177,7 +177,7 @@ export class AuctionFollowModel extends record({
   /** Seconds left. */
   expire: int(0),
   nick: brief(''),
-  portrait: text(''),
+  portrait: upload(''),
   /** 1 while others see it. */
   state: int(0),
   diamond: int(0),

@@ -1,4 +1,4 @@
-import { every, everyOf, ifAny, int, listOfTheirs, nested, record, text } from '#/base/record';
+import { every, everyOfTheirs, ifAny, int, listOfTheirs, nested, record, text, theirs } from '#/base/record';
 import { GiftModel } from './gift';
 import { brief, words } from './tamed';
 import { UserInfo } from './user';
@@ -16,17 +16,17 @@ class Lot extends record({
 
 /** Who has a part in an auction. */
 export class Role extends record({
-  owner: nested(() => UserInfo),
-  host: nested(() => UserInfo),
-  v1: nested(() => UserInfo),
-  v2: nested(() => UserInfo),
-  v3: nested(() => UserInfo),
+  owner: theirs(() => UserInfo),
+  host: theirs(() => UserInfo),
+  v1: theirs(() => UserInfo),
+  v2: theirs(() => UserInfo),
+  v3: theirs(() => UserInfo),
   /** Whose wish it is. */
-  auctioneer: nested(() => UserInfo),
+  auctioneer: theirs(() => UserInfo),
   /** The best first, each with his bid as `score`. */
   bidder: listOfTheirs(() => UserInfo),
   /** Whom the owner has made hosts. */
-  hostList: everyOf(() => UserInfo),
+  hostList: everyOfTheirs(() => UserInfo),
 }) {
   checkUserIsHostList(uid: number): boolean {
     return this.hostList.some(({ id }) => id === uid);

@@ -1,7 +1,7 @@
 import { Logger } from '#/base/logger';
 import { at, field, given, int, nested, record, text } from '#/base/record';
 import { RoomInfo } from './room';
-import { brief } from './tamed';
+import { brief, upload } from './tamed';
 import type { UserInfo } from './user';
 
 /** What happens to a companion call, by the index that messages and requests carry. */
@@ -71,7 +71,7 @@ export class CompanyRoomGiftRecordModel {
 export class CallHistoryModel extends record({
   uid: int(),
   nick: brief(),
-  portrait: text(),
+  portrait: upload(),
   statusText: text(),
   duration: text(),
   money: text(),

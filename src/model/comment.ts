@@ -1,4 +1,4 @@
-import { field, int, mapOf, nested, record } from '#/base/record';
+import { field, int, mapOf, nested, record, theirs } from '#/base/record';
 import { brief, words } from './tamed';
 import { UserInfo } from './user';
 
@@ -16,7 +16,7 @@ class CommentContent extends record({
   text: words(),
   /** Whom the text mentions. */
   at: field<Record<string, number | undefined> | undefined>(mapOf(int(0)).read, undefined),
-  replyAt: nested(() => UserInfo),
+  replyAt: theirs(() => UserInfo),
   /** Of the comment that this one answers; 0 for none. */
   replyId: int(0),
   replyInfo: nested(() => CommentReplyInfo),

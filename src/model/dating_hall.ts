@@ -1,6 +1,6 @@
 import { everyOf, int, nested, record, text } from '#/base/record';
 import { RoomInfo } from './room';
-import { brief } from './tamed';
+import { brief, upload } from './tamed';
 
 /** A tab of the dating hall; 0 is the one of recommended rooms. */
 export class DatingTagModel extends record({ index: int(), title: text() }) {}
@@ -39,7 +39,7 @@ export class LiveDatingStatusModel extends record({
 
 /** Somebody whom the user knows, or may want to know, and the chat room where he is. */
 export class PersonInRoom extends record({
-  portrait: text(''),
+  portrait: upload(''),
   nick: brief(''),
   /** 1 friend, 2 of the same group of singles, 3 followed, 4 recommended. */
   source: int(0),

@@ -19,7 +19,7 @@ import {
 import { gradient } from './decoration';
 import { Gender } from './gender';
 import { GiftModel } from './gift';
-import { brief } from './tamed';
+import { brief, upload } from './tamed';
 import { UserBase } from './user_base';
 
 /**
@@ -34,7 +34,7 @@ function person(part: string, otherwise: Partial<UserBase> = {}) {
   const told = record({
     uid: at(`${part}_id`, int()),
     nick: at(`${part}_name`, brief()),
-    portrait: at(`${part}_avatar`, text()),
+    portrait: at(`${part}_avatar`, upload()),
     gender: at(`${part}_gender`, member(Gender)),
   });
   const read = (extra: unknown): UserBase | undefined => {

@@ -1,4 +1,4 @@
-import { at, field, int, listOfTheirs, record, text } from '#/base/record';
+import { at, everyOfTheirs, field, int, record, text } from '#/base/record';
 import { UserInfo } from './user';
 
 /** The bit that says that the user likes the other one. */
@@ -34,11 +34,11 @@ export class SetFriendGiftModel extends record({
   icon: text(),
 }) {}
 
-const people = listOfTheirs(() => UserInfo);
+const people = everyOfTheirs(() => UserInfo);
 
 /** A list, or the JSON text as which it is written. Whoever can't be read is left out. */
 const users = field(
-  (value) => people.read(typeof value === 'string' ? JSON.parse(value || '[]') : value).flatMap((user) => user ?? []),
+  (value) => people.read(typeof value === 'string' ? JSON.parse(value || '[]') : value),
   [],
   (list) => JSON.stringify(list),
 );

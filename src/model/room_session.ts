@@ -1,6 +1,6 @@
-import { int, record, seconds, text } from '#/base/record';
+import { int, record, seconds } from '#/base/record';
 import { Dadavav } from './dadavav';
-import { brief } from './tamed';
+import { brief, upload } from './tamed';
 
 /** What a broadcast came to, for its host. */
 export class HostLiveSummaryModel extends record({
@@ -23,7 +23,7 @@ export class HostLiveSummaryModel extends record({
 export class RoomHarassmentUserInfo extends record({
   id: int(0),
   nick: brief(''),
-  portrait: text(''),
+  portrait: upload(''),
   duration: seconds,
   endTime: seconds,
 }) {

@@ -1,5 +1,5 @@
 import { int, record, text } from '#/base/record';
-import { brief } from './tamed';
+import { brief, upload } from './tamed';
 
 /** A song of the KTV mode, with whoever chose it and sings it. */
 export class SongModel extends record({
@@ -13,7 +13,7 @@ export class SongModel extends record({
   songIcon: text(''),
   singUid: int(0),
   singNick: brief(''),
-  singPortrait: text(''),
+  singPortrait: upload(''),
   /** 1 once the user has chosen it. */
   chooseStatus: int(0),
   transcode: int(0),

@@ -1,5 +1,5 @@
 import { every, given, ifAny, int, list, nested, record, text } from '#/base/record';
-import { brief } from './tamed';
+import { brief, upload } from './tamed';
 import { UserInfo } from './user';
 import { UserBase } from './user_base';
 
@@ -17,13 +17,13 @@ export class LiveRoomMusicianSingModel extends record({
   recordId: text(),
   singUid: int(),
   singNick: brief(),
-  singPortrait: text(),
+  singPortrait: upload(),
   song: brief(),
   /** Diamonds paid for it so far. */
   songScore: int(),
   recordUid: int(),
   recordNick: brief(),
-  recordPortrait: text(),
+  recordPortrait: upload(),
   opType: given<SongPayment | undefined>(),
 }) {
   get tranferUserinfo() {
@@ -126,7 +126,7 @@ export class LiveRoomChooseSongHotRankModel extends record({
   songScore: int(),
   recordUid: int(),
   recordNick: brief(),
-  recordPortrait: text(),
+  recordPortrait: upload(),
 }) {}
 
 /** What a gift pays for: a wish that stands in the queue, or a new one. The server reads it beside the gift. */

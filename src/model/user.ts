@@ -1,4 +1,4 @@
-import { at, initially, int, list, member, nested, raw, record, secret, text } from '#/base/record';
+import { at, initially, int, list, member, nested, raw, record, secret, text, theirs } from '#/base/record';
 import { ActivityResource } from './activity_resource';
 import { Dadavav } from './dadavav';
 import { ActivityAvatarFrameImageItem } from './decoration';
@@ -7,7 +7,7 @@ import { Gender } from './gender';
 import { WeeklyGiftRank } from './gift_rank';
 import { InRoomInfo, LiveInfoModel } from './live_info';
 import { spans } from './rich_text';
-import { brief, words } from './tamed';
+import { brief, upload, words } from './tamed';
 import { Lover, profileOf, UNKNOWN_AGE, UserBase } from './user_base';
 import {
   AuditProfile,
@@ -37,7 +37,7 @@ export class UserInfo extends record({
   description: words(''),
   relationTag: int(0),
   score: int(0),
-  portrait: text(''),
+  portrait: upload(''),
   portraitFrame: text(''),
   advantage: brief(''),
   advantageIcon: text(''),
@@ -90,8 +90,8 @@ export class UserInfo extends record({
   liveinfo: nested(() => LiveInfoModel),
   inRoomInfo: nested(() => InRoomInfo),
   privilegeLevel: int(0),
-  lover: nested(() => Lover),
-  guardWho: nested(() => UserBase),
+  lover: theirs(() => Lover),
+  guardWho: theirs(() => UserBase),
   lastWeeklyGiftRank: nested(() => WeeklyGiftRank),
   currentWeeklyGiftRank: nested(() => WeeklyGiftRank),
   isSecret: int(0),

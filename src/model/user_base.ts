@@ -1,7 +1,7 @@
 import { bool, extend, initially, int, member, nested, record, text } from '#/base/record';
 import { Gender } from './gender';
 import { InRoomInfo, LiveInfoModel } from './live_info';
-import { brief } from './tamed';
+import { brief, upload } from './tamed';
 import type { UserInfo } from './user';
 import { FaceInfo, HideInfo, UserLevelInfo, UserNobleInfo, VipInfoModel } from './user_details';
 
@@ -13,7 +13,7 @@ export class UserBase extends record(
   {
     uid: initially(undefined, int(0)),
     nick: initially(undefined, brief('')),
-    portrait: initially(undefined, text('')),
+    portrait: initially(undefined, upload('')),
     portraitFrame: text(''),
     gender: initially(undefined, member(Gender)),
     age: int(UNKNOWN_AGE),

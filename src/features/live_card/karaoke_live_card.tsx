@@ -63,9 +63,7 @@ export function ChartRoomLiveCard({ roomInfo: room, index }: ChartRoomLiveCardPr
 
 /** Whom the room puts forward, else its host. */
 function Host({ room: { showUser, creator } }: { room: RoomInfo }) {
-  const { portrait, gender } = showUser?.portrait
-    ? (showUser as { portrait: string; gender?: number })
-    : { ...creator };
+  const { portrait, gender } = (showUser?.portrait ? showUser : creator) ?? {};
   const isWoman = gender === Gender.female;
   return (
     <View>

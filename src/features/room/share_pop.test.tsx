@@ -13,7 +13,7 @@ import { wechat } from '#/platform/vendor/wechat';
 import { showSharePop } from './share_pop';
 import { shareRoomToWeChat } from './share_room';
 
-const portrait = 'https://pictures.example/face.png';
+const portrait = 'https://pictures.invalid/face.png';
 const about = (link: string) => Object.fromEntries(new URL(link).searchParams);
 
 test('whoever comes back from WeChat finds the room, not what led there', async () => {
