@@ -37,9 +37,19 @@ import { SentStatus } from '#/platform/im/types';
 import * as pictures from '#/platform/media/pictures';
 import { files } from '#/platform/storage/files';
 import { streamEngine } from '#/platform/stream/engine';
-import { RoomSession } from '#/platform/stream/room_session';
 import { world } from './test_services';
-import { heard, networks, runs, type Stories, type Story, TOLD, tellEach, wait, withoutDevices } from './test_stories';
+import {
+  appear,
+  heard,
+  networks,
+  runs,
+  type Stories,
+  type Story,
+  TOLD,
+  tellEach,
+  wait,
+  withoutDevices,
+} from './test_stories';
 import type { Club } from './world/clubs';
 import type { Person } from './world/person';
 import { roomRecord } from './world/records';
@@ -80,12 +90,7 @@ async function talk(me: Person, other: Person): Promise<Story> {
   const streams = { [she.id]: `${roomRecord(world, place, she).host_streamId}`, [he.id]: streamOf(place, he.id) };
   const [mine = '', theirs = ''] = [streams[me.id], streams[other.id]];
 
-  const phone = new RoomSession('ws://other/stream', {
-    ...{ emit() {}, onSignal() {}, onStreams() {}, onRemoved() {}, onThrownOut() {} },
-  });
-  await phone.enter({ roomId: place.id, userId: `${other.id}`, userName: other.nick, role: isHost ? 2 : 1 });
-  const seat = { pos: isHost ? 1 : 0, publish_start_at: Date.now() };
-  phone.publish({ streamId: theirs, title: '', extraInfo: JSON.stringify(seat) });
+  await appear(place, other, isHost ? 1 : 0, theirs);
 
   withoutDevices();
   await streamEngine.setUser(`${me.id}`, me.nick);
@@ -109,7 +114,6 @@ async function talk(me: Person, other: Person): Promise<Story> {
   thisLogin().atClose(() => {
     emiter.off('call_broke_off', offered);
     room.end();
-    phone.leave();
   });
   return {
     act: () => wait(10).then(() => true),

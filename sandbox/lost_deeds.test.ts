@@ -16,8 +16,6 @@ import { thisLogin } from '#/features/login/this_login';
 import { commentRemovals } from '#/features/moments/comment_acts';
 import { publishing } from '#/features/moments/comment_composer';
 import { offerToDelete } from '#/features/moments/remove_moment';
-import { RoomAgent } from '#/features/room/room_agent';
-import { RoomController } from '#/features/room/room_controller';
 import { claimReward } from '#/features/tasks/sign_in/sign_in_seven';
 import { FreeMicCards } from '#/features/user_card/free_mic_cards';
 import type { UserCard } from '#/features/user_card/user_card';
@@ -34,7 +32,6 @@ import { GiftWallOpenType, RoomGiftWallGiftType as Tab } from '#/model/gift_wall
 import { Group } from '#/model/group';
 import { DynamicInfo } from '#/model/moment';
 import { ChargeItem } from '#/model/payment';
-import { RoomInfo } from '#/model/room';
 import { UserInfo } from '#/model/user';
 import { CornerUser } from '#/model/user_base';
 import { VipChargeModel } from '#/model/vip';
@@ -47,31 +44,22 @@ import { PublishState } from '#/page/moments/publish_state';
 import * as host from '#/platform/host';
 import * as pictures from '#/platform/media/pictures';
 import { files } from '#/platform/storage/files';
-import { streamEngine } from '#/platform/stream/engine';
 import * as vendors from '#/platform/vendor/ask_vendor';
 import { world } from './test_services';
-import { heard, networks, type Stories, tellEach, wait, withoutDevices } from './test_stories';
+import { enter, heard, networks, type Stories, tellEach, wait } from './test_stories';
 import type { Club } from './world/clubs';
 import type { Person } from './world/person';
 import * as people from './world/person';
-import { momentRecord, roomRecord } from './world/records';
+import { momentRecord } from './world/records';
 
 // What people pay for, claim and publish: once, whatever their connection does, and in the end they have it.
 
 const diamonds = ({ id }: Person) => [world.money.of(id, 'diamond').num, payAdapter.balance?.diamond.num];
 
 /** He listens in her room. */
-async function visit(me: Person, { id }: Person) {
-  const place = world.rooms.open(id, 'LIVE', {});
-  withoutDevices();
-  await streamEngine.setUser(`${me.id}`, me.nick);
-  void pushBare('/company_room');
-  const creator = new UserInfo({ id });
-  const info = Object.assign(RoomInfo.fromJson(roomRecord(world, place, me)), { creator });
-  const room = new RoomController(info, 'audience', { jumpSource: 'live_room', entry: {} });
-  thisLogin().atClose(() => room.end());
-  await RoomAgent.registerRoomController(room);
-  await wait(1);
+async function visit(me: Person, other: Person) {
+  const { place, room } = await enter(me, other, 'LIVE');
+  const creator = new UserInfo({ id: other.id });
   const rose = (tab: Tab) => room.gifts.wall.listOf(tab).find(({ name }) => name === '玫瑰');
   const give = async (tab: Tab) => {
     const gift = rose(tab);
@@ -79,7 +67,7 @@ async function visit(me: Person, { id }: Person) {
   };
   /** Of how many gifts the room has heard. */
   const seen = () => {
-    const device = { user: id, id: 'another phone', send() {}, close() {} };
+    const device = { user: other.id, id: 'another phone', send() {}, close() {} };
     const said = world.messages.join(device, place.id, 50) ?? [];
     return said.filter(({ content }) => content.includes('gift_count')).length;
   };

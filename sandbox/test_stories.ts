@@ -1,25 +1,32 @@
 import { expect, test, vi } from 'vitest';
 import { registry } from '#/base/controller';
 import { nav, openApp } from '#/base/navigation';
+import { pushBare } from '#/base/test_pages';
 import { permissionUtil } from '#/components/permission_util';
 import { decodeCustomMessageContent } from '#/control/message/contents';
 import { RandomCustomMessage } from '#/control/message/custom_message';
 import { Inbox } from '#/control/message/inbox';
 import { setRcUser } from '#/control/sdk/sdk_adapter';
 import { sendPrivateFollowMessage, sendPrivateLikeMessage } from '#/features/chat/send';
+import { thisLogin } from '#/features/login/this_login';
 import { receivePrivateCtrlMsg } from '#/features/notices/receive_private';
 import { RoomAgent } from '#/features/room/room_agent';
+import { RoomController } from '#/features/room/room_controller';
 import { taskPops } from '#/features/tasks/sign_in';
 import { payAdapter } from '#/features/wallet/pay_adapter';
 import { Dadavav } from '#/model/dadavav';
-import type { UserInfo } from '#/model/user';
+import { RoomInfo } from '#/model/room';
+import { UserInfo } from '#/model/user';
 import { imClient, SocketImClient } from '#/platform/im/im_client';
 import { streamEngine } from '#/platform/stream/engine';
 import type { Player } from '#/platform/stream/player';
+import { RoomSession } from '#/platform/stream/room_session';
 import * as toasts from '#/utils/toast/toast_util';
 import { connectBy } from './test_network';
 import { as, services, world } from './test_services';
 import { certify, type Person } from './world/person';
+import { roomRecord } from './world/records';
+import { type Room, type RoomKind, streamOf } from './world/rooms';
 
 /**
  * Stories of two people, told with and without a lost connection: his or hers, short or long, before, during and after each
@@ -50,6 +57,35 @@ export function withoutDevices() {
     vi.spyOn(publisher, step).mockResolvedValue(true);
   for (const step of ['prepare', 'start', 'stop', 'stopAll', 'hurry', 'take'] as const)
     vi.spyOn(player, step).mockReturnValue(undefined as never);
+}
+
+/** He comes into a room of hers, or opens his own. `prepare`: what there is before. */
+export async function enter(me: Person, owner: Person, kind: RoomKind, prepare: (place: Room) => unknown = () => {}) {
+  const place = world.rooms.open(owner.id, kind, {});
+  await prepare(place);
+  withoutDevices();
+  await streamEngine.setUser(`${me.id}`, me.nick);
+  void pushBare('/company_room');
+  const info = RoomInfo.fromJson(roomRecord(world, place, me));
+  info.creator = new UserInfo({ id: owner.id });
+  const role = me === owner ? 'host' : 'audience';
+  const room = new RoomController(info, role, { jumpSource: 'live_room', entry: {} });
+  thisLogin().atClose(() => room.end());
+  await RoomAgent.registerRoomController(room);
+  await room.stage.startPlayAllOnLiveUserStreams(room.getInitOnLiveUsers());
+  await wait(1);
+  return { place, room };
+}
+
+/** Somebody is seen in a room by another phone. */
+export async function appear(place: Room, { id, nick }: Person, pos: number, streamId = streamOf(place, id)) {
+  const phone = new RoomSession('ws://other/stream', {
+    ...{ emit() {}, onSignal() {}, onStreams() {}, onRemoved() {}, onThrownOut() {} },
+  });
+  await phone.enter({ roomId: place.id, userId: `${id}`, userName: nick, role: pos ? 2 : 1 });
+  const seat = { pos, publish_start_at: Date.now() };
+  phone.publish({ streamId, title: '', extraInfo: JSON.stringify(seat) });
+  thisLogin().atClose(() => phone.leave());
 }
 
 export let networks: ReturnType<typeof connectBy>;

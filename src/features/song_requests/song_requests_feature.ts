@@ -220,10 +220,18 @@ export class LiveRoomRequestMusicController extends RoomFeature {
     const answer = await this.changes.run(change, recordId, score);
     Logger.info(`setStartAndCompleteMusicState-操作歌曲opType：${change},recordId:${recordId},liveId:${this.#liveId}`);
     if (!answer) return false;
+    await this.records.refresh();
+    const isDone = answer.errorCode === 0 || this.#isDone(change, recordId);
     const isPrice = change === SongChange.setScore;
-    if (answer.errorCode !== 0) toastFailure({ errorMsg: answer.errorMsg || (isPrice ? '插队进度修改失败' : '') });
-    else await this.records.refresh();
-    return answer.errorCode === 0;
+    if (!isDone) toastFailure({ errorMsg: answer.errorMsg || (isPrice ? '插队进度修改失败' : '') });
+    return isDone;
+  }
+
+  /** After a lost answer the server refuses what it has done already. */
+  #isDone(change: SongChange, recordId: string): boolean {
+    const { rows, singing } = this.records;
+    if (change === SongChange.start) return singing?.recordId === recordId;
+    return change !== SongChange.setScore && ![singing, ...rows].some((song) => song?.recordId === recordId);
   }
 
   /** Gifts for its singer, that pay for the song. */

@@ -1,0 +1,189 @@
+import { vi } from 'vitest';
+import { SongChange } from '#/api/live_room_request_music_action';
+import * as dialogs from '#/components/dialog/confirm_dialog';
+import * as conn from '#/control/sdk/conn_sdk';
+import { bidding } from '#/features/auction/bid';
+import { AuctionContentSetController } from '#/features/auction/wish_setting';
+import { thisLogin } from '#/features/login/this_login';
+import { payForSong } from '#/features/song_requests/pay_for_song';
+import { payAdapter } from '#/features/wallet/pay_adapter';
+import { RoomGiftWallGiftType as Tab } from '#/model/gift_wall';
+import { LiveRoomSongModel } from '#/model/song_request';
+import { UserInfo } from '#/model/user';
+import { PaidMinutes } from '#/page/private_room/paid_minutes';
+import { world } from './test_services';
+import { appear, enter, networks, type Stories, TOLD, tellEach, wait } from './test_stories';
+import { auctionOf, bid, clearWish, giftsOf, offer, seatInAuction, tellAuction } from './world/auctions';
+import type { Gift } from './world/gifts';
+import { payForMic } from './world/mic';
+import type { Person } from './world/person';
+import { type Room, streamOf } from './world/rooms';
+import { endSong, sing, songHallOf, turnSongs, wishFor } from './world/song_requests';
+
+// What goes on in a room for a while: minutes that are paid, rounds of an auction, songs.
+
+const diamonds = ({ id }: Person) => [world.money.of(id, 'diamond').num, payAdapter.balance?.diamond.num];
+const earned = ({ id }: Person) => world.money.of(id, 'coin').num;
+
+/** An auction in which the other one has made a wish. */
+async function auction(me: Person, owner: Person, other: Person) {
+  vi.spyOn(dialogs, 'showConfirmDialog').mockResolvedValue(true);
+  vi.spyOn(world.life, 'plays').mockReturnValue(true); // nobody makes the next wish for her
+  const { place, room } = await enter(me, owner, 'ROOMPLAY', (place) => {
+    seatInAuction(world, place, other.id, 'auctioneer');
+    offer(world, place, { goods: 'guard', expire: 86_400, gift: giftsOf('guard')[0] as Gift });
+  });
+  const shown = () => {
+    const { infoController: info, rankController: rank } = room.auction ?? {};
+    return [room.auction?.getAuctionState(), room.auction?.hasRound, info?.goods, rank?.bidders[0]?.id === me.id];
+  };
+  return { place, room, shown };
+}
+
+/** A room in which people sing what others ask for. */
+async function songHall(me: Person, owner: Person, other: Person, prepare: (place: Room) => unknown = () => {}) {
+  vi.spyOn(conn, 'subscribeZTMessage').mockImplementation(hearScene);
+  const { place, room } = await enter(me, owner, 'SEVENFRIEND', (place) => {
+    if (owner !== other) world.rooms.sit(place, other);
+    turnSongs(world, place, owner.id, true);
+    for (const song of ['一', '二', '三']) wishFor(world, place, other.id, other.id, song);
+    return prepare(place);
+  });
+  await wait(2);
+  const { waiting } = songHallOf(place);
+  const shown = () => {
+    const { records, guestSingerStatusList: singers } = room.songRequests ?? {};
+    return [records?.count, records?.singing?.song, singers?.map(({ state }) => state)];
+  };
+  return { place, room, shown, songs: [...waiting] };
+}
+
+/** The app has one long connection, which would outlast a story. */
+const hearScene: typeof conn.subscribeZTMessage = (scene, listener, catchUp) => {
+  const { own } = networks;
+  const tell = ({ content }: { content: string }) =>
+    own.way().then(
+      () => listener(content),
+      () => {},
+    );
+  world.scenes.listen(scene, tell);
+  const endListening = own.onChange((connection) => connection !== 'none' && catchUp());
+  return () => {
+    endListening();
+    world.scenes.leave(scene, tell);
+  };
+};
+
+const lead = (change: SongChange) => async (me: Person, other: Person) => {
+  const { room, shown, songs } = await songHall(me, me, other);
+  return {
+    act: () => room.songRequests?.setStartAndCompleteMusicState(change, songs[0]?.id) ?? Promise.resolve(),
+    outcome: shown,
+  };
+};
+
+const stories: Stories = {
+  async 'a man who pays by the minute'(me, other) {
+    const { room } = await enter(me, other, 'PRIVATE', (place) => appear(place, other, 0));
+    room.publishing.agree();
+    await room.mic.handleAudienceJoinLiveToGuest();
+    const minutes = room.own(new PaidMinutes(room));
+    return {
+      act: () => wait(10).then(() => true),
+      outcome: () => (room.isRegistered ? [...diamonds(me), earned(other), room.role, minutes.phase] : TOLD),
+    };
+  },
+  async 'a woman who is paid by the minute'(me, other) {
+    const { place, room } = await enter(me, me, 'PRIVATE');
+    await room.publishing.startSelfPublish(streamOf(place, me.id), 0, 'host', true);
+    payForMic(world, place, other);
+    world.rooms.sit(place, other);
+    await appear(place, other, 2);
+    return {
+      act: () => wait(10).then(() => true),
+      outcome: () => [earned(me), room.role, room.isRegistered, place.seats.size],
+    };
+  },
+
+  async 'a bid'(me, other) {
+    const { place, room, shown } = await auction(me, other, other);
+    return {
+      async act() {
+        const { gift } = room.auction?.infoController ?? {};
+        return gift && (await bidding.run(room, gift, 2))?.errorCode === 0;
+      },
+      outcome: () => [auctionOf(place).bids.get(me.id), ...diamonds(me), shown()],
+    };
+  },
+  async 'a wish that he sells'(me, other) {
+    const { place, room, shown } = await auction(me, me, other);
+    bid(world, place, other.id + 1, 10);
+    return {
+      async act() {
+        await room.auctionRounds?.showClickVolDialog();
+        await wait(0.3);
+        return room.auction?.getAuctionState() === 1;
+      },
+      outcome: () => [world.pledges.filter(({ auctioneer }) => auctioneer === other.id).length, shown()],
+    };
+  },
+  async 'a round that ends without him'(me, other) {
+    const { place, shown } = await auction(me, other, other);
+    return {
+      async act() {
+        clearWish(world, place);
+        tellAuction(world, place, 'result', { auction_result: 3 });
+        await wait(0.3);
+        return true;
+      },
+      outcome: shown,
+    };
+  },
+  async 'a wish'(me, other) {
+    const { place, room } = await enter(me, other, 'ROOMPLAY', (place) =>
+      seatInAuction(world, place, me.id, 'auctioneer'),
+    );
+    const setting = new AuctionContentSetController(room).begin();
+    thisLogin().atClose(() => setting.end());
+    await wait(1);
+    return {
+      // Its sheet closes as soon as the wish is seen.
+      act: async () => (await setting.clickSureBtn()) || !!room.auction?.infoController.gift,
+      outcome: () => [auctionOf(place).record, room.auction?.infoController.goods, room.auction?.hasRound],
+    };
+  },
+
+  async 'a song that he asks for'(me, other) {
+    const { place, room } = await songHall(me, other, other);
+    vi.spyOn(room, 'checkUserOnLive').mockReturnValue({} as never);
+    const order = { singer: new UserInfo({ id: other.id }), song: new LiveRoomSongModel({ song: '四', songId: 4 }) };
+    const rose = room.gifts.wall.listOf(Tab.normal).find(({ name }) => name === '玫瑰');
+    return {
+      async act() {
+        await payForSong(room, order, Tab.normal, rose);
+        return room.songRequests?.showChooseSongTip;
+      },
+      outcome: () => [songHallOf(place).waiting.length, ...diamonds(me)],
+    };
+  },
+  'a song that he lets begin': lead(SongChange.start),
+  'a song that he takes out': lead(SongChange.delete),
+  async 'songs that begin and end without him'(me, other) {
+    const { place, shown, songs } = await songHall(me, other, other);
+    const [first, second] = songs;
+    return {
+      async act() {
+        if (!first || !second) return;
+        sing(world, place, first);
+        await wait(1);
+        endSong(world, place, first.id);
+        await wait(1);
+        sing(world, place, second);
+        return true;
+      },
+      outcome: shown,
+    };
+  },
+};
+
+tellEach(stories);
