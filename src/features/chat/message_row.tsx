@@ -6,6 +6,7 @@ import { colors } from '#/base/theme';
 import { Icon } from '#/base/views/icon';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { When } from '#/components/when';
 import { Dadavav, isMe } from '#/model/dadavav';
 import { SentStatus } from '#/platform/im/types';
 import { BubbleShape } from './bubble_shape';
@@ -34,7 +35,7 @@ export function MessageRow({ row, chat }: MessageRowProps) {
     <>
       {hasTime && (
         <Txt size={12} color={colors.faint} style={s.time}>
-          {getReadableTimestampText(row.sentTimestamp)}
+          <When tell={() => getReadableTimestampText(row.sentTimestamp)} />
         </Txt>
       )}
       <Guarded instead={null}>

@@ -7,6 +7,7 @@ import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { UnreadNumberWidget } from '#/components/badge/unread_number';
+import { When } from '#/components/when';
 import { getSendTime } from '#/utils/time_util';
 import type { ImConversationItemController } from './conversation_item';
 import { type ConversationLook, looks, type OwnLook } from './looks';
@@ -44,7 +45,7 @@ export function ConversationRow({ row, look = looks[row.item.kind] as Look }: Ro
           <View style={s.room} />
           {time > 0 && (
             <Txt size={12} color={colors.faint}>
-              {getSendTime(time)}
+              <When tell={() => getSendTime(time)} />
             </Txt>
           )}
         </View>

@@ -8,6 +8,7 @@ import { Txt } from '#/base/views/txt';
 import { UnreadNumberWidget } from '#/components/badge/unread_number';
 import { lastSeen } from '#/components/presence';
 import { AreaTagWithCustomizeWidget, SexAgeTagWidget } from '#/components/tag/user_tags';
+import { When } from '#/components/when';
 import { UserAvatar } from '#/features/avatar/user_avatar';
 import { getSendTime } from '#/utils/time_util';
 import { getCityOrProvince } from '#/utils/user_texts';
@@ -55,7 +56,11 @@ export function PersonItem({ row, fromPage, otherwise }: PersonItemProps) {
         </Txt>
       </View>
       <View style={s.said}>
-        {time > 0 && <Txt {...digest}>{getSendTime(time)}</Txt>}
+        {time > 0 && (
+          <Txt {...digest}>
+            <When tell={() => getSendTime(time)} />
+          </Txt>
+        )}
         <View style={s.words}>
           <Txt {...digest}>{digestOf(item) || otherwise}</Txt>
         </View>

@@ -7,6 +7,7 @@ import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { SexAgeTagWidget } from '#/components/tag/user_tags';
+import { When } from '#/components/when';
 import { trackDynamicV2TouxiangClick } from '#/control/track/track_dynamic';
 import { UserAvatar } from '#/features/avatar/user_avatar';
 import type { DynamicInfo } from '#/model/moment';
@@ -49,7 +50,11 @@ export function DynamicCardHeader(props: CardHeaderProps) {
           {introduces && <IntroduceTag moment={moment} />}
         </View>
       </View>
-      {introduces ? <IntroducedFollow moment={moment} /> : <Note text={RelativeDateFormat.format(moment.createAt)} />}
+      {introduces ? (
+        <IntroducedFollow moment={moment} />
+      ) : (
+        <Note tell={() => RelativeDateFormat.format(moment.createAt)} />
+      )}
     </Head>
   );
 }
@@ -87,7 +92,7 @@ export function DynamicCardHeaderWithBottomDialog(props: CardHeaderProps) {
           <MakeFriendTag user={user} />
           <IntroduceTag moment={moment} />
         </View>
-        <Note text={`${getCommentTimeShow(moment.recommendTime ?? 0)}推荐`} />
+        <Note tell={() => `${getCommentTimeShow(moment.recommendTime ?? 0)}推荐`} />
       </View>
       {!isOwn(moment) && (
         <Tap role="button" aria-label="更多" onPress={() => showAuthorSheet(moment)}>
@@ -145,7 +150,7 @@ function NameAndTime({ moment, look, children }: { moment: DynamicInfo; look?: M
         <SexAgeTagWidget age={age} gender={gender} height={16} />
         {children}
       </View>
-      <Note text={RelativeDateFormat.format(moment.createAt)} color={look?.soft} />
+      <Note tell={() => RelativeDateFormat.format(moment.createAt)} color={look?.soft} />
     </View>
   );
 }
@@ -156,9 +161,9 @@ const Name = ({ color = colors.ink, children }: { color?: string; children?: str
   </Txt>
 );
 
-const Note = ({ text, color = colors.faint }: { text: string; color?: string }) => (
+const Note = ({ tell, color = colors.faint }: { tell: () => string; color?: string }) => (
   <Txt size={12} color={color} lines={1}>
-    {text}
+    <When tell={tell} />
   </Txt>
 );
 

@@ -6,6 +6,7 @@ import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { SexAgeTagWidget } from '#/components/tag/user_tags';
+import { When } from '#/components/when';
 import { TheirWords } from '#/features/links/their_words';
 import type { CommentInfo } from '#/model/comment';
 import { getCommentTime } from '#/utils/time_util';
@@ -38,7 +39,7 @@ export function DynamicCommentContent({ comment, comments, isShowLine }: Comment
             <SexAgeTagWidget age={user?.age} gender={user?.gender} height={16} />
           </View>
           <Txt size={12} color={colors.faint} style={s.time}>
-            {getCommentTime(createAt)}
+            <When tell={() => getCommentTime(createAt)} />
           </Txt>
           <CommentWords comment={comment} onName={openUser} />
         </View>

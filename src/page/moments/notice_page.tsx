@@ -9,6 +9,7 @@ import { Txt } from '#/base/views/txt';
 import { CommonHeaderWidget } from '#/components/common_header';
 import { RowsView } from '#/components/rows_view';
 import { SexAgeTagWidget } from '#/components/tag/user_tags';
+import { When } from '#/components/when';
 import { UserAvatar } from '#/features/avatar/user_avatar';
 import { TheirWords } from '#/features/links/their_words';
 import type { NoticeMessageModel } from '#/model/moment_notice';
@@ -46,7 +47,7 @@ const SAID: Record<number, string | undefined> = { 0: '评论：', 1: '回复了
 function NoticeRow({ notice, onPress }: { notice: NoticeMessageModel; onPress: () => void }) {
   const { content, createAt, feedAlbums, feedText, opType = -1 } = notice;
   const user = content?.fromUser ?? NOBODY;
-  const when = RelativeDateFormat.format(createAt);
+  const about = () => [user.distance, RelativeDateFormat.format(createAt)].filter(Boolean).join(' · ');
   const introduction = SAID[opType];
   return (
     <Tap role="button" onPress={onPress} style={s.row}>
@@ -59,7 +60,7 @@ function NoticeRow({ notice, onPress }: { notice: NoticeMessageModel; onPress: (
           <SexAgeTagWidget age={user.age} gender={user.gender} height={16} />
         </View>
         <Txt size={12} color={colors.faint} style={s.time}>
-          {user.distance ? `${user.distance} · ${when}` : when}
+          <When tell={about} />
         </Txt>
         <Txt size={16} color={colors.ink} lines={2}>
           {introduction ?? DEEDS[opType]}

@@ -5,6 +5,7 @@ import { colors } from '#/base/theme';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { RowsView } from '#/components/rows_view';
+import { When } from '#/components/when';
 import { UserAvatar } from '#/features/avatar/user_avatar';
 import type { JoinLiveInvitation } from '#/model/invitation';
 import { ageAndHome } from '#/utils/user_texts';
@@ -46,7 +47,7 @@ function Invitation({ list, invitation, position }: InvitationProps) {
         </Txt>
         <Txt size={12} color={colors.faint} lines={1}>
           <Txt size={12} color={isNews ? colors.accent : colors.faint}>
-            {getInviteTimeDiff(inviteTime)}
+            <When tell={() => getInviteTimeDiff(inviteTime)} />
           </Txt>
           {roomType === 'ROOMCHAT' ? ' 邀请你去闲聊K歌' : ' 邀请你去相亲'}
         </Txt>

@@ -8,6 +8,7 @@ import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { When } from '#/components/when';
 import { Act } from '#/control/act';
 import type { DynamicInfo } from '#/model/moment';
 import { RelativeDateFormat } from '#/utils/time_util';
@@ -39,7 +40,7 @@ const topics = new Act(
 export const SentLine = ({ moment, end }: { moment: DynamicInfo; end?: ReactNode }) => (
   <View style={s.sent}>
     <Txt size={12} color={colors.faint}>
-      {`${RelativeDateFormat.format(moment.createAt)}发布 · ${viewsText(moment.viewNum)}浏览`}
+      <When tell={() => `${RelativeDateFormat.format(moment.createAt)}发布 · ${viewsText(moment.viewNum)}浏览`} />
     </Txt>
     {end}
   </View>

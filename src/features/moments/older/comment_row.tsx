@@ -6,6 +6,7 @@ import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { SexAgeTagWidget } from '#/components/tag/user_tags';
+import { When } from '#/components/when';
 import { CommentWords } from '#/features/moments/comment_row';
 import { tapsOn } from '#/features/moments/comment_taps';
 import type { CommentInfo } from '#/model/comment';
@@ -36,7 +37,7 @@ export function DynamicCommentContent({ comment, comments }: { comment: CommentI
         <CommentWords comment={comment} onName={openUser} />
         <View style={s.line}>
           <Txt size={12} color={colors.faint}>
-            {getCommentTime(createAt)}
+            <When tell={() => getCommentTime(createAt)} />
           </Txt>
           {isMe(user?.id) && (
             <Tap

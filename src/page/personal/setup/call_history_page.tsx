@@ -12,6 +12,7 @@ import { ActWords } from '#/components/act_words';
 import { CommonHeaderWidget } from '#/components/common_header';
 import { jumpUtil } from '#/components/open_person';
 import { RowsView } from '#/components/rows_view';
+import { When } from '#/components/when';
 import { PagedRows } from '#/control/paged_rows';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { CallSource, calling, videoCall } from '#/features/calls/video_call';
@@ -94,7 +95,7 @@ function PastCall({ call }: { call: CallHistoryModel }) {
       {!!time && (
         <ActWords act={calling} to={uid} color={colors.accent} style={s.time}>
           <Txt size={12} color={colors.faint}>
-            {getSendTime(time, true)}
+            <When tell={() => getSendTime(time, true)} />
           </Txt>
           <Txt size={12} color={colors.faint}>
             {getTime(time)}

@@ -4,6 +4,7 @@ import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { When } from '#/components/when';
 import { trackRecentCardClick } from '#/control/track/track_visitors';
 import { PersonRow } from '#/features/avatar/person_row';
 import { interruptActionWithoutPortrait } from '#/features/certification/feature_gates';
@@ -27,7 +28,7 @@ export const PlainVisitor = ({ user }: { user: UserInfo }) => (
     onPress={open(user)}
   >
     <Txt size={12} color={colors.faint}>
-      {user.visitorTime > 0 && getSendTime(user.visitorTime)}
+      {user.visitorTime > 0 && <When tell={() => getSendTime(user.visitorTime)} />}
     </Txt>
   </PersonRow>
 );

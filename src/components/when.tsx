@@ -1,0 +1,27 @@
+import { useSyncExternalStore } from 'react';
+import { emiter } from '#/base/events';
+
+const MINUTE = 60_000;
+
+/**
+ * Within a text: when something was, in words that grow old. They are told anew with each minute, and when the app is back.
+ *
+ *   <Txt size={12}>
+ *     <When tell={() => getSendTime(time)} />
+ *   </Txt>
+ */
+export function When({ tell }: { tell: () => string }) {
+  useSyncExternalStore(follow, minute, minute);
+  return tell();
+}
+
+const minute = () => Math.floor(Date.now() / MINUTE);
+
+function follow(look: () => void) {
+  const timer = setInterval(look, MINUTE);
+  emiter.on('app_lifecycle_resumed', look);
+  return () => {
+    clearInterval(timer);
+    emiter.off('app_lifecycle_resumed', look);
+  };
+}
