@@ -5,6 +5,7 @@ import type { GiftModel } from '#/model/gift';
 import type { GiftAnimateData } from '#/model/gift_animate_data';
 import type { Scrawl } from '#/model/scrawl';
 import { attempt } from '#/utils/attempt';
+import { hasPassed } from '#/utils/time_util';
 
 /** What fills the screen, by the way in which it is shown. */
 export enum EffectType {
@@ -25,6 +26,7 @@ export interface QueueGiftModel {
   senderAvatar?: string;
   receiverAvatar?: string;
   scrawl?: Scrawl;
+  queuedAt?: number;
 }
 
 /** Shows an effect, or leaves it to others at once. Over when the effect is. */
@@ -32,6 +34,8 @@ export type GiftModelReceiver = (item: QueueGiftModel, queue: GiftDispatcher) =>
 
 /** No effect lasts longer, in milliseconds: one whose end is never told holds up nobody. */
 export const LONGEST = 30_000;
+/** Whoever comes back sees what was given in so many milliseconds before, not hours of it. */
+const NEWS = 60_000;
 /** So many of one sender wait. Others are to have their turn within minutes, whatever his app sends. */
 const MOST_OF_ONE = 30;
 
@@ -50,7 +54,11 @@ export class GiftDispatcher extends Controller {
   readonly #receivers = new Map<EffectType, Set<GiftModelReceiver>>();
 
   override onInit() {
-    this.listen('app_lifecycle_resumed', () => void this.#dequeue());
+    this.listen('app_lifecycle_resumed', () => {
+      const news = this.queue.filter(({ queuedAt = 0 }) => !hasPassed(NEWS, queuedAt));
+      this.queue.splice(0, Infinity, ...news);
+      void this.#dequeue();
+    });
   }
   override onClose() {
     this.queue.length = 0;
@@ -70,7 +78,7 @@ export class GiftDispatcher extends Controller {
     const waiting = sender ? this.queue.filter((other) => senderOf(other) === sender).length : 0;
     if (this.closed || waiting >= MOST_OF_ONE) return false;
     log(`enqueue ${nameOf(item)}`);
-    this.queue.push(item);
+    this.queue.push(Object.assign(item, { queuedAt: Date.now() }));
     void this.#dequeue();
     return true;
   }
