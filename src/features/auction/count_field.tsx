@@ -17,7 +17,7 @@ import { useEndWithRound } from './use_end_with_round';
 
 /** Lets the user bid as many gifts as he likes. */
 export const showCountField = (choice: AuctionSendGiftController) =>
-  void showSheet((route) => <AuctionSendGiftFieldWidget choice={choice} route={route} />, { dim: 0.2 });
+  void showSheet((route) => <AuctionSendGiftFieldWidget choice={choice} route={route} />, { full: true, dim: 0.2 });
 
 interface FieldProps {
   choice: AuctionSendGiftController;

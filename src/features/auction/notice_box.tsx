@@ -45,9 +45,9 @@ function AuctionNoticeBoxWidget({ title, notice }: NoticeProps) {
   );
 }
 
-/** Over the messages: above them are the faces of those on the stage. */
-const [STAGE, ABOVE_BAR] = [456, 64];
-const HEIGHT = screen.height - screen.top - screen.bottom - w(STAGE + ABOVE_BAR);
+/** Over the messages: above them are the faces of those on the stage. On a small phone it needs more than that. */
+const [STAGE, ABOVE_BAR, LEAST] = [456, 64, 180];
+const HEIGHT = Math.max(w(LEAST), screen.height - screen.top - screen.bottom - w(STAGE + ABOVE_BAR));
 const s = sheet({
   box: {
     position: 'absolute',

@@ -30,7 +30,7 @@ export function HostCompleteTaskWidget({ room }: RoomViewProps) {
       onPress={follow}
       style={[s.pill, { backgroundColor: hexToColor(msgColor) ?? colors.accent }]}
     >
-      <Img src={msgIcon} width={24} height={24} placeholder="images/host_complete_task_icon.png" style={s.clear} />
+      <Img src={msgIcon} width={20} height={20} placeholder="images/host_complete_task_icon.png" style={s.clear} />
       <Txt size={14} lines={1} color={hexToColor(textColor) ?? colors.white} style={s.words}>
         {text}
       </Txt>
@@ -41,11 +41,11 @@ export function HostCompleteTaskWidget({ room }: RoomViewProps) {
 
 const s = sheet({
   pill: {
-    height: 32,
+    height: 28,
     maxWidth: 280,
-    paddingLeft: 6,
+    paddingLeft: 8,
     paddingRight: 10,
-    borderRadius: 16,
+    borderRadius: 14,
     flexDirection: 'row',
     alignItems: 'center',
     gap: 4,

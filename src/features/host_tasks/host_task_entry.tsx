@@ -120,7 +120,7 @@ const s = sheet({
   clear: { backgroundColor: 'transparent' },
   label: {
     position: 'absolute',
-    top: -7,
+    top: -6,
     left: -3.25,
     width: 44,
     height: 14,

@@ -110,7 +110,7 @@ function KindPills({ s }: { s: RoomFormState }) {
                 </Txt>
               </Gradient>
             </Tap>
-            {kind.hasCover && <PlayRoomTipsWidget />}
+            {kind.hasCover && <PlayRoomTipsWidget isChosen={isChosen} />}
           </View>
         );
       })}

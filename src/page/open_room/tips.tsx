@@ -8,8 +8,8 @@ import { DorvZTConfigManager } from '#/control/config/remote_config';
 
 const [BOBBING, SHOWN, FADING] = [700, 2000, 400];
 
-/** Leads to the wish hall, if one can be opened. Seen once, when the form comes. */
-export function PlayRoomTipsWidget() {
+/** Leads to the wish hall, if one can be opened. Seen once, when the form comes. Whoever has chosen that needs the form below it. */
+export function PlayRoomTipsWidget({ isChosen }: { isChosen: boolean }) {
   const [isShown, setIsShown] = useState(() => (DorvZTConfigManager.instance.liveDatingStatus?.play ?? 1) === 1);
   const opacity = useMemo(() => new Animated.Value(1), []);
   const offset = useBobbing(isShown, BOBBING);
@@ -18,7 +18,7 @@ export function PlayRoomTipsWidget() {
     const timer = setTimeout(fade, SHOWN);
     return () => clearTimeout(timer);
   }, [opacity]);
-  if (!isShown) return null;
+  if (!isShown || isChosen) return null;
   return (
     <Animated.View style={[s.playRoom, { opacity, transform: [{ translateY: offset }] }]}>
       <Img src="images/auction_open_room_tip_icon.png" width={198.5} style={s.clear} />

@@ -4,7 +4,7 @@ import { h, screen, sheet, w } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import type { RoomViewProps } from '#/features/room/feature_views';
-import { aboveBar, fitsAboveMic } from '#/features/room/frame/bar_place';
+import { aboveBar, besideMic, fitsAboveMic } from '#/features/room/frame/bar_place';
 import type { RoomLayerProps } from '#/features/room/frame/layers';
 import { sevenLayers } from '#/features/room/seven_seats/seven_seats';
 import { SongEntrance, SongsTurnedOn } from '#/features/song_requests/entrance';
@@ -20,7 +20,7 @@ const Mic = ordinary.mic.view;
 const seatsEnd = screen.top + h(44) + w(384);
 /** Above the way to the mic and to the songs; beside them where the seats reach down so far. */
 const aboveSongs = aboveBar + w(126);
-const [right, pendants] = fitsAboveMic(seatsEnd, aboveSongs) ? [w(10), aboveSongs] : [w(74), aboveBar];
+const pendants = fitsAboveMic(seatsEnd, aboveSongs) ? { right: w(10), bottom: aboveSongs } : besideMic(70);
 
 export const layers = {
   background,
@@ -28,8 +28,8 @@ export const layers = {
   recommendButton,
   applications,
   // Below what the way to the songs has to say.
-  activities: { ...activities, place: { right, bottom: pendants } },
-  burstLamps: { ...burstLamps, place: { right, bottom: pendants + w(60) } },
+  activities: { ...activities, place: pendants },
+  burstLamps: { ...burstLamps, place: { ...pendants, bottom: pendants.bottom + w(60) } },
   ...ordinary,
   mic: { ...ordinary.mic, view: MicAndSongs },
   songsTurnedOn: { place: { left: 0, top: 0 }, view: SongsTurnedOn },

@@ -12,3 +12,5 @@ export const aboveBar = Math.max(h(67), barBottom + w(84));
 export const aboveMic = Math.max(h(150), aboveBar + w(82));
 /** Whether a pendant fits there, or further up, without covering seats that end so far down. */
 export const fitsAboveMic = (seatsEnd: number, lowerEdge = aboveMic) => seatsEnd + w(60) <= screen.height - lowerEdge;
+/** For pendants that have no room above the way to the mic: beside it, in line with it, their dots below. */
+export const besideMic = (micWidth: number) => ({ right: w(micWidth + 8), bottom: aboveBar - w(10) });

@@ -9,7 +9,7 @@ import { JoinMic } from '../mic/join_mic';
 import { LiveRoomManagement } from '../mic/live_room_management';
 import { PublicMessageScreen } from '../public_screen/public_message_screen';
 import { LiveRoomRecommendBtn } from '../recommended_rooms';
-import { aboveBar, aboveMic, barBottom, fitsAboveMic } from './bar_place';
+import { aboveBar, aboveMic, barBottom, besideMic, fitsAboveMic } from './bar_place';
 import { BottomBar } from './bottom_bar';
 import { InputMask, Later, type RoomLayer, type RoomLayerProps } from './layers';
 import { TopBar } from './top_bar';
@@ -26,6 +26,8 @@ interface RoomLook {
   /** Those on the mic, and how high that is, in design units. */
   Seats: (props: RoomViewProps) => ReactNode;
   height: number;
+  /** Of the way to the mic, in design units. */
+  micWidth?: number;
 }
 
 /**
@@ -40,18 +42,19 @@ export function roomLayers({
   Head = TopBar,
   Seats,
   height,
+  micWidth = 60,
 }: RoomLook): Record<OwnLayer | FeatureLayer, RoomLayer> {
   const stage = top + h(44) + w(21 + height);
   const underSeats = { left: w(5), top: top + w(85.5 + height) };
-  const [right, pendants] = fitsAboveMic(stage) ? [w(10), aboveMic] : [w(68), aboveBar];
+  const pendants = fitsAboveMic(stage) ? { right: w(10), bottom: aboveMic } : besideMic(micWidth);
   return {
     background: { place: whole, view: Background, isFirst: true },
     column: { place: whole, view: ({ room }) => <Column room={room} Head={Head} Seats={Seats} />, isFirst: true },
     recommendButton: { place: { right: 0, top: top + w(276) }, view: Recommended },
     applications: { place: { left: 0, bottom: aboveBar } },
     mic: { place: { right: w(10), bottom: aboveBar }, view: Mic },
-    burstLamps: { place: { right, bottom: pendants + h(54) } },
-    activities: { place: { right, bottom: pendants } },
+    burstLamps: { place: { ...pendants, bottom: pendants.bottom + h(54) } },
+    activities: { place: pendants },
     heartMeter: { place: { left: 0, top: top + w(69 + height) } },
     cardRenewal: { place: underSeats },
     renewalReward: { place: underSeats },
@@ -76,7 +79,7 @@ export function roomLayers({
     gifts: { place: { left: 0, bottom: 0 } },
     globalBanner: { place: { left: 0, top: top + w(35.5) } },
     hostTask: {
-      place: { left: w(7), bottom: barBottom + w(52) }, // below the pendants, however long it is
+      place: { left: w(7), bottom: barBottom + w(56) }, // between the buttons' labels and the pendants, however long it is
       placeAbove: (keyboard) => ({ bottom: keyboard + w(110) }),
     },
     vehicle: { place: { left: 0, top: stage - w(188), width: w(375), height: w(300) } },
