@@ -94,6 +94,13 @@ export class LiveRoomOnLiveUser {
     if (streamExtra) this.isPush = read('is_push', 0);
   }
 
+  /** His stream tells anew how he is there. Nobody changes seats in passing, or comes anew. */
+  followStreamExtra(streamExtra: string, room: RoomInfo) {
+    const { pos, publishStartTime } = this;
+    this.parseStreamExtra(streamExtra, room);
+    Object.assign(this, { pos, publishStartTime });
+  }
+
   /** In a room for three everybody has a seat of their own: the host, the woman, the man. */
   #seatIn(room?: RoomInfo): number | undefined {
     if (room?.kind.seating !== 'pair') return;

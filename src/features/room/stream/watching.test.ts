@@ -129,6 +129,15 @@ test('the server says who sits where, not the streams', async () => {
   expect(seats(room)).toBe('N1,N3,');
 });
 
+test('a guest who says that he sits elsewhere while somebody comes in takes no other guest’s seat on his screen', async () => {
+  const guests = { 1: { id: 2 }, 2: { id: 66 } };
+  vi.spyOn(roomAction, 'doGetRoomInfo').mockResolvedValue(new ApiResponse(0, '', { link_user: guests }));
+  const room = await enteredRoom({ owner: 1 }, [stream(1, 0), stream(2, 1), stream(66, 2)]);
+  room.streamAgent.watching.onZegoLiveRoomStreamExtraInfoUpdated([stream(66, 1)]);
+  await room.stage.startPlayAllOnLiveUserStreams(room.getInitOnLiveUsers());
+  expect(seats(room)).toBe('N1,N2,N66');
+});
+
 test('whose picture has broken off is shown by his portrait until it is back', async () => {
   vi.spyOn(player, 'createRenderer').mockResolvedValue(5);
   const room = await enteredRoom({ owner: 1 }, [stream(1, 0)]);
