@@ -78,6 +78,16 @@ test('nobody is kept by what fails or never ends', async () => {
   ]);
 });
 
+test('whoever ends the app while a slow server is asked has left it all the same', async () => {
+  vi.useFakeTimers();
+  vi.spyOn(RoomAgent, 'leaveAllRoom').mockReturnValue(new Promise(() => {}));
+  const leaving = logout();
+  await vi.advanceTimersByTimeAsync(10);
+  expect(await getLastLogonUser()).toBeUndefined();
+  await vi.runAllTimersAsync();
+  await leaving;
+});
+
 test.each([
   ['session', false],
   ['logout', true],

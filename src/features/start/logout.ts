@@ -33,18 +33,14 @@ import { payAdapter } from '#/features/wallet/pay_adapter';
 import { userCharge } from '#/features/wallet/user_charge';
 import { Dadavav } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
-import { LocalNotification } from '#/plugins/local_notification/local_notification';
 import { TesMarBadge } from '#/plugins/tesmar_badge/tesmar_badge';
 import { TesmarPush } from '#/plugins/tesmar_push/tesmar_push';
 import { TesMarVideoCallGuard } from '#/plugins/tesmar_videocall/tesmar_videocall';
 import { UserChannel } from '#/plugins/user_channel/user_channel';
 import { attempt } from '#/utils/attempt';
-import { setSearchContentList } from '#/utils/prefs/home';
-import { setVoiceRoomTitle } from '#/utils/prefs/live_room';
-import { setCurrentUserLocationInfo, setIsNewUser } from '#/utils/prefs/login';
-import { clearLogonInfo } from '#/utils/prefs/logon_user';
-import { clearToastStatus } from '#/utils/prefs/profile';
+import { clearLogonInfo, dropStoredLogin } from '#/utils/prefs/logon_user';
 import { dismissAllToast, dismissNews, showToastWidget } from '#/utils/toast/toast_util';
+import { forgetTraces } from './traces';
 
 /** Milliseconds for which a logout waits for any one thing. */
 const PATIENCE = 3000;
@@ -54,6 +50,7 @@ const PATIENCE = 3000;
  * all controllers that are not permanent.
  */
 const steps: Record<string, (user: UserInfo, source: string) => unknown> = {
+  start: dropStoredLogin, // whoever ends the app while this takes long doesn't leave it to the next one
   rooms: () => RoomAgent.leaveAllRoom({ deleteRoomController: true }),
   matching: () => void MatchJoinPoolManager.clean(), // whoever leaves a room can be matched again
   requests: () => privateRoomRequests.clear(),
@@ -93,14 +90,7 @@ const steps: Record<string, (user: UserInfo, source: string) => unknown> = {
   registration: () => loginAction.forgetRegistration(),
   messages: () => disconnectRcSdk(false),
   news: () => dismissNews(), // somebody may have written meanwhile
-  notices: () => LocalNotification.cancelAllNotification(), // in the phone's bar stands who has written what
-  preferences() {
-    setIsNewUser(false);
-    setSearchContentList([]);
-    setVoiceRoomTitle('');
-    setCurrentUserLocationInfo([]); // it may be where he lives
-    clearToastStatus();
-  },
+  traces: forgetTraces,
   phone: () => UserChannel.setUid(''),
   risk: ({ id }) => riskControlManager.removeFromRisk(id),
   replies: () => replyCache.clear(),

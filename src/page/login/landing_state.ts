@@ -18,6 +18,7 @@ import { askForFirstRooms } from '#/features/start/first_rooms';
 import { isSplashExpected } from '#/features/start/splash';
 import { TracerStatus, traced } from '#/features/start/tracer';
 import { TracerReport } from '#/features/start/tracer_report';
+import { forgetTraces } from '#/features/start/traces';
 import { showUpdateDialog } from '#/features/start/update_dialog';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
@@ -166,6 +167,7 @@ export class LandingState extends Controller {
     await this.#step('loadLastLoginCache', () => app.loadLastLoginCache());
     const user = app.currentLogonUser;
     if (user?.session && user.rcToken && user.gender !== Gender.unknown) return user;
+    if (!user?.session) void this.#step('forgetTraces', forgetTraces); // the app may have ended during his logout
     app.currentLogonUser = undefined;
   }
 
