@@ -113,7 +113,7 @@ test.each([
   (prepare as (state: RedBagState) => void)(before);
   const { length } = world.withdrawals.of(me.id, before.from);
   await before.load();
-  if (before instanceof ActivityState && words.startsWith('提现档位')) before.select(3);
+  if (before instanceof ActivityState) before.select(words.startsWith('提现档位') ? 3 : 0);
   await before.withdrawal.run();
   expect(said.at(-1)).toBe(words);
   expect(world.withdrawals.of(me.id, before.from).length).toBe(length);
@@ -129,6 +129,7 @@ test('what is withdrawn is what was chosen at the press', async () => {
   expect(state.selected).toBe(1);
   await Promise.all([pressed, state.withdrawal.run()]);
   expect(world.withdrawals.of(me.id, 'gold').map(({ num }) => num)).toEqual([125]);
+  expect(state.selected).toBe(1); // the first is there once
   state.end();
 });
 

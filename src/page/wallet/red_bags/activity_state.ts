@@ -51,9 +51,16 @@ export class ActivityState extends RedBagState {
     this.update();
   }
 
-  /** Each withdrawal is a new choice; what else has the balance loaded again leaves him the one that he made. */
+  /**
+   * Each withdrawal is a new choice, which begins with the first amount that he can still have; what else has the balance
+   * loaded again leaves him the one that he made.
+   */
   protected override take(balance: ProfitBalanceModel) {
-    if (balance.packet.num !== this.balance?.packet.num) this.selected = 0;
+    if (balance.packet.num !== this.balance?.packet.num)
+      this.selected = Math.max(
+        0,
+        balance.itemList.findIndex(({ isCanDraw }) => isCanDraw),
+      );
     super.take(balance);
   }
 
