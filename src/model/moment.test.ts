@@ -23,17 +23,28 @@ test('A moment is named by its text, which loses no digit', () => {
   expect(DynamicInfo.fromJson({ feed_id: 7 }).id).toBe('7');
 });
 
-test('Only pictures are shown, and any relation likes the author', () => {
+test('Only pictures are shown', () => {
   const attachments = [
     { type: 1, data: { url: 'a' } },
     { type: 2, data: { url: 'film' } },
     null,
     { type: 1, data: { url: 'b' } },
   ];
-  const moment = DynamicInfo.fromJson({ content: { attachments }, relation_level: 9, user: { id: 7 } });
+  const moment = DynamicInfo.fromJson({ content: { attachments } });
   expect(moment.content?.pictures).toEqual(['a', 'b']);
+});
+
+test.each([
+  ['a close friend', 1, 1],
+  ['somebody greeted', 8, 1],
+  ['a friend', 64 + 32 + 128, 1],
+  ['somebody followed, who follows back no more', 32, 0],
+  ['a follower, who can be given a present', 128 + 16, 0],
+  ['a stranger', undefined, 0],
+])('%s with a moment is written to, or greeted first, as on his page', (_who, relation_level, isLike) => {
+  const moment = DynamicInfo.fromJson({ relation_level, user: { id: 7, is_like: 1 } });
   moment.likeAuthorByRelation();
-  expect(moment.user?.isLike).toBe(1);
+  expect(moment.user?.isLike).toBe(isLike);
 });
 
 test.each([

@@ -134,9 +134,9 @@ export class DynamicInfo extends record({
     return `${Math.floor(minutes / 1440)}天${Math.floor(minutes / 60) % 24}小时${minutes % 60}分`;
   }
 
-  /** Some lists tell only the relation to the author, and he counts as liked with any. */
+  /** Some lists tell only the relation to the author. He counts as liked where the user may write to him, as on his page. */
   likeAuthorByRelation() {
-    if (this.user) this.user.isLike = (this.relationLevel ?? 0) > 0 ? 1 : 0;
+    if (this.user) this.user.isLike = relationOf(this.relationLevel).isOpen ? 1 : 0;
   }
 }
 

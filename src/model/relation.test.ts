@@ -5,7 +5,11 @@ import { relationOf, VisitorNumModel, VisitorRecordModel } from './relation';
 test('The bits of a relation are told apart', () => {
   const { level, ...flags } = relationOf(40);
   expect(level).toBe(40);
-  expect(Object.keys(flags).filter((name) => flags[name as keyof typeof flags])).toEqual(['isLiked', 'isFollowing']);
+  expect(Object.keys(flags).filter((name) => flags[name as keyof typeof flags])).toEqual([
+    'isLiked',
+    'isFollowing',
+    'isOpen',
+  ]);
   expect(relationOf(128)).toMatchObject({ isFan: true, isMutualFriend: false });
 });
 

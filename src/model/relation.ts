@@ -16,6 +16,8 @@ export const relationOf = (level = 0) => ({
   isFollowing: (level & 32) > 0,
   isMutualFriend: (level & 64) > 0,
   isFan: (level & 128) > 0,
+  /** The user may write without a greeting: to close friends, friends, and whomever he has greeted. */
+  isOpen: (level & (1 | LIKED | 64)) > 0,
 });
 
 /** That somebody follows the user makes him no less a stranger. */

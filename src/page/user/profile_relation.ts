@@ -28,9 +28,8 @@ export class ProfileRelation extends Controller {
   isKnown = false;
   /** Nothing until the server tells. */
   isFollowed?: boolean;
-  hasLiked = false;
-  /** Close friends, or two who follow each other. */
-  canSendMessage = false;
+  /** He may write to him without a greeting. */
+  isOpen = false;
   /** The server has proposed him to a matchmaker, who hasn't greeted him yet. */
   isProposed = false;
 
@@ -49,11 +48,6 @@ export class ProfileRelation extends Controller {
 
   get #id() {
     return this.page.userInfo.id;
-  }
-
-  /** They may write to each other. */
-  get isOpen() {
-    return this.canSendMessage || this.hasLiked;
   }
 
   override onInit() {
@@ -82,10 +76,8 @@ export class ProfileRelation extends Controller {
     const ask = () =>
       learn(this, friendAction.doGetRelationWithUser(this.#id), (level) => {
         if (level === undefined) return;
-        const { flag1, isFollowing, isLiked, isMutualFriend } = relationOf(level);
-        this.hasLiked = isLiked;
-        this.isFollowed = isFollowing;
-        this.canSendMessage = flag1 || isMutualFriend;
+        const { isFollowing, isOpen } = relationOf(level);
+        Object.assign(this, { isFollowed: isFollowing, isOpen });
       });
     if ((await untilTold(this, ask)) === undefined) return;
     if (!this.isFollowed) maidianApi.upload('follow_button_show', 'visit', { position: 'homepage' });
@@ -118,7 +110,7 @@ export class ProfileRelation extends Controller {
 
   #setLiked() {
     change(this, () => {
-      this.hasLiked = true;
+      this.isOpen = true;
     });
     change(this.page, () => {
       this.page.userInfo.isLike = 1;
