@@ -1,4 +1,4 @@
-import { always, given, int, listOf, nested, onOff, record, text } from '#/base/record';
+import { always, given, int, listOf, onOff, record, text, theirs } from '#/base/record';
 import { brief, upload, words } from './tamed';
 import { UserBase } from './user_base';
 
@@ -53,7 +53,7 @@ export class Group extends record({
   relationDesc: words(''),
   groupDescAudit: text(''),
   groupDescAuditStatus: int(0),
-  owner: nested(() => UserBase),
+  owner: theirs(() => UserBase),
   femaleNum: int(0),
   /** Yesterday. */
   activeUserNum: int(0),

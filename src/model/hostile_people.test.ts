@@ -2,6 +2,7 @@ import { readdirSync } from 'node:fs';
 import { expect, test } from 'vitest';
 import type { Json } from '#/base/record';
 import { AuctionModel } from './auction_record';
+import { Group } from './group';
 import { RoomInfo } from './room';
 import { UserInfo } from './user';
 
@@ -16,6 +17,7 @@ const EVIL = 'https://evil.example/1.png';
 test.each<[Type, Json]>([
   [RoomInfo, { room_id: '7', creator: BAD, link_user: { 1: BAD } }],
   [AuctionModel, { live_id: '7', role: { owner: BAD, v1: BAD, auctioneer: BAD, bidder: [BAD], host_list: [BAD] } }],
+  [Group, { gid: 7, owner: BAD }],
   [UserInfo, { id: 7, guard_who: BAD, lover: BAD }],
 ])('%o still tells what it does of others, also with somebody who can’t be read', (type, json) => {
   const [key = '', value] = Object.entries(json)[0] ?? [];

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { Group } from './group';
+import { TopicInfo } from './topic';
 import { UserInfo } from './user';
 
 test.each([
@@ -9,5 +10,6 @@ test.each([
   ['without end', '雨'.repeat(9000), '雨'.repeat(40)],
   ['a family', '👨‍👩‍👧', '👨‍👩‍👧'],
 ])('a name stands among the words of the app: %s', (_what, told, shown) => {
-  expect([UserInfo.fromJson({ nick: told }).nick, Group.fromJson({ gname: told }).gname]).toEqual([shown, shown]);
+  const names = [UserInfo.fromJson({ nick: told }).nick, Group.fromJson({ gname: told }).gname];
+  expect([...names, TopicInfo.fromJson({ name: told }).name]).toEqual([shown, shown, shown]);
 });

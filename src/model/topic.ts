@@ -1,5 +1,5 @@
 import { given, int, record, text } from '#/base/record';
-import { brief } from './tamed';
+import { brief, words } from './tamed';
 
 /** A topic as a moment carries it. */
 export class TopicBase extends record({ topicCode: text(), topicId: int(), topicName: brief() }) {}
@@ -7,7 +7,7 @@ export class TopicBase extends record({ topicCode: text(), topicId: int(), topic
 /** A topic to choose, or chosen, for a moment. One that the user has made up has a code once the server knows it. */
 export class RecommendedListModel extends record({
   code: text(),
-  name: text(),
+  name: brief(),
   id: given<number | undefined>(),
 }) {
   isSame({ code, name }: RecommendedListModel) {
@@ -19,12 +19,12 @@ export class RecommendedListModel extends record({
 export class TopicInfo extends record({
   code: text(),
   id: int(),
-  name: text(''),
+  name: brief(''),
   icon: text(),
   bgImg: text(),
   tagImg: text(),
   joinNum: int(),
-  desc: text(),
+  desc: words(),
   /** 0 lets everybody post, 1 matchmakers, other values nobody. */
   limitRole: int(),
 }) {
