@@ -8,7 +8,7 @@ import type { ProfileRelation } from './profile_relation';
 export function ActionBar({ relation }: { relation: ProfileRelation }) {
   const { isKnown, isOpen, isFollowed, isProposed, greet, greetForPay, follow, talk } = relation;
   if (!isKnown) return null;
-  const icon: IconName = isOpen && isFollowed && !isProposed ? 'chat-circle-dots-fill' : 'hand-waving-fill';
+  const icon: IconName = isOpen && !isProposed ? 'chat-circle-dots-fill' : 'hand-waving-fill';
   const look = isFollowed ? { width: 260 } : { style: s.button };
   return (
     <PageFoot>

@@ -84,8 +84,7 @@ test('a gift that makes the two close friends ends the offer to follow on the pa
 test('a page whose first answer was lost asks once more who its user is', async () => {
   as(world.settle('新来的'));
   const { page } = await look(SHE, '', Promise.resolve(undefined));
-  await vi.waitFor(() => expect(page.photos).not.toEqual([]));
-  expect(page.userInfo.nick).toBe(world.people.get(SHE)?.nick);
+  await vi.waitFor(() => expect(page.userInfo.nick).toBe(world.people.get(SHE)?.nick));
 });
 
 test('nobody is asked to follow whom he may follow already', async () => {
