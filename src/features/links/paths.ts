@@ -92,7 +92,7 @@ const laterPaths: Record<string, Open> = {
     await rooms.showCall();
   },
   '/live_one_call_page': () => rooms.showCall(),
-  '/match_im_screen': (link) => rooms.openChat(link, { isMatch: true }),
+  '/match_im_screen': rooms.openMatchChat,
   '/enter_room': asked('带你进入直播间', rooms.enterRoom),
   '/live_room/random': asked('带你进入直播间', rooms.introduceRoom),
   '/live_room/random/all': asked('带你进入直播间', rooms.introduceAnyRoom),

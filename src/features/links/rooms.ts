@@ -11,7 +11,7 @@ import { jumpUtil } from '#/components/open_person';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { LocalNotificationTracker } from '#/control/track/track_notifications';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
-import { isAnonymous } from '#/features/match/match_controller';
+import { isAnonymous, isUnlocked, MatchController } from '#/features/match/match_controller';
 import { jumpToRoom } from '#/features/room/jump_to_room';
 import { checkBeforeJumpToRoom, isUserOnLive } from '#/features/room/pre_check';
 import { type JumpRandomLiveRoomFrom, jumpToRandomIntroduceNormalLiveRoom } from '#/features/room/random_room';
@@ -35,13 +35,26 @@ declare module '#/base/events' {
   }
 }
 
-export async function openChat(link: Link, options: { isMatch?: boolean } = {}) {
+export async function openChat(link: Link) {
   const id = link.number('target_id');
   const isHere = here();
   const known = await UserCacheManager.instance.findUserInCache(id);
   if (!isHere()) return;
-  const isMatch = options.isMatch || isAnonymous(id); // a push of his leads to any chat
-  await jumpUtil.jumpToImScreenPage(known ?? new UserInfo({ id }), { ...options, isMatch });
+  const isMatch = isAnonymous(id); // a push of his leads to any chat
+  await jumpUtil.jumpToImScreenPage(known ?? new UserInfo({ id }), { isMatch });
+}
+
+/** Among strangers the user feels unseen: with anybody who is no match, or no longer, he would be mistaken. */
+export async function openMatchChat(link: Link) {
+  const id = link.number('target_id');
+  const isHere = here();
+  const isKnown = () => isAnonymous(id) || isUnlocked(id);
+  const matches = registry.find(MatchController) ?? new MatchController();
+  const isTold = isKnown() || (await ShowProgressHud.during(matches.getMatchData()));
+  if (!isHere()) return;
+  if (isKnown()) return openChat(link);
+  if (isTold) showToastWidget('你们已解除匹配');
+  else toastNoAnswer();
 }
 
 /** Whoever is about to talk to somebody face to face stays with that. */

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { maidianApi } from '#/api/maidian';
+import { matchAction } from '#/api/match_action';
 import { payAction } from '#/api/pay_action';
 import { TaskAction } from '#/api/task_center_action';
 import { registry } from '#/base/controller';
@@ -12,6 +13,7 @@ import { jumpUtil } from '#/components/open_person';
 import { settings } from '#/config/settings';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { CompanyCall } from '#/features/calls/call';
+import { MatchCacheManager } from '#/features/match/match_cache_manager';
 import * as jumps from '#/features/room/jump_to_room';
 import { RoomAgent } from '#/features/room/room_agent';
 import { RoomController } from '#/features/room/room_controller';
@@ -125,6 +127,20 @@ test('a notice leads to a chat, but not away from a call', async () => {
   await vi.waitFor(() => expect(ringing).toHaveBeenCalled());
   await new Promise((done) => setTimeout(done, 5));
   expect(open).toHaveBeenCalledTimes(1);
+});
+
+test.each([
+  ['his match', [{ uid: 8 }], true],
+  ['somebody who only says so', [], undefined],
+])('a notice leads to a chat among strangers with %s', async (_, list, isMatch) => {
+  const open = vi.spyOn(jumpUtil, 'jumpToImScreenPage').mockResolvedValue(undefined);
+  vi.spyOn(matchAction, 'doGetMatchList').mockResolvedValue(new ApiResponse(0, '', { list }));
+  vi.spyOn(matchAction, 'doGetMatchUnLockList').mockResolvedValue(new ApiResponse(0, '', { list: [] }));
+  await follow(`${APP}/match_im_screen?target_id=8`, { isForeign: true });
+  const told = () => open.mock.calls.length + vi.mocked(toasts.showToastWidget).mock.calls.length;
+  await vi.waitFor(() => expect(told()).toBe(1));
+  expect(open.mock.calls[0]?.[1]?.isMatch).toBe(isMatch);
+  MatchCacheManager.updateMatchListCache([]);
 });
 
 test("the house's page over the room learns where it is, and opens nowhere else", async () => {
