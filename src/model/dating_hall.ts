@@ -54,4 +54,4 @@ export class SpenderRanking extends record({
   list: everyOf(() => Spender),
 }) {}
 
-class Spender extends record({ thumb: text('') }) {}
+class Spender extends record({ thumb: upload('') }) {}
