@@ -9,6 +9,7 @@ import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { UserInfo } from '#/model/user';
 import type { ImMessage } from '#/platform/im/types';
+import { react } from './reactions';
 import { RoomAgent } from './room_agent';
 import type { RoomController } from './room_controller';
 import { enteredRoom, stream, testPhone, testServices } from './test_room';
@@ -144,4 +145,15 @@ test.each<[Kind, more: Json]>([
     await vi.advanceTimersByTimeAsync(2);
   }
   expect(ask.mock.calls.length).toBeLessThan(50);
+});
+
+test('managers who take turns in inviting somebody to the mic lock him in no more than one alone', async () => {
+  testServices();
+  const room = await enteredRoom({ owner: HOST }, [], 'audience');
+  const invited = vi.spyOn(room.invitations, 'showInviteJoinLiveAlertDialog').mockReturnValue();
+  for (let i = 0; i < 60; i++) {
+    const sender = new UserInfo({ id: 100 + (i % 20), gender: Gender.female });
+    await react(room, new RoomMessageCtrl({} as ImMessage, sender, Kind.inviteJoinLive, String(ME), '{}'));
+  }
+  expect([invited.mock.calls.length > 0, invited.mock.calls.length < 10]).toEqual([true, true]);
 });

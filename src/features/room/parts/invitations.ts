@@ -39,7 +39,8 @@ export class RoomInvitations extends RoomFeature {
     [Kind.joinChatRoom]: toRoom(({ sender }, extra) => this.onUserJoinRoom(sender, extra)),
     [Kind.leaveChatRoom]: ({ sender }) => this.#forgetArrival(sender.id),
     [Kind.inviteJoinLive]: toMe(({ sender }, { auto_invite, role = '' }) => {
-      if (TestABManager.disabledInviteJoinInLiveRoom() || this.#invitesTooOften(sender.id)) return;
+      if (TestABManager.disabledInviteJoinInLiveRoom() || this.#invitesTooOften(sender.id) || this.#areTooMany('cards'))
+        return;
       if (this.kind.hasAuction) return this.room.auctionInvitations?.onInviteJoinLive(sender, String(role));
       return this.onInviteJoinLive(sender, auto_invite === 1);
     }),
@@ -47,6 +48,8 @@ export class RoomInvitations extends RoomFeature {
 
   /** The card lies over everything: whoever sends one after the other would lock the user in. */
   readonly #invitesTooOften = tooOften<number>({ most: 3, within: 60_000 });
+  /** So would several who take turns. */
+  readonly #areTooMany = tooOften<'cards'>({ most: 6, within: 60_000 });
   isInviteJoinLiveDialogShowing = false;
   /** The last invitation was sent by the host's app. */
   isAutomaticInvite = false;
