@@ -1,4 +1,4 @@
-import type { Controller } from '#/base/controller';
+import { Controller, useModel } from '#/base/controller';
 import { connectivity } from '#/platform/device/connectivity';
 
 /** In milliseconds. Each further pause is twice as long. */
@@ -32,7 +32,24 @@ export const untilAnswered = <R extends { readonly isUnknown: boolean }>(owner: 
     return answer.isUnknown ? undefined : answer;
   });
 
-const nextChance = (owner: Controller, pause: number) =>
+/** What a view shows of it, once it is told. It is asked for when the view comes. */
+export const useTold = <T>(ask: () => Promise<T | undefined>) => useModel(() => new Told(ask)).told;
+
+class Told<T> extends Controller {
+  told?: T;
+
+  constructor(readonly ask: () => Promise<T | undefined>) {
+    super();
+  }
+
+  override async onInit() {
+    this.told = await untilTold(this, this.ask);
+    this.update();
+  }
+}
+
+/** In so many milliseconds, or as soon as there is a network again. */
+export const nextChance = (owner: Controller, pause: number) =>
   new Promise<void>((go) => {
     const timer = setTimeout(() => end(), pause);
     const endListening = connectivity.onChange((connection) => void (connection !== 'none' && end()));

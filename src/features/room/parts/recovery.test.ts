@@ -11,6 +11,7 @@ import { JoinLiveUser } from '#/model/join_live_user';
 import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import type { RoomUserRole } from '#/model/room_user';
 import { UserInfo } from '#/model/user';
+import { type Connection, connectivity } from '#/platform/device/connectivity';
 import { streamEngine } from '#/platform/stream/engine';
 import { Failure } from '#/platform/stream/protocol';
 import { type Stream, Update } from '#/platform/stream/types';
@@ -195,6 +196,22 @@ test('after thirty logins the user is told to leave', async () => {
   await vi.advanceTimersByTimeAsync(600_000);
   expect(login).toHaveBeenCalledTimes(30);
   expect(nav.current.isPage).toBe(false);
+});
+
+test('whoever was without a network for long is back in the room as soon as there is one', async () => {
+  const listeners = new Set<(now: Connection) => void>();
+  vi.spyOn(connectivity, 'onChange').mockImplementation((listener) => {
+    listeners.add(listener);
+    return () => void listeners.delete(listener);
+  });
+  const room = await onMic('audience');
+  serviceIsBack(30, [stream(HOST, 0)]);
+  lose(room);
+  await vi.advanceTimersByTimeAsync(3_600_000);
+  expect([nav.current.isPage, seats(room)]).toEqual([false, ',,']);
+  for (const tell of [...listeners]) tell('wifi');
+  await vi.advanceTimersByTimeAsync(1000);
+  expect([nav.current.isPage, seats(room)]).toEqual([true, 'stream of 1,,']);
 });
 
 test('whoever loses the connection again while he still learns who is on the mic comes back all the same', async () => {

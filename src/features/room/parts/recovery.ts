@@ -3,9 +3,11 @@ import { StreamFailure } from '#/api/room/live_state';
 import { roomAction } from '#/api/room_action';
 import { Logger } from '#/base/logger';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
+import { nextChance } from '#/control/until_told';
 import { Dadavav } from '#/model/dadavav';
 import type { JoinLiveUser } from '#/model/join_live_user';
 import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
+import { connectivity } from '#/platform/device/connectivity';
 import { Failure } from '#/platform/stream/protocol';
 import { OK } from '#/platform/stream/types';
 import { askedBy } from '#/utils/dialog_util';
@@ -130,11 +132,8 @@ export class RoomRecovery extends RoomFeature {
         return false;
       }
       Logger.error(`login zego live room failed with code: ${errorCode} after ${times} times retry`);
-      if (times === MOST_LOGINS) {
-        void this.showReloginZegoLiveRoomFailedAlertDialog();
-        return false;
-      }
-      await new Promise<void>((end) => this.after(PAUSE, end));
+      if (times % MOST_LOGINS) await nextChance(this, PAUSE);
+      else if (!(await this.showReloginZegoLiveRoomFailedAlertDialog())) return false;
     }
     return false;
   }
@@ -172,15 +171,22 @@ export class RoomRecovery extends RoomFeature {
     for (const user of now) if (!isIn(before, user.publisher?.id)) this.room.tell('onSeatTaken', user);
   }
 
-  async showReloginZegoLiveRoomFailedAlertDialog() {
+  /** True where there is a network again before he has left: whoever was away finds himself in the room. */
+  async showReloginZegoLiveRoomFailedAlertDialog(): Promise<boolean> {
     const content = '无法连接到视频直播服务器，请退出直播间后重试';
-    await askedBy(this, () =>
-      showConfirmDialog({ title: '网络错误', content, singleButton: true, confirmText: '确定' }),
+    let isOnline = false;
+    const ask = () => showConfirmDialog({ title: '网络错误', content, singleButton: true, confirmText: '确定' });
+    await askedBy(this, ask, (close) =>
+      connectivity.onChange((connection) => {
+        isOnline = connection !== 'none';
+        if (isOnline) close();
+      }),
     );
-    if (!this.room.isRegistered) return;
+    if (isOnline || !this.room.isRegistered) return isOnline;
     if (this.room.role === 'host') await this.room.closing.handleHostCloseRoom();
     else if (this.room.role === 'guest') await this.room.exits.handleGuestLeaveRoom();
     else await this.room.exits.handleAudienceLeaveRoom();
+    return false;
   }
 
   /** A guest who comes in anew may still have his seat. Gives it, with the stream to publish there. */
