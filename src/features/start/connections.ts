@@ -12,19 +12,26 @@ import { riskControlManager } from '#/control/risk_control_manager';
 import { SdkAdapter } from '#/control/sdk/sdk_adapter';
 import { trackJumpPosition } from '#/control/track/track_pages';
 import { VipPrivilegeAdjustFistStageTrack } from '#/control/track/track_vip';
+import { untilTold } from '#/control/until_told';
 import { wayIntoCompanyRoom } from '#/features/calls/date/way_in';
 import { activities } from '#/features/chat/social_on_live_wrap';
 import { OpenInstall } from '#/features/links/open_install';
+import { thisLogin } from '#/features/login/this_login';
 import { wayIntoPrivateRoom } from '#/features/private_room/going_private/way_in';
 import { afterFirstView } from '#/features/start/first_view';
 import { taskPops } from '#/features/tasks/sign_in';
 import { chargeViews } from '#/features/wallet/charge_prompts';
+import { payAdapter } from '#/features/wallet/pay_adapter';
 import { WebviewUtil } from '#/features/web/webview_util';
 import { Dadavav } from '#/model/dadavav';
 import { attempt } from '#/utils/attempt';
 import { getLastLogonUser } from '#/utils/prefs/logon_user';
+import { hasPassed } from '#/utils/time_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { UploadScene } from './upload_scene';
+
+/** After so many milliseconds much has changed of which no message tells: a membership is over, say. */
+const LONG = 30 * 60_000;
 
 // Gives the layers below what they need of those above. Importing this does it, before anything asks the server.
 
@@ -71,9 +78,17 @@ sources.setRisk = riskControlManager.setRisk;
 emiter.on('user.followed', RandomCustomMessage.sendFollowMessage);
 for (const event of ['refreshTaskData', 'refresh_task_center_tasks'] as const)
   emiter.on(event, () => void taskPops.setTaskCeterBadge());
+let leftAt = Date.now();
+emiter.on('app_lifecycle_paused', () => {
+  leftAt = Date.now();
+});
 emiter.on('app_lifecycle_resumed', async () => {
   if (!Dadavav.instance.currentLogonUser) return;
   void taskPops.askCanSignIn(); // it may be another day
+  if (hasPassed(LONG, leftAt)) {
+    void untilTold(thisLogin(), () => Dadavav.instance.doUpdateCurrentLoginUserInfo());
+    void payAdapter.renew();
+  }
   const seconds = await userAction.doGetServerTimestampInSeconds();
   if (seconds) Dadavav.instance.correctServerTime(seconds);
 });
