@@ -8,13 +8,17 @@ import { thisLogin } from '#/features/login/this_login';
 import { payForSong } from '#/features/song_requests/pay_for_song';
 import { payAdapter } from '#/features/wallet/pay_adapter';
 import { RoomGiftWallGiftType as Tab } from '#/model/gift_wall';
+import { SongModel } from '#/model/song';
 import { LiveRoomSongModel } from '#/model/song_request';
 import { UserInfo } from '#/model/user';
 import { PaidMinutes } from '#/page/private_room/paid_minutes';
+import { streamEngine } from '#/platform/stream/engine';
+import { SONGS } from './cast/songs';
 import { world } from './test_services';
 import { appear, enter, networks, type Stories, TOLD, tellEach, wait } from './test_stories';
 import { auctionOf, bid, clearWish, giftsOf, offer, seatInAuction, tellAuction } from './world/auctions';
 import type { Gift } from './world/gifts';
+import { songRecord, songsOf } from './world/ktv_queue';
 import { payForMic } from './world/mic';
 import type { Person } from './world/person';
 import { type Room, streamOf } from './world/rooms';
@@ -166,6 +170,14 @@ const stories: Stories = {
       outcome: () => [songHallOf(place).waiting.length, ...diamonds(me)],
     };
   },
+  async 'a song that the host adds'(me, other) {
+    const { place, room } = await songHall(me, me, other);
+    const song = new LiveRoomSongModel({ song: '四', songId: 4 });
+    return {
+      act: async () => (await room.songRequests?.adding.run(other.id, song))?.errorCode === 0,
+      outcome: () => songHallOf(place).waiting.length,
+    };
+  },
   'a song that he lets begin': lead(SongChange.start),
   'a song that he takes out': lead(SongChange.delete),
   async 'songs that begin and end without him'(me, other) {
@@ -182,6 +194,33 @@ const stories: Stories = {
         return true;
       },
       outcome: shown,
+    };
+  },
+  async 'a song that he sings'(me, other) {
+    const { media, publisher } = streamEngine;
+    const played = vi.spyOn(media, 'play').mockReset().mockResolvedValue();
+    vi.spyOn(media, 'createRenderer').mockResolvedValue(1);
+    vi.spyOn(media, 'destroyRenderer').mockResolvedValue(true);
+    for (const step of ['stop', 'setMixed', 'setVolume', 'setAudioTrack'] as const)
+      vi.spyOn(media, step).mockReturnValue(undefined as never);
+    vi.spyOn(publisher, 'setCaptureVolume').mockReturnValue();
+    const { place, room } = await enter(me, other, 'ROOMCHAT', (place) => {
+      place.game = 'ktv';
+      return appear(place, other, 0);
+    });
+    room.publishing.agree();
+    world.rooms.sit(place, me);
+    const { songs, video } = room.chatRoom ?? {};
+    const [song] = SONGS.map((song) => SongModel.fromJson(songRecord(world, place, { song }, me)));
+    // Whoever stays away for longer has lost his seat, and reads so.
+    const isOff = () => room.role === 'audience';
+    return {
+      async act() {
+        if (song) await songs?.clickSong(song);
+        await wait(1);
+        return isOff() || (song && songs?.isChosen(song));
+      },
+      outcome: () => (isOff() ? TOLD : [songsOf(place).sung.length, played.mock.calls.length, video?.videoPlayState]),
     };
   },
 };

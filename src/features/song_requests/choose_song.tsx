@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { View } from 'react-native';
-import { liveRoomRequestMusicAction, SongChange } from '#/api/live_room_request_music_action';
+import { liveRoomRequestMusicAction } from '#/api/live_room_request_music_action';
 import { useRedraw } from '#/base/controller';
 import { nav, whileHere } from '#/base/navigation';
 import { sheet } from '#/base/screen';
@@ -111,11 +111,8 @@ async function order(room: RoomController, singer: UserInfo, choice: SongChoice,
   else showPayment(room, { singer, ...choice });
 }
 
-async function add(room: RoomController, singer: UserInfo, { song, songId }: LiveRoomSongModel) {
-  const wish = { songId, singUid: singer.id, song };
-  const answer =
-    room.checkUserOnLive(singer.id) &&
-    (await liveRoomRequestMusicAction.setStartAndCompleteMusicState(room.roomInfo.liveId ?? '', SongChange.add, wish));
+async function add(room: RoomController, singer: UserInfo, song: LiveRoomSongModel) {
+  const answer = room.checkUserOnLive(singer.id) && (await room.songRequests?.adding.run(singer.id, song));
   showToastWidget(answer?.errorCode === 0 ? '添加成功' : '点歌失败，请重试');
 }
 

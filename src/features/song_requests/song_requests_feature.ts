@@ -1,3 +1,4 @@
+import { ApiResponse } from '#/api/api_common';
 import {
   type InsertQueueHandleSetting,
   liveRoomRequestMusicAction,
@@ -23,6 +24,7 @@ import {
   LiveRoomInsertInfoModel,
   LiveRoomMusicianSingModel,
   LiveRoomSingerStatusModel,
+  type LiveRoomSongModel,
   RequestMusicPersonSingState as SingState,
   SongPayment,
 } from '#/model/song_request';
@@ -233,6 +235,27 @@ export class LiveRoomRequestMusicController extends RoomFeature {
     if (change === SongChange.start) return singing?.recordId === recordId;
     return change !== SongChange.setScore && ![singing, ...rows].some((song) => song?.recordId === recordId);
   }
+
+  /** The host wishes for a song himself. */
+  readonly adding = this.own(
+    new Act(
+      (singUid: number, { song, songId }: LiveRoomSongModel) =>
+        liveRoomRequestMusicAction.setStartAndCompleteMusicState(this.#liveId, SongChange.add, {
+          songId,
+          singUid,
+          song,
+        }),
+      {
+        to: (singUid, { song }) => `${singUid} ${song}`,
+        recheck: async (_since, singUid, { song }) => {
+          await this.records.refresh();
+          const isIt = (wish: LiveRoomMusicianSingModel) =>
+            isMe(wish.recordUid) && wish.singUid === singUid && wish.song === song;
+          return this.records.rows.some(isIt) ? new ApiResponse(0) : undefined;
+        },
+      },
+    ),
+  );
 
   /** Gifts for its singer, that pay for the song. */
   async openSendGift(song: LiveRoomMusicianSingModel) {
