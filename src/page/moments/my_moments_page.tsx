@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 import { View } from 'react-native';
 import { maidianApi } from '#/api/maidian';
 import { useEvent, useModel } from '#/base/controller';
@@ -11,6 +11,7 @@ import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { jumpUtil } from '#/components/open_person';
 import { needWashWhite } from '#/control/risk_control_manager';
+import { useTold } from '#/control/until_told';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { interruptActionWithoutPortrait } from '#/features/certification/feature_gates';
 import { BarOverPicture, usePicturePassed } from '#/features/moments/bar_over_picture';
@@ -22,11 +23,10 @@ import type { UserInfo } from '#/model/user';
 export default function DynamicMinePage({ userId }: { userId: number }) {
   const moments = useModel(() => new UserMoments(userId, 'mine'));
   const { isPassed, onScroll } = usePicturePassed();
-  const [{ user }, setOwner] = useState<{ user?: UserInfo }>({});
-  useEffect(() => {
-    void UserCacheManager.instance.loadUserInfo(userId, { source: 'my_moments' }).then((user) => setOwner({ user }));
-  }, [userId]);
-  useEvent('current_user_info.update', (me) => moments.isOwn && setOwner({ user: me }));
+  const told = useTold(() => UserCacheManager.instance.loadUserInfo(userId, { source: 'my_moments' }));
+  const [changed, setChanged] = useState<{ user?: UserInfo }>({});
+  useEvent('current_user_info.update', (me) => moments.isOwn && setChanged({ user: me }));
+  const user = changed.user ?? told;
   return (
     <View style={s.page}>
       <MomentList

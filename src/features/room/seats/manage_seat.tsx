@@ -1,6 +1,6 @@
-import { useEffect, useState } from 'react';
 import { type Route, showSheet } from '#/base/navigation';
 import { BottomPop } from '#/components/dialog/bottom_pop';
+import { useTold } from '#/control/until_told';
 import { showUserModal } from '#/features/user_card/show_user_modal';
 import { isMe } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
@@ -68,14 +68,8 @@ function waysWithGuest({ room, user }: SeatProps, isSilenced: boolean): Ways {
 
 /** Whether somebody can't write in the room at the moment. */
 export function useSilence(room: RoomController, user?: UserInfo): boolean {
-  const [isSilenced, setSilenced] = useState(false);
-  useEffect(() => {
-    if (!user) return;
-    void room.harassmentController.queryUserBanState(user).then((state) => {
-      setSilenced((state?.remaining ?? 0) > 0);
-    });
-  }, [room, user]);
-  return isSilenced;
+  const state = useTold(async () => (user ? room.harassmentController.queryUserBanState(user) : null));
+  return !!state && state.remaining > 0;
 }
 
 function titleOf({ room: { kind, roomInfo }, user: { publisher, pos = 0 } }: SeatProps): string {

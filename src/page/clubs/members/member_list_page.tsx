@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useState } from 'react';
+import { type ReactNode, useEffect } from 'react';
 import { View } from 'react-native';
 import { cornerAction } from '#/api/corner_action';
 import { maidianApi } from '#/api/maidian';
@@ -9,6 +9,7 @@ import { Icon } from '#/base/views/icon';
 import { Txt } from '#/base/views/txt';
 import { CommonHeaderWidget } from '#/components/common_header';
 import { RowsView } from '#/components/rows_view';
+import { useTold } from '#/control/until_told';
 import { GroupMembers } from '#/features/clubs/group_members';
 import { isMe } from '#/model/dadavav';
 import { Group, GroupRole } from '#/model/group';
@@ -85,12 +86,9 @@ const Title = ({ text, children }: { text: string; children: ReactNode }) => (
 
 /** Tells its owner whether newcomers come back. */
 function Retention({ club }: { club: Group }) {
-  const [share, setShare] = useState('');
-  useEffect(() => {
-    void cornerAction
-      .doGetCornerKeepAlive(club.gid ?? 0)
-      .then((answer) => setShare(answer.readOr('', ({ keep_alive }) => String(keep_alive ?? ''))));
-  }, [club]);
+  const share = useTold(async () =>
+    (await cornerAction.doGetCornerKeepAlive(club.gid ?? 0)).read(({ keep_alive }) => String(keep_alive ?? '')),
+  );
   if (!share) return null;
   return (
     <View style={s.retention}>
