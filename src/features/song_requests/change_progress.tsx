@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { View } from 'react-native';
 import { SongChange } from '#/api/live_room_request_music_action';
+import { toastNoAnswer } from '#/api/request';
 import { useRedraw } from '#/base/controller';
 import { useRoute } from '#/base/navigation';
 import { sheet } from '#/base/screen';
@@ -21,6 +22,7 @@ import type { LiveRoomRequestMusicController } from './song_requests_feature';
 /** Lets the host say how many diamonds a song still lacks to come first. True where he has changed it. */
 export async function showChangeProgress({ songRequests: songs }: RoomController, record: LiveRoomMusicianSingModel) {
   if (!songs) return;
+  if (!songs.insertQueueInfo) return toastNoAnswer();
   const view = <LiveRoomRequestMusicChangeProgressPop songs={songs} record={record} />;
   return showDialogWithAlpha<boolean>(view, 0.5);
 }

@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { Keyboard, View } from 'react-native';
+import { toastNoAnswer } from '#/api/request';
 import { useModel, useRedraw } from '#/base/controller';
 import { useRoute } from '#/base/navigation';
 import { sheet } from '#/base/screen';
@@ -31,6 +32,7 @@ import type { LiveRoomRequestMusicController } from './song_requests_feature';
 /** Lets the host say what it costs to come first. `source`: 0 from the room, 1 and 2 from the list of songs. */
 export function openInsertSetting({ songRequests: songs }: RoomController, source: 0 | 1 | 2) {
   if (!songs?.liveMusicRequestSwitch) return showToastWidget('点歌厅已关闭');
+  if (!songs.insertQueueInfo) return toastNoAnswer();
   trackQueueJumpSetupPage(source);
   void showSongSheet(<LiveRoomChooseSongJumpLineSetting songs={songs} />);
 }

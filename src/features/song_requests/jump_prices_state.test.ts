@@ -1,12 +1,16 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import type { nav } from '#/base/navigation';
+import * as navigation from '#/base/navigation';
+import type { RoomController } from '#/features/room/room_controller';
 import { testRoom } from '#/features/room/test_room';
 import {
   LiveRoomChooseSongStatisticsModel,
   LiveRoomInsertInfoModel,
+  LiveRoomMusicianSingModel,
   LiveRoomSingerStatusModel,
 } from '#/model/song_request';
 import * as toasts from '#/utils/toast/toast_util';
+import { showChangeProgress } from './change_progress';
+import { openInsertSetting } from './jump_prices';
 import { JumpPrices } from './jump_prices_state';
 import * as question from './reset_question';
 import type { LiveRoomRequestMusicController } from './song_requests_feature';
@@ -34,7 +38,7 @@ function queue(schedule: number) {
   songs.songStatistics = new LiveRoomChooseSongStatisticsModel({ people: 1, song: 1 });
   songs.guestSingerStatusList = [new LiveRoomSingerStatusModel({ uid: 5, schedule })];
 }
-const route = { close: () => true } as typeof nav.current;
+const route = { close: () => true } as typeof navigation.nav.current;
 
 test('the price follows from the base price and the mode', () => {
   const prices = new JumpPrices(songs);
@@ -96,4 +100,15 @@ test('the price alone can only become more than has been paid', async () => {
   prices.setCurPrice(31);
   await prices.saving.run(route);
   expect(send).toHaveBeenCalledExactlyOnceWith('update', { lowPrice: undefined, curPrice: 31, mode: undefined });
+});
+
+test.each([
+  (room: RoomController) => openInsertSetting(room, 0),
+  (room: RoomController) => showChangeProgress(room, new LiveRoomMusicianSingModel({ songScore: 3 })),
+])('nobody changes a price that isn’t known yet', async (open) => {
+  Object.assign(songs, { insertQueueInfo: undefined, liveMusicRequestSwitch: true });
+  const isOpen = vi.spyOn(navigation, 'showDialog');
+  const isShown = vi.spyOn(navigation, 'showSheet');
+  await open(songs.room);
+  expect([toast.mock.lastCall?.[0], isOpen.mock.calls, isShown.mock.calls]).toEqual(['网络异常，请稍后重试', [], []]);
 });

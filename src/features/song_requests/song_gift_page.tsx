@@ -11,6 +11,7 @@ import { JhButton } from '#/components/jh_button';
 import { NotLoaded } from '#/components/not_loaded';
 import { Act } from '#/control/act';
 import { trackSongGedanshezhilwubaocun } from '#/control/track/track_song';
+import { untilAnswered } from '#/control/until_told';
 import type { GiftModel } from '#/model/gift';
 import { LiveRoomMineMusicSongGift } from '#/model/song_request';
 import { closeAnywhere } from '#/utils/dialog_util';
@@ -21,8 +22,8 @@ import { OfferedGifts } from './offered_gifts';
 const { GiftWalletSongSet: WALL } = GiftWallType;
 
 class SongGiftChoice extends OfferedGifts {
-  /** For which he sings so far. */
-  #current?: number;
+  /** For which he sings so far; nothing before the server has told. */
+  #current?: { id?: number };
   #picked?: GiftModel;
 
   constructor() {
@@ -34,14 +35,15 @@ class SongGiftChoice extends OfferedGifts {
     void this.#askForCurrent();
   }
   async #askForCurrent() {
-    const answer = await this.whileOpen(giftLists.fetchOrSetSelectedGiftData());
-    this.#current = answer?.read((data) => LiveRoomMineMusicSongGift.fromJson(data).giftId);
+    const answer = await untilAnswered(this, () => giftLists.fetchOrSetSelectedGiftData());
+    this.#current = answer && { id: answer.read((data) => LiveRoomMineMusicSongGift.fromJson(data).giftId) };
     this.update();
   }
 
   /** The second one is proposed to whoever has none. */
   get chosen(): GiftModel | undefined {
-    return this.#picked ?? this.gifts?.find(({ id }) => id === this.#current) ?? this.gifts?.[1];
+    if (this.#picked || !this.#current) return this.#picked;
+    return this.gifts?.find(({ id }) => id === this.#current?.id) ?? this.gifts?.[1];
   }
   choose(gift: GiftModel) {
     this.#picked = gift;
