@@ -2,6 +2,7 @@ import { toastFailure } from '#/api/request';
 import { roomAction } from '#/api/room_action';
 import { Act } from '#/control/act';
 import { TrackChatRoom } from '#/control/track/track_karaoke';
+import { untilAnswered } from '#/control/until_told';
 import { RoomFeature } from '#/features/room/room_feature';
 import type { UserInfo } from '#/model/user';
 import { showToastWidget } from '#/utils/toast/toast_util';
@@ -16,7 +17,7 @@ export class ChatRoomManagers extends RoomFeature {
     const { chatRoom: chat } = this.room;
     if (!chat || chat.checkUserIsManager(user.id)) return;
     const known = chat.hostList;
-    const answer = await this.whileOpen(roomAction.checkUserIsChatRoomAdmin(this.roomInfo, user.id));
+    const answer = await untilAnswered(this, () => roomAction.checkUserIsChatRoomAdmin(this.roomInfo, user.id));
     const isNews = answer?.errorCode === 0 && chat.hostList === known; // a newer list holds
     if (isNews) chat.handleSetCurrentRoomHostList([...known, user]);
   }

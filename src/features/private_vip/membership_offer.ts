@@ -3,6 +3,7 @@ import { toastFailure } from '#/api/request';
 import { Controller } from '#/base/controller';
 import { Logger } from '#/base/logger';
 import { Act } from '#/control/act';
+import { untilTold } from '#/control/until_told';
 import { withPhone } from '#/features/login/not_bind_wechat_controller';
 import { AndroidPayManager } from '#/features/wallet/android_pay_manager';
 import { Dadavav, isMe } from '#/model/dadavav';
@@ -66,8 +67,8 @@ export class MembershipOffer extends Controller {
 
   async #loadMembership() {
     const me = Dadavav.instance.currentLogonUser?.id ?? 0;
-    const coming = PrivateVipManager.instance.getVipAccountRelationship(this.matchmaker, me, 0);
-    this.#membership = await this.whileOpen(coming);
+    const ask = () => PrivateVipManager.instance.getVipAccountRelationship(this.matchmaker, me, 0);
+    this.#membership = await untilTold(this, ask);
     this.update();
   }
 

@@ -4,6 +4,7 @@ import { Controller } from '#/base/controller';
 import { here } from '#/base/navigation';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { Act } from '#/control/act';
+import { untilAnswered } from '#/control/until_told';
 import { Dadavav, isMe } from '#/model/dadavav';
 import type { RoomInfo } from '#/model/room';
 import { showToastWidget } from '#/utils/toast/toast_util';
@@ -36,7 +37,8 @@ export class CallTogether extends Controller {
 
   override async onInit() {
     this.every(30_000, () => this.update());
-    const answer = await this.whileOpen(auctionAction.doGetCallTogetherInfo(this.room.liveId ?? ''));
+    const ask = () => auctionAction.doGetCallTogetherInfo(this.room.liveId ?? '');
+    const answer = await untilAnswered(this, ask);
     answer?.read(({ last_time, num }) => {
       this.lastTime = Number(last_time ?? 0);
       this.num = Number(num ?? 0);

@@ -1,5 +1,6 @@
 import { Obs } from '#/base/observable';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { untilTold } from '#/control/until_told';
 import { RoomFeature } from '#/features/room/room_feature';
 import { payAdapter } from '#/features/wallet/pay_adapter';
 import { Dadavav } from '#/model/dadavav';
@@ -40,9 +41,8 @@ export class CompanyRoomRechargeController extends RoomFeature {
     return this.checkCurrentBalanceEnough();
   }
 
-  /** Without an answer nothing changes. */
   async checkCurrentBalanceEnough(): Promise<boolean> {
-    if (this.#isPaying && (await this.whileOpen(payAdapter.getMyBalance()))) this.checkShouldShowRechargeTips();
+    if (this.#isPaying && (await untilTold(this, () => payAdapter.getMyBalance()))) this.checkShouldShowRechargeTips();
     return !this.shouldShowRechargeTips.value;
   }
 

@@ -3,6 +3,7 @@ import { Controller, registry } from '#/base/controller';
 import { here } from '#/base/navigation';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { Act } from '#/control/act';
+import { untilTold } from '#/control/until_told';
 import { NotBindWechatController } from '#/features/login/not_bind_wechat_controller';
 import { AutoUpdate } from '#/features/start/auto_update';
 import { logout } from '#/features/start/logout';
@@ -26,7 +27,7 @@ export class BlockInvitationStatusController extends Controller {
 
   async #refresh() {
     const { currentLogonUser: user } = Dadavav.instance;
-    const hidden = user && (await nobleAction.doGetHideInfo(user.id));
+    const hidden = user && (await untilTold(this, () => nobleAction.doGetHideInfo(user.id)));
     const now = Dadavav.instance.currentLogonUser;
     if (hidden && now?.id === user.id && hidden.hideInvitePop !== now.hideInfo?.hideInvitePop) now.hideInfo = hidden;
   }
