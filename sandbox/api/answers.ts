@@ -1,5 +1,5 @@
 import { setTimeout as wait } from 'node:timers/promises';
-import { addressed } from '../address';
+import { addressed, withoutAddress } from '../address';
 import { Refusal, refuse } from '../refusal';
 import { Answer, type Call, type Server } from '../server';
 import type { Person, World } from '../world/world';
@@ -92,7 +92,7 @@ function readAsk(call: Call, world: World): Ask {
   // Uploads are bytes, whatever their header says.
   const body = call.path.startsWith('/api/') ? bodyOf(call) : {};
   if (Object.keys(body).length && body.ss_s !== signatureOf(body)) throw refuse(403, '签名错误');
-  const params = new Params({ ...queryOf(call), ...body });
+  const params = new Params({ ...queryOf(call), ...withoutAddress(body, call.headers.host) });
   const session = params.text('session') || params.text('sid');
   const guest = world.personOfSession(session);
   if (session && !guest) throw refuse(604, '登录身份信息已过期，请重新登录');

@@ -97,6 +97,19 @@ test('lets somebody in with the code that was sent, once', async () => {
   expect((await logIn(again.id, again.code)).data).toMatchObject({ first_login: false, uid: data.uid, gender: 2 });
 });
 
+test('a photo that a phone has sent up lies on the same server for the browser', async () => {
+  const phone = services.address.replace('localhost', '127.0.0.1');
+  const photo = (address: string) => `${address}sandbox/file/a.png`;
+  const body = { session: me.session, albums: [photo(phone)] };
+  await fetch(`${phone}api/user/profile/info/set`, {
+    method: 'POST',
+    headers: { 'content-type': 'application/json' },
+    body: JSON.stringify({ ...body, ss_s: signatureOf(body) }),
+  });
+  const { user } = (await post('api/user/profile/info', { session: me.session })).data;
+  expect(user.albums).toEqual([photo(services.address)]);
+});
+
 test('every person reads as the app reads users', async () => {
   for (const uid of services.world.people.keys()) {
     const { data } = await post('api/user/profile/other_info', { uid, session: me.session });
