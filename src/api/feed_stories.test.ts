@@ -26,7 +26,7 @@ test("somebody's moments come with whether the author is liked", async () => {
     feed_category: 0,
     feed_info: { feed_id, relation_level, user: { id: 5, is_like } },
   });
-  answer([moment(7, 0, 1), { feed_category: 2, feed_info: 'new' }, moment(8, 2, 0)]);
+  answer([moment(7, 0, 1), { feed_category: 2, feed_info: 'new' }, moment(8, 8, 0)]);
   const moments = await dynamicAction.doGetUserTimelineMap(5);
   expect(moments.map(({ feedId, user }) => [feedId, user?.isLike])).toEqual([
     [7, 0],
