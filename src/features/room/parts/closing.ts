@@ -148,14 +148,14 @@ export class RoomClosing extends RoomFeature {
     return awaitsHost;
   }
 
-  /** The server has closed it. */
-  async handleCloseLiveRoom(roomId: unknown, liveId: unknown) {
+  /** The server has closed it. `isMissed`: nobody could tell the user, who learns it as the others have. */
+  async handleCloseLiveRoom(roomId: unknown, liveId: unknown, { isMissed = false } = {}) {
     if (roomId !== this.roomInfo.roomId || liveId !== this.roomInfo.liveId) return;
     emiter.emit('room_is_over', this.roomInfo.roomId ?? '');
     if (this.#waitsForHost(() => this.room.exits.handleHostCloseLiveRoom())) return;
     this.room.call?.offerToGoOn();
     if (this.room.role === 'host') await this.handleHostCloseRoom();
-    else if (this.kind.isCall) await this.room.exits.handleHostCloseLiveRoom();
+    else if (this.kind.isCall || isMissed) await this.room.exits.handleHostCloseLiveRoom();
     else if (this.room.role === 'guest') await this.room.exits.handleGuestLeaveRoom();
     else await this.room.exits.handleAudienceLeaveRoom();
   }
