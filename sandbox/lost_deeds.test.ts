@@ -16,6 +16,7 @@ import { thisLogin } from '#/features/login/this_login';
 import { commentRemovals } from '#/features/moments/comment_acts';
 import { publishing } from '#/features/moments/comment_composer';
 import { offerToDelete } from '#/features/moments/remove_moment';
+import { RainOffer, takePart } from '#/features/red_envelopes/rain_offer';
 import { claimReward } from '#/features/tasks/sign_in/sign_in_seven';
 import { FreeMicCards } from '#/features/user_card/free_mic_cards';
 import type { UserCard } from '#/features/user_card/user_card';
@@ -252,6 +253,21 @@ const stories: Stories = {
     return {
       act: async () => data && (await claimReward.run(data, false, () => {}))?.errorCode === 0,
       outcome: () => world.signIns.rewardOf(me.id),
+    };
+  },
+
+  'a woman in the rain of red envelopes'(me) {
+    me.role = 1;
+    const gold = () => world.money.of(me.id, 'gold').num;
+    const before = gold();
+    let hasAgreed = false;
+    return {
+      async act() {
+        if (!hasAgreed) void takePart.run(new RainOffer({}), { close: () => true });
+        hasAgreed = true; // the offer has closed
+        return true;
+      },
+      outcome: () => gold() > before,
     };
   },
 
