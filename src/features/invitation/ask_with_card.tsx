@@ -1,5 +1,6 @@
 import type { ReactElement } from 'react';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { thisLogin } from '#/features/login/this_login';
 import { bring } from '#/features/room/when_calm';
 import { attempt } from '#/utils/attempt';
 import { opened, type QuestionLook, showQuestion } from '#/utils/dialog_util';
@@ -22,7 +23,7 @@ export async function askWithCard(
   let outcome: Outcome;
   const settle = (how: Outcome) => {
     if (outcome) return false;
-    clearTimeout(timer);
+    callOff();
     outcome = how;
     return true;
   };
@@ -35,9 +36,9 @@ export async function askWithCard(
     dialog.close();
   };
   const dialog = opened(() => bring(() => showQuestion(card({ onConfirm, onRefuse: closeAs('refused') }), look)));
-  const timer = setTimeout(closeAs('expired'), DorvZTConfigManager.instance.closeInviteDialogTime * 1000);
+  const callOff = thisLogin().after(DorvZTConfigManager.instance.closeInviteDialogTime * 1000, closeAs('expired'));
   await dialog.answer;
-  clearTimeout(timer);
+  callOff();
   if (outcome) void attempt('shield', handleShield);
   return outcome;
 }
