@@ -8,8 +8,8 @@ import { isIos } from './sources.mjs';
 
 /**
  * What can't be read where it stands: words that run out of their box or off the screen, words on other words or under
- * the phone's own bars, and the first digits of a number. `isAtRest`: nothing slides over them now, and those half under
- * something else count as well.
+ * the phone's own bars, buttons there, and the first digits of a number. `isAtRest`: nothing slides over them now, and
+ * those half under something else count as well.
  */
 export function crowded(isAtRest = false) {
   layNow();
@@ -45,6 +45,8 @@ export function crowded(isAtRest = false) {
       for (const other of inSight) if (meet(box, other.box, 2)) found.add(`"${words.text}" lies on "${other.text}"`);
       inSight.push({ ...words, box, list });
     }
+    if (shown && !list && isButton(node) && isUnderBars(box))
+      found.add(`The button "${textOf(node)}" reaches under the phone's bar`);
     if (shown && endsUnderBar(node, box))
       found.add(`The end of "${textOf(node).slice(0, 20)}…" stays under the phone's bar`);
     const isClosed = /hidden|scroll/.test(overflow);
@@ -100,6 +102,12 @@ function edgeIn({ name, children }, [left, above, right, below]) {
 
 const isOpaque = (name, { backgroundColor = 0, experimental_backgroundImage: picture }) =>
   backgroundColor >>> 24 > 200 || !!picture?.length || /Image|Video/.test(name);
+
+/** With words on a ground of its own. */
+const isButton = (node) =>
+  node.props.role === 'button' &&
+  !!textOf(node) &&
+  [node, ...node.children].some((view) => styleOf(view).borderRadius > 8 && isOpaque(view.name, styleOf(view)));
 
 const sizeOf = ([left, above, right, below]) => (right - left) * (below - above);
 

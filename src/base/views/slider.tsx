@@ -1,7 +1,7 @@
 import { useRef } from 'react';
 import { PanResponder, View } from 'react-native';
 import { sheet } from '#/base/screen';
-import { colors, shadows } from '#/base/theme';
+import { colors } from '#/base/theme';
 import { useSize } from './use_size';
 
 interface SliderProps {
@@ -64,7 +64,8 @@ const s = sheet({
     height: 16,
     marginLeft: -8,
     borderRadius: 8,
+    borderWidth: 2,
+    borderColor: colors.accent,
     backgroundColor: colors.card,
-    boxShadow: shadows.float,
   },
 });

@@ -21,8 +21,8 @@ interface FrameProps {
   children: ReactNode;
 }
 
-/** Their ends leave room for an iPhone's line. Android's keys are higher. */
-const aboveKeys = Math.max(0, screen.bottom - w(34));
+/** Their own ends leave some room for the phone's line or keys. */
+const aboveKeys = Math.max(0, screen.bottom - w(24));
 
 /** What all sheets about songs have in common. */
 export function LiveRoomChooseSongFrame({ title, hideBack, icons, height = HEIGHT, children }: FrameProps) {
@@ -39,7 +39,7 @@ export function LiveRoomChooseSongFrame({ title, hideBack, icons, height = HEIGH
       ) : (
         <View style={s.tabs}>{title}</View>
       )}
-      <View style={[s.content, { paddingBottom: aboveKeys }]}>{children}</View>
+      <View style={[s.content, { marginBottom: aboveKeys }]}>{children}</View>
     </View>
   );
 }

@@ -3,7 +3,7 @@ import { View } from 'react-native';
 import { liveRoomRequestMusicAction } from '#/api/live_room_request_music_action';
 import { toastFailure } from '#/api/request';
 import { Controller } from '#/base/controller';
-import { addLayer } from '#/base/navigation';
+import { addLayer, here } from '#/base/navigation';
 import { scaled, screen, sheet, w } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
@@ -27,7 +27,7 @@ interface Guide {
   picture: string;
   height: number;
   /** From its upper edge to what it points at. */
-  above?: number;
+  above: number;
   delay: number;
   /** Where in the picture the button is that it points at. */
   button?: { left: number; top: number; width: number; height: number };
@@ -45,6 +45,7 @@ const guides = {
   LiveRoomRequestMusicGuideInPop: {
     picture: 'in_request_guide',
     height: 269,
+    above: 179,
     delay: 500,
     button: { left: 107.5, top: 181, width: 160, height: 44 },
   },
@@ -133,6 +134,7 @@ export class SongLayers extends Controller {
   guide(type: LiveRoomRequestMusicGuideType, view: RefObject<View | null>, ends: GuideEnds): () => void {
     const isKnown = () => getLiveSevenRoomMusicGuideStatus().includes(type);
     if (isKnown()) return () => {};
+    const isHere = here();
     let isOver = false;
     let hide = () => {};
     const come = () =>
@@ -142,7 +144,7 @@ export class SongLayers extends Controller {
     const isInRoom = type === 'LiveRoomRequestMusicGuideInLiveRoom'; // the others explain what he has opened himself
     let callOff = this.after(guides[type].delay, () => {
       if (isInRoom) callOff = this.room.attention.whenFree(come);
-      else come();
+      else if (isHere()) come();
     });
     return this.atClose(() => {
       isOver = true;
@@ -153,15 +155,12 @@ export class SongLayers extends Controller {
 
   #point(type: LiveRoomRequestMusicGuideType, y: number, { onAccept, onGone }: GuideEnds): () => void {
     if (this.#shown || this.closed) return () => {};
-    const { above }: Guide = guides[type];
-    const place = above === undefined ? { bottom: 0 } : { top: y - w(above) };
+    const top = y - w(guides[type].above);
     const then = (go?: () => void) => () => {
       this.#hide();
       go?.();
     };
-    this.#show(
-      <LiveRoomRequestMusicGuide type={type} place={place} onAccept={then(onAccept)} onPress={then(onGone)} />,
-    );
+    this.#show(<LiveRoomRequestMusicGuide type={type} top={top} onAccept={then(onAccept)} onPress={then(onGone)} />);
     saveLiveSevenRoomMusicGuideStatus(type);
     this.room.attention.prompted();
     const shown = this.#shown;
@@ -177,16 +176,16 @@ const Countdown = ({ image }: { image: string }) => (
 
 interface GuideProps {
   type: LiveRoomRequestMusicGuideType;
-  place: { top: number } | { bottom: number };
+  top: number;
   onAccept: () => void;
   onPress: () => void;
 }
 
-function LiveRoomRequestMusicGuide({ type, place, onAccept, onPress }: GuideProps) {
+function LiveRoomRequestMusicGuide({ type, top, onAccept, onPress }: GuideProps) {
   const { picture, height, button }: Guide = guides[type];
   return (
     <Backdrop name="知道了" onClose={onPress} style={s.guide}>
-      <View style={[s.picture, place]}>
+      <View style={[s.picture, { top }]}>
         <Img src={`images/live_request_music_${picture}.png`} width={375} height={height} style={s.clear} />
         {button && <Tap role="button" aria-label="点歌" onPress={onAccept} style={[s.button, scaled(button)]} />}
       </View>

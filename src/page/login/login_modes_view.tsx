@@ -52,7 +52,7 @@ export function LoginModesView({ page }: { page: LandingState }) {
           登录遇到困难?
         </Txt>
       </Tap>
-      <View style={[s.consent, { bottom: w(16) + screen.bottom }]}>
+      <View style={[s.consent, { bottom: Math.max(w(16), screen.bottom + w(6)) }]}>
         <ConsentLine consent={consent} onPaper={onPaper} />
       </View>
       {modes.showGoBack && (

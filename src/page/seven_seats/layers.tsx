@@ -20,7 +20,7 @@ const Mic = ordinary.mic.view;
 const seatsEnd = screen.top + h(44) + w(384);
 /** Above the way to the mic and to the songs; beside them where the seats reach down so far. */
 const aboveSongs = aboveBar + w(126);
-const pendants = fitsAboveMic(seatsEnd, aboveSongs) ? { right: w(10), bottom: aboveSongs } : besideMic(70);
+const pendants = fitsAboveMic(seatsEnd, aboveSongs) ? { right: w(10), bottom: aboveSongs } : besideMic(74);
 
 export const layers = {
   background,

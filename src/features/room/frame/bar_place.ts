@@ -13,4 +13,4 @@ export const aboveMic = Math.max(h(150), aboveBar + w(82));
 /** Whether a pendant fits there, or further up, without covering seats that end so far down. */
 export const fitsAboveMic = (seatsEnd: number, lowerEdge = aboveMic) => seatsEnd + w(60) <= screen.height - lowerEdge;
 /** For pendants that have no room above the way to the mic: beside it, in line with it, their dots below. */
-export const besideMic = (micWidth: number) => ({ right: w(micWidth + 8), bottom: aboveBar - w(10) });
+export const besideMic = (right: number) => ({ right: w(right), bottom: aboveBar - w(10) });

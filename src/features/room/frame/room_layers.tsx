@@ -26,8 +26,8 @@ interface RoomLook {
   /** Those on the mic, and how high that is, in design units. */
   Seats: (props: RoomViewProps) => ReactNode;
   height: number;
-  /** Of the way to the mic, in design units. */
-  micWidth?: number;
+  /** How far from the right pendants end that stand beside the way to the mic, in design units. */
+  pendantsEnd?: number;
 }
 
 /**
@@ -42,11 +42,11 @@ export function roomLayers({
   Head = TopBar,
   Seats,
   height,
-  micWidth = 60,
+  pendantsEnd = 68,
 }: RoomLook): Record<OwnLayer | FeatureLayer, RoomLayer> {
   const stage = top + h(44) + w(21 + height);
   const underSeats = { left: w(5), top: top + w(85.5 + height) };
-  const pendants = fitsAboveMic(stage) ? { right: w(10), bottom: aboveMic } : besideMic(micWidth);
+  const pendants = fitsAboveMic(stage) ? { right: w(10), bottom: aboveMic } : besideMic(pendantsEnd);
   return {
     background: { place: whole, view: Background, isFirst: true },
     column: { place: whole, view: ({ room }) => <Column room={room} Head={Head} Seats={Seats} />, isFirst: true },

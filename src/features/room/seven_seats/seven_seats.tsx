@@ -12,7 +12,7 @@ import { SeatWindow, sizeOf } from './seat_window';
 
 /** As those of other rooms, around seven windows. */
 export function sevenLayers(look: Pick<Parameters<typeof roomLayers>[0], 'Background' | 'Head'>) {
-  const ordinary = roomLayers({ ...look, Seats: SevenGuests, height: 363, micWidth: 70 });
+  const ordinary = roomLayers({ ...look, Seats: SevenGuests, height: 363, pendantsEnd: 74 });
   const overNoFace = { right: 0, top: screen.top + w(68) };
   return {
     ...ordinary,
