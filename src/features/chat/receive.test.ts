@@ -134,6 +134,16 @@ test('nobody has all members of a club ask the server about people whom he names
   expect(asked.mock.calls.filter(([uid]) => uid !== ben)).toEqual([]);
 });
 
+test('of gifts that a member gives in a row, with a tap each, none is missing in the club', async () => {
+  const about = { conversationType: 3, targetId: '8', objectName: 'QV:GroupCtrlMsgPC' } as const;
+  const body = { ctrl: GroupMessageCtrlType.sendGift, target: String(anna), extra: '{}' };
+  const content = decodeCustomMessageContent(about.objectName, { body, user: { id: String(ben) } });
+  const given = vi.fn();
+  ends.push(registerImMessageDispatcher(3, '8', { onImMsgReceived: given }));
+  for (let i = 0; i < 40; i++) await receiveMessage(message('', { ...about, content }), 0, false, false);
+  await until(() => expect(given).toHaveBeenCalledTimes(40));
+});
+
 test.each<[who: string, conversation: Partial<ImConversation>, visible: boolean]>([
   ['a stranger', { objectName: 'RC:TxtMsg', senderUserId: '100024' }, false],
   ['the house', { conversationType: 6, targetId: '10000' }, true],

@@ -103,9 +103,13 @@ function hearOfPayment() {
   void DorvZTConfigManager.instance.queryImPushTurnOff();
 }
 
+/** A gift that is given in rows goes out with every tap. */
+const givesTooOften = tooOften<string>({ most: 60, within: 60_000 });
+
 /** Who comes into a club is greeted by those who have its chat open, and has no row there. */
 function receiveGroupCtrl(message: GroupMessageCtrl) {
-  if (isFlood(message)) return;
+  const isGift = message.ctrlType === GroupMessageCtrlType.sendGift;
+  if (isGift ? givesTooOften(message.rcMsg.senderUserId) : isFlood(message)) return;
   if (message.ctrlType !== GroupMessageCtrlType.enterCorner) return takeGroup(message);
   const club = Dadavav.instance.currentImScreenGroup;
   if (message.rcMsg.targetId === String(club?.gid)) announce('enter_corner_msg', message.sender);

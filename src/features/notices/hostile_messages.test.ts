@@ -127,7 +127,12 @@ test('whoever likes a moment and takes it back a hundred times has its author’
     user: { id: house },
   });
   const about = { conversationType: 1, targetId: house, senderUserId: house, objectName, content } as const;
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'], shouldAdvanceTime: true });
   for (let i = 0; i < 100; i++)
     await receiveMessage({ ...about, sentTime: Date.now(), messageUId: `l${i}` } as ImMessage, 0, false, false);
-  expect([ask.mock.calls.length > 0, ask.mock.calls.length < 20]).toEqual([true, true]);
+  const times = ask.mock.calls.length;
+  expect([times > 0, times < 20]).toEqual([true, true]);
+  await vi.advanceTimersByTimeAsync(5000);
+  expect(ask).toHaveBeenCalledTimes(times + 1); // the last ones count, too
+  vi.useRealTimers();
 });

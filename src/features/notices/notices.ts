@@ -48,6 +48,8 @@ declare module '#/base/events' {
 
 /** Who wants to be his friend, however often each says so. */
 const applicants = new Set<number>();
+/** In milliseconds. */
+const LATER = 5000;
 
 /** What others do about the user, and what he has reached: most of it is for whoever shows it. */
 export const notices: Partial<Record<Kind, (message: PrivateMessageCtrl) => unknown>> = {
@@ -127,10 +129,21 @@ export const notices: Partial<Record<Kind, (message: PrivateMessageCtrl) => unkn
   },
 };
 
-/** Somebody's app can like and look without end: the house tells of each, and each has this one ask the server. */
+/**
+ * Somebody's app can like and look without end: the house tells of each, and each has this one ask the server. What it was
+ * too much to ask about counts a moment later.
+ */
 function seldom(count: () => unknown) {
   const ask = sparing(5);
-  return () => ask(async () => count());
+  let isDue = false;
+  return function look() {
+    if (ask(async () => count()) || isDue) return;
+    isDue = true;
+    setTimeout(() => {
+      isDue = false;
+      if (Dadavav.instance.currentLogonUser) look();
+    }, LATER);
+  };
 }
 
 /** Nothing where there is nothing to read. */
