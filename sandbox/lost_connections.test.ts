@@ -72,6 +72,14 @@ async function chatWith(about: ChatAbout) {
 }
 const withHer = ({ id }: Person) => chatWith({ kind: 'full', user: new UserInfo({ id }) });
 
+async function oneInGallery() {
+  const picture = { path: '/cache/a.jpg', width: 4, height: 3, kind: 'picture', duration: 0 } as const;
+  await files.write(picture.path, 'a picture');
+  vi.spyOn(limits, 'lackFor').mockReturnValue(UnlockWay.none);
+  vi.spyOn(pictures, 'compress').mockResolvedValue(picture);
+  vi.spyOn(pictures, 'pickFromGallery').mockResolvedValue([picture]);
+}
+
 function clubOf(...people: Person[]) {
   const gid = 90_000 + runs;
   const members = new Map(people.map(({ id }) => [id, 1] as const));
@@ -132,11 +140,7 @@ const stories: Stories = {
   },
   async 'a picture'(_me, other) {
     const { chat, rows, outcome } = await withHer(other);
-    const picture = { path: '/cache/a.jpg', width: 4, height: 3, kind: 'picture', duration: 0 } as const;
-    await files.write(picture.path, 'a picture');
-    vi.spyOn(limits, 'lackFor').mockReturnValue(UnlockWay.none);
-    vi.spyOn(pictures, 'compress').mockResolvedValue(picture);
-    vi.spyOn(pictures, 'pickFromGallery').mockResolvedValue([picture]);
+    await oneInGallery();
     return {
       async act() {
         const [left] = rows();
@@ -146,6 +150,21 @@ const stories: Stories = {
         return rows()[0]?.rcMsg?.sentStatus === SentStatus.Sent;
       },
       outcome,
+    };
+  },
+  async 'a picture whose chat closes meanwhile'(_me, other) {
+    await oneInGallery();
+    return {
+      async act() {
+        const { chat, rows } = await withHer(other);
+        const [left] = rows();
+        if (!left) void chat.part(ChatPictures)?.choose();
+        else if (left.rcMsg?.sentStatus === SentStatus.Failed) chat.part(Deliveries)?.send(left);
+        await wait(0.4);
+        chat.end();
+        return left?.rcMsg?.sentStatus === SentStatus.Sent;
+      },
+      outcome: () => heard,
     };
   },
   async 'a voice'(me, other) {
