@@ -133,6 +133,17 @@ test('what is withdrawn is what was chosen at the press', async () => {
   state.end();
 });
 
+test('an amount that was paid out isn’t left in the field', async () => {
+  const state = new ProfitState().begin();
+  await vi.waitFor(() => expect(state.balance).toBeDefined());
+  state.type('20');
+  await state.load();
+  expect(state.typed).toBe('20');
+  await state.withdrawal.run();
+  expect([said.at(-1), state.typed]).toEqual(['提现成功', '']);
+  state.end();
+});
+
 test('a woman who presses before her wallet is known isn’t told that it holds too little', async () => {
   enter(1, 0);
   const state = new ProfitState().begin();

@@ -77,7 +77,9 @@ export class ProfitState extends RedBagState {
     this.update();
   }
 
+  /** What was typed for money that is gone by now isn't what he wants next. */
   protected override take(balance: ProfitBalanceModel) {
+    if (this.balance && balance.packet.num < this.balance.packet.num) this.typed = '';
     super.take(balance);
     this.#account ||= balance.zfbAccount;
   }
