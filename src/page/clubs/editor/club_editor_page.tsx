@@ -15,6 +15,7 @@ import { Txt } from '#/base/views/txt';
 import { CommonHeaderWidget } from '#/components/common_header';
 import { JhButton } from '#/components/jh_button';
 import { NotLoaded } from '#/components/not_loaded';
+import { Dadavav } from '#/model/dadavav';
 import { Group } from '#/model/group';
 import type { Picture } from '#/platform/media/pictures';
 import { files } from '#/platform/storage/files';
@@ -120,7 +121,7 @@ function Face({ editor: s }: { editor: ClubEditorState }) {
         <View style={styles.place}>
           <Icon name="map-pin-fill" size={15} color={colors.accentSoft} />
           <Txt size={14} color={colors.muted} lines={1}>
-            {isKnown && (s.club.location || '北京')}
+            {isKnown && (s.club.location || Dadavav.instance.currentLogonUser?.location || '北京')}
           </Txt>
         </View>
       </View>
