@@ -139,7 +139,7 @@ test('of gifts that a member gives in a row, with a tap each, none is missing in
   const body = { ctrl: GroupMessageCtrlType.sendGift, target: String(anna), extra: '{}' };
   const content = decodeCustomMessageContent(about.objectName, { body, user: { id: String(ben) } });
   const given = vi.fn();
-  ends.push(registerImMessageDispatcher(3, '8', { onImMsgReceived: given }));
+  ends.push(registerImMessageDispatcher(3, '8', { onImMsgReceived: given, onImMsgSend: given }));
   for (let i = 0; i < 40; i++) await receiveMessage(message('', { ...about, content }), 0, false, false);
   await until(() => expect(given).toHaveBeenCalledTimes(40));
 });
