@@ -31,7 +31,8 @@ const ADDRESS = /^((https?|data):|[\\/]{2}|images\/)/i;
 /** What a browser doesn't see in an address: blanks at the beginning, tabs and line breaks anywhere. */
 export const UNSEEN = /^[\s\p{Cc}]+|[\t\n\r]/gu;
 const placeOf = (address: string) => `${address.replace(/^https?:\/\//, '').replace(/\/$/, '')}/`;
-const ours = [settings.pictures.hosts, settings.resources, settings.web.trusted].flat().map(placeOf);
+const { pictures, resources, web, wechatPortraits } = settings;
+const ours = [pictures.hosts, resources, web.trusted, wechatPortraits].flat().map(placeOf);
 
 /** Whether a picture or sound from there would tell somebody else's host who looks at it, and when. */
 export function isForeign(text: string): boolean {

@@ -13,6 +13,8 @@ test.each([
   ['data:,', ''],
   ['images/social_system.png', ''],
   [own, own],
+  ['https://thirdwx.qlogo.cn/mmopen/a/132', 'https://thirdwx.qlogo.cn/mmopen/a/132'],
+  ['https://thirdwx.qlogo.cn.elsewhere.invalid/a', ''],
   ['/local/a.png', '/local/a.png'],
   ['看 https://elsewhere.invalid', '看 https://elsewhere.invalid'],
 ])('%j is what it seems to a browser, also deep within other texts', (address, left) => {
