@@ -171,6 +171,20 @@ test('who is refused can’t ask again at once, whatever his app sends', async (
   expect(conversion.request?.sendUser).toBe(watcher);
 });
 
+test('people in the audience who take turns in asking leave the host time for her room', async () => {
+  const { conversion, hear } = roomOf(host);
+  let times = 0;
+  for (let id = 100; id < 130; id++) {
+    await hear(new UserInfo({ id, gender: Gender.male }), ASK);
+    if (conversion.request) times++;
+    conversion.refuse();
+  }
+  expect([times > 2, times < 10]).toEqual([true, true]);
+  await vi.advanceTimersByTimeAsync(61_000);
+  await hear(watcher, ASK);
+  expect(conversion.request?.sendUser).toBe(watcher);
+});
+
 test('who only watches says nothing when time is up', async () => {
   const { conversion, hear } = roomOf(she);
   await hear(watcher, ASK, { target_user: host.toJson() });
