@@ -1,6 +1,8 @@
 import { resolve } from 'node:path';
 import { setTimeout as wait } from 'node:timers/promises';
 import type { Route } from 'playwright-core';
+import { fillStage } from '../sandbox/stage';
+import { auctionOf } from '../sandbox/world/auctions';
 import { drawSeldom, launch, phone } from './browser';
 import { look } from './monkey/sight';
 import { ownServices } from './services';
@@ -10,6 +12,9 @@ import { ownServices } from './services';
  * known, and what is still missing some seconds after all is well again.
  *
  *   npm run silence -- [TROUBLE] [PERSON …] [SIGHT …]     such as: slow 苏念 LIVE '/im_screen > 礼物'
+ *                                                         all is well up to >>: '/im_screen > 视频通话 > 12s >> 挂断'
+ *                                                         each button there: 'LIVE > *'
+ * Without sights it takes hours.
  *
  *   says     only then: a 0, "暂无", a switch that is off. What says that it isn't known is left out
  *   lacks    afterwards, though it always stands there
@@ -29,8 +34,11 @@ const PEOPLE = ['陈默', '苏念', '红娘晓月', '路人'];
 /** Of the home page, after a start in trouble. */
 const TABS = ['暖柚', '消息', '关注', '我的'];
 const ROOMS = ['LIVE', 'SEVENFRIEND', 'VOICE', 'ANGEL', 'ROOMPLAY', 'PRIVATE', 'PRIVATEVOICE', 'ROOMCHAT'];
-/** Here each button is tried, once of each name. */
-const BUSY = [...ROOMS, 'card', '/im_screen', '/corner_screen', '/user_data_page'];
+/** Each button there, once of each name. */
+const ALL = / >>? \*$/;
+const BUSY = [...ROOMS, 'card', '/im_screen', '/corner_screen', '/user_data_page', '我的'].map(
+  (place) => `${place} > *`,
+);
 
 const HONEST = /没有加载出来|没有更新|重试|服务器有点忙|网络|…/;
 /** Without these answers nobody gets into a room at all. */
@@ -47,6 +55,15 @@ async function visit(name: string) {
   const { address, world } = await ownServices({ port: 0, pages: resolve('node_modules/.cache/silence/app') });
   const home = `${address}?as=${name}`;
   const { id } = world.named(name) ?? Object.assign(world.settle(name), { portrait: '', default_portrait: 1 });
+  fillStage(world);
+  for (const room of world.rooms.all('ROOMPLAY')) Object.assign(auctionOf(room), { notice: '', noticeTitle: '' }); // covers it
+  for (const friend of ['陈默', '苏念'].map((nick) => world.named(nick))) {
+    if (!friend || friend.id === id) continue;
+    world.rooms.leave(friend.id);
+    world.follows.set(id, friend.id); // they may call each other
+    world.follows.set(friend.id, id);
+    for (const uid of [id, friend.id]) Object.assign(world.people.get(uid) ?? {}, { user_flag: 4 });
+  }
   const balance = () => world.money.of(id, 'diamond').num;
   const page = await phone(browser, 'about:blank', { isBuilt: true });
   await page.addInitScript(drawSeldom);
@@ -58,14 +75,20 @@ async function visit(name: string) {
   );
   await begin();
   const names = await page.evaluate<string[]>('lab.names');
-  const sights = wanted.length ? [...wanted] : [...TABS, ...ROOMS, 'card', ...names, '/im_screen > 礼物 > 背包'];
+  const sights = wanted.length
+    ? [...wanted]
+    : [...TABS, ...ROOMS, 'card', ...names, ...BUSY, '/im_screen > 礼物 > 背包', '/im_screen > 视频通话 > 12s >> *'];
   const tried = new Set<string>();
   for (const sight of sights) {
-    await compare(sight).catch((error) => console.log(`\n${name}, ${sight}: ${String(error).split('\n', 1)}`));
-    if (wanted.length || !BUSY.includes(sight)) continue;
+    const visited = ALL.test(sight) ? findButtons(sight) : compare(sight);
+    await visited.catch((error) => console.log(`\n${name}, ${sight}: ${String(error).split('\n', 1)}`));
+  }
+
+  async function findButtons(sight: string) {
+    await see(sight.replace(ALL, ''));
     const { spots } = await page.evaluate(look);
     const labels = spots.map(({ label }) => label).filter((label) => !label.startsWith('<') && !tried.has(label));
-    for (const label of labels) sights.push(`${sight} > ${label}`);
+    for (const label of labels) sights.push(sight.slice(0, -1) + label);
     for (const label of labels) tried.add(label);
   }
 
@@ -89,9 +112,10 @@ async function visit(name: string) {
   }
 
   async function tap(label: string) {
+    if (/^\d+s$/.test(label)) return page.waitForTimeout(Number.parseInt(label, 10) * 1000);
     const find = async () => (await page.evaluate(look)).spots.find((spot) => spot.label === label);
     const spot = await find();
-    if (!spot) throw `there is no "${label}"`;
+    if (!spot) throw `there is no "${label}", but ${(await page.evaluate(look)).words}`;
     await page.touchscreen.tap(spot.x, spot.y);
     await page.waitForTimeout(1000);
     const still = isTroubled && (await find());
@@ -108,28 +132,28 @@ async function visit(name: string) {
   }
 
   /** Gives what can be read in the end. What leads to a button goes well. */
-  async function see([place = '', ...taps]: string[], inTrouble = false) {
-    const enter = () => open(place).then(rest);
-    isTroubled = false;
-    if (taps.length) await enter();
-    isTroubled = inTrouble;
-    if (!taps.length) await enter();
+  async function see(sight: string, inTrouble = false) {
+    const [way = '', last] = sight.split(sight.includes(' >> ') ? ' >> ' : / > (.*)/);
+    const [place = '', ...taps] = way.split(' > ');
+    isTroubled = inTrouble && !last;
+    await open(place).then(rest);
     for (const label of taps) await tap(label);
+    isTroubled = inTrouble;
+    for (const label of last?.split(' > ') ?? []) await tap(label);
     return page.evaluate(read);
   }
 
   async function compare(sight: string) {
-    const steps = sight.split(' > ');
     const before = balance();
 
-    const troubled = await see(steps, true);
+    const troubled = await see(sight, true);
     isTroubled = false;
     await page.evaluate(() => void dispatchEvent(new Event('online')));
     await page.waitForTimeout(3000);
     await rest();
     const after = await page.evaluate(read);
     const spent = before - balance();
-    const usual = [await see(steps), await see(steps)] as const;
+    const usual = [await see(sight), await see(sight)] as const;
     const price = (before - spent - balance()) / 2;
     const always = usual[0].filter((line) => usual[1].includes(line));
 

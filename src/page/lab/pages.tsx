@@ -9,6 +9,7 @@ import { Txt } from '#/base/views/txt';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { jumpToRoom } from '#/features/room/jump_to_room';
 import { showUserModal } from '#/features/user_card/show_user_modal';
+import { Gender } from '#/model/gender';
 import { Group } from '#/model/group';
 import { momentsOf } from '#/model/moment';
 import { RoomInfo } from '#/model/room';
@@ -60,7 +61,9 @@ async function start() {
 
 /** What the pages ask for, whichever it is. */
 async function anything() {
-  const user = UserInfo.fromUserBase(new UserBase({ uid: 100021, nick: '苏念' }));
+  const woman = { uid: 100021, nick: '苏念', gender: Gender.female };
+  const man = { uid: 100023, nick: '陈默', gender: Gender.male };
+  const user = UserInfo.fromUserBase(new UserBase(name === woman.nick ? man : woman));
   const { roomList } = await datingAction.doGetList(0, '', '');
   const [moment] = (await dynamicAction.doGetIndexTimeline(0, '', 0, 0, 0, 0)).read(momentsOf) ?? [];
   const group = (await groupAction.doGetGroupInfo(3001)).read((about) => Group.fromJson(about));
