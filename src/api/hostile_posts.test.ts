@@ -17,7 +17,6 @@ beforeEach(() => void as({ id: STRANGER }));
 
 test.each<[deed: string, () => Promise<unknown>]>([
   ['posts a picture that is none', () => publish({ attachments: [picture({ a: 1 })] })],
-  ['posts one from his own host', () => publish({ attachments: [picture('https://evil.example/1.png')] })],
   ['posts one of the app', () => publish({ attachments: [picture('images/evil.png')] })],
   ['posts thousands of them', () => publish({ attachments: Array(5000).fill(picture('/sandbox/a.png')) })],
   ['posts on thousands of topics', () => publish({ topic: Array(5000).fill({ topic_id: 1, topic_name: '牵' }) })],

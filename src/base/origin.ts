@@ -23,24 +23,6 @@ function isPage(address: string): boolean {
   return !steps.includes('..') && !settings.web.noPages.some((place) => `${plain}/`.startsWith(place));
 }
 
-/**
- * What a browser takes for the address of a host, also "\\host" and "https:host", or for a picture of any size; and what
- * the app takes for a picture of its own, which would speak for the house.
- */
-const ADDRESS = /^((https?|data):|[\\/]{2}|images\/)/i;
-/** What a browser doesn't see in an address: blanks at the beginning, tabs and line breaks anywhere. */
-export const UNSEEN = /^[\s\p{Cc}]+|[\t\n\r]/gu;
-const placeOf = (address: string) => `${address.replace(/^https?:\/\//, '').replace(/\/$/, '')}/`;
-const { pictures, resources, web, wechatPortraits } = settings;
-const ours = [pictures.hosts, resources, web.trusted, wechatPortraits].flat().map(placeOf);
-
-/** Whether a picture or sound from there would tell somebody else's host who looks at it, and when. */
-export function isForeign(text: string): boolean {
-  const address = text.replace(UNSEEN, '');
-  const isOurs = () => /^https?:\/\/\w/.test(address) && ours.some((place) => placeOf(address).startsWith(place));
-  return ADDRESS.test(address) && !isOurs();
-}
-
 const LONGEST = 28;
 
 /** The site of a web page as people know it. The end of a long name tells whose it is. */

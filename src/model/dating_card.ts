@@ -1,6 +1,5 @@
-import { isForeign } from '#/base/origin';
 import { int, nested, record, text } from '#/base/record';
-import { words } from './tamed';
+import { isNoUpload, words } from './tamed';
 import { UserInfo } from './user';
 
 /** The stamp on a card, by its status. */
@@ -41,6 +40,6 @@ export class BlindDateCornerModel extends record({
 }) {
   get photoList(): string[] {
     const photos = this.blindDateCard?.picUrl.split(',', MOST_PHOTOS) ?? [];
-    return photos.filter((address) => address && !isForeign(address));
+    return photos.filter((address) => address && !isNoUpload(address));
   }
 }

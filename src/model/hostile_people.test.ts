@@ -12,7 +12,7 @@ interface Type {
 }
 
 const BAD = { id: 66, uid: 66, nick: 5, albums: [5] };
-const EVIL = 'https://evil.example/1.png';
+const EVIL = 'images/evil.png';
 
 test.each<[Type, Json]>([
   [RoomInfo, { room_id: '7', creator: BAD, link_user: { 1: BAD } }],
@@ -31,7 +31,7 @@ const PICTURED = /(^|_)(portrait|avatar|room_pic|host_pic)$/;
 const ofNobodyElse = ['GiftModel', 'WeChatLoginModel', 'AppleLoginModel', 'AuditProfile'];
 const isType = (value: unknown): value is Type => typeof value === 'function' && 'fromJson' in value;
 
-test('no record shows a portrait that would tell its host who looks at it', async () => {
+test('no record takes a picture of the app, which speaks for the house, for somebody’s portrait', async () => {
   const files = readdirSync(import.meta.dirname).filter((name) => !name.includes('.test.'));
   const modules = await Promise.all(files.map((name) => import(`../model/${name.replace('.ts', '')}.ts`)));
   const types = modules.flatMap((module) => Object.values(module).filter(isType));

@@ -1,4 +1,3 @@
-import { isForeign } from '#/base/origin';
 import { type Field, text } from '#/base/record';
 
 /** Nobody reads more of a text at once, and phones take long to set it. */
@@ -38,8 +37,10 @@ const told = (read: (text: string) => string) =>
 export const brief = told(inBrief);
 /** What he writes about himself. */
 export const words = told((text) => tamed(text));
-/** The address of what he has sent up: a picture, or his voice. Nobody else's host learns who looks at it. */
-export const upload = told((address) => (isForeign(address) ? '' : address));
+/** No address: it names a picture of the app, which would speak for the house, or is one itself, of any size. */
+export const isNoUpload = (address: string) => /^\s*(images\/|data:)/i.test(address);
+/** The address of what he has sent up, a picture or his voice. On which hosts that lies, only the server knows. */
+export const upload = told((address) => (isNoUpload(address) ? '' : address));
 
 /** Of a list as long as he likes, what a page can show without standing still. */
 export const upTo = <T extends readonly unknown[] | undefined>(most: number, items: Field<T>): Field<T> => ({

@@ -1,10 +1,27 @@
-import { isForeign, isUpload, UNSEEN } from '#/base/origin';
+import { isUpload } from '#/base/origin';
 import { text } from '#/base/record';
+import { settings } from '#/config/settings';
 
+/**
+ * What a browser takes for the address of a host, also "\\host" and "https:host", or for a picture of any size; and what
+ * the app takes for a picture of its own, which would speak for the house.
+ */
+const ADDRESS = /^((https?|data):|[\\/]{2}|images\/)/i;
+/** What a browser doesn't see in an address: blanks at the beginning, tabs and line breaks anywhere. */
+const UNSEEN = /^[\s\p{Cc}]+|[\t\n\r]/gu;
 /** A record or list that may hold one. */
 const HOLDER = /^\s*[[{].*([\\/]|(https?|data):)/is;
 /** No message of an honest app holds records within so many others. */
 const DEEPEST = 30;
+const placeOf = (address: string) => `${address.replace(/^https?:\/\//, '').replace(/\/$/, '')}/`;
+const { pictures, resources, web, wechatPortraits } = settings;
+const ours = [pictures.hosts, resources, web.trusted, wechatPortraits].flat().map(placeOf);
+
+function isForeign(text: string): boolean {
+  const address = text.replace(UNSEEN, '');
+  const isOurs = () => /^https?:\/\/\w/.test(address) && ours.some((place) => placeOf(address).startsWith(place));
+  return ADDRESS.test(address) && !isOurs();
+}
 
 /**
  * What somebody's app has sent, without the addresses of foreign hosts: a picture or sound from there would tell its
