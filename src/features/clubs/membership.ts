@@ -79,8 +79,9 @@ export function enterClub(club: Group) {
 export async function quit(club: Group) {
   const isHere = here();
   const answer = await quitting.run(club);
-  if (answer?.errorCode === 0) leaveClub(club.gid ?? 0);
-  if (answer?.errorCode === 0 && isHere()) backToRoomPage(); // over a room the club's page is a sheet
+  if (answer?.errorCode !== 0) return answer;
+  leaveClub(club.gid ?? 0);
+  if (isHere()) backToRoomPage(); // over a room the club's page is a sheet
   return answer;
 }
 
