@@ -196,6 +196,18 @@ test('a call rings, is answered, and is paid by the minute', async () => {
   expect(CallHistoryModel.fromJson(list[0])).toMatchObject({ uid: her.id, status: 4, money: '1.00' });
 });
 
+test('a man who hangs up ends the call for both at once', async () => {
+  const [him, her] = [arrives('挂断者'), arrives('被挂断者', 1)];
+  const { room } = await dataOf(companyAction.doStartCompanyCall(him.id, 'IM'));
+  const { room_id: roomId, live_id: liveId } = room as Json;
+  as(him);
+  await companyAction.doJoinCompanyCall(String(liveId));
+  const stream = { userId: String(him.id), userName: '', streamId: 'his', extraInfo: '' };
+  for (const event of ['publish', 'unpublish'] as const) world.streaming.emit(event, stream, String(roomId));
+  world.streaming.emit('logout', stream.userId, String(roomId));
+  expect(world.calls.together(him.id, her.id)).toBe(false); // or his next call would lead back into this one
+});
+
 test('whoever wants no calls gets none', async () => {
   const her = arrives('勿扰', 1);
   await companyAction.doSetCompanyCallPrivacySetting(4);

@@ -168,10 +168,10 @@ export class Calls {
     if (room?.kind === 'ROOM_COMPANY' && room.owner === uid) this.#close(room);
   }
 
-  /** Whoever hangs up ends it for both. */
+  /** Whoever hangs up ends it for both. His picture, and with it his seat, has gone before. */
   hearLogout(roomId: string, uid: number) {
     const room = this.#world.rooms.get(roomId);
-    if (room?.kind === 'ROOM_COMPANY' && seatOf(room, uid) !== undefined) this.#close(room);
+    if (room && this.of(uid).some((call) => call.room === room)) this.#close(room);
   }
 
   /** The two read in their room what they have given each other. */
