@@ -30,14 +30,14 @@ test('what was due while the phone slept, and its timers with it, happens once i
   vi.useFakeTimers();
   const room = registry.put(new Room(), 'asleep');
   const done: string[] = [];
-  room.after(60_000, () => {
-    done.push('broken');
-    throw new Error('broken');
-  });
   const callOff = room.after(90_000, () => done.push('called off'));
   room.after(90_000, () => {
     room.after(0, () => done.push('next'));
     done.push('due');
+  });
+  room.after(60_000, () => {
+    done.push('broken');
+    throw new Error('broken');
   });
   room.after(7_200_000, () => done.push('later'));
   vi.setSystemTime(Date.now() + 3_600_000); // no timer hears of it

@@ -8,7 +8,7 @@ const waits = new Set<{ due: number; run(): void }>();
 
 /** For the moment when the app is back: timers sleep with a phone, and what was due meanwhile happens before all else. */
 export function wakeUp() {
-  const overdue = [...waits].filter(({ due }) => due <= Date.now());
+  const overdue = [...waits].filter(({ due }) => due <= Date.now()).sort((a, b) => a.due - b.due);
   for (const wait of overdue) {
     try {
       if (waits.has(wait)) wait.run();
