@@ -10,6 +10,7 @@ import {
   type SendOptions,
   SentStatus,
 } from '#/platform/im/types';
+import { hasPassed } from '#/utils/time_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { decodeCustomMessageContent, QvRoomCtrlMessage } from './contents';
 import { Inbox } from './inbox';
@@ -29,6 +30,8 @@ interface Outgoing {
 }
 
 const MOST_RESENDS = 3;
+/** Words of the day before, in milliseconds, are their writer's to send again: they may be out of place by now. */
+const TIMELY = 24 * 3_600_000;
 /** Failed messages that are worth another try. */
 const pending = new Set<Outgoing>();
 
@@ -106,7 +109,7 @@ export async function handleResendMsg() {
 /** For whom that was done. */
 let takenUpFor: number | undefined;
 
-/** What was on its way when the app ended goes out now. */
+/** What was on its way when the app ended goes out now. What is old stays marked as failed. */
 async function takeUpUnanswered() {
   const owner = Dadavav.instance.currentLogonUser?.id;
   if (!owner || owner === takenUpFor) return;
@@ -114,7 +117,7 @@ async function takeUpUnanswered() {
   const known = new Set([...pending].map(({ messageId }) => messageId));
   for (const { conversationType: type, targetId, messageId, ...message } of await imClient.getUnanswered()) {
     const content = message.content ?? decodeCustomMessageContent(message.objectName, message.originContentMap);
-    if (content && !known.has(messageId))
+    if (content && !known.has(messageId) && !hasPassed(TIMELY, message.sentTime))
       pending.add({ owner, type, targetId, content, messageId, push: {}, resendTimes: 0, isUnderWay: false });
   }
 }

@@ -127,8 +127,12 @@ test('without a connection a message waits for it', async () => {
   expect(sent).toHaveBeenCalledTimes(2);
 });
 
-test('what had no answer when the app ended goes out once it is connected, once for each login', async () => {
-  const waiting = [{ conversationType: 1, targetId: '9', messageId: 77, content: new TextMessage('还在吗') }];
+test('what had no answer when the app ended goes out once it is connected, once for each login, but not weeks later', async () => {
+  const about = { conversationType: 1, targetId: '9' };
+  const waiting = [
+    { ...about, messageId: 77, content: new TextMessage('还在吗'), sentTime: Date.now() - 3_600_000 },
+    { ...about, messageId: 7, content: new TextMessage('今晚见'), sentTime: Date.now() - 30 * 86_400_000 },
+  ];
   vi.spyOn(imClient, 'getUnanswered').mockResolvedValue(waiting as unknown as ImMessage[]);
   for (let i = 0; i < 2; i++) {
     await handleResendMsg();
