@@ -32,6 +32,7 @@ import { UploadScene } from './upload_scene';
 
 /** After so many milliseconds much has changed of which no message tells: a membership is over, say. */
 const LONG = 30 * 60_000;
+let askedAt = Date.now();
 
 // Gives the layers below what they need of those above. Importing this does it, before anything asks the server.
 
@@ -78,14 +79,11 @@ sources.setRisk = riskControlManager.setRisk;
 emiter.on('user.followed', RandomCustomMessage.sendFollowMessage);
 for (const event of ['refreshTaskData', 'refresh_task_center_tasks'] as const)
   emiter.on(event, () => void taskPops.setTaskCeterBadge());
-let leftAt = Date.now();
-emiter.on('app_lifecycle_paused', () => {
-  leftAt = Date.now();
-});
 emiter.on('app_lifecycle_resumed', async () => {
   if (!Dadavav.instance.currentLogonUser) return;
   void taskPops.askCanSignIn(); // it may be another day
-  if (hasPassed(LONG, leftAt)) {
+  if (hasPassed(LONG, askedAt)) {
+    askedAt = Date.now(); // iPhones are back as well from each glance at their settings
     void untilTold(thisLogin(), () => Dadavav.instance.doUpdateCurrentLoginUserInfo());
     void payAdapter.renew();
   }
