@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { ztAction } from '#/api/dorv_zt_action';
 import { maidianApi } from '#/api/maidian';
+import { newUserGuideAction } from '#/api/new_user_guide';
 import { type AppEvents, emiter } from '#/base/events';
 import { BadgeManager } from '#/control/badge_manager';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
@@ -9,6 +10,7 @@ import { type HomeTab, PrivacyGlobalManager } from '#/control/home_tabs';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { UserInfo } from '#/model/user';
+import { dateTimeText } from '#/utils/time_util';
 import { IndexPageState } from './index_page_state';
 
 vi.mock('./tab_pages'); // they are there at once
@@ -91,6 +93,17 @@ test.each<[does: string, act: () => void, opens: HomeTab]>([
   );
   await config.loadDynConfigBeforeIndex();
   expect(home.tab).toBe(opens);
+});
+
+test('who leaves the app open overnight is offered the card of his second day, once', () => {
+  const ask = vi.spyOn(newUserGuideAction, 'doPostQueryUserGetLinkCard').mockResolvedValue(new ApiResponse(-1));
+  enter({ registerTime: dateTimeText() });
+  const asked = [0, 24, 0].map((hours) => {
+    vi.advanceTimersByTime(hours * 3_600_000);
+    emiter.emit('app_lifecycle_resumed');
+    return ask.mock.calls.length;
+  });
+  expect(asked).toEqual([0, 1, 1]);
 });
 
 test('a second tap on the open tab within a second leads to its top', () => {

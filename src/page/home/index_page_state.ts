@@ -22,6 +22,7 @@ import { HostLifeCycle } from '#/plugins/host_life_cycle/host_life_cycle';
 import { attempt } from '#/utils/attempt';
 import { areNearbyOld } from '#/utils/prefs/home';
 import { clearToastStatus } from '#/utils/prefs/profile';
+import { dateText } from '#/utils/time_util';
 import './home_events';
 import { offerNotifications } from '#/components/dialog/notification_guide';
 import { isKeptByMic } from '#/features/room/pre_check';
@@ -31,7 +32,7 @@ import { UserFlag } from '#/model/user_flag';
 import { showClockDialog } from './clock_dialog';
 import { guideToContacts } from './contact_guide';
 import { offerFirstCharge } from './first_charge';
-import { checkSignIn } from './first_days';
+import { checkSignIn, showFirstDays } from './first_days';
 import { offerPeopleHere } from './place';
 import { offerPortrait } from './portrait_prompt';
 import { offerProfile } from './profile_prompt';
@@ -121,6 +122,7 @@ export class IndexPageState extends Controller {
   #first = firstTab();
   #privacy = manager.privacyState;
   #firstTap = 0;
+  #day = dateText();
 
   /** He has just registered. */
   constructor(readonly isNewUser = false) {
@@ -160,6 +162,7 @@ export class IndexPageState extends Controller {
     this.listen('show_reward_center_dialog', (told) => whenCalm(this, () => showMatchMakerTasks(told)));
     this.listen('new_show_clock_dialog', (told) => whenCalm(this, () => showClockDialog(told)));
     this.listen('show_sign', () => void checkSignIn());
+    this.listen('app_lifecycle_resumed', () => this.#lookForNewDay());
     this.listen('user_change_role_notification', () => void taskPops.setTaskCeterBadge());
     this.listen('show_activity_pop', () => void (nav.current.name === HOME && offerFirstCharge()));
     this.listen('pay_noble_success', () => void showDredgeSuccess());
@@ -207,6 +210,14 @@ export class IndexPageState extends Controller {
     goOn();
     this.open(known);
     onOpen[known]?.(this);
+  }
+
+  /** Phones keep the app overnight: what comes once a day by itself would be lost to whoever never starts it anew. */
+  #lookForNewDay() {
+    const user = Dadavav.instance.currentLogonUser;
+    if (!user || this.#day === dateText()) return;
+    this.#day = dateText();
+    void showFirstDays(user);
   }
 
   /** What is to be seen on the open tab is told once that stands there: it may be new. */
