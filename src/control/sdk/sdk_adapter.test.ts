@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { imAction } from '#/api/im_action';
+import { emiter } from '#/base/events';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { CtrlContent } from '#/control/message/contents';
 import { Inbox } from '#/control/message/inbox';
@@ -59,6 +60,15 @@ test.each([
 ])('status %i', (status, expected) => {
   service.onConnectionStatus?.(status);
   expect(done).toEqual(expected);
+});
+
+test('who is logged out while he is away reads why once he is back', () => {
+  Dadavav.instance.appLifecycleState = 'paused';
+  service.onConnectionStatus?.(ConnectionStatus.Kicked);
+  expect(done).toEqual(['logout session']);
+  Dadavav.instance.appLifecycleState = 'resumed';
+  for (let i = 0; i < 2; i++) emiter.emit('app_lifecycle_resumed');
+  expect(done).toEqual(['logout session', '该账号已在其他设备上登录']);
 });
 
 test('five time-outs without a connection in between are reported, and each connects anew', () => {
