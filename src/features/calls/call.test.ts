@@ -272,4 +272,14 @@ describe('after a call that the network has ended', () => {
     expect(nav.stack.includes(question)).toBe(false);
     expect(CompanyCall.current?.isOwn).toBe(false);
   });
+
+  test.each([nobody, new ApiResponse(-1)])('he isn’t asked any more in the morning', async (answer) => {
+    ask(answer);
+    void offerToCallAgain(she);
+    await settle();
+    vi.setSystemTime(Date.now() + 8 * 3_600_000); // the phone sleeps
+    ask(nobody);
+    await vi.advanceTimersByTimeAsync(10_000);
+    expect(nav.stack).toHaveLength(1);
+  });
 });

@@ -3,11 +3,14 @@ import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { thisLogin } from '#/features/login/this_login';
 import type { UserInfo } from '#/model/user';
 import { askedBy } from '#/utils/dialog_util';
+import { hasPassed } from '#/utils/time_util';
 import { CompanyCall } from './call';
 import { lookForCall } from './look_for_call';
 import { CallSource, videoCall } from './video_call';
 
 const SECOND = 1000;
+/** Nobody waits longer for a call to go on: whoever looks at his phone in the morning isn't led to ring at once. */
+const PATIENCE = 600 * SECOND;
 
 /**
  * The network has ended a call, and nobody has hung up. Whoever still sits in their room takes the next one there. The
@@ -15,11 +18,13 @@ const SECOND = 1000;
  */
 export async function offerToCallAgain(user: UserInfo) {
   const isHere = here();
+  const since = Date.now();
+  const isOver = () => !!CompanyCall.current || hasPassed(PATIENCE, since);
   await lookForCall();
-  if (CompanyCall.current || !isHere()) return;
+  if (isOver() || !isHere()) return;
   const question = { title: '网络中断，通话断开了', content: '重新呼叫对方，就能继续通话' };
   const ask = () => showConfirmDialog({ ...question, confirmText: '重新呼叫', cancelText: '不用了' });
   const login = thisLogin();
-  const isWanted = await askedBy(login, ask, (close) => login.every(SECOND, () => CompanyCall.current && close()));
+  const isWanted = await askedBy(login, ask, (close) => login.every(SECOND, () => isOver() && close()));
   if (isWanted) await videoCall(user, CallSource.record);
 }
