@@ -4,7 +4,7 @@ import { untilTold } from '#/control/until_told';
 import { RoomFeature } from '#/features/room/room_feature';
 import { payAdapter } from '#/features/wallet/pay_adapter';
 import { Dadavav } from '#/model/dadavav';
-import { showToastWidget } from '#/utils/toast/toast_util';
+import { showOnceSeen } from '#/utils/toast/once_seen';
 
 const SECOND = 1000;
 const MINUTE = 60;
@@ -85,6 +85,6 @@ export class CompanyRoomRechargeController extends RoomFeature {
     if (!isOver || this.closed || this.room.role !== 'guest') return;
     this.stopTick();
     await this.room.call?.hangUp();
-    showToastWidget('余额不足，通话结束');
+    showOnceSeen('余额不足，通话结束');
   }
 }
