@@ -22,6 +22,8 @@ interface Outgoing {
   readonly targetId: string;
   readonly content: ImContent;
   readonly push: Pick<SendOptions, 'pushContent' | 'pushData'>;
+  /** When it was written, in milliseconds. */
+  readonly since: number;
   /** Its id, once it has one. */
   messageId?: number;
   resendTimes: number;
@@ -30,7 +32,7 @@ interface Outgoing {
 }
 
 const MOST_RESENDS = 3;
-/** Words of the day before, in milliseconds, are their writer's to send again: they may be out of place by now. */
+/** Older words, in milliseconds, are their writer's to send again: they may be out of place by now. */
 const TIMELY = 24 * 3_600_000;
 /** Failed messages that are worth another try. */
 const pending = new Set<Outgoing>();
@@ -43,7 +45,8 @@ export function post(type: ConversationType, targetId: string, content: ImConten
   const { pushContent, pushData, again: messageId } = options;
   const owner = Dadavav.instance.currentLogonUser?.id ?? 0;
   const push = { pushContent, pushData };
-  return deliver({ owner, type, targetId, content, push, messageId, resendTimes: 0, isUnderWay: true }, options);
+  const since = Date.now();
+  return deliver({ owner, type, targetId, content, push, since, messageId, resendTimes: 0, isUnderWay: true }, options);
 }
 
 async function deliver(outgoing: Outgoing, options: SendOptions) {
@@ -109,16 +112,17 @@ export async function handleResendMsg() {
 /** For whom that was done. */
 let takenUpFor: number | undefined;
 
-/** What was on its way when the app ended goes out now. What is old stays marked as failed. */
+/** What was on its way when the app ended goes out now. */
 async function takeUpUnanswered() {
   const owner = Dadavav.instance.currentLogonUser?.id;
   if (!owner || owner === takenUpFor) return;
   takenUpFor = owner;
   const known = new Set([...pending].map(({ messageId }) => messageId));
   for (const { conversationType: type, targetId, messageId, ...message } of await imClient.getUnanswered()) {
+    const { sentTime: since } = message;
     const content = message.content ?? decodeCustomMessageContent(message.objectName, message.originContentMap);
-    if (content && !known.has(messageId) && !hasPassed(TIMELY, message.sentTime))
-      pending.add({ owner, type, targetId, content, messageId, push: {}, resendTimes: 0, isUnderWay: false });
+    if (content && !known.has(messageId))
+      pending.add({ owner, type, targetId, content, messageId, push: {}, since, resendTimes: 0, isUnderWay: false });
   }
 }
 
@@ -126,9 +130,9 @@ async function resend(outgoing: Outgoing) {
   if (pending.has(outgoing)) await deliver(outgoing, { ...outgoing.push, disableNotification: outgoing.type !== 4 });
 }
 
-/** What was said in a room that the user has left is of no more use. */
-function isWorthwhile({ owner, type, targetId, resendTimes }: Outgoing): boolean {
-  if (resendTimes >= MOST_RESENDS || !isMe(owner)) return false;
+/** What was said in a room that the user has left is of no more use. What is old stays marked as failed. */
+function isWorthwhile({ owner, type, targetId, since, resendTimes }: Outgoing): boolean {
+  if (resendTimes >= MOST_RESENDS || !isMe(owner) || hasPassed(TIMELY, since)) return false;
   return type !== 4 || !!Inbox.slots.isLatestJoinRoom?.(targetId);
 }
 
