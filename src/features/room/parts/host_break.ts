@@ -3,6 +3,7 @@ import { roomAction } from '#/api/room_action';
 import { Logger } from '#/base/logger';
 import { untilTold } from '#/control/until_told';
 import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
+import { hasPassed } from '#/utils/time_util';
 import { dismissKeyToast, showToastWidget } from '#/utils/toast/toast_util';
 import { endings } from '../endings';
 import { showMatchmakersKeptOff } from '../matchmakers_kept_off';
@@ -49,7 +50,7 @@ export class RoomHostBreak extends RoomFeature {
       if (this.room.convertPrivateController.awaitsHost) return; // she only goes ahead
       showToastWidget(`${this.room.exits.hostTitle}暂时离开了，请稍等一会呦`, { key: this, duration: 3000 });
     });
-    const endWaiting = this.after(PATIENCE, () => void this.room.exits.handleHostCloseLiveRoom());
+    const endWaiting = this.#unlessAsleep(PATIENCE, () => void this.room.exits.handleHostCloseLiveRoom());
     this.#endHostBreak = this.atClose(() => {
       endHint();
       endWaiting();
@@ -60,10 +61,16 @@ export class RoomHostBreak extends RoomFeature {
   /** Whoever hangs up says so. She may only begin her stream anew, as when a lost call goes on. */
   #awaitCaller() {
     this.#endHostBreak();
-    this.#endHostBreak = this.after(MOMENT, () => {
+    this.#endHostBreak = this.#unlessAsleep(MOMENT, () => {
       this.room.call?.offerToGoOn();
       void this.room.exits.handleHostCloseLiveRoom();
     });
+  }
+
+  /** A phone that has slept meanwhile hasn't heard whether he is back: he is waited for anew. */
+  #unlessAsleep(ms: number, giveUp: () => void) {
+    const since = Date.now();
+    return this.after(ms, () => (hasPassed(2 * ms, since) ? this.handleHostPublishStreamTempBroken() : giveUp()));
   }
 
   /** He is back. His former guests join anew by themselves. */

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { roomAction } from '#/api/room_action';
-import { registry } from '#/base/controller';
+import { registry, wakeUp } from '#/base/controller';
 import { nav, openApp } from '#/base/navigation';
 import type { Json } from '#/base/record';
 import * as dialogs from '#/components/dialog/confirm_dialog';
@@ -267,6 +267,21 @@ test('a host who stays away for half a minute has closed the room', async () => 
   await vi.advanceTimersByTimeAsync(2000);
   expect([room.isRegistered, nav.current.name, [...phone.inUse]]).toEqual([false, '/live_stop', []]);
 });
+
+test.each([true, false])(
+  'a phone that has slept since the host was gone first looks whether he is back: %s',
+  async (isBack) => {
+    const room = await onMic('audience');
+    knowsRoom();
+    await hostGoes(room);
+    vi.setSystemTime(Date.now() + 300_000); // no timer hears of it
+    wakeUp();
+    await vi.advanceTimersByTimeAsync(5000);
+    if (isBack) await hostComes(room);
+    await vi.advanceTimersByTimeAsync(60_000);
+    expect(room.isRegistered).toBe(isBack);
+  },
+);
 
 test.each([
   [1000, 1],
