@@ -77,7 +77,7 @@ class PayAdapter {
     this.#answered = question;
     if (!note(balance.diamond.num)) {
       balance.diamond = this.balance?.diamond ?? balance.diamond;
-      this.#readWhenCalm();
+      this.renewWhenCalm();
     }
     this.#keep(balance);
     return answer;
@@ -86,10 +86,11 @@ class PayAdapter {
   /** So many diamonds have been paid. */
   lower(diamonds: number) {
     if (this.balance) this.#keep(this.balance.less(diamonds));
-    this.#readWhenCalm();
+    this.renewWhenCalm();
   }
 
-  #readWhenCalm() {
+  /** After what may have changed it, and where more may follow. */
+  renewWhenCalm() {
     clearTimeout(this.#calm);
     this.#calm = setTimeout(() => void this.renew(), CALM);
   }

@@ -66,6 +66,17 @@ test('… or that the server has done after a moment', async () => {
   expect([(await give(pay)).errorCode, diamonds, pay.mock.calls]).toEqual([0, 90, []]);
 });
 
+test('a balance from which something may be missing is read again until it tells', async () => {
+  vi.useFakeTimers();
+  await payAdapter.getMyBalance();
+  isReachable = false;
+  await give(lose(true));
+  await vi.advanceTimersByTimeAsync(5000);
+  isReachable = true;
+  await vi.advanceTimersByTimeAsync(60_000);
+  expect(payAdapter.balance?.diamond.num).toBe(90);
+});
+
 test.each([
   [true, 1],
   [false, 0],

@@ -43,6 +43,7 @@ export async function spend(
     void payAdapter.renew();
   } else end(answer.isUnknown ? 'unknown' : 'refused');
   if (!answer.isUnknown) return answer;
+  payAdapter.renewWhenCalm(); // it may be paid late, or the balance be out of reach as well
   await payAdapter.getMyBalance();
   return isPaid(what) ? paidBefore : notKnown;
 }
