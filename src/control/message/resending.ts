@@ -10,7 +10,6 @@ import {
   type SendOptions,
   SentStatus,
 } from '#/platform/im/types';
-import { hasPassed } from '#/utils/time_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { decodeCustomMessageContent, QvRoomCtrlMessage } from './contents';
 import { Inbox } from './inbox';
@@ -22,7 +21,7 @@ interface Outgoing {
   readonly targetId: string;
   readonly content: ImContent;
   readonly push: Pick<SendOptions, 'pushContent' | 'pushData'>;
-  /** When it was written, in milliseconds. */
+  /** When it was written, in milliseconds by the server's clock. */
   readonly since: number;
   /** Its id, once it has one. */
   messageId?: number;
@@ -34,6 +33,9 @@ interface Outgoing {
 const MOST_RESENDS = 3;
 /** Older words, in milliseconds, are their writer's to send again: they may be out of place by now. */
 const TIMELY = 24 * 3_600_000;
+/** `since`: when they were written or spoken, by the server's clock. */
+export const areTimely = (since: number) => serverTime() - since < TIMELY;
+const serverTime = () => Dadavav.instance.getServerTimestampInMilliseconds();
 /** Failed messages that are worth another try. */
 const pending = new Set<Outgoing>();
 
@@ -45,7 +47,7 @@ export function post(type: ConversationType, targetId: string, content: ImConten
   const { pushContent, pushData, again: messageId } = options;
   const owner = Dadavav.instance.currentLogonUser?.id ?? 0;
   const push = { pushContent, pushData };
-  const since = Date.now();
+  const since = serverTime();
   return deliver({ owner, type, targetId, content, push, since, messageId, resendTimes: 0, isUnderWay: true }, options);
 }
 
@@ -132,7 +134,7 @@ async function resend(outgoing: Outgoing) {
 
 /** What was said in a room that the user has left is of no more use. What is old stays marked as failed. */
 function isWorthwhile({ owner, type, targetId, since, resendTimes }: Outgoing): boolean {
-  if (resendTimes >= MOST_RESENDS || !isMe(owner) || hasPassed(TIMELY, since)) return false;
+  if (resendTimes >= MOST_RESENDS || !isMe(owner) || !areTimely(since)) return false;
   return type !== 4 || !!Inbox.slots.isLatestJoinRoom?.(targetId);
 }
 

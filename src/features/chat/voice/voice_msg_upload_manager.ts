@@ -1,5 +1,6 @@
 import { uploadVoiceAction } from '#/api/upload_action';
 import { here } from '#/base/navigation';
+import { areTimely } from '#/control/message/resending';
 import { PendingSendVoiceMsgEntity } from '#/db/entities';
 import { DbUtil } from '#/db/morva_database';
 import { userId } from '#/utils/prefs/pref';
@@ -23,7 +24,8 @@ export const VoiceMsgUploadManager = {
   },
 
   /** Whether it goes out by itself where its chat is opened again, or its row. */
-  triesAgain: ({ uploadFailedTimes: failures }: PendingSendVoiceMsgEntity) => (failures ?? 0) < ENOUGH,
+  triesAgain: ({ uploadFailedTimes: failures = 0, recordTimestamp: since = 0 }: PendingSendVoiceMsgEntity) =>
+    failures < ENOUGH && areTimely(since),
 };
 
 async function deliver(recorded: PendingSendVoiceMsgEntity): Promise<boolean> {

@@ -108,7 +108,7 @@ test('a recording is kept until its message is out, and goes out once', async ()
   const { pendingSendVoiceMsgDao: waiting } = await DbUtil.database;
   const recorded = new PendingSendVoiceMsgEntity({
     ...{ conType: 1, userId: anna, targetId: ben, localPath: pathOf('c.m4a'), duration: 2400, md5 },
-    uploadFailedTimes: 0,
+    ...{ uploadFailedTimes: 0, recordTimestamp: Date.now() },
   });
   recorded.id = await waiting.insertPendingToSendVoiceMsg(recorded);
   const upload = vi.spyOn(uploadVoiceAction, 'uploadVoice').mockResolvedValueOnce({ url: '', etag: '' });
@@ -122,6 +122,8 @@ test('a recording is kept until its message is out, and goes out once', async ()
 
   const go = () => VoiceMsgUploadManager.startUploadVoiceMsgAudio(recorded);
   expect([await go(), VoiceMsgUploadManager.triesAgain(recorded)]).toEqual([false, true]); // not uploaded
+  const weeksAgo = Date.now() - 30 * 86_400_000;
+  expect(VoiceMsgUploadManager.triesAgain({ ...recorded, recordTimestamp: weeksAgo } as typeof recorded)).toBe(false);
   expect([await go(), VoiceMsgUploadManager.triesAgain(recorded)]).toEqual([false, false]); // not allowed
   expect(await waiting.findPendingSendVoiceMsgById(recorded.id)).toMatchObject({ uploadFailedTimes: 3, md5 });
   expect(await Promise.all([go(), go()])).toEqual([true, true]);
