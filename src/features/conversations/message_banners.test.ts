@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import type { ApiResponse } from '#/api/api_common';
+import { ApiResponse } from '#/api/api_common';
 import { userAction } from '#/api/user_action';
 import { registry } from '#/base/controller';
 import { emiter } from '#/base/events';
@@ -69,6 +69,14 @@ test.each<[who: string, user: object, set: () => unknown, banner: MessageBanner 
 ])('%s', async (_, user, set, banner) => {
   set();
   expect((await chosen(user)).banner).toBe(banner);
+});
+
+test('a matchmaker whose first answer is lost gets the way to her contact all the same', async () => {
+  vi.useFakeTimers();
+  vi.mocked(userAction.doGetBindData).mockResolvedValueOnce(new ApiResponse(-1));
+  const choosing = chosen({ ...man, role: 1 });
+  await vi.advanceTimersByTimeAsync(3000);
+  expect((await choosing).banner).toBe('wechat');
 });
 
 test('what the user has closed stays away, the hint at VIP for the day', async () => {

@@ -12,6 +12,8 @@ import {
   trackNotificationPopupClose,
   trackNotificationPopupShow,
 } from '#/control/track/track_notifications';
+import { untilAnswered } from '#/control/until_told';
+import { thisLogin } from '#/features/login/this_login';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { permissions } from '#/platform/device/permissions';
@@ -24,7 +26,9 @@ import { getSocialPageOpenVipTag, setSocialPageOpenVipTag } from '#/utils/prefs/
 const reasons = {
   /** Matchmakers have somebody to turn to. */
   wechat: async () =>
-    config.openMiniProgramConfig && me()?.role === 1 && (await userAction.doGetBindData()).data?.status === 1,
+    config.openMiniProgramConfig &&
+    me()?.role === 1 &&
+    (await untilAnswered(thisLogin(), userAction.doGetBindData))?.data?.status === 1,
   floatWindow: async () =>
     config.isShowFloatWindowPermissionBanner &&
     (await TesMarVideoCallPermission.canBeRequested()) &&
@@ -72,11 +76,13 @@ function today(): string {
 /** The one banner above the conversations. What the user has closed stays away until he logs in again. */
 export class MessageBannerController extends Controller {
   #chosen: MessageBanner | undefined;
+  #choices = 0;
   readonly #closed = new Set<MessageBanner>();
 
   override onInit() {
     this.listen('app_lifecycle_resumed', () => void this.#lookAtNotices());
     this.listen('vip_status_changed', () => void this.choose()); // nobody is offered what he has just bought
+    this.listen('home_config_told', () => void this.choose()); // with a slow server only now
     this.atClose(TesMarVideoCallPermission.onAnswer((isGranted) => isGranted && this.#hide('floatWindow')));
   }
 
@@ -86,12 +92,13 @@ export class MessageBannerController extends Controller {
 
   /** For each list that is opened. */
   async choose() {
+    const choice = ++this.#choices;
     for (const [name, hasReason] of Object.entries(reasons) as [MessageBanner, () => unknown][]) {
       let isChosen = false;
       await attempt(`banner ${name}`, async () => {
         isChosen = !!(await hasReason());
       });
-      if (this.closed) return;
+      if (this.closed || choice !== this.#choices) return;
       this.#chosen = isChosen ? name : undefined;
       if (isChosen) break;
     }
