@@ -8,7 +8,7 @@ let forget = () => {};
  * A toast that explains why the user is on another page by now, or off the mic. Where the app is away it waits for him: it
  * would have come and gone before he looks. Of several the latest counts.
  */
-export function showOnceSeen(...toast: Parameters<typeof showToastWidget>) {
+export function showToastOnceSeen(...toast: Parameters<typeof showToastWidget>) {
   forget();
   if (Dadavav.instance.appLifecycleState !== 'paused') return showToastWidget(...toast);
   const back = () => {

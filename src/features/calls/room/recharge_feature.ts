@@ -4,7 +4,7 @@ import { untilTold } from '#/control/until_told';
 import { RoomFeature } from '#/features/room/room_feature';
 import { payAdapter } from '#/features/wallet/pay_adapter';
 import { Dadavav } from '#/model/dadavav';
-import { showOnceSeen } from '#/utils/toast/once_seen';
+import { showToastOnceSeen } from '#/utils/toast/once_seen';
 
 const SECOND = 1000;
 const MINUTE = 60;
@@ -85,6 +85,6 @@ export class CompanyRoomRechargeController extends RoomFeature {
     if (!isOver || this.closed || this.room.role !== 'guest') return;
     this.stopTick();
     await this.room.call?.hangUp();
-    showOnceSeen('余额不足，通话结束');
+    showToastOnceSeen('余额不足，通话结束');
   }
 }

@@ -12,7 +12,7 @@ import { Dadavav } from '#/model/dadavav';
 import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import type { UserInfo } from '#/model/user';
 import { convertToBool } from '#/utils/common_util';
-import { showOnceSeen } from '#/utils/toast/once_seen';
+import { showToastOnceSeen } from '#/utils/toast/once_seen';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { endings } from '../endings';
 import { type Reactions, toMe } from '../reactions';
@@ -227,14 +227,14 @@ export class RoomMic extends RoomFeature {
     kickOffReasonMsg: reason = '',
     kickOffAlertStyle = 0,
   }: OffLive) {
-    if (hasLostSeat) return showOnceSeen('你已下麦'); // or he would go on talking
+    if (hasLostSeat) return showToastOnceSeen('你已下麦'); // or he would go on talking
     const host = this.kind.isClub ? '' : '红娘/月老';
-    if (kickOffLiveByHost) return showOnceSeen(`很抱歉，你已被${host}抱下麦。如有需要，可重新申请上麦。`);
+    if (kickOffLiveByHost) return showToastOnceSeen(`很抱歉，你已被${host}抱下麦。如有需要，可重新申请上麦。`);
     if (!kickOffLiveByAdmin || this.kind.isCall) return;
     Logger.info(`handle show supervisor operate alert in live room with alert style: ${kickOffAlertStyle}`);
     if (kickOffAlertStyle === 0) void showSupervisorNotice('下麦', reason);
     if (kickOffAlertStyle === 2)
-      showOnceSeen(reason.trim() ? reason : '很抱歉，你已被系统强制下麦。如有需要，可重新申请上麦。');
+      showToastOnceSeen(reason.trim() ? reason : '很抱歉，你已被系统强制下麦。如有需要，可重新申请上麦。');
   }
 
   async showGuestLiveOffAlertDialog() {

@@ -12,7 +12,7 @@ import { Failure } from '#/platform/stream/protocol';
 import { OK } from '#/platform/stream/types';
 import { askedBy } from '#/utils/dialog_util';
 import { getCurrentUserJoinLiveTimes, setCurrentUserJoinLiveTimes } from '#/utils/prefs/live_room';
-import { showOnceSeen } from '#/utils/toast/once_seen';
+import { showToastOnceSeen } from '#/utils/toast/once_seen';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { endings } from '../endings';
 import { RoomFeature } from '../room_feature';
@@ -113,7 +113,7 @@ export class RoomRecovery extends RoomFeature {
   }
 
   async #endLostCall() {
-    showOnceSeen('无法连接到视频通话服务器，通话已结束，请稍后重试');
+    showToastOnceSeen('无法连接到视频通话服务器，通话已结束，请稍后重试');
     this.room.call?.noteBreak();
     this.room.call?.offerToGoOn();
     if (this.room.role === 'host') await this.room.closing.handleHostCloseRoom();
