@@ -1,6 +1,8 @@
 import { nav } from '#/base/navigation';
 import { settings } from '#/config/settings';
+import { untilDone } from '#/control/until_told';
 import { finishLogin } from '#/features/login/finish_login';
+import { thisLogin } from '#/features/login/this_login';
 import { AppStateUtil } from '#/features/start/app_state_util';
 import { showCustomLocationGuideDialogPop } from '#/features/whom_to_meet/location_guide';
 import { Dadavav } from '#/model/dadavav';
@@ -44,5 +46,6 @@ export async function enter(name: string) {
   ).json();
   PrefX.setBool('privacy', true); // what an iPhone asks first of all
   await AppStateUtil.init();
-  await finishLogin('Phone', WeChatLoginModel.fromJson({ session, rc_token }));
+  const login = WeChatLoginModel.fromJson({ session, rc_token });
+  await untilDone(thisLogin(), () => finishLogin('Phone', login)); // who follows needs a user
 }
