@@ -33,7 +33,7 @@ test('he reports her from their chat with a photo, and she can write to him no m
   await text(man, '感谢您的反馈').waitFor();
   expect(world.reports.at(-1)).toMatchObject({
     ...{ content: '侮辱谩骂', to_uid: 100021, report_scene: 2 },
-    photo_list: [expect.stringContaining('http')],
+    photo_list: [expect.stringContaining('/sandbox/file/')],
   });
 
   await type(woman.getByPlaceholder(WORDS), '在吗');
