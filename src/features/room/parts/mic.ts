@@ -72,6 +72,7 @@ export class RoomMic extends RoomFeature {
 
   async #comeToMic() {
     const isWanted = this.room.publishing.untilOffLive();
+    if (!(await this.room.publishing.mayBeOnAir())) return;
     const isPermitted = await this.room.publishing.obtainPublishPermission(this.kind.hasPictures);
     if (!isWanted()) return;
     if (isPermitted) await this.handleAudienceJoinLiveToGuest();

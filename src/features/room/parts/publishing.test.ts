@@ -4,6 +4,8 @@ import { auctionAction } from '#/api/auction_action';
 import { chatRoomAction } from '#/api/chat_room_action';
 import { roomAction } from '#/api/room_action';
 import { userAction } from '#/api/user_action';
+import { wakeUp } from '#/base/controller';
+import { emiter } from '#/base/events';
 import * as questions from '#/components/dialog/confirm_dialog';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
@@ -79,3 +81,24 @@ test('a wish for the mic that has come to nothing is no yes to a seat that other
   await vi.advanceTimersByTimeAsync(3000);
   expect([ask.mock.calls.length, phone.inUse.has('microphone')]).toEqual([1, false]);
 });
+
+test.each([
+  [20, 0, true],
+  [28_800, 1, false],
+])(
+  'let in after %i seconds away from the app, he is asked %i times before he is seen and pays',
+  async (seconds, times, isSeen) => {
+    const phone = testPhone();
+    const ask = vi.spyOn(questions, 'showConfirmDialog').mockResolvedValue(false);
+    const room = await enteredRoom({ owner: OWNER });
+    await room.applying.requestJoinLive();
+    emiter.emit('app_lifecycle_paused');
+    vi.setSystemTime(Date.now() + seconds * 1000); // the phone sleeps
+    wakeUp();
+    emiter.emit('app_lifecycle_resumed');
+    void room.mic.handleAudienceReceivedJoinLiveResponse(new UserInfo({ id: OWNER }), 0);
+    await vi.advanceTimersByTimeAsync(3000);
+    expect([ask.mock.calls.length, phone.inUse.has('camera')]).toEqual([times, isSeen]);
+    expect(roomAction.doConfirmJoinLive).toHaveBeenCalledTimes(isSeen ? 1 : 0);
+  },
+);

@@ -28,12 +28,23 @@ export class RoomPublishing extends RoomFeature {
   #hasTurn = false;
   /**
    * The user's own yes to being seen or heard here: he has asked for the mic, or accepted it at its price. Whoever gives
-   * him a seat without it opens neither his camera nor his microphone. It ends with his turn, or soon
-   * after nothing has come of it.
+   * him a seat without it opens neither his camera nor his microphone. It ends with his turn, and soon after nothing has
+   * come of it or he has left the app: he may come back hours later, from bed.
    */
   isWilling = false;
   /** He has lost the seat for which he is being asked. */
   endQuestion = () => {};
+
+  override onInit() {
+    let stay = () => {};
+    this.listen('app_lifecycle_paused', () => {
+      stay();
+      stay = this.after(MEMORY, () => {
+        this.isWilling = false;
+      });
+    });
+    this.listen('app_lifecycle_resumed', () => stay());
+  }
 
   /** Seconds since he came to the mic; 0 for somebody who isn't there. */
   getSelfJoinLiveDuration(): number {
