@@ -268,6 +268,13 @@ test('a host who stays away for half a minute has closed the room', async () => 
   expect([room.isRegistered, nav.current.name, [...phone.inUse]]).toEqual([false, '/live_stop', []]);
 });
 
+test('nor does whoever comes into the room meanwhile wait for him without an end', async () => {
+  const room = await enteredRoom({ owner: HOST }, []);
+  await room.stage.startPlayAllOnLiveUserStreams([]);
+  await vi.advanceTimersByTimeAsync(31_000);
+  expect([room.isRegistered, nav.current.name]).toEqual([false, '/live_stop']);
+});
+
 test.each([true, false])(
   'a phone that has slept since the host was gone first looks whether he is back: %s',
   async (isBack) => {
