@@ -1,4 +1,5 @@
 import { registry } from '#/base/controller';
+import { emiter } from '#/base/events';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { untilDone } from '#/control/until_told';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
@@ -17,6 +18,7 @@ export class AnonymousMatches extends ConversationSource {
     registry.put(new MatchController());
     this.listen('match_list_changed', () => void this.onLoad());
     this.listen('update_match_info', () => void this.#update());
+    this.listen('match_missing', (uid) => void this.#hide(uid));
     void this.#update();
   }
 
@@ -25,6 +27,13 @@ export class AnonymousMatches extends ConversationSource {
     if (!matches || !DorvZTConfigManager.instance.showMatch) return;
     await untilDone(this, () => matches.getMatchData()); // until then strangers stand among those whom he knows
     await matches.getMatchCount();
+  }
+
+  /** Or a stranger would stand unveiled among those whom the user knows. What the two have said stays on the phone. */
+  async #hide(uid: number) {
+    emiter.emit('match_ended', uid);
+    this.list.handleRemoveConversationFromList(`1_${uid}`);
+    await imClient.removeConversation(1, String(uid));
   }
 
   /** He may have been matched meanwhile. */

@@ -24,6 +24,8 @@ declare module '#/base/events' {
     match_list_changed: undefined;
     /** The user has looked for somebody in vain. */
     match_failed: undefined;
+    /** A match of the user's has ended, and no notice has told him. */
+    match_missing: number;
   }
 }
 
@@ -119,9 +121,10 @@ export class MatchController extends Controller {
 
   /** Ends a match before the two have seen each other. */
   async cancelMatch(uid: number) {
+    const now = Dadavav.instance.getServerTimestampInSeconds();
     if (!this.forget(uid)) return;
     await endings.say('endMatch', [matchWith(uid), uid]);
-    if (!this.matchOf(uid)) this.#drop(uid); // what was asked for before the server knew may still name it
+    this.#drop(uid, now); // what was asked for before the server knew may still name it
   }
 
   /** It is over. False where there was none. */
@@ -174,8 +177,9 @@ export class MatchController extends Controller {
     return (this.matchOf(uid)?.createTime ?? 0) * 1000;
   }
 
-  #drop(uid: number) {
-    this.#arrange((matches) => matches.filter((match) => match.uid !== uid));
+  /** `until`: in seconds. They may have been matched anew since. */
+  #drop(uid: number, until = Infinity) {
+    this.#arrange((matches) => matches.filter((match) => match.uid !== uid || (match.createTime ?? 0) > until));
   }
 
   #arrange(edit: (matches: readonly MatchData[]) => readonly MatchData[]) {
@@ -212,18 +216,27 @@ export class MatchController extends Controller {
   /** False where it doesn't tell. */
   async getMatchData(): Promise<boolean> {
     const before = new Set(this.matchList.map(({ uid }) => uid));
-    const { errorCode } = await learn(this, matchAction.doGetMatchList(), (answer) => {
-      const told = answer.read(({ list }) => readEach(list, MatchData));
-      if (told) this.matchList = told.filter(({ uid }) => uid && !endings.isOwed(matchWith(uid), 'endMatch'));
+    let missing: readonly MatchData[] = [];
+    const told = await learn(this, findMatches(), (told) => {
+      if (!told) return;
+      for (const uid of told.unlocked) setMatchUnlockUserId(uid);
+      missing = this.matchList.filter(({ uid }) => !isUnlocked(uid));
+      this.matchList = told.matches.filter(({ uid }) => uid && !endings.isOwed(matchWith(uid), 'endMatch'));
     });
-    if (this.closed) return false;
+    if (this.closed || !told) return false;
     if (this.matchList.some(({ uid, status }) => status === SOUGHT && !before.has(uid))) this.stopMatch();
-    if (errorCode === 0) this.#tell();
-    const others = await this.whileOpen(matchAction.doGetMatchUnLockList());
-    const unlocked = others?.read(({ list }) => (Array.isArray(list) ? list : []));
-    for (const uid of unlocked ?? []) setMatchUnlockUserId(uid);
-    return errorCode === 0;
+    for (const { uid } of missing) if (!this.matchOf(uid)) emiter.emit('match_missing', uid);
+    this.#tell();
+    return true;
   }
+}
+
+/** Whoever has left the first list before it was asked for stands in the second one, or is matched no more. */
+async function findMatches() {
+  const matches = (await matchAction.doGetMatchList()).read(({ list }) => readEach(list, MatchData));
+  const others = matches && (await matchAction.doGetMatchUnLockList());
+  const unlocked = others?.read(({ list }): number[] => (Array.isArray(list) ? list : []));
+  return matches && unlocked && { matches, unlocked };
 }
 
 /** Names a match among what is to end. */
