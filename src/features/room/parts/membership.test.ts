@@ -9,6 +9,7 @@ import { Gender } from '#/model/gender';
 import { UserInfo } from '#/model/user';
 import * as host from '#/platform/host';
 import { RoomAgent } from '../room_agent';
+import type { RoomController } from '../room_controller';
 import { enteredRoom, testPhone, testServices } from '../test_room';
 
 const [ME, HOST] = [7, 1];
@@ -44,7 +45,10 @@ test.each([
   },
 );
 
-test('a turn that a membership has paid for isn’t promised once more', async () => {
+test.each<[when: string, happens: (room: RoomController) => unknown]>([
+  ['that has paid for a turn', ({ mic }) => mic.handleAudienceJoinLiveToGuest()],
+  ['that has ended while he was away', (room) => room.tell('onMessagesMissed')],
+])('a membership %s promises no other one', async (_, happens) => {
   testPhone();
   testServices();
   Dadavav.instance.currentLogonUser = new UserInfo({ id: ME, gender: male, session: 's' });
@@ -52,10 +56,11 @@ test('a turn that a membership has paid for isn’t promised once more', async (
   const account = vi
     .spyOn(privateVipAction, 'doGetVipAccountRelationship')
     .mockResolvedValue(new ApiResponse(0, '', { num: 1 }));
-  const { membership, mic } = await enteredRoom({ owner: HOST });
+  const room = await enteredRoom({ owner: HOST });
+  const { membership } = room;
   await vi.waitFor(() => expect(membership.paysMic).toBe(true));
   account.mockResolvedValue(new ApiResponse(0, '', { num: 0 }));
-  await mic.handleAudienceJoinLiveToGuest();
+  await happens(room);
   await vi.waitFor(() => expect(membership.paysMic).toBe(false));
 });
 

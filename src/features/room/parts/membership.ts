@@ -53,8 +53,15 @@ export class RoomMembership extends RoomFeature {
     if (offers) await untilTold(this, () => this.handleGetVipAccount());
   }
 
-  /** It may have paid for this turn, and not for the next one. */
   override onJoinLive() {
+    return this.#checkWhatIsLeft();
+  }
+  override onMessagesMissed() {
+    return this.#checkWhatIsLeft();
+  }
+
+  /** It may have paid for this turn, and not for the next one, or have ended while he was away. */
+  #checkWhatIsLeft() {
     if (this.paysMic) return untilTold(this, () => this.handleGetVipAccount());
   }
 
