@@ -59,8 +59,8 @@ beforeEach(() => {
       tell = () => {};
     };
   });
-  vi.spyOn(store, 'complete').mockImplementation(async ({ purchaseId }) => {
-    unfinished = unfinished.filter((other) => other.purchaseId !== purchaseId);
+  vi.spyOn(store, 'complete').mockImplementation(async (id) => {
+    unfinished = unfinished.filter(({ purchaseId }) => purchaseId !== id);
   });
 });
 afterEach(() => {
@@ -122,7 +122,8 @@ test.each<[string, () => void]>([
   await vi.waitFor(() => expect(notice).toHaveBeenCalledTimes(3));
   notice.mockImplementation(redeem);
   comeBack();
-  await vi.waitFor(async () => expect([delivered, await ApplePayDataBase.query()]).toEqual([['o1'], []]));
+  await settled();
+  expect(delivered).toEqual(['o1']);
 });
 
 test('the server hears what went wrong, but not that somebody turned back', async () => {

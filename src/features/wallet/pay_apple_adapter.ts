@@ -75,7 +75,7 @@ export class PayAppleAdapter extends Controller {
       const answer = await this.#redeem(receipt, true);
       if (this.closed) return;
       if (!isSettled(answer)) continue;
-      await forget(receipt);
+      await finish(receipt);
       if (answer.errorCode === 0) announce('morva_pay_callback');
       else void payAdapter.renew(); // it came while no answer did
     }
@@ -103,8 +103,7 @@ export class PayAppleAdapter extends Controller {
     const answer = await this.#redeem(receipt).finally(() => void ShowProgressHud.dismissHud());
     if (this.closed) return;
     if (!isSettled(answer)) return showToastWidget((!answer.isUnknown && answer.errorMsg) || '验证订单失败');
-    await store.complete(purchase);
-    await forget(receipt);
+    await finish(receipt);
     if (answer.errorCode !== 0) return; // told before
     announce('morva_pay_callback');
     showToastWidget('充值成功');
@@ -126,7 +125,9 @@ export class PayAppleAdapter extends Controller {
 
 const isSettled = ({ errorCode }: ApiResponse) => errorCode === 0 || errorCode === REDEEMED;
 
-async function forget({ transitionId = '', orderId = '' }: ApplePayModel) {
+/** The store would tell of it again, and might take the order of the next purchase for its own. */
+async function finish({ transitionId = '', orderId = '' }: ApplePayModel) {
+  await store.complete(transitionId);
   await ApplePayDataBase.delete(transitionId);
   await ApplePayOrderDataBase.deleteByOrderId(orderId);
 }

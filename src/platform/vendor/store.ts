@@ -53,7 +53,7 @@ export const store = {
     return true;
   },
 
-  async complete({ purchaseId }: Purchase) {
-    keep(unfinished().filter((purchase) => purchase.purchaseId !== purchaseId));
+  async complete(id: string) {
+    keep(unfinished().filter(({ purchaseId }) => purchaseId !== id));
   },
 };
