@@ -354,6 +354,21 @@ test('a full disk slows the logins down, is told of, and loses nothing once ther
   emiter.off('storage.full', onFull);
 });
 
+test('where nothing more can be stored, who starts the app reads what was said, and can answer', async () => {
+  const app = await new App(ben).in();
+  await app.say('在吗', 1, anna);
+  await app.client.setNotificationStatus(1, `${anna}`, true);
+  await until(() => expect(app.events).toContain('sent 30 0'));
+  await app.client.disconnect(false);
+  const db = await openDatabase('im.db');
+  await db.query('PRAGMA query_only = 1');
+  const { client, events } = await new App(ben, app.token).in();
+  expect(await client.getConversations([1], 10, 0)).toHaveLength(1);
+  await client.send(1, `${anna}`, new TextMessage('晚安'));
+  await until(() => expect(events).toContain('sent 30 0'));
+  await db.query('PRAGMA query_only = 0');
+});
+
 test('the sender learns what was read, also later', async () => {
   const [from, to] = [await new App(anna).in(), await new App(ben).in()];
   const sent = await from.say('晚安', 1, ben);

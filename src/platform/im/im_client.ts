@@ -298,7 +298,7 @@ export class SocketImClient implements ImClient {
     const mailbox = this.#mailbox?.owner === user ? this.#mailbox : await Mailbox.ofUser(user, token);
     if (this.#session.token !== token) return;
     this.#mailbox = mailbox;
-    if (muted) await mailbox.mute(muted);
+    if (muted) note(mailbox.mute(muted));
     else if (mailbox.muted.length) void this.#session.call('mute', { muted: mailbox.muted });
     this.#session.seen(mailbox.position);
     for (const [reader, time] of [...this.#receipts]) void this.sendReadReceipt(reader, time);

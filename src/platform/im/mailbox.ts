@@ -1,5 +1,6 @@
 import { sha256 } from '@noble/hashes/sha2.js';
 import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js';
+import { Logger } from '#/base/logger';
 import { together } from '#/base/together';
 import type { Database, SqlValue, Statements } from '#/platform/storage/database';
 import { openTables } from '#/platform/storage/tables';
@@ -93,12 +94,11 @@ export class Mailbox {
   }
 
   static async #of(db: Database, owner: string) {
-    // What was on its way when the app ended.
+    // What was on its way when the app ended. A full disk keeps nobody from reading the rest.
     const [underWay, unanswered] = [SentStatus.Sending, UNANSWERED];
-    await db.execute(
-      `UPDATE message SET sentStatus = ${unanswered} WHERE owner = ? AND sentStatus < 30 AND sentStatus = ${underWay}`,
-      [owner],
-    );
+    const update = `UPDATE message SET sentStatus = ${unanswered}
+      WHERE owner = ? AND sentStatus < 30 AND sentStatus = ${underWay}`;
+    await db.execute(update, [owner]).catch((error) => Logger.error(`Unsent messages were not marked: ${error}`));
     const [account] = await db.query<{ position: number; muted: string; lastId: number | null }>(
       'SELECT position, muted, (SELECT MAX(messageId) FROM message) AS lastId FROM account WHERE owner = ?',
       [owner],
