@@ -52,7 +52,8 @@ export class Ledger {
   }
 
   doubtAbout(what: string): Doubt | undefined {
-    return this.#doubts.get(what);
+    const doubt = this.#doubts.get(what);
+    return doubt && isRecent([what, doubt]) ? doubt : undefined;
   }
   settle(what: string) {
     this.#doubts.delete(what);
@@ -77,7 +78,7 @@ export class Ledger {
 
   /** Several payments for the same thing are one doubt. */
   #doubt(what: string, doubt: Doubt) {
-    const price = doubt.price + (this.#doubts.get(what)?.price ?? 0);
+    const price = doubt.price + (this.doubtAbout(what)?.price ?? 0);
     this.#doubts.set(what, { ...doubt, price });
   }
 

@@ -59,6 +59,16 @@ test('nobody pays again for what was paid while nothing could be reached', async
   expect([(await give(pay)).errorCode, diamonds, pay.mock.calls]).toEqual([0, 90, []]);
 });
 
+test('days later he wants another one, also where the app has never ended', async () => {
+  await payAdapter.getMyBalance();
+  isReachable = false;
+  await give(lose(true));
+  isReachable = true;
+  vi.setSystemTime(Date.now() + 2 * 86_400_000);
+  expect([(await give(take)).errorCode, diamonds]).toEqual([0, 80]);
+  vi.useRealTimers();
+});
+
 test('… or that the server has done after a moment', async () => {
   await give(lose(false));
   await take();
