@@ -42,6 +42,15 @@ test.concurrent.for(SYSTEMS)(
   },
 );
 
+test.concurrent('android: no key of the phone covers what whoever is new has to tap', async ({ take, expect }) => {
+  const phone = take('android', { lab: 'home', as: '新人' });
+  await phone.tap('新人');
+  await phone.tap('男士');
+  await phone.tap('确定');
+  await phone.see('去相遇');
+  expect(await phone.readFor(1500)).toEqual([]);
+});
+
 test.concurrent.for(SYSTEMS)(
   '%s: whoever logs out is left alone, and is himself when he logs in again',
   async (system, { take, services, expect }) => {

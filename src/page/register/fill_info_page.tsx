@@ -176,11 +176,13 @@ function Arriving({ style, children }: { style: object; children: ReactNode }) {
 }
 
 const isShort = screen.height < w(740);
+/** Below the button, where Android has its keys. */
+const FOOT = Math.max(isShort ? 16 : 34, screen.bottom / w(1));
 
 const styles = {
   ...sheet({
     content: { flexGrow: 1, paddingTop: screen.top / w(1), paddingBottom: 24 },
-    aboveButton: { paddingBottom: isShort ? 72 : 96 },
+    aboveButton: { paddingBottom: FOOT + 56 },
     whole: { flexGrow: 1 },
     /** What it holds stands all over the page, on any screen. */
     step: { flexGrow: 1, alignItems: 'center', justifyContent: 'space-evenly', gap: 12, paddingTop: isShort ? 8 : 24 },
@@ -211,7 +213,7 @@ const styles = {
       right: 0,
       bottom: 0,
       alignItems: 'center',
-      paddingBottom: isShort ? 16 : 34,
+      paddingBottom: FOOT,
     },
   }),
   ...StyleSheet.create({ page: { flex: 1, backgroundColor: colors.card } }),

@@ -109,7 +109,7 @@ const s = {
       position: 'absolute',
       left: 28,
       right: 20,
-      bottom: 40,
+      bottom: Math.max(40, screen.bottom / w(1) + 8),
       flexDirection: 'row',
       alignItems: 'center',
       justifyContent: 'space-between',
