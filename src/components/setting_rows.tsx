@@ -10,14 +10,14 @@ import { Txt } from '#/base/views/txt';
 
 /** Rows that belong together, on a card of their own. */
 export const SettingCard = ({ title, children }: { title?: string; children: ReactNode }) => (
-  <>
+  <View>
     {title && (
       <Txt size={14} color={colors.faint} style={s.heading}>
         {title}
       </Txt>
     )}
     <View style={s.card}>{children}</View>
-  </>
+  </View>
 );
 
 interface RowProps {
@@ -95,5 +95,5 @@ const s = sheet({
   icon: { backgroundColor: 'transparent' },
   words: { flex: 1, paddingVertical: 10 },
   hint: { marginTop: 4, lineHeight: 17 },
-  heading: { marginTop: 8, marginBottom: -4, marginHorizontal: 32 },
+  heading: { marginTop: 8, marginBottom: 8, marginHorizontal: 32 },
 });

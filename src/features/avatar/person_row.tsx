@@ -74,7 +74,14 @@ export const LabelChip = ({ text }: { text: string }) => (
 );
 
 const s = sheet({
-  row: { minHeight: 88, paddingHorizontal: 16, flexDirection: 'row', alignItems: 'center', gap: 16 },
+  row: {
+    minHeight: 88,
+    paddingHorizontal: 16,
+    paddingVertical: 8,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 16,
+  },
   about: { flex: 1, gap: 5 },
   line: { flexDirection: 'row', alignItems: 'center', gap: 4, overflow: 'hidden' },
   nick: { flexShrink: 1 },

@@ -75,6 +75,6 @@ function Answers({ applications, applicant }: { applications: Applications; appl
 
 const s = sheet({
   page: { flex: 1, backgroundColor: colors.card },
-  all: { height: 44, paddingRight: 12, justifyContent: 'center' },
+  all: { width: 60, height: 44, marginRight: 12, justifyContent: 'center' },
   answers: { flexDirection: 'row', gap: 8 },
 });
