@@ -110,3 +110,15 @@ test.each(Object.keys(events).flatMap((event) => Object.keys(steps).map((step) =
     expect(vi.getTimerCount()).toBe(timers);
   },
 );
+
+test.each(Object.keys(steps).slice(0, 2))(
+  'who takes back his request %s is not seen, and pays nothing',
+  async (step) => {
+    room = await enteredRoom({ owner: HOST.id });
+    await room.applying.requestJoinLive();
+    steps[step]?.(() => void room.requestJoinLiveUsersController.cancelRequest());
+    await room.mic.handleAudienceReceivedJoinLiveResponse(HOST, 0);
+    await vi.advanceTimersByTimeAsync(1000);
+    expect([[...phone.inUse], services.server.isLinked, room.role]).toEqual([[], false, 'audience']);
+  },
+);
