@@ -138,6 +138,23 @@ test('a guest who says that he sits elsewhere while somebody comes in takes no o
   expect(seats(room)).toBe('N1,N2,N66');
 });
 
+test('whoever begins one stream after the other keeps no guest out of sight', async () => {
+  vi.useFakeTimers();
+  const told = new ApiResponse(0, '', { link_user: { 1: { id: 2 } } });
+  vi.spyOn(roomAction, 'doGetRoomInfo').mockImplementation(
+    () => new Promise((tell) => void setTimeout(tell, 200, told)) as never,
+  );
+  const room = await enteredRoom({ owner: 1 });
+  const { watching } = room.streamAgent;
+  for (let i = 0; i < 100; i++) {
+    for (const type of [Added, Deleted]) void watching.onZegoLiveRoomStreamUpdated(type, [stream(66, 1, `s${i}`)]);
+    await vi.advanceTimersByTimeAsync(20);
+  }
+  void watching.onZegoLiveRoomStreamUpdated(Added, [stream(2, 1)]);
+  await vi.advanceTimersByTimeAsync(1000);
+  expect(seats(room)).toBe(',N2,');
+});
+
 test('whose picture has broken off is shown by his portrait until it is back', async () => {
   vi.spyOn(player, 'createRenderer').mockResolvedValue(5);
   const room = await enteredRoom({ owner: 1 }, [stream(1, 0)]);

@@ -102,11 +102,13 @@ export class StreamWatching {
     }
   }
 
+  /** One that has gone meanwhile is worth no question: whoever begins one after the other would hold up all others. */
   async #added(stream: Stream, addByZegoCustomMsg: boolean) {
+    const isThere = () => this.agent.streams.has(stream.streamId) && this.room.isRegistered;
+    if (!isThere()) return;
     const user = await this.onLiveUserOf(stream, 'zego_stream_update');
     const isSeated = addByZegoCustomMsg || (await this.isSeated(user));
-    const isThere = this.agent.streams.has(stream.streamId) && this.room.isRegistered; // or it went meanwhile
-    if (isThere && isSeated) await this.room.stage.handleUserJoinLive(user, addByZegoCustomMsg);
+    if (isThere() && isSeated) await this.room.stage.handleUserJoinLive(user, addByZegoCustomMsg);
   }
 
   /** Everybody says himself where he sits, and the server whether that is so. Without its word nobody makes room. */
