@@ -36,7 +36,9 @@ interface Arrival {
 /** Invitations to the mic: the host's, those that his app sends by itself, and what the invited see. */
 export class RoomInvitations extends RoomFeature {
   override readonly reactions: Reactions = {
-    [Kind.joinChatRoom]: toRoom(({ sender }, extra) => this.onUserJoinRoom(sender, extra)),
+    [Kind.joinChatRoom]: toRoom(
+      ({ sender }, extra) => this.#comesTooOften(sender.id) || this.onUserJoinRoom(sender, extra),
+    ),
     [Kind.leaveChatRoom]: ({ sender }) => this.#forgetArrival(sender.id),
     [Kind.inviteJoinLive]: toMe(({ sender }, { auto_invite, role = '' }) => {
       if (TestABManager.disabledInviteJoinInLiveRoom() || this.#invitesTooOften(sender.id) || this.#areTooMany('cards'))
@@ -46,6 +48,8 @@ export class RoomInvitations extends RoomFeature {
     }),
   };
 
+  /** Whoever only says that he comes would have the host's app invite him without end. */
+  readonly #comesTooOften = tooOften<number>({ most: 3, within: 60_000 });
   /** The card lies over everything: whoever sends one after the other would lock the user in. */
   readonly #invitesTooOften = tooOften<number>({ most: 3, within: 60_000 });
   /** So would several who take turns. */
