@@ -39,7 +39,7 @@ const NEWS = 2000;
 export class RoomCommands extends RoomFeature {
   async onLiveRoomReceiveCustomCommand(userId: string, _userName: string, content: string) {
     Logger.info(`receive zego custom command from user: ${userId}, ${content.length} characters`); // any member may send it
-    if (await this.#isMember(Number(userId))) return; // none may give orders
+    if (await this.#isMember(userId)) return; // none may give orders
     try {
       await this.#obey(Command.fromJson(decodeExtraJson(content)));
     } catch (error) {
@@ -47,12 +47,13 @@ export class RoomCommands extends RoomFeature {
     }
   }
 
-  /** Of whoever has just come in the room may hear after his order. Only the server has no user's id. */
-  async #isMember(uid: number): Promise<boolean> {
+  /** Of whoever has just come in the room may hear after his order. Only the server has no user's id, and never comes in. */
+  async #isMember(userId: string): Promise<boolean> {
     const { room } = this;
+    const uid = Number(userId);
     const isMet = () =>
-      room.streamAgent.watching.hasBeenThere(String(uid)) || room.checkUserInRoom(uid) || !!room.checkUserOnLive(uid);
-    if (!(uid > 0) || isMet()) return uid > 0;
+      room.streamAgent.watching.hasBeenThere(userId) || room.checkUserInRoom(uid) || !!room.checkUserOnLive(uid);
+    if (!(uid > 0) || isMet()) return isMet();
     await new Promise<void>((done) => void this.after(NEWS, done));
     return isMet();
   }

@@ -10,6 +10,7 @@ import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import type { UserInfo } from '#/model/user';
 import { askedBy, closeAnywhere } from '#/utils/dialog_util';
 import { getLastMuteTimes, hasUserMutedManually, setLastMuteTimes } from '#/utils/prefs/live_room';
+import { tooOften } from '#/utils/too_often';
 import { type Reactions, toMe } from '../reactions';
 import { RoomFeature } from '../room_feature';
 
@@ -21,8 +22,13 @@ export const LONGEST_MUTE = 180_000;
 /** Silence on the mic: the user's own, and that which a host asks for. */
 export class RoomMuting extends RoomFeature {
   override readonly reactions: Reactions = {
-    [Kind.muteLive]: toMe(({ sender }, { mute }) => this.onCurrentUserMute(sender, mute === 1)),
+    [Kind.muteLive]: toMe(
+      ({ sender }, { mute }) => this.#isMutedTooOften(sender.id) || this.onCurrentUserMute(sender, mute === 1),
+    ),
   };
+
+  /** His own taps on camera and microphone wait behind what others order. */
+  readonly #isMutedTooOften = tooOften<number>({ most: 10, within: 10_000 });
 
   /** Since when the user keeps silent of his own accord, in milliseconds; not above 0 while he doesn't. */
   selfMuteStartTimestamp = -1;
@@ -52,16 +58,21 @@ export class RoomMuting extends RoomFeature {
   /** `muteManually`: the user has chosen it, and may do so only a few times a day. */
   async mutePublish(mute: boolean, { muteManually = true } = {}): Promise<boolean> {
     if (muteManually && !this.preProcessBeforeMuteManually(mute)) return false;
-    if (!(await this.room.streamAgent.publishing.mutePublish(mute))) return false;
+    const isOwnSilence = muteManually && mute;
+    if (isOwnSilence) this.selfMuteStartTimestamp = Date.now(); // from his tap on the host opens nothing
+    if (!(await this.room.streamAgent.publishing.mutePublish(mute))) {
+      if (isOwnSilence) this.selfMuteStartTimestamp = 0;
+      return false;
+    }
     const me = Dadavav.instance.currentLogonUser;
     if (!me || !this.room.isRegistered) return false;
 
-    if (muteManually && mute) {
-      this.selfMuteStartTimestamp = Date.now();
+    if (isOwnSilence) {
       this.remainingMuteTimes = Math.max(0, MOST_MUTES - getLastMuteTimes());
       this.#openInTime();
     }
-    if (!mute) this.#endSilence(me.id);
+    if (!mute && muteManually) this.#endSilence(me.id);
+    else if (!mute) this.endMuteReminder(me.id);
     else if (!muteManually && this.room.role === 'guest') this.#remind(me.id, () => this.#askToStepDown());
     this.room.onLiveUsersController.handleUserMuted(me.id, mute);
     this.room.update();

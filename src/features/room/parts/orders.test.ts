@@ -13,6 +13,7 @@ import type { RoomInfo } from '#/model/room';
 import type { RoomUserRole } from '#/model/room_user';
 import { UserInfo } from '#/model/user';
 import type { ImMessage } from '#/platform/im/types';
+import { streamEngine } from '#/platform/stream/engine';
 import { RoomAgent } from '../room_agent';
 import type { RoomController } from '../room_controller';
 import { enteredRoom, stream, testPhone, testServices } from '../test_room';
@@ -108,6 +109,25 @@ test('a host opens the microphone that he has closed, never one that the user ha
   expect(state(room).isMuted).toBe(true);
 });
 
+test('a host who opens and closes his microphone without end keeps nobody from closing it, or his camera', async () => {
+  const room = await onMic();
+  vi.useFakeTimers();
+  const telling = () => new Promise<boolean>((done) => void setTimeout(done, 80, true));
+  vi.mocked(streamEngine.publisher.updateExtraInfo).mockImplementation(telling);
+  const order = async (mute: number) => {
+    void say(room, HOST, Kind.muteLive, { mute }, ME);
+    await vi.advanceTimersByTimeAsync(20);
+  };
+  const closing = room.muting.mutePublish(true);
+  for (let i = 0; i < 4; i++) await order(0);
+  await closing;
+  expect(state(room).isMuted).toBe(true);
+  for (let i = 0; i < 300; i++) await order(i % 2);
+  const camera = room.publishing.enableCameraStatus(false);
+  await vi.advanceTimersByTimeAsync(1000);
+  expect([state(room).isMuted, await Promise.race([camera, 'still open'])]).toEqual([true, true]);
+});
+
 test('whom the host has muted stays so when the time is over for which he has closed his microphone himself', async () => {
   const room = await onMic();
   vi.useFakeTimers();
@@ -122,19 +142,21 @@ test('whom the host has muted stays so when the time is over for which he has cl
 const order = (command: string, more: Json = {}) =>
   JSON.stringify({ command, room_id: 'r1', live_id: 'l1', user_id: ME, stream_id: 'mine', ...more });
 
-test.each<[what: string, sender: number, content: string, after: object]>([
+test.each<[what: string, sender: number | string, content: string, after: object]>([
   ['a kick-off', 0, order('kick_off_live', { alert: 2 }), { role: 'audience' }],
   ['a kick-off that names no stream', 0, order('kick_off_live', { stream_id: undefined }), { role: 'audience' }],
   ['a kick-off of a former stream', 0, order('kick_off_live', { stream_id: 'old' }), unchanged],
   ['a kick-off by a member', GUEST, order('kick_off_live'), unchanged],
   ['a kick-off by somebody who only watches', WATCHER, order('kick_off_live'), unchanged],
+  ['a kick-off by one who watches as nobody', 'x', order('kick_off_live'), unchanged],
   ['the end of the room', 0, order('close_live_room'), { isIn: false }],
   ['the end of another broadcast', 0, order('close_live_room', { live_id: 'l0' }), unchanged],
   ['an order that cannot be read', 0, '{', unchanged],
   ['one of a wrong type', 0, order('kick_off_live', { reason_msg: 5 }), unchanged],
 ])('the streams bring %s', async (_what, sender, content, after) => {
   const room = await onMic();
-  room.streamAgent.watching.onZegoLiveRoomUserUpdate([{ userId: String(WATCHER), userName: '', flag: 1, role: 2 }], 1);
+  const watchers = [String(WATCHER), 'x'].map((userId) => ({ userId, userName: '', flag: 1, role: 2 }) as const);
+  room.streamAgent.watching.onZegoLiveRoomUserUpdate(watchers, 1);
   await room.commands.onLiveRoomReceiveCustomCommand(String(sender), '', content);
   expect(state(room)).toMatchObject(after);
 });
