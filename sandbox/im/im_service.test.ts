@@ -284,6 +284,25 @@ test('a picture is uploaded on its way, and goes out again after a failure', asy
   expect(sent?.content).toMatchObject({ imageUri, localPath: 'file:///cache/photo.jpg' });
 });
 
+test('a picture on its way isn’t sent by whoever uses the phone next, but by its sender once he is back', async () => {
+  const [phone, to] = [await new App(anna).in(), await new App(ben).in()];
+  await files.write('/cache/photo.jpg', new Uint8Array([255, 216, 255]));
+  const { fetch } = globalThis;
+  let arrive = () => {};
+  const slow = new Promise<void>((done) => {
+    arrive = done;
+  });
+  vi.stubGlobal('fetch', (...request: Parameters<typeof fetch>) => slow.then(() => fetch(...request)));
+  await phone.client.send(1, `${ben}`, Object.assign(new ImageMessage(), { localPath: 'file:///cache/photo.jpg' }));
+  await phone.client.disconnect(false);
+  expect(await phone.client.connect(world.issueToken(100023))).toBe(0);
+  arrive();
+  await until(() => expect(phone.events.at(-1)).toMatch('sent 20'));
+  expect(to.words).toEqual([]);
+  await phone.client.connect(phone.token);
+  expect(await phone.client.getUnanswered()).toHaveLength(1);
+});
+
 test('one device at a time: the older one is told, and does not come back by itself', async () => {
   const older = await new App(anna).in();
   const newer = await new App(anna).in();

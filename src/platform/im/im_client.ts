@@ -142,7 +142,9 @@ export class SocketImClient implements ImClient {
 
   async #post(row: MessageRow, content: ImContent, options: SendOptions) {
     if (content instanceof ImageMessage && !content.imageUri && content.localPath) {
+      const { token } = this.#session;
       const address = await this.#upload(content.localPath);
+      if (this.#session.token !== token) return { code: Code.SignedOut }; // the next user doesn't send it
       content.imageUri ??= address; // the app may have uploaded it, too
       if (!content.imageUri) return { code: Code.Unreachable };
       row.content = content.encode();
