@@ -6,13 +6,14 @@ import { nav } from '#/base/navigation';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { chatViews } from '#/components/open_person';
 import { connectConfig } from '#/control/config/connect';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { RandomCustomMessage } from '#/control/message/custom_message';
 import { Inbox } from '#/control/message/inbox';
 import { riskControlManager } from '#/control/risk_control_manager';
 import { SdkAdapter } from '#/control/sdk/sdk_adapter';
 import { trackJumpPosition } from '#/control/track/track_pages';
 import { VipPrivilegeAdjustFistStageTrack } from '#/control/track/track_vip';
-import { untilTold } from '#/control/until_told';
+import { untilDone, untilTold } from '#/control/until_told';
 import { wayIntoCompanyRoom } from '#/features/calls/date/way_in';
 import { activities } from '#/features/chat/social_on_live_wrap';
 import { OpenInstall } from '#/features/links/open_install';
@@ -32,6 +33,8 @@ import { UploadScene } from './upload_scene';
 
 /** After so many milliseconds much has changed of which no message tells: a membership is over, say. */
 const LONG = 30 * 60_000;
+/** What the user pays for by the minute costs what the configuration says, and the app may run for weeks. */
+const PRICES = ['private_room_join_live_config', 'company_room_cost_per_minute', 'link_card_limit'] as const;
 let askedAt = Date.now();
 
 // Gives the layers below what they need of those above. Importing this does it, before anything asks the server.
@@ -86,6 +89,7 @@ emiter.on('app_lifecycle_resumed', async () => {
     askedAt = Date.now(); // iPhones are back as well from each glance at their settings
     void untilTold(thisLogin(), () => Dadavav.instance.doUpdateCurrentLoginUserInfo());
     void payAdapter.renew();
+    for (const key of PRICES) void untilDone(thisLogin(), () => DorvZTConfigManager.instance.refresh(key));
   }
   const seconds = await userAction.doGetServerTimestampInSeconds();
   if (seconds) Dadavav.instance.correctServerTime(seconds);
