@@ -1,0 +1,23 @@
+import { render } from '@testing-library/react';
+import { expect, test, vi } from 'vitest';
+import { testRoom } from '#/features/room/test_room';
+import { GiftModel } from '#/model/gift';
+import { GiftWallOpenType, RoomGiftWallGiftType as Tab } from '#/model/gift_wall';
+import { GiftRow } from '../give_in_room';
+import { GiftWrapState } from './gift_wrap_state';
+import { ComboButton } from './sending_combo';
+
+test('a finger whose button has gone from under it gives nothing more', async () => {
+  vi.useFakeTimers();
+  const gift = new GiftModel({ id: 4, giftContinue: 1 });
+  const payload = { giftWallOpenType: GiftWallOpenType.sendToDefaultUser, sendGiftType: Tab.normal, selectGiftId: -1 };
+  const panel = new GiftWrapState(testRoom({ roomId: 'r1' }), payload, () => {});
+  const { sending } = panel;
+  const give = vi.spyOn(sending, 'sendAgain').mockResolvedValue();
+  sending.combo = { gift, row: new GiftRow(), tab: Tab.normal };
+  const { unmount } = render(<ComboButton panel={panel} gift={gift} />);
+  sending.hold();
+  unmount();
+  await vi.advanceTimersByTimeAsync(10_000);
+  expect(give).toHaveBeenCalledOnce();
+});
