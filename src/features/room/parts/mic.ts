@@ -14,6 +14,7 @@ import type { UserInfo } from '#/model/user';
 import { convertToBool } from '#/utils/common_util';
 import { showToastOnceSeen } from '#/utils/toast/once_seen';
 import { showToastWidget } from '#/utils/toast/toast_util';
+import { within } from '#/utils/within';
 import { endings } from '../endings';
 import { type Reactions, toMe } from '../reactions';
 import { RoomAgent } from '../room_agent';
@@ -29,6 +30,8 @@ declare module '#/base/events' {
 
 /** The server doesn't take the link back by itself. */
 const STILL_LINKED = 1007;
+/** So long, in milliseconds, a host waits for whom she has let in. */
+const PATIENCE = 30_000;
 
 /** He pays for being there, and hasn't begun to. */
 export const NOT_BILLED = '上麦失败，请退出直播间后重新申请上麦，上麦成功后开始计费！';
@@ -72,7 +75,12 @@ export class RoomMic extends RoomFeature {
 
   async #comeToMic() {
     const isWanted = this.room.publishing.untilOffLive();
-    if (!(await this.room.publishing.mayBeOnAir())) return;
+    const isWilling = await within(PATIENCE, this.room.publishing.mayBeOnAir());
+    if (isWilling === undefined) {
+      this.room.publishing.endQuestion();
+      showToastOnceSeen(`${this.room.exits.hostTitle}同意你上麦时你不在，可以重新申请`, { duration: 3000 });
+    }
+    if (!isWilling) return;
     const isPermitted = await this.room.publishing.obtainPublishPermission(this.kind.hasPictures);
     if (!isWanted()) return;
     if (isPermitted) await this.handleAudienceJoinLiveToGuest();

@@ -83,12 +83,15 @@ test('a wish for the mic that has come to nothing is no yes to a seat that other
 });
 
 test.each([
-  [20, 0, true],
-  [28_800, 1, false],
+  [20, true, 0, true],
+  [28_800, true, 1, false],
+  [28_800, false, 0, false],
 ])(
-  'let in after %i seconds away from the app, he is asked %i times before he is seen and pays',
-  async (seconds, times, isSeen) => {
+  'let in after %i seconds away, and back in time (%s), he is asked %i times before he is seen and pays',
+  async (seconds, isBack, times, isSeen) => {
     const phone = testPhone();
+    const { toast } = testServices();
+    const isFree = vi.spyOn(RoomAttention.prototype, 'isFree', 'get').mockReturnValue(isBack);
     const ask = vi.spyOn(questions, 'showConfirmDialog').mockResolvedValue(false);
     const room = await enteredRoom({ owner: OWNER });
     await room.applying.requestJoinLive();
@@ -97,8 +100,11 @@ test.each([
     wakeUp();
     emiter.emit('app_lifecycle_resumed');
     void room.mic.handleAudienceReceivedJoinLiveResponse(new UserInfo({ id: OWNER }), 0);
+    await vi.advanceTimersByTimeAsync(40_000);
+    isFree.mockReturnValue(true);
     await vi.advanceTimersByTimeAsync(3000);
     expect([ask.mock.calls.length, phone.inUse.has('camera')]).toEqual([times, isSeen]);
     expect(roomAction.doConfirmJoinLive).toHaveBeenCalledTimes(isSeen ? 1 : 0);
+    expect(toast).toEqual(isBack ? [] : ['红娘同意你上麦时你不在，可以重新申请']);
   },
 );
