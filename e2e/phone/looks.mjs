@@ -19,11 +19,21 @@ function* within(nodes, parents) {
     const { width, height, aspectRatio } = node.props;
     if (Math.abs(width / height / aspectRatio - 1) > 0.02)
       yield `${node.name} with "${words([node]).join(' ')}" is ${width} wide and ${height} high, and has another aspectRatio`;
+    if (isMisplaced(node, parent))
+      yield `${node.name} in "${words([parent]).join(' ')}" doesn't stand at ${node.props.left}`;
     for (const [key, value] of Object.entries(styleOf(node)))
       if (isLost(node, key, value)) yield `${node.name} doesn't take ${key}: ${JSON.stringify(value)}`;
     yield* within(node.children, [node, ...parents]);
   }
 }
+
+/** A share counts from the room that its parent could have taken, not from what it takes. */
+const isMisplaced = ({ props, family: { box } }, parent) =>
+  props.position === 'absolute' &&
+  /%$/.test(props.left) &&
+  !props.marginLeft &&
+  !!box &&
+  Math.abs(box.x - (parent.family.box.width * Number.parseFloat(props.left)) / 100) > 2;
 
 /** Pages that turn by themselves can do without. */
 const getsFinger = (node, parent) =>

@@ -23,7 +23,7 @@ export const ToolTile = ({ title, icon, size, width, count, hasNews, onPress }: 
   <Tap sinks guard role="button" aria-label={title} onPress={onPress} style={[s.tile, scaled({ width })]}>
     <View>
       <Img src={icon} width={size} height={size} radius={icon.startsWith('images/') ? 0 : size * 0.3} style={s.clear} />
-      <View style={s.count}>
+      <View style={[s.count, scaled({ left: size * 0.65 })]}>
         <UnreadNumberWidget count={count} />
       </View>
       {hasNews && <NewsDot top={-2} right={-2} />}
@@ -44,5 +44,5 @@ const s = sheet({
   title: { marginTop: 20, marginLeft: 20, marginBottom: 10 },
   tile: { alignItems: 'center', gap: 6, paddingVertical: 4 },
   clear: { backgroundColor: 'transparent' },
-  count: { position: 'absolute', top: -6, left: '65%' },
+  count: { position: 'absolute', top: -6 },
 });
