@@ -83,3 +83,19 @@ test('a picture that isn’t out stands there as long, whatever else goes out an
   await new Promise((soon) => setTimeout(soon, 50));
   await reads();
 });
+
+test('one that is chosen while the chat still opens stands there once', async () => {
+  let finishUpload = (_address: string) => {};
+  let tellHistory = (_messages: []) => {};
+  vi.spyOn(uploadImageAction, 'uploadImage').mockReturnValue(new Promise((done) => (finishUpload = done)));
+  vi.mocked(imClient.getHistory).mockReturnValueOnce(new Promise((done) => (tellHistory = done)));
+  const opening = open();
+  await choose('early');
+  await reads(SentStatus.Sending);
+  tellHistory([]);
+  await opening;
+  await new Promise((soon) => setTimeout(soon, 50));
+  await reads(SentStatus.Sending);
+  finishUpload('https://pictures/1.jpg');
+  await reads(SentStatus.Sent);
+});

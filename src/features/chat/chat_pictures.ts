@@ -87,8 +87,7 @@ export class ChatPictures extends ChatFeature {
       await forgetUnsent(kept.path);
       return true;
     };
-    deliveries.put(row, () => once(kept.path, send));
-    return row;
+    return deliveries.put(kept.path, row, () => once(kept.path, send));
   }
 }
 

@@ -4,6 +4,7 @@ import { ChatFeature } from './chat_feature';
 import type { ImMessageRow } from './messages';
 
 interface Delivery {
+  what: string;
   send: () => Promise<boolean>;
   takeAway: () => void;
 }
@@ -12,9 +13,11 @@ interface Delivery {
 export class Deliveries extends ChatFeature {
   readonly #all = new Map<ImMessageRow, Delivery>();
 
-  /** `send` is true once the message itself is out. */
-  put(row: ImMessageRow, send: Delivery['send']) {
-    this.#all.set(row, { send, takeAway: this.chat.messages.expect(row) });
+  /** `send` is true once the message itself is out. Gives the row of `what`, which may stand there already. */
+  put(what: string, row: ImMessageRow, send: Delivery['send']): ImMessageRow {
+    const [known] = [...this.#all].find(([, delivery]) => delivery.what === what) ?? [];
+    if (!known) this.#all.set(row, { what, send, takeAway: this.chat.messages.expect(row) });
+    return known ?? row;
   }
 
   /** The message itself is out. */

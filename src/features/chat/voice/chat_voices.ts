@@ -92,8 +92,9 @@ export class ChatVoices extends ChatFeature {
     if (!sender || !deliveries) return;
     const rcMsg = localMessage(this.chat, '', SentStatus.Failed);
     rcMsg.sentTime = pendingEntity.recordTimestamp ?? rcMsg.sentTime;
-    const row = new ImMessagePendingToSendVoice({ sender, rcMsg, pendingEntity });
-    deliveries.put(row, () => VoiceMsgUploadManager.startUploadVoiceMsgAudio(pendingEntity));
+    const waiting = new ImMessagePendingToSendVoice({ sender, rcMsg, pendingEntity });
+    const send = () => VoiceMsgUploadManager.startUploadVoiceMsgAudio(pendingEntity);
+    const row = deliveries.put(`voice ${pendingEntity.id}`, waiting, send);
     if (VoiceMsgUploadManager.triesAgain(pendingEntity)) deliveries.send(row);
   }
 
