@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { Picker } from '#/base/views/picker';
-import { provinceWheel } from './ask';
+import { jobWheels, provinceWheel } from './ask';
 
 test.each([
   ['广东', '广东省'],
@@ -12,4 +12,13 @@ test.each([
   const adapter = provinceWheel(known);
   new Picker({ adapter }).makePicker();
   expect(adapter.getSelectedValues()).toEqual([row]);
+});
+
+test.each([
+  ['研发', 'IT互联网'],
+  ['', '服务业'],
+])('the wheels of jobs begin for "%s" in %s', (job, industry) => {
+  const adapter = jobWheels(job);
+  new Picker({ adapter }).makePicker();
+  expect(adapter.getSelectedValues()).toEqual([industry, job || expect.anything()]);
 });

@@ -64,8 +64,13 @@ export function provinceWheel(province: string) {
 }
 
 /** The job alone, without its industry. */
-export async function askJob(title: string): Promise<string | undefined> {
-  return (await chooseAnswer({ title, adapter: new PickerDataAdapter(JOBS), isChained: true }))?.at(-1);
+export const askJob = async (title: string, job: string) =>
+  (await chooseAnswer({ title, adapter: jobWheels(job), isChained: true }))?.at(-1);
+
+/** The wheels alone: industries, and the jobs of each. */
+export function jobWheels(job: string) {
+  const [industry = ''] = JOBS.flatMap(Object.entries).find(([, jobs]) => jobs.includes(job)) ?? [];
+  return new PickerDataAdapter(JOBS, [industry, job]);
 }
 
 /** The ages of a partner: "26-35周岁". */

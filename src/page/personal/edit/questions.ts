@@ -62,7 +62,7 @@ const job: Question = {
   key: 'profession',
   title: '行业',
   valueOf: ({ profession }) => profession,
-  ask: async () => keyed('profession', await askJob('行业')),
+  ask: async ({ profession }) => keyed('profession', await askJob('行业', profession)),
 };
 
 const weight: Question = {
