@@ -5,12 +5,15 @@ import { registry } from '#/base/controller';
 import { nav, openApp } from '#/base/navigation';
 import { BadgeManager } from '#/control/badge_manager';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
+import { ChatController } from '#/features/chat/chat_controller';
 import { RoomAgent } from '#/features/room/room_agent';
 import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
 import { imClient } from '#/platform/im/im_client';
 import { LocalNotification } from '#/plugins/local_notification/local_notification';
+import { TesmarNetwork } from '#/plugins/tesmar_network/tesmar_network';
 import { TesMarVideoCallGuard } from '#/plugins/tesmar_videocall/tesmar_videocall';
+import { getDraft } from '#/utils/prefs/chat';
 import { getSearchContentList, setSearchContentList } from '#/utils/prefs/home';
 import { getVoiceRoomTitle, setVoiceRoomTitle } from '#/utils/prefs/live_room';
 import { getCurrentUserLocationInfo, setCurrentUserLocationInfo } from '#/utils/prefs/login';
@@ -86,6 +89,20 @@ test('whoever ends the app while a slow server is asked has left it all the same
   expect(await getLastLogonUser()).toBeUndefined();
   await vi.runAllTimersAsync();
   await leaving;
+});
+
+test('words that a slow server still checks come back to their writer, not to the phone’s next user', async () => {
+  for (const way of ['get', 'post'] as const) vi.spyOn(TesmarNetwork, way).mockReturnValue(new Promise(() => {}));
+  const chat = new ChatController({ kind: 'half', user: new UserInfo({ id: 9 }) }).begin();
+  void chat.composer.say('你好');
+  chat.end();
+  await logout();
+  await turn();
+  const drafts = [8, 7].map((id) => {
+    Dadavav.instance.currentLogonUser = new UserInfo({ id });
+    return getDraft('1_9');
+  });
+  expect(drafts).toEqual(['', '你好']);
 });
 
 test.each([

@@ -1,3 +1,4 @@
+import { endWaits } from '#/api/fetcher';
 import { loginAction } from '#/api/login_action';
 import { toastFailure } from '#/api/request';
 import { UserRelationshipManager } from '#/api/user_relationship_manager';
@@ -63,6 +64,7 @@ const steps: Record<string, (user: UserInfo, source: string) => unknown> = {
   answers: (user) => {
     Dadavav.instance.leaving = user; // what still arrives for him is dropped
     forgetQuestions();
+    endWaits();
   },
   configuration: () => DorvZTConfigManager.instance.reset(),
   relations: () => UserRelationshipManager.instance.clear(),
