@@ -1,7 +1,9 @@
 import { beforeEach, expect, test } from 'vitest';
-import type { Json } from '#/base/record';
+import { type Json, mapsIn } from '#/base/record';
 import { momentsOf } from '#/model/moment';
+import { ChatMakeRecommendInfo } from '#/model/paid_greeting';
 import { as, world } from '../../sandbox/test_services';
+import { chatMakeFriendsAction } from './chat_make_friends_action';
 import { dynamicAction } from './dynamic_action';
 import { post } from './request';
 
@@ -40,4 +42,14 @@ test.each<[deed: string, () => Promise<unknown>]>([
     expect(JSON.stringify([content?.pictures, user?.albums, user?.feed])).not.toContain('evil');
     expect([content?.pictures.length, content?.topic?.length].every((count = 0) => count < 20)).toBe(true);
   }
+});
+
+test('a profile that nobody can read keeps no matchmaker from the others whom she is paid to greet', async () => {
+  await post('/api/user/profile/info/set', { albums: [5] });
+  as({ id: 100001, gender: 1 });
+  const answer = await chatMakeFriendsAction.getRecommendInfo();
+  const told = mapsIn(answer.data?.list).map(({ id }) => id);
+  expect(told).toContain(STRANGER);
+  const shown = answer.read((data) => ChatMakeRecommendInfo.fromJson(data).list.map(({ id }) => id));
+  expect(shown).toEqual(told.filter((id) => id !== STRANGER));
 });
