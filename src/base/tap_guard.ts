@@ -14,6 +14,9 @@ export class FastClickUtil {
   }
 }
 
+/** In milliseconds. Nobody sees sooner that something else is under his finger by now: he meant what was there. */
+export const GLANCE = 400;
+
 /** The guard that most buttons share: a tap on one holds back the others too. */
 export const fastClickUtil = new FastClickUtil();
 

@@ -4,6 +4,9 @@ import { change, learn } from '#/base/learn';
 import { paidBefore, type Terms } from '#/features/wallet/spend';
 import type { GiftModel } from '#/model/gift';
 
+/** One gift may be held twice, with days of its own for each. */
+export type Held = Pick<GiftModel, 'id' | 'giftExpire'>;
+
 /** What the user holds already. `scene`: by what the server knows the place where it is opened. */
 export class Backpack {
   /** Replaced, never changed. */
@@ -101,4 +104,4 @@ export class Backpack {
 
 const notKnown = new ApiResponse(-1, '网络异常，暂时无法确认是否已送出，请稍后再试');
 
-const isSame = (a: GiftModel, b: GiftModel) => a.id === b.id && a.giftExpire === b.giftExpire;
+export const isSame = (a: Held, b: Held) => a.id === b.id && a.giftExpire === b.giftExpire;

@@ -2,24 +2,20 @@ import { NewGiftStatusManager } from '#/api/new_gifts';
 import { Controller } from '#/base/controller';
 import type { GiftModel } from '#/model/gift';
 import { RoomGiftWallGiftType as Tab } from '#/model/gift_wall';
+import { type Held, isSame } from './backpack';
 import type { GiftWall } from './gift_wall';
-
-type Choice = Pick<GiftModel, 'id' | 'giftExpire'>;
-/** The backpack may hold one gift twice, with days of its own for each. */
-const isSame = (a: Choice, b: Choice) => a.id === b.id && a.giftExpire === b.giftExpire;
 
 /** A gift panel while it is open: its tab, and the page and the gift chosen on each. */
 export abstract class GiftPanelState extends Controller {
   tab = Tab.normal;
   /** Rises when the grid has to go to another page by itself. */
   jumps = 0;
-  #chosen: Partial<Record<Tab, Choice>> = {};
+  #chosen: Partial<Record<Tab, Held>> = {};
   /** Those in sight, where the user has turned some. Before, it is the one with the chosen gift. */
   #pages: Partial<Record<Tab, number>> = {};
 
   abstract readonly wall: GiftWall;
-  /** A tap on a gift. */
-  abstract tapGift(gift: GiftModel): void;
+  protected abstract give(gift: GiftModel): unknown;
 
   get gifts(): readonly GiftModel[] {
     return this.wall.listOf(this.tab);
@@ -55,8 +51,13 @@ export abstract class GiftPanelState extends Controller {
     this.update();
   }
 
+  /** Gives it, unless another one lay there just now. */
+  tapGift(gift: GiftModel): unknown {
+    return this.wall.isTapForAnother(this.tab) ? undefined : this.give(gift);
+  }
+
   /** Only marks it. */
-  choose({ id, giftExpire }: Choice) {
+  choose({ id, giftExpire }: Held) {
     this.#chosen[this.tab] = { id, giftExpire };
     this.update();
   }

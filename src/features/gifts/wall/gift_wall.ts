@@ -1,9 +1,12 @@
 import { giftAction } from '#/api/gift_action';
 import { Controller } from '#/base/controller';
+import { GLANCE } from '#/base/tap_guard';
 import { learnGifts } from '#/control/told_gift';
 import type { GiftModel } from '#/model/gift';
 import { RoomGiftWallGiftType as Tab } from '#/model/gift_wall';
-import { Backpack } from './backpack';
+import { Backpack, isSame } from './backpack';
+
+const TABS = [Tab.normal, Tab.bag, Tab.vip, Tab.noble, Tab.scrawl];
 
 type Phase = 'loading' | 'loaded' | 'failed';
 
@@ -18,6 +21,10 @@ export abstract class GiftWall extends Controller {
   /** Those for nobles are asked for on their own. */
   #noblePhase: Phase = 'loading';
   readonly pack: Backpack;
+  /** By tab, its gifts as they were last drawn. */
+  readonly #drawn = new Map<Tab, readonly GiftModel[]>();
+  /** By tab, until when its taps may be meant for gifts that lay elsewhere, by `performance.now()`. */
+  readonly #unsettled = new Map<Tab, number>();
   #load = 0;
   /** The wall whose gifts are known. */
   #loadedType?: number;
@@ -51,6 +58,27 @@ export abstract class GiftWall extends Controller {
   }
   get isIncomplete(): boolean {
     return [Tab.normal, Tab.noble, Tab.bag].some((tab) => this.phaseOf(tab) === 'failed');
+  }
+
+  override update() {
+    for (const tab of TABS) {
+      const gifts = this.listOf(tab);
+      const hasMoved = this.#drawn.get(tab)?.some((gift, at) => gifts[at] && !isSame(gift, gifts[at]));
+      if (hasMoved) this.#unsettle(tab);
+      this.#drawn.set(tab, gifts);
+    }
+    super.update();
+  }
+
+  #unsettle(tab: Tab) {
+    this.#unsettled.set(tab, performance.now() + GLANCE);
+  }
+
+  /** The gifts of a tab have just moved. Whoever goes on tapping hasn't seen it yet. */
+  isTapForAnother(tab: Tab): boolean {
+    const isUnsettled = performance.now() < (this.#unsettled.get(tab) ?? 0);
+    if (isUnsettled) this.#unsettle(tab);
+    return isUnsettled;
   }
 
   async loadGiftListData() {

@@ -75,8 +75,8 @@ export class GiftWrapState extends GiftPanelState {
     super.selectTab(tab);
   }
 
-  /** A tap on a gift. All but drawings are given at once. */
-  tapGift(gift: GiftModel) {
+  /** All but drawings are given at once. */
+  protected override give(gift: GiftModel) {
     this.choose(gift);
     if (this.tab !== Tab.scrawl) void this.sending.sendSelected();
   }

@@ -234,6 +234,31 @@ test.each<[what: string, Tab, RoomType, GiftModel, ApiResponse<unknown>, path: s
   if (tab === Tab.bag) expect(panel?.wall.pack.gifts).toEqual([]);
 });
 
+test('whoever taps on when the last one is given doesn’t give what lies there next', async () => {
+  vi.spyOn(giftAction, 'getPackList').mockResolvedValue([held.copy({ giftNum: 1 }), castle.copy({ giftNum: 1 })]);
+  const { gifts } = await open([HOST], Tab.bag);
+  for (let i = 0; i < 6; i++) {
+    const [first] = panel?.gifts ?? [];
+    if (first) panel?.tapGift(first);
+    await vi.advanceTimersByTimeAsync(150);
+  }
+  expect([gifts.length, told().map(({ id }) => id)]).toEqual([2, [held.id]]);
+  await vi.advanceTimersByTimeAsync(400);
+  panel?.tapGift(castle);
+  await calm();
+  expect(told().map(({ id }) => id)).toEqual([held.id, castle.id]);
+});
+
+test('no host has a tap pay for another gift by changing what there is in that moment', async () => {
+  const { room } = await open([HOST]);
+  vi.mocked(giftAction.getGiftListV2).mockResolvedValue(new AllGifts({ data: [castle, rose] }));
+  await room.gifts.wall.loadGiftListData(); // as she changes the scene
+  expect(panel?.gifts[0]).toBe(castle);
+  panel?.tapGift(castle);
+  await calm();
+  expect(told()).toEqual([]);
+});
+
 test('a box out of the backpack is a gift like others to those who hear of it', async () => {
   vi.spyOn(giftAction, 'getPackList').mockResolvedValue([box.copy({ giftNum: 1 })]);
   await open([HOST], Tab.bag);

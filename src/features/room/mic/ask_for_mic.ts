@@ -1,15 +1,13 @@
+import { GLANCE } from '#/base/tap_guard';
 import { Act } from '#/control/act';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import type { RoomController } from '../room_controller';
-
-/** In milliseconds. Nobody sees sooner that a seat is free: his tap was meant for whoever sat there. */
-const GLANCE = 400;
 
 /** The user would like to sit on the mic. He says so with the button, or on the empty seat. */
 export const askForMic = new Act(
   async (room: RoomController) => {
     const { applying, kind, onLiveUsersController } = room;
-    if (performance.now() - onLiveUsersController.lastLeftAt < GLANCE) return;
+    if (performance.now() - onLiveUsersController.lastLeftAt < GLANCE) return; // it was meant for whoever sat there
     const isAsked = await (kind.hasQueue
       ? applying.addJoinLiveList()
       : applying.requestJoinLive({ manual: true, positive: true }));
