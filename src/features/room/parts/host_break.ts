@@ -39,6 +39,12 @@ export class RoomHostBreak extends RoomFeature {
     this.#endHostBreak();
   }
 
+  /** He isn't there when the user comes. Should he close the room without a network, nobody says so. */
+  awaitHost() {
+    this.#endHostBreak();
+    this.#endHostBreak = this.every(PATIENCE, () => void this.room.record.handleRoomInfoUpdate());
+  }
+
   /** His stream is gone: he may come back. */
   handleHostPublishStreamTempBroken() {
     if (this.kind.isCall) return this.#awaitCaller();

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
-import { roomAction } from '#/api/room_action';
+import { ROOM_IS_GONE, roomAction } from '#/api/room_action';
 import { registry, wakeUp } from '#/base/controller';
 import { nav, openApp } from '#/base/navigation';
 import type { Json } from '#/base/record';
@@ -268,9 +268,10 @@ test('a host who stays away for half a minute has closed the room', async () => 
   expect([room.isRegistered, nav.current.name, [...phone.inUse]]).toEqual([false, '/live_stop', []]);
 });
 
-test('nor does whoever comes into the room meanwhile wait for him without an end', async () => {
+test('whoever comes into the room meanwhile learns that he has closed it', async () => {
   const room = await enteredRoom({ owner: HOST }, []);
   await room.stage.startPlayAllOnLiveUserStreams([]);
+  vi.spyOn(roomAction, 'doGetRoomInfo').mockResolvedValue(new ApiResponse(ROOM_IS_GONE));
   await vi.advanceTimersByTimeAsync(31_000);
   expect([room.isRegistered, nav.current.name]).toEqual([false, '/live_stop']);
 });
