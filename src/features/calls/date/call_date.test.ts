@@ -157,6 +157,15 @@ test.each<[what: string, happens: (scene: ReturnType<typeof roomOf>) => unknown,
     false,
   ],
   [
+    'he has left the mic after both had agreed',
+    async ({ date, hear, room }) => {
+      await date.agreeing.run();
+      await hear(she, ANSWER, YES);
+      room.role = 'audience';
+    },
+    false,
+  ],
+  [
     'he has left the room',
     async ({ date, room }) => {
       await date.agreeing.run();

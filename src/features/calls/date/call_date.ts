@@ -197,6 +197,9 @@ export abstract class CompanyDate extends LeavingTogether<DateRequest> {
     else if (!isMe(pair.man.id) && this.room.isOwner) showToastWidget('男、女嘉宾进入小屋啦~');
   }
 
+  /** Whoever has left the mic meanwhile doesn't want to go any more. */
+  #mayGo = () => !this.closed && this.room.role !== 'audience';
+
   /** She goes only when the room stands. */
   async #openRoom(request: DateRequest) {
     const { pair, saying } = request;
@@ -208,7 +211,7 @@ export abstract class CompanyDate extends LeavingTogether<DateRequest> {
     let hasLeft = false;
     const isIn = await openCompanyRoom(pair.man.id, 'LIVE', {
       ...{ liveRoomHostId, liveRoomLiveId, actionToken, startWay: this.startWay },
-      isWanted: () => hasLeft || !(this.closed || request.isOver),
+      isWanted: () => hasLeft || (this.#mayGo() && !request.isOver),
       leave: async () => {
         hasLeft = true;
         await this.#leave(pair.man.id);
@@ -226,7 +229,7 @@ export abstract class CompanyDate extends LeavingTogether<DateRequest> {
   }
 
   async #follow(request: DateRequest, { roomInfo, streamId }: LiveCompanyRoomActionModel) {
-    if (this.closed || !roomInfo?.kind.isCall || !roomInfo.roomId || !streamId) return;
+    if (!this.#mayGo() || !roomInfo?.kind.isCall || !roomInfo.roomId || !streamId) return;
     const { woman } = request.pair;
     request.takeBack?.();
     if (this.request === request) super.drop();
