@@ -82,6 +82,14 @@ test('a wish for the mic that has come to nothing is no yes to a seat that other
   expect([ask.mock.calls.length, phone.inUse.has('microphone')]).toEqual([1, false]);
 });
 
+/** The user has left the app, and his phone has slept. */
+function sleep(seconds: number) {
+  emiter.emit('app_lifecycle_paused');
+  vi.setSystemTime(Date.now() + seconds * 1000);
+  wakeUp();
+  emiter.emit('app_lifecycle_resumed');
+}
+
 test.each([
   [20, true, 0, true],
   [28_800, true, 1, false],
@@ -95,10 +103,7 @@ test.each([
     const ask = vi.spyOn(questions, 'showConfirmDialog').mockResolvedValue(false);
     const room = await enteredRoom({ owner: OWNER });
     await room.applying.requestJoinLive();
-    emiter.emit('app_lifecycle_paused');
-    vi.setSystemTime(Date.now() + seconds * 1000); // the phone sleeps
-    wakeUp();
-    emiter.emit('app_lifecycle_resumed');
+    sleep(seconds);
     void room.mic.handleAudienceReceivedJoinLiveResponse(new UserInfo({ id: OWNER }), 0);
     await vi.advanceTimersByTimeAsync(40_000);
     isFree.mockReturnValue(true);
@@ -106,5 +111,24 @@ test.each([
     expect([ask.mock.calls.length, phone.inUse.has('camera')]).toEqual([times, isSeen]);
     expect(roomAction.doConfirmJoinLive).toHaveBeenCalledTimes(isSeen ? 1 : 0);
     expect(toast).toEqual(isBack ? [] : ['红娘同意你上麦时你不在，可以重新申请']);
+  },
+);
+
+test.each([
+  [20, 0, true],
+  [28_800, 1, false],
+])(
+  'whose phone has slept for %i seconds on the mic is asked %i times before he is seen there again',
+  async (seconds, times, isSeen) => {
+    const phone = testPhone();
+    const ask = vi.spyOn(questions, 'showConfirmDialog').mockResolvedValue(false);
+    const room = await enteredRoom({ owner: OWNER });
+    await room.mic.handleAudienceJoinLiveToGuest();
+    await vi.advanceTimersByTimeAsync(120_000);
+    sleep(seconds);
+    phone.inUse.clear(); // the room is lost
+    room.streamAgent.onZegoLiveRoomDisconnect(1);
+    await vi.advanceTimersByTimeAsync(3000);
+    expect([ask.mock.calls.length, phone.inUse.has('camera')]).toEqual([times, isSeen]);
   },
 );

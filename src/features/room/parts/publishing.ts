@@ -35,15 +35,25 @@ export class RoomPublishing extends RoomFeature {
   /** He has lost the seat for which he is being asked. */
   endQuestion = () => {};
 
+  /** The user knows that he is on the mic. A phone that has slept takes nobody back there unasked, hours later. */
+  #isAware = true;
+
   override onInit() {
-    let stay = () => {};
-    this.listen('app_lifecycle_paused', () => {
-      stay();
-      stay = this.after(MEMORY, () => {
-        this.isWilling = false;
-      });
-    });
-    this.listen('app_lifecycle_resumed', () => stay());
+    let callOff = () => {};
+    const soon = (happen: () => void) => {
+      callOff();
+      callOff = this.after(MEMORY, happen);
+    };
+    this.listen('app_lifecycle_paused', () =>
+      soon(() => {
+        this.isWilling = this.#isAware = false;
+      }),
+    );
+    this.listen('app_lifecycle_resumed', () =>
+      soon(() => {
+        this.#isAware = true;
+      }),
+    );
   }
 
   /** Seconds since he came to the mic; 0 for somebody who isn't there. */
@@ -80,13 +90,13 @@ export class RoomPublishing extends RoomFeature {
 
   /** The gate of every camera and microphone: who hasn't said yes is asked first. */
   async mayBeOnAir(): Promise<boolean> {
-    if (this.room.isOwner || this.#hasTurn || this.isWilling) return true;
+    if (this.room.isOwner || (this.#hasTurn && this.#isAware) || this.isWilling) return true;
     if (await this.#askWhetherWilling()) this.agree();
     return this.isWilling;
   }
 
   #askWhetherWilling(): Promise<boolean> {
-    const price = getPriceTerm(this.room);
+    const price = this.#hasTurn ? '' : getPriceTerm(this.room);
     const question = {
       title: '你有麦位了，要上麦吗？',
       content: `${price && `上麦${price}，`}上麦后房间里的人都能${this.kind.hasPictures ? '看到' : '听到'}你`,
