@@ -81,15 +81,15 @@ function endsUnderBar({ name, children }, [, above, , below]) {
   const end = lowest(children);
   return Math.min(above + end, below - content.family.box.height + end) > FOOT + SLACK;
 }
-/** The last words below each other; lists within have ends of their own. */
+/** The last words or button below each other; lists within have ends of their own. */
 const lowest = (nodes) =>
   Math.max(
     0,
-    ...nodes.flatMap(({ name, props, children, family: { box } }) =>
-      box && props.display !== 'none' && !/ScrollView$/.test(name)
-        ? box.y + (name === 'RCTText' ? box.height : lowest(children))
-        : [],
-    ),
+    ...nodes.flatMap((node) => {
+      const { name, props, children, family } = node;
+      if (!family.box || props.display === 'none' || /ScrollView$/.test(name)) return [];
+      return family.box.y + (name === 'RCTText' || isButton(node) ? family.box.height : lowest(children));
+    }),
   );
 
 const FAR = 100_000;

@@ -13,7 +13,7 @@ import type { Tool } from './tools';
 /** Opens the host's tool box. */
 export function showHostTools(room: RoomController) {
   void room.tools.refreshRightTools();
-  room.tools.hold(opened(() => showSheet((route) => <AnchorTools room={room} route={route} />)).close);
+  room.tools.hold(opened(() => showSheet((route) => <AnchorTools room={room} route={route} />, { full: true })).close);
   trackHostToolsClick(room.roomInfo);
 }
 

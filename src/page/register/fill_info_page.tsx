@@ -181,7 +181,7 @@ const FOOT = Math.max(isShort ? 16 : 34, screen.bottom / w(1));
 
 const styles = {
   ...sheet({
-    content: { flexGrow: 1, paddingTop: screen.top / w(1), paddingBottom: 24 },
+    content: { flexGrow: 1, paddingTop: screen.top / w(1), paddingBottom: Math.max(24, screen.bottom / w(1) + 8) },
     aboveButton: { paddingBottom: FOOT + 56 },
     whole: { flexGrow: 1 },
     /** What it holds stands all over the page, on any screen. */

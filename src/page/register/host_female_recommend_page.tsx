@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { maidianApi } from '#/api/maidian';
 import { nav, useBack, useRoute } from '#/base/navigation';
-import { screen, sheet } from '#/base/screen';
+import { screen, sheet, w } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
@@ -24,6 +24,8 @@ interface HostFemaleRecommendProps {
 }
 
 const MOST = 5;
+/** Of a face, in design units. It leaves the buttons their place on short screens. */
+const HEIGHT = Math.min(424, (screen.height - screen.top - screen.bottom) / w(1) - 212);
 
 /** Introduces a few people, one after the other. */
 export default function HostFemaleRecommendPage({ mode, dataList }: HostFemaleRecommendProps) {
@@ -69,7 +71,7 @@ export default function HostFemaleRecommendPage({ mode, dataList }: HostFemaleRe
             ))}
           </View>
           <View style={s.card}>
-            <FaceTile key={current.id} user={current} width={339} height={424} radius={20} shade={140}>
+            <FaceTile key={current.id} user={current} width={339} height={HEIGHT} radius={20} shade={140}>
               <View style={s.about}>
                 <Txt size={24} weight={600} color={colors.white} lines={1}>
                   {current.nick}
