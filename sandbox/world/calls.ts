@@ -146,6 +146,8 @@ export class Calls {
     if (isThere) streams.add(uid);
     else streams.delete(uid);
     const call = this.liveOf(room.owner);
+    const partner = [call?.caller, call?.receiver].find((one) => one?.id === uid);
+    if (isThere && partner && uid !== room.owner) this.#world.rooms.sit(room, partner); // it may have begun anew
     const guest = room.seats.get(1);
     if (call && isThere && guest && streams.has(guest) && streams.has(room.owner)) {
       call.talked ??= 0;
