@@ -131,8 +131,8 @@ function flat(value: unknown, path = '', all: Record<string, unknown> = {}) {
 
 const kinds = ['LIVE', 'PRIVATE', 'SEVENROOM', 'ANGEL', 'ROOMCHAT', 'ROOMPLAY'];
 const roles: RoomUserRole[] = ['host', 'guest', 'audience'];
-/** That he is back, and what the statistics are told of that. */
-const NOTED = /republish|lastJoinLiveDuration/;
+/** That he is back, when somebody left, and what the statistics are told of that. */
+const NOTED = /republish|lastLeftAt|lastJoinLiveDuration/;
 
 test.each(kinds.flatMap((kind) => roles.map((role) => [kind, role] as const)))(
   'in the end a lost connection changes nothing: %s, %s',
