@@ -35,25 +35,20 @@ export class RoomPublishing extends RoomFeature {
   /** He has lost the seat for which he is being asked. */
   endQuestion = () => {};
 
-  /** The user knows that he is on the mic. A phone that has slept takes nobody back there unasked, hours later. */
+  /** He has the room in mind. A phone that has slept takes nobody back to its mic unasked, hours later. */
   #isAware = true;
 
   override onInit() {
     let callOff = () => {};
-    const soon = (happen: () => void) => {
+    const become = (isAware: boolean) => {
       callOff();
-      callOff = this.after(MEMORY, happen);
+      callOff = this.after(MEMORY, () => {
+        this.#isAware = isAware;
+        this.isWilling &&= isAware;
+      });
     };
-    this.listen('app_lifecycle_paused', () =>
-      soon(() => {
-        this.isWilling = this.#isAware = false;
-      }),
-    );
-    this.listen('app_lifecycle_resumed', () =>
-      soon(() => {
-        this.#isAware = true;
-      }),
-    );
+    this.listen('app_lifecycle_paused', () => become(false));
+    this.listen('app_lifecycle_resumed', () => become(true));
   }
 
   /** Seconds since he came to the mic; 0 for somebody who isn't there. */
