@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { payAction } from '#/api/pay_action';
 import { exchangeDiamonds } from './exchange_diamonds';
@@ -29,6 +29,7 @@ beforeEach(async () => {
   );
   await payAdapter.getMyBalance();
 });
+afterEach(() => payAdapter.clear());
 
 test('an exchange whose answer was lost is found in the balance', async () => {
   const ask = asks().mockImplementationOnce(doUnheard);

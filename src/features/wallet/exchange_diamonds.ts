@@ -23,6 +23,7 @@ export const exchangeDiamonds = new Act(
     if (answer.errorCode === 0) return done(yuan);
     if (!answer.isUnknown) return answer;
     ledger.exchange = { yuan, from, before };
+    payAdapter.renewWhenCalm(); // the balance may be out of reach as well
     return (await settle()) ?? new ApiResponse(-1); // what went wrong is told in words for developers
   },
   { recheck: settle },

@@ -3,6 +3,7 @@ import { announce, toastFailure, toastNoAnswer } from '#/api/request';
 import { Controller } from '#/base/controller';
 import { Logger } from '#/base/logger';
 import { Act } from '#/control/act';
+import { untilDone } from '#/control/until_told';
 import { payAdapter } from '#/features/wallet/pay_adapter';
 import { withdraw } from '#/features/wallet/withdraw';
 import { Dadavav } from '#/model/dadavav';
@@ -130,6 +131,7 @@ export abstract class RedBagState extends Controller {
       if (answer.isUnknown && !answer.errorMsg) toastNoAnswer();
       else toastFailure(answer);
     }
-    await this.load();
+    const isKnown = async () => !!(await this.load());
+    if (!(await isKnown())) void untilDone(this, isKnown); // it may be on its way all the same
   }
 }
