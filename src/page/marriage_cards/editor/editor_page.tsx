@@ -113,10 +113,12 @@ function Step({ s, step }: { s: CardEditor; step: CardStep }) {
   );
 }
 
+const FOOT = Math.max(screen.bottom, w(16));
+
 function Buttons({ s }: { s: CardEditor }) {
   const keyboard = useKeyboardHeight();
   return (
-    <View style={[styles.buttons, { marginBottom: keyboard }]}>
+    <View style={[styles.buttons, { paddingBottom: keyboard ? keyboard + w(8) : FOOT }]}>
       {s.stepIndex > 0 && <JhButton guard text="上一步" kind="quiet" width={110} onPressed={s.previous} />}
       <JhButton
         guard
@@ -145,12 +147,7 @@ const styles = {
     next: { flex: 1 },
   }),
   ...StyleSheet.create({
-    page: {
-      flex: 1,
-      paddingTop: screen.top,
-      paddingBottom: Math.max(screen.bottom, w(16)),
-      backgroundColor: colors.ground,
-    },
+    page: { flex: 1, paddingTop: screen.top, backgroundColor: colors.ground },
     pages: { flex: 1 },
   }),
 };
