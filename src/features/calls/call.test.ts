@@ -1,12 +1,14 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { companyAction } from '#/api/company_action';
+import { roomAction } from '#/api/room_action';
 import { registry } from '#/base/controller';
 import { emiter } from '#/base/events';
 import { nav, openApp } from '#/base/navigation';
 import { settings } from '#/config/settings';
 import { PrivateMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import type { PrivateMessageCtrl } from '#/control/message/messages';
+import { enteredRoom, testPhone, testServices } from '#/features/room/test_room';
 import { CompanyActionOpType as Action } from '#/model/call_room';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
@@ -172,6 +174,18 @@ test('no notice invites him any more to a call that he has found in the app', as
   Dadavav.instance.appLifecycleState = 'resumed';
   emiter.emit('app_lifecycle_resumed');
   expect([cancel.mock.calls, nav.stack.length]).toEqual([[[she.id]], 2]);
+});
+
+test('let in to the mic of a room while he calls her, he isn’t seen there, and pays nothing', async () => {
+  testServices();
+  const phone = testPhone();
+  const room = await enteredRoom({ owner: stranger.id });
+  await room.applying.requestJoinLive();
+  registry.put(new OutgoingCall(she));
+  void room.mic.handleAudienceReceivedJoinLiveResponse(stranger, 0);
+  await vi.advanceTimersByTimeAsync(3000);
+  expect([phone.inUse.has('camera'), vi.mocked(roomAction.doConfirmJoinLive).mock.calls]).toEqual([false, []]);
+  await room.leaveRoom();
 });
 
 test('an answer may come before the call is known to ring', async () => {

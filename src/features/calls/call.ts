@@ -4,6 +4,7 @@ import { nav } from '#/base/navigation';
 import { settings } from '#/config/settings';
 import { endings } from '#/features/room/endings';
 import { loadRooms } from '#/features/room/jump_to_room';
+import { RoomAgent } from '#/features/room/room_agent';
 import type { CompanyActionOpType, LiveCompanyRoomActionModel } from '#/model/call_room';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
@@ -101,6 +102,8 @@ export abstract class CompanyCall extends Controller {
 
   /** The user says yes: once the server has `heard` it, a man follows the other one to their room. The result takes it back. */
   protected agree(heard: Promise<unknown>): () => void {
+    const room = RoomAgent.getLatestJoinRoom();
+    if (room) room.publishing.isWilling = false; // nobody pays for its mic, and is seen there, while he talks to her
     let isMeant = true;
     const forget = awaitPartner(this.user.id, async (start) => {
       await heard;
