@@ -8,6 +8,7 @@ import { nav, openApp } from '#/base/navigation';
 import { settings } from '#/config/settings';
 import { PrivateMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import type { PrivateMessageCtrl } from '#/control/message/messages';
+import { privateRoomRequests } from '#/control/message/private_room_requests';
 import { enteredRoom, testPhone, testServices } from '#/features/room/test_room';
 import { CompanyActionOpType as Action } from '#/model/call_room';
 import { Dadavav } from '#/model/dadavav';
@@ -181,7 +182,9 @@ test('let in to the mic of a room while he calls her, he isn’t seen there, and
   const phone = testPhone();
   const room = await enteredRoom({ owner: stranger.id });
   await room.applying.requestJoinLive();
+  privateRoomRequests.add('2', stranger.id, 'PRIVATE');
   registry.put(new OutgoingCall(she));
+  expect(privateRoomRequests.isWaiting('2')).toBe(false); // he is asked there, too
   void room.mic.handleAudienceReceivedJoinLiveResponse(stranger, 0);
   await vi.advanceTimersByTimeAsync(3000);
   expect([phone.inUse.has('camera'), vi.mocked(roomAction.doConfirmJoinLive).mock.calls]).toEqual([false, []]);

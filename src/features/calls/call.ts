@@ -2,6 +2,7 @@ import { Controller, registry } from '#/base/controller';
 import { Logger } from '#/base/logger';
 import { nav } from '#/base/navigation';
 import { settings } from '#/config/settings';
+import { privateRoomRequests } from '#/control/message/private_room_requests';
 import { endings } from '#/features/room/endings';
 import { loadRooms } from '#/features/room/jump_to_room';
 import { RoomAgent } from '#/features/room/room_agent';
@@ -102,8 +103,10 @@ export abstract class CompanyCall extends Controller {
 
   /** The user says yes: once the server has `heard` it, a man follows the other one to their room. The result takes it back. */
   protected agree(heard: Promise<unknown>): () => void {
+    // Nobody pays for a mic, and is seen there, while he turns to her: whoever waits for one is asked anew.
     const room = RoomAgent.getLatestJoinRoom();
-    if (room) room.publishing.isWilling = false; // nobody pays for its mic, and is seen there, while he talks to her
+    if (room) room.publishing.isWilling = false;
+    privateRoomRequests.turnAway();
     let isMeant = true;
     const forget = awaitPartner(this.user.id, async (start) => {
       await heard;
