@@ -21,7 +21,7 @@ export const recommendAnswers: Answers = {
   'POST /api/user/recommend/company': (ask) => {
     const { me, params, world } = ask;
     const others = world.guests.filter(
-      ({ id, gender, alinestatus }) => id !== me.id && gender !== me.gender && alinestatus === 0,
+      ({ id, gender, alinestatus }) => gender !== me.gender && alinestatus === 0 && !world.blocks.has(me.id, id),
     );
     const { items, hasMore } = page(others, params.int('total_recommend'), params.int('size', 10));
     const ids = items.map(({ id }) => id);
