@@ -1,5 +1,7 @@
 import { roomAction } from '#/api/room_action';
 import { registry } from '#/base/controller';
+import { untilTold } from '#/control/until_told';
+import { thisLogin } from '#/features/login/this_login';
 import { jumpToRoom } from '#/features/room/jump_to_room';
 import { madeBy } from '#/features/room/opening/room_opening';
 import { RoomController } from '#/features/room/room_controller';
@@ -12,6 +14,8 @@ import type { UserInfo } from '#/model/user';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
 const SOURCE = 'turn_private';
+/** In milliseconds. There is no way back, and the guests wait for longer: a lost answer doesn't end it for them all. */
+const PATIENCE = 15_000;
 
 interface Guests {
   man?: UserInfo;
@@ -23,13 +27,15 @@ export async function turnIntoPrivateRoom(live: RoomController, { man, woman }: 
   const user = Dadavav.instance.currentLogonUser;
   const { roomId = '', liveId = '', creatorId } = live.roomInfo;
   await live.leaveSoon();
-  const [answer, ended] = await Promise.all([
-    roomAction.doCreate('', 'PRIVATE', false, creatorId, 2),
-    roomAction.doLiveData(roomId, liveId),
-  ]);
-  const room = RoomController.createRoomWithResponse(madeBy(answer) ?? answer, SOURCE);
+  const giveUp = Date.now() + PATIENCE;
+  const create = async () => {
+    const answer = await roomAction.doCreate('', 'PRIVATE', false, creatorId, 2);
+    return answer.isUnknown && Date.now() < giveUp ? undefined : answer;
+  };
+  const [answer, ended] = await Promise.all([untilTold(thisLogin(), create), roomAction.doLiveData(roomId, liveId)]);
+  const room = answer && RoomController.createRoomWithResponse(madeBy(answer) ?? answer, SOURCE);
   if (!room || !user) {
-    showToastWidget(`转成专属直播间失败，${answer.errorMsg ?? ''}`);
+    showToastWidget(`转成专属直播间失败，${answer?.errorMsg ?? ''}`);
     closeRoomPages();
     return false;
   }

@@ -108,14 +108,17 @@ test('a host who has nobody to ask sees that it is under way until the other roo
   expect(ShowProgressHud.isAwaited).toBe(false);
 });
 
-test('a host goes on in the room that is made for her, also if the server adds a notice', async () => {
+test('a host goes on in the room that is made for her, also if an answer is lost or the server adds a notice', async () => {
   openApp({ '/': { view: () => null }, '/private_room': { view: () => null } }, '/');
   const { room } = roomOf(host);
   vi.spyOn(room, 'leaveSoon').mockResolvedValue();
   const made = { room_id: '2', live_id: '201', room_type: 'PRIVATE', creator: { id: host.id } };
-  vi.spyOn(roomAction, 'doCreate').mockResolvedValue(new ApiResponse(1205, '新规', { room: made }));
+  const create = vi.spyOn(roomAction, 'doCreate').mockResolvedValueOnce(new ApiResponse(-1));
+  create.mockResolvedValue(new ApiResponse(1205, '新规', { room: made }));
   vi.spyOn(roomAction, 'doLiveData').mockResolvedValue(new ApiResponse(-1));
-  expect(await turnIntoPrivateRoom(room, { man: he })).toBe(true);
+  const turning = turnIntoPrivateRoom(room, { man: he });
+  await vi.advanceTimersByTimeAsync(2000);
+  expect(await turning).toBe(true);
   await settle();
   expect([nav.current.name, services.toast]).toEqual(['/private_room', []]);
 });
