@@ -56,16 +56,16 @@ const steps: Record<string, (user: UserInfo, source: string) => unknown> = {
   matching: () => void MatchJoinPoolManager.clean(), // whoever leaves a room can be matched again
   requests: () => privateRoomRequests.clear(),
   tabs: () => PrivacyGlobalManager.instance.resetCurrentTabIndex(),
-  // An expired session is explained by a toast.
-  toasts: (_, source) => (source === 'session' ? dismissNews() : dismissAllToast()),
-  pushes: ({ id }) => TesmarPush.unBindPushUserId(id),
-  calls: () => TesMarVideoCallGuard.stopGuardServer(),
-
   answers: (user) => {
     Dadavav.instance.leaving = user; // what still arrives for him is dropped
     forgetQuestions();
     endWaits();
   },
+  // An expired session is explained by a toast.
+  toasts: (_, source) => (source === 'session' ? dismissNews() : dismissAllToast()),
+  pushes: ({ id }) => TesmarPush.unBindPushUserId(id),
+  calls: () => TesMarVideoCallGuard.stopGuardServer(),
+
   configuration: () => DorvZTConfigManager.instance.reset(),
   relations: () => UserRelationshipManager.instance.clear(),
   people: () => UserCacheManager.instance.clear(),
