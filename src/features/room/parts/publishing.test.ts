@@ -115,20 +115,25 @@ test.each([
 );
 
 test.each([
-  [20, 0, true],
-  [28_800, 1, false],
+  ['LIVE', OWNER, 20, 0, true],
+  ['LIVE', OWNER, 28_800, 1, false],
+  ['ROOMCHAT', ME, 28_800, 1, false],
 ])(
-  'whose phone has slept for %i seconds on the mic is asked %i times before he is seen there again',
-  async (seconds, times, isSeen) => {
+  'on the mic of a %s of user %i, a phone has slept for %i seconds: its user is asked %i times before he is heard again',
+  async (roomType, owner, seconds, times, isHeard) => {
     const phone = testPhone();
     const ask = vi.spyOn(questions, 'showConfirmDialog').mockResolvedValue(false);
-    const room = await enteredRoom({ owner: OWNER });
-    await room.mic.handleAudienceJoinLiveToGuest();
+    const room = await enteredRoom({ roomType, owner, hostStreamId: 'his' }, [], owner === ME ? 'host' : 'audience');
+    await vi.advanceTimersByTimeAsync(3000);
+    if (room.chatRoom) await slot(room, { id: ME });
+    else await room.mic.handleAudienceJoinLiveToGuest();
     await vi.advanceTimersByTimeAsync(120_000);
+    expect(phone.inUse.has('microphone')).toBe(true);
     sleep(seconds);
     phone.inUse.clear(); // the room is lost
     room.streamAgent.onZegoLiveRoomDisconnect(1);
     await vi.advanceTimersByTimeAsync(3000);
-    expect([ask.mock.calls.length, phone.inUse.has('camera')]).toEqual([times, isSeen]);
+    expect([ask.mock.calls.length, phone.inUse.has('microphone')]).toEqual([times, isHeard]);
+    expect(room.mic.lostSeat).toBeUndefined(); // or he could never sit there again
   },
 );

@@ -85,7 +85,9 @@ export class RoomPublishing extends RoomFeature {
 
   /** The gate of every camera and microphone: who hasn't said yes is asked first. */
   async mayBeOnAir(): Promise<boolean> {
-    if (this.room.isOwner || (this.#hasTurn && this.#isAware) || this.isWilling) return true;
+    const { isOwner } = this.room;
+    if (isOwner && !this.kind.outlivesHost) return true; // it would end without her
+    if (this.isWilling || (this.#isAware && (isOwner || this.#hasTurn))) return true;
     if (await this.#askWhetherWilling()) this.agree();
     return this.isWilling;
   }

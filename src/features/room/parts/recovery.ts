@@ -158,7 +158,9 @@ export class RoomRecovery extends RoomFeature {
     if (isOnMic) this.room.mic.lostSeat = undefined;
     if (isOnMic || !isWanted()) return;
     if (!isFree) showToastWidget('非常抱歉，已有他人加入连麦，请重新申请上麦');
+    this.room.chatRoom?.slots.freeOwnSlot();
     await this.room.mic.handleGuestOffLive();
+    if (this.kind.outlivesHost) this.room.mic.lostSeat = undefined; // its host goes on listening
   }
 
   /** Who has come or gone meanwhile has done so now. */
