@@ -170,7 +170,11 @@ const stories: Stories = {
         room.publishing.agree();
         return room.role === 'guest' || room.mic.handleAudienceJoinLiveToGuest();
       },
-      outcome: () => [room.role, diamonds(me)[0]],
+      outcome() {
+        const [left, shown] = diamonds(me);
+        expect(shown).toBe(left);
+        return [room.role, left];
+      },
     };
   },
   async 'a longer turn on the mic'(me, other) {

@@ -8,6 +8,7 @@ import { userAction } from '#/api/user_action';
 import type { Json } from '#/base/record';
 import { permissionUtil } from '#/components/permission_util';
 import { RoomMessageCtrlType } from '#/control/message/ctrl_types';
+import { payAdapter } from '#/features/wallet/pay_adapter';
 import { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import { RoomInfo } from '#/model/room';
 import type { RoomUserRole } from '#/model/room_user';
@@ -141,6 +142,7 @@ export function testServices() {
   vi.spyOn(activityAction, 'doCuteNewSign').mockResolvedValue(null);
   vi.spyOn(activityAction, 'doGetNewUserChargeGiftBagInfo').mockImplementation(ok);
   vi.spyOn(userAction, 'doQueryCanEval').mockImplementation(ok);
+  vi.spyOn(payAdapter, 'renewWhenCalm').mockReturnValue();
   vi.spyOn(permissionUtil, 'checkPublishPermission').mockResolvedValue(true);
   vi.spyOn(permissionUtil, 'checkAudioPublishPermission').mockResolvedValue(true);
   vi.spyOn(toasts, 'showToastWidget').mockImplementation((message) => void toast.push(String(message)));

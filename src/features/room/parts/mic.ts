@@ -8,6 +8,7 @@ import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { showSupervisorOperateAlert } from '#/components/dialog/supervisor_operate_alert';
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import { trackJoinLive, trackOffLive } from '#/control/track/track_room';
+import { payAdapter } from '#/features/wallet/pay_adapter';
 import { Dadavav } from '#/model/dadavav';
 import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import type { UserInfo } from '#/model/user';
@@ -128,6 +129,7 @@ export class RoomMic extends RoomFeature {
     }
 
     this.room.record.handleRoomInfoChanged({ linkMoney, linkCard, linkFree });
+    payAdapter.renewWhenCalm(); // the seat may have cost diamonds
     const times = this.room.onLiveUsersController.getUserJoinLiveTimes(me?.id);
     trackJoinLive(
       this.roomInfo,
