@@ -137,6 +137,16 @@ test('nobody waits for an answer to what was not sent', async () => {
   expect([waiting(room), services.toast]).toEqual([[], ['申请没有送达，请稍后重试']]);
 });
 
+test('nor does whoever is let onto the mic while he asks for it once more', async () => {
+  const { room } = await open('audience');
+  vi.mocked(roomAction.doRequestJoinLive).mockImplementation(async () => {
+    room.role = 'guest';
+    return { errorCode: 0, errorMsg: '' };
+  });
+  await room.applying.requestJoinLive({ manual: true });
+  expect([waiting(room), services.said]).toEqual([[], []]);
+});
+
 test.each<[what: string, then: (room: RoomController) => unknown, said: string[]]>([
   ['goes on waiting', () => {}, ['joinLiveRequest']],
   ['gives up', (room) => room.requestJoinLiveUsersController.cancelRequest(), ['joinLiveCancel']],

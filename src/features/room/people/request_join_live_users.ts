@@ -135,7 +135,7 @@ export class RoomRequestJoinLiveUsersController extends MicApplicants {
   /** Waits before the host can answer, and only if he was asked. */
   async #askHost(beInvited: boolean): Promise<boolean> {
     const user = Dadavav.instance.currentLogonUser;
-    if (!user) return false;
+    if (!user || this.room.role !== 'audience') return false; // the last time he was let in meanwhile
     this.addUser(requestOf(user));
     const isHeard = await this.room.messageAgent.whenJoined();
     if (!this.room.isRegistered || !this.checkUserHasRequestToJoinLive(user.id)) return false; // he doesn't wait for it
