@@ -1,4 +1,5 @@
 import { roomAction } from '#/api/room_action';
+import { untilDone } from '#/control/until_told';
 import { showAccount } from '#/features/private_room/going_private/close_on_account';
 import { fitPictures } from '#/features/room/frame/fit_pictures';
 import { type RoomPageProps, RoomPageState } from '#/features/room/frame/room_page_state';
@@ -62,7 +63,8 @@ export class PrivateRoomState extends RoomPageState<PrivateRoomProps> {
     const { roomId = '', liveId = '' } = this.roomInfo;
     const source = 'convert_private';
     const extra = { response_to_convert_private: 1, invite_source: source };
-    for (const { id } of this.formerGuests) void roomAction.doSendInvite(liveId, id, source, extra, roomId);
+    const call = async (uid: number) => !(await roomAction.doSendInvite(liveId, uid, source, extra, roomId))?.isUnknown;
+    for (const { id } of this.formerGuests) void untilDone(this, () => call(id)); // they wait for nothing else
   }
 
   /** A guest pays for being here: nothing leads him elsewhere. */
