@@ -3,7 +3,7 @@ import { Animated, PanResponder } from 'react-native';
 import { glide } from '#/base/motion';
 import { screen, sheet, w } from '#/base/screen';
 
-const MOVE_MS = 600;
+export const MOVE_MS = 600;
 /** Points that a finger has to push it up. */
 const PUSH = 6;
 

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { sheet } from '#/base/screen';
 import { colors, gradients, shadows } from '#/base/theme';
+import { FirstTaps } from '#/base/views/first_taps';
 import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
@@ -62,6 +63,7 @@ export function showInviteWrap({ onDismiss, mustAnswer, ...card }: Invitation): 
       <View style={s.centre}>
         <InviteWrap {...card} onAccept={closeFirst(onAccept)} onRefuse={closeFirst(onRefuse)} />
       </View>
+      <FirstTaps />
     </View>
   );
   showToastWidget(view, { groupKey, duration: UNTIL_ANSWERED, onDismiss });

@@ -3,6 +3,7 @@ import { useRedraw } from '#/base/controller';
 import { useBack } from '#/base/navigation';
 import { screen, sheet, w } from '#/base/screen';
 import { colors } from '#/base/theme';
+import { FirstTaps } from '#/base/views/first_taps';
 import { Icon } from '#/base/views/icon';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
@@ -38,6 +39,7 @@ export default function OneLiveRoomCallBackgroundWidget({ call }: { call: Compan
       </View>
       {call instanceof OutgoingCall && <Waiting call={call} />}
       {call instanceof IncomingCall && <Ringing call={call} />}
+      {call instanceof IncomingCall && <FirstTaps after={SLIDE} />}
     </View>
   );
 }
@@ -123,5 +125,7 @@ const s = sheet({
     backgroundColor: colors.glass,
   },
 });
+/** Milliseconds that the page takes to its place. */
+const SLIDE = 420;
 const HIGH = { top: screen.top + w(8) };
 const LOW = { bottom: screen.bottom + w(56) };

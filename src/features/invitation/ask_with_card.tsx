@@ -35,7 +35,8 @@ export async function askWithCard(
     await attempt('accept invitation', accept);
     dialog.close();
   };
-  const dialog = opened(() => bring(() => showQuestion(card({ onConfirm, onRefuse: closeAs('refused') }), look)));
+  const view = card({ onConfirm, onRefuse: closeAs('refused') });
+  const dialog = opened(() => bring(() => showQuestion(view, { isUnexpected: true, ...look })));
   const callOff = thisLogin().after(DorvZTConfigManager.instance.closeInviteDialogTime * 1000, closeAs('expired'));
   await dialog.answer;
   callOff();
