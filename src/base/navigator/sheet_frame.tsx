@@ -73,7 +73,7 @@ const styles = StyleSheet.create({
     left: 0,
     right: 0,
     bottom: 0,
-    maxHeight: (screen.height * 9) / 16,
+    maxHeight: (screen.height * 9) / 16 + screen.bottom, // what the phone's own bar takes is no part of it
     overflow: 'hidden',
   },
   drawer: { position: 'absolute', right: 0, top: 0, bottom: 0, overflow: 'hidden' },
