@@ -21,5 +21,5 @@ test.each([
   Dadavav.instance.currentLogonUser = new UserInfo({ id: 7, gender: Gender.male });
   const answers = { onConfirm: () => {}, onRefuse: () => {} };
   render(<PrivateInviteWrap roomKind="PRIVATE" inviter={new UserInfo({ id: 1 })} free={free} {...answers} />);
-  expect(screen.getByRole('button', { name: text })).toBeDefined();
+  expect(screen.getByRole('button', { name: text }).textContent).toBe(text); // fingers also go to the words
 });

@@ -139,14 +139,12 @@ function PrivateCard({ roomKind, user, tag, refuse, accept, children, onConfirm,
 
 function RoundButton({ text, onPress, children }: { text: string; onPress: () => void; children: ReactNode }) {
   return (
-    <View style={s.answer}>
-      <Tap sinks role="button" aria-label={text} onPress={onPress}>
-        {children}
-      </Tap>
+    <Tap sinks role="button" aria-label={text} onPress={onPress} style={s.answer}>
+      {children}
       <Txt size={12} color={colors.faint} lines={1}>
         {text}
       </Txt>
-    </View>
+    </Tap>
   );
 }
 
