@@ -3,10 +3,11 @@ import { Animated, View } from 'react-native';
 import { useRedraw } from '#/base/controller';
 import { sheet } from '#/base/screen';
 import { colors, gradients, shadows } from '#/base/theme';
+import { FirstTaps } from '#/base/views/first_taps';
 import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import { Txt } from '#/base/views/txt';
-import { useFromAbove } from '#/components/from_above';
+import { MOVE_MS, useFromAbove } from '#/components/from_above';
 import { JhButton } from '#/components/jh_button';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
@@ -68,6 +69,7 @@ export function TopCardView({ cards, card, onClosed }: TopCardProps) {
           onPressed={() => cards.answer('accepted')}
           style={s.answer}
         />
+        <FirstTaps after={MOVE_MS} />
       </View>
     </Animated.View>
   );
