@@ -3,10 +3,12 @@ import { resolve } from 'node:path';
 import { setTimeout as wait } from 'node:timers/promises';
 import { startServices } from '../sandbox/services';
 import { fillStage } from '../sandbox/stage';
+import type { World } from '../sandbox/world/world';
 import { launch } from './browser';
 import { openIn, tracksIn } from './leftovers';
 import { Diary } from './monkey/diary';
 import { Player } from './monkey/player';
+import { SCENES } from './monkey/scenes';
 import { look } from './monkey/sight';
 import { Watch } from './monkey/watch';
 import { PEOPLE, Whims } from './monkey/whims';
@@ -20,6 +22,7 @@ import { PEOPLE, Whims } from './monkey/whims';
 const [what = String(Date.now() % 100_000), minutes = '10'] = process.argv.slice(2);
 
 const TWIN = '陈默2';
+const NEWCOMER = '小新';
 /** What each does before all rest for a while: about forty seconds. */
 const ACTS = 80;
 
@@ -44,17 +47,29 @@ async function begin(name: string) {
     return finds;
   };
   await Promise.all(Object.keys(PEOPLE).map((name) => join(name)));
+  befriend(services.world, players);
   const watch = new Watch(players);
   void watch.begin();
   return { players, join, watch, end };
 }
 
-/** Gives the number of finds. Every third seed has two windows of one account. */
+/** They may call each other, and pay for it. */
+function befriend({ follows, money, people }: World, players: readonly Player[]) {
+  for (const { id } of players) {
+    Object.assign(people.get(id) ?? {}, { user_flag: 4 });
+    money.earn(id, 'diamond', 20_000, '充值');
+    for (const other of players) follows.set(id, other.id);
+  }
+}
+
+/** Gives the number of finds. Every third seed has two windows of one account, every third somebody who registers. */
 async function wander(seed: number) {
   const { players, join, watch, end } = await begin(`seed-${seed}`);
   if (seed % 3 === 0) await join('陈默', TWIN);
+  if (seed % 3 === 1) await join(NEWCOMER);
   for (const round of [0, 1]) {
-    await Promise.all(players.map((player, i) => play(new Whims(player, seed * 1000 + round * 10 + i + 1))));
+    await act(SCENES[(2 * seed + round) % SCENES.length] ?? [], players);
+    await Promise.all(players.map((player, i) => play(new Whims(player, players, seed * 1000 + round * 10 + i + 1))));
     for (const player of players) if (!player.isGone) await comeBack(player);
     watch.isResting = true;
     await wait(14_000);
@@ -73,7 +88,25 @@ async function wander(seed: number) {
     const tracks = await tracksIn(player.page);
     player.diary.find(player, 'kept open', `${connections} connections, ${cameras} cameras: ${tracks.join(', ')}`);
   }
+  const friends = seed % 3 ? players.slice(0, 3).filter(({ isGone }) => !isGone) : [];
+  for (const one of friends) for (const other of friends) if (one.id < other.id) await compareChats(one, other);
   return end();
+}
+
+/** What one of them has written, the other has read. */
+async function compareChats(one: Player, other: Player) {
+  await Promise.all([
+    one.do(`follow im_screen?target_id=${other.id}`),
+    other.do(`follow im_screen?target_id=${one.id}`),
+  ]);
+  await wait(5000);
+  const read = async ({ page }: Player) => (await page.evaluate(look)).secrets;
+  const [mine, theirs] = await Promise.all([read(one), read(other)]);
+  const lost = [
+    ...mine.slice(-3).filter((words) => !theirs.includes(words)),
+    ...theirs.slice(-3).filter((words) => !mine.includes(words)),
+  ];
+  if (lost.length) one.diary.find(one, 'lost words', `${lost}; ${one.title} reads ${mine}, ${other.title} ${theirs}`);
 }
 
 async function play(whims: Whims) {
@@ -104,7 +137,8 @@ const LEADS_OUT = [
 async function leadHome(player: Player) {
   let looks = 0;
   for (let tries = 0; tries < 25; tries++) {
-    const { spots, isHome, dialogs } = await player.page.evaluate(look);
+    const { spots, isHome, dialogs, words } = await player.page.evaluate(look);
+    if (words.includes('本机号码一键登录')) return; // he has logged out
     if (isHome && !dialogs.length) {
       if (++looks === 2) return;
       await wait(3000); // he may be on his way into a room
@@ -120,15 +154,27 @@ async function leadHome(player: Player) {
 
 async function repeat(file: string) {
   const { players, join, end } = await begin('repeated');
-  for (const line of readFileSync(file, 'utf8').split('\n')) {
-    const [, title, act] = line.match(/^(\S+) (.+)$/) ?? [];
-    if (!act) continue;
-    const player = players.find((one) => one.title === title) ?? (await join('陈默', TWIN));
-    player.patience = 20;
-    await player.do(act).catch(({ message }) => console.log(message));
+  const lines = readFileSync(file, 'utf8').split('\n');
+  if (lines.some((line) => line.startsWith(TWIN))) await join('陈默', TWIN);
+  if (lines.some((line) => line.startsWith(NEWCOMER))) await join(NEWCOMER);
+  await act(lines, players);
+  return end();
+}
+
+/** Does what the lines of a diary say, as far as it can be done. `{苏念}` is her id. */
+async function act(lines: readonly string[], players: readonly Player[]) {
+  const { world } = (players[0] as Player).services;
+  for (const line of lines) {
+    const [, title, rest = ''] = line.match(/^(\S+) (.+)$/) ?? [];
+    const player = players.find((one) => one.title === title);
+    if (!player || player.isGone) continue;
+    player.patience = 60;
+    await player
+      .do(rest.replace(/\{(.+?)\}/, (_, name) => String(world.named(name)?.id)))
+      .catch(({ message }) => console.log(message));
+    player.patience = 1;
     await wait(300);
   }
-  return end();
 }
 
 async function wanderOn(seed: number) {

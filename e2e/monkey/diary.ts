@@ -7,6 +7,8 @@ const FOLDER = 'node_modules/.cache/monkey';
 export class Diary {
   readonly #lines: string[] = [];
   readonly #finds = new Map<string, number>();
+  /** Pages and requests: what nobody reaches can't be found. */
+  readonly #reached = new Set<string>();
   /** Pages that are being closed have nothing more to tell. */
   isClosed = false;
 
@@ -17,6 +19,10 @@ export class Diary {
   write(line: string) {
     this.#lines.push(line);
     writeFileSync(`${FOLDER}/${this.name}.txt`, this.#lines.join('\n'));
+  }
+
+  reach(place?: string) {
+    if (place && !/\.\w+$/.test(place)) this.#reached.add(place);
   }
 
   /** Told once, with a picture, what was done before and the latest lines of the app's log. */
@@ -36,7 +42,10 @@ export class Diary {
   /** Gives the number of finds. */
   close() {
     this.isClosed = true;
-    console.log(`${this.name}: ${this.#lines.length} acts, ${this.#finds.size} finds`);
+    writeFileSync(`${FOLDER}/${this.name}-reached.txt`, [...this.#reached].sort().join('\n'));
+    console.log(
+      `${this.name}: ${this.#lines.length} acts, ${this.#reached.size} pages and requests, ${this.#finds.size} finds`,
+    );
     for (const [key, times] of this.#finds) console.log(`  ${times} × ${key}`);
     return this.#finds.size;
   }

@@ -1,7 +1,7 @@
 import { setTimeout as wait } from 'node:timers/promises';
 import type { Browser, CDPSession, Page } from 'playwright-core';
 import { isIn, type Room } from '../../sandbox/world/rooms';
-import { phone, pressBack } from '../browser';
+import { drawSeldom, phone, pressBack } from '../browser';
 import { drag } from '../finger';
 import type { Services } from '../journey';
 import { countTimers } from '../leftovers';
@@ -30,7 +30,10 @@ export class Player {
   crashedIn: readonly Room[] = [];
   /** His page has stopped answering. */
   isGone = false;
+  readonly id: number;
   sight?: Sight;
+  /** When he did something last, the newest first. */
+  acts: readonly number[] = [];
   /** What his app has written last. */
   readonly log: string[] = [];
   /** How often he looks for what he is to touch. */
@@ -41,11 +44,11 @@ export class Player {
     readonly diary: Diary,
     readonly name: string,
     readonly title: string = name,
-  ) {}
-
-  get id() {
-    return this.services.world.named(this.name)?.id ?? 0;
+  ) {
+    const { world } = services;
+    this.id = (world.named(name) ?? world.register(name)).id; // he may change his name
   }
+
   /** Where the server sees the user. */
   get room() {
     return this.services.world.rooms.with(this.id);
@@ -62,10 +65,12 @@ export class Player {
   }
 
   async start(browser: Browser) {
-    this.page = await phone(browser, `${this.#address}&lab=home`, { isBuilt: true });
+    this.page = await phone(browser, 'about:blank', { isBuilt: true });
+    await this.page.context().addInitScript(drawSeldom);
+    await this.page.goto(`${this.#address}&lab=home`);
     await this.#attend();
     await this.page.getByText(this.name, { exact: true }).first().tap();
-    await this.page.getByRole('tab', { name: '消息' }).waitFor();
+    await this.page.getByRole('tab', { name: '消息' }).or(this.page.getByText('要如何介绍你呢？')).waitFor();
     await countTimers(this.page);
   }
 
@@ -78,12 +83,15 @@ export class Player {
 
   #listen() {
     const { page, diary } = this;
+    page.on('request', (request) => diary.reach(new URL(request.url()).pathname));
+    page.on('filechooser', (gallery) => gallery.setFiles('sandbox/photos/fig.jpg').catch(() => {}));
     page.on('pageerror', ({ message, stack }) => {
       if (!EXPECTED.test(message)) diary.find(this, 'uncaught', `${message}\n${stack}`);
     });
     let isCaught = false;
     page.on('console', (message) => {
       const text = message.text();
+      diary.reach(text.match(/"position":"([^"]+)"/)?.[1]);
       this.log.push(`${new Date().toISOString().slice(11, 23)} ${text.slice(0, 500)}`);
       if (this.log.length > LOGGED) this.log.shift();
       if (!EXPECTED.test(text)) {
@@ -97,6 +105,7 @@ export class Player {
 
   async do(line: string) {
     this.diary.write(`${this.title} ${line}`);
+    this.acts = [Date.now(), ...this.acts.slice(0, 20)];
     const [, verb = '', rest = ''] = line.match(/^(\S+) ?(.*)$/s) ?? [];
     const act = this.#acts[verb];
     if (!act) throw new Error(`Nobody can "${line}"`);
@@ -144,6 +153,7 @@ export class Player {
     },
     back: () => pressBack(this.page),
     reload: () => this.#open(),
+    follow: (path) => this.#open(`&link=${encodeURIComponent(`quelvar://com.tesmar.morva/${path}`)}`),
     away: () => {
       this.#change('away');
       return this.page.goto('about:blank');
@@ -174,10 +184,10 @@ export class Player {
     this.calmSince = Date.now();
   }
 
-  async #open() {
+  async #open(more = '') {
     this.#change('here');
     await this.page.context().setOffline(false); // the app comes over the network here
-    await this.page.goto(this.#address);
+    await this.page.goto(this.#address + more);
     await countTimers(this.page);
   }
 

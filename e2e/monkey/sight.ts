@@ -9,6 +9,13 @@ export interface Spot {
 /** What is in sight of somebody. */
 export interface Sight {
   words: string;
+  /** Words that only a mistake in the code writes. */
+  odd?: string;
+  /** How many diamonds the user seems to have. */
+  diamonds?: number;
+  toasts: string[];
+  /** Which of the words that are written once each. */
+  secrets: string[];
   spots: Spot[];
   dialogs: string[];
   /** A tap beside the sheet closes it. */
@@ -38,6 +45,7 @@ export function look(): Sight {
     const hit = place && document.elementFromPoint(place.x, place.y);
     return hit && (element.contains(hit) || hit.contains(element)) ? place : undefined;
   };
+  const isSeen = (element: HTMLElement) => element.checkVisibility({ opacityProperty: true, visibilityProperty: true });
   const spots = find('[tabindex="0"], input, textarea, [role=button], [role=tab], iframe').flatMap((element) => {
     const place = reach(element);
     if (!place || getComputedStyle(element).pointerEvents === 'none') return [];
@@ -50,13 +58,20 @@ export function look(): Sight {
   for (const seat of find('[data-testid^="seat-"]'))
     if (placeOf(seat) && seat.checkVisibility({ visibilityProperty: true }))
       seats[Number(seat.dataset.testid?.slice(5))] = wordsOf(seat);
+  const all = wordsOf(document.body);
+  const inFront = find('[role=dialog]').filter(isSeen);
+  const diamonds = wordsOf(inFront.at(-1) ?? document.body).match(/余额(?: 可充值|:) (\d+)|(\d+) 充值\D*兑换/);
   const audience = find('[aria-label^="在线用户"]').findLast(placeOf)?.ariaLabel?.match(/\d+/);
   return {
-    words: wordsOf(document.body).slice(0, 300),
+    words: all.slice(0, 300),
+    odd: all.match(/.{0,30}(undefined|NaN|\bnull\b|\[object|Invalid Date|Infinity).{0,30}/)?.[0],
+    diamonds: diamonds ? Number(diamonds[1] ?? diamonds[2]) : undefined,
+    secrets: all.match(/悄悄话\d+/g) ?? [],
+    toasts: find('[aria-live=polite]').filter(isSeen).map(wordsOf).filter(Boolean),
     spots,
     dialogs: find('[role=dialog]')
       .filter((dialog) => !dialog.parentElement?.closest('[role=dialog]')) // a sheet's content may have a name of its own
-      .filter((dialog) => dialog.checkVisibility({ opacityProperty: true, visibilityProperty: true }))
+      .filter(isSeen)
       .map((dialog) => wordsOf(dialog).slice(0, 80)),
     isClosable: find('[aria-label="关闭"]').some((barrier) =>
       barrier.contains(document.elementFromPoint(innerWidth / 2, 40)),

@@ -1,15 +1,20 @@
 import { setTimeout as wait } from 'node:timers/promises';
+import { type Room, seatOf } from '../../sandbox/world/rooms';
 import type { Player } from './player';
 import { look, type Sight } from './sight';
 
 /** Tells when something has been wrong for so many looks. */
 type Lasts = (kind: string, looks: number, isWrong: unknown, what?: string) => void;
 
+/** These go on by themselves. */
+const BY_THE_MINUTE = ['视频通话', '私密相亲'];
+
 /** Looks at every page once a second, and finds what no user should see for long. */
 export class Watch {
   /** Nobody does anything: numbers must agree. */
   isResting = false;
   readonly #wrong = new Map<string, number>();
+  readonly #paid = new Map<Player, number>();
 
   constructor(readonly players: readonly Player[]) {}
 
@@ -30,7 +35,9 @@ export class Watch {
   }
 
   async #inspect(player: Player) {
+    const before = player.sight;
     player.sight = undefined;
+    this.#comparePurse(player);
     if (player.state === 'away' || player.state === 'hidden') return;
     const sight = await player.page.evaluate(look);
     if (sight.isLeft) return player.do('return'); // he has quit the app
@@ -45,6 +52,12 @@ export class Watch {
     const isWaiting = /专属|等待/.test(dialogs.at(-1) ?? '');
     lasts('nothing to touch', 10, isCalm && !spots.length && !sight.isClosable && !isWaiting);
     lasts('busy for long', 15, isCalm && sight.isBusy);
+    lasts('odd words', 1, sight.odd, sight.odd);
+    const toast = sight.toasts.find((words) => before?.toasts.includes(words));
+    lasts('a toast without end', 12, toast, toast);
+    const { num } = player.services.world.money.of(player.id, 'diamond');
+    const isOff = isCalm && sight.diamonds !== undefined && sight.diamonds !== num;
+    lasts('balance', 8, isOff, `${sight.diamonds} in sight, ${num} for the server`);
     lasts('one dialog twice', 2, new Set(dialogs).size < dialogs.length, dialogs.join(' | '));
     // Over a room, a chat stands on the list of chats, and has sheets of its own.
     lasts('a heap of dialogs', 3, dialogs.length > 4, dialogs.join(' | '));
@@ -52,6 +65,20 @@ export class Watch {
     if (!isAlone) return; // the server knows only one of two windows
     comparePlace(player, sight, isCalm, lasts);
     if (isCalm && sight.seats[0] !== undefined) this.#compareRoom(player, sight, lasts);
+  }
+
+  /** Nobody pays more often than he does something. */
+  #comparePurse(player: Player) {
+    const { money } = player.services.world;
+    const bills = money.bills(player.id).filter(({ from_uid, from_money_kind: kind, source_title: title }) => {
+      return from_uid === player.id && kind === 'diamond' && !BY_THE_MINUTE.includes(title);
+    });
+    const paid = bills.slice(0, bills.length - (this.#paid.get(player) ?? 0));
+    this.#paid.set(player, bills.length);
+    const hands = this.players.filter(({ id }) => id === player.id);
+    const acts = hands.flatMap((one) => one.acts).filter((time) => time > Date.now() - 6000);
+    const what = paid.map(({ source_title, from_num }) => `${source_title} ${from_num}`).join(', ');
+    this.#lasts(player, 'pays', 0, paid.length > acts.length, `${what} after ${acts.length} acts`);
   }
 
   /** What the user sees in a room against what the server and the others know of it. */
@@ -93,6 +120,11 @@ function comparePlace(player: Player, { seats, isHome, words }: Sight, isCalm: b
   const needsHost = room?.kind !== 'ROOMPLAY'; // the owner of an auction may leave it to others
   lasts('live without a host', 20, isForgotten && isHost && needsHost, `${room?.name} goes on, its host is at home`);
   lasts('at home, but in a room', 15, isForgotten && !isHost, `for the server in ${room?.name}`);
+  const isHeard = (at: Room) => {
+    const streams = player.services.world.streaming.streamsOf(at.id);
+    return seatOf(at, id) === undefined && streams.some(({ userId }) => userId === String(id));
+  };
+  lasts('on the air without a seat', 12, player.services.world.rooms.all().some(isHeard));
   const isInside = seats[0] !== undefined;
   lasts('in no room', 15, isCalm && isInside && !room && !/直播结束|直播间失败/.test(words));
 }

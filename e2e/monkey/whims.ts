@@ -8,6 +8,28 @@ export const PEOPLE: Record<string, RegExp> = {
   苏念: /^(申请相亲|申请上麦|免费相亲)|红娘晓月/,
 };
 
+/** What somebody is after for a while. */
+const WISHES = [
+  /视频通话|接听|开启视频|^(电话|通话)/,
+  /礼物|赠送|送TA|充值|支付|购买|钻石|余额/,
+  /专属|下麦|连麦|邀请/,
+  /唱|点歌|聊天室|七人|语音/,
+  /心愿|出价|成交|红包|竞/,
+  /相亲吧|俱乐部|群|成员/,
+  /动态|发布|评论|照片|拍摄|相册/,
+  /匹配|配对|征婚|喜欢|打招呼/,
+  /设置|编辑|资料|拉黑|举报|关注/,
+];
+/** Whoever has begun something wants to end it. */
+const ENDS =
+  /^(发送|确[定认]|完成|提交|保存|继续|同意|立即|去相遇|下一步|我?知道了|开启直播|本机号码一键登录|申请|支付)/;
+
+/** Where notices and messages lead; `id` is somebody else's. */
+const links = (id: number) =>
+  `im_screen?target_id=${id} enter_room?live_user_id=${id} user_data_page?user_id=${id} group_screen?group_id=3001
+  live_room/random/enter match_page marriage_corner blind_date_corner recommend/user_onlive friends_apply task_center
+  open_room charge wallet exclusive_matchmaker dynamics/edit personal/edit?refresh_user=0&show_type=0`.split(/\s+/);
+
 const WORDS = ['大家好', '1', '13800100021', '🌸🌸', '<b>a</b>', ' ', '很长的话'.repeat(40)];
 const faultsFor = (user: string) => [
   { at: '/api/', code: 500, message: '服务器正在休息', times: 3 },
@@ -26,12 +48,16 @@ export class Whims {
   #state: number;
   /** How often each button was touched: new ones come first. */
   readonly #touched = new Map<string, number>();
+  readonly #wish: RegExp;
 
   constructor(
     readonly player: Player,
+    readonly players: readonly Player[],
     seed: number,
   ) {
     this.#state = (seed * 48271) % 2147483647 || 1;
+    this.#roll();
+    this.#wish = this.#pick(WISHES);
   }
 
   /** From 0 to 1. */
@@ -55,12 +81,18 @@ export class Whims {
     if (state === 'hidden') return roll < 0.5 ? 'show' : 'wait 1';
     if (state === 'away') return roll < 0.5 ? 'return' : 'wait 1';
     if (state === 'here') {
-      if (roll < 0.07) return 'back';
-      if (roll < 0.16) return this.#swipe();
-      if (roll < 0.2) return this.#pick(['reload', 'away', 'hide', 'offline']);
-      if (roll < 0.235) return `fail ${JSON.stringify(this.#pick(faultsFor(String(id))))}`;
+      if (roll < 0.05) return 'back';
+      if (roll < 0.12) return this.#swipe();
+      if (roll < 0.14) return this.#pick(['reload', 'away', 'hide', 'offline']);
+      if (roll < 0.15) return this.#follow();
+      if (roll < 0.17) return `fail ${JSON.stringify(this.#pick(faultsFor(String(id))))}`;
     }
     return this.#touch();
+  }
+
+  #follow() {
+    const others = this.players.filter(({ name }) => name !== this.player.name);
+    return `follow ${this.#pick(links(this.#pick(others).id))}`;
   }
 
   #swipe() {
@@ -81,12 +113,13 @@ export class Whims {
     this.#touched.set(spot.label, (this.#touched.get(spot.label) ?? 0) + 1);
     if (spot.isFrame) return anywhere;
     const place = `"${spot.label}" @${spot.x},${spot.y}`;
-    return spot.isField ? `type ${place} ${this.#pick(WORDS)}` : `tap ${place}`;
+    return spot.isField ? `type ${place} ${this.#pick([...WORDS, `悄悄话${this.between(100, 999)}`])}` : `tap ${place}`;
   }
 
   #weigh({ label }: Spot) {
     const times = 1 + (this.#touched.get(label) ?? 0);
-    if (PEOPLE[this.player.name]?.test(label)) return 8 / times ** 0.3;
+    if (PEOPLE[this.player.name]?.test(label) || this.#wish.test(label)) return 8 / times ** 0.3;
+    if (ENDS.test(label)) return 8;
     return (label === '残忍离开' ? 0.02 : 1) / times ** 0.8;
   }
 }
