@@ -68,7 +68,7 @@ async function visit(name: string) {
   const page = await phone(browser, 'about:blank', { isBuilt: true });
   await page.addInitScript(drawSeldom);
   let isTroubled = false;
-  await page.route('**/api/**', (request) =>
+  await page.route(/\/(api|upload)\//, (request) =>
     isTroubled && !ENTRY.test(request.request().url())
       ? TROUBLES[trouble]?.(request).catch(() => {}) // its page has gone
       : request.continue(),
