@@ -32,7 +32,6 @@ export const controls: Pictures = {
   activity_heavenly_red_packet_detail_back: back(22, INK),
   login_back: back(30, '#fff'),
   login_back_black: back(30, INK),
-  friendPage_back: back(30, INK),
   choose_song_back: back(24, INK),
 
   setup_forward: forward(16, PALE),

@@ -8,7 +8,6 @@ export const modules: Record<string, () => number> = {
     require('../../public/images/activity_heavenly_red_packet_detail_back.png'),
   'images/login_back.png': () => require('../../public/images/login_back.png'),
   'images/login_back_black.png': () => require('../../public/images/login_back_black.png'),
-  'images/friendPage_back.png': () => require('../../public/images/friendPage_back.png'),
   'images/choose_song_back.png': () => require('../../public/images/choose_song_back.png'),
   'images/setup_forward.png': () => require('../../public/images/setup_forward.png'),
   'images/authentication_right_arrow.png': () => require('../../public/images/authentication_right_arrow.png'),

@@ -8,7 +8,6 @@ consumption_back.png consumption_back@3x.png 24 24
 activity_heavenly_red_packet_detail_back.png activity_heavenly_red_packet_detail_back@3x.png 22 22
 login_back.png login_back@3x.png 30 30
 login_back_black.png login_back_black@3x.png 30 30
-friendPage_back.png friendPage_back@3x.png 30 30
 choose_song_back.png choose_song_back@3x.png 24 24
 setup_forward.png setup_forward@3x.png 16 16
 authentication_right_arrow.png authentication_right_arrow@3x.png 16 16
