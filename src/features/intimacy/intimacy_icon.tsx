@@ -28,8 +28,10 @@ export function IntimacyIconWidget({ chat }: ChatViewProps) {
   if (!intimacy?.isPair || chat.about.kind === 'half' || isProfitHidden()) return null;
 
   const badge = badgeOf(intimacy.shown);
-  const { level = 1, icon = 'images/intimacy_unlock_status_icon.png', nextScore = 8 } = badge?.level ?? {};
-  const score = intimacy.shown ? (badge?.score ?? 0) : '…';
+  const isKnown = !!intimacy.shown;
+  const { icon = 'images/intimacy_unlock_status_icon.png', nextScore = 8 } = badge?.level ?? {};
+  const level = isKnown ? (badge?.level?.level ?? 1) : '…';
+  const score = isKnown ? (badge?.score ?? 0) : '…';
   const open = () => {
     chat.composer.input.current?.blur();
     void showIntimacyDrop(intimacy);
@@ -50,7 +52,7 @@ export function IntimacyIconWidget({ chat }: ChatViewProps) {
       <View style={s.score}>
         <Txt size={10} lines={1} color={badge ? colors.violet : colors.faint} style={s.digits}>
           {score}
-          <Txt color={colors.faint}>/{nextScore}</Txt>
+          {isKnown && <Txt color={colors.faint}>/{nextScore}</Txt>}
         </Txt>
       </View>
     </Tap>
