@@ -79,8 +79,10 @@ function answer({ link, sdp }: Offer, face: string, send: (message: ToService) =
   peer.onLocalCandidate((candidate, sdpMid) =>
     send({ type: 'candidate', link, candidate, sdpMid, sdpMLineIndex: null }),
   );
+  picture.onOpen(() => {
+    film = play(loopOf(face), rtpSender(picture, vp8, 1), rtpSender(sound, opus, 2));
+  });
   peer.onStateChange((state) => {
-    if (state === 'connected') film = play(loopOf(face), rtpSender(picture, vp8, 1), rtpSender(sound, opus, 2));
     if (state === 'failed' || state === 'closed') leave(link);
   });
   peer.setRemoteDescription(sdp, 'offer');
