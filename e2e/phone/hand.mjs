@@ -79,8 +79,8 @@ const ways = {
   /** Android's timers stand still then, unless the app has a task. An iPhone lets it go on for a moment. */
   leave() {
     turnTo(...(isIos ? ['inactive', 'background'] : ['background']));
-    loseCamera();
-    if (!isIos && !phone.hasTimers) stopTimers();
+    if (isIos) loseCamera();
+    else if (!phone.hasTimers) stopTimers();
   },
   comeBack() {
     startTimers();

@@ -5,7 +5,7 @@ import { SYSTEMS, test } from './phone';
 const SUNGLASSES = 23;
 
 test.concurrent.for(SYSTEMS)(
-  '%s: a guest comes to the mic once he permits it, and is seen again after he was away, and wears a gift',
+  '%s: a guest comes to the mic once he permits it, and is seen again after he was away, not meanwhile, and wears a gift',
   async (system, { take, services: { world }, expect }) => {
     const [him, host] = [world.named('陈默')?.id ?? 0, world.named('红娘婉秋')?.id ?? 0];
     Object.assign(world.people.get(him) ?? {}, { user_flag: 4 }); // his papers were seen
@@ -27,6 +27,7 @@ test.concurrent.for(SYSTEMS)(
     const watched = { isHeard: true, isSeen: true, hasMicrophone: true, painted };
     await expect.poll(phone.look).toMatchObject(watched);
     await phone.leave();
+    expect(await phone.look()).toMatchObject({ isHeard: true, isSeen: false });
     await phone.comeBack();
     await expect.poll(phone.look).toMatchObject(watched);
 

@@ -19,7 +19,7 @@ export const tracksOf = (stream) => streams.get(stream) ?? [];
 export const listening = () => [...own.values()].flatMap(({ isLost, kind }) => (isLost ? [] : kind));
 /** What changes the camera's picture. */
 export const effects = () => [...own.values()].flatMap((track) => track.effects ?? []);
-/** The phone takes the camera from an app in the background, and doesn't give it back. */
+/** An iPhone takes the camera from an app in the background, and doesn't give it back. */
 export function loseCamera() {
   for (const track of own.values()) track.isLost ||= track.kind === 'video';
 }

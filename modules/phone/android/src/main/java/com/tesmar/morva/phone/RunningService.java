@@ -50,7 +50,6 @@ public class RunningService extends Service {
   /** Android 14 refuses a service that names what its user hasn't permitted. */
   private int uses() {
     int uses = ServiceInfo.FOREGROUND_SERVICE_TYPE_SPECIAL_USE;
-    if (may(Manifest.permission.CAMERA)) uses |= ServiceInfo.FOREGROUND_SERVICE_TYPE_CAMERA;
     if (may(Manifest.permission.RECORD_AUDIO)) uses |= ServiceInfo.FOREGROUND_SERVICE_TYPE_MICROPHONE;
     return uses;
   }
