@@ -85,8 +85,7 @@ final class Room extends AudioDeviceCallback implements AudioManager.OnAudioFocu
   /** What plays on for good elsewhere was begun by its user: he hears both. */
   @Override
   public void onAudioFocusChange(int change) {
-    boolean isBack = change == AudioManager.AUDIOFOCUS_GAIN;
-    if (isBack || change == AudioManager.AUDIOFOCUS_LOSS_TRANSIENT) context.emitDeviceEvent("roomIsHeard", isBack);
+    context.emitDeviceEvent("roomIsHeard", change != AudioManager.AUDIOFOCUS_LOSS_TRANSIENT);
   }
 
   @Override
