@@ -4,22 +4,22 @@ import { GLANCE } from '#/base/tap_guard';
 
 /**
  * Lies over what somebody else has made come up, as the last in it, until the user can have seen it: his taps were meant
- * for what it covers. Whoever goes on tapping hasn't seen it yet. `after`: so many milliseconds it takes to its place.
+ * for what it covers. Whoever goes on tapping hasn't seen it yet. `after`: so many milliseconds it glides to its place; halfway it is all but there.
  */
 export function FirstTaps({ after = 0 }: { after?: number }) {
-  const [taps, setTaps] = useState(0);
+  const [end, setEnd] = useState(() => performance.now() + after / 2 + GLANCE);
   const [isSeen, setSeen] = useState(false);
   useEffect(() => {
-    const timer = setTimeout(() => setSeen(true), taps ? GLANCE : after + GLANCE);
+    const timer = setTimeout(() => setSeen(true), end - performance.now());
     return () => clearTimeout(timer);
-  }, [taps, after]);
+  }, [end]);
   if (isSeen) return null;
   return (
     <View
       aria-hidden
       style={StyleSheet.absoluteFill}
       onStartShouldSetResponder={() => true}
-      onResponderGrant={() => setTaps(taps + 1)}
+      onResponderGrant={() => setEnd(Math.max(end, performance.now() + GLANCE))}
     />
   );
 }
