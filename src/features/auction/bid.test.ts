@@ -95,6 +95,20 @@ test.each([
   expect(told()).toEqual(pieces);
 });
 
+test('whoever bids again after a lost answer pays what he was told', async () => {
+  const room = await auctionRoom();
+  vi.mocked(giftAction.getPackList).mockResolvedValueOnce(undefined);
+  send.mockImplementationOnce(() => {
+    held = 0;
+    return lost();
+  });
+  for (const _try of [1, 2]) await bidding.run(room, rose, 10);
+  expect(sent()).toEqual([
+    ['bag', 3, STAR],
+    ['diamonds', 7, STAR],
+  ]);
+});
+
 test('what ends soon is given first, and diamonds only for what no part of the bag has', async () => {
   const parts = [rose.copy({ giftNum: 4, giftExpire: 0 }), rose.copy({ giftNum: 3, giftExpire: 99 })];
   vi.mocked(giftAction.getPackList).mockResolvedValue(parts);

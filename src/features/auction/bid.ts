@@ -31,9 +31,10 @@ async function sendAuctionGift(room: RoomController, gift: GiftModel, count: num
   if (!count) return void showToastWidget('送礼个数为空!');
   const wish = auction?.onOffer;
   const isOver = () => auction?.onOffer !== wish;
+  const shown = heldOf(room, gift); // the price he was told counts on them, also where they have left the bag unheard
   if (!(await room.gifts.wall.pack.isKnown())) return void toastNoAnswer();
 
-  const bag = heldOf(room, gift);
+  const bag = shown.length ? shown : heldOf(room, gift);
   const missing = bag.reduce((left, { giftNum }) => left - giftNum, count);
   if (bag.length && missing > 0 && !(await canPay(missing * gift.price))) return void tellWhyNot(noMoney, { isHere });
 
