@@ -40,8 +40,10 @@ export async function openChat(link: Link) {
   const isHere = here();
   const known = await UserCacheManager.instance.findUserInCache(id);
   if (!isHere()) return;
-  const isMatch = isAnonymous(id); // a push of his leads to any chat
-  await jumpUtil.jumpToImScreenPage(known ?? new UserInfo({ id }), { isMatch });
+  await jumpUtil.jumpToImScreenPage(known ?? new UserInfo({ id }), {
+    fromPage: RoomAgent.getLatestJoinRoom() ? 'LiveRoom' : '', // whoever is seen there sees it
+    isMatch: isAnonymous(id), // a push of his leads to any chat
+  });
 }
 
 /** Among strangers the user feels unseen: with anybody who is no match, or no longer, he would be mistaken. */

@@ -117,16 +117,20 @@ test.each<[answer: ApiResponse, shown: unknown[]]>([
   Dadavav.instance.activityType = 0;
 });
 
-test('a notice leads to a chat, but not away from a call', async () => {
+test('a notice leads to a chat, over a room as a sheet, but not away from a call', async () => {
   const open = vi.spyOn(jumpUtil, 'jumpToImScreenPage').mockResolvedValue(undefined);
   const tap = () => router.handlePushUri(`${APP}/im_screen?target_id=8`);
   await tap();
   await vi.waitFor(() => expect(open).toHaveBeenCalledTimes(1));
+  vi.spyOn(RoomAgent, 'getLatestJoinRoom').mockReturnValue({} as never);
+  await tap();
+  await vi.waitFor(() => expect(open).toHaveBeenCalledTimes(2));
+  expect(open.mock.calls.map(([, how]) => how?.fromPage)).toEqual(['', 'LiveRoom']);
   const ringing = vi.spyOn(CompanyCall, 'current', 'get').mockReturnValue({} as never);
   await tap();
   await vi.waitFor(() => expect(ringing).toHaveBeenCalled());
   await new Promise((done) => setTimeout(done, 5));
-  expect(open).toHaveBeenCalledTimes(1);
+  expect(open).toHaveBeenCalledTimes(2);
 });
 
 test.each([
