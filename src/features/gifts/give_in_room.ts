@@ -4,6 +4,7 @@ import { toastFailure } from '#/api/request';
 import { here } from '#/base/navigation';
 import { isMap } from '#/base/record';
 import { Act } from '#/control/act';
+import { sendPrivateGiftCtrlMsg } from '#/features/chat/send_cards';
 import { type Present, payInRoom, type Refused, reachedBy, tellWhyNot } from '#/features/room/pay_in_room';
 import type { RoomController } from '#/features/room/room_controller';
 import { GIVEN_BEFORE, noBalance, noMoney } from '#/features/wallet/spend';
@@ -69,14 +70,17 @@ export async function giveInRoom(
     else tellWhyNot(answer, { isHere, isQuick: way.isQuick, sell });
     return outcomeOf(answer);
   }
-  if (way.tellAlone) for (const user of reached) way.tellAlone(user, gift);
-  if (way.tellAlone || !room.isRegistered) return 'given';
-
+  // A room that he has left doesn't hear him any more.
+  const tellAlone = way.tellAlone ?? (room.isRegistered ? undefined : sendPrivateGiftCtrlMsg);
   const drawn = isDraw(gift, way) ? drawnBy(answer) : undefined;
   if (drawn && !drawn.size) showToastWidget(GIVEN_BEFORE);
   const row = to.length === 1 && !drawn ? way.row : undefined;
   for (const user of reached) {
     const got = drawn ? drawn.get(user.id) : gift;
+    if (tellAlone) {
+      if (got) void tellAlone(user, got);
+      continue;
+    }
     const tag = row?.tag ?? randomHex(16);
     // Whoever hears of a lucky gift takes it for a prize, of which the house tells: out of the backpack it is none.
     const told = got?.copy({ giftTag: tag, luckyGift: drawn ? 1 : 0 });
