@@ -29,6 +29,7 @@ export async function enterOwnRoom(answer: ApiResponse, { page, prepare, isGiven
   registry.put(room, roomInfo.roomId);
   await prepare(room);
   if (isGivenUp() || !isHere()) return void closeUnentered(room);
+  room.publishing.agree(); // to be heard there he has opened it
   const pushes = answer.readOr(0, ({ push_times }) => Number(push_times) || 0);
   void endWithPage(room, replaceByRoomPage(page, roomInfo, { push_times: pushes }));
   return room;

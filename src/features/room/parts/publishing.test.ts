@@ -137,3 +137,20 @@ test.each([
     expect(room.mic.lostSeat).toBeUndefined(); // or he could never sit there again
   },
 );
+
+test('whoever has left the mic of his own voice room is heard there again only when he wants to', async () => {
+  const phone = testPhone();
+  const ask = vi.spyOn(questions, 'showConfirmDialog').mockResolvedValue(false);
+  vi.spyOn(auctionAction, 'doUpdateRole').mockResolvedValue(new ApiResponse(0));
+  const room = await enteredRoom({ roomType: 'ROOMCHAT', owner: ME, hostStreamId: 'his' }, [], 'host');
+  await vi.advanceTimersByTimeAsync(3000);
+  const seated = async (user: object | null) => {
+    await slot(room, user);
+    await vi.advanceTimersByTimeAsync(3000);
+    return [ask.mock.calls.length, phone.inUse.has('microphone')];
+  };
+  expect(await seated({ id: ME })).toEqual([0, true]); // he has just come in
+  room.chatRoom?.slots.freeOwnSlot();
+  expect(await seated(null)).toEqual([0, false]);
+  expect(await seated({ id: ME })).toEqual([1, false]);
+});

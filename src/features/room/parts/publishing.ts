@@ -85,9 +85,8 @@ export class RoomPublishing extends RoomFeature {
 
   /** The gate of every camera and microphone: who hasn't said yes is asked first. */
   async mayBeOnAir(): Promise<boolean> {
-    const { isOwner } = this.room;
-    if (isOwner && !this.kind.outlivesHost) return true; // it would end without her
-    if (this.isWilling || (this.#isAware && (isOwner || this.#hasTurn))) return true;
+    if (this.room.isOwner && !this.kind.outlivesHost) return true; // it would end without her
+    if (this.isWilling || (this.#isAware && this.#hasTurn)) return true;
     if (await this.#askWhetherWilling()) this.agree();
     return this.isWilling;
   }
