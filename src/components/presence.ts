@@ -13,6 +13,9 @@ export const isSeenLive = (user: UserInfo) => isLive(user) && !user.isHidingNobl
 export const onliveOf = (user: UserInfo): Onlive | undefined =>
   isSeenLive(user) ? lookOf(user.liveinfo?.roomType).onlive : undefined;
 
+/** What he does in the room where he is, in the words of each list, unless he hides it. */
+export const doingOf = (user: UserInfo) => (user.isHidingNoble ? undefined : lookOf(user.liveinfo?.roomType).doing);
+
 const codeOf = ({ alinestatus, onlineStatus }: UserInfo) => (alinestatus === -1 ? onlineStatus : alinestatus);
 
 export const isOnline = (user: UserInfo) => codeOf(user) === 0;

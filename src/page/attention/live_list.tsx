@@ -4,7 +4,7 @@ import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Strip } from '#/base/views/strip';
 import { Txt } from '#/base/views/txt';
-import { lookOf } from '#/components/kind_looks';
+import { doingOf } from '#/components/presence';
 import { trackAttentionClickLiveRoom, trackAttentionLiveInfoShow } from '#/control/track/track_dynamic';
 import { UserAvatar } from '#/features/avatar/user_avatar';
 import type { UserInfo } from '#/model/user';
@@ -43,7 +43,7 @@ function Person({ user, position }: { user: UserInfo; position: number }) {
         {user.nick}
       </Txt>
       <Txt size={10} color={colors.faint} lines={1}>
-        {lookOf(roomType).doing?.followed}
+        {doingOf(user)?.followed}
       </Txt>
     </View>
   );

@@ -9,7 +9,7 @@ import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { JhButton } from '#/components/jh_button';
-import { lookOf } from '#/components/kind_looks';
+import { doingOf } from '#/components/presence';
 import { NobleTagWidget, SexAgeTagWidget, UserLevelTagWidget } from '#/components/tag/user_tags';
 import { click } from '#/control/track/event';
 import { trackMaillistDatingCloseFriendListClick } from '#/control/track/track_social';
@@ -47,7 +47,7 @@ export function CloseFriendItem({ user, list, onDelete }: CloseFriendProps) {
         </Txt>
         <Tags user={user} />
         <Txt size={10} color={colors.faint} lines={1}>
-          {lookOf(user.liveinfo?.roomType).doing?.friend || user.lastLoginTimeTag}
+          {doingOf(user)?.friend || user.lastLoginTimeTag}
         </Txt>
         <JhButton
           guard

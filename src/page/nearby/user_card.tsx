@@ -7,9 +7,8 @@ import { Svga } from '#/base/views/svga';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { JhButton } from '#/components/jh_button';
-import { lookOf } from '#/components/kind_looks';
 import { buildHeroImageWidget } from '#/components/photo_view/hero_image';
-import { onliveOf, presenceOf } from '#/components/presence';
+import { doingOf, onliveOf, presenceOf } from '#/components/presence';
 import { SexAgeTagWidget } from '#/components/tag/user_tags';
 import { UserAvatar } from '#/features/avatar/user_avatar';
 import { AttestBadge, MakeFriendTag } from '#/features/moments/author_tags';
@@ -116,7 +115,7 @@ function Photos({ user, position }: CardProps) {
 /** What he is live with. */
 function Doing({ user }: { user: UserInfo }) {
   const onlive = onliveOf(user);
-  const words = lookOf(user.liveinfo?.roomType).doing?.nearby;
+  const words = doingOf(user)?.nearby;
   if (!onlive || !words) return null;
   return (
     <Gradient colors={onlive.colors} style={s.doing}>
