@@ -172,7 +172,7 @@ export const afterIndex = {
     lastQueryPrivateRoomJoinLiveConfigTimestamp: entry(({ data }) => (data ? Date.now() : KEPT), 0),
   },
   company_room_cost_per_minute: {
-    companyRoomCostPerMinute: initially(50, int(0)),
+    companyRoomCostPerMinute: int(50),
     companyRoomRechargeTipsShowDuration: int(1),
     companyRoomCheckPeerUserJonLiveDuration: at('company_room_check_peer_user_join_live_duration', int(30)),
     convertRequestShowInterval: int(60),

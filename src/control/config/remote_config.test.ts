@@ -51,7 +51,7 @@ test.each<[keyof typeof loads, key: string, entry: Partial<ConfigEntry>, expecte
   // What an entry leaves out has its default, whatever was there before.
   ['index', 'link_card_limit', { renew_cost: 5 }, { renewCost: 5, rewardAmount: '2元现金奖励' }],
   ['after', 'live_room_mute_hint', { onoff: 1 }, { muteHintOnOff: true, muteHintTime: 240, hostText: '' }],
-  ['after', 'company_room_cost_per_minute', {}, { companyRoomCostPerMinute: 0, convertRequestShowInterval: 60 }],
+  ['after', 'company_room_cost_per_minute', {}, { companyRoomCostPerMinute: 50, convertRequestShowInterval: 60 }],
   ['after', 'recent_visitor_list', { onoff: 3 }, { recentVisitorStrategy: 3 }],
 
   // Entries of their own kind.

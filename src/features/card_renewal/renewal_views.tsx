@@ -10,16 +10,22 @@ import { ConfigUrlTool } from '#/model/config_url_tool';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 
-/** The guest sees how long he may stay, and what it costs to stay longer. */
+/** The guest sees how long he may stay, and what it costs to stay longer, where the server has told its price. */
 function LinkCardRechargeWidget({ room }: RoomViewProps) {
   const { cardRenewal } = room;
   useRedraw(cardRenewal);
   const { guest, remaining, renewal } = cardRenewal;
   if (!guest || !remaining || room.isOwner) return null;
-  const offer = `${DorvZTConfigManager.instance.renewCost}钻续费 >`;
+  const { renewCost } = DorvZTConfigManager.instance;
+  if (!renewCost) return <SeatStrip left={remaining} text="后将下麦" />;
   return (
     <SeatStrip left={remaining} text="后将下麦，续费后不限时">
-      <StripButton text={offer} act={renewal} to={guest.streamId} onPress={() => cardRenewal.renew()} />
+      <StripButton
+        text={`${renewCost}钻续费 >`}
+        act={renewal}
+        to={guest.streamId}
+        onPress={() => cardRenewal.renew()}
+      />
     </SeatStrip>
   );
 }
