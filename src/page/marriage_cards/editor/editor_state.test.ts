@@ -87,6 +87,25 @@ test('words of the old card that could not be read are asked for again before th
   expect(world.marriageCards.get(id)).toMatchObject(card);
 });
 
+test('whose phone ends the app behind its camera finds his words again, until he has published or given them up', async () => {
+  const { editor } = edit();
+  const again = () => {
+    const next = new CardEditor({ close: () => true } as unknown as Route, false, false).begin();
+    onTestFinished(() => next.end());
+    return next;
+  };
+  editor.write('introduce_oneself', '我喜欢爬山');
+  const next = again();
+  expect(next.texts.introduce_oneself).toBe('我喜欢爬山');
+  await publish(next);
+  const last = again();
+  expect(last.texts.introduce_oneself).toBe('');
+  last.write('friend_require', '温柔');
+  vi.spyOn(dialogs, 'givesUp').mockResolvedValue(true);
+  await last.leave();
+  expect(again().texts.friend_require).toBe('');
+});
+
 test('no card goes out with fewer than three photos, and none is opened for who has left', async () => {
   const { id, editor } = edit();
   toPhotos(editor, 2);

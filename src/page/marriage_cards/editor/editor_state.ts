@@ -16,6 +16,7 @@ import { handleRefreshBlindDateCard, ownMarriageCard } from '#/features/marriage
 import { Dadavav } from '#/model/dadavav';
 import { BlindDateCardModel } from '#/model/dating_card';
 import { askedBy, closeAnywhere } from '#/utils/dialog_util';
+import { getDraft, setDraft } from '#/utils/prefs/chat';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { type CardDraft, type CardQuestion, isAnswered, isFilled } from './questions';
 import { type CardText, stepsOf } from './steps';
@@ -58,6 +59,7 @@ export class CardEditor extends Controller implements CardDraft {
 
   override onInit() {
     maidianApi.upload('blindcard_compose_show', 'visit');
+    for (const field of FIELDS) if (getDraft(field)) this.write(field, getDraft(field));
     void this.#takeOverWords();
   }
 
@@ -95,7 +97,9 @@ export class CardEditor extends Controller implements CardDraft {
     this.update();
   };
 
+  /** A phone may end the app behind its camera. */
   write(field: CardText, text: string) {
+    setDraft(field, text);
     this.#isChanged = true;
     this.#take(field, text);
   }
@@ -128,7 +132,9 @@ export class CardEditor extends Controller implements CardDraft {
     this.trackQuit();
     const { photos } = this.choice;
     const isLost = this.#isChanged || (photos.length > 0 && photos !== this.#published);
-    if (!isLost || (await askedBy(this, givesUp))) closeAnywhere(this.route);
+    if (isLost && !(await askedBy(this, givesUp))) return;
+    forgetWords();
+    closeAnywhere(this.route);
   };
 
   readonly trackQuit = () => {
@@ -186,6 +192,7 @@ export class CardEditor extends Controller implements CardDraft {
   }
 
   #finish(isHere: () => boolean) {
+    forgetWords();
     this.#isChanged = false;
     this.#published = this.choice.photos;
     void handleRefreshBlindDateCard();
@@ -198,4 +205,8 @@ export class CardEditor extends Controller implements CardDraft {
     if (this.openedFromMyCard || !isHere()) closeAnywhere(this.route);
     else if (user) void nav.push('/blind_date_my_card_b', { user });
   }
+}
+
+function forgetWords() {
+  for (const field of FIELDS) setDraft(field, '');
 }
