@@ -29,7 +29,7 @@ export const showSheetOverPage = <R,>(view: Content<R>, look: SheetLook = {}) =>
 export interface QuestionLook extends DialogLook {
   /** The back key leaves it open too. */
   mustAnswer?: boolean;
-  /** Somebody else asks, whatever the user is tapping at that moment. */
+  /** It comes by itself, whatever the user is tapping at that moment. */
   isUnexpected?: boolean;
 }
 

@@ -12,7 +12,8 @@ interface CountDownPopAlterProps {
 }
 
 /** Warns somebody whose microphone has stayed closed that he is about to leave the mic. */
-export const showCountDownPopAlter = (props: CountDownPopAlterProps) => showQuestion(<CountDownPopAlter {...props} />);
+export const showCountDownPopAlter = (props: CountDownPopAlterProps) =>
+  showQuestion(<CountDownPopAlter {...props} />, { isUnexpected: true });
 
 function CountDownPopAlter({ content, countDown = 15, confirmBtnCallback }: CountDownPopAlterProps) {
   const route = useRoute();

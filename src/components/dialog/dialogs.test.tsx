@@ -83,6 +83,15 @@ test.each([
   expect(screen.queryByText('举报')).toBeNull();
 });
 
+test('a tap that was meant for a gift takes nobody off the mic whose warning comes up below it', async () => {
+  void showCountDownPopAlter({ content: '闭麦', confirmBtnCallback() {} });
+  const isCovered = () => !!document.querySelector('[aria-hidden="true"]:empty');
+  await wait(300);
+  expect(isCovered()).toBe(true);
+  await wait(200);
+  expect(isCovered()).toBe(false);
+});
+
 test('a closed microphone leaves the mic a second after 0, once, unless the warning is closed', async () => {
   const leave = vi.fn();
   void showCountDownPopAlter({ content: '闭麦', confirmBtnCallback: leave });

@@ -236,7 +236,7 @@ export class AuctionMic extends RoomFeature {
       confirmText: '上麦',
       cancelText: '只出价',
     };
-    const ask = () => showConfirmDialog(question);
+    const ask = () => showConfirmDialog(question, { isUnexpected: true });
     const bid = this.#bid;
     this.#offeredFor = bid;
     const isWilling = await askedBy(this, ask, (close) => {

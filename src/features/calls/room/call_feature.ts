@@ -143,9 +143,8 @@ export class CompanyRoomCall extends RoomFeature {
     const seconds = Math.floor((Date.now() - this.#waitsSince) / SECOND);
     if (this.#question || seconds <= DorvZTConfigManager.instance.companyRoomCheckPeerUserJonLiveDuration) return;
     const title = '检测到对方连接超时，可能无法加入当前通话，是否结束当前通话？';
-    const question = opened(() =>
-      showConfirmDialog({ title, confirmText: '立即挂断', cancelText: '再等等看', destructive: true }),
-    );
+    const buttons = { confirmText: '立即挂断', cancelText: '再等等看', destructive: true };
+    const question = opened(() => showConfirmDialog({ title, ...buttons }, { isUnexpected: true }));
     this.#question = question;
     const isEnough = await question.answer;
     this.#question = undefined;
