@@ -2,7 +2,9 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { auctionAction } from '#/api/auction_action';
 import { roomAction } from '#/api/room_action';
+import { registry } from '#/base/controller';
 import { nav, openApp } from '#/base/navigation';
+import { RoomController } from '#/features/room/room_controller';
 import { testServices } from '#/features/room/test_room';
 import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
@@ -35,4 +37,5 @@ test('a room opens once, with what is chosen by then', async () => {
   expect(create.mock.calls).toEqual([['', 'ROOMCHAT', false, 7, 1, { gameType: 'ktv', isPush: 0 }]]);
   expect([setTopic.mock.calls, switchGame.mock.calls]).toEqual([[[2, 'l1']], [['l1', 'ktv', 7]]]);
   expect(nav.stack.map(({ name }) => name)).toEqual(['/index', '/chat_room']);
+  expect(registry.find(RoomController, 'r1')?.publishing.isWilling).toBe(true); // nobody asks her about her first slot
 });
