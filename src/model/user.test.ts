@@ -190,12 +190,14 @@ test('Compact records need an id, ranks do not; derived ones leave out room and 
 });
 
 test('The full and the compact record become each other, but for what each leaves behind', () => {
-  const user = UserInfo.fromJson({ ...framed({ url: 'gold' }), id: 7, is_home: 1, profession: '教师', vip_info: {} });
+  const hiding = { noble_info: { noble: 1 }, hide_info: { hide_self: 1 } };
+  const told = { ...framed({ url: 'gold' }), ...hiding, id: 7, is_home: 1, profession: '教师', vip_info: {} };
+  const user = UserInfo.fromJson(told);
   const base = UserBase.fromUser(user);
   expect(base).toMatchObject({ uid: 7, portraitFrame: 'gold', homeFlag: 1, profession: '', vipInfo: undefined });
   expect(base).toMatchObject({ alinestatus: -1 });
   const again = UserInfo.fromUserBase(base);
-  expect(again).toMatchObject({ id: 7, portraitFrame: 'gold', isHome: 1, canUsedDirectly: false });
+  expect(again).toMatchObject({ id: 7, portraitFrame: 'gold', isHome: 1, canUsedDirectly: false, isHidingNoble: true });
 });
 
 test('Decorations of unknown kinds are left out, wrong ones fail', () => {

@@ -57,7 +57,6 @@ export class UserBase extends record(
       uid: user.id,
       portraitFrame: user.avatarFrameUrl,
       homeFlag: user.isHome,
-      nobleInfo: user.nobleInfo,
     });
   }
 }
@@ -88,6 +87,7 @@ const profile = [
   'hideInfo',
   'faceInfo',
   'levelInfo',
+  'nobleInfo',
 ] as const;
 
 /** What the full and the compact record take from each other. */
