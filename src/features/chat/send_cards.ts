@@ -38,15 +38,15 @@ async function send<R extends rows.ImMessageRow>(
 }
 
 const named = (words: string) => `${Dadavav.instance.currentLogonUser?.nick}:${words}`;
-const given = (gift: GiftModel) => ({ gift: JSON.stringify(gift), gift_count: 1 });
+const given = (gift: GiftModel, count = 1) => ({ gift: JSON.stringify(gift), gift_count: count });
 
-export const sendPrivateGiftCtrlMsg = (to: UserInfo, gift: GiftModel) =>
+export const sendPrivateGiftCtrlMsg = (to: UserInfo, gift: GiftModel, giftCount = 1) =>
   send(
     Kind.sendGift,
     to,
-    given(gift),
+    given(gift, giftCount),
     named('送了一个礼物'),
-    (of) => new rows.ImMessageSendGift({ ...of, recipientUser: to, gift, giftCount: 1 }),
+    (of) => new rows.ImMessageSendGift({ ...of, recipientUser: to, gift, giftCount }),
   );
 
 export const sendPrivateFreeGiftCtrlMsg = (to: UserInfo, gift: GiftModel) =>

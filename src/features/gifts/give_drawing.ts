@@ -2,6 +2,7 @@ import { giftAction } from '#/api/gift_action';
 import { maidianApi } from '#/api/maidian';
 import { here } from '#/base/navigation';
 import { Act } from '#/control/act';
+import { sendPrivateGiftCtrlMsg } from '#/features/chat/send_cards';
 import { type Present, payInRoom, reachedBy, tellWhyNot } from '#/features/room/pay_in_room';
 import type { RoomController } from '#/features/room/room_controller';
 import { priceOf, type ScrawlModel } from '#/model/scrawl';
@@ -40,12 +41,23 @@ export async function giveDrawing(
   if (answer.errorCode === 0) maidianApi.upload('draw_gift_send', 'visit', { numble: points.length, price });
   const reached = reachedBy(answer, present);
   if (!reached.length) tellWhyNot(answer, { isHere });
-  if (!room.isRegistered) return reached.length > 0;
   for (const user of reached) {
+    if (!room.isRegistered) {
+      tellAlone(room, user, giftList);
+      continue;
+    }
     void room.sending.sendScrawlGift(user, points);
     void room.profiles.updateRelationshipWithTargetUser(user.id);
   }
   return reached.length > 0;
+}
+
+/** A room that he has left doesn't hear him any more, and no chat shows drawings: there it is what they are made of. */
+function tellAlone({ gifts }: RoomController, to: UserInfo, given: ReturnType<typeof giftsOf>) {
+  for (const { gift_id, gift_num } of given) {
+    const gift = gifts.wall.scrawlGiftList.find(({ id }) => id === gift_id);
+    if (gift) void sendPrivateGiftCtrlMsg(to, gift, gift_num);
+  }
 }
 
 /** How many there are of each, as the server wants to know. */
