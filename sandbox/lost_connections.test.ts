@@ -37,19 +37,9 @@ import { SentStatus } from '#/platform/im/types';
 import * as pictures from '#/platform/media/pictures';
 import { files } from '#/platform/storage/files';
 import { streamEngine } from '#/platform/stream/engine';
+import { withoutDevices } from './test_devices';
 import { world } from './test_services';
-import {
-  appear,
-  heard,
-  networks,
-  runs,
-  type Stories,
-  type Story,
-  TOLD,
-  tellEach,
-  wait,
-  withoutDevices,
-} from './test_stories';
+import { appear, heard, networks, runs, type Stories, type Story, TOLD, tellEach, wait } from './test_stories';
 import type { Club } from './world/clubs';
 import type { Person } from './world/person';
 import { roomRecord } from './world/records';

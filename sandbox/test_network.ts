@@ -1,34 +1,48 @@
 import { EventEmitter } from 'node:events';
 import { vi } from 'vitest';
 import type { WebSocket as ServiceSocket } from 'ws';
-import { type Connection, connectivity } from '#/platform/device/connectivity';
+import { type Connection, type Connectivity, connectivity } from '#/platform/device/connectivity';
 import type { Server } from './server';
 
-/** Milliseconds from an app to a server, or back. */
-const WAY = 50;
+/** Silent: nothing gets through, and the phone doesn't know. */
+type State = 'up' | 'down' | 'silent';
 
 /** One phone's network. It goes by the test's clock, and can be cut: what is on its way then never arrives. */
 export class TestNetwork {
-  isUp = true;
+  state: State = 'up';
+  /** Milliseconds from an app to a server, or back. */
+  delay = () => 50;
+  /** Milliseconds until a server knows of a broken line. */
+  lag = () => 0;
   /** What the next break ends. */
   readonly #open = new Set<() => void>();
   readonly #listeners = new Set<(connection: Connection) => void>();
 
-  async cut(seconds: number) {
-    this.#become(false);
-    await new Promise((over) => setTimeout(over, seconds * 1000));
-    this.#become(true);
+  get isUp() {
+    return this.state === 'up';
   }
 
-  #become(isUp: boolean) {
-    this.isUp = isUp;
-    if (!isUp) for (const end of [...this.#open]) end();
-    for (const tell of [...this.#listeners]) tell(isUp ? 'wifi' : 'none');
+  async cut(seconds: number, how: State = 'down') {
+    this.#become(how);
+    await new Promise((over) => setTimeout(over, seconds * 1000));
+    this.#become('up', how === 'silent' ? 'mobile' : 'wifi');
+  }
+
+  #become(state: State, connection: Connection = 'none') {
+    this.state = state;
+    if (!this.isUp) for (const end of [...this.#open]) end();
+    if (state !== 'silent') for (const tell of [...this.#listeners]) tell(connection);
   }
 
   onChange(listener: (connection: Connection) => void) {
     this.#listeners.add(listener);
     return () => void this.#listeners.delete(listener);
+  }
+
+  /** The phone tells its app. */
+  beKnownTo(app: Connectivity) {
+    vi.spyOn(app, 'current').mockImplementation(async () => (this.state === 'down' ? 'none' : 'wifi'));
+    vi.spyOn(app, 'onChange').mockImplementation((listener) => this.onChange(listener));
   }
 
   /** Calls `end` with the next break. The result takes that back. */
@@ -37,48 +51,52 @@ export class TestNetwork {
     return () => void this.#open.delete(end);
   }
 
-  /** One way. Fails where the network breaks meanwhile. */
-  way(): Promise<void> {
+  /** One way. Fails where the network breaks meanwhile, or never ends where nobody knows. */
+  way(signal?: AbortSignal | null): Promise<void> {
     return new Promise((arrive, fail) => {
-      const release = this.hold(() => {
+      signal?.addEventListener('abort', fail);
+      const end = () => {
+        release();
         clearTimeout(timer);
-        release();
-        fail(new TypeError('fetch failed'));
-      });
-      const timer = setTimeout(() => {
-        release();
         if (this.isUp) arrive();
-        else fail(new TypeError('fetch failed'));
-      }, WAY);
+        else if (this.state === 'down') fail(new TypeError('fetch failed'));
+      };
+      const release = this.hold(end);
+      const timer = setTimeout(end, this.delay());
     });
   }
 }
 
-/** Puts networks between the stand-in servers and the app under test, and the phone of another person at ws://other. */
-export function connectBy(server: Server) {
-  const [own, other] = [new TestNetwork(), new TestNetwork()];
-  vi.spyOn(connectivity, 'current').mockImplementation(async () => (own.isUp ? 'wifi' : 'none'));
-  vi.spyOn(connectivity, 'onChange').mockImplementation((listener) => own.onChange(listener));
-  vi.stubGlobal('fetch', async (url: string, { method = 'GET', headers, body }: RequestInit = {}) => {
-    const { pathname: path, searchParams: query } = new URL(url);
+/** Puts networks between the stand-in servers and whoever asks for them under a host's name. */
+export function connectTo(server: Server, networkOf: (host: string) => TestNetwork) {
+  vi.stubGlobal('fetch', async (url: string, { method = 'GET', headers, body, signal }: RequestInit = {}) => {
+    const { hostname, pathname: path, searchParams: query } = new URL(url);
+    const network = networkOf(hostname);
     const named = Object.entries(headers ?? {}).map(([name, value]) => [name.toLowerCase(), value]);
     const call = { method, path, query, headers: { host: 'localhost', ...Object.fromEntries(named) } };
-    await own.way();
+    await network.way(signal);
     const answer = await server.ask({ ...call, body: Buffer.from((body ?? '') as string) });
-    await own.way();
+    await network.way(signal);
     const { status = 404, body: text = '' } = answer ?? {};
     return { ok: status < 400, status, text: async () => String(text), json: async () => JSON.parse(String(text)) };
   });
   class Socket extends AppSocket {
     constructor(url: string) {
-      super(new URL(url), new URL(url).hostname === 'other' ? other : own, server);
+      super(new URL(url), networkOf(new URL(url).hostname), server);
     }
   }
   vi.stubGlobal('WebSocket', Socket);
+}
+
+/** For the app under test, and the phone of another person at ws://other. */
+export function connectBy(server: Server) {
+  const [own, other] = [new TestNetwork(), new TestNetwork()];
+  own.beKnownTo(connectivity);
+  connectTo(server, (host) => (host === 'other' ? other : own));
   return { own, other };
 }
 
-/** The app's end of a line to a service. */
+/** The app's end of a line to a service. What is said arrives in its order, also before a goodbye. */
 class AppSocket {
   readyState = 0;
   onopen?: () => void;
@@ -87,14 +105,12 @@ class AppSocket {
   /** The service's end. */
   readonly #service = Object.assign(new EventEmitter(), {
     readyState: 1,
-    send: (data: string) =>
-      void this.network.way().then(
-        () => this.onmessage?.({ data }),
-        () => {},
-      ),
-    terminate: () => this.close(),
-    close: () => this.close(),
+    send: (data: string) => this.#later('down', () => this.onmessage?.({ data })),
+    terminate: () => this.#leaveApp(),
+    close: () => this.#leaveApp(),
   });
+  readonly #last = { up: Promise.resolve(), down: Promise.resolve() };
+  #isBroken = false;
   #release = () => {};
 
   constructor(
@@ -105,26 +121,54 @@ class AppSocket {
     const open = () => {
       if (this.readyState) return;
       this.readyState = 1;
-      this.#release = network.hold(() => this.close());
+      this.#release = network.hold(() => this.#break());
       server.visit(pathname, this.#service as unknown as ServiceSocket, searchParams, { host: 'localhost' });
       this.onopen?.();
     };
-    network.way().then(open, () => this.close());
+    network.way().then(open, () => this.#endApp());
   }
 
   send(data: string) {
-    if (this.readyState === 1)
-      void this.network.way().then(
-        () => this.#service.emit('message', data),
-        () => {},
-      );
+    if (this.readyState === 1) this.#later('up', () => this.#service.emit('message', data));
   }
 
   close() {
-    if (this.readyState === 3) return;
+    if (this.readyState === 1) this.#later('up', () => this.#endService());
+    this.#endApp();
+  }
+
+  #leaveApp() {
+    this.#later('down', () => this.#endApp());
+    this.#endService();
+  }
+
+  #later(way: 'up' | 'down', arrive: () => void) {
+    if (this.#isBroken) return;
+    const coming = this.network.way();
+    const inOrder = this.#last[way].then(() => coming);
+    this.#last[way] = inOrder.then(
+      () => this.#isBroken || arrive(),
+      () => {},
+    ) as Promise<void>;
+  }
+
+  #break() {
+    this.#isBroken = true;
     this.#release();
-    this.readyState = this.#service.readyState = 3;
-    this.#service.emit('close');
+    if (this.network.state === 'down') this.#endApp();
+    setTimeout(() => this.#endService(), this.network.lag());
+  }
+
+  #endApp() {
+    if (this.readyState === 3) return;
+    this.readyState = 3;
     this.onclose?.();
+  }
+
+  #endService() {
+    if (this.#service.readyState === 3) return;
+    this.#release();
+    this.#service.readyState = 3;
+    this.#service.emit('close');
   }
 }

@@ -2,7 +2,6 @@ import { expect, test, vi } from 'vitest';
 import { registry } from '#/base/controller';
 import { nav, openApp } from '#/base/navigation';
 import { pushBare } from '#/base/test_pages';
-import { permissionUtil } from '#/components/permission_util';
 import { decodeCustomMessageContent } from '#/control/message/contents';
 import { RandomCustomMessage } from '#/control/message/custom_message';
 import { Inbox } from '#/control/message/inbox';
@@ -19,9 +18,9 @@ import { RoomInfo } from '#/model/room';
 import { UserInfo } from '#/model/user';
 import { imClient, SocketImClient } from '#/platform/im/im_client';
 import { streamEngine } from '#/platform/stream/engine';
-import type { Player } from '#/platform/stream/player';
 import { RoomSession } from '#/platform/stream/room_session';
 import * as toasts from '#/utils/toast/toast_util';
+import { withoutDevices } from './test_devices';
 import { connectBy } from './test_network';
 import { as, services, world } from './test_services';
 import { certify, type Person } from './world/person';
@@ -49,15 +48,6 @@ const PAGES = [
   ...['/index', '/live_one_call_page', '/company_room', '/company_room_stop'],
   ...['/publish', '/marriage_card', '/create_corner'],
 ];
-
-/** Nobody has a camera here, and no picture runs. */
-export function withoutDevices() {
-  const { publisher, player } = streamEngine as unknown as { player: Player } & Pick<typeof streamEngine, 'publisher'>;
-  for (const step of ['enableCamera', 'enableMic', 'startPreview'] as const)
-    vi.spyOn(publisher, step).mockResolvedValue(true);
-  for (const step of ['prepare', 'start', 'stop', 'stopAll', 'hurry', 'take'] as const)
-    vi.spyOn(player, step).mockReturnValue(undefined as never);
-}
 
 /** He comes into a room of hers, or opens his own. `prepare`: what there is before. */
 export async function enter(me: Person, owner: Person, kind: RoomKind, prepare: (place: Room) => unknown = () => {}) {
@@ -106,8 +96,7 @@ async function tell(stories: Stories, name: string, cut?: Break) {
   const toast: string[] = [];
   vi.spyOn(toasts, 'showToastWidget').mockImplementation((words) => void toast.push(String(words)));
   openApp(Object.fromEntries(PAGES.map((page) => [page, { view: () => null }])), '/index');
-  for (const devices of ['checkPublishPermission', 'checkAudioPublishPermission'] as const)
-    vi.spyOn(permissionUtil, devices).mockResolvedValue(true);
+  withoutDevices();
   Inbox.slots.onPrivateCtrlMsgReceived = receivePrivateCtrlMsg;
   RandomCustomMessage.slots = { sendPrivateFollowMessage, sendPrivateLikeMessage };
   networks = connectBy(services.server);

@@ -1,0 +1,87 @@
+import { registry } from '#/base/controller';
+import { nav } from '#/base/navigation';
+import { CompanyCall } from '#/features/calls/call';
+import { IncomingCall } from '#/features/calls/incoming_call';
+import { OutgoingCall } from '#/features/calls/outgoing_call';
+import { giveInRoom } from '#/features/gifts/give_in_room';
+import { jumpToRoom } from '#/features/room/jump_to_room';
+import type { RoomController } from '#/features/room/room_controller';
+import { RoomGiftWallGiftType } from '#/model/gift_wall';
+import type { RoomInfo } from '#/model/room';
+import type { UserInfo } from '#/model/user';
+
+/** What somebody has before him. */
+export interface Sight {
+  me: UserInfo;
+  /** Whom he has in mind. */
+  other: UserInfo;
+  /** Where he is. */
+  room?: RoomController;
+  /** A live room that he could enter. */
+  open?: RoomInfo;
+}
+
+/** What is to be done, where it can be done. */
+export type Deeds = Record<string, (sight: Sight) => false | undefined | (() => unknown)>;
+
+const isHome = ({ room }: Sight) => !room && !CompanyCall.current && nav.current.name === '/index';
+const isHosting = ({ room }: Sight) => room?.role === 'host' && !room.kind.isPrivate && !room.kind.isCall;
+const isViewer = ({ room }: Sight) => room?.role === 'audience' && !room.kind.isPrivate;
+const isGuest = ({ room }: Sight) => room?.role === 'guest' && !room.kind.isCall;
+const isAsking = ({ room }: Sight) => !!room?.requestJoinLiveUsersController.checkCurrentUserHasRequestToJoinLive();
+
+/** What people come upon by themselves. Each line is as likely as another that can be done just then. */
+export const DEEDS: Deeds = {
+  'goes home': ({ room }) => !room && nav.current.name !== '/index' && (() => nav.popUntil('/index')),
+  'opens a room': (sight) => isHome(sight) && sight.me.role === 1 && (() => nav.push('/open_room')),
+  'enters the room': (sight) => isHome(sight) && sight.open && (() => jumpToRoom(sight.open as RoomInfo, 'hall')),
+  calls: (sight) =>
+    isHome(sight) && sight.other.gender !== sight.me.gender && (() => registry.put(new OutgoingCall(sight.other))),
+  'hangs up': ({ room }) => room?.call && (() => room.call?.hangUp()),
+
+  'asks for the mic': (sight) =>
+    isViewer(sight) &&
+    !isAsking(sight) &&
+    (() => sight.room?.applying.requestJoinLive({ manual: true, positive: true })),
+  'takes his application back': (sight) =>
+    isViewer(sight) && isAsking(sight) && (() => sight.room?.requestJoinLiveUsersController.cancelRequest()),
+  'leaves the room': (sight) => isViewer(sight) && (() => sight.room?.exits.handleAudienceLeaveRoom()),
+  'leaves the mic': (sight) => isGuest(sight) && (() => sight.room?.mic.leave()),
+  'wants a private room': (sight) =>
+    (isHosting(sight) || (isGuest(sight) && !sight.room?.kind.isPrivate)) &&
+    (() => sight.room?.convertPrivateController.handleConvertPrivateBtnTap({ autoAgree: true })),
+  'gives a rose': ({ room, me, other }) => {
+    const to = room?.role === 'host' ? other : room?.roomInfo.creator;
+    const rose = room?.gifts.wall.listOf(RoomGiftWallGiftType.normal).find(({ name }) => name === '玫瑰');
+    return to && to.id !== me.id && rose && (() => giveInRoom(room as RoomController, [to], rose));
+  },
+
+  invites: (sight) =>
+    isHosting(sight) &&
+    !sight.room?.checkUserOnLive(sight.other.id) &&
+    (() => sight.room?.invitations.sendInviteLiveRequestCtrlMsg(sight.other)),
+  'takes somebody off the mic': ({ room, other }) => {
+    const seat = room?.role === 'host' && room.getOnLiveUsers().find(({ publisher }) => publisher?.id === other.id);
+    return seat && (() => room?.moderation.kickUserOffLive(seat));
+  },
+  'closes the room': ({ room }) => room?.role === 'host' && !room.call && (() => room.closing.handleHostCloseRoom()),
+};
+
+/** What others wait for: most people do it soon. */
+export const ANSWERS: Deeds = {
+  'answers the call': () => {
+    const { current } = CompanyCall;
+    return current instanceof IncomingCall && !current.isAnswered && (() => current.answering.run());
+  },
+  'lets somebody to the mic': ({ room }) => {
+    const {
+      requestUsers: [first],
+      acceptance,
+    } = room?.requestJoinLiveUsersController ?? { requestUsers: [] };
+    return room?.role === 'host' && first && (() => acceptance?.run(first));
+  },
+  'agrees to the private room': ({ room }) => {
+    const { request, agreeing } = room?.convertPrivateController ?? {};
+    return request?.awaitsMe && !agreeing?.isUnderWay() && (() => agreeing?.run());
+  },
+};

@@ -1,0 +1,195 @@
+import { expect, test, vi } from 'vitest';
+import { startServices } from '../services';
+import { connectTo, TestNetwork } from '../test_network';
+import { certify, type Person } from '../world/person';
+import type { World } from '../world/world';
+
+/**
+ * Evenings of three people, each with the whole app, whose networks are slow, break and fall silent, while they do things
+ * at random (`deeds.ts`). Time runs fast. In the end the apps must agree with the servers: what doesn't is told once, with
+ * the shortest list of events that leads to it. `npm run storms -- [SEED [EVENINGS]]`
+ */
+const { SEED = '1', EVENINGS = '20' } = process.env;
+
+type Phone = typeof import('./phone');
+interface Event {
+  /** In milliseconds. */
+  at: number;
+  who: number;
+  /** Which of the things that can be done then. Without it, his network fails. */
+  chance?: number;
+  seconds: number;
+  how: 'down' | 'silent';
+}
+
+/** Whoever is on his way somewhere has arrived, and all breaks are over. */
+const CALM = 130;
+
+/** As the wallet calls it. */
+const BY_THE_MINUTE = ['视频通话', '私密相亲'];
+
+const pass = (seconds: number) => vi.advanceTimersByTimeAsync(seconds * 1000);
+const pick = <T>(list: readonly T[]) => list[Math.floor(Math.random() * list.length)] as T;
+
+/** From now on all that is random comes again with the same seed. */
+function sow(seed: number) {
+  let state = (seed * 48271) % 2147483647 || 1;
+  vi.spyOn(Math, 'random').mockImplementation(() => {
+    state = (state * 48271) % 2147483647;
+    return state / 2147483647;
+  });
+}
+
+function plan(seed: number): Event[] {
+  sow(seed);
+  let at = 0;
+  return Array.from({ length: 6 + Math.floor(Math.random() * 14) }, () => {
+    at += pick([50, 300, 1000, 2500, 5000, 8000, 12_000]);
+    return {
+      at,
+      who: Math.floor(Math.random() * 3),
+      chance: Math.random() < 0.7 ? Math.random() : undefined,
+      seconds: pick([0.3, 1, 3, 8, 15, 25, 40, 75]),
+      how: Math.random() < 0.7 ? 'down' : 'silent',
+    };
+  });
+}
+
+test('evenings', { timeout: 24 * 3600_000 }, async () => {
+  const { server, world } = await startServices({ port: 0 });
+  const evening = new Evening(world);
+  connectTo(server, (host) => evening.networks[NAMES.indexOf(host)] as TestNetwork);
+  await evening.begin();
+  await evening.live(0, plan(0)); // loads what would take time in the others
+
+  const told = new Set<string>();
+  for (let seed = Number(SEED); seed < Number(SEED) + Number(EVENINGS); seed++) {
+    let events = plan(seed);
+    let faults = await evening.live(seed, events);
+    const kind = kindOf(faults[0]);
+    if (!kind || told.has(kind)) continue;
+    told.add(kind);
+    let { diary } = evening;
+    for (const event of [...events].reverse()) {
+      const fewer = events.filter((other) => other !== event);
+      const again = await evening.live(seed, fewer);
+      if (again.some((fault) => kindOf(fault) === kind)) [events, faults, diary] = [fewer, again, evening.diary];
+    }
+    console.log(`\nSeed ${seed}\n${[...faults, ...diary].join('\n')}`);
+  }
+  expect([...told]).toEqual([]);
+});
+
+const NAMES = ['host', 'man', 'woman'];
+const kindOf = (fault = '') => fault.replace(/\d+/g, 'N');
+
+class Evening {
+  readonly networks = NAMES.map(() => new TestNetwork());
+  phones: Phone[] = [];
+  people: Person[] = [];
+  diary: string[] = [];
+  #since = 0;
+
+  constructor(readonly world: World) {}
+
+  async begin() {
+    for (const name of NAMES) {
+      vi.stubGlobal('location', new URL(`http://${name}`));
+      const own = `./phone.ts?app=${name}`;
+      this.phones.push(await import(/* @vite-ignore */ own));
+    }
+    vi.useFakeTimers();
+    for (const [i, phone] of this.phones.entries())
+      phone.switchOn(this.networks[i] as TestNetwork, (what) => this.#note(i, what));
+  }
+
+  #note(who: number, what: string) {
+    this.diary.push(`${((Date.now() - this.#since) / 1000).toFixed(1)} ${NAMES[who]} ${what}`);
+  }
+
+  /** Gives what is wrong in the end. */
+  async live(seed: number, events: readonly Event[]): Promise<string[]> {
+    const { world, phones, networks } = this;
+    sow(seed);
+    this.diary = [];
+    this.#since = Date.now();
+    this.people = [world.settle('红娘', 1, 1), world.settle('男', 2), world.settle('女', 1)];
+    for (const [i, person] of this.people.entries()) {
+      certify(person);
+      world.phones.set(`8613800${person.id}`, person.id);
+      world.money.earn(person.id, 'diamond', 1000, '充值');
+      const slow = pick([0.3, 1, 1, 4]);
+      const delay = () => (20 + Math.random() * Math.random() * 400) * slow;
+      Object.assign(networks[i] as TestNetwork, { delay, lag: () => pick([0, 0, 3000, 12_000]) });
+      void phones[i]?.login(world.logIn(person.id), world.issueToken(person.id));
+    }
+    await pass(6);
+    const answering = setInterval(() => {
+      for (const who of NAMES.keys()) this.#act(who);
+    }, 1000);
+    // Two evenings in three begin in a room, the others with calls.
+    for (const who of seed % 3 ? NAMES.keys() : []) {
+      this.#act(who, 0);
+      await pass(5);
+    }
+    const begin = Date.now();
+    for (const { at, who, chance, seconds, how } of events) {
+      await pass((begin + at - Date.now()) / 1000);
+      const network = networks[who] as TestNetwork;
+      if (chance !== undefined) this.#act(who, chance);
+      else if (network.isUp) {
+        this.#note(who, `has no network for ${seconds} s${how === 'silent' ? ', and no phone that says so' : ''}`);
+        void network.cut(seconds, how);
+      }
+    }
+    await pass(CALM);
+    clearInterval(answering);
+    await pass(CALM / 3);
+    const faults = NAMES.flatMap((_, who) => this.#compare(who));
+    for (const phone of phones) void phone.logout();
+    await pass(15);
+    for (const room of this.#rooms) world.rooms.close(room.id);
+    return faults;
+  }
+
+  get #rooms() {
+    return this.world.rooms.all().filter(({ owner }) => this.people.some(({ id }) => id === owner));
+  }
+
+  /** Without a chance he answers what others want of him. */
+  #act(who: number, chance?: number) {
+    const other = this.people[(who + pick([1, 2])) % 3] as Person;
+    const open = this.#rooms.find(({ kind }) => kind === 'LIVE');
+    this.phones[who]?.act(chance, other, open);
+  }
+
+  #compare(who: number): string[] {
+    const { world, people, diary } = this;
+    const { id } = people[who] as Person;
+    const [shown, name] = [(this.phones[who] as Phone).shown(), NAMES[who]];
+    const room = this.#rooms.find(({ seats, audience }) => audience.has(id) || [...seats.values()].includes(id));
+    const rooms = room ? [room.id] : [];
+    const bills = world.money.bills(id).filter(({ from_uid }) => from_uid === id);
+    const known: typeof shown = {
+      rooms,
+      pages: rooms,
+      seats: [...(room?.seats ?? [])],
+      stream: world.streaming.streamsOf(room?.id ?? '').some(({ userId }) => userId === `${id}`),
+      diamonds: world.money.of(id, 'diamond').num,
+      waits: '',
+    };
+    // Sample people come to empty seats, and what is paid by the minute is asked for where it is shown.
+    for (const view of [shown, known]) view.seats = view.seats.filter(([, id]) => people.some((one) => one.id === id));
+    if (bills.some(({ source_title }) => BY_THE_MINUTE.includes(source_title))) shown.diamonds = known.diamonds;
+    const faults = Object.keys(known).flatMap((key) => {
+      const [mine, real] = [shown, known].map((view) => JSON.stringify(view[key as keyof typeof known]));
+      return mine === real ? [] : `${name}: ${key} ${mine}, for the server ${real}`;
+    });
+    const paid = bills.filter(({ source_title }) => source_title === '送出玫瑰').length;
+    const [tapped, given] = ['', ': given'].map(
+      (end) => diary.filter((line) => line.endsWith(` ${name} gives a rose${end}`)).length,
+    ) as [number, number];
+    if (paid < given || paid > tapped) faults.push(`${name}: ${tapped} roses tapped, ${given} given, ${paid} paid`);
+    return faults;
+  }
+}

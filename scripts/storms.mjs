@@ -1,0 +1,9 @@
+// Three apps at once, on networks that break: sandbox/storms/storms.ts.
+import { spawnSync } from 'node:child_process';
+import { ensurePackages } from './packages.mjs';
+
+ensurePackages();
+const [SEED, EVENINGS] = process.argv.slice(2);
+const env = { ...process.env, ...(SEED && { SEED }), ...(EVENINGS && { EVENINGS }) };
+const args = ['node_modules/vitest/vitest.mjs', 'run', '--project', 'storms', '--disable-console-intercept'];
+process.exit(spawnSync(process.execPath, args, { stdio: 'inherit', env }).status ?? 1);
