@@ -59,9 +59,10 @@ export class RoomMuting extends RoomFeature {
   async mutePublish(mute: boolean, { muteManually = true } = {}): Promise<boolean> {
     if (muteManually && !this.preProcessBeforeMuteManually(mute)) return false;
     const isOwnSilence = muteManually && mute;
+    const wasSilent = this.selfMuteStartTimestamp > 0;
     if (isOwnSilence) this.selfMuteStartTimestamp = Date.now(); // from his tap on the host opens nothing
     if (!(await this.room.streamAgent.publishing.mutePublish(mute))) {
-      if (isOwnSilence) this.selfMuteStartTimestamp = 0;
+      if (isOwnSilence && !wasSilent) this.selfMuteStartTimestamp = 0;
       return false;
     }
     const me = Dadavav.instance.currentLogonUser;

@@ -158,6 +158,7 @@ test('nobody is seen or heard again who had closed his camera and his microphone
   expect(dark()).toEqual([true, false, false]);
   serviceIsBack(0, [stream(HOST, 0)]);
   lose(room);
+  await room.muting.mutePublish(true); // without a seat it looks open
   await vi.advanceTimersByTimeAsync(1000);
   expect(dark()).toEqual([true, false, false]);
   expect(room.onLiveUsersController.getSelfOnLiveUser()).toMatchObject({ muted: true, cameraStatus: 1 });
