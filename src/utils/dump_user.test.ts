@@ -13,6 +13,8 @@ test('a profile is brought up to date, and what isn’t part of it stays', () =>
   dumpUser(new UserInfo({ id: 7, nick: '新' }), held);
   expect(held).toMatchObject({ nick: '新', gender: Gender.unknown, birth: '', height: 0, localUserVer: 10004 });
   expect([held.session, held.hideInfo]).toEqual(['s', expect.anything()]);
+  dumpUser(UserInfo.fromJson({ id: 7, noble_info: { noble: 1 }, hide_info: { hide_self: 1 } }), held);
+  expect(held.isHidingNoble).toBe(true);
 });
 
 test('the logged-in user is not overwritten with half a record', () => {
