@@ -19,9 +19,11 @@ import { UserBase } from '#/model/user_base';
 import { imClient } from '#/platform/im/im_client';
 import * as toasts from '#/utils/toast/toast_util';
 import { as, world } from '../../../../sandbox/test_services';
+import { giftOf } from '../../../../sandbox/world/gifts';
 import { ChatGiftPanel } from './chat_gift_panel';
 
 const [anna, ben] = [100021, 100059];
+const LETTER = 9;
 const club = new Group({ gid: 3001, owner: new UserBase({ uid: 100001 }) });
 
 const toast = vi.fn();
@@ -101,6 +103,21 @@ test('a club’s free gift leaves the backpack, and every page of its chat knows
   await open(Tab.bag, club);
   await panel.tapGift(named(free?.name ?? ''));
   expect([named(free?.name ?? ''), ...pages.map(({ freeGift }) => freeGift.giftNum)]).toEqual([undefined, 0, 0]);
+});
+
+test('the last one, of which every answer was lost, is shown in the chat with the next tap', async () => {
+  const { sendGiftInChat } = giftAction;
+  const letter = giftOf(LETTER);
+  if (letter) world.backpacks.put(anna, letter, 1);
+  await open(Tab.bag);
+  const gift = panel.gifts.find(({ id }) => id === LETTER) as GiftModel;
+  vi.spyOn(giftAction, 'getPackList').mockResolvedValueOnce(undefined);
+  const send = vi.spyOn(giftAction, 'sendGiftInChat').mockImplementation(async (...present) => {
+    await sendGiftInChat(...present);
+    return new ApiResponse(-1);
+  });
+  for (const _tap of [1, 2]) await panel.tapGift(gift);
+  expect([told, send.mock.calls.length]).toEqual([[{ to: `${ben}`, of: ben, gift: LETTER }], 1]);
 });
 
 const refusing = (code: number, words?: string) => () =>

@@ -117,7 +117,6 @@ export class ChatGiftPanel extends GiftPanelState {
   async #giveHeld(present: ChatPresent) {
     const { pack } = this.wall;
     const { gift, group } = present;
-    if (!(await pack.isKnown())) return toastNoAnswer();
     if (pack.heldOf(gift) <= 0) return showToastWidget('该礼物数量为空');
     const answer = await giveInChat({ ...present, pack });
     if (!answer) return;
