@@ -27,9 +27,9 @@ afterEach(() => {
   Dadavav.instance.currentLogonUser = undefined;
 });
 
-const objected = (checkres: number) => {
+const objected = (checkres: number, user = she) => {
   vi.spyOn(imAction, 'getUserCanGoCompanyRoomStatus').mockResolvedValue(new ApiResponse(0, '', { checkres }));
-  return handleCallConditions(she, 0);
+  return handleCallConditions(user, 0);
 };
 
 test.each([
@@ -39,6 +39,13 @@ test.each([
   vi.spyOn(Fetcher.apiBase, 'doPost').mockResolvedValue(answer as never);
   expect(await objected(5)).toBe(false);
   await vi.waitFor(() => expect(said).toEqual([words]));
+});
+
+test('a noble who hides is busy, wherever she is', async () => {
+  const hiding = UserInfo.fromJson({ id: 5, noble_info: { noble: 1 }, hide_info: { hide_self: 1 } });
+  expect(await objected(5, hiding)).toBe(false);
+  expect(said).toEqual(['对方正忙，稍后再试吧']);
+  expect(dialog.showConfirmDialog).not.toHaveBeenCalled();
 });
 
 test('nobody reads that he has no diamonds where the server doesn’t tell', async () => {

@@ -76,12 +76,16 @@ const objections: Record<number, (user: UserInfo, how: CallConditions) => unknow
   },
   2: (user) => showSendMsgLimit(user, 'VIDEO'),
   3: (_, { handleUnRealNameFunc = askToCertify }) => handleUnRealNameFunc(),
-  4: () => showToastWidget('对方正忙，稍后再试吧'),
-  5: offerRoom,
+  4: sayBusy,
+  5: (user, how) => (user.isHidingNoble ? sayBusy() : offerRoom(user, how)),
   6: () => showToastWidget('你已将对方拉黑，不能进行视频通话'),
   7: () => showToastWidget('对方将你拉黑了，不能进行视频通话'),
   8: () => showToastWidget('视频通话异常，请稍后再试'),
 };
+
+function sayBusy() {
+  showToastWidget('对方正忙，稍后再试吧');
+}
 
 async function askToCertify() {
   const content = '视频通话需要进行实名认证哦，快去进行认证吧';
