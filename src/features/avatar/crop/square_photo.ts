@@ -1,4 +1,5 @@
 import { Logger } from '#/base/logger';
+import { here } from '#/base/navigation';
 import { permissionUtil } from '#/components/permission_util';
 import { type ChooseUploadIconWay, TrackEventIdUploadAvatar } from '#/control/track/track_avatar';
 import { hostPlatform } from '#/platform/host';
@@ -17,10 +18,11 @@ const PATIENCE = 8000;
  */
 export async function takeSquarePhoto(way: ChooseUploadIconWay, onCrop = () => {}): Promise<Picture | undefined> {
   const isCamera = way === 'camera';
+  const isHere = here();
   try {
     while (true) {
       const picture = await (isCamera ? photograph() : pick());
-      if (!picture) return;
+      if (!picture || !isHere()) return; // he would hear a call ring, and not see it
       onCrop();
       const photo = await cropPicture(picture, smaller);
       if (photo && photo.width >= SMALLEST) {
