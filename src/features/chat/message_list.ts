@@ -178,9 +178,13 @@ export class ChatMessages extends ChatFeature implements ImMessageDispatcher {
     this.#markIfLate(message);
     this.#add([message]);
     this.#follow();
+    this.onUnshownReceived();
+    this.chat.tell('onReceived', message);
+  }
+
+  onUnshownReceived() {
     this.#isUnmarked = true;
     this.#markReadSoon();
-    this.chat.tell('onReceived', message);
   }
 
   /** Some came that nobody was told of: they stand in the history. */
@@ -201,8 +205,7 @@ export class ChatMessages extends ChatFeature implements ImMessageDispatcher {
       this.#add([row]);
     }
     this.#follow();
-    this.#isUnmarked = true;
-    this.#markReadSoon();
+    this.onUnshownReceived();
   }
 
   /** Older ones are read again when he scrolls up to them. */

@@ -5,6 +5,7 @@ import { decodeCustomMessageContent } from '#/control/message/contents';
 import { GroupMessageCtrlType } from '#/control/message/ctrl_types';
 import { Inbox } from '#/control/message/inbox';
 import { receiveMessage } from '#/control/message/receive';
+import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
 import { UserInfo } from '#/model/user';
 import { TextMessage } from '#/platform/im/contents';
 import { imClient } from '#/platform/im/im_client';
@@ -142,6 +143,17 @@ test('of gifts that a member gives in a row, with a tap each, none is missing in
   ends.push(registerImMessageDispatcher(3, '8', { onImMsgReceived: given, onImMsgSend: given }));
   for (let i = 0; i < 40; i++) await receiveMessage(message('', { ...about, content }), 0, false, false);
   await until(() => expect(given).toHaveBeenCalledTimes(40));
+});
+
+test('what somebody whom the user has blocked says in an open club isn’t shown there, and counts as read', async () => {
+  vi.spyOn(UserBlackListCacheManager.instance, 'isUnwanted').mockImplementation((uid) => uid === ben);
+  const [given, read] = [vi.fn(), vi.fn()];
+  ends.push(
+    registerImMessageDispatcher(3, '9', { onImMsgReceived: given, onImMsgSend: given, onUnshownReceived: read }),
+  );
+  await receiveMessage(message('在吗', { conversationType: 3, targetId: '9' }), 0, false, false);
+  await until(() => expect(read).toHaveBeenCalledTimes(1));
+  expect(given).not.toHaveBeenCalled();
 });
 
 test.each<[who: string, conversation: Partial<ImConversation>, visible: boolean]>([
