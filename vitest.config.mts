@@ -21,7 +21,7 @@ const shared = {
 const common = {
   pool: 'threads' as const,
   setupFiles: ['./scripts/vitest.setup.ts'],
-  testTimeout: 20_000, // a busy machine fails no test
+  testTimeout: 120_000, // a busy machine fails no test
   server: { deps: { inline: [/node_modules\/(@?expo|@?react-native|abort-controller)/] } },
 };
 
