@@ -1,11 +1,14 @@
+import { liveRoomRequestMusicAction, SongChange } from '#/api/live_room_request_music_action';
 import { registry } from '#/base/controller';
 import { nav } from '#/base/navigation';
 import { CompanyCall } from '#/features/calls/call';
 import { IncomingCall } from '#/features/calls/incoming_call';
 import { OutgoingCall } from '#/features/calls/outgoing_call';
 import { giveInRoom } from '#/features/gifts/give_in_room';
+import { sendRedPacket } from '#/features/red_packets/send_red_packet';
 import { jumpToRoom } from '#/features/room/jump_to_room';
 import type { RoomController } from '#/features/room/room_controller';
+import { payForSong } from '#/features/song_requests/pay_for_song';
 import { RoomGiftWallGiftType } from '#/model/gift_wall';
 import type { RoomInfo } from '#/model/room';
 import type { UserInfo } from '#/model/user';
@@ -17,12 +20,12 @@ export interface Sight {
   other: UserInfo;
   /** Where he is. */
   room?: RoomController;
-  /** A live room that he could enter. */
+  /** One that he could enter. */
   open?: RoomInfo;
 }
 
 /** What is to be done, where it can be done. */
-export type Deeds = Record<string, (sight: Sight) => false | undefined | (() => unknown)>;
+export type Deeds = Record<string, (sight: Sight) => false | 0 | undefined | (() => unknown)>;
 
 const isHome = ({ room }: Sight) => !room && !CompanyCall.current && nav.current.name === '/index';
 const isHosting = ({ room }: Sight) => room?.role === 'host' && !room.kind.isPrivate && !room.kind.isCall;
@@ -48,13 +51,21 @@ export const DEEDS: Deeds = {
   'leaves the room': (sight) => isViewer(sight) && (() => sight.room?.exits.handleAudienceLeaveRoom()),
   'leaves the mic': (sight) => isGuest(sight) && (() => sight.room?.mic.leave()),
   'wants a private room': (sight) =>
-    (isHosting(sight) || (isGuest(sight) && !sight.room?.kind.isPrivate)) &&
+    sight.room?.kind.hasMatchmaker &&
+    sight.room.role !== 'audience' &&
     (() => sight.room?.convertPrivateController.handleConvertPrivateBtnTap({ autoAgree: true })),
   'gives a rose': ({ room, me, other }) => {
     const to = room?.role === 'host' ? other : room?.roomInfo.creator;
     const rose = room?.gifts.wall.listOf(RoomGiftWallGiftType.normal).find(({ name }) => name === '玫瑰');
     return to && to.id !== me.id && rose && (() => giveInRoom(room as RoomController, [to], rose));
   },
+
+  'gives a red packet': ({ room }) =>
+    room?.kind.hasRedPackets && (async () => (await sendRedPacket.run(room, 50, 1))?.errorCode === 0 && 'given'),
+  'pays for a song': ({ room, other }) =>
+    room?.songRequests?.liveMusicRequestSwitch && room.checkUserOnLive(other.id) && (() => askForSong(room, other)),
+  'begins or ends a song': ({ room }) =>
+    room?.role === 'host' && room.songRequests?.songStatistics?.song && (() => changeSong(room)),
 
   invites: (sight) =>
     isHosting(sight) &&
@@ -66,6 +77,21 @@ export const DEEDS: Deeds = {
   },
   'closes the room': ({ room }) => room?.role === 'host' && !room.call && (() => room.closing.handleHostCloseRoom()),
 };
+
+async function askForSong(room: RoomController, singer: UserInfo) {
+  const sheet = await liveRoomRequestMusicAction.getSongSheetList(room.roomInfo.liveId ?? '', singer.id);
+  if (!('items' in sheet) || !sheet.items[0]) return;
+  const gift = room.gifts.wall.listOf(RoomGiftWallGiftType.normal).find(({ id }) => id === sheet.songGift?.giftId);
+  await payForSong(room, { singer, song: sheet.items[0] }, RoomGiftWallGiftType.normal, gift);
+}
+
+async function changeSong({ songRequests }: RoomController) {
+  await songRequests?.records.refresh();
+  const { singing, rows = [] } = songRequests?.records ?? {};
+  const song = singing ?? rows[0];
+  const change = singing ? SongChange.complete : SongChange.start;
+  if (song) await songRequests?.setStartAndCompleteMusicState(change, song.recordId);
+}
 
 /** What others wait for: most people do it soon. */
 export const ANSWERS: Deeds = {

@@ -12,6 +12,7 @@ import { setZegoUser } from '#/features/login/streaming_sdk';
 import { CameraPreview } from '#/features/room/camera_preview';
 import { RoomPageState } from '#/features/room/frame/room_page_state';
 import { RoomAgent } from '#/features/room/room_agent';
+import { SevenSeatsState } from '#/features/room/seven_seats/seven_seats';
 import { logout } from '#/features/start/logout';
 import { payAdapter } from '#/features/wallet/pay_adapter';
 import { Dadavav } from '#/model/dadavav';
@@ -21,6 +22,7 @@ import { CompanyRoomState } from '#/page/calls/call_room_state';
 import { startHome } from '#/page/home/start_home';
 import { LiveRoomState } from '#/page/live_room/live_room_state';
 import { RoomFormState } from '#/page/open_room/room_form_state';
+import { kinds } from '#/page/open_room/room_kinds';
 import { PrivateRoomState } from '#/page/private_room/private_room_state';
 import { connectivity } from '#/platform/device/connectivity';
 import { permissions } from '#/platform/device/permissions';
@@ -41,10 +43,13 @@ import { ANSWERS, DEEDS, type Sight } from './deeds';
 /** What pages do. Others do nothing here. */
 const PAGES: Record<string, (route: Route) => Controller> = {
   '/open_room'(route) {
-    const form = new RoomFormState('THREE', new CameraPreview(route, false));
-    queueMicrotask(() => void form.start());
-    return form;
+    const [form, kind] = Math.random() < 0.6 ? (['THREE', kinds.live] as const) : (['SEVEN', kinds.songs] as const);
+    const page = new RoomFormState(form, new CameraPreview(route, false));
+    page.choose(kind);
+    page.after(2000, () => void page.start()); // by then it knows what is offered
+    return page;
   },
+  '/seven_kingdom_room': (route) => new SevenSeatsState(propsOf(route), route),
   '/live_room': (route) => new LiveRoomState(propsOf(route), route),
   '/private_room': (route) => new PrivateRoomState({ ...propsOf(route), skipJoinMorvaRoom: true }, route),
   '/company_room': (route) => new CompanyRoomState({ ...propsOf(route), skipJoinMorvaRoom: true }, route),
@@ -173,6 +178,7 @@ export function shown() {
     pages: [...open.values()].flatMap((page) => (page instanceof RoomPageState ? page.roomInfo.roomId : [])),
     seats: seats ?? [],
     stream: !!rooms[0] && rooms[0].role !== 'audience',
+    songs: rooms[0]?.songRequests?.songStatistics?.song ?? 0,
     diamonds: payAdapter.balance?.diamond.num,
     waits: Object.entries(waits)
       .flatMap(([name, isWaiting]) => (isWaiting ? name : []))

@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { startServices } from '../services';
 import { connectTo, TestNetwork } from '../test_network';
 import { certify, type Person } from '../world/person';
+import { songHallOf } from '../world/song_requests';
 import type { World } from '../world/world';
 
 /**
@@ -25,7 +26,8 @@ interface Event {
 /** Whoever is on his way somewhere has arrived, and all breaks are over. */
 const CALM = 130;
 
-/** As the wallet calls it. */
+/** As the wallet calls what is paid once for each deed, and what goes on by itself. */
+const BILLS = { 送出玫瑰: ['gives a rose', 'pays for a song'], 发红包: ['gives a red packet'] };
 const BY_THE_MINUTE = ['视频通话', '私密相亲'];
 
 const pass = (seconds: number) => vi.advanceTimersByTimeAsync(seconds * 1000);
@@ -77,6 +79,7 @@ test('evenings', { timeout: 24 * 3600_000 }, async () => {
     }
     console.log(`\nSeed ${seed}\n${[...faults, ...diary].join('\n')}`);
   }
+  console.log(evening.done);
   expect([...told]).toEqual([]);
 });
 
@@ -88,6 +91,8 @@ class Evening {
   phones: Phone[] = [];
   people: Person[] = [];
   diary: string[] = [];
+  /** How often each deed was done. */
+  readonly done: Record<string, number> = {};
   #since = 0;
 
   constructor(readonly world: World) {}
@@ -104,6 +109,7 @@ class Evening {
   }
 
   #note(who: number, what: string) {
+    if (!/[:\d]/.test(what)) this.done[what] = (this.done[what] ?? 0) + 1;
     this.diary.push(`${((Date.now() - this.#since) / 1000).toFixed(1)} ${NAMES[who]} ${what}`);
   }
 
@@ -159,7 +165,7 @@ class Evening {
   /** Without a chance he answers what others want of him. */
   #act(who: number, chance?: number) {
     const other = this.people[(who + pick([1, 2])) % 3] as Person;
-    const open = this.#rooms.find(({ kind }) => kind === 'LIVE');
+    const open = this.#rooms.find(({ kind }) => !/PRIVATE|COMPANY/.test(kind));
     this.phones[who]?.act(chance, other, open);
   }
 
@@ -173,8 +179,9 @@ class Evening {
     const known: typeof shown = {
       rooms,
       pages: rooms,
-      seats: [...(room?.seats ?? [])],
+      seats: [...(room?.seats ?? [])].sort(([a], [b]) => a - b),
       stream: world.streaming.streamsOf(room?.id ?? '').some(({ userId }) => userId === `${id}`),
+      songs: room ? songHallOf(room).made : 0,
       diamonds: world.money.of(id, 'diamond').num,
       waits: '',
     };
@@ -185,11 +192,13 @@ class Evening {
       const [mine, real] = [shown, known].map((view) => JSON.stringify(view[key as keyof typeof known]));
       return mine === real ? [] : `${name}: ${key} ${mine}, for the server ${real}`;
     });
-    const paid = bills.filter(({ source_title }) => source_title === '送出玫瑰').length;
-    const [tapped, given] = ['', ': given'].map(
-      (end) => diary.filter((line) => line.endsWith(` ${name} gives a rose${end}`)).length,
-    ) as [number, number];
-    if (paid < given || paid > tapped) faults.push(`${name}: ${tapped} roses tapped, ${given} given, ${paid} paid`);
+    for (const [title, deeds] of Object.entries(BILLS)) {
+      const times = (end: string) =>
+        diary.filter((line) => deeds.some((deed) => line.endsWith(` ${name} ${deed}${end}`))).length;
+      const [tried, given] = [times(''), times(': given')];
+      const paid = bills.filter(({ source_title }) => source_title === title).length;
+      if (paid < given || paid > tried) faults.push(`${name} ${title}: tried ${tried}, given ${given}, paid ${paid}`);
+    }
     return faults;
   }
 }

@@ -35,7 +35,7 @@ export const showRedPacketSheet = new Act(
   { to: (room) => room },
 );
 
-const send = new Act(
+export const sendRedPacket = new Act(
   ({ roomInfo: { liveId = '' } }: RoomController, diamonds: number, parts: number) =>
     spend(`red packet of ${diamonds} for ${parts} in ${liveId}`, diamonds, () =>
       payAction.sendRedPacket(liveId, diamonds, parts),
@@ -66,7 +66,7 @@ function SendRedPacket({ room, route }: { room: RoomController; route: Route }) 
     const missing = whatIsMissing(diamonds, parts);
     if (missing) return showToastWidget(missing);
     const isHere = here();
-    const answer = await send.run(room, Number(diamonds), Number(parts));
+    const answer = await sendRedPacket.run(room, Number(diamonds), Number(parts));
     if (!answer) return;
     if (answer.errorCode === 0) {
       route.close();
@@ -103,7 +103,7 @@ function SendRedPacket({ room, route }: { room: RoomController; route: Route }) 
             </Txt>
           </Txt>
         </View>
-        <JhButton text="发钻石红包" act={send} to={room} onPressed={give} />
+        <JhButton text="发钻石红包" act={sendRedPacket} to={room} onPressed={give} />
         <Txt size={12} color={colors.faint} style={s.rule}>
           实际收到的红包为同等数量的金币
         </Txt>
