@@ -25,7 +25,7 @@ export interface Sight {
 }
 
 /** What is to be done, where it can be done. */
-export type Deeds = Record<string, (sight: Sight) => false | 0 | undefined | (() => unknown)>;
+type Deeds = Record<string, (sight: Sight) => false | 0 | undefined | (() => unknown)>;
 
 const isHome = ({ room }: Sight) => !room && !CompanyCall.current && nav.current.name === '/index';
 const isHosting = ({ room }: Sight) => room?.role === 'host' && !room.kind.isPrivate && !room.kind.isCall;

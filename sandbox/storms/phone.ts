@@ -177,6 +177,7 @@ export function shown() {
     rooms: rooms.map(({ roomInfo }) => roomInfo.roomId),
     pages: [...open.values()].flatMap((page) => (page instanceof RoomPageState ? page.roomInfo.roomId : [])),
     seats: seats ?? [],
+    applicants: rooms[0]?.requestJoinLiveUsersController.requestUsers.map(({ user }) => user.id) ?? [],
     stream: !!rooms[0] && rooms[0].role !== 'audience',
     songs: rooms[0]?.songRequests?.songStatistics?.song ?? 0,
     diamonds: payAdapter.balance?.diamond.num,

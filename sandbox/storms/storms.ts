@@ -175,11 +175,14 @@ class Evening {
     const [shown, name] = [(this.phones[who] as Phone).shown(), NAMES[who]];
     const room = this.#rooms.find(({ seats, audience }) => audience.has(id) || [...seats.values()].includes(id));
     const rooms = room ? [room.id] : [];
+    const host = (this.phones[0] as Phone).shown();
+    const isGuest = who > 0 && !!room && host.rooms[0] === room.id;
     const bills = world.money.bills(id).filter(({ from_uid }) => from_uid === id);
     const known: typeof shown = {
       rooms,
       pages: rooms,
       seats: [...(room?.seats ?? [])].sort(([a], [b]) => a - b),
+      applicants: isGuest ? host.applicants.filter((uid) => uid === id) : shown.applicants,
       stream: world.streaming.streamsOf(room?.id ?? '').some(({ userId }) => userId === `${id}`),
       songs: room ? songHallOf(room).made : 0,
       diamonds: world.money.of(id, 'diamond').num,
@@ -190,8 +193,9 @@ class Evening {
     if (bills.some(({ source_title }) => BY_THE_MINUTE.includes(source_title))) shown.diamonds = known.diamonds;
     const faults = Object.keys(known).flatMap((key) => {
       const [mine, real] = [shown, known].map((view) => JSON.stringify(view[key as keyof typeof known]));
-      return mine === real ? [] : `${name}: ${key} ${mine}, for the server ${real}`;
+      return mine === real ? [] : `${name}: ${key} ${mine}, not ${real}`;
     });
+    faults.push(...diary.filter((line) => line.includes(`${name} fails: `)));
     for (const [title, deeds] of Object.entries(BILLS)) {
       const times = (end: string) =>
         diary.filter((line) => deeds.some((deed) => line.endsWith(` ${name} ${deed}${end}`))).length;
