@@ -110,4 +110,6 @@ export const ANSWERS: Deeds = {
     const { request, agreeing } = room?.convertPrivateController ?? {};
     return request?.awaitsMe && !agreeing?.isUnderWay() && (() => agreeing?.run());
   },
+  // Whoever rests on the form for rooms may have one already, which waits for him.
+  'goes home': (sight) => Math.random() < 0.1 && DEEDS['goes home']?.(sight),
 };
