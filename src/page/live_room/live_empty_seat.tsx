@@ -4,7 +4,7 @@ import {
   AutoInviteUserJoinRoomBackground,
   AutoInviteUserJoinRoomIndicator,
 } from '#/features/invitation/auto_invite/indicators';
-import { askForMic } from '#/features/room/mic/ask_for_mic';
+import { askForMic, askForSeat } from '#/features/room/mic/ask_for_mic';
 import { askToCancel } from '#/features/room/mic/join_mic';
 import type { RoomController } from '#/features/room/room_controller';
 import { type EmptySeatProps, EmptySeatView, SeatOfferBox } from '#/features/room/seats/empty_seat';
@@ -20,7 +20,7 @@ export function LiveEmptySeat({ room, design }: EmptySeatProps) {
   const isHost = room.role === 'host';
   const isQuick = gender === Gender.male && !!room.onLiveUsersController.onLiveItems[Gender.female]?.onLiveUser;
   const isFor = room.actionAgent.isLetIn && Dadavav.instance.currentLogonUser?.gender === gender;
-  const ask = isWaiting(room) ? askToCancel : apply;
+  const ask = isWaiting(room) ? askToCancel : askForSeat;
   const isOnHisWay = room.mic.joinLiveToGuestInProgress;
   const tap = isHost ? () => showHostInviteSheet(room, gender) : isFor && !isOnHisWay ? () => ask(room) : undefined;
   const offer = isHost ? (
@@ -37,8 +37,6 @@ export function LiveEmptySeat({ room, design }: EmptySeatProps) {
     </EmptySeatView>
   );
 }
-
-const apply = (room: RoomController) => void askForMic.run(room);
 
 const isWaiting = (room: RoomController) =>
   !!room.requestJoinLiveUsersController.checkCurrentUserHasRequestToJoinLive();

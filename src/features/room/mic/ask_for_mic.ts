@@ -6,8 +6,7 @@ import type { RoomController } from '../room_controller';
 /** The user would like to sit on the mic. He says so with the button, or on the empty seat. */
 export const askForMic = new Act(
   async (room: RoomController) => {
-    const { applying, kind, onLiveUsersController } = room;
-    if (performance.now() - onLiveUsersController.lastLeftAt < GLANCE) return; // it was meant for whoever sat there
+    const { applying, kind } = room;
     const isAsked = await (kind.hasQueue
       ? applying.addJoinLiveList()
       : applying.requestJoinLive({ manual: true, positive: true }));
@@ -15,3 +14,8 @@ export const askForMic = new Act(
   },
   { to: (room) => room },
 );
+
+/** He taps on an empty seat. Just after somebody has left one, he may have meant whoever sat there. */
+export function askForSeat(room: RoomController) {
+  if (performance.now() - room.onLiveUsersController.lastLeftAt >= GLANCE) void askForMic.run(room);
+}
