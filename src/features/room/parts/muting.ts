@@ -59,10 +59,9 @@ export class RoomMuting extends RoomFeature {
   async mutePublish(mute: boolean, { muteManually = true } = {}): Promise<boolean> {
     if (muteManually && !this.preProcessBeforeMuteManually(mute)) return false;
     const isOwnSilence = muteManually && mute;
-    const wasSilent = this.selfMuteStartTimestamp > 0;
     if (isOwnSilence) this.selfMuteStartTimestamp = Date.now(); // from his tap on the host opens nothing
     if (!(await this.room.streamAgent.publishing.mutePublish(mute))) {
-      if (isOwnSilence && !wasSilent) this.selfMuteStartTimestamp = 0;
+      if (isOwnSilence && !this.room.mic.ownSeat?.muted) this.selfMuteStartTimestamp = 0;
       return false;
     }
     const me = Dadavav.instance.currentLogonUser;
@@ -95,7 +94,7 @@ export class RoomMuting extends RoomFeature {
 
   preProcessBeforeMuteManually(mute: boolean): boolean {
     if (!mute || !this.kind.limitsMuting) return true;
-    if (this.room.onLiveUsersController.getSelfOnLiveUser()?.muted) return true; // he has only tapped again
+    if (this.room.mic.ownSeat?.muted) return true; // he has only tapped again
     if (!hasUserMutedManually()) explain('闭麦规则', '每人每天可以使用3次,超过时间自动打开麦克风');
     const times = getLastMuteTimes();
     if (times < MOST_MUTES) setLastMuteTimes(times + 1);

@@ -15,6 +15,7 @@ import { type Connection, connectivity } from '#/platform/device/connectivity';
 import { streamEngine } from '#/platform/stream/engine';
 import { Failure } from '#/platform/stream/protocol';
 import { type Stream, Update } from '#/platform/stream/types';
+import { getLastMuteTimes } from '#/utils/prefs/live_room';
 import * as toasts from '#/utils/toast/toast_util';
 import { isUserOnLive } from '../pre_check';
 import { RoomAgent } from '../room_agent';
@@ -158,7 +159,9 @@ test('nobody is seen or heard again who had closed his camera and his microphone
   expect(dark()).toEqual([true, false, false]);
   serviceIsBack(0, [stream(HOST, 0)]);
   lose(room);
+  const times = getLastMuteTimes();
   await room.muting.mutePublish(true); // without a seat it looks open
+  expect(getLastMuteTimes()).toBe(times);
   await vi.advanceTimersByTimeAsync(1000);
   expect(dark()).toEqual([true, false, false]);
   expect(room.onLiveUsersController.getSelfOnLiveUser()).toMatchObject({ muted: true, cameraStatus: 1 });
