@@ -47,7 +47,7 @@ export class RoomCommands extends RoomFeature {
     }
   }
 
-  /** Of whoever has just come in the room may hear after his order. Only the server has no user's id, and never comes in. */
+  /** The room may hear of whoever has just come in after his order. Only the server has no user's id, nor comes. */
   async #isMember(userId: string): Promise<boolean> {
     const { room } = this;
     const uid = Number(userId);

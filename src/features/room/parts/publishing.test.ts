@@ -92,6 +92,7 @@ function sleep(seconds: number) {
 
 test.each([
   [20, true, 0, true],
+  [300, true, 0, true],
   [28_800, true, 1, false],
   [28_800, false, 0, false],
 ])(
@@ -115,12 +116,13 @@ test.each([
 );
 
 test.each([
-  ['LIVE', OWNER, 20, 0, true],
-  ['LIVE', OWNER, 28_800, 1, false],
-  ['ROOMCHAT', ME, 28_800, 1, false],
+  ['LIVE', OWNER, 'slept', 20, 0, true],
+  ['LIVE', OWNER, 'slept', 28_800, 1, false],
+  ['ROOMCHAT', ME, 'slept', 28_800, 1, false],
+  ['ROOMCHAT', OWNER, 'been in a pocket', 330, 0, true],
 ])(
-  'on the mic of a %s of user %i, a phone has slept for %i seconds: its user is asked %i times before he is heard again',
-  async (roomType, owner, seconds, times, isHeard) => {
+  'on the mic of a %s of user %i, a phone has %s for %i s: its user is asked %i times before he is heard again',
+  async (roomType, owner, what, seconds, times, isHeard) => {
     const phone = testPhone();
     const ask = vi.spyOn(questions, 'showConfirmDialog').mockResolvedValue(false);
     const room = await enteredRoom({ roomType, owner, hostStreamId: 'his' }, [], owner === ME ? 'host' : 'audience');
@@ -129,7 +131,11 @@ test.each([
     else await room.mic.handleAudienceJoinLiveToGuest();
     await vi.advanceTimersByTimeAsync(120_000);
     expect(phone.inUse.has('microphone')).toBe(true);
-    sleep(seconds);
+    if (what === 'slept') sleep(seconds);
+    else {
+      emiter.emit('app_lifecycle_paused');
+      await vi.advanceTimersByTimeAsync(seconds * 1000);
+    }
     phone.inUse.clear(); // the room is lost
     room.streamAgent.onZegoLiveRoomDisconnect(1);
     await vi.advanceTimersByTimeAsync(3000);

@@ -6,6 +6,7 @@ import { Dadavav } from '#/model/dadavav';
 import type { RoomUserRole } from '#/model/room_user';
 import { attempt } from '#/utils/attempt';
 import { askedBy } from '#/utils/dialog_util';
+import { hasPassed } from '#/utils/time_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { getPriceTerm } from '../mic/join_live_texts';
 import { RoomFeature } from '../room_feature';
@@ -18,6 +19,8 @@ type PublishOptions = Pick<
 
 /** In milliseconds: a yes lasts so much longer than the user waits for the mic. */
 const MEMORY = 60_000;
+/** In milliseconds: whoever waits for the mic may look at something else for so long, and still wants it. */
+const BREAK = 600_000;
 
 /** The own stream and its camera. */
 export class RoomPublishing extends RoomFeature {
@@ -27,9 +30,9 @@ export class RoomPublishing extends RoomFeature {
   /** From coming to the mic until leaving it, whatever his connection does meanwhile. */
   #hasTurn = false;
   /**
-   * The user's own yes to being seen or heard here: he has asked for the mic, or accepted it at its price. Whoever gives
-   * him a seat without it opens neither his camera nor his microphone. It ends with his turn, and soon after nothing has
-   * come of it or he has left the app: he may come back hours later, from bed.
+   * The user's own yes to being seen or heard here: he has asked for the mic, or accepted it at its price. Whoever
+   * gives him a seat without it opens neither his camera nor his microphone. It ends with his turn, and soon after
+   * nothing has come of it or he has left the app: he may come back hours later, from bed.
    */
   isWilling = false;
   /** He has lost the seat for which he is being asked. */
@@ -37,18 +40,31 @@ export class RoomPublishing extends RoomFeature {
 
   /** He has the room in mind. A phone that has slept takes nobody back to its mic unasked, hours later. */
   #isAware = true;
+  /** If he is back in the app by then, in milliseconds, his yes holds again. */
+  #holdsUntil = 0;
 
   override onInit() {
     let callOff = () => {};
     const become = (isAware: boolean) => {
+      const since = Date.now();
       callOff();
       callOff = this.after(MEMORY, () => {
+        const isOnMic = !!this.room.onLiveUsersController.getSelfOnLiveUser();
+        const hasSlept = hasPassed(2 * MEMORY, since);
+        if (!isAware && isOnMic && !hasSlept) return become(false); // he talks on with the phone in his pocket
         this.#isAware = isAware;
         this.isWilling &&= isAware;
       });
     };
-    this.listen('app_lifecycle_paused', () => become(false));
-    this.listen('app_lifecycle_resumed', () => become(true));
+    this.listen('app_lifecycle_paused', () => {
+      this.#holdsUntil = this.isWilling ? Date.now() + BREAK : 0;
+      become(false);
+    });
+    this.listen('app_lifecycle_resumed', () => {
+      this.isWilling ||= this.#isWaiting && Date.now() < this.#holdsUntil;
+      this.#holdsUntil = 0;
+      become(true);
+    });
   }
 
   /** Seconds since he came to the mic; 0 for somebody who isn't there. */
@@ -100,6 +116,7 @@ export class RoomPublishing extends RoomFeature {
       cancelText: '先不上麦',
     };
     this.endQuestion(); // it was about another seat
+    this.#holdsUntil = 0; // nor does he say yes to this one by coming back
     return new Promise((answer) => {
       let close = () => {};
       const callOff = this.room.attention.whenFree(async () => {
