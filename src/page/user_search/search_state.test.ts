@@ -47,9 +47,10 @@ test('a search that was lost can be tried again', async () => {
   expect(search.hasFailed).toBe(false);
 });
 
-test('a tap on somebody whose room is over leads to his page', async () => {
-  const liveinfo = { room_id: 'r', state: 1 };
-  vi.spyOn(userAction, 'doSearchUserInfo').mockResolvedValue(new ApiResponse(0, '', [{ uid: 5, liveinfo }] as never));
+test('a tap on somebody whose room is over, or who hides, leads to his page', async () => {
+  const live = { uid: 5, liveinfo: { room_id: 'r', state: 1 } };
+  const hidden = { ...live, uid: 6, noble_info: { noble: 1 }, hide_info: { hide_self: 1 } };
+  vi.spyOn(userAction, 'doSearchUserInfo').mockResolvedValue(new ApiResponse(0, '', [live, hidden] as never));
   const enter = vi.spyOn(rooms, 'jumpToRoom').mockImplementation(async () => {
     emiter.emit('room_is_over', 'r');
     return false;
@@ -57,9 +58,9 @@ test('a tap on somebody whose room is over leads to his page', async () => {
   const openPage = vi.spyOn(jumpUtil, 'jumpToUserDataPage').mockResolvedValue(undefined);
   const search = new SearchState().begin();
   search.type('5');
-  await vi.waitFor(() => expect(search.found).toHaveLength(1));
-  for (let taps = 0; taps < 2; taps++) await search.open(search.found[0] as UserBase);
-  expect([enter.mock.calls.length, openPage.mock.calls.length]).toEqual([1, 1]);
+  await vi.waitFor(() => expect(search.found).toHaveLength(2));
+  for (const i of [1, 0, 0]) await search.open(search.found[i] as UserBase);
+  expect([enter.mock.calls.length, openPage.mock.calls.map(([user]) => user)]).toEqual([1, [6, 5]]);
 });
 
 test('what was searched for last comes first, and once', () => {

@@ -1,9 +1,11 @@
 import { userAction } from '#/api/user_action';
 import { Controller } from '#/base/controller';
 import { jumpUtil } from '#/components/open_person';
+import { isSeenLive } from '#/components/presence';
 import { click } from '#/control/track/event';
 import { jumpToRoom } from '#/features/room/jump_to_room';
 import { RoomInfo } from '#/model/room';
+import { UserInfo } from '#/model/user';
 import { UserBase } from '#/model/user_base';
 import { getSearchContentList, setSearchContentList } from '#/utils/prefs/home';
 import { readEach } from '#/utils/read_each';
@@ -71,11 +73,12 @@ export class SearchState extends Controller {
     this.update();
   }
 
-  /** To where somebody is live, or else to his page. */
-  async open({ uid = 0, liveinfo }: UserBase) {
-    const isLive = liveinfo?.state === 1;
-    if (isLive) await jumpToRoom(RoomInfo.fromJson(liveinfo.toJson()), 'search');
-    else void jumpUtil.jumpToUserDataPage(uid, { fromPage: 'search_page', enter: 'search' });
-    trackClick(uid, isLive);
+  /** To where somebody is live, unless he hides it, or else to his page. */
+  async open(found: UserBase) {
+    const user = UserInfo.fromUserBase(found);
+    const room = isSeenLive(user) ? user.liveinfo : undefined;
+    if (room) await jumpToRoom(RoomInfo.fromJson(room.toJson()), 'search');
+    else void jumpUtil.jumpToUserDataPage(user.id, { fromPage: 'search_page', enter: 'search' });
+    trackClick(user.id, !!room);
   }
 }

@@ -3,6 +3,7 @@ import { toastNoAnswer } from '#/api/request';
 import { here } from '#/base/navigation';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { jumpUtil } from '#/components/open_person';
+import { isSeenLive } from '#/components/presence';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { addToAlbum } from '#/features/avatar/add_to_album';
 import { jumpToRoom } from '#/features/room/jump_to_room';
@@ -57,14 +58,14 @@ export function followTip(link: string, about: TipAbout): boolean {
   return true;
 }
 
-/** He may have left since the tip was written. */
+/** He may have left since the tip was written, or hide by now. */
 async function joinHim({ user, actionToken }: TipAbout) {
   const about = { forceUpdate: true, source: 'unify_tips' };
   const isHere = here();
   const now = await UserCacheManager.instance.loadUserInfo(user.id, about);
   if (!isHere()) return;
   if (!now) return toastNoAnswer();
-  const { state, roomId, liveId, roomType } = now.liveinfo ?? {};
-  if (state !== 1) return showToastWidget('已关播');
+  const { roomId, liveId, roomType } = now.liveinfo ?? {};
+  if (!isSeenLive(now)) return showToastWidget('已关播');
   await jumpToRoom(new RoomInfo({ roomId, liveId, roomType }), '', { actionToken, isUntold: true });
 }

@@ -8,7 +8,7 @@ import { Svga } from '#/base/views/svga';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { CommonHeaderWidget } from '#/components/common_header';
-import { isLive } from '#/components/presence';
+import { isSeenLive } from '#/components/presence';
 import { RowsView } from '#/components/rows_view';
 import { GenderTag } from '#/components/tag/user_tags';
 import { OnliveBgWidget } from '#/features/avatar/onlive_bg';
@@ -86,7 +86,7 @@ function Member({ member, onPress }: { member: CornerUser; onPress: (user: UserI
 }
 
 function Presence({ user }: { user: UserInfo }) {
-  if (isLive(user))
+  if (isSeenLive(user))
     return (
       <View style={s.line}>
         <Svga src="images/live_red.svga" style={s.live} />
