@@ -38,7 +38,7 @@ import type { Person } from '../world/person';
 import type { Room } from '../world/rooms';
 import { ANSWERS, DEEDS, type Sight } from './deeds';
 
-/** The whole app of one person, but for what is drawn. Each phone has modules of its own: `ownModules` in vite.shared.mts. */
+/** The whole app of one person, but for what is drawn. `ownModules` in vite.shared.mts gives each his own modules. */
 
 /** What pages do. Others do nothing here. */
 const PAGES: Record<string, (route: Route) => Controller> = {

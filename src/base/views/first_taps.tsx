@@ -3,8 +3,9 @@ import { StyleSheet, View } from 'react-native';
 import { GLANCE } from '#/base/tap_guard';
 
 /**
- * Lies over what somebody else has made come up, as the last in it, until the user can have seen it: his taps were meant
- * for what it covers. Whoever goes on tapping hasn't seen it yet. `after`: so many milliseconds it glides to its place; halfway it is all but there.
+ * Lies over what comes up by itself, as the last in it, until the user can have seen that: his taps were meant for what
+ * was there before. Whoever goes on tapping hasn't seen it yet. `after`: so many milliseconds it glides to its place;
+ * halfway it is all but there.
  */
 export function FirstTaps({ after = 0 }: { after?: number }) {
   const [end, setEnd] = useState(() => performance.now() + after / 2 + GLANCE);

@@ -26,7 +26,7 @@ export const [hasShowCompanyCallPrivacySettingGuide, setShowCompanyCallPrivacySe
 export const [hasShowCompanyThreeRefuseCallPrivacySettingGuide, setShowCompanyThreeRefuseCallPrivacySettingGuide] =
   marked('key_company_call_Three_refuse_privacy_setting_guide_{user|null}');
 
-/** What he has written and not sent yet. {of} names the conversation. */
+/** What he has written and not sent yet. {of} names what it is for. */
 export const [getDraft, setDraft] = text('key_im_draft_{user}_{of}');
 
 /** Which conversations are shown was taken over from where older versions kept it. */
