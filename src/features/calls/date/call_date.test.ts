@@ -161,7 +161,7 @@ test.each<[what: string, happens: (scene: ReturnType<typeof roomOf>) => unknown,
     async ({ date, hear, room }) => {
       await date.agreeing.run();
       await hear(she, ANSWER, YES);
-      room.role = 'audience';
+      room.tell('onOffLive');
     },
     false,
   ],
@@ -224,8 +224,11 @@ test('two who ask each other in the same moment both mean it, and he follows her
   expect(enter.joinCompanyRoom).toHaveBeenCalledOnce();
 });
 
-test('he follows her also where he sees her go before the server has told whose yes it was', async () => {
-  const { room, carry, hear } = roomOf(he);
+test.each([
+  ['a guest', he],
+  ['a friend in the audience', watcher],
+])('%s follows her also where he sees her go before the server has told whose yes it was', async (_, me) => {
+  const { room, carry, hear } = roomOf(me);
   const [, seat] = room.onLiveUsersController.onLiveItems;
   const asking = carry.onCarryToCompanyRoomBtnTap(seat);
   await settle();

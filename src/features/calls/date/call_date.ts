@@ -172,6 +172,12 @@ export abstract class CompanyDate extends LeavingTogether<DateRequest> {
     showToastWidget(isMe(uid) ? '你已拒绝去小屋约会邀请' : `${nick}${whatHeDid}了去小屋约会邀请`);
   }
 
+  /** Whoever leaves the mic after both have agreed doesn't want to go any more. */
+  override onOffLive() {
+    if (this.#agreed) this.drop();
+    else super.onOffLive();
+  }
+
   /** With the request ends what the user has said to it. */
   override drop() {
     const request = this.request ?? this.#agreed;
@@ -197,9 +203,6 @@ export abstract class CompanyDate extends LeavingTogether<DateRequest> {
     else if (!isMe(pair.man.id) && this.room.isOwner) showToastWidget('男、女嘉宾进入小屋啦~');
   }
 
-  /** Whoever has left the mic meanwhile doesn't want to go any more. */
-  #mayGo = () => !this.closed && this.room.role !== 'audience';
-
   /** She goes only when the room stands. */
   async #openRoom(request: DateRequest) {
     const { pair, saying } = request;
@@ -211,7 +214,7 @@ export abstract class CompanyDate extends LeavingTogether<DateRequest> {
     let hasLeft = false;
     const isIn = await openCompanyRoom(pair.man.id, 'LIVE', {
       ...{ liveRoomHostId, liveRoomLiveId, actionToken, startWay: this.startWay },
-      isWanted: () => hasLeft || (this.#mayGo() && !request.isOver),
+      isWanted: () => hasLeft || !(this.closed || request.isOver),
       leave: async () => {
         hasLeft = true;
         await this.#leave(pair.man.id);
@@ -229,7 +232,7 @@ export abstract class CompanyDate extends LeavingTogether<DateRequest> {
   }
 
   async #follow(request: DateRequest, { roomInfo, streamId }: LiveCompanyRoomActionModel) {
-    if (!this.#mayGo() || !roomInfo?.kind.isCall || !roomInfo.roomId || !streamId) return;
+    if (this.closed || !roomInfo?.kind.isCall || !roomInfo.roomId || !streamId) return;
     const { woman } = request.pair;
     request.takeBack?.();
     if (this.request === request) super.drop();
