@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
+import { Fetcher } from '#/api/fetcher';
 import { loginAction } from '#/api/login_action';
 import { registry } from '#/base/controller';
 import { nav, openApp } from '#/base/navigation';
@@ -115,6 +116,18 @@ test.each([
   await turn();
   expect(onDismiss).toHaveBeenCalledTimes(isGone ? 1 : 0);
   toasts.dismissAllToast();
+});
+
+test('nobody who logs out reads on the first page that his last tap has failed', async () => {
+  const gone = vi.fn();
+  vi.spyOn(TesmarNetwork, 'get').mockReturnValue(new Promise(() => {}));
+  void Fetcher.apiBase.doGet('/slow').then(async () => {
+    for (let step = 0; step < 20; step++) await undefined; // a payment, say, has come a long way
+    toasts.showToastWidget('送礼失败!', { onDismiss: gone });
+  });
+  await logout();
+  await turn();
+  expect(gone).toHaveBeenCalledOnce();
 });
 
 test.each(['session', 'logout'])(

@@ -61,8 +61,6 @@ const steps: Record<string, (user: UserInfo, source: string) => unknown> = {
     forgetQuestions();
     endWaits();
   },
-  // An expired session is explained by a toast.
-  toasts: (_, source) => (source === 'session' ? dismissNews() : dismissAllToast()),
   pushes: ({ id }) => TesmarPush.unBindPushUserId(id),
   calls: () => TesMarVideoCallGuard.stopGuardServer(),
 
@@ -91,7 +89,8 @@ const steps: Record<string, (user: UserInfo, source: string) => unknown> = {
   login: () => clearLogonInfo(),
   registration: () => loginAction.forgetRegistration(),
   messages: () => disconnectRcSdk(false),
-  news: () => dismissNews(), // somebody may have written meanwhile
+  // His last taps have failed by now, and somebody may have written. An expired session is explained by a toast.
+  toasts: (_, source) => (source === 'session' ? dismissNews() : dismissAllToast()),
   traces: forgetTraces,
   phone: () => UserChannel.setUid(''),
   risk: ({ id }) => riskControlManager.removeFromRisk(id),
