@@ -15,7 +15,7 @@ import { showToastWidget } from '#/utils/toast/toast_util';
 
 const SOURCE = 'turn_private';
 /** In milliseconds. There is no way back, and the guests wait for longer: a lost answer doesn't end it for them all. */
-const PATIENCE = 15_000;
+const PATIENCE = 12_000;
 
 interface Guests {
   man?: UserInfo;
@@ -33,9 +33,10 @@ export async function turnIntoPrivateRoom(live: RoomController, { man, woman }: 
     return answer.isUnknown && Date.now() < giveUp ? undefined : answer;
   };
   const [answer, ended] = await Promise.all([untilTold(thisLogin(), create), roomAction.doLiveData(roomId, liveId)]);
-  const room = answer && RoomController.createRoomWithResponse(madeBy(answer) ?? answer, SOURCE);
+  if (!answer) return false; // she has logged out
+  const room = RoomController.createRoomWithResponse(madeBy(answer) ?? answer, SOURCE);
   if (!room || !user) {
-    showToastWidget(`转成专属直播间失败，${answer?.errorMsg ?? ''}`);
+    showToastWidget(`转成专属直播间失败，${answer.errorMsg ?? ''}`);
     closeRoomPages();
     return false;
   }
