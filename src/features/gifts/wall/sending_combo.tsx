@@ -20,7 +20,7 @@ export function ComboButton({ panel, gift }: { panel: GiftWrapState; gift: GiftM
   const { sending } = panel;
   useRedraw(sending);
   useRedraw(singly);
-  useEffect(() => () => sending.release(), [sending]); // a button that goes, as when gifts change, never hears a finger's end
+  useEffect(() => () => sending.release(), [sending]); // a button that goes never hears the finger's end
   if (singly.isSlow(whatOf(gift, panel.sendToUsers, panel.payload.songModel)))
     return (
       <View aria-busy style={s.whole}>
