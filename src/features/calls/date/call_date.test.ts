@@ -98,10 +98,12 @@ test('the audience isn’t asked, and nothing that it hears makes it agree', asy
   expect(date.request).toBeUndefined();
 });
 
-test('no stranger’s invitation covers the room of those who only watch', async () => {
+test('those who only watch see invitations of people on the mic, not of strangers who watch as well', async () => {
   const { carry, hear } = roomOf(new UserInfo({ id: 8, gender: Gender.male }));
   await hear(watcher, INVITE, { carry_user_id: she.id, visible_to_all: 1 });
   expect([carry.request, nav.stack.length]).toEqual([undefined, 1]);
+  await hear(he, INVITE, { carry_user_id: she.id, visible_to_all: 1 });
+  expect([carry.request?.sendUser.id, nav.stack.length]).toEqual([he.id, 2]);
 });
 
 test('she says yes before she opens the room, and leaves only when it stands', async () => {

@@ -62,7 +62,8 @@ export class CarryLiveUserToCompanyController extends CompanyDate {
     if (sender.id !== Number(rcMsg.senderUserId) || !invited || !pair)
       return Logger.warning(`${rcMsg.senderUserId} invites nobody who could go on a date with him`);
     const isForMe = isMe(invited.id);
-    if (!isForMe && !this.room.isOwner) return; // whoever only watches has nothing to answer
+    // All see how people on the mic invite each other. Anybody can come to watch, and would cover the room of the others.
+    if (!isForMe && !this.room.isOwner && !this.room.checkUserOnLive(sender.id)) return;
     const isCrossed = this.request?.sendUser.id === invited.id && this.isAsked(this.request, sender.id);
     const isBusy = this.isSoonAfterLast || !!this.room.convertCompanyController?.request;
     if (isForMe && isBusy && !isCrossed)
