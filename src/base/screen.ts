@@ -12,6 +12,9 @@ export const w = (units: number) => held((units * screen.width) / 375);
 export const h = (units: number) => held((units * screen.height) / 667);
 const held = (length: number) => Math.floor(length * 64) / 64;
 
+/** For `sheet`: so far from the lower edge, in design units, or further where the phone has a bar of its own. */
+export const overPhoneBar = (least: number) => Math.max(least, screen.bottom / w(1) + 8);
+
 type Styles = Record<string, ViewStyle | TextStyle | ImageStyle>;
 
 /** A style sheet in design units: lengths and font sizes are scaled to the screen, once. */

@@ -178,11 +178,15 @@ export class ChatMessages extends ChatFeature implements ImMessageDispatcher {
     this.#markIfLate(message);
     this.#add([message]);
     this.#follow();
-    this.onUnshownReceived();
+    this.#readNews();
     this.chat.tell('onReceived', message);
   }
 
   onUnshownReceived() {
+    this.#readNews();
+  }
+
+  #readNews() {
     this.#isUnmarked = true;
     this.#markReadSoon();
   }
@@ -205,7 +209,7 @@ export class ChatMessages extends ChatFeature implements ImMessageDispatcher {
       this.#add([row]);
     }
     this.#follow();
-    this.onUnshownReceived();
+    this.#readNews();
   }
 
   /** Older ones are read again when he scrolls up to them. */

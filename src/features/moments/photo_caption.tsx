@@ -1,6 +1,6 @@
 import { useReducer } from 'react';
 import { View } from 'react-native';
-import { screen, sheet, w } from '#/base/screen';
+import { overPhoneBar, sheet } from '#/base/screen';
 import { gradients } from '#/base/theme';
 import { ClampedText } from '#/base/views/clamped_text';
 import { Gradient } from '#/base/views/gradient';
@@ -33,6 +33,6 @@ export function PhotoCaption({ moment }: { moment: DynamicInfo }) {
 }
 
 const s = sheet({
-  ground: { width: 375, paddingTop: 30, paddingBottom: Math.max(35, screen.bottom / w(1) + 8) },
+  ground: { width: 375, paddingTop: 30, paddingBottom: overPhoneBar(35) },
   text: { marginTop: 8, marginLeft: 16, marginRight: 12 },
 });

@@ -3,7 +3,7 @@ import { Animated, ScrollView, StyleSheet, View } from 'react-native';
 import { useModel } from '#/base/controller';
 import { glide } from '#/base/motion';
 import { useBack } from '#/base/navigation';
-import { screen, sheet, w } from '#/base/screen';
+import { overPhoneBar, screen, sheet, w } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { BesideFields } from '#/base/views/beside_fields';
 import { Icon } from '#/base/views/icon';
@@ -181,7 +181,7 @@ const FOOT = Math.max(isShort ? 16 : 34, screen.bottom / w(1));
 
 const styles = {
   ...sheet({
-    content: { flexGrow: 1, paddingTop: screen.top / w(1), paddingBottom: Math.max(24, screen.bottom / w(1) + 8) },
+    content: { flexGrow: 1, paddingTop: screen.top / w(1), paddingBottom: overPhoneBar(24) },
     aboveButton: { paddingBottom: FOOT + 56 },
     whole: { flexGrow: 1 },
     /** What it holds stands all over the page, on any screen. */

@@ -3,7 +3,7 @@ import { Animated, PanResponder, StatusBar, StyleSheet, View } from 'react-nativ
 import { useModel } from '#/base/controller';
 import { Logger } from '#/base/logger';
 import { nav, useRoute } from '#/base/navigation';
-import { screen, sheet, w } from '#/base/screen';
+import { overPhoneBar, screen, sheet, w } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
@@ -109,7 +109,7 @@ const s = {
       position: 'absolute',
       left: 28,
       right: 20,
-      bottom: Math.max(40, screen.bottom / w(1) + 8),
+      bottom: overPhoneBar(40),
       flexDirection: 'row',
       alignItems: 'center',
       justifyContent: 'space-between',
