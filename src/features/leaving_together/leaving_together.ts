@@ -99,8 +99,10 @@ export abstract class LeavingTogether<R extends LeavingRequest = LeavingRequest>
   }
 
   /** Whether somebody may ask now. Apps wait by themselves; whose app doesn't isn't heard, nor whom the user has blocked. */
-  readonly mayAsk = (uid: number) =>
-    isMe(uid) || (!UserBlackListCacheManager.instance.isUnwanted(uid) && this.#askers.hear(uid, this.requestInterval));
+  readonly mayAsk = (uid: number) => {
+    const isWanted = this.kind.hasMatchmaker && !UserBlackListCacheManager.instance.isUnwanted(uid);
+    return isMe(uid) || (isWanted && this.#askers.hear(uid, this.requestInterval));
+  };
 
   protected awaitAnswers(request: R, since = Date.now()) {
     this.request = request;

@@ -47,9 +47,9 @@ beforeEach(() => {
 afterEach(() => current?.end());
 
 /** A live room with both guests on its mic, as one of those in it sees it. */
-function roomOf(me: UserInfo) {
+function roomOf(me: UserInfo, roomType = 'LIVE') {
   Dadavav.instance.currentLogonUser = me;
-  const room = testRoom({ roomId: '1', owner: host.id, creator: host });
+  const room = testRoom({ roomId: '1', owner: host.id, creator: host, roomType });
   current = room;
   room.role = me === host ? 'host' : me === watcher ? 'audience' : 'guest';
   for (const [pos, publisher] of [host, she, he].entries()) {
@@ -262,6 +262,18 @@ test.each<[who: string, me: UserInfo, agrees: boolean, follows: boolean]>([
   const owners = enter.followIntoPrivateRoom.mock.calls.map(([, next]) => next.creatorId);
   expect(owners).toEqual(follows ? [host.id] : []); // it is hers, whatever she says, or he is asked at its door
 });
+
+test.each(['VOICE', 'ROOMCHAT', 'ROOMPLAY', 'SEVENFRIEND', 'PRIVATEVOICE'])(
+  'no host of a %s room leads a woman before a camera who is only heard there',
+  async (roomType) => {
+    const { conversion, hear } = roomOf(she, roomType);
+    await calls(host);
+    for (const kind of [ASK, GO, Kind.requestToConvertPrivate, Kind.convertToPrivate]) await hear(host, kind);
+    await calls(host);
+    expect([conversion.isConverting, nav.stack.length]).toEqual([false, 1]);
+    expect(enter.followIntoPrivateRoom).not.toHaveBeenCalled();
+  },
+);
 
 test('a man who has agreed follows the host also if her call is faster than her word that she goes ahead', async () => {
   const { conversion, hear } = roomOf(he);

@@ -209,7 +209,7 @@ export abstract class PrivateConversion extends LeavingTogether<PrivateRequest> 
 
   get mayFollow(): boolean {
     const user = me();
-    if (!user || this.room.isOwner) return false;
+    if (!user || this.room.isOwner || !this.kind.hasMatchmaker) return false; // elsewhere she may only be heard
     if (this.request?.agreed.has(user.id)) return true;
     const isWoman = user.gender === Gender.female && this.room.role === 'guest';
     return isWoman && isMe(this.#asked(Gender.female)?.id ?? user.id) && !inVain.has(this.room);
