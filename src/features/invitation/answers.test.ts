@@ -49,5 +49,5 @@ test.each([
   const enter = vi.spyOn(rooms, 'jumpToRoom').mockResolvedValue(true);
   vi.spyOn(roomAction, 'doSyncInvitePopupData').mockResolvedValue(null as never);
   void answersTo(invitationTo(ctrlType, { room_type }), pace, 'alone').accepted();
-  expect(enter.mock.lastCall?.[2]).toMatchObject({ acceptInvite, isUntold: ctrlType === Kind.inviteJoinLiveRoom });
+  expect(enter.mock.lastCall?.[2]).toMatchObject({ acceptInvite });
 });

@@ -43,7 +43,7 @@ export function answersTo({ extra, inviter, messageUId, way }: Invitation, pace:
       return jumpToRoom(room, 'invite', {
         ...{ token, actionToken, requestTime, sourceParam: inviteSource || source },
         // Only a card that tells of a private room is a yes to its mic.
-        ...{ acceptInvite: !!way.isPrivate && room.kind.isPrivate, isUntold: !way.isPrivate },
+        acceptInvite: !!way.isPrivate && room.kind.isPrivate,
         beInvitedByHost: !!way.isLive && fromBot !== 1,
       });
     },

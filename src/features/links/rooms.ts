@@ -98,7 +98,7 @@ export async function enterRoom(link: Link) {
   if (from === 'backstage')
     LocalNotificationTracker.trackBackStageClick({ room_id: room.roomId, room_type: room.roomType });
   const source = (room.kind.isKaraoke && CHAT_ROOM_SOURCES[from]) || from;
-  await jumpToRoom(room, source, { actionToken: link.text('action_token'), isUntold: true });
+  await jumpToRoom(room, source, { actionToken: link.text('action_token') });
 }
 
 const CHAT_ROOM_SOURCES: Record<string, string | undefined> = {

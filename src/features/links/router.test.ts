@@ -314,7 +314,7 @@ test.each([
   await vi.waitFor(() => expect([ask.mock.calls.length, enter.mock.calls.length]).toEqual([1, entries]));
   await follow(room);
   await vi.waitFor(() => expect([ask.mock.calls.length, enter.mock.calls.length]).toEqual([1, entries + 1]));
-  expect(enter.mock.lastCall?.[2]).toMatchObject({ isUntold: true }); // nobody has told that it is no private one
+  expect(enter.mock.lastCall?.[2]).not.toHaveProperty('acceptInvite'); // it may be a private one
 });
 
 test.each([

@@ -34,7 +34,7 @@ import { handleResponseJoinPrivateMsgReceived } from './join_private_room';
 import { PrivateRoom } from './private_room';
 
 const HOST = 5;
-const UNTOLD = '这是专属相亲，要申请上麦吗？';
+const SEEN = '这是专属相亲，要申请上麦吗？';
 const page = { view: () => null };
 const MAN = { gender: Gender.male };
 const WOMAN = { gender: Gender.female };
@@ -114,9 +114,9 @@ test.each<[string, Partial<UserInfo>, JumpOptions, steps: string[], role: string
   ['an administrator comes in quietly', { ...MAN, userFlag: 8 }, {}, [], 'audience'],
   ['the host comes back', { ...WOMAN, id: HOST }, {}, [], 'host'],
   ['a man applies', MAN, {}, ['application'], undefined],
-  ['a woman sends a request', WOMAN, {}, ['camera', 'request'], undefined],
+  ['a woman sends a request once she knows that she is seen', WOMAN, {}, [SEEN, 'camera', 'request'], undefined],
   ['a man accepts an invitation', MAN, { acceptInvite: true }, ['camera'], 'audience'],
-  ['a woman whom a link leads there', WOMAN, { isUntold: true }, [UNTOLD, 'camera', 'request'], undefined],
+  ['a woman accepts an invitation', WOMAN, { acceptInvite: true }, ['camera'], 'audience'],
   ['a woman follows her host', WOMAN, { convertPrivate: true, requestTime: 9 }, ['camera'], 'audience'],
 ])('%s', async (_who, about, options, expected, role) => {
   logIn(about);
@@ -305,7 +305,7 @@ test.each([
   for (const how of [{ acceptInvite: true }, { convertPrivate: true }])
     for (const [who, asked] of [
       [MAN, ['application']],
-      [WOMAN, [UNTOLD, 'camera', 'request']],
+      [WOMAN, [SEEN, 'camera', 'request']],
     ] as const) {
       logIn(who);
       steps = [];

@@ -73,7 +73,7 @@ export async function enterPrivateRoom(entry: Entry): Promise<boolean> {
   const isAwaited = acceptInvite || convertPrivate;
   if (isMan && isProfitHidden()) return false;
   if (isMan && !isAwaited) return apply(entry);
-  if (entry.isUntold && !(await isWilling(room))) return false;
+  if (!isAwaited && !(await isWilling(room))) return false;
   if (isMan && !(await ShowProgressHud.during(canPay(entry)))) return false;
   if (!(await permissionUtil.checkPublishPermission())) return refuse('未开启相机和麦克风权限，无法申请专属私密约会');
   if (isAwaited) {
@@ -85,7 +85,7 @@ export async function enterPrivateRoom(entry: Entry): Promise<boolean> {
   return true;
 }
 
-/** Women pay nothing, but they are seen there as well. */
+/** Women pay nothing, but they are seen there as well, and may have tapped only on somebody's portrait. */
 async function isWilling({ kind }: RoomInfo): Promise<boolean> {
   const title = `这是${kind.title}，要申请上麦吗？`;
   const content = `上麦后对方能${kind.hasPictures ? '看到' : '听到'}你`;

@@ -67,7 +67,7 @@ async function enter(entry: Entry, isChecked = false): Promise<boolean> {
   if (!isChecked && !(await checkBeforeJumpToRoom(room, { isFresh: isForTwo(entry) }))) return false;
   if (room.roomType === roomType && [0, room.creatorId].includes(creatorId)) return goIn(entry);
   // What he has agreed to was another kind of room, or somebody else's.
-  const asked = { acceptInvite: false, convertPrivate: false, beInvitedByHost: false, isUntold: true };
+  const asked = { acceptInvite: false, convertPrivate: false, beInvitedByHost: false };
   return enter({ ...entry, ...asked }, true);
 }
 

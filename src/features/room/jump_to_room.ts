@@ -17,8 +17,6 @@ export interface JumpOptions {
    */
   acceptInvite?: boolean;
   convertPrivate?: boolean;
-  /** Others lead him there, and he hasn't read what kind of room it is. */
-  isUntold?: boolean;
   /** Of the invitation or request that is answered. */
   requestTime?: number;
 

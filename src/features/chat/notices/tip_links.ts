@@ -67,5 +67,5 @@ async function joinHim({ user, actionToken }: TipAbout) {
   if (!now) return toastNoAnswer();
   const { roomId, liveId, roomType } = now.liveinfo ?? {};
   if (!isSeenLive(now)) return showToastWidget('已关播');
-  await jumpToRoom(new RoomInfo({ roomId, liveId, roomType }), '', { actionToken, isUntold: true });
+  await jumpToRoom(new RoomInfo({ roomId, liveId, roomType }), '', { actionToken });
 }

@@ -83,7 +83,7 @@ export function sayInChat({ target_id, content, highlight_text, jump_uri }: Json
 }
 
 export const enterRoom = ({ room_id, live_id, room_type }: Json) =>
-  jumpToRoom(RoomInfo.fromJson({ room_id, live_id, room_type }), 'h5', { isUntold: true });
+  jumpToRoom(RoomInfo.fromJson({ room_id, live_id, room_type }), 'h5');
 
 /** Where the user opens a room of his own. With the category 0 he leaves the one he is in, unless he is needed there. */
 export function startOwnRoom({ category_type }: Json, host: WebHost) {
