@@ -16,6 +16,7 @@ import { thisLogin } from '#/features/login/this_login';
 import { commentRemovals } from '#/features/moments/comment_acts';
 import { publishing } from '#/features/moments/comment_composer';
 import { offerToDelete } from '#/features/moments/remove_moment';
+import { buyMembership } from '#/features/private_vip/membership_offer';
 import { RainOffer, takePart } from '#/features/red_envelopes/rain_offer';
 import { claimReward } from '#/features/tasks/sign_in/sign_in_seven';
 import { FreeMicCards } from '#/features/user_card/free_mic_cards';
@@ -241,6 +242,14 @@ const stories: Stories = {
     return purchase(
       () => buyVip.run(VipChargeModel.fromJson({ charge_id: plan?.id }), 'weChat', 'svip', () => {}),
       () => Dadavav.instance.currentLogonUser?.vipInfo?.svip?.status,
+    );
+  },
+  async 'a membership with a matchmaker'(me, other) {
+    other.role = 1;
+    const { room } = await visit(me, other);
+    return purchase(
+      () => buyMembership.run(other.id, 1, 'weChat', '', () => {}),
+      () => [world.memberships.find(other.id, me.id)?.turns, room.membership.vipAccount?.num],
     );
   },
   async 'earnings that become diamonds'(me) {

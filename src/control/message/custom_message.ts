@@ -6,6 +6,8 @@ interface GreetingOptions {
   isNewUser?: boolean;
   /** Of the list in which the other was found. */
   mdToken?: string;
+  /** Nobody taps for it again: it goes on until the server answers. */
+  insists?: boolean;
 }
 
 /** The row of the message, or "tips" that say in the chat why it hasn't gone out. */

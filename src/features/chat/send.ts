@@ -74,8 +74,8 @@ export async function sendChecked<R extends ImMessageRow>(
 
 /** Asks whether the message that shows a gift would arrive. */
 export function checkGift({ id: toUserId }: UserInfo, group?: Group): Promise<ApiResponse> {
-  const [scene, context] = group ? ['group', { groupId: group.gid }] : ['private', { toUserId }];
-  return userAction.doCheckMessage(1, '送了一个礼物', scene, 'text', 0, 0, context);
+  const scene = group ? 'group' : 'private';
+  return userAction.doCheckMessage(1, '送了一个礼物', scene, 'text', 0, 0, { toUserId, groupId: group?.gid });
 }
 
 /** To be awaited before a gift is paid. Where it wouldn't arrive, the user learns why. */
@@ -135,11 +135,12 @@ export function sendPrivateChatTextMessage(words: string, toUserId: number, opti
 export function sendPrivateLikeMessage(
   words: string,
   toUserId: number,
-  { isCardFlag = 0, isNewUser = false, mdToken = '' } = {},
+  { isCardFlag = 0, isNewUser = false, mdToken = '', insists = false } = {},
 ) {
   const context = { toUserId, isCardFlag, sceneType: 2, sayHelloScene: isNewUser ? 1 : 0 };
   return sendChecked({
     to: toUser(toUserId),
+    insists,
     check: () => userAction.doCheckMessage(1, words, 'private', 'text', 1, 0, context),
     passesRisk: true,
     send: () => Messenger.sendPrivateLikeMessage(words, toUserId, mdToken),

@@ -100,11 +100,10 @@ async function offerToLift(ban: Ban) {
   const isHere = here();
   const answer = await paying.run(ban.payment, ban.sid);
   if (!answer) return;
-  const { errorCode, errorMsg } = answer;
-  if (errorCode !== BALANCE_TOO_LOW || !isHere()) {
-    if (errorCode === 0) ban.onLifted?.();
+  const { errorCode, errorMsg, isUnknown } = answer;
+  if (errorCode === 0 || isUnknown) ban.onLifted?.(); // it may be paid without an answer
+  if (errorCode !== BALANCE_TOO_LOW || !isHere())
     return showToastWidget(errorCode === 0 ? '您已成功解封' : errorMsg || '解封失败');
-  }
 
   report('insufficient_fund_pop_up', 'visit');
   if (!(await showQuestion<boolean>(<BalanceTooLow />))) return;
