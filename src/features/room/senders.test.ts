@@ -48,10 +48,10 @@ const allowed: Record<string, string> = {
   SHMA: 'muteLive forbidUser',
   SHM: 'kickOutRoom',
   SH: 'kickOffLive closeLiveRoom changeLiveRoomInfo refreshHostInfo wishListStatusChanged changeRoomScene',
-  G: 'requestToConvertPrivate responseToConvertPrivate responseToConvertRoomCompany',
+  G: 'requestToConvertPrivate responseToConvertPrivate',
   HG: 'cancelConvertPrivate newResponseToConvertPrivate requestToConvertRoomCompany',
   [EVERYBODY]:
-    'notice soundEmoji newRequestToConvertPrivate roomRichMessage requestToCarryToRoomCompany responseToCarryToRoomCompany',
+    'notice soundEmoji newRequestToConvertPrivate roomRichMessage requestToCarryToRoomCompany responseToCarryToRoomCompany responseToConvertRoomCompany',
   nothing: 'inviteJoinLiveCancel responseToInvite sendGiftRankStatusChanged orderBidding twoYearsPK',
 };
 

@@ -101,7 +101,7 @@ const senders: Record<Kind, readonly Who[]> = {
   [Kind.liveSayLoveTask]: [server],
   [Kind.twoYearsPK]: [anybody],
   [Kind.requestToConvertRoomCompany]: [host, onMic],
-  [Kind.responseToConvertRoomCompany]: [onMic],
+  [Kind.responseToConvertRoomCompany]: [anybody],
   [Kind.companyRoomGiftRecord]: [server],
   [Kind.requestToCarryToRoomCompany]: [anybody],
   [Kind.responseToCarryToRoomCompany]: [anybody],

@@ -186,10 +186,27 @@ test.each<[what: string, happens: (scene: ReturnType<typeof roomOf>) => unknown,
   expect(enter.joinCompanyRoom).toHaveBeenCalledTimes(follows ? 1 : 0);
 });
 
-test('she stays where he takes it back in the moment in which she agrees', async () => {
-  const { date, hear } = roomOf(she);
+test('whoever leaves the mic after both have agreed says no, and whoever goes doesn’t', async () => {
+  for (const goes of [false, true]) {
+    const { date, hear, room } = roomOf(he);
+    await hear(host, ASK);
+    await date.agreeing.run();
+    await hear(she, ANSWER, YES);
+    services.said.length = 0;
+    if (goes) void followPartner(she.id, start);
+    await settle();
+    room.tell('onOffLive');
+    await settle();
+    const answers = services.said.filter(([kind]) => kind === 'responseToConvertRoomCompany');
+    expect(answers.map(([, , about]) => about)).toMatchObject(goes ? [] : [NO]);
+  }
+});
+
+test.each([false, true])('she stays where he takes it back as she agrees, also off the mic: %s', async (isOffMic) => {
+  const { date, hear, room } = roomOf(she);
   await hear(he, ASK);
   const open = async (_uid: number, _source: string, { isWanted }: { isWanted(): boolean }) => {
+    if (isOffMic) Object.assign(room.onLiveUsersController.onLiveItems[2] ?? {}, { onLiveUser: undefined });
     await hear(he, ANSWER, NO);
     return isWanted();
   };

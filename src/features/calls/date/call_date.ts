@@ -172,10 +172,15 @@ export abstract class CompanyDate extends LeavingTogether<DateRequest> {
     showToastWidget(isMe(uid) ? '你已拒绝去小屋约会邀请' : `${nick}${whatHeDid}了去小屋约会邀请`);
   }
 
-  /** Whoever leaves the mic after both have agreed doesn't want to go any more. */
+  /** Whoever leaves the mic or the room after both have agreed doesn't want to go any more: nobody goes ahead of him. */
   override onOffLive() {
-    if (this.#agreed) this.drop();
-    else super.onOffLive();
+    const agreed = this.#agreed;
+    if (!agreed) return super.onOffLive();
+    this.drop();
+    if (agreed.needsMe) void this.say('refused', agreed);
+  }
+  override onLeaving() {
+    if (this.#agreed) this.onOffLive();
   }
 
   /** With the request ends what the user has said to it. */
@@ -244,6 +249,7 @@ export abstract class CompanyDate extends LeavingTogether<DateRequest> {
 
   /** Without a host there is no live room. The page stays until that of the new room takes its place. */
   async #leave(partner: number) {
+    this.#agreed = undefined; // it is done
     const { mic, role } = this.room;
     if (role === 'guest') await mic.handleGuestOffLive({ skipGuestOffLivePostProcess: true });
     const goesOn = { jump_to_room_type: 'ROOM_COMPANY', carried_user_id_list: [partner] };
