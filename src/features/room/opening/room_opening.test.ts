@@ -75,16 +75,16 @@ test.each<[when: string, leave: (form: RoomOpening) => unknown]>([
   expect(entered).toBe(0);
 });
 
-test('a room waits for a host who has opened something else while it was made', async () => {
+test('a room ends whose host has gone on to something else while it was made', async () => {
   openApp({ '/open_room': { view: () => null }, '/about': { view: () => null } }, '/open_room');
   const form = opening();
   const way = form.open();
   void nav.push('/about');
   await way;
-  expect(entered).toBe(0);
+  expect([entered, closed]).toEqual([0, ['r1']]);
   nav.pop();
   await form.open();
-  expect([asked, entered, closed]).toEqual([[1], 1, []]);
+  expect([asked, entered, closed]).toEqual([[1, 1], 1, ['r1']]);
 });
 
 test('whoever turns from one form to another gives up the room that waits in the first', async () => {

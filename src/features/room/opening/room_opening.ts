@@ -25,7 +25,7 @@ let last: RoomOpening | undefined;
 export class RoomOpening extends Controller {
   /** A broadcast of the user's that still ran when he last asked for a room. */
   unfinished?: RoomInfo;
-  /** Made already, but the user was to read something first, or had gone on. */
+  /** Made already, but the user was to read something first. */
   #made?: ApiResponse;
 
   constructor(readonly steps: Opening) {
@@ -59,7 +59,7 @@ export class RoomOpening extends Controller {
     const answer = this.#made ?? (await this.steps.create(recreate));
     this.#made = madeBy(answer);
     if (this.closed) return void this.forget();
-    if (!isHere()) return this.#made ? undefined : void toastFailure(answer);
+    if (!isHere()) return void (this.#made ? await this.forget() : toastFailure(answer)); // nobody is live who looks elsewhere
     if (!this.#made || answer.errorCode !== 0) return explainRefusal(answer, this);
     this.#made = undefined;
     await this.steps.enter(answer);
