@@ -178,7 +178,8 @@ export function wantedGift({ params }: Ask): Gift {
 function checkChat(ask: Ask) {
   const scene = ask.params.int('scene_type');
   if (scene === IN_CLUB) checkHeard(ask, 3, ask.params.int('group_id'));
-  if (scene === BETWEEN_TWO) checkHeard(ask, 1, ask.params.int('to_user_id') || ask.params.int('to_user_ids'));
+  if (scene === IN_CLUB || scene === BETWEEN_TWO)
+    checkHeard(ask, 1, ask.params.int('to_user_id') || ask.params.int('to_user_ids'));
 }
 
 function send(ask: Ask, to: number[], gift: Gift) {

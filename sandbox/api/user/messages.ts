@@ -10,10 +10,10 @@ const DYNAMIC_TIPS = 68;
 export const messageAnswers: Answers = {
   'POST /api/user/message/check': (ask) => {
     const { me, params, world } = ask;
-    const to = params.int('to_uid');
+    const [to, group] = [params.int('to_uid'), params.int('group_id')];
+    if (group) checkHeard(ask, 3, group);
     if (to) checkHeard(ask, 1, personOf(world, to).id);
-    else if (params.int('group_id')) checkHeard(ask, 3, params.int('group_id'));
-    const isStranger = to && !world.follows.mutual(me.id, to) && !world.matches.find(me.id, to);
+    const isStranger = to && !group && !world.follows.mutual(me.id, to) && !world.matches.find(me.id, to);
     if (isStranger && !hasPortrait(me)) throw refuse(900, '上传头像才可以发送消息哦~');
     if (params.text('msg_type') === 'text' && /1\d{10}/.test(params.text('content')))
       throw refuse(910, '消息含有联系方式，无法发送');

@@ -142,6 +142,7 @@ const silence = (ms: number) => world.messages.silence(3, `${club.gid}`, anna, m
 
 test.each<[who: string, words: string, shutOut: (isOut: boolean) => void, group?: Group]>([
   ['somebody who has blocked him', '对方拒绝接收你的消息', (isOut) => world.blocks.set(ben, anna, isOut)],
+  ['a member of a club who has', '对方拒绝接收你的消息', (isOut) => world.blocks.set(ben, anna, isOut), club],
   ['a club where he is silenced', '你在该相亲吧已被禁言', (isOut) => silence(isOut ? 60_000 : 0), club],
 ])('nobody pays for a gift to %s, whenever that began', async (_who, words, shutOut, group) => {
   const before = paid();

@@ -67,7 +67,6 @@ export class ChatGiftPanel extends GiftPanelState {
     this.startAt(tab);
     this.sendTo(to);
     this.#refresh();
-    void this.#check();
   }
 
   async #check() {
@@ -84,6 +83,7 @@ export class ChatGiftPanel extends GiftPanelState {
   /** Without anybody, the first one gets them again. */
   sendTo(user?: UserInfo) {
     this.#selectedReceiver = user;
+    void this.#check();
     this.update();
   }
 
