@@ -5,6 +5,7 @@ import { nav, openApp } from '#/base/navigation';
 import type { Json } from '#/base/record';
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import { RoomMessageCtrl } from '#/control/message/messages';
+import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { UserInfo } from '#/model/user';
@@ -118,6 +119,7 @@ test.each([
         await vi.advanceTimersByTimeAsync(20);
         if (nav.stack.length > 3) wrong.add(`${Kind[kind]} covers the room`);
         if (devices().some((device) => !before.includes(device))) wrong.add(`${Kind[kind]} opens a device`);
+        if (room.roomInfo.notice?.includes('\u202e')) wrong.add(`${Kind[kind]} turns the words of the house`);
       });
     await vi.advanceTimersByTimeAsync(40_000);
     expect([[...wrong], nav.stack.length, room.isRegistered]).toEqual([[], 1, true]);
@@ -125,27 +127,37 @@ test.each([
   },
 );
 
-test.each<[Kind, more: Json]>([
-  [Kind.refreshUserInfo, {}],
-  [Kind.refreshUserInfo, { updated_user_id: ME }],
-  [Kind.changeLiveRoomInfo, { change_type: 0 }],
-  [Kind.changeRoomScene, { scene: 0 }],
-])('a host who says something hundreds of times has each app ask the server now and then: %i', async (kind, more) => {
-  testServices();
-  const ask = vi.spyOn(Fetcher.apiBase, 'doPost').mockResolvedValue(new ApiResponse(-1) as never);
-  vi.spyOn(Fetcher.apiBase, 'doGet').mockImplementation(ask as never);
-  const room = await enteredRoom({ owner: HOST }, [], 'audience');
-  await vi.advanceTimersByTimeAsync(5000);
-  ask.mockClear();
-  for (let id = 1000; id < 1500; id++) {
-    const rcMsg = { targetId: 'r1', senderUserId: String(HOST), messageUId: `p${id}`, sentTime: Date.now() };
-    const extra = JSON.stringify({ updated_user_id: id, ...more });
-    const message = new RoomMessageCtrl(rcMsg as ImMessage, new UserInfo({ id: HOST }), kind, 'r1', extra);
-    room.messageAgent.handleRoomMessageReceived(message, 0, false, false);
-    await vi.advanceTimersByTimeAsync(2);
-  }
-  expect(ask.mock.calls.length).toBeLessThan(50);
-});
+test.each<[who: string, kind: Kind, more: Json]>([
+  ['host', Kind.refreshUserInfo, {}],
+  ['host', Kind.refreshUserInfo, { updated_user_id: ME }],
+  ['host', Kind.changeLiveRoomInfo, { change_type: 0 }],
+  ['host', Kind.changeRoomScene, { scene: 0 }],
+  ['guest', Kind.startPublish, { stream_id: 's' }],
+])(
+  'a %s who says something hundreds of times has each app ask the server now and then: %i',
+  async (who, kind, more) => {
+    testServices();
+    const ask = vi.spyOn(Fetcher.apiBase, 'doPost').mockResolvedValue(new ApiResponse(-1) as never);
+    vi.spyOn(Fetcher.apiBase, 'doGet').mockImplementation(ask as never);
+    const isGuest = who === 'guest';
+    const from = new UserInfo({ id: isGuest ? STRANGER : HOST, gender: Gender.male });
+    vi.spyOn(UserCacheManager.instance, 'loadUserInfo').mockResolvedValue(from);
+    const room = isGuest
+      ? await enteredRoom({ owner: ME, roomType: 'PRIVATE' }, [stream(STRANGER, 2)], 'host')
+      : await enteredRoom({ owner: HOST }, [], 'audience');
+    await room.stage.startPlayAllOnLiveUserStreams(room.getInitOnLiveUsers());
+    await vi.advanceTimersByTimeAsync(5000);
+    ask.mockClear();
+    for (let id = 1000; id < 1500; id++) {
+      const rcMsg = { targetId: 'r1', senderUserId: String(from.id), messageUId: `p${id}`, sentTime: Date.now() };
+      const extra = JSON.stringify({ updated_user_id: id, ...more });
+      const message = new RoomMessageCtrl(rcMsg as ImMessage, from, kind, 'r1', extra);
+      room.messageAgent.handleRoomMessageReceived(message, 0, false, false);
+      await vi.advanceTimersByTimeAsync(2);
+    }
+    expect(ask.mock.calls.length).toBeLessThan(50);
+  },
+);
 
 test('managers who take turns in inviting somebody to the mic lock him in no more than one alone', async () => {
   testServices();
