@@ -6,21 +6,16 @@ import { Dadavav } from '#/model/dadavav';
 import type { RoomUserRole } from '#/model/room_user';
 import { attempt } from '#/utils/attempt';
 import { askedBy } from '#/utils/dialog_util';
-import { hasPassed } from '#/utils/time_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { getPriceTerm } from '../mic/join_live_texts';
 import { RoomFeature } from '../room_feature';
 import type { SelfPublish } from '../stream/publishing';
+import { type OwnMic, Willingness } from './willingness';
 
 type PublishOptions = Pick<
   SelfPublish,
   'freeTicketEndTime' | 'isNewbie' | 'isPush' | 'muted' | 'publishStartTime' | 'republish' | 'useFreeTicket'
 >;
-
-/** In milliseconds: a yes lasts so much longer than the user waits for the mic. */
-const MEMORY = 60_000;
-/** In milliseconds: whoever waits for the mic may look at something else for so long, and still wants it. */
-const BREAK = 600_000;
 
 /** The own stream and its camera. */
 export class RoomPublishing extends RoomFeature {
@@ -29,43 +24,9 @@ export class RoomPublishing extends RoomFeature {
   #ends = 0;
   /** From coming to the mic until leaving it, whatever his connection does meanwhile. */
   #hasTurn = false;
-  /**
-   * The user's own yes to being seen or heard here: he has asked for the mic, or accepted it at its price. Whoever
-   * gives him a seat without it opens neither his camera nor his microphone. It ends with his turn, and soon after
-   * nothing has come of it or he has left the app: he may come back hours later, from bed.
-   */
-  isWilling = false;
+  readonly #willingness = this.own(new Willingness(() => this.#ownMic));
   /** He has lost the seat for which he is being asked. */
   endQuestion = () => {};
-
-  /** He has the room in mind. A phone that has slept takes nobody back to its mic unasked, hours later. */
-  #isAware = true;
-  /** If he is back in the app by then, in milliseconds, his yes holds again. */
-  #holdsUntil = 0;
-
-  override onInit() {
-    let callOff = () => {};
-    const become = (isAware: boolean) => {
-      const since = Date.now();
-      callOff();
-      callOff = this.after(MEMORY, () => {
-        const isOnMic = !!this.room.onLiveUsersController.getSelfOnLiveUser();
-        const hasSlept = hasPassed(2 * MEMORY, since);
-        if (!isAware && isOnMic && !hasSlept) return become(false); // he talks on with the phone in his pocket
-        this.#isAware = isAware;
-        this.isWilling &&= isAware;
-      });
-    };
-    this.listen('app_lifecycle_paused', () => {
-      this.#holdsUntil = this.isWilling ? Date.now() + BREAK : 0;
-      become(false);
-    });
-    this.listen('app_lifecycle_resumed', () => {
-      this.isWilling ||= this.#isWaiting && Date.now() < this.#holdsUntil;
-      this.#holdsUntil = 0;
-      become(true);
-    });
-  }
 
   /** Seconds since he came to the mic; 0 for somebody who isn't there. */
   getSelfJoinLiveDuration(): number {
@@ -80,30 +41,35 @@ export class RoomPublishing extends RoomFeature {
     return () => ends === this.#ends && this.room.isRegistered;
   }
 
+  /**
+   * The user's own yes to being seen or heard here: he has asked for the mic, or accepted it at its price. Whoever gives
+   * him a seat without it opens neither his camera nor his microphone.
+   */
+  get isWilling(): boolean {
+    return this.#willingness.holds;
+  }
+  set isWilling(isWilling: boolean) {
+    this.#willingness.until = isWilling ? Number.POSITIVE_INFINITY : 0;
+  }
+
   /** He says yes, whether he was asked or not. */
   agree() {
-    this.isWilling = true;
+    this.#willingness.agree();
     this.endQuestion();
-    this.#forget();
-    this.#forget = this.every(MEMORY, () => {
-      if (this.#isWaiting) return;
-      this.isWilling = false;
-      this.#forget();
-    });
   }
-  #forget = () => {};
 
-  get #isWaiting(): boolean {
+  get #ownMic(): OwnMic {
     const { mic, newRequestJoinLiveUsersController: queue, requestJoinLiveUsersController: applicants } = this.room;
+    if (this.room.onLiveUsersController.getSelfOnLiveUser()) return 'taken';
     const isListed = queue.isInJoinRequestQueue(Dadavav.instance.currentLogonUser?.id);
-    return isListed || mic.joinLiveToGuestInProgress || !!applicants.checkCurrentUserHasRequestToJoinLive();
+    const hasAsked = isListed || !!applicants.checkCurrentUserHasRequestToJoinLive();
+    return this.#hasTurn || mic.joinLiveToGuestInProgress || hasAsked ? 'awaited' : undefined;
   }
 
   /** The gate of every camera and microphone: who hasn't said yes is asked first. */
   async mayBeOnAir(): Promise<boolean> {
     if (this.room.isOwner && !this.kind.outlivesHost) return true; // it would end without her
-    if (this.isWilling || (this.#isAware && this.#hasTurn)) return true;
-    if (await this.#askWhetherWilling()) this.agree();
+    if (!this.isWilling && (await this.#askWhetherWilling())) this.agree();
     return this.isWilling;
   }
 
@@ -116,7 +82,7 @@ export class RoomPublishing extends RoomFeature {
       cancelText: '先不上麦',
     };
     this.endQuestion(); // it was about another seat
-    this.#holdsUntil = 0; // nor does he say yes to this one by coming back
+    this.isWilling = false; // nor does he say yes to this one by coming back
     return new Promise((answer) => {
       let close = () => {};
       const callOff = this.room.attention.whenFree(async () => {
