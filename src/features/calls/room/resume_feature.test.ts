@@ -89,3 +89,12 @@ test('she comes back: he answers, and follows only her, and only in their room',
   await his.muting.onCurrentUserMute(new UserInfo({ id: SHE }), false);
   expect(his.onLiveUsersController.getSelfOnLiveUser()?.muted).toBe(true); // he has closed it himself
 });
+
+test('whoever earns by a call can’t have him pay for first minutes all evening by calling again and again', async () => {
+  await enteredCall('guest');
+  for (let minute = 0; minute < 9; minute++) {
+    await told(SHE, Action.CompanyActionCall);
+    await pass(60);
+  }
+  expect(companyAction.doCompanyAction).toHaveBeenCalledTimes(3);
+});

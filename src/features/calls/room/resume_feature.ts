@@ -8,6 +8,7 @@ import { CompanyActionOpType as Action, type LiveCompanyRoomActionModel } from '
 import { Dadavav } from '#/model/dadavav';
 import { RoomInfo } from '#/model/room';
 import { showToastWidget } from '#/utils/toast/toast_util';
+import { tooOften } from '#/utils/too_often';
 import { doCallAction } from '../call_action';
 
 /**
@@ -17,6 +18,12 @@ import { doCallAction } from '../call_action';
 export class CompanyResumeController extends RoomFeature {
   /** One after the other: each ends the own stream and begins another. */
   readonly #steps = new StepQueue();
+  /** Each has the other's stream begin anew. */
+  readonly #callsTooOften = tooOften<number>({ most: 3, within: 60_000 });
+  /** He pays for the first minute of each, also of hers, by which she earns. */
+  readonly #costsTooMuch = tooOften<number>({ most: 3, within: 600_000 });
+  /** The user's app has taken such a call, and they begin anew once. */
+  #isAnswered = false;
 
   /** Whether what somebody does about calls is for this room. */
   isPartner(uid: number): boolean {
@@ -28,6 +35,7 @@ export class CompanyResumeController extends RoomFeature {
     const { actionType } = message;
     Logger.info(`${sender} in the company room: ${Action[actionType]}`);
     const isHost = this.room.role === 'host';
+    if (actionType === Action.CompanyActionCall && this.#callsTooOften(sender)) return;
     if (actionType === Action.CompanyActionCall)
       return this.#steps.add(() => (isHost ? this.#takeBack(message, sender) : this.#answerAgain(message, sender)));
     if (actionType === Action.CompanyConversationStart && !isHost) return this.#steps.add(() => this.#follow(message));
@@ -51,6 +59,7 @@ export class CompanyResumeController extends RoomFeature {
   // He has stayed.
 
   async #answerAgain({ companyRecordId }: LiveCompanyRoomActionModel, caller: number) {
+    if (this.#costsTooMuch(caller)) return;
     const check = await imAction.getUserCanGoCompanyRoomStatus(caller, 1);
     const objection = check.read(({ checkres }) => int(-1).read(checkres));
     if (objection !== 0) return Logger.info(`the call can't be taken again: ${check.errorCode}, ${objection}`);
@@ -58,7 +67,8 @@ export class CompanyResumeController extends RoomFeature {
   }
 
   async #follow({ roomInfo, streamId }: LiveCompanyRoomActionModel) {
-    if (!this.room.isRegistered || roomInfo?.roomId !== this.roomInfo.roomId) return;
+    if (!this.#isAnswered || !this.room.isRegistered || roomInfo?.roomId !== this.roomInfo.roomId) return;
+    this.#isAnswered = false;
     showToastWidget('正在恢复与女嘉宾的视频通话，请耐心等待一会儿～');
     await this.#resume(streamId);
   }
@@ -69,7 +79,9 @@ export class CompanyResumeController extends RoomFeature {
     if (!this.room.isRegistered) return false; // hung up meanwhile
     const me = Dadavav.instance.currentLogonUser?.id ?? 0;
     const owner = this.room.role === 'host' ? me : caller;
-    const { errorCode, errorMsg } = await doCallAction('answer', { caller, owner, receiver: me, companyRecordId });
+    const parties = { caller, owner, receiver: me, companyRecordId };
+    const { errorCode, errorMsg, isUnknown } = await doCallAction('answer', parties);
+    this.#isAnswered = errorCode === 0 || isUnknown;
     if (!this.room.isRegistered) return false;
     if (errorCode !== 0) showToastWidget(errorMsg || '请求失败, 请稍后重试!');
     return errorCode === 0;
@@ -84,12 +96,12 @@ export class CompanyResumeController extends RoomFeature {
     const { role } = this.room;
     if (!this.room.isRegistered || role === 'audience') return;
     const { withVideo, muted } = recovery.asBefore(this.room.onLiveUsersController.getSelfOnLiveUser());
-    const { selfMuteStartTimestamp: silentSince } = muting;
+    const { closedByUserAt } = muting;
     const isHost = role === 'host';
     publishing.stopSelfPublish();
     // The two go on: their yes still holds, and nobody else opens what one of them has closed.
     publishing.agree();
-    muting.selfMuteStartTimestamp = silentSince;
+    muting.closedByUserAt = closedByUserAt;
     await publishing.startSelfPublish(streamId, isHost ? 0 : 1, role, isHost && withVideo, { muted });
   }
 }
