@@ -90,6 +90,16 @@ test('she comes back: he answers, and follows only her, and only in their room',
   expect(his.onLiveUsersController.getSelfOnLiveUser()?.muted).toBe(true); // he has closed it himself
 });
 
+test('he begins anew only with a call that his app has taken, and once with each', async () => {
+  await enteredCall('guest');
+  vi.mocked(streamEngine.publisher.start).mockClear();
+  const begin = () => told(SHE, Action.CompanyConversationStart, { room_info: room, stream_id: 'his anew' });
+  await Promise.all([begin(), begin()]);
+  expect(streams()).toEqual([]); // each costs him a first minute
+  await Promise.all([told(SHE, Action.CompanyActionCall), begin(), begin()]);
+  expect(streams()).toEqual(['his anew']);
+});
+
 test('whoever earns by a call can’t have him pay for first minutes all evening by calling again and again', async () => {
   await enteredCall('guest');
   for (let minute = 0; minute < 9; minute++) {
