@@ -7,7 +7,6 @@ import { colors } from '#/base/theme';
 import { useKeyboardHeight } from '#/base/views/keyboard_height';
 import { type FeatureLayer, FeaturesAt, isFilled } from '../feature_views';
 import type { RoomController } from '../room_controller';
-import type { RoomSendMessageController } from '../room_send_message_controller';
 import type { RoomPageState } from './room_page_state';
 
 export interface RoomLayerProps {
@@ -19,6 +18,8 @@ export interface RoomLayer {
   place?: ViewStyle;
   /** Its place while somebody types, above a keyboard of this height. */
   placeAbove?: (keyboard: number) => ViewStyle;
+  /** The same while the gift panel is open: there he buys what it tells of. */
+  placeOverGifts?: ViewStyle;
   view?: ComponentType<RoomLayerProps>;
   /** In sight from the first frame on. */
   isFirst?: boolean;
@@ -39,25 +40,28 @@ export const Layers = ({ page, layers }: { page: RoomPageState; layers: RoomLaye
     ) : (
       <FeaturesAt place={name as FeatureLayer} room={room} />
     );
-    const Place = places.placeAbove ? MovingPlace : FixedPlace;
+    const Place = places.placeAbove || places.placeOverGifts ? MovingPlace : FixedPlace;
     return (
-      <Place key={name} typing={page.room.sendMessageController} {...places}>
+      <Place key={name} room={room} {...places}>
         {isFirst ? view : <Later>{view}</Later>}
       </Place>
     );
   });
 
-interface PlaceProps extends Pick<RoomLayer, 'place' | 'placeAbove'> {
-  typing: RoomSendMessageController;
+interface PlaceProps extends Pick<RoomLayer, 'place' | 'placeAbove' | 'placeOverGifts'> {
+  room: RoomController;
   children: ReactNode;
 }
 
 const FixedPlace = ({ place, children }: PlaceProps) => <View style={[s.layer, place]}>{children}</View>;
 
-function MovingPlace({ place, placeAbove, typing, children }: PlaceProps) {
+function MovingPlace({ place, placeAbove, placeOverGifts, room, children }: PlaceProps) {
+  const { gifts, sendMessageController: typing } = room;
+  useRedraw(gifts);
   useRedraw(typing);
   const keyboard = useKeyboardHeight();
-  return <View style={[s.layer, place, typing.handleIsShowSendMsgWrap() && placeAbove?.(keyboard)]}>{children}</View>;
+  const above = typing.handleIsShowSendMsgWrap() && placeAbove?.(keyboard);
+  return <View style={[s.layer, place, above, gifts.isGiftWallOpened && placeOverGifts]}>{children}</View>;
 }
 
 /** Leaves the first frame of the page to what matters more. */

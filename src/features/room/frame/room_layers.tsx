@@ -56,7 +56,7 @@ export function roomLayers({
     burstLamps: { place: { ...pendants, bottom: pendants.bottom + h(54) } },
     activities: { place: pendants },
     heartMeter: { place: { left: 0, top: top + w(69 + height) } },
-    cardRenewal: { place: underSeats },
+    cardRenewal: { place: underSeats, placeOverGifts: { top: top + w(35.5), zIndex: 1 } },
     renewalReward: { place: underSeats },
     privateReward: { place: underSeats },
     inputMask: { place: whole, view: InputMask },
