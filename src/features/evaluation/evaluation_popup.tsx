@@ -14,7 +14,6 @@ import { Txt } from '#/base/views/txt';
 import { CloseMark } from '#/components/close_mark';
 import { JhButton } from '#/components/jh_button';
 import { trackEvaluationClose } from '#/control/track/track_personal';
-import { Gender } from '#/model/gender';
 import type { RoomInfo } from '#/model/room';
 import { EvaluationController, Verdict } from './evaluation_controller';
 
@@ -42,7 +41,7 @@ function EvaluationPopup({ room, seconds }: { room: RoomInfo; seconds: number })
   const s = useModel(() => new EvaluationController(room, seconds, route));
   const keyboard = useKeyboardHeight();
   useBack(() => true);
-  const host = room.creator?.gender === Gender.male ? '月老' : '红娘';
+  const { hostTitle: host } = room;
   const close = () => {
     trackEvaluationClose();
     route.close();

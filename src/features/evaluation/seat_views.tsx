@@ -50,7 +50,7 @@ function EvaluationTip({ room }: RoomViewProps) {
   return (
     <View style={s.tip}>
       <TipsWithAnimationWidget
-        text="对红娘评价一下吧"
+        text={`对${room.roomInfo.hostTitle}评价一下吧`}
         triangleDirection="left"
         fontSize={12}
         displayTime={3000}

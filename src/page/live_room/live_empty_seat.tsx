@@ -43,7 +43,7 @@ const isWaiting = (room: RoomController) =>
 
 function ApplyBox({ room, gender }: { room: RoomController; gender: Gender }) {
   if (room.mic.joinLiveToGuestInProgress) return <SeatOfferBox text="正在上麦" />;
-  if (isWaiting(room)) return <SeatOfferBox text={`等待${room.exits.hostTitle}同意`} />;
+  if (isWaiting(room)) return <SeatOfferBox text={`等待${room.roomInfo.hostTitle}同意`} />;
   const how = { icon: 'images/live_room_apply_mic.png', act: askForMic, to: room };
   if (gender === Gender.female) return <SeatOfferBox {...how} text="免费相亲" />;
   return <SeatOfferBox {...how} text="申请上麦" price={priceFor(room)} />;

@@ -25,7 +25,7 @@ export function WishAchieved({ room }: RoomViewProps) {
         content1: () => <Line width={440}>{wish.finisher?.nick}</Line>,
         content2: () => (
           <Line width={247}>
-            <Txt>完成了红娘的</Txt>
+            <Txt>完成了{room.roomInfo.hostTitle}的</Txt>
             <Txt style={s.wish}>心愿</Txt>
           </Line>
         ),

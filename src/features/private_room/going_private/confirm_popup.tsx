@@ -62,7 +62,7 @@ function Remark({ conversion: { room } }: PopupProps) {
       {room.isOwner && `注：男性用户每分钟消耗${minute}钻石`}
       {room.isOwner && (
         <Txt size={12} color={colors.accent}>
-          红娘获利0.8元
+          {room.roomInfo.hostTitle}获利0.8元
         </Txt>
       )}
       {!room.isOwner && isMan && `前30秒免费约会，之后每分钟消耗${minute}钻石\n房间为私密房间，其他观众无法进入`}

@@ -31,4 +31,4 @@ export function getPriceTerm({ roomInfo, membership }: RoomController): string {
 
 /** What follows where he asks for the mic, and the host still has to let him in. */
 export const getRequestTerms = (room: RoomController) =>
-  [`${room.exits.hostTitle}同意后上麦`, getPriceTerm(room)].filter(Boolean).join('，');
+  [`${room.roomInfo.hostTitle}同意后上麦`, getPriceTerm(room)].filter(Boolean).join('，');

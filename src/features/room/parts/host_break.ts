@@ -54,7 +54,7 @@ export class RoomHostBreak extends RoomFeature {
     this.#endHostBreak();
     const endHint = this.after(1000, () => {
       if (this.room.convertPrivateController.awaitsHost) return; // she only goes ahead
-      showToastWidget(`${this.room.exits.hostTitle}暂时离开了，请稍等一会呦`, { key: this, duration: 3000 });
+      showToastWidget(`${this.roomInfo.hostTitle}暂时离开了，请稍等一会呦`, { key: this, duration: 3000 });
     });
     const endWaiting = this.#unlessAsleep(PATIENCE, () => void this.room.exits.handleHostCloseLiveRoom());
     this.#endHostBreak = this.atClose(() => {
@@ -86,7 +86,7 @@ export class RoomHostBreak extends RoomFeature {
     const { roomId = '', liveId = '' } = this.roomInfo;
     const isPair = this.kind.seating === 'pair';
     const news = isPair ? '已重新连接，嘉宾正在恢复连接中…' : '回来了呦';
-    if (this.room.role === 'audience') showToastWidget(`${this.room.exits.hostTitle}${news}`, { duration: 3000 });
+    if (this.room.role === 'audience') showToastWidget(`${this.roomInfo.hostTitle}${news}`, { duration: 3000 });
     const answer = await untilTold(this, async () => {
       const told = await roomAction.doGetRoomInfo(roomId, liveId);
       return told.isUnknown && this.room.isRegistered ? undefined : told;
@@ -110,7 +110,7 @@ export class RoomHostBreak extends RoomFeature {
     const isWanted = this.room.publishing.untilOffLive();
     this.room.mic.trackOffLive(this.room.publishing.getSelfJoinLiveDuration());
     const others = this.room.getOnLiveGuestCount() < 2 ? '正在尝试恢复连接中…' : '其他嘉宾正在恢复连接中…';
-    showToastWidget(`${this.room.exits.hostTitle}已重新连接，${others}`, { duration: 5000 });
+    showToastWidget(`${this.roomInfo.hostTitle}已重新连接，${others}`, { duration: 5000 });
 
     if (await this.#replaceLink(own, isWanted)) return;
     if (isWanted()) return this.room.mic.handleGuestOffLive({ skipUploadEvent: true });

@@ -79,7 +79,7 @@ export class RoomMic extends RoomFeature {
     const isWilling = await within(PATIENCE, this.room.publishing.mayBeOnAir());
     if (isWilling === undefined) {
       this.room.publishing.endQuestion();
-      showToastOnceSeen(`${this.room.exits.hostTitle}同意你上麦时你不在，可以重新申请`, { duration: 3000 });
+      showToastOnceSeen(`${this.roomInfo.hostTitle}同意你上麦时你不在，可以重新申请`, { duration: 3000 });
     }
     if (!isWilling) return;
     const isPermitted = await this.room.publishing.obtainPublishPermission(this.kind.hasPictures);

@@ -243,7 +243,7 @@ export function HeavenlyRedPacketRow({ row: { data } }: Of<rows.LiveRoomMsgHeave
   if (!isHost(room))
     return (
       <MessageFrame>
-        红娘成功触发<Red> 今日专享-随机礼包 </Red>任务！快帮TA完成任务吧
+        {room.hostTitle}成功触发<Red> 今日专享-随机礼包 </Red>任务！快帮TA完成任务吧
       </MessageFrame>
     );
   const open = typeof link === 'string' && link ? () => openLink(link, room) : showHostTaskCenter;

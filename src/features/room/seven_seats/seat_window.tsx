@@ -60,7 +60,7 @@ function Seat({ room, seat }: SeatViewProps) {
       )}
       <View style={[s.badge, isHost && s.title]}>
         <Txt size={10} weight={500} color={colors.white}>
-          {isHost ? room.exits.hostTitle : position}
+          {isHost ? room.roomInfo.hostTitle : position}
         </Txt>
       </View>
     </>
