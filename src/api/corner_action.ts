@@ -1,4 +1,4 @@
-import { get, ownId, post, required, sid } from './request';
+import { get, ownId, post, repeated, required, sid } from './request';
 
 const CLUB = 1;
 
@@ -9,7 +9,8 @@ export const cornerAction = {
 
   doGetNoticeSwitchStatus: () => get('/api/group/get_notice_switch', { sid }),
   /** 1 turns the notices of all clubs on, 2 off. */
-  doUpdateCornerNotice: (notice: 1 | 2) => post('/api/group/notice_switch', { notice_switch: notice, sid }),
+  doUpdateCornerNotice: (notice: 1 | 2) =>
+    repeated(() => post('/api/group/notice_switch', { notice_switch: notice, sid })),
 
   /** Accepts a manager's invitation. */
   doInviteJoinCorner: (gid: number, owner: number, manager: number) =>

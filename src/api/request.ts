@@ -40,6 +40,15 @@ export const post = <T = Json>(path: string, body?: Json, query?: Json, hostType
 export const put = <T = Json>(path: string, body: Json, query?: Json) =>
   sent<T>(() => Fetcher.apiBase.doPut(path, filledIn(body), filledIn(query)));
 
+/**
+ * For what the user waits for, and what does no more when it is done twice: where the answer was lost, the server is told
+ * once more, and says how it stands.
+ */
+export async function repeated<T>(ask: () => Promise<ApiResponse<T>>): Promise<ApiResponse<T>> {
+  const answer = await ask();
+  return answer.isUnknown ? ask() : answer;
+}
+
 /** A value that is read when the request is sent. */
 type Reading = () => unknown;
 

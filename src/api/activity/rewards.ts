@@ -1,4 +1,4 @@
-import { get, post, sid, when } from '#/api/request';
+import { get, post, repeated, sid, when } from '#/api/request';
 
 /** Asks about the red packet of a room's owner, who is named in place of the session. */
 const OF_A_ROOM = 4;
@@ -18,10 +18,10 @@ export const rewardRequests = {
   doGetRewardCenter: () => get('/api/redbag/reward_center', { sid }),
 
   /** Claims a task's reward at the path that came with the task. */
-  doGetHostRewar: (path: string, taskId: number) => get(path, { sid, task_id: taskId }),
+  doGetHostRewar: (path: string, taskId: number) => repeated(() => get(path, { sid, task_id: taskId })),
   /** The same where the user chose among rewards, which are counted from 1. */
   doGetSelectRewar: (path: string, taskId: number, rewardType: number) =>
-    get(path, { sid, task_id: taskId, reward_type: rewardType }),
+    repeated(() => get(path, { sid, task_id: taskId, reward_type: rewardType })),
 
   /** The red packet from the sky. */
   doGetRewardSkyDown: (opType: number, taskId: number, { uid = 0 }: { uid?: number } = {}) =>

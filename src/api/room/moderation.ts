@@ -1,4 +1,4 @@
-import { getRoomActionToken, joined, post, session } from '#/api/request';
+import { getRoomActionToken, joined, post, repeated, session } from '#/api/request';
 
 /** What a room can withhold from somebody: to speak, or to be there. */
 export type Harassment = 'mute' | 'kick';
@@ -40,21 +40,25 @@ export const moderationRequests = {
     ),
 
   doChatForbid: (roomId: string, toUid: number, minutes: number) =>
-    post('/api/room/chat_forbid', {
-      room_id: roomId,
-      touid: toUid,
-      session,
-      minute: minutes,
-      action_token: getRoomActionToken(roomId),
-    }),
+    repeated(() =>
+      post('/api/room/chat_forbid', {
+        room_id: roomId,
+        touid: toUid,
+        session,
+        minute: minutes,
+        action_token: getRoomActionToken(roomId),
+      }),
+    ),
 
   doChatRollback: (roomId: string, toUid: number) =>
-    post('/api/room/chat_rollback', {
-      room_id: roomId,
-      touid: toUid,
-      session,
-      action_token: getRoomActionToken(roomId),
-    }),
+    repeated(() =>
+      post('/api/room/chat_rollback', {
+        room_id: roomId,
+        touid: toUid,
+        session,
+        action_token: getRoomActionToken(roomId),
+      }),
+    ),
 
   async doGetHarassmentState(roomId: string, toUid: number, types: readonly Harassment[]) {
     if (!types.length) return null;
