@@ -96,12 +96,12 @@ export class CompanyResumeController extends RoomFeature {
     const { role } = this.room;
     if (!this.room.isRegistered || role === 'audience') return;
     const { withVideo, muted } = recovery.asBefore(this.room.onLiveUsersController.getSelfOnLiveUser());
-    const { selfMuteStartTimestamp: silentSince } = muting;
+    const { closedByUserAt } = muting;
     const isHost = role === 'host';
     publishing.stopSelfPublish();
     // The two go on: their yes still holds, and nobody else opens what one of them has closed.
     publishing.agree();
-    muting.selfMuteStartTimestamp = silentSince;
+    muting.closedByUserAt = closedByUserAt;
     await publishing.startSelfPublish(streamId, isHost ? 0 : 1, role, isHost && withVideo, { muted });
   }
 }

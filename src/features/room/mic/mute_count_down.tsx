@@ -22,7 +22,7 @@ function MuteTimeCountDownWidget({ room }: RoomViewProps) {
           闭麦中
         </Txt>
         <Txt size={12} color={colors.pale} lines={2} style={s.small}>
-          <Left since={muting.selfMuteStartTimestamp} />
+          <Left since={muting.closedByUserAt} />
           {`后自动打开\n（今日剩余次数${muting.remainingMuteTimes}/${MOST_MUTES}）`}
         </Txt>
       </View>

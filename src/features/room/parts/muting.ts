@@ -30,70 +30,78 @@ export class RoomMuting extends RoomFeature {
   /** His own taps on camera and microphone wait behind what others order. */
   readonly #isMutedTooOften = tooOften<number>({ most: 10, within: 10_000 });
 
-  /** Since when the user keeps silent of his own accord, in milliseconds; not above 0 while he doesn't. */
-  selfMuteStartTimestamp = -1;
+  /** When the user has closed his microphone himself, in milliseconds; 0 for somebody who hasn't. */
+  closedByUserAt = 0;
+  /** The same of the host, who may have done so as well. */
+  #closedByHostAt = 0;
   /** He sees when it opens again. */
   get isCountingDown(): boolean {
-    return this.kind.limitsMuting && this.selfMuteStartTimestamp > 0 && !this.#mutedByHostSince;
+    return this.kind.limitsMuting && !!this.closedByUserAt && !this.#closedByHostAt;
   }
 
   /** How often the user may still close his microphone today. */
   remainingMuteTimes = 0;
   #keepClosed = () => {};
-  /** Since when the host keeps the user silent, in milliseconds. */
-  #mutedByHostSince?: number;
   /** By user, what calls off asking about his silence, also while that is on the screen. */
   readonly #reminders = new Map<number, () => void>();
 
   override onOffLive() {
-    this.#endSilence(Dadavav.instance.currentLogonUser?.id ?? 0);
+    this.#endSilence();
   }
   override onBackOnMic() {
-    if (this.selfMuteStartTimestamp > 0) this.#openInTime();
+    if (this.closedByUserAt) this.#openInTime();
   }
   override onSeatLeft({ publisher }: LiveRoomOnLiveUser) {
     this.endMuteReminder(publisher?.id ?? 0);
   }
 
-  /** `muteManually`: the user has chosen it, and may do so only a few times a day. */
-  async mutePublish(mute: boolean, { muteManually = true } = {}): Promise<boolean> {
-    if (muteManually && !this.preProcessBeforeMuteManually(mute)) return false;
-    const isOwnSilence = muteManually && mute;
-    if (isOwnSilence) this.selfMuteStartTimestamp = Date.now(); // from his tap on the host opens nothing
-    if (!(await this.room.streamAgent.publishing.mutePublish(mute))) {
-      if (isOwnSilence && !this.room.mic.ownSeat?.muted) this.selfMuteStartTimestamp = 0;
-      return false;
-    }
-    const me = Dadavav.instance.currentLogonUser;
-    if (!me || !this.room.isRegistered) return false;
+  /** The user closes his microphone, which he may do only a few times a day, or opens it. False where nothing changes. */
+  mutePublish(mute: boolean): Promise<boolean> {
+    return mute ? this.#close() : this.#open();
+  }
 
-    if (isOwnSilence) {
+  async #close(): Promise<boolean> {
+    if (!this.#mayClose()) return false;
+    this.closedByUserAt = Date.now(); // from his tap on the host opens nothing
+    const isClosed = await this.#mute(true);
+    if (isClosed) {
       this.remainingMuteTimes = Math.max(0, MOST_MUTES - getLastMuteTimes());
       this.#openInTime();
-    }
-    if (!mute && muteManually) this.#endSilence(me.id);
-    else if (!mute) this.endMuteReminder(me.id);
-    else if (!muteManually && this.room.role === 'guest') this.#remind(me.id, () => this.#askToStepDown());
-    this.room.onLiveUsersController.handleUserMuted(me.id, mute);
+    } else if (!this.room.mic.ownSeat?.muted) this.closedByUserAt = 0;
+    return isClosed;
+  }
+
+  async #open(): Promise<boolean> {
+    const isOpen = await this.#mute(false);
+    if (isOpen) this.#endSilence();
+    return isOpen;
+  }
+
+  async #mute(mute: boolean): Promise<boolean> {
+    const isDone = await this.room.streamAgent.publishing.mutePublish(mute);
+    if (!isDone || !this.room.isRegistered) return false;
+    const { roomId = '', liveId = '' } = this.roomInfo;
+    this.room.onLiveUsersController.handleUserMuted(myId(), mute);
     this.room.update();
-    this.reportOnLiveMuteStatus(this.room.onLiveUsersController.getSelfOnLiveUser());
+    const own = this.room.onLiveUsersController.getSelfOnLiveUser();
+    if (own) void roomAction.doPostMuteStatus(liveId, own.streamId, own.muted, roomId);
     return true;
   }
 
   #openInTime() {
     this.#keepClosed();
-    const left = this.selfMuteStartTimestamp + LONGEST_MUTE - Date.now();
+    const left = this.closedByUserAt + LONGEST_MUTE - Date.now();
     if (this.kind.limitsMuting) this.#keepClosed = this.after(Math.max(0, left), () => this.#endOwnSilence());
   }
 
   /** The host may still want him to be silent. */
   #endOwnSilence() {
-    if (this.#mutedByHostSince) this.selfMuteStartTimestamp = 0;
-    else void this.mutePublish(false);
+    if (this.#closedByHostAt) this.closedByUserAt = 0;
+    else void this.#open();
   }
 
-  preProcessBeforeMuteManually(mute: boolean): boolean {
-    if (!mute || !this.kind.limitsMuting) return true;
+  #mayClose(): boolean {
+    if (!this.kind.limitsMuting) return true;
     if (this.room.mic.ownSeat?.muted) return true; // he has only tapped again
     if (!hasUserMutedManually()) explain('闭麦规则', '每人每天可以使用3次,超过时间自动打开麦克风');
     const times = getLastMuteTimes();
@@ -102,31 +110,27 @@ export class RoomMuting extends RoomFeature {
     return times < MOST_MUTES;
   }
 
-  reportOnLiveMuteStatus(user: LiveRoomOnLiveUser | undefined) {
-    const { roomId = '', liveId = '' } = this.roomInfo;
-    if (user) void roomAction.doPostMuteStatus(liveId, user.streamId, user.muted, roomId);
-  }
-
   /** The host mutes the user or lets him speak again. Nobody opens a microphone that the user has closed himself. */
   async onCurrentUserMute(_sender: UserInfo, mute: boolean) {
-    const own = this.room.onLiveUsersController.getSelfOnLiveGuest();
-    if (this.room.role !== 'guest' || !own) return;
-    if (mute) this.#mutedByHostSince ??= Date.now();
+    if (this.room.role !== 'guest' || !this.room.onLiveUsersController.getSelfOnLiveGuest()) return;
+    if (mute) this.#closedByHostAt ||= Date.now();
     else this.#endSilenceByHost();
-    if (mute || this.selfMuteStartTimestamp <= 0) await this.mutePublish(mute, { muteManually: false });
-    else this.room.update();
+    if (!mute && this.closedByUserAt) return this.room.update();
+    if (!(await this.#mute(mute))) return;
+    if (mute) this.#remind(myId(), () => this.#askToStepDown());
+    else this.endMuteReminder(myId());
   }
 
-  #endSilence(uid: number) {
-    this.selfMuteStartTimestamp = 0;
+  #endSilence() {
+    this.closedByUserAt = 0;
     this.#keepClosed();
-    this.endMuteReminder(uid);
+    this.endMuteReminder(myId());
     this.#endSilenceByHost();
   }
 
   #endSilenceByHost() {
-    const seconds = Math.trunc((Date.now() - (this.#mutedByHostSince ?? Date.now())) / 1000);
-    this.#mutedByHostSince = undefined;
+    const seconds = Math.trunc((Date.now() - (this.#closedByHostAt || Date.now())) / 1000);
+    this.#closedByHostAt = 0;
     if (seconds > 0) trackMuteCancel(this.roomInfo, seconds);
   }
 
@@ -161,7 +165,7 @@ export class RoomMuting extends RoomFeature {
   #isMuted = (uid: number | undefined) => this.room.isRegistered && !!this.room.checkUserOnLive(uid)?.muted;
 
   #askToStepDown() {
-    const uid = Dadavav.instance.currentLogonUser?.id ?? 0;
+    const uid = myId();
     void this.#asking(uid, () =>
       showCountDownPopAlter({
         content: DorvZTConfigManager.instance.guestText,
@@ -187,6 +191,8 @@ export class RoomMuting extends RoomFeature {
     return askedBy(this, show, (close) => void this.#reminders.set(uid, close));
   }
 }
+
+const myId = () => Dadavav.instance.currentLogonUser?.id ?? 0;
 
 const explain = (title: string, content: string) =>
   void showConfirmDialog({ title, content, singleButton: true, confirmText: '我知道了' });
