@@ -57,19 +57,28 @@ const profiles = new Recent<string, ImSender>(KNOWN);
 
 /** Who says something could pose as the host: the server knows who he is. */
 export async function speakerOf(message: ImMessage, source: string): Promise<UserInfo | undefined> {
+  const before = profiles.get(message.senderUserId);
+  const speaker = await presented(message, source, before);
+  if (!speaker || (isBelieved(message, before) && speaker.canUsedDirectly)) return speaker;
+  return complete(speaker, source, isPassing(message.content) ? askInPassing : askWhoSpeaks);
+}
+
+async function presented(message: ImMessage, source: string, before: ImSender | undefined) {
   const { content, senderUserId } = message;
   const profile = content?.sendUserInfo;
-  const before = profiles.get(senderUserId);
-  const isAsBefore = !!profile && isSame(profile, before);
-  const known = isAsBefore ? await UserCacheManager.instance.findUserInCache(Number(senderUserId)) : undefined;
-  const speaker = known ?? (await senderOf(message, source));
-  if (profile && !known) profiles.set(senderUserId, profile);
-  const isHouse = settings.serverAccounts.includes(Number(senderUserId));
-  const isAnother = !!before && !isAsBefore; // with each of his names he could say something
-  const isComing = isPassing(content);
-  const isBelieved = isHouse || (isComing && !isAnother && !claimsStanding(profile));
-  if (!speaker || (isBelieved && speaker.canUsedDirectly)) return speaker;
-  return complete(speaker, source, isComing ? askInPassing : askWhoSpeaks);
+  const known = isSame(profile, before) && (await UserCacheManager.instance.findUserInCache(Number(senderUserId)));
+  if (known) return known;
+  const speaker = await senderOf(message, source);
+  if (profile) profiles.set(senderUserId, profile);
+  return speaker;
+}
+
+/** The house, and whoever only comes or goes, unless he claims to be somebody, or another than before. */
+function isBelieved({ content, senderUserId }: ImMessage, before: ImSender | undefined): boolean {
+  if (settings.serverAccounts.includes(Number(senderUserId))) return true;
+  const profile = content?.sendUserInfo;
+  const isAnother = !!before && !isSame(profile, before); // with each of his names he could say something
+  return isPassing(content) && !isAnother && !claimsStanding(profile);
 }
 
 /** Too many come and go for a question about each of them. */
@@ -77,8 +86,8 @@ const isPassing = (content: ImMessage['content']) =>
   content instanceof CtrlContent &&
   [RoomMessageCtrlType.joinChatRoom, RoomMessageCtrlType.leaveChatRoom].includes(content.ctrl ?? -1);
 
-const isSame = (a: ImSender, b: ImSender = {}) =>
-  a.userId === b.userId && a.name === b.name && a.portrait === b.portrait && a.extra === b.extra;
+const isSame = (a: ImSender | undefined, b: ImSender | undefined) =>
+  !!a && !!b && a.userId === b.userId && a.name === b.name && a.portrait === b.portrait && a.extra === b.extra;
 
 /**
  * Who asks for something. Nobody can in another's name; only the server may show somebody else as the one who asks, and
