@@ -63,27 +63,35 @@ export function sendToBindPhone(): false | undefined {
 }
 
 export async function enterPrivateRoom(entry: Entry): Promise<boolean> {
-  const { room, jumpSource, sourceParam, requestTime = -1, convertPrivate, acceptInvite } = entry;
+  const { room, jumpSource, acceptInvite, convertPrivate } = entry;
   const me = Dadavav.instance.currentLogonUser;
   if (!me) return false;
   if (Dadavav.instance.isAdminUser()) return enterAsAdministrator(entry);
   if (room.creatorId === me.id) return openPrivateRoom(room, 'host', jumpSource);
-
   const isMan = me.gender === Gender.male;
-  const isAwaited = acceptInvite || convertPrivate;
   if (isMan && isProfitHidden()) return false;
-  if (isMan && !isAwaited) return apply(entry);
-  if (!isAwaited && !(await isWilling(room))) return false;
+  if (acceptInvite || convertPrivate) return join(entry, isMan);
+  return isMan ? apply(entry) : request(entry);
+}
+
+/** The host waits for him. */
+async function join(entry: Entry, isMan: boolean): Promise<boolean> {
   if (isMan && !(await ShowProgressHud.during(canPay(entry)))) return false;
-  if (!(await permissionUtil.checkPublishPermission())) return refuse('未开启相机和麦克风权限，无法申请专属私密约会');
-  if (isAwaited) {
-    const { roomId = '', liveId = '', roomType = '' } = room;
-    const actionToken = isMan ? undefined : entry.actionToken;
-    return joinPrivateRoom({ roomId, liveId, roomType, jumpSource, requestTime, sourceParam, actionToken });
-  }
+  if (!(await mayBeSeen())) return false;
+  const { room, jumpSource, sourceParam, requestTime = -1 } = entry;
+  const { roomId = '', liveId = '', roomType = '' } = room;
+  const actionToken = isMan ? undefined : entry.actionToken;
+  return joinPrivateRoom({ roomId, liveId, roomType, jumpSource, requestTime, sourceParam, actionToken });
+}
+
+async function request({ room, jumpSource, sourceParam }: Entry): Promise<boolean> {
+  if (!(await isWilling(room)) || !(await mayBeSeen())) return false;
   void sendRequestToJoinRoomPrivateCtrlMsg(room, jumpSource, sourceParam);
   return true;
 }
+
+const mayBeSeen = async () =>
+  (await permissionUtil.checkPublishPermission()) || refuse('未开启相机和麦克风权限，无法申请专属私密约会');
 
 /** Women pay nothing, but they are seen there as well, and may have tapped only on somebody's portrait. */
 async function isWilling({ kind }: RoomInfo): Promise<boolean> {
