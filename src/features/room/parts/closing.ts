@@ -70,24 +70,26 @@ export class RoomClosing extends RoomFeature {
 
   async showHostCloseRoomAlertDialog() {
     if (this.room.hotPush.isHotPushing) return this.#askToEndHotPush();
-    const close = () => this.leaving.run(() => this.handleHostCloseRoom());
     const isHere = here();
-    let content: string | undefined;
     await this.leaving.run(async () => {
-      const losesSongs = await this.room.songRequests?.hasPaidSongs();
-      if (!isHere()) return;
-      const isHeld = !losesSongs && this.room.isOwner && (await showCompleteTaskDialog(close, this.roomInfo));
-      if (!isHeld) content = losesSongs ? '还有付费点的歌没有唱，关闭后就不能唱了' : '';
+      const losesSongs = !!(await this.room.songRequests?.hasPaidSongs());
+      const mayBeHeld = !losesSongs && this.room.isOwner && isHere();
+      const isHeld = mayBeHeld && (await showCompleteTaskDialog(this.#close, this.roomInfo));
+      if (!isHeld && isHere()) void this.#askToClose(losesSongs);
     });
-    if (content === undefined || !isHere()) return;
+  }
+
+  readonly #close = () => this.leaving.run(() => this.handleHostCloseRoom());
+
+  async #askToClose(losesSongs: boolean) {
     const question = {
       title: '确定关闭直播间吗？',
-      content,
+      content: losesSongs ? '还有付费点的歌没有唱，关闭后就不能唱了' : '',
       confirmText: '关闭直播',
       cancelText: '再播一会',
       destructive: true,
     };
-    if (await askedBy(this, () => showConfirmDialog(question))) await close();
+    if (await askedBy(this, () => showConfirmDialog(question))) await this.#close();
   }
 
   /** Whoever has paid for a push loses what is left of it. */
@@ -97,7 +99,7 @@ export class RoomClosing extends RoomFeature {
     if (!(await askedBy(this, () => showConfirmDialog(question)))) return;
     emiter.emit('return_hall');
     trackHotPushSelfTermination();
-    await this.leaving.run(() => this.handleHostCloseRoom());
+    await this.#close();
   }
 
   async handleHostCloseRoom(how: HostClosing = {}) {
