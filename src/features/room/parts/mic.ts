@@ -251,11 +251,13 @@ export class RoomMic extends RoomFeature {
   async showGuestLiveOffAlertDialog() {
     const me = Dadavav.instance.currentLogonUser?.id;
     const isHere = here();
-    let content: string | undefined;
     await this.room.closing.leaving.run(async () => {
-      content = (await this.room.songRequests?.hasPaidSongs(me)) ? '有人付费点了你的歌，下麦后就不能唱了' : '';
+      const losesSong = await this.room.songRequests?.hasPaidSongs(me);
+      if (isHere()) void this.#askToLeave(me, losesSong ? '有人付费点了你的歌，下麦后就不能唱了' : '');
     });
-    if (content === undefined || !isHere()) return;
+  }
+
+  async #askToLeave(me: number | undefined, content: string) {
     const cancelText = this.kind.isClub ? '继续上麦' : '继续相亲';
     const question = { title: '确定断开连麦吗？', content, confirmText: '断开连麦', cancelText, destructive: true };
     const ask = () => showConfirmDialog(question);
