@@ -3,7 +3,6 @@ import { type AuctionRole, auctionAction } from '#/api/auction_action';
 import { toastFailure } from '#/api/request';
 import { Logger } from '#/base/logger';
 import { here } from '#/base/navigation';
-import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { permissionUtil } from '#/components/permission_util';
 import { Act } from '#/control/act';
 import { trackHostSeat, trackVipSeat, trackWishSeat } from '#/control/track/track_auction';
@@ -13,9 +12,9 @@ import { RoomFeature } from '#/features/room/room_feature';
 import { Dadavav, isMe } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
 import { UserFlag } from '#/model/user_flag';
-import { askedBy } from '#/utils/dialog_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { openGiftWarpDialog } from './gift_prompt';
+import { MicOffer } from './mic_offer';
 
 /** He has to give more than whoever sits there, or anything at all; or nobody knows his name. */
 enum Refusal {
@@ -24,16 +23,10 @@ enum Refusal {
   noRealName = 750,
 }
 
-/** The state of a round. */
-const SOLD = 1;
-
 const isVip = (role: AuctionRole) => role.startsWith('v');
 /** By which the server counts the seats of honour. */
 const positionOf = (role: AuctionRole) => (isVip(role) ? Number(role.slice(1)) : 0);
 const has = (user: UserInfo | undefined, flag: UserFlag) => !!((user?.userFlag ?? 0) & flag);
-
-/** The broadcast in which the user has last said so, also when he comes back to it. */
-let onlyBidsIn = '';
 
 /** The seats of a wish auction, which the server gives out, and the streams, which follow them. */
 export class AuctionMic extends RoomFeature {
@@ -48,10 +41,7 @@ export class AuctionMic extends RoomFeature {
   /** With which flags the server didn't let him come. Once they or his connection are others, he comes by himself. */
   #refusedWith?: number;
   #promptCount = 0;
-  #isOffering = false;
-  /** For which bid he is asked whether he wants to be heard, and what closes that question. */
-  #offeredFor = '';
-  #closeOffer = () => {};
+  readonly #offer = this.own(new MicOffer(this.room));
   #isDue = false;
   #isRunning = false;
 
@@ -194,11 +184,11 @@ export class AuctionMic extends RoomFeature {
       Logger.info(`auction user ${Dadavav.instance.currentLogonUser?.id} stopSelfPublish`);
       await this.room.mic.handleGuestOffLive({ hasLostSeat: true });
     }
-    if (this.#offeredFor !== this.#bid) this.#closeOffer();
+    this.#offer.closeIfOver();
     if (!part) this.room.publishing.endQuestion();
     // The owner comes with his room, and whoever has lost his connection by himself.
     if (!part || isOnMic || this.#silentAs || this.room.isOwner || this.room.mic.lostSeat) return;
-    if (this.#isBidder && has(Dadavav.instance.currentLogonUser, UserFlag.realName)) this.#offerMic();
+    if (this.#isBidder && has(Dadavav.instance.currentLogonUser, UserFlag.realName)) this.#offer.make();
     else if (this.#isBidder || this.room.publishing.isWilling) await this.#publish(false);
     else void this.#askOnSeat(part);
   }
@@ -213,47 +203,10 @@ export class AuctionMic extends RoomFeature {
     return this.#ownPart.startsWith('bidder');
   }
 
-  /** For what he bids now; empty once others have bid more, or the wish is sold. */
-  get #bid(): string {
-    const auction = this.#auction;
-    return auction && this.#isBidder && auction.getAuctionState() !== SOLD ? auction.onOffer : '';
-  }
-
-  /** Whoever bids doesn't ask to be heard by the whole room. His no holds until he opens his microphone himself. */
-  #offerMic() {
-    if (this.#isOffering || !this.#bid || onlyBidsIn === this.#place) return;
-    this.#isOffering = true;
-    this.room.attention.whenFree(async () => {
-      if (this.#bid && !this.room.onLiveUsersController.getSelfOnLiveUser()) await this.#askForMic();
-      this.#isOffering = false;
-    });
-  }
-
-  async #askForMic() {
-    const question = {
-      title: '你的出价进入前三名，要上麦吗？',
-      content: '上麦后房间里的人都能听到你。点自己的头像可随时开麦',
-      confirmText: '上麦',
-      cancelText: '只出价',
-    };
-    const ask = () => showConfirmDialog(question, { isUnexpected: true });
-    const bid = this.#bid;
-    this.#offeredFor = bid;
-    const isWilling = await askedBy(this, ask, (close) => {
-      this.#closeOffer = close;
-    });
-    if (this.closed || bid !== this.#bid) return; // it is over
-    if (isWilling) await this.startSelfPublish();
-    else onlyBidsIn = this.#place;
-  }
-
-  get #place(): string {
-    return `${Dadavav.instance.currentLogonUser?.id} ${this.roomInfo.liveId}`;
-  }
-
   /** The user wants to be heard again. */
   startSelfPublish({ showRealName = true } = {}) {
-    this.#silentAs = onlyBidsIn = '';
+    this.#silentAs = '';
+    this.#offer.forgetRefusal();
     this.room.publishing.agree();
     return this.#publish(showRealName);
   }
