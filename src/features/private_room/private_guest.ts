@@ -1,6 +1,6 @@
 import { emiter } from '#/base/events';
 import { endings } from '#/features/room/endings';
-import type { OffLive } from '#/features/room/parts/mic';
+import type { KickOff, OffLive } from '#/features/room/parts/mic';
 import { RoomFeature } from '#/features/room/room_feature';
 import { leaveRoomPages, openLastPage } from '#/features/room/room_pages';
 import { showToastWidget } from '#/utils/toast/toast_util';
@@ -34,12 +34,6 @@ export class RoomPrivateGuest extends RoomFeature {
     else await openLastPage('/private_audience_quit', { ...args, ...kickOffArgs({ ...why, kickOffTitle: '下麦' }) });
     emiter.emit('live_dating.refresh_data');
   }
-}
-
-interface KickOff {
-  kickOffTitle?: string;
-  kickOffReasonMsg?: string;
-  kickOffAlertStyle?: number;
 }
 
 /** For the page after the room: the server has ended the user's turn, and why. */

@@ -18,6 +18,7 @@ import { askedBy } from '#/utils/dialog_util';
 import { type Reactions, toRoom } from '../reactions';
 import { RoomFeature } from '../room_feature';
 import { belowCompanyRoom, HOME, openLastPage } from '../room_pages';
+import type { KickOff } from './mic';
 
 /** From the message that says so until the room closes. */
 const FAREWELL = 5000;
@@ -33,17 +34,11 @@ declare module '#/base/events' {
   }
 }
 
-interface HostClosing {
+interface HostClosing extends KickOff {
   /** He didn't say that he is still there. */
   forceCloseRoomByCheck?: boolean;
   /** For the others: where he goes on. */
   hostCloseRoomExtraMap?: Json;
-  /** He is taken off by the server, for the reason that follows. */
-  kickOffByAdmin?: boolean;
-  kickOffTitle?: string;
-  kickOffReasonMsg?: string;
-  kickOffJumpUri?: string;
-  kickOffAlertStyle?: number;
   /** Goes home at once. */
   skipJumpLiveClosePage?: boolean;
 }
@@ -116,9 +111,9 @@ export class RoomClosing extends RoomFeature {
 
   async #showLastPage(how: HostClosing) {
     const { isPrivate, isCall } = this.kind;
-    const args = { room_info: this.roomInfo, ...(how.kickOffByAdmin && kickOffArgs(how)) };
+    const args = { room_info: this.roomInfo, ...(how.kickOffLiveByAdmin && kickOffArgs(how)) };
     if (isPrivate) return openLastPage('/private_host_stop', args);
-    const withLink = { ...args, ...(how.kickOffByAdmin && { kick_off_jump_uri: how.kickOffJumpUri ?? '' }) };
+    const withLink = { ...args, ...(how.kickOffLiveByAdmin && { kick_off_jump_uri: how.kickOffJumpUri ?? '' }) };
     if (isCall) {
       const below = belowCompanyRoom();
       return nav.pushAbove((route) => route === below || route.name === HOME, '/company_room_stop', withLink);

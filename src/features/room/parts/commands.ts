@@ -81,7 +81,7 @@ export class RoomCommands extends RoomFeature {
     const seat = this.room.checkUserOnLive(userId);
     if (seat && streamId && seat.streamId !== streamId) return;
     return this.room.moderation.handleOnLiveUserKickOffLive(userId, {
-      kickOffByAdmin: true,
+      kickOffLiveByAdmin: true,
       kickOffTitle: title,
       kickOffReasonMsg: reasonMsg,
       kickOffReasonCode: reasonCode,

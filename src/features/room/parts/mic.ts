@@ -37,17 +37,23 @@ const PATIENCE = 30_000;
 /** He pays for being there, and hasn't begun to. */
 export const NOT_BILLED = '上麦失败，请退出直播间后重新申请上麦，上麦成功后开始计费！';
 
-/** Why a guest leaves the mic. Without a reason he wants to. */
-export interface OffLive {
-  /** The server has taken his seat away, which alone brings people to the mic of chat rooms and auctions. */
-  hasLostSeat?: boolean;
+/** Who has taken somebody off the mic, and why. */
+export interface KickOff {
   kickOffLiveByHost?: boolean;
   /** By the server. */
   kickOffLiveByAdmin?: boolean;
+  kickOffTitle?: string;
   kickOffReasonCode?: number;
   kickOffReasonMsg?: string;
+  kickOffJumpUri?: string;
   /** How he learns of it: 0 in a dialog, 2 in a toast, otherwise not at all. */
   kickOffAlertStyle?: number;
+}
+
+/** Why a guest leaves the mic. Without a reason he wants to. */
+export interface OffLive extends KickOff {
+  /** The server has taken his seat away, which alone brings people to the mic of chat rooms and auctions. */
+  hasLostSeat?: boolean;
   /** He isn't asked how the host was. */
   skipGuestOffLivePostProcess?: boolean;
   skipUploadEvent?: boolean;
