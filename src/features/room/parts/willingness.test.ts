@@ -35,7 +35,7 @@ test.each<[isWilling: boolean, who: string, ...story: (() => void)[]]>([
   [false, 'has waited in vain', yes, has('awaited'), goesOn(HOUR), has(undefined), goesOn(70)],
   [false, 'has taken back his yes, though he is still listed', yes, has('awaited'), no, goesOn(HOUR)],
 
-  [true, 'has just left the app while he waits', yes, has('awaited'), leaves, goesOn(20)],
+  [true, 'has just left the app while he waits', yes, has('awaited'), goesOn(89), leaves, goesOn(50)],
   [false, 'waits, but does something else', yes, has('awaited'), leaves, goesOn(70)],
   [true, 'is back from that', yes, has('awaited'), leaves, goesOn(5 * MINUTE), returns, goesOn(HOUR)],
   [false, 'is back after hours', yes, has('awaited'), leaves, sleeps(8 * HOUR), returns, goesOn(HOUR)],
@@ -46,6 +46,7 @@ test.each<[isWilling: boolean, who: string, ...story: (() => void)[]]>([
   [true, 'talks with his phone in his pocket', has('taken'), goesOn(40), leaves, goesOn(HOUR)],
   [false, 'was lost there', has('taken'), goesOn(40), leaves, goesOn(HOUR), has('awaited'), goesOn(70)],
   [false, 'has slept on the mic', has('taken'), goesOn(40), leaves, sleeps(8 * HOUR), returns],
+  [false, 'has looked at it for a second', has('taken'), leaves, sleeps(8 * HOUR), returns, goesOn(1), leaves],
   [true, 'sees himself there since', has('taken'), goesOn(40), leaves, sleeps(8 * HOUR), returns, goesOn(40)],
 ])('%s: somebody who %s wants to be seen or heard', (isWilling, _who, ...story) => {
   for (const step of story) step();

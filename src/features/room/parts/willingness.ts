@@ -23,7 +23,9 @@ export class Willingness extends Controller {
   override onInit() {
     this.#watch(true);
     this.listen('app_lifecycle_paused', () => {
-      if (!this.holds) this.until = 0; // coming back is no new yes
+      if (!this.holds)
+        this.until = 0; // coming back is no new yes
+      else if (this.mic()) this.agree();
       this.#watch(false);
     });
     this.listen('app_lifecycle_resumed', () => {
