@@ -50,9 +50,9 @@ export const roomAnswers: Answers = {
   /** Whoever has gone on to another room already stays there. */
   'POST /api/room/leave_room': ({ me, params, world }) => {
     const room = world.rooms.get(params.text('room_id'));
-    if (!room || (room.owner === me.id && !outlivesHost(room))) return;
+    if (!room || !isIn(room, me.id) || (room.owner === me.id && !outlivesHost(room))) return;
     giveUpTurn(room, me.id);
-    if (isIn(room, me.id)) world.rooms.leave(me.id);
+    world.rooms.leave(me.id);
   },
 
   /** A host who says it once more has closed it. */

@@ -9,7 +9,7 @@ import { letIn } from '#/features/room/let_in';
 import { checkBeforeJumpToRoom, reasonOf, refuse } from '#/features/room/pre_check';
 import { RoomAgent } from '#/features/room/room_agent';
 import { RoomController } from '#/features/room/room_controller';
-import { openRoomPage, type RoomArgs } from '#/features/room/room_pages';
+import { closeRoomPages, openRoomPage, type RoomArgs } from '#/features/room/room_pages';
 import { endWithPage } from '#/features/room/unentered';
 import { Dadavav } from '#/model/dadavav';
 import { RoomInfo } from '#/model/room';
@@ -72,12 +72,15 @@ export async function openPrivateRoom(
 ): Promise<boolean> {
   const { roomId, liveId } = room;
   if (!roomId || !liveId) return false;
-  const answer = await ShowProgressHud.during(forSameUser(letIn(room, jumpSource, actionToken)));
-  const controller = answer && RoomController.joinRoomWithResponse(answer, jumpSource);
-  if (!controller) return !!answer && refuse(`进入直播间失败：${reasonOf(answer, '网络请求出错')}`);
-  const left = await ShowProgressHud.during(forSameUser(RoomAgent.leaveAllRoom())); // whoever is refused stays where he is
+  const entering = RoomAgent.leaveAllRoom().then(() => letIn(room, jumpSource, actionToken));
+  const answer = await ShowProgressHud.during(forSameUser(entering));
   const me = Dadavav.instance.currentLogonUser;
-  if (left === undefined || !me) return false;
+  if (!answer || !me) return false;
+  const controller = RoomController.joinRoomWithResponse(answer, jumpSource);
+  if (!controller) {
+    closeRoomPages();
+    return refuse(`进入直播间失败：${reasonOf(answer, '网络请求出错')}`);
+  }
   registry.delete(RoomController, roomId); // of a former visit
   registry.put(controller, roomId);
   if (more.be_invited_by_host) controller.publishing.agree(); // he has done so at the door

@@ -214,18 +214,14 @@ test('nobody comes without camera and microphone, and nobody pays without a phon
 test.each([
   [new ApiResponse(1003, '你已被踢出该房间'), '进入直播间失败：你已被踢出该房间'],
   [new ApiResponse(-1, 'http error: no resp'), '进入直播间失败：网络请求出错'],
-])('whom a private room refuses stays in the room where he was', async (answer, toast) => {
+])('a refused join is no entry, and leaves no page of the room before', async (answer, toast) => {
   logIn(WOMAN);
   await RoomAgent.registerRoomController(testRoom({ roomId: 'other' }));
   void pushBare('/live_room');
   join.mockResolvedValueOnce(answer);
   expect(await enter({ acceptInvite: true })).toBe(false);
-  expect([steps.at(-1), where(), RoomAgent.checkRoomRegistered('other')]).toEqual([toast, '/live_room', true]);
+  expect([steps.at(-1), where()]).toEqual([toast, '/index']);
   expect(await enter({ acceptInvite: true })).toBe(true);
-  expect([nav.stack.map(({ name }) => name), RoomAgent.checkRoomRegistered('other')]).toEqual([
-    ['/index', '/private_room'],
-    false,
-  ]);
 });
 
 /** What the app of user `sender` answers. */
