@@ -2,10 +2,12 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { payAction } from '#/api/pay_action';
 import { WexlinkManager } from '#/features/wechat/wexlink_manager';
+import { AndroidPayModel } from '#/model/payment';
 import * as alipay from '#/platform/vendor/alipay';
 import { wechat } from '#/platform/vendor/wechat';
 import * as toasts from '#/utils/toast/toast_util';
 import { AndroidPayManager } from './android_pay_manager';
+import { payAdapter } from './pay_adapter';
 
 const order = { partnerid: 'p', prepayid: 'o1', noncestr: 'n', timestamp: 5, sign: 's' };
 const sent = { partnerId: 'p', prepayId: 'o1', nonceStr: 'n', timeStamp: '5', sign: 's' };
@@ -31,6 +33,18 @@ test('the order of a membership lies deeper than others, and each vendor gets hi
   await AndroidPayManager.vipPayment(3, 'aliPay', 'vip');
   expect(toAlipay).toHaveBeenCalledWith('signed');
   expect(toast).toHaveBeenCalledWith('支付失败');
+});
+
+test.each([
+  ['6001', '支付失败'],
+  ['8000', '支付结果确认中，请勿重复支付'],
+])('whoever comes back from Alipay with %s reads %s', async (resultStatus, words) => {
+  toAlipay.mockResolvedValue({ resultStatus });
+  const renewed = vi.spyOn(payAdapter, 'renewWhenCalm').mockReturnValue();
+  vi.spyOn(payAction, 'doCreate').mockResolvedValue(new ApiResponse(0, '', {}, { data: 'signed' }));
+  await AndroidPayManager.payment(new AndroidPayModel('aliPay', 2));
+  expect(toast.mock.calls).toEqual([[words]]);
+  expect(renewed).toHaveBeenCalledTimes(resultStatus === '8000' ? 1 : 0);
 });
 
 test.each([

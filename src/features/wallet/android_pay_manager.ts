@@ -16,6 +16,7 @@ import { NoblePayment, VipTotalChargeModel, type VipType } from '#/model/vip';
 import { hostPlatform } from '#/platform/host';
 import { payWithAlipay } from '#/platform/vendor/alipay';
 import { wechat } from '#/platform/vendor/wechat';
+import { showToastWidget } from '#/utils/toast/toast_util';
 import { payAdapter } from './pay_adapter';
 import { trackPayment } from './track_payment';
 
@@ -140,8 +141,15 @@ async function payByWechat(order: Json, productType: ProductType, bagId: number)
   });
 }
 
+/** Alipay itself doesn't know yet whether he has paid. */
+const UNCLEAR = ['8000', '6004'];
+
 async function payByAlipay(order: string, productType: ProductType) {
   const { resultStatus } = await payWithAlipay(order);
+  if (UNCLEAR.includes(resultStatus)) {
+    payAdapter.renewWhenCalm();
+    return showToastWidget('支付结果确认中，请勿重复支付');
+  }
   const isPaid = resultStatus === '9000';
   onPaid(isPaid, productType, 0);
   if (isPaid) emiter.emit('paid_by_alipay');
