@@ -215,17 +215,31 @@ test('whoever’s app ends before his words may go finds them again', async () =
 });
 
 test.each<[why: string, answer: ApiResponse, left: string[]]>([
-  ['the server doesn’t answer', new ApiResponse(-1009), ['tips']],
+  ['the server doesn’t answer', new ApiResponse(-1009), ['tips', 'tips']],
   ['he may not write', new ApiResponse(910, '对方拒绝接收你的消息'), []],
 ])('whoever writes has his words back if %s', async (_, answer, left) => {
   const { composer, messages } = open();
   await messages.opening;
   vi.spyOn(userAction, 'doCheckMessage').mockResolvedValue(answer as never);
-  const saying = composer.say('第一句');
-  composer.setText('第二句');
-  expect(await saying).toBe(false);
-  expect([composer.text, words()]).toEqual(['第一句\n第二句', left]);
+  const saying = [composer.say('第一句'), composer.say('第二句')];
+  composer.setText('第三句');
+  expect(await Promise.all(saying)).toEqual([false, false]);
+  expect([composer.text, words()]).toEqual(['第一句\n第二句\n第三句', left]);
   chat?.end();
+  expect(open().composer.text).toBe('第一句\n第二句\n第三句');
+});
+
+test('whoever opens a chat again while his words are on their way has them back there', async () => {
+  let answer = (_: ApiResponse) => {};
+  vi.spyOn(userAction, 'doCheckMessage').mockReturnValue(new Promise((done) => (answer = done)) as never);
+  const first = open();
+  const saying = first.composer.say('第一句');
+  first.end();
+  const again = open();
+  again.composer.setText('第二句');
+  answer(new ApiResponse(-1009));
+  await saying;
+  again.end();
   expect(open().composer.text).toBe('第一句\n第二句');
 });
 

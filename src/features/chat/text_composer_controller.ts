@@ -24,17 +24,24 @@ import { keyOf } from './shown_conversations';
 /** Milliseconds after which a sheet for a few words has its field. */
 const ARRIVED = 200;
 
+/** The last one opened at the end. */
+const fields = new Set<TextComposerController>();
+
 /** Where the user writes. */
 export class TextComposerController extends Writing implements ChatFeature {
   inputType: 'text' | 'voice' = 'text';
   /** Said, but not out: if the app ends now, its writer finds it in the field again. */
   readonly #unsent: string[] = [];
+  /** What has come back to the field: the next to come stands below it. */
+  #returned = '';
 
   constructor(readonly chat: ChatController) {
     super(keyOf(chat.conversationType, chat.targetId));
   }
 
   override onInit() {
+    fields.add(this);
+    this.atClose(() => fields.delete(this));
     void this.getInitInputStatus();
     if (this.chat.about.kind === 'half') this.after(ARRIVED, () => this.input.current?.focus());
   }
@@ -128,10 +135,17 @@ export class TextComposerController extends Writing implements ChatFeature {
     this.chat.about.first = first;
   }
 
+  /** He may have closed the chat, and opened it again to see whether they are out. */
   #giveBack(words: string) {
-    if (!this.closed) return this.setText(this.text ? `${words}\n${this.text}` : words);
-    const later = getDraft(this.draft);
-    setDraft(this.draft, later ? `${words}\n${later}` : words);
+    const field = this.closed && [...fields].findLast(({ draft }) => draft === this.draft);
+    if (field) return field.#giveBack(words);
+    const text = this.closed ? getDraft(this.draft) : this.text;
+    const before = text.startsWith(this.#returned) ? this.#returned : '';
+    const later = text.slice(before.length).replace(/^\n/, '');
+    this.#returned = [before, words].filter(Boolean).join('\n');
+    const all = [this.#returned, later].filter(Boolean).join('\n');
+    if (this.closed) setDraft(this.draft, all);
+    else this.setText(all);
   }
 
   /** Between keys and microphone. Both the text and the choice are kept. */
