@@ -284,6 +284,17 @@ test('whoever has no portrait is asked for one below his last words only, howeve
   await until(() => expect(types()).toEqual(['uploadAvatarTips', 'text', 'text', 'text']));
 });
 
+test('what a member has said stands no longer in an open chat once its reader has blocked him', async () => {
+  const { messages } = open(3001);
+  await messages.opening;
+  for (const id of [8, 9]) {
+    const about = { ...sent(3001), messageDirection: 2, senderUserId: `${id}`, messageUId: `of ${id}` } as const;
+    await messages.onImMsgReceived(new ImMessageText({ sender: new UserInfo({ id }), rcMsg: about }));
+  }
+  emiter.emit('user.blocked', 8);
+  expect(messages.rows.map(({ sender }) => sender?.id)).toEqual([9]);
+});
+
 test('whoever opens his club’s chat while answers get lost is what he is there all the same', async () => {
   vi.useFakeTimers();
   onTestFinished(() => void vi.useRealTimers());
