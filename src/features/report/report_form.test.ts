@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { userAction } from '#/api/user_action';
 import { nav, openApp, type Route, showSheet } from '#/base/navigation';
@@ -7,6 +7,7 @@ import * as dialogs from '#/components/dialog/confirm_dialog';
 import * as uploads from '#/components/photo_choice';
 import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
 import { roomViews } from '#/features/room/shown_later';
+import { Dadavav } from '#/model/dadavav';
 import { ReportModel } from '#/model/report';
 import { UserInfo } from '#/model/user';
 import * as toasts from '#/utils/toast/toast_util';
@@ -117,6 +118,23 @@ test('what was told of somebody is given up only by a yes', async () => {
   void pushBare('/report/detail');
   await formOn(nav.current).leave(); // empty
   expect([names(), ask.mock.calls.length]).toEqual([['/'], 2]);
+});
+
+test('whose phone ends the app behind its gallery finds his words again, until they are out or given up', async () => {
+  Dadavav.instance.currentLogonUser = new UserInfo({ id: 1 });
+  onTestFinished(() => {
+    Dadavav.instance.currentLogonUser = undefined;
+  });
+  void pushBare('/report/detail');
+  formOn(nav.current).set({ description: '他骗人' });
+  const next = formOn(nav.current);
+  expect([next.description, formOn(nav.current, { userInfo: new UserInfo({ id: 8 }) }).description]).toEqual([
+    '他骗人',
+    '',
+  ]);
+  next.submit();
+  await submitted(next);
+  expect(formOn(nav.current).description).toBe('');
 });
 
 test.each([

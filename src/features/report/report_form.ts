@@ -12,6 +12,7 @@ import { thisLogin } from '#/features/login/this_login';
 import { ReportModel } from '#/model/report';
 import type { UserInfo } from '#/model/user';
 import { askedBy, closeAnywhere, closeSteps } from '#/utils/dialog_util';
+import { getDraft, setDraft } from '#/utils/prefs/chat';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
 export interface ReportFormProps {
@@ -33,7 +34,7 @@ export class ReportForm extends Controller {
   readonly chats = this.own(new PhotoChoice());
   readonly transfers = this.own(new PhotoChoice());
   readonly submitting = this.own(new Act(() => this.#submit()));
-  description = '';
+  description: string;
   amount = '';
   /** In the order of the choice. */
   kinds: readonly string[] = [];
@@ -46,12 +47,19 @@ export class ReportForm extends Controller {
     readonly page: Route,
   ) {
     super();
+    this.description = getDraft(this.#draft);
+  }
+
+  /** A phone may end the app behind its gallery. */
+  get #draft() {
+    return `report ${this.props.userInfo.id}`;
   }
 
   readonly set = (
     values: Partial<Pick<this, 'amount' | 'description' | 'otherContact' | 'ownContact' | 'pullBlack'>>,
   ) => {
     Object.assign(this, values);
+    setDraft(this.#draft, this.description);
     this.update();
   };
 
@@ -73,7 +81,9 @@ export class ReportForm extends Controller {
   }
 
   readonly leave = async () => {
-    if (!this.isBegun || (await askedBy(this, givesUp))) closeAnywhere(this.page);
+    if (this.isBegun && !(await askedBy(this, givesUp))) return;
+    if (!this.submitting.isUnderWay()) setDraft(this.#draft, '');
+    closeAnywhere(this.page);
   };
 
   readonly submit = () => {
@@ -108,6 +118,7 @@ export class ReportForm extends Controller {
     });
     const answer = await userAction.reportBack(report, { unforced: isFullPage ? 0 : 1 });
     if (answer.errorCode !== 0) return toastFailure(answer);
+    setDraft(this.#draft, '');
     void this.#setBlack();
     const thanks = isFullPage ? '感谢您的反馈' : `您已成功举报用户${userInfo.nick ?? ''}`;
     showToastWidget(thanks, { dismissOtherToast: true });
