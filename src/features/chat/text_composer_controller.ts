@@ -136,7 +136,7 @@ export class TextComposerController extends Writing implements ChatFeature {
   }
 
   /** He may have closed the chat, and opened it again to see whether they are out. */
-  #giveBack(words: string) {
+  #giveBack(words: string): void {
     const field = this.closed && [...fields].findLast(({ draft }) => draft === this.draft);
     if (field) return field.#giveBack(words);
     const text = this.closed ? getDraft(this.draft) : this.text;
