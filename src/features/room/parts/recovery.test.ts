@@ -272,13 +272,16 @@ test('a host who stays away for half a minute has closed the room', async () => 
   expect([room.isRegistered, nav.current.name, [...phone.inUse]]).toEqual([false, '/live_stop', []]);
 });
 
-test('whoever comes into the room meanwhile learns that he has closed it', async () => {
-  const room = await enteredRoom({ owner: HOST }, []);
-  await room.stage.startPlayAllOnLiveUserStreams([]);
-  vi.spyOn(roomAction, 'doGetRoomInfo').mockResolvedValue(new ApiResponse(ROOM_IS_GONE));
-  await vi.advanceTimersByTimeAsync(31_000);
-  expect([room.isRegistered, nav.current.name]).toEqual([false, '/live_stop']);
-});
+test.each(['LIVE', 'VOICE'])(
+  'whoever comes into the room meanwhile learns that he has closed it: %s',
+  async (roomType) => {
+    const room = await enteredRoom({ owner: HOST, roomType }, []);
+    await room.stage.startPlayAllOnLiveUserStreams([]);
+    vi.spyOn(roomAction, 'doGetRoomInfo').mockResolvedValue(new ApiResponse(ROOM_IS_GONE));
+    await vi.advanceTimersByTimeAsync(31_000);
+    expect([room.isRegistered, nav.current.name]).toEqual([false, '/live_stop']);
+  },
+);
 
 test.each([true, false])(
   'a phone that has slept since the host was gone first looks whether he is back: %s',
