@@ -11,6 +11,7 @@ import { decodeExtraJson } from '#/model/extra_json';
 import { Gender } from '#/model/gender';
 import { RoomInfo } from '#/model/room';
 import type { UserInfo } from '#/model/user';
+import { attempt } from '#/utils/attempt';
 import { ShowProgressHud } from '#/utils/show_progress_hud';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { canPayPrivateMinute } from '../private_price';
@@ -54,7 +55,9 @@ export class ConvertPrivateController extends PrivateConversion {
   };
 
   override onInit() {
-    this.listen('convert_private_room_msg_received', (message) => void this.#follow(message));
+    this.listen('convert_private_room_msg_received', (message) =>
+      attempt('follow the host', () => this.#follow(message)),
+    );
   }
 
   async handleConvertPrivateBtnTap({ targetUser, autoAgree }: Wish = {}) {
