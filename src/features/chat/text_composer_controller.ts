@@ -87,7 +87,7 @@ export class TextComposerController extends Writing implements ChatFeature {
     const isOut = mayGo && (await this.#goesOut(saying));
     takeAway();
     this.#unsent.splice(this.#unsent.indexOf(words), 1);
-    if (!isOut && (mayGo || chat.about.kind !== 'match')) this.#giveBack(words);
+    if (!isOut && (mayGo || chat.about.kind !== 'match')) this.#field.#giveBack(words);
     else if (!this.closed) this.keep();
     return isOut;
   }
@@ -135,10 +135,12 @@ export class TextComposerController extends Writing implements ChatFeature {
     this.chat.about.first = first;
   }
 
-  /** He may have closed the chat, and opened it again to see whether they are out. */
-  #giveBack(words: string): void {
-    const field = this.closed && [...fields].findLast(({ draft }) => draft === this.draft);
-    if (field) return field.#giveBack(words);
+  /** He may have closed the chat, and opened it again to see whether his words are out. */
+  get #field(): TextComposerController {
+    return (this.closed && [...fields].findLast(({ draft }) => draft === this.draft)) || this;
+  }
+
+  #giveBack(words: string) {
     const text = this.closed ? getDraft(this.draft) : this.text;
     const before = text.startsWith(this.#returned) ? this.#returned : '';
     const later = text.slice(before.length).replace(/^\n/, '');
