@@ -194,7 +194,7 @@ export class ImMessageUnifyTips extends row('unifyTips', {
 
 export class ImMessageUploadAvatarTips extends row('uploadAvatarTips', {}) {
   readonly tips = '有头像时收到回复的几率更高';
-  readonly actionText = '点击上传个人头像 >';
+  readonly actionText = '点击上传个人头像\u00a0>';
 }
 
 /** No message leads to it yet. */

@@ -37,16 +37,8 @@ function LoginIntroduceFollowWidget({ people }: { people: readonly UserInfo[] })
     return true;
   });
   const they = Dadavav.instance.currentLogonUser?.gender === Gender.male ? '她们' : '他们';
-  return (
-    <Card width={335}>
-      <Txt size={18} weight={600} color={colors.ink} style={styles.title}>
-        {they}和你很般配
-      </Txt>
-      <View style={styles.people}>
-        {people.map((user) => (
-          <IntroduceCard key={user.id} s={s} user={user} />
-        ))}
-      </View>
+  const buttons = (
+    <>
       <View style={styles.buttons}>
         <JhButton text="跳过" onPressed={skip} kind="quiet" width={83} />
         <JhButton text={`跟${they}打招呼`} act={s.sayHi} onPressed={() => void s.sayHi.run()} style={styles.greet} />
@@ -57,6 +49,18 @@ function LoginIntroduceFollowWidget({ people }: { people: readonly UserInfo[] })
           关注{they}，在「关注」查看动态
         </Txt>
       </Tap>
+    </>
+  );
+  return (
+    <Card width={335} buttons={buttons}>
+      <Txt size={18} weight={600} color={colors.ink} style={styles.title}>
+        {they}和你很般配
+      </Txt>
+      <View style={styles.people}>
+        {people.map((user) => (
+          <IntroduceCard key={user.id} s={s} user={user} />
+        ))}
+      </View>
     </Card>
   );
 }

@@ -45,7 +45,7 @@ function CloseOnAccountWidget({ summary }: { summary: HostLiveSummaryModel }) {
 
 const Figure = ({ value, unit, label }: { value: number | string; unit: string; label: string }) => (
   <View style={s.figure}>
-    <Txt size={24} weight={700} color={colors.ink}>
+    <Txt size={20} weight={700} color={colors.ink} lines={1}>
       {value}
       <Txt size={12} color={colors.ink}>
         {unit}
@@ -59,6 +59,6 @@ const Figure = ({ value, unit, label }: { value: number | string; unit: string; 
 
 const s = sheet({
   card: { paddingVertical: 24, paddingHorizontal: 16, alignItems: 'center', gap: 22 },
-  figures: { alignSelf: 'stretch', flexDirection: 'row' },
-  figure: { flex: 1, alignItems: 'center', gap: 4 },
+  figures: { alignSelf: 'stretch', flexDirection: 'row', gap: 8 },
+  figure: { flexGrow: 1, alignItems: 'center', gap: 4 },
 });

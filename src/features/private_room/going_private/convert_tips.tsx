@@ -1,6 +1,6 @@
 import { View } from 'react-native';
 import { showSheet, useRoute } from '#/base/navigation';
-import { sheet } from '#/base/screen';
+import { screen, sheet, w } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Icon } from '#/base/views/icon';
 import { Txt } from '#/base/views/txt';
@@ -21,7 +21,7 @@ function ConvertTipsForMaleWidget({ room, cost }: { room: RoomController; cost: 
     void room.olderPrivateConversion.handleConvertPrivateBtnTap({ isPrompted: true });
   };
   return (
-    <View style={s.bar}>
+    <View style={[s.bar, { paddingBottom: w(20) + screen.bottom }]}>
       <Icon name="lock-simple-fill" size={26} color={colors.accent} />
       <Txt size={14} color={colors.ink} style={s.words}>
         {`聊的不错，是否${isNewer ? '去专属私密房间' : '转专属房间'}聊些悄悄话？(${cost})`}
@@ -34,7 +34,7 @@ function ConvertTipsForMaleWidget({ room, cost }: { room: RoomController; cost: 
 const s = sheet({
   bar: {
     width: 375,
-    paddingVertical: 20,
+    paddingTop: 20,
     paddingHorizontal: 16,
     borderTopLeftRadius: 16,
     borderTopRightRadius: 16,

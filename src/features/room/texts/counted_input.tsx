@@ -23,7 +23,7 @@ export function CountedInput({ most, warnFrom, height, onChangeText, ...input }:
     if (countCharacters(text) === most) showToastWidget('已达最大字数');
   };
   return (
-    <View style={[s.box, scaled({ height })]}>
+    <View style={[s.box, scaled({ height }), input.multiline && s.shrinking]}>
       <Input
         {...input}
         limit={(text) => firstCharacters(text, most)}
@@ -42,6 +42,7 @@ export function CountedInput({ most, warnFrom, height, onChangeText, ...input }:
 
 const s = sheet({
   box: { borderRadius: 12, borderWidth: 1, borderColor: colors.line, paddingHorizontal: 12 },
+  shrinking: { flexShrink: 1 },
   input: { flex: 1 },
   line: { paddingRight: 40 },
   text: { paddingTop: 10, lineHeight: 21, textAlignVertical: 'top' },

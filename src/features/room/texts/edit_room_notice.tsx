@@ -43,9 +43,19 @@ function EditRoomNotice({ room, route }: { room: RoomController; route: Route })
     if (isEdited) void leave();
     return isEdited;
   });
+  const button = (
+    <JhButton
+      text="发布公告"
+      act={save}
+      onPressed={() => isEdited && save.run(text)}
+      isPale={!isEdited}
+      width={260}
+      style={s.save}
+    />
+  );
   return (
     <View style={{ marginBottom: keyboard }}>
-      <Card width={320}>
+      <Card width={320} buttons={button}>
         <View style={s.card}>
           <Txt size={18} weight={700} color={colors.ink}>
             直播间公告
@@ -65,13 +75,6 @@ function EditRoomNotice({ room, route }: { room: RoomController; route: Route })
               {countCharacters(text)}/{most}
             </Txt>
           </View>
-          <JhButton
-            text="发布公告"
-            act={save}
-            onPressed={() => isEdited && save.run(text)}
-            isPale={!isEdited}
-            width={260}
-          />
         </View>
         <Tap role="button" aria-label="关闭" hitSlop={6} onPress={leave} style={s.close}>
           <CloseMark />
@@ -82,7 +85,8 @@ function EditRoomNotice({ room, route }: { room: RoomController; route: Route })
 }
 
 const s = sheet({
-  card: { padding: 20, alignItems: 'center', gap: 16 },
+  card: { padding: 20, paddingBottom: 16, alignItems: 'center', gap: 16 },
+  save: { alignSelf: 'center', marginBottom: 20 },
   box: { alignSelf: 'stretch', borderRadius: 12, padding: 12, backgroundColor: colors.ground },
   input: { height: 88, lineHeight: 22, textAlignVertical: 'top' },
   count: { alignSelf: 'flex-end', marginTop: 6 },

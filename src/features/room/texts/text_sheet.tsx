@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
-import { sheet } from '#/base/screen';
+import { screen, sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { useKeyboardHeight } from '#/base/views/keyboard_height';
 import { Panel } from '#/base/views/panel';
@@ -20,7 +20,7 @@ interface TextSheetProps extends Acting {
 export function TextSheet({ title, act, onCancel, onConfirm, children }: TextSheetProps) {
   const keyboard = useKeyboardHeight();
   return (
-    <Panel foot={20} keyboard={keyboard}>
+    <Panel foot={20} keyboard={keyboard} style={{ maxHeight: screen.height - screen.top }}>
       <SheetHead
         title={title}
         before={
@@ -47,5 +47,5 @@ export function TextSheet({ title, act, onCancel, onConfirm, children }: TextShe
 
 const s = sheet({
   word: { height: 56, paddingHorizontal: 20, justifyContent: 'center' },
-  fields: { paddingHorizontal: 20, gap: 12 },
+  fields: { flexShrink: 1, paddingHorizontal: 20, gap: 12 },
 });
