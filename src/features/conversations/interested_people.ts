@@ -103,7 +103,9 @@ export class LikedMeController extends InterestedPeople<Place> {
     await ImHideCacheManager.instance.getUsersHideStatus(users.map(({ id }) => id));
     const rows = users.map(async (user) => {
       const conversation = await conversationWith(user.id);
-      return conversation && (await checkVisible(conversation)) ? [] : [await rowOf(user, conversation)];
+      if (!conversation || !(await checkVisible(conversation))) return [await rowOf(user, conversation)];
+      ImHideCacheManager.instance.removeHideCache(String(user.id)); // the server still counts him here
+      return [];
     });
     const next = has_more === 1 ? { start: start + PAGE, timestamp: Number(mark) || 0 } : undefined;
     return { items: (await Promise.all(rows)).flat(), next };
