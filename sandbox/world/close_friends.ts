@@ -12,7 +12,7 @@ export const closeFriendGiftOf = (world: World, uid: number): Gift | undefined =
 /** Whoever gets it, or another one that is worth as much, is a close friend from then on. */
 export function befriend(world: World, from: number, to: number, gift: Gift) {
   const wanted = closeFriendGiftOf(world, to);
-  if (!wanted || gift.price < wanted.price || world.closeFriends.has(from, to)) return;
+  if (!wanted || gift.price < wanted.price || world.closeFriends.has(from, to) || world.blocks.has(to, from)) return;
   for (const bonds of [world.closeFriends, world.follows]) {
     bonds.set(from, to);
     bonds.set(to, from);

@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest';
+import { befriend } from './close_friends';
 import { giftOf } from './gifts';
 import { Ctrl } from './room_messages';
 import { World } from './world';
@@ -27,4 +28,17 @@ test('gifts for a woman on the mic tell the room her rank, and bring her and the
     rank_list: [{ uid: woman.id, received_diamond: total, guard_list: [{ uid: man.id, diamond: total }] }],
   });
   expect(world.follows.mutual(man.id, woman.id)).toBe(true);
+});
+
+test('no gift makes a woman follow a man whom she has blocked', () => {
+  const world = new World();
+  const [host, woman, man] = ([1, 1, 2] as const).map((gender, i) => world.settle(`${i}`, gender, i ? 0 : 1));
+  const gift = world.giftShop.list(false).find(({ price }) => price >= 99);
+  if (!host || !woman || !man || !gift) throw new Error('a part of the sample world is missing');
+  const room = world.rooms.open(host.id, 'LIVE', {});
+  for (const guest of [woman, man]) world.rooms.sit(room, guest);
+  world.blocks.set(woman.id, man.id);
+  befriend(world, man.id, woman.id, gift);
+  world.presents.give(man.id, [woman.id], gift);
+  expect(world.follows.has(woman.id, man.id)).toBe(false);
 });

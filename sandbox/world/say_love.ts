@@ -29,7 +29,7 @@ export function tellSayLove(world: World, to: number, { price }: Gift, num: numb
   if (!love || love.got - price * num >= TOTAL) return;
   const { state } = love;
   tellRoom(world, room, Ctrl.SayLove, { type: state.success ? DONE : GROWS, data: state });
-  if (!state.success) return;
+  if (!state.success || world.blocks.has(to, man) || world.blocks.has(man, to)) return;
   world.follows.set(man, to);
   world.follows.set(to, man);
 }
