@@ -23,7 +23,9 @@ export class RoomHostBreak extends RoomFeature {
   // The host.
 
   override onSeatLeft({ publisher }: LiveRoomOnLiveUser) {
-    if (publisher?.id === this.roomInfo.creatorId && !this.kind.hasQueue) this.handleHostPublishStreamTempBroken();
+    if (publisher?.id !== this.roomInfo.creatorId) return;
+    if (this.kind.hasQueue) this.awaitHost();
+    else this.handleHostPublishStreamTempBroken();
   }
 
   override onSeatTaken({ publisher }: LiveRoomOnLiveUser) {
@@ -39,8 +41,9 @@ export class RoomHostBreak extends RoomFeature {
     this.#endHostBreak();
   }
 
-  /** He isn't there when the user comes. Should he close the room without a network, nobody says so. */
+  /** He may be missed for long. Should he close the room without a network, nobody says so. */
   awaitHost() {
+    if (this.kind.outlivesHost) return;
     this.#endHostBreak();
     this.#endHostBreak = this.every(PATIENCE, () => void this.room.record.handleRoomInfoUpdate());
   }

@@ -272,16 +272,18 @@ test('a host who stays away for half a minute has closed the room', async () => 
   expect([room.isRegistered, nav.current.name, [...phone.inUse]]).toEqual([false, '/live_stop', []]);
 });
 
-test.each(['LIVE', 'VOICE'])(
-  'whoever comes into the room meanwhile learns that he has closed it: %s',
-  async (roomType) => {
-    const room = await enteredRoom({ owner: HOST, roomType }, []);
-    await room.stage.startPlayAllOnLiveUserStreams([]);
-    vi.spyOn(roomAction, 'doGetRoomInfo').mockResolvedValue(new ApiResponse(ROOM_IS_GONE));
-    await vi.advanceTimersByTimeAsync(31_000);
-    expect([room.isRegistered, nav.current.name]).toEqual([false, '/live_stop']);
-  },
-);
+test.each([
+  ['LIVE', 'comes meanwhile'],
+  ['VOICE', 'comes meanwhile'],
+  ['ROOMPLAY', 'has seen him go'],
+])('%s: whoever %s learns that he has closed the room', async (roomType, when) => {
+  const room = await enteredRoom({ owner: HOST, roomType }, when === 'comes meanwhile' ? [] : [stream(HOST, 0)]);
+  await room.stage.startPlayAllOnLiveUserStreams(room.getInitOnLiveUsers());
+  if (when === 'has seen him go') await hostGoes(room);
+  vi.spyOn(roomAction, 'doGetRoomInfo').mockResolvedValue(new ApiResponse(ROOM_IS_GONE));
+  await vi.advanceTimersByTimeAsync(31_000);
+  expect([room.isRegistered, nav.current.name]).toEqual([false, '/live_stop']);
+});
 
 test.each([true, false])(
   'a phone that has slept since the host was gone first looks whether he is back: %s',
