@@ -2,6 +2,7 @@ import { refuse } from '../refusal';
 import { PrivateCtrl } from '../world/private_messages';
 import type { Answers, Ask } from './answers';
 import { Params } from './params';
+import { checkHeard } from './user/messages';
 
 export const intimacyAnswers: Answers = {
   'GET /api/user/affinity/get': (ask) => ask.world.affinities.of(...ownPair(ask), ask.me.id),
@@ -23,6 +24,7 @@ export const intimacyAnswers: Answers = {
     const { me, world } = ask;
     const pair = ownPair(ask);
     const other = pair[0] === me.id ? pair[1] : pair[0];
+    checkHeard(ask, 1, other);
     world.affinities.leaveNumber(...pair, me.id, number);
     const theirs = world.affinities.numberLeft(...pair, other);
     const tell = (from: number, to: number, ctrl: number, extra: object) =>

@@ -3,6 +3,8 @@ import { blackAction } from '#/api/black_action';
 import { friendAction } from '#/api/friend_action';
 import { groupAction } from '#/api/group_action';
 import { imAction } from '#/api/im_action';
+import { intimacyAction } from '#/api/intimacy_action';
+import { UserInfo } from '#/model/user';
 import { as, world } from '../test_services';
 
 let me: number;
@@ -39,6 +41,9 @@ test('follows make friends, and a block ends them', async () => {
   expect((await call(other)).data).toEqual({ checkres: 6 });
   as({ id: other });
   expect((await call(me)).data).toEqual({ checkres: 7 });
+  expect(await codes(intimacyAction.doSaveWechatNumber(new UserInfo({ id: me, gender: 2 }), 'her-number'))).toEqual([
+    910,
+  ]);
   as({ id: me });
   await blackAction.doBlackOperation('del', other);
   expect((await blackAction.doGetBlackState(other)).data).toEqual({ state: { black: 0 } });
