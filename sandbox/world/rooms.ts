@@ -164,7 +164,7 @@ export class Rooms {
 
   /** `by`: who opens it, where that isn't its owner. */
   open(owner: number, kind: RoomKind, about: Partial<Room>, by = owner): Room {
-    this.leave(by);
+    if (kind !== 'ROOM_COMPANY') this.leave(by); // into a room for two she goes only when it stands
     const number = 880001 + this.#made++;
     const room: Room = {
       id: String(number),
