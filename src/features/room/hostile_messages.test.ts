@@ -5,6 +5,7 @@ import { nav, openApp } from '#/base/navigation';
 import type { Json } from '#/base/record';
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import { RoomMessageCtrl } from '#/control/message/messages';
+import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
@@ -158,6 +159,19 @@ test.each<[who: string, kind: Kind, more: Json]>([
     expect(ask.mock.calls.length).toBeLessThan(50);
   },
 );
+
+test('no manager of a room invites somebody to its mic who has blocked him', async () => {
+  testServices();
+  const room = await enteredRoom({ owner: HOST }, [], 'audience');
+  const invited = vi.spyOn(room.invitations, 'showInviteJoinLiveAlertDialog').mockReturnValue();
+  vi.spyOn(UserBlackListCacheManager.instance, 'isUnwanted').mockImplementation((uid) => uid === STRANGER);
+  for (const id of [STRANGER, 101])
+    await react(
+      room,
+      new RoomMessageCtrl({} as ImMessage, new UserInfo({ id }), Kind.inviteJoinLive, String(ME), '{}'),
+    );
+  expect(invited.mock.calls.map(([{ id }]) => id)).toEqual([101]);
+});
 
 test('managers who take turns in inviting somebody to the mic lock him in no more than one alone', async () => {
   testServices();
