@@ -88,7 +88,15 @@ interface Break {
   /** In milliseconds from the first tap. */
   at: number;
   seconds: number;
+  /** As when a phone goes from one network to another: it doesn't know that the old line is dead. */
+  isSilent?: boolean;
 }
+
+const BREAKS: readonly Omit<Break, 'at'>[] = [
+  ...[1, 15, 60].flatMap((seconds) => [{ whose: 'own', seconds } as const, { whose: 'other', seconds } as const]),
+  { whose: 'own', seconds: 1, isSilent: true },
+  { whose: 'own', seconds: 15, isSilent: true },
+];
 
 /** What a story comes to, and how long it takes. */
 async function tell(stories: Stories, name: string, cut?: Break) {
@@ -133,7 +141,7 @@ async function tell(stories: Stories, name: string, cut?: Break) {
     while (!isOver && !(await story?.act())) await wait(5);
     time = Math.max(1, Date.now() - since);
   };
-  const breakOff = async () => cut && networks[cut.whose].cut(cut.seconds);
+  const breakOff = async () => cut && networks[cut.whose].cut(cut.seconds, cut.isSilent ? 'silent' : 'down');
   const breaking = cut && cut.at < 0 ? breakOff() : wait((cut?.at ?? 0) / 1000).then(breakOff);
   void insist();
   await pass(180);
@@ -165,12 +173,12 @@ export const tellEach = (stories: Stories) =>
     expect(kept.time).toBeLessThan(60_000);
     const changed: string[] = [];
     for (const at of momentsOf(kept.time))
-      for (const whose of ['own', 'other'] as const)
-        for (const seconds of [1, 15, 60]) {
-          const { outcome, toast } = await tell(stories, name, { whose, at, seconds });
-          const isRight = outcome === kept.outcome || (outcome === TOLD && seconds > 1);
-          if (!isRight)
-            changed.push(`${whose}, ${seconds} s from ${at} ms on: ${outcome}, not ${kept.outcome}; ${toast}`);
-        }
+      for (const cut of BREAKS) {
+        const { whose, seconds, isSilent } = cut;
+        const { outcome, toast } = await tell(stories, name, { ...cut, at });
+        const isRight = outcome === kept.outcome || (outcome === TOLD && seconds > 1);
+        const what = `${whose}, ${isSilent ? 'silent for ' : ''}${seconds} s from ${at} ms on`;
+        if (!isRight) changed.push(`${what}: ${outcome}, not ${kept.outcome}; ${toast}`);
+      }
     expect(changed).toEqual([]);
   });

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { connectivity } from './device/connectivity';
+import { type Connection, connectivity } from './device/connectivity';
 import { LastingSocket } from './lasting_socket';
 
 test('a network that is back is used at once, and one that was there all the time isn’t', () => {
@@ -54,6 +54,30 @@ test('a line that has died while the phone slept is given up as soon as the app 
   expect(lost).not.toHaveBeenCalled();
   vi.setSystemTime(Date.now() + 3_600_000); // no timer hears of it
   comeBack();
+  expect(lost).toHaveBeenCalledExactlyOnceWith('broken');
+  socket.stop();
+});
+
+test('a phone that goes from one network to another leaves its line behind, one that only looks up doesn’t', async () => {
+  const lines: { onopen?: () => void }[] = [];
+  const Socket = vi.fn(function (this: object) {
+    lines.push(this);
+    Object.assign(this, { close: () => {} });
+  });
+  vi.stubGlobal('WebSocket', Socket);
+  let hear = (_: Connection) => {};
+  vi.spyOn(connectivity, 'onChange').mockImplementation((listener) => {
+    hear = listener;
+    return () => {};
+  });
+  const lost = vi.fn();
+  const socket = new LastingSocket('ws://nowhere', { opened() {}, received() {}, lost });
+  socket.start();
+  lines[0]?.onopen?.();
+  await Promise.resolve();
+  for (const connection of ['wifi', 'none', 'wifi'] as const) hear(connection);
+  expect(lost).not.toHaveBeenCalled();
+  hear('mobile');
   expect(lost).toHaveBeenCalledExactlyOnceWith('broken');
   socket.stop();
 });

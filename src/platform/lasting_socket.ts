@@ -1,5 +1,5 @@
 import { Logger } from '#/base/logger';
-import { connectivity } from './device/connectivity';
+import { type Connection, connectivity } from './device/connectivity';
 
 /** Why a connection went, or an attempt failed. */
 export type Loss = 'broken' | 'unreachable' | 'timed out';
@@ -51,7 +51,15 @@ export class LastingSocket {
     socket.onopen = () => {
       heard = Date.now();
       listen();
-      this.#endListening = connectivity.onChange(listen); // a phone's timers sleep with it, and the line dies meanwhile
+      let network: Connection = 'none';
+      const know = (now: Connection) => {
+        const before = network;
+        if (now !== 'none') network = now;
+        return before !== 'none' && before !== network;
+      };
+      connectivity.current().then(know, () => {});
+      // A phone's timers sleep with it, and the line dies meanwhile. From one network to another none goes along.
+      this.#endListening = connectivity.onChange((now) => (know(now) ? this.drop('broken') : listen()));
       this.events.opened();
     };
     socket.onmessage = ({ data }) => {

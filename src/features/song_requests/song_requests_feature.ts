@@ -249,6 +249,7 @@ export class LiveRoomRequestMusicController extends RoomFeature {
         to: (singUid, { song }) => `${singUid} ${song}`,
         recheck: async (_since, singUid, { song }) => {
           await this.records.refresh();
+          if (this.records.trouble) return new ApiResponse(-1);
           const isIt = (wish: LiveRoomMusicianSingModel) =>
             isMe(wish.recordUid) && wish.singUid === singUid && wish.song === song;
           return this.records.rows.some(isIt) ? new ApiResponse(0) : undefined;

@@ -1,5 +1,5 @@
 import { ApiResponse } from '#/api/api_common';
-import { toastFailure } from '#/api/request';
+import { toastFailure, toastNoAnswer } from '#/api/request';
 import { roomAction } from '#/api/room_action';
 import { Controller } from '#/base/controller';
 import { Act } from '#/control/act';
@@ -21,7 +21,11 @@ export class FreeMicCards extends Controller {
   /** He gets one a day: whoever has one after a lost answer has got it then. */
   readonly grant = this.own(
     new Act(() => this.#sendLinkCard(), {
-      recheck: async () => ((await this.#ask()) && this.granted === 1 ? this.#tell() : undefined),
+      recheck: async () => {
+        if (await this.#ask()) return this.granted === 1 ? this.#tell() : undefined;
+        toastNoAnswer();
+        return new ApiResponse(-1);
+      },
     }),
   );
 

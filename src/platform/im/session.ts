@@ -83,8 +83,9 @@ export class Session {
     return new Promise((done) => {
       const question = { id, call, ...ask };
       const giveUp = () => {
-        const isThere = this.status === Status.Connected || id === LOGIN;
-        this.#answered(id, { code: isThere ? Code.NoAnswer : Code.Unreachable });
+        if (id === LOGIN) return this.#answered(id, { code: Code.NoAnswer });
+        if (this.status === Status.Connected) this.reconnect(); // the line may be dead, of which nobody tells
+        this.#answered(id, { code: Code.Unreachable });
       };
       const timer = setTimeout(giveUp, this.token ? PATIENCE : 0);
       this.#calls.set(id, {
