@@ -7,6 +7,7 @@ import { Txt } from '#/base/views/txt';
 import { CommonHeaderWidget } from '#/components/common_header';
 import { JhButton } from '#/components/jh_button';
 import { RowsView } from '#/components/rows_view';
+import { useAnonymous } from '#/features/match/match_controller';
 import type { RoomHarassmentUserInfo } from '#/model/room_session';
 import { BlackList } from './black_list';
 
@@ -27,9 +28,17 @@ export default function BlackListPage() {
 }
 
 function BlackUser({ user, list }: { user: RoomHarassmentUserInfo; list: BlackList }) {
+  const isVeiled = useAnonymous(user.id);
   return (
     <View style={s.row}>
-      <Img src={user.portrait} width={55} height={55} radius={27.5} placeholder="images/avatar_default.png" />
+      <Img
+        src={user.portrait}
+        width={55}
+        height={55}
+        radius={27.5}
+        blur={isVeiled ? 4 : undefined}
+        placeholder="images/avatar_default.png"
+      />
       <Txt size={16} weight={600} color={colors.ink} lines={1} style={s.nick}>
         {user.nick}
       </Txt>
