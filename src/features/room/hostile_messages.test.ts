@@ -160,18 +160,25 @@ test.each<[who: string, kind: Kind, more: Json]>([
   },
 );
 
-test('no manager of a room invites somebody to its mic who has blocked him', async () => {
-  testServices();
-  const room = await enteredRoom({ owner: HOST }, [], 'audience');
-  const invited = vi.spyOn(room.invitations, 'showInviteJoinLiveAlertDialog').mockReturnValue();
-  vi.spyOn(UserBlackListCacheManager.instance, 'isUnwanted').mockImplementation((uid) => uid === STRANGER);
-  for (const id of [STRANGER, 101])
-    await react(
-      room,
-      new RoomMessageCtrl({} as ImMessage, new UserInfo({ id }), Kind.inviteJoinLive, String(ME), '{}'),
-    );
-  expect(invited.mock.calls.map(([{ id }]) => id)).toEqual([101]);
-});
+test.each([Kind.inviteJoinLive, Kind.sendGift, Kind.scrawlGift, Kind.soundEmoji])(
+  'nothing comes over the room from somebody whom the user has blocked, not even from its managers: %i',
+  async (kind) => {
+    testServices();
+    const [blocked, other] = [101, 102];
+    const room = await enteredRoom({ owner: HOST, roomType: 'ROOMCHAT' }, [], 'audience');
+    room.chatRoom?.handleSetCurrentRoomHostList([blocked, other].map((id) => new UserInfo({ id })));
+    vi.spyOn(UserBlackListCacheManager.instance, 'isUnwanted').mockImplementation((uid) => uid === blocked);
+    const shown = vi.fn();
+    room.effects.reactions[kind] = ({ sender }) => shown(sender.id);
+    for (const id of [blocked, other]) {
+      const rcMsg = { targetId: 'r1', senderUserId: String(id), messageUId: `b${kind}${id}`, sentTime: Date.now() };
+      const extra = JSON.stringify({ fromUser: { id } });
+      const message = new RoomMessageCtrl(rcMsg as ImMessage, new UserInfo({ id }), kind, String(ME), extra);
+      room.messageAgent.handleRoomMessageReceived(message, 0, false, false);
+    }
+    expect(shown.mock.calls).toEqual([[other]]);
+  },
+);
 
 test('managers who take turns in inviting somebody to the mic lock him in no more than one alone', async () => {
   testServices();

@@ -43,6 +43,13 @@ const ANSWERS = 1000;
 const ENTRANCE = 5000;
 /** Of what somebody does, so many rows in as many milliseconds: more would leave no place for what others say. */
 const DEEDS = { most: 20, within: 10_000 };
+/** What comes over the room or is heard there: from whom the user has blocked he wants none of it. */
+const INTRUDING = [
+  RoomMessageCtrlType.inviteJoinLive,
+  RoomMessageCtrlType.sendGift,
+  RoomMessageCtrlType.scrawlGift,
+  RoomMessageCtrlType.soundEmoji,
+];
 const NOT_IN_CHAT_ROOM = 23406;
 const FORBIDDEN = 23408;
 
@@ -209,6 +216,7 @@ export class RoomMessageAgent {
       if (mayBeServer(room, message)) this.#reload();
       return;
     }
+    if (INTRUDING.includes(message.ctrlType) && this.#isUnwanted(message.sender.id)) return;
     this.#showRowOf(message, { isHistory });
     if (!isOffline && !isFromServer(message)) room.presence.onLiveCtrlMsgReceived(message);
     void react(room, message, { isHistory, isOffline });

@@ -7,7 +7,6 @@ import { TestABManager } from '#/control/config/test_ab_manager';
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import { trackInviteClickAgree, trackInviteClickRefuse, trackInviteOpenReceive } from '#/control/track/track_invite';
 import { placeOf } from '#/control/track/track_room';
-import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { Dadavav, isMe } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
@@ -42,9 +41,8 @@ export class RoomInvitations extends RoomFeature {
     ),
     [Kind.leaveChatRoom]: ({ sender }) => this.#forgetArrival(sender.id),
     [Kind.inviteJoinLive]: toMe(({ sender }, { auto_invite, role = '' }) => {
-      if (TestABManager.disabledInviteJoinInLiveRoom() || UserBlackListCacheManager.instance.isUnwanted(sender.id))
+      if (TestABManager.disabledInviteJoinInLiveRoom() || this.#invitesTooOften(sender.id) || this.#areTooMany('cards'))
         return;
-      if (this.#invitesTooOften(sender.id) || this.#areTooMany('cards')) return;
       if (this.kind.hasAuction) return this.room.auctionInvitations?.onInviteJoinLive(sender, String(role));
       return this.onInviteJoinLive(sender, auto_invite === 1);
     }),
