@@ -125,7 +125,6 @@ const s = sheet({
   page: { flex: 1 },
   filters: {
     height: 42,
-    marginTop: -4,
     marginBottom: 4,
     paddingHorizontal: 12,
     flexDirection: 'row',

@@ -129,5 +129,5 @@ const s = sheet({
   line: { flexDirection: 'row', alignItems: 'center', gap: 2 },
   names: { height: 17, overflow: 'hidden', pointerEvents: 'none' },
   name: { paddingRight: 24 },
-  badge: { position: 'absolute', right: 0, top: -6 },
+  badge: { position: 'absolute', right: 0, top: -3 }, // the page ends above it
 });
