@@ -74,4 +74,4 @@ function Remark({ conversion: { room } }: PopupProps) {
 /** The host opens the other room. */
 const ConvertToLoadingWidget = () => <Turning text="正在转专属相亲..." />;
 
-const s = sheet({ remark: { marginTop: 4 } });
+const s = sheet({ remark: { marginTop: 4, marginHorizontal: -10 } });
