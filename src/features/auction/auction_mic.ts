@@ -179,18 +179,21 @@ export class AuctionMic extends RoomFeature {
     const part = this.#ownPart;
     const { userFlag } = Dadavav.instance.currentLogonUser ?? {};
     if (this.#silentAs !== part || (this.#refusedWith ?? userFlag) !== userFlag) this.#silentAs = '';
-    const isOnMic = !!this.room.onLiveUsersController.getSelfOnLiveUser();
-    if (!part && isOnMic) {
-      Logger.info(`auction user ${Dadavav.instance.currentLogonUser?.id} stopSelfPublish`);
-      await this.room.mic.handleGuestOffLive({ hasLostSeat: true });
-    }
     this.#offer.closeIfOver();
-    if (!part) this.room.publishing.endQuestion();
+    if (!part) return this.#fallSilent();
     // The owner comes with his room, and whoever has lost his connection by himself.
-    if (!part || isOnMic || this.#silentAs || this.room.isOwner || this.room.mic.lostSeat) return;
+    const { isOwner, mic, onLiveUsersController, publishing } = this.room;
+    if (onLiveUsersController.getSelfOnLiveUser() || this.#silentAs || isOwner || mic.lostSeat) return;
     if (this.#isBidder && has(Dadavav.instance.currentLogonUser, UserFlag.realName)) this.#offer.make();
-    else if (this.#isBidder || this.room.publishing.isWilling) await this.#publish(false);
+    else if (this.#isBidder || publishing.isWilling) await this.#publish(false);
     else void this.#askOnSeat(part);
+  }
+
+  async #fallSilent() {
+    this.room.publishing.endQuestion();
+    if (!this.room.onLiveUsersController.getSelfOnLiveUser()) return;
+    Logger.info(`auction user ${Dadavav.instance.currentLogonUser?.id} stopSelfPublish`);
+    await this.room.mic.handleGuestOffLive({ hasLostSeat: true });
   }
 
   /** Others have seated him. The other seats don't wait for his answer. */
