@@ -146,7 +146,7 @@ async function leadHome(player: Player) {
     }
     looks = 0;
     const out = LEADS_OUT.flatMap((word) => spots.filter(({ label }) => label === word))[0];
-    await player.do(out && tries % 3 ? `tap "${out.label}"` : 'back');
+    await player.do(out && tries % 3 ? `tap "${out.label}"` : 'back').catch(() => {}); // it has just gone
     await wait(500);
   }
   player.diary.find(player, 'no way home', (await player.page.evaluate(look)).words);
