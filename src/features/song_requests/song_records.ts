@@ -26,7 +26,7 @@ export class SongRecords extends PagedRows<LiveRoomMusicianSingModel, number, So
   }
 
   /** For a queue that has changed. Whoever has read on keeps his place: as many pages come again as are known. */
-  protected override async load(from?: number) {
+  override async load(from?: number) {
     const { liveId = '' } = this.room.roomInfo;
     const page = await liveRoomRequestMusicAction.getRecordMusicList(liveId, from);
     if (!('items' in page)) return page;

@@ -248,11 +248,11 @@ export class LiveRoomRequestMusicController extends RoomFeature {
       {
         to: (singUid, { song }) => `${singUid} ${song}`,
         recheck: async (_since, singUid, { song }) => {
-          await this.records.refresh();
-          if (this.records.trouble) return new ApiResponse(-1);
+          const queue = await this.records.load(); // what is shown may be from before
+          if (!('items' in queue)) return new ApiResponse(-1);
           const isIt = (wish: LiveRoomMusicianSingModel) =>
             isMe(wish.recordUid) && wish.singUid === singUid && wish.song === song;
-          return this.records.rows.some(isIt) ? new ApiResponse(0) : undefined;
+          return queue.items.some(isIt) ? new ApiResponse(0) : undefined;
         },
       },
     ),
