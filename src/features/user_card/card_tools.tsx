@@ -69,7 +69,7 @@ const s = sheet({
   tools: { position: 'absolute', left: 8, top: 8 },
   row: { flexDirection: 'row' },
   tool: { minWidth: 44, height: 52, alignItems: 'center', justifyContent: 'center', gap: 3 },
-  icon: { height: 34, justifyContent: 'center' },
+  icon: { height: 26, justifyContent: 'center' },
   menu: {
     alignSelf: 'flex-start',
     width: 96,
