@@ -69,7 +69,9 @@ export class TestNetwork {
 
 /** Puts networks between the stand-in servers and whoever asks for them under a host's name. */
 export function connectTo(server: Server, networkOf: (host: string) => TestNetwork) {
+  const { fetch } = globalThis;
   vi.stubGlobal('fetch', async (url: string, { method = 'GET', headers, body, signal }: RequestInit = {}) => {
+    if (url.startsWith('blob:')) return fetch(url); // a file of the phone
     const { hostname, pathname: path, searchParams: query } = new URL(url);
     const network = networkOf(hostname);
     const named = Object.entries(headers ?? {}).map(([name, value]) => [name.toLowerCase(), value]);

@@ -1,16 +1,25 @@
 import { liveRoomRequestMusicAction, SongChange } from '#/api/live_room_request_music_action';
 import { registry } from '#/base/controller';
 import { nav } from '#/base/navigation';
+import { bidding } from '#/features/auction/bid';
+import { AuctionContentSetController } from '#/features/auction/wish_setting';
 import { CompanyCall } from '#/features/calls/call';
 import { IncomingCall } from '#/features/calls/incoming_call';
 import { OutgoingCall } from '#/features/calls/outgoing_call';
+import { type ChatAbout, ChatController } from '#/features/chat/chat_controller';
+import { ChatPictures } from '#/features/chat/chat_pictures';
+import { ChatGifts } from '#/features/chat/gifts/chat_gifts';
+import { giveInChat } from '#/features/chat/gifts/give_in_chat';
 import { giveInRoom } from '#/features/gifts/give_in_room';
+import type { GiftWall } from '#/features/gifts/wall/gift_wall';
 import { sendRedPacket } from '#/features/red_packets/send_red_packet';
 import { jumpToRoom } from '#/features/room/jump_to_room';
 import type { RoomController } from '#/features/room/room_controller';
+import { askToChangeScene } from '#/features/room_tools/change_scene';
 import { payForSong } from '#/features/song_requests/pay_for_song';
-import { RoomGiftWallGiftType } from '#/model/gift_wall';
+import { RoomGiftWallGiftType as Tab } from '#/model/gift_wall';
 import type { RoomInfo } from '#/model/room';
+import { RoomScene } from '#/model/room_scene';
 import type { UserInfo } from '#/model/user';
 
 /** What somebody has before him. */
@@ -22,6 +31,8 @@ export interface Sight {
   room?: RoomController;
   /** One that he could enter. */
   open?: RoomInfo;
+  /** With the other, or with all. */
+  about: ChatAbout;
 }
 
 /** What is to be done, where it can be done. */
@@ -44,6 +55,7 @@ export const DEEDS: Deeds = {
 
   'asks for the mic': (sight) =>
     isViewer(sight) &&
+    !sight.room?.auction &&
     !isAsking(sight) &&
     (() => sight.room?.applying.requestJoinLive({ manual: true, positive: true })),
   'takes his application back': (sight) =>
@@ -56,14 +68,49 @@ export const DEEDS: Deeds = {
     (() => sight.room?.convertPrivateController.handleConvertPrivateBtnTap({ autoAgree: true })),
   'gives a rose': ({ room, me, other }) => {
     const to = room?.role === 'host' ? other : room?.roomInfo.creator;
-    const rose = room?.gifts.wall.listOf(RoomGiftWallGiftType.normal).find(({ name }) => name === '玫瑰');
+    const rose = roseOf(room?.gifts.wall);
     return to && to.id !== me.id && rose && (() => giveInRoom(room as RoomController, [to], rose));
   },
 
+  writes:
+    ({ about }) =>
+    () =>
+      write(about),
+  'sends a photo':
+    ({ about }) =>
+    async () => {
+      const chat = chatAbout(about);
+      await chat.messages.opening;
+      note(about, '[图片]');
+      await chat.part(ChatPictures)?.choose();
+    },
+  'closes a chat': ({ about }) =>
+    registry.find(ChatController, keyFor(about)) && (() => registry.delete(ChatController, keyFor(about))),
+  'gives a rose in a chat': (sight) => giveRose(sight, Tab.normal),
+  'gives a rose out of the backpack': (sight) => giveRose(sight, Tab.bag),
   'gives a red packet': ({ room }) =>
     room?.kind.hasRedPackets && (async () => (await sendRedPacket.run(room, 50, 1))?.errorCode === 0 && 'given'),
   'pays for a song': ({ room, other }) =>
     room?.songRequests?.liveMusicRequestSwitch && room.checkUserOnLive(other.id) && (() => askForSong(room, other)),
+  'sits down in the auction': ({ room, me }) =>
+    room?.auction?.isLoaded &&
+    !room.auction.partOf(me.id) &&
+    (() => room.auctionMic?.handleUserJoinLive(me.id, room.auction?.infoController.auctioneer ? 'v1' : 'auctioneer')),
+  'offers a wish': ({ room, me }) =>
+    room?.auction?.checkUserIsAuctioneer(me.id) && !room.auction.hasRound && (() => offerWish(room)),
+  bids: ({ room, me }) => {
+    const { gift, isOnOffer, auctioneer } = room?.auction?.infoController ?? {};
+    return isOnOffer && gift && auctioneer?.id !== me.id && (() => bidding.run(room as RoomController, gift, 1));
+  },
+  'ends the round': ({ room }) =>
+    room?.auction?.checkUserLeads() &&
+    room.auction.hasRound &&
+    (() => room.auctionRounds?.ending.run(room.auction?.auctionModel.recordId ?? '', 'next')),
+  'begins or ends the game of angels': ({ room }) =>
+    room?.angels?.isOperated &&
+    (() => (room.angels?.isPlaying ? room.angels.finishAngelRoom() : room.angels?.start.run())),
+  'makes it a birthday': ({ room }) =>
+    room?.role === 'host' && room.kind.hasMatchmaker && (() => askToChangeScene(RoomScene.birthday)(room)),
   'begins or ends a song': ({ room }) =>
     room?.role === 'host' && room.songRequests?.songStatistics?.song && (() => changeSong(room)),
 
@@ -78,11 +125,51 @@ export const DEEDS: Deeds = {
   'closes the room': ({ room }) => room?.role === 'host' && !room.call && (() => room.closing.handleHostCloseRoom()),
 };
 
+const roseOf = (wall?: GiftWall, tab = Tab.normal) => wall?.listOf(tab).find(({ name }) => name === '玫瑰');
+
+const keyFor = ({ group, user }: ChatAbout) => (group ? `3_${group.gid}` : `1_${user?.id}`);
+function chatAbout(about: ChatAbout) {
+  const open = registry.find(ChatController, keyFor(about));
+  const chat = open ?? registry.put(new ChatController(about), keyFor(about));
+  if (!open) chat.part(ChatGifts)?.open();
+  return chat;
+}
+
+/** By the chat for which it is. */
+export const written = new Map<string, string[]>();
+
+const note = (about: ChatAbout, words: string) =>
+  written.set(keyFor(about), [...(written.get(keyFor(about)) ?? []), words]);
+
+/** What hasn't gone out stands in the field again, and goes first. */
+async function write(about: ChatAbout) {
+  const words = `${Date.now() % 1e7}`;
+  const { composer, messages } = chatAbout(about);
+  await messages.opening;
+  note(about, words);
+  const text = [composer.text, words].filter(Boolean).join('\n');
+  composer.setText('');
+  await composer.say(text);
+}
+
+function giveRose({ about, other: to }: Sight, tab: Tab) {
+  const { wall } = registry.find(ChatController, keyFor(about))?.part(ChatGifts)?.panel ?? {};
+  const gift = roseOf(wall, tab);
+  const present = { to, group: about.group, tab, pack: tab === Tab.bag ? wall?.pack : undefined };
+  return gift && (async () => (await giveInChat({ gift, ...present }))?.errorCode === 0 && 'given');
+}
+
+async function offerWish(room: RoomController) {
+  const wish = new AuctionContentSetController(room);
+  await wish.loadPlayConfigData();
+  await wish.clickSureBtn();
+}
+
 async function askForSong(room: RoomController, singer: UserInfo) {
   const sheet = await liveRoomRequestMusicAction.getSongSheetList(room.roomInfo.liveId ?? '', singer.id);
   if (!('items' in sheet) || !sheet.items[0]) return;
-  const gift = room.gifts.wall.listOf(RoomGiftWallGiftType.normal).find(({ id }) => id === sheet.songGift?.giftId);
-  await payForSong(room, { singer, song: sheet.items[0] }, RoomGiftWallGiftType.normal, gift);
+  const gift = room.gifts.wall.listOf(Tab.normal).find(({ id }) => id === sheet.songGift?.giftId);
+  await payForSong(room, { singer, song: sheet.items[0] }, Tab.normal, gift);
 }
 
 async function changeSong({ songRequests }: RoomController) {

@@ -1,23 +1,29 @@
 import { vi } from 'vitest';
 import { userAction } from '#/api/user_action';
-import type { Controller } from '#/base/controller';
+import { type Controller, registry, wakeUp } from '#/base/controller';
+import { emiter } from '#/base/events';
 import { nav, openApp, type Route } from '#/base/navigation';
 import * as confirms from '#/components/dialog/confirm_dialog';
 import * as invites from '#/components/invite_wrap';
+import { UnlockWay } from '#/control/message/reply_cache';
 import { setRcUser } from '#/control/sdk/sdk_adapter';
 import { CompanyCall } from '#/features/calls/call';
 import * as conditions from '#/features/calls/call_conditions';
 import { CallUtil } from '#/features/calls/call_util';
+import { type ChatAbout, ChatController } from '#/features/chat/chat_controller';
+import * as limits from '#/features/chat/limited_media';
 import { setZegoUser } from '#/features/login/streaming_sdk';
 import { CameraPreview } from '#/features/room/camera_preview';
-import { RoomPageState } from '#/features/room/frame/room_page_state';
+import { type RoomPageProps, RoomPageState } from '#/features/room/frame/room_page_state';
 import { RoomAgent } from '#/features/room/room_agent';
 import { SevenSeatsState } from '#/features/room/seven_seats/seven_seats';
 import { logout } from '#/features/start/logout';
 import { payAdapter } from '#/features/wallet/pay_adapter';
 import { Dadavav } from '#/model/dadavav';
+import { Group } from '#/model/group';
 import { RoomInfo } from '#/model/room';
 import { UserInfo } from '#/model/user';
+import { PlayRoomState } from '#/page/auction/auction_room';
 import { CompanyRoomState } from '#/page/calls/call_room_state';
 import { startHome } from '#/page/home/start_home';
 import { LiveRoomState } from '#/page/live_room/live_room_state';
@@ -26,7 +32,18 @@ import { kinds } from '#/page/open_room/room_kinds';
 import { PrivateRoomState } from '#/page/private_room/private_room_state';
 import { connectivity } from '#/platform/device/connectivity';
 import { permissions } from '#/platform/device/permissions';
+import { ImageMessage, TextMessage } from '#/platform/im/contents';
+import { imClient } from '#/platform/im/im_client';
+import { type ConversationType, SentStatus } from '#/platform/im/types';
+import * as pictures from '#/platform/media/pictures';
+import { kept as blobs } from '#/platform/storage/blobs.node';
+import { openDatabase } from '#/platform/storage/database';
+import { files } from '#/platform/storage/files';
+import { texts } from '#/platform/storage/key_value.node';
+import { files as databases } from '#/platform/storage/sqlite.node';
 import { routes } from '#/routes';
+import { getDraft } from '#/utils/prefs/chat';
+import { setLastLogonUser } from '#/utils/prefs/logon_user';
 import * as toasts from '#/utils/toast/toast_util';
 import '#/features/start/connections';
 import '#/platform/channels/network';
@@ -36,20 +53,25 @@ import { withoutDevices } from '../test_devices';
 import type { TestNetwork } from '../test_network';
 import type { Person } from '../world/person';
 import type { Room } from '../world/rooms';
-import { ANSWERS, DEEDS, type Sight } from './deeds';
+import { ANSWERS, DEEDS, type Sight, written } from './deeds';
 
 /** The whole app of one person, but for what is drawn. `ownModules` in vite.shared.mts gives each his own modules. */
 
 /** What pages do. Others do nothing here. */
 const PAGES: Record<string, (route: Route) => Controller> = {
   '/open_room'(route) {
-    const [form, kind] = Math.random() < 0.6 ? (['THREE', kinds.live] as const) : (['SEVEN', kinds.songs] as const);
-    const page = new RoomFormState(form, new CameraPreview(route, false));
+    const { live, songs, angels, wishes, voice } = kinds;
+    const kind = [live, live, live, live, songs, angels, wishes, voice][Math.floor(Math.random() * 8)] ?? live;
+    const page = new RoomFormState(kind === live ? 'THREE' : 'SEVEN', new CameraPreview(route, false));
+    page.setTitle('晚上好');
     page.choose(kind);
     page.after(2000, () => void page.start()); // by then it knows what is offered
     return page;
   },
   '/seven_kingdom_room': (route) => new SevenSeatsState(propsOf(route), route),
+  '/angel_room': (route) => new SevenSeatsState(propsOf(route), route),
+  '/voice_room': (route) => new RoomPageState(propsOf<RoomPageProps>(route), route),
+  '/play_room': (route) => new PlayRoomState(propsOf(route), route),
   '/live_room': (route) => new LiveRoomState(propsOf(route), route),
   '/private_room': (route) => new PrivateRoomState({ ...propsOf(route), skipJoinMorvaRoom: true }, route),
   '/company_room': (route) => new CompanyRoomState({ ...propsOf(route), skipJoinMorvaRoom: true }, route),
@@ -80,6 +102,12 @@ export function switchOn(network: TestNetwork, tell: (what: string) => void) {
   note = tell;
   network.beKnownTo(connectivity);
   withoutDevices();
+  vi.stubGlobal(
+    'Image',
+    class Drawn {
+      decode = async () => {};
+    },
+  );
   vi.spyOn(permissions, 'status').mockResolvedValue('granted');
   vi.spyOn(conditions, 'handleCallConditions').mockResolvedValue(true);
   for (const sound of Object.keys(CallUtil) as (keyof typeof CallUtil)[])
@@ -91,6 +119,11 @@ export function switchOn(network: TestNetwork, tell: (what: string) => void) {
   vi.spyOn(toasts, 'showToastWidget').mockImplementation((words) => {
     if (typeof words === 'string') note(`reads: ${words}`);
   });
+  const picture = { path: '/cache/a.jpg', width: 4, height: 3, kind: 'picture', duration: 0 } as const;
+  void files.write(picture.path, 'a picture');
+  vi.spyOn(limits, 'lackFor').mockReturnValue(UnlockWay.none);
+  vi.spyOn(pictures, 'compress').mockResolvedValue(picture);
+  vi.spyOn(pictures, 'pickFromGallery').mockResolvedValue([picture]);
   const { showConfirmDialog: ask } = confirms;
   vi.spyOn(confirms, 'showConfirmDialog').mockImplementation((question, look) => {
     const coming = ask(question, look);
@@ -116,21 +149,64 @@ export async function login(session: string, rcToken: string) {
   const user = await userAction.doGetCurrentUserInfo(session, 'storms', { guardFlag: 1 });
   if (!user) throw new Error('nobody has logged in');
   Dadavav.instance.currentLogonUser = Object.assign(user, { session, rcToken });
+  await setLastLogonUser(user);
+  await goHome();
+}
+export { logout, written };
+
+async function goHome() {
+  const user = Dadavav.instance.currentLogonUser as UserInfo;
   await setZegoUser(user);
   void setRcUser(user);
   nav.reset('/index');
   void startHome({ isNewUser: false, greeted: [] });
 }
-export { logout };
+
+const storage: readonly Map<string, unknown>[] = [texts, blobs, databases];
+
+/** What outlives the app. */
+export async function keep() {
+  const entries = [[...texts], [...blobs]];
+  await (await openDatabase('im.db')).close();
+  return [...entries, [...databases]];
+}
+
+/** Another app has died, and its user opens this one in its place. */
+export async function reopen(kept: Awaited<ReturnType<typeof keep>>) {
+  await (await openDatabase('im.db')).close();
+  for (const [i, stored] of storage.entries()) {
+    stored.clear();
+    for (const [name, value] of kept[i] ?? []) stored.set(name, value);
+  }
+  await Dadavav.instance.loadLastLoginCache();
+  await goHome();
+}
+
+/** He does something else with his phone. */
+export function lookAway(seconds: number) {
+  if (isAway()) return;
+  note(`looks at something else for ${seconds} s`);
+  Dadavav.instance.appLifecycleState = 'paused';
+  emiter.emit('app_lifecycle_paused');
+  setTimeout(() => {
+    Dadavav.instance.appLifecycleState = 'resumed';
+    wakeUp();
+    emiter.emit('app_lifecycle_resumed');
+  }, seconds * 1000);
+}
+const isAway = () => Dadavav.instance.appLifecycleState === 'paused';
 
 /** Does one of the things that can be done now. Without a chance he looks what others want of him. */
-export function act(chance: number | undefined, whom: Person, where?: Room) {
+export function act(chance: number | undefined, whom: Person, where: Room | undefined, gid: number) {
   const me = Dadavav.instance.currentLogonUser;
-  if (!me || (chance === undefined && (Math.random() < 0.6 || answer()))) return;
+  if (!me || isAway() || (chance === undefined && (Math.random() < 0.6 || answer()))) return;
   const { id, gender, nick } = whom;
   const open =
     where && new RoomInfo({ roomId: where.id, liveId: where.liveId, roomType: where.kind, owner: where.owner });
-  const sight: Sight = { me, open, other: new UserInfo({ id, gender, nick }), room: RoomAgent.getLatestRegisterRoom() };
+  const [room, other] = [RoomAgent.getLatestRegisterRoom(), new UserInfo({ id, gender, nick })];
+  const about: ChatAbout =
+    Math.random() < 0.7 ? { kind: 'full', user: other } : { kind: 'club', group: new Group({ gid }) };
+  const sight: Sight = { me, open, other, room, about };
   const able = Object.entries(chance === undefined ? ANSWERS : DEEDS).flatMap(([name, see]) => {
     const deed = see(sight);
     return deed ? [{ name, deed }] : [];
@@ -184,5 +260,23 @@ export function shown() {
     waits: Object.entries(waits)
       .flatMap(([name, isWaiting]) => (isWaiting ? name : []))
       .join(),
+  };
+}
+
+/** What he reads in a conversation, the newest first, and what of it is his own. By its type and target, as "1_200000". */
+export async function talk(key: string) {
+  const [type, target = ''] = key.split('_');
+  const rows = await imClient.getHistory(Number(type) as ConversationType, target, -1, 200);
+  const wordsIn = (some: typeof rows) =>
+    some.flatMap(({ content }) =>
+      content instanceof TextMessage || content instanceof ImageMessage ? content.conversationDigest() : [],
+    );
+  const own = rows.filter(({ messageDirection }) => messageDirection === 1);
+  const unsaid = own.filter(({ sentStatus }) => sentStatus < SentStatus.Sent);
+  const draft = registry.find(ChatController, key)?.composer.text ?? getDraft(key);
+  return {
+    read: wordsIn(rows.filter((row) => !unsaid.includes(row))),
+    unsaid: wordsIn(unsaid),
+    own: [draft, ...wordsIn(own)],
   };
 }

@@ -1,14 +1,17 @@
 import { expect, test, vi } from 'vitest';
 import { startServices } from '../services';
 import { connectTo, TestNetwork } from '../test_network';
+import type { Club } from '../world/clubs';
 import { certify, type Person } from '../world/person';
 import { songHallOf } from '../world/song_requests';
+import { cutOff } from '../world/supervision';
 import type { World } from '../world/world';
 
 /**
- * Evenings of three people, each with the whole app, whose networks are slow, break and fall silent, while they do things
- * at random (`deeds.ts`). Time runs fast. In the end the apps must agree with the servers: what doesn't is told once, with
- * the shortest list of events that leads to it. `npm run storms -- [SEED [EVENINGS]]`
+ * Evenings of three people, each with the whole app, whose networks are slow, break and fall silent, and whose apps die,
+ * while they do things at random (`deeds.ts`). Time runs fast. In the end the apps must agree with the servers and with
+ * each other: what doesn't is told once, with the shortest list of events that leads to it.
+ * `npm run storms -- [SEED [EVENINGS]]`
  */
 const { SEED = '1', EVENINGS = '20' } = process.env;
 
@@ -17,18 +20,29 @@ interface Event {
   /** In milliseconds. */
   at: number;
   who: number;
-  /** Which of the things that can be done then. Without it, his network fails. */
+  /** Which of the things that can be done then. Without it, something fails for so many seconds. */
   chance?: number;
   seconds: number;
-  how: 'down' | 'silent';
+  /** His network does, without the phone's knowledge where it is silent; he looks at something else; or his app dies. */
+  how: 'down' | 'silent' | 'away' | 'dead';
+}
+
+interface App {
+  phone: Phone;
+  network: TestNetwork;
 }
 
 /** Whoever is on his way somewhere has arrived, and all breaks are over. */
 const CALM = 130;
 
 /** As the wallet calls what is paid once for each deed, and what goes on by itself. */
-const BILLS = { 送出玫瑰: ['gives a rose', 'pays for a song'], 发红包: ['gives a red packet'] };
+const BILLS = {
+  送出玫瑰: ['gives a rose', 'gives a rose in a chat', 'pays for a song'],
+  发红包: ['gives a red packet'],
+};
 const BY_THE_MINUTE = ['视频通话', '私密相亲'];
+/** In everybody's backpack. */
+const ROSES = 12;
 
 const pass = (seconds: number) => vi.advanceTimersByTimeAsync(seconds * 1000);
 const pick = <T>(list: readonly T[]) => list[Math.floor(Math.random() * list.length)] as T;
@@ -52,7 +66,7 @@ function plan(seed: number): Event[] {
       who: Math.floor(Math.random() * 3),
       chance: Math.random() < 0.7 ? Math.random() : undefined,
       seconds: pick([0.3, 1, 3, 8, 15, 25, 40, 75]),
-      how: Math.random() < 0.7 ? 'down' : 'silent',
+      how: pick(['down', 'down', 'down', 'down', 'silent', 'silent', 'away', 'dead']),
     };
   });
 }
@@ -60,7 +74,7 @@ function plan(seed: number): Event[] {
 test('evenings', { timeout: 24 * 3600_000 }, async () => {
   const { server, world } = await startServices({ port: 0 });
   const evening = new Evening(world);
-  connectTo(server, (host) => evening.networks[NAMES.indexOf(host)] as TestNetwork);
+  connectTo(server, (host) => evening.networks.get(host) as TestNetwork);
   await evening.begin();
   await evening.live(0, plan(0)); // loads what would take time in the others
 
@@ -83,29 +97,45 @@ test('evenings', { timeout: 24 * 3600_000 }, async () => {
   expect([...told]).toEqual([]);
 });
 
+/** How chats tell of one. */
+const PHOTO = '[图片]';
 const NAMES = ['host', 'man', 'woman'];
 const kindOf = (fault = '') => fault.replace(/\d+/g, 'N');
 
 class Evening {
-  readonly networks = NAMES.map(() => new TestNetwork());
-  phones: Phone[] = [];
+  /** By the names under which their apps ask for the servers. */
+  readonly networks = new Map<string, TestNetwork>();
+  /** By person: the app in his hand, and one that is opened when it has died. */
+  readonly #apps: [App, App][] = [];
+  /** One death an evening: the first app would remember. */
+  readonly #died = new Set<number>();
   people: Person[] = [];
   diary: string[] = [];
   /** How often each deed was done. */
   readonly done: Record<string, number> = {};
   #since = 0;
+  /** All three are in it. */
+  club = 70_000;
 
   constructor(readonly world: World) {}
 
   async begin() {
-    for (const name of NAMES) {
-      vi.stubGlobal('location', new URL(`http://${name}`));
-      const own = `./phone.ts?app=${name}`;
-      this.phones.push(await import(/* @vite-ignore */ own));
-    }
+    for (const name of NAMES) this.#apps.push([await this.#install(name), await this.#install(`${name}2`)]);
     vi.useFakeTimers();
-    for (const [i, phone] of this.phones.entries())
-      phone.switchOn(this.networks[i] as TestNetwork, (what) => this.#note(i, what));
+    for (const [i, apps] of this.#apps.entries())
+      for (const { phone, network } of apps) phone.switchOn(network, (what) => this.#note(i, what));
+  }
+
+  async #install(name: string): Promise<App> {
+    const network = new TestNetwork();
+    this.networks.set(name, network);
+    vi.stubGlobal('location', new URL(`http://${name}`));
+    const own = `./phone.ts?app=${name}`;
+    return { phone: await import(/* @vite-ignore */ own), network };
+  }
+
+  get phones(): Phone[] {
+    return this.#apps.map(([{ phone }]) => phone);
   }
 
   #note(who: number, what: string) {
@@ -115,19 +145,23 @@ class Evening {
 
   /** Gives what is wrong in the end. */
   async live(seed: number, events: readonly Event[]): Promise<string[]> {
-    const { world, phones, networks } = this;
+    const { world } = this;
     sow(seed);
     this.diary = [];
+    this.#died.clear();
     this.#since = Date.now();
     this.people = [world.settle('红娘', 1, 1), world.settle('男', 2), world.settle('女', 1)];
+    const members = new Map(this.people.map(({ id }) => [id, 1] as const));
+    world.clubs.push({ ...(world.clubs[0] as Club), gid: ++this.club, members });
     for (const [i, person] of this.people.entries()) {
       certify(person);
       world.phones.set(`8613800${person.id}`, person.id);
       world.money.earn(person.id, 'diamond', 1000, '充值');
       const slow = pick([0.3, 1, 1, 4]);
       const delay = () => (20 + Math.random() * Math.random() * 400) * slow;
-      Object.assign(networks[i] as TestNetwork, { delay, lag: () => pick([0, 0, 3000, 12_000]) });
-      void phones[i]?.login(world.logIn(person.id), world.issueToken(person.id));
+      for (const { network } of this.#apps[i] ?? [])
+        Object.assign(network, { delay, lag: () => pick([0, 0, 3000, 12_000]) });
+      void this.phones[i]?.login(world.logIn(person.id), world.issueToken(person.id));
     }
     await pass(6);
     const answering = setInterval(() => {
@@ -141,21 +175,44 @@ class Evening {
     const begin = Date.now();
     for (const { at, who, chance, seconds, how } of events) {
       await pass((begin + at - Date.now()) / 1000);
-      const network = networks[who] as TestNetwork;
       if (chance !== undefined) this.#act(who, chance);
-      else if (network.isUp) {
-        this.#note(who, `has no network for ${seconds} s${how === 'silent' ? ', and no phone that says so' : ''}`);
-        void network.cut(seconds, how);
-      }
+      else this.#fail(who, how, seconds);
     }
     await pass(CALM);
     clearInterval(answering);
+    for (const who of this.#died) this.#giveUp(who);
     await pass(CALM / 3);
-    const faults = NAMES.flatMap((_, who) => this.#compare(who));
-    for (const phone of phones) void phone.logout();
+    const faults = (await Promise.all(NAMES.map((_, who) => this.#compare(who)))).flat();
+    for (const phone of this.phones) void phone.logout();
     await pass(15);
     for (const room of this.#rooms) world.rooms.close(room.id);
     return faults;
+  }
+
+  #fail(who: number, how: Event['how'], seconds: number) {
+    const [{ phone, network }, next] = this.#apps[who] as [App, App];
+    if (how === 'away') phone.lookAway(seconds);
+    else if (how !== 'dead' && network.isUp) {
+      this.#note(who, `has no network for ${seconds} s${how === 'silent' ? ', and no phone that says so' : ''}`);
+      void network.cut(seconds, how);
+    } else if (how === 'dead' && !this.#died.has(who)) {
+      this.#note(who, `loses his app for ${seconds} s`);
+      this.#died.add(who);
+      this.#apps[who] = [next, { phone, network }];
+      const kept = phone.keep();
+      void network.cut(CALM, 'silent');
+      void phone.logout(); // nobody hears of it
+      setTimeout(async () => next.phone.reopen(await kept), seconds * 1000);
+    }
+  }
+
+  /** Whoever doesn't want to go on where his app has died: the servers wait for him no longer. */
+  #giveUp(who: number) {
+    const { id } = this.people[who] as Person;
+    const room = this.world.rooms.with(id);
+    if (!room || this.phones[who]?.shown().rooms.length) return;
+    if (room.owner === id) cutOff(this.world, room, '主播已离开');
+    else this.world.rooms.leave(id);
   }
 
   get #rooms() {
@@ -166,10 +223,17 @@ class Evening {
   #act(who: number, chance?: number) {
     const other = this.people[(who + pick([1, 2])) % 3] as Person;
     const open = this.#rooms.find(({ kind }) => !/PRIVATE|COMPANY/.test(kind));
-    this.phones[who]?.act(chance, other, open);
+    this.phones[who]?.act(chance, other, open, this.club);
   }
 
-  #compare(who: number): string[] {
+  /** How often somebody has done something, and how often he has heard that it was done. */
+  #count(...deeds: string[]): [tried: number, given: number] {
+    const times = (end: string) =>
+      this.diary.filter((line) => deeds.some((deed) => line.endsWith(` ${deed}${end}`))).length;
+    return [times(''), times(': given')];
+  }
+
+  async #compare(who: number): Promise<string[]> {
     const { world, people, diary } = this;
     const { id } = people[who] as Person;
     const [shown, name] = [(this.phones[who] as Phone).shown(), NAMES[who]];
@@ -196,13 +260,47 @@ class Evening {
       return mine === real ? [] : `${name}: ${key} ${mine}, not ${real}`;
     });
     faults.push(...diary.filter((line) => line.includes(`${name} fails: `)));
+    faults.push(...(await this.#compareChats(who)));
+    const [tried, given] = this.#count(`${name} gives a rose out of the backpack`);
+    const taken =
+      ROSES - world.backpacks.of(id).reduce((sum, { gift, num }) => sum + (gift.name === '玫瑰' ? num : 0), 0);
+    if (taken < given || taken > tried) faults.push(`${name} backpack: tried ${tried}, given ${given}, taken ${taken}`);
     for (const [title, deeds] of Object.entries(BILLS)) {
-      const times = (end: string) =>
-        diary.filter((line) => deeds.some((deed) => line.endsWith(` ${name} ${deed}${end}`))).length;
-      const [tried, given] = [times(''), times(': given')];
+      const [tried, given] = this.#count(...deeds.map((deed) => `${name} ${deed}`));
       const paid = bills.filter(({ source_title }) => source_title === title).length;
       if (paid < given || paid > tried) faults.push(`${name} ${title}: tried ${tried}, given ${given}, paid ${paid}`);
     }
     return faults;
+  }
+
+  /** Whoever talks with others reads what they read, and what he has said stands there once, or lies before him still. */
+  async #compareChats(who: number): Promise<string[]> {
+    const { id } = this.people[who] as Person;
+    const faults: string[] = [];
+    for (const [i, other] of this.people.entries()) {
+      if (i === who) continue;
+      for (const [mine, theirs] of [
+        [`1_${other.id}`, `1_${id}`],
+        [`3_${this.club}`, `3_${this.club}`],
+      ] as const) {
+        const { read = [], unsaid = [], own = [] } = (await this.phones[who]?.talk(mine)) ?? {};
+        const there = await this.phones[i]?.talk(theirs);
+        // Without an answer it isn't known whether they have arrived: they are marked, and go out once.
+        const readThere = there?.read.filter((line) => !unsaid.includes(line)) ?? [];
+        const readHere = read.filter((line) => !there?.unsaid.includes(line));
+        const at = readHere.findIndex((line, place) => line !== readThere[place]);
+        const about = `${NAMES[who]} ${mine[0] === '3' ? 'in the club' : `to ${NAMES[i]}`}`;
+        if (at >= 0) faults.push(`${about}: reads ${readHere[at]}, and ${NAMES[i]} reads ${readThere[at]}`);
+        const said = (this.#apps[who] ?? []).flatMap(({ phone }) => phone.written.get(mine) ?? []);
+        const all = own.join('\n').split('\n');
+        for (const words of new Set(said)) {
+          const countIn = (some: readonly string[]) => some.filter((one) => one === words).length;
+          const [times, tried] = [countIn(all), countIn(said)];
+          const isLost = times < tried && words !== PHOTO; // one of those can still stand there without being sent
+          if (times > tried || isLost) faults.push(`${about}: ${words} stands there ${times} times, not ${tried}`);
+        }
+      }
+    }
+    return faults.slice(0, 1);
   }
 }

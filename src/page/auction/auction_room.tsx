@@ -13,7 +13,7 @@ export default PlayRoom;
 /** In design units. */
 const WINDOW = { width: 132, height: 122 };
 
-class PlayRoomState extends RoomPageState {
+export class PlayRoomState extends RoomPageState {
   override onInit() {
     fitPictures(this.room, () => WINDOW);
     super.onInit();

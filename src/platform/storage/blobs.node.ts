@@ -1,6 +1,6 @@
 import type { Blobs } from './blobs';
 
-const kept = new Map<string, Blob>();
+export const kept = new Map<string, Blob>();
 
 export const blobs: Blobs = {
   get: async (path) => kept.get(path),

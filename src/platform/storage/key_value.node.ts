@@ -1,6 +1,7 @@
 import type { KeyValues } from './key_value';
 
-const texts = new Map<string, string>();
+/** What a phone keeps while its app is closed. */
+export const texts = new Map<string, string>();
 
 export const keyValues: KeyValues = {
   get: (key) => texts.get(key),
