@@ -14,6 +14,7 @@ import { imClient } from '#/platform/im/im_client';
 import type { ImMessage } from '#/platform/im/types';
 import { as } from '../../../sandbox/test_services';
 import { registerImMessageDispatcher } from './open_chats';
+import { sendGroupRoomCardCtrlMsg, sendPrivateSharedRoomMsg } from './send_cards';
 
 const [anna, ben, club] = [100021, 100059, 3001];
 
@@ -52,3 +53,14 @@ test.each([
     if (words) expect(check.mock.lastCall?.[1]).toBe(words);
   },
 );
+
+test('whoever shares a room tells nobody how far from him its people are', async () => {
+  as({ id: anna, gender: 2 });
+  const send = vi.spyOn(imClient, 'send').mockResolvedValue(null);
+  const near = new UserInfo({ id: ben, distance: '1.2km' });
+  const room = new RoomInfo({ roomId: 'r1', creator: near, linkUser: { 1: near } as never });
+  await sendGroupRoomCardCtrlMsg(room, new Group({ gid: club }));
+  await sendPrivateSharedRoomMsg(near, room);
+  const told = send.mock.calls.map(([, , content]) => content.encode());
+  expect(told.map((text) => [text.includes('r1'), text.includes('1.2km')])).toEqual(Array(2).fill([true, false]));
+});

@@ -153,8 +153,10 @@ export async function sendGroupGiftCtrlMsg(to: UserInfo, group: Group, gift: Gif
   return sent(message, (of) => new rows.ImMessageSendGift({ ...of, recipientUser: to, gift, giftCount: 1 }));
 }
 
+/** All members can read it: it tells of the room, not of the people there, nor how far from the user they are. */
 export async function sendGroupRoomCardCtrlMsg(roomInfo: RoomInfo, group: Group) {
-  const extra = JSON.stringify(roomInfo);
+  const { creatorId: owner } = roomInfo;
+  const extra = JSON.stringify(new RoomInfo({ ...roomInfo, owner, creator: undefined, linkUser: undefined }));
   const message = await Messenger.sendGroupPersistedCountedCtrlMessage(
     GroupMessageCtrlType.roomCard,
     String(group.gid),
