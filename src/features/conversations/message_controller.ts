@@ -40,16 +40,16 @@ type Row = ImConversationItemController;
 type PrivateRow = ImConversationItemController<ImConversationPrivate>;
 
 /** Where each kind's unread messages count. */
-const badges: Partial<Record<ConversationKind, BadgeType>> = {
-  private: 'privateMsgUnread',
-  corner: 'cornerMsgUnread',
-  system: 'systemMsgUnread',
-  likedMe: 'likedMeUnread',
-  visitor: 'visitorUnread',
-  blind: 'blindLikedMe',
-  follow: 'followMeUnread',
-  callHistory: 'companyCallHistoryUnread',
-};
+const badges: readonly [ConversationKind, BadgeType][] = [
+  ['private', 'privateMsgUnread'],
+  ['corner', 'cornerMsgUnread'],
+  ['system', 'systemMsgUnread'],
+  ['likedMe', 'likedMeUnread'],
+  ['visitor', 'visitorUnread'],
+  ['blind', 'blindLikedMe'],
+  ['follow', 'followMeUnread'],
+  ['callHistory', 'companyCallHistoryUnread'],
+];
 
 /** With whom the user talks, the latest first, and what `sources.ts` puts among them. */
 export class MessageController extends Controller implements ImConversationChangeListener {
@@ -64,13 +64,14 @@ export class MessageController extends Controller implements ImConversationChang
   noMore = false;
 
   readonly #sources = sources.map((Source) => new Source(this));
+  readonly #types: ConversationType[] = [1, ...this.#sources.flatMap(({ types }) => types)];
   /** Begins after this time; 0 for the latest. */
   #before = 0;
   /** Counts the loads from the beginning: a newer one makes those before it void. */
   #run = 0;
   readonly #turns = new Turns<string>();
   /** Whom the sources haven't heard of yet. */
-  #added: PrivateRow[] = [];
+  readonly #added: PrivateRow[] = [];
   readonly #newcomers = new Map<string, ImConversation>();
   #isLooking = false;
 
@@ -102,8 +103,11 @@ export class MessageController extends Controller implements ImConversationChang
   };
 
   #askSources(how: 'onLoad' | 'onMessagesSkipped') {
-    for (const source of this.#sources)
-      void attempt('conversation source', () => untilDone(source, async () => (await source[how]?.()) !== false));
+    this.#eachSource((source) => untilDone(source, async () => (await source[how]?.()) !== false));
+  }
+
+  #eachSource(tell: (source: ConversationSource) => unknown) {
+    for (const source of this.#sources) void attempt('conversation source', () => tell(source));
   }
 
   async #loadAnew() {
@@ -123,9 +127,8 @@ export class MessageController extends Controller implements ImConversationChang
     const isValid = () => run === this.#run && !this.closed;
     this.isLoading = true;
     this.update();
-    const types: ConversationType[] = [1, ...this.#sources.flatMap((source) => source.types)];
     for (let pages = 1, found = 0, isDone = false; !isDone; pages++) {
-      const page = await imClient.getConversations(types, PAGE, this.#before).catch((error) => {
+      const page = await imClient.getConversations(this.#types, PAGE, this.#before).catch((error) => {
         Logger.error(`conversations can't be read: ${error}`);
         return [];
       });
@@ -136,7 +139,6 @@ export class MessageController extends Controller implements ImConversationChang
       const before = this.conversationItemMap.size;
       await this.#takePage(page, isValid);
       if (!isValid()) return;
-      this.isKnown = true;
       found += this.conversationItemMap.size - before;
       const mayHoldUnread = isFirst && pages < MOST_UNREAD && page.some((one) => one.unreadMessageCount > 0);
       isDone = this.noMore || (found >= FILL && !mayHoldUnread);
@@ -146,7 +148,7 @@ export class MessageController extends Controller implements ImConversationChang
   }
 
   /** Those that were shown before stand there at once. Others are looked at first, side by side. */
-  async #takePage(page: readonly ImConversation[], isValid: () => boolean) {
+  async #takePage(page: readonly ImConversation[], isValid = () => !this.closed) {
     const isKnown = ({ conversationType, targetId }: ImConversation) =>
       conversationType !== 1 || isShownConversation(1, targetId);
     await this.#takeAll(page.filter(isKnown), isValid);
@@ -264,12 +266,11 @@ export class MessageController extends Controller implements ImConversationChang
     while (this.#newcomers.size && !this.closed) {
       const page = [...this.#newcomers.values()].slice(0, PAGE);
       for (const { conversationType, targetId } of page) this.#newcomers.delete(keyOf(conversationType, targetId));
-      await attempt('new conversations', () => this.#takePage(page, () => !this.closed));
+      await attempt('new conversations', () => this.#takePage(page));
       isSomebodyHidden ||= page.some((one) => !this.conversationItemMap.has(keyOf(one.conversationType, one.targetId)));
     }
     this.#isLooking = false;
-    if (isSomebodyHidden)
-      for (const source of this.#sources) void attempt('conversation source', () => source.onHidden?.());
+    if (isSomebodyHidden) this.#eachSource((source) => source.onHidden?.());
   }
 
   /** Of what came while the user was away, only the last was told. */
@@ -279,10 +280,10 @@ export class MessageController extends Controller implements ImConversationChang
     const isAsBefore = ({ conversationType, targetId, sentTime }: ImConversation) =>
       this.conversationItemMap.get(keyOf(conversationType, targetId))?.item.messageSendTime === sentTime;
     for (let before = 0, pages = 0; pages < MOST_UNREAD; pages++) {
-      const page = await imClient.getConversations([1, ...this.#sources.flatMap(({ types }) => types)], PAGE, before);
+      const page = await imClient.getConversations(this.#types, PAGE, before);
       const oldest = page.at(-1);
       const isLast = page.length < PAGE || !oldest || isAsBefore(oldest);
-      await this.#takePage(page, () => !this.closed);
+      await this.#takePage(page);
       if (isLast) return;
       before = oldest.sentTime;
     }
@@ -310,40 +311,40 @@ export class MessageController extends Controller implements ImConversationChang
   /** Brings each row to its place, and counts anew what is unread. */
   sort() {
     if (this.closed) return;
-    const owners = new Map<ConversationSource | undefined, Row[]>(this.#sources.map((source) => [source, []]));
+    const owned = new Map(this.#sources.map((source): [ConversationSource, Row[]] => [source, []]));
     const main: Row[] = [];
-    for (const row of this.conversationItemMap.values()) {
+    for (const row of [...this.conversationItemMap.values()].sort(compareTo)) {
       const owner = this.#sources.find((source) => source.owns?.(row.item));
-      if (owner) owners.get(owner)?.push(row);
+      if (owner) owned.get(owner)?.push(row);
       else if (this.#isInReach(row.item)) main.push(row);
     }
-    main.sort(compareTo);
     this.conversationItemList = this.#sources.reduce(arranged, main);
-    const counts = new Map<BadgeType, number>(Object.values(badges).map((badge) => [badge, 0]));
-    const count = (badge: BadgeType | undefined, more: number) => {
-      if (badge) counts.set(badge, (counts.get(badge) ?? 0) + more);
-    };
-    for (const { item } of main) if (!item.isNotificationBlocked) count(badges[item.kind], item.unreadMessageCount);
-    for (const [source, rows] of owners) {
-      if (!source) continue;
-      source.rows = rows.sort(compareTo);
+    for (const [source, rows] of owned) {
+      source.rows = rows;
       source.update();
-      count(source.badge, 0);
-      for (const { item } of rows) count(source.badge, item.unreadMessageCount);
+      if (source.badge) countUnread(source.badge, rows);
     }
-    for (const [badge, total] of counts) BadgeManager.instance.setBadgeCount(badge, total);
+    for (const [kind, badge] of badges) {
+      const heard = main.filter(({ item }) => item.kind === kind && !item.isNotificationBlocked);
+      countUnread(badge, heard);
+    }
     this.update();
 
-    const people = this.#added;
-    this.#added = [];
-    if (people.length)
-      for (const source of this.#sources) void attempt('conversation source', () => source.onPeople?.(people));
+    const people = this.#added.splice(0);
+    if (people.length) this.#eachSource((source) => source.onPeople?.(people));
   }
 
   /** What is older than the loaded conversations would stand below them, and jump up with the next page. */
   #isInReach({ hasPlaceInTime, messageSendTime, kind }: ConversationModel): boolean {
     return kind === 'private' || kind === 'corner' || !hasPlaceInTime || this.noMore || messageSendTime > this.#before;
   }
+}
+
+function countUnread(badge: BadgeType, rows: readonly Row[]) {
+  BadgeManager.instance.setBadgeCount(
+    badge,
+    rows.reduce((all, { item }) => all + item.unreadMessageCount, 0),
+  );
 }
 
 const saidAt = (item: ConversationModel) => ('conversation' in item && item.conversation?.sentTime) || 0;
