@@ -35,6 +35,8 @@ export class Session {
   #lastCall = LOGIN;
   #connects: ((code: number) => void)[] = [];
   #wasIn = false;
+  /** When the server last said something. */
+  #heard = 0;
   /** Counts connections, so that a late step of an old one does nothing. */
   #connection = 0;
 
@@ -82,12 +84,17 @@ export class Session {
   #call<K extends keyof Calls>(id: number, call: K, ask: Calls[K]['ask'], now: boolean): Promise<Answer<K>> {
     return new Promise((done) => {
       const question = { id, call, ...ask };
-      const giveUp = () => {
+      let since = Date.now();
+      const giveUp = (isLate = false) => {
         if (id === LOGIN) return this.#answered(id, { code: Code.NoAnswer });
-        if (this.status === Status.Connected) this.reconnect(); // the line may be dead, of which nobody tells
-        this.#answered(id, { code: Code.Unreachable });
+        const isThere = this.status === Status.Connected;
+        const isSlow = isThere && this.#heard >= since;
+        if (isThere && !isSlow) this.reconnect(); // the line may be dead, of which nobody tells
+        if (!isSlow || isLate) return this.#answered(id, { code: Code.Unreachable });
+        since = Date.now();
+        timer = setTimeout(giveUp, PATIENCE, true);
       };
-      const timer = setTimeout(giveUp, this.token ? PATIENCE : 0);
+      let timer = setTimeout(giveUp, this.token ? PATIENCE : 0);
       this.#calls.set(id, {
         question,
         finish: (answer) => {
@@ -132,6 +139,7 @@ export class Session {
   }
 
   #received(frame: ServerFrame) {
+    this.#heard = Date.now();
     if ('id' in frame) this.#answered(frame.id, frame);
     else if ('over' in frame) this.#end(frame.over, Code.OtherDevice);
     else if (Object.keys(frame).length) this.events.pushed(frame);

@@ -1,0 +1,40 @@
+import { expect, test, vi } from 'vitest';
+import { TextMessage } from '#/platform/im/contents';
+import { SocketImClient } from '#/platform/im/im_client';
+import { ConnectionStatus, SentStatus } from '#/platform/im/types';
+import { connectBy, type TestNetwork } from '../test_network';
+import { services, world } from '../test_services';
+
+const pass = (seconds: number) => vi.advanceTimersByTimeAsync(seconds * 1000);
+
+test.each<[string, (network: TestNetwork) => unknown, breaks: number]>([
+  ['takes eleven seconds to answer', (network) => (network.delay = () => 5500), 0],
+  ['goes from one network to another each time', (network) => void network.cut(0.5, 'silent'), 3],
+  ['dies each time without a word', (network) => void setTimeout(() => network.cut(8, 'silent'), 100), 3],
+])('words come and go over a line that %s', async (_, trouble, breaks) => {
+  vi.useFakeTimers();
+  const { own } = connectBy(services.server);
+  const [me, other] = [world.settle('我', 2), world.settle('你', 1)];
+  const phone = new SocketImClient('ws://own/im');
+  const heard: unknown[] = [];
+  const sent: number[] = [];
+  const states: number[] = [];
+  phone.setListener({
+    onMessageReceived: ({ content }) => void heard.push(content?.conversationDigest()),
+    onMessageSent: (_id, status) => void sent.push(status),
+    onConnectionStatus: (status) => void states.push(status),
+  });
+  void phone.connect(world.issueToken(me.id));
+  while (states.at(-1) !== ConnectionStatus.Connected) await pass(0.1);
+  states.length = 0;
+  for (const word of ['一', '二', '三']) {
+    trouble(own);
+    await phone.send(1, `${other.id}`, new TextMessage(word));
+    world.messages.sendPrivate(other.id, me.id, 'RC:TxtMsg', { content: word });
+    await pass(20);
+  }
+  expect(heard).toEqual(['一', '二', '三']);
+  expect(sent).toEqual(Array(3).fill(SentStatus.Sent));
+  expect(states.filter((state) => state === ConnectionStatus.Connecting)).toHaveLength(breaks);
+  await phone.disconnect(false);
+});
