@@ -1,10 +1,12 @@
 import { vi } from 'vitest';
 import { SongChange } from '#/api/live_room_request_music_action';
+import type { Route } from '#/base/navigation';
 import * as dialogs from '#/components/dialog/confirm_dialog';
 import * as conn from '#/control/sdk/conn_sdk';
 import { bidding } from '#/features/auction/bid';
 import { AuctionContentSetController } from '#/features/auction/wish_setting';
 import { thisLogin } from '#/features/login/this_login';
+import { JumpPrices } from '#/features/song_requests/jump_prices_state';
 import { payForSong } from '#/features/song_requests/pay_for_song';
 import { payAdapter } from '#/features/wallet/pay_adapter';
 import { RoomGiftWallGiftType as Tab } from '#/model/gift_wall';
@@ -176,6 +178,29 @@ const stories: Stories = {
     return {
       act: async () => (await room.songRequests?.adding.run(other.id, song))?.errorCode === 0,
       outcome: () => songHallOf(place).waiting.length,
+    };
+  },
+  async 'prices that the host sets, for which people pay at once'(me, other) {
+    const { place, room } = await songHall(me, me, other);
+    vi.spyOn(dialogs, 'showConfirmDialog').mockResolvedValue(true);
+    const { songRequests: songs } = room;
+    const prices = songs && new JumpPrices(songs).begin();
+    if (prices) thisLogin().atClose(() => prices.end());
+    prices?.setCurPrice(30);
+    const [first] = songHallOf(place).waiting;
+    if (first) first.score = 1;
+    let isSaved = false;
+    thisLogin().every(20, () => {
+      if (first?.score === 0 && !isSaved) first.score = 7;
+      isSaved ||= first?.score === 7;
+    });
+    const hasClosed = vi.fn(() => true);
+    return {
+      async act() {
+        await prices?.saving.run({ close: hasClosed } as unknown as Route);
+        return hasClosed.mock.calls.length > 0;
+      },
+      outcome: () => [songHallOf(place).low, first?.score],
     };
   },
   'a song that he lets begin': lead(SongChange.start),

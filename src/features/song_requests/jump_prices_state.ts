@@ -1,3 +1,5 @@
+import { ApiResponse } from '#/api/api_common';
+import { toastNoAnswer } from '#/api/request';
 import { Controller } from '#/base/controller';
 import type { Route } from '#/base/navigation';
 import { Act } from '#/control/act';
@@ -20,15 +22,15 @@ export class JumpPrices extends Controller {
   lowPrice: number;
   curPrice: number;
   selectMode: number;
-  readonly #before;
+  #before;
 
   constructor(readonly songs: LiveRoomRequestMusicController) {
     super();
-    const { lowPrice = 0, curPrice = 0, selectMode = FIXED } = songs.insertQueueInfo ?? {};
+    this.#before = pricesOf(songs);
+    const { lowPrice, curPrice, selectMode } = this.#before;
     this.lowPrice = lowPrice;
     this.curPrice = curPrice;
     this.selectMode = selectMode;
-    this.#before = { lowPrice, curPrice, selectMode };
   }
 
   /** Only what is another than before: the server takes anything else for a change, too. */
@@ -87,13 +89,37 @@ export class JumpPrices extends Controller {
   }
 
   readonly saving = this.own(
-    new Act(async (sheet: Route) => {
-      const objection = this.#objection();
-      if (objection) return showToastWidget(objection);
-      if (this.#takesBack && this.#isQueued && !(await resetDialog(this.songs))) return;
-      const info = await this.songs.queryOrChangeInsertQueueInfo('update', this.changes);
-      showToastWidget(info ? '保存成功' : '保存失败，请重试');
-      if (info) closeAnywhere(sheet);
-    }),
+    new Act(
+      async (sheet: Route) => {
+        const objection = this.#objection();
+        if (objection) return showToastWidget(objection);
+        if (this.#takesBack && this.#isQueued && !(await resetDialog(this.songs))) return;
+        const info = await this.songs.queryOrChangeInsertQueueInfo('update', this.changes);
+        if (info) return this.#succeed(sheet);
+        return (await this.#recheck(sheet)) ?? showToastWidget('保存失败，请重试');
+      },
+      { recheck: (_since, sheet) => this.#recheck(sheet) },
+    ),
   );
+
+  /** Saved a second time, they would take back what people have paid since. */
+  async #recheck(sheet: Route) {
+    if (!(await this.songs.queryOrChangeInsertQueueInfo('query'))) {
+      toastNoAnswer();
+      return new ApiResponse(-1);
+    }
+    this.#before = pricesOf(this.songs);
+    if (!this.hasFormChanged) return this.#succeed(sheet);
+  }
+
+  #succeed(sheet: Route) {
+    showToastWidget('保存成功');
+    closeAnywhere(sheet);
+    return new ApiResponse(0);
+  }
 }
+
+const pricesOf = ({ insertQueueInfo }: LiveRoomRequestMusicController) => {
+  const { lowPrice = 0, curPrice = 0, selectMode = FIXED } = insertQueueInfo ?? {};
+  return { lowPrice, curPrice, selectMode };
+};
