@@ -233,9 +233,12 @@ test('whoever opens a chat again while his words are on their way has them back 
   let answer = (_: ApiResponse) => {};
   vi.spyOn(userAction, 'doCheckMessage').mockReturnValue(new Promise((done) => (answer = done)) as never);
   const first = open();
+  first.composer.setText('');
   const saying = first.composer.say('第一句');
   first.end();
+  expect(getDraft(first.composer.draft)).toBe('第一句'); // the app may end now
   const again = open();
+  expect(again.composer.text).toBe('');
   again.composer.setText('第二句');
   answer(new ApiResponse(-1009));
   await saying;

@@ -11,7 +11,6 @@ import { relationOf } from '#/model/relation';
 import { SentStatus } from '#/platform/im/types';
 import { attempt } from '#/utils/attempt';
 import { getTrimText } from '#/utils/common_util';
-import { getDraft, setDraft } from '#/utils/prefs/chat';
 import { userId } from '#/utils/prefs/pref';
 import type { ChatController } from './chat_controller';
 import type { ChatFeature, Saying } from './chat_feature';
@@ -24,19 +23,31 @@ import { keyOf } from './shown_conversations';
 /** Milliseconds after which a sheet for a few words has its field. */
 const ARRIVED = 200;
 
-/** The last one opened at the end. */
+/** Open ones, the last one at the end. */
 const fields = new Set<TextComposerController>();
+
+/** What became of the words said in a chat, open or not. */
+interface Said {
+  /** Not out yet. It stays in the draft: if the app ends now, its writer finds it in the field again. */
+  readonly unsent: string[];
+  /** Has come back to the field: the next to come stands below it. */
+  returned: string;
+}
+const said = new Map<string, Said>();
+
+const below = (above: string, text: string) =>
+  text.startsWith(above) ? text.slice(above.length).replace(/^\n/, '') : text;
 
 /** Where the user writes. */
 export class TextComposerController extends Writing implements ChatFeature {
   inputType: 'text' | 'voice' = 'text';
-  /** Said, but not out: if the app ends now, its writer finds it in the field again. */
-  readonly #unsent: string[] = [];
-  /** What has come back to the field: the next to come stands below it. */
-  #returned = '';
+  readonly #said: Said;
 
   constructor(readonly chat: ChatController) {
     super(keyOf(chat.conversationType, chat.targetId));
+    this.#said = said.get(this.draft) ?? { unsent: [], returned: '' };
+    said.set(this.draft, this.#said);
+    this.text = below(this.#said.unsent.join('\n'), this.text);
   }
 
   override onInit() {
@@ -46,9 +57,8 @@ export class TextComposerController extends Writing implements ChatFeature {
     if (this.chat.about.kind === 'half') this.after(ARRIVED, () => this.input.current?.focus());
   }
 
-  /** When the chat closes, what was said goes out without it, or comes back. */
   protected override get unfinished() {
-    return [...(this.closed ? [] : this.#unsent), this.text].filter(Boolean).join('\n');
+    return [...this.#said.unsent, this.text].filter(Boolean).join('\n');
   }
 
   override setShowBottomFunctionWrap(panel: ShowBottomFunctionWrapType) {
@@ -80,15 +90,15 @@ export class TextComposerController extends Writing implements ChatFeature {
     if (!words || !sender) return false;
     const rcMsg = localMessage(chat, words, SentStatus.Sending);
     const takeAway = chat.messages.expect(new ImMessageText({ sender, rcMsg }));
-    this.#unsent.push(words);
-    if (!this.closed) this.keep();
+    this.#settle(({ unsent }) => unsent.push(words));
     const saying: Saying = { ...how, words };
     const mayGo = await chat.maySay(saying);
     const isOut = mayGo && (await this.#goesOut(saying));
     takeAway();
-    this.#unsent.splice(this.#unsent.indexOf(words), 1);
-    if (!isOut && (mayGo || chat.about.kind !== 'match')) this.#field.#giveBack(words);
-    else if (!this.closed) this.keep();
+    this.#settle(({ unsent }, field) => {
+      unsent.splice(unsent.indexOf(words), 1);
+      if (!isOut && (mayGo || chat.about.kind !== 'match')) field.#giveBack(words);
+    });
     return isOut;
   }
 
@@ -136,18 +146,18 @@ export class TextComposerController extends Writing implements ChatFeature {
   }
 
   /** He may have closed the chat, and opened it again to see whether his words are out. */
-  get #field(): TextComposerController {
-    return (this.closed && [...fields].findLast(({ draft }) => draft === this.draft)) || this;
+  #settle(change: (said: Said, field: TextComposerController) => void) {
+    const open = this.closed ? [...fields].findLast(({ draft }) => draft === this.draft) : this;
+    const field = open ?? new TextComposerController(this.chat);
+    change(this.#said, field);
+    field.keep();
   }
 
   #giveBack(words: string) {
-    const text = this.closed ? getDraft(this.draft) : this.text;
-    const before = text.startsWith(this.#returned) ? this.#returned : '';
-    const later = text.slice(before.length).replace(/^\n/, '');
-    this.#returned = [before, words].filter(Boolean).join('\n');
-    const all = [this.#returned, later].filter(Boolean).join('\n');
-    if (this.closed) setDraft(this.draft, all);
-    else this.setText(all);
+    const later = below(this.#said.returned, this.text);
+    const before = later === this.text ? '' : this.#said.returned;
+    this.#said.returned = [before, words].filter(Boolean).join('\n');
+    this.setText([this.#said.returned, later].filter(Boolean).join('\n'));
   }
 
   /** Between keys and microphone. Both the text and the choice are kept. */
