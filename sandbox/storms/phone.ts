@@ -47,6 +47,7 @@ import { setLastLogonUser } from '#/utils/prefs/logon_user';
 import * as toasts from '#/utils/toast/toast_util';
 import '#/features/start/connections';
 import '#/platform/channels/network';
+import '#/platform/channels/quiet';
 import '#/platform/channels/screen_guard';
 import '#/platform/conn/long_connection';
 import { withoutDevices } from '../test_devices';
