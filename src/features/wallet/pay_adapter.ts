@@ -26,8 +26,11 @@ export class BalanceController extends Controller {
     // Diamonds come with a rank of the nobility, too.
     for (const event of ['morva_pay_callback', 'pay_noble_success'] as const) this.listen(event, readSoon);
     this.listen('app_lifecycle_resumed', () => {
-      if (payAdapter.isInWechat) readSoon();
+      if (!payAdapter.isInWechat) return;
       payAdapter.isInWechat = false;
+      readSoon();
+      announce('live_card_pay_callback');
+      announce('refresh_private_data');
     });
   }
 }

@@ -4,9 +4,10 @@ import { maidianApi } from '#/api/maidian';
 import { payAction } from '#/api/pay_action';
 import { cardRequests } from '#/api/room/cards';
 import { roomAction } from '#/api/room_action';
+import { registry } from '#/base/controller';
 import { emiter } from '#/base/events';
 import { AndroidPayManager } from '#/features/wallet/android_pay_manager';
-import { payAdapter } from '#/features/wallet/pay_adapter';
+import { BalanceController, payAdapter } from '#/features/wallet/pay_adapter';
 import { userCharge } from '#/features/wallet/user_charge';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
@@ -55,15 +56,26 @@ test.each<[string, Viewer, number]>([
   expect(order).toHaveBeenCalledTimes(orders);
 });
 
-test('a card that was paid is counted once the server has it', async () => {
+test.each<[string, ('app_lifecycle_resumed' | 'live_card_pay_callback')[]]>([
+  ['leaves WeChat by the phone’s own keys', ['app_lifecycle_resumed']],
+  ['comes back with its answer', ['app_lifecycle_resumed', 'live_card_pay_callback']],
+])('whoever has paid for a card and %s hears of it once the server has it', async (_how, events) => {
   Dadavav.instance.currentLogonUser = new UserInfo({ id: 7, gender: Gender.male });
+  registry.put(new BalanceController());
   const room = await enteredRoom();
   vi.spyOn(roomAction, 'doGetLinkCardCount').mockResolvedValue(1);
   const upload = vi.spyOn(maidianApi, 'upload');
-  emiter.emit('live_card_pay_callback');
+  payAdapter.isInWechat = true;
+  for (const event of events) emiter.emit(event);
   await vi.advanceTimersByTimeAsync(1000);
   expect(room.roomInfo.linkCard).toBe(1);
-  expect(upload).toHaveBeenCalledWith('livecard_receive_successful', 'action', { enter: 'enter' }, undefined);
+  expect(upload).toHaveBeenCalledExactlyOnceWith(
+    'livecard_receive_successful',
+    'action',
+    { enter: 'enter' },
+    undefined,
+  );
+  registry.delete(BalanceController);
 });
 
 test('who is invited and can’t pay for the mic gets the card first', async () => {

@@ -29,8 +29,11 @@ const ENOUGH = 20;
 
 /** Cards that pay for the mic. A man who has never paid for anything is offered one for next to nothing. */
 export class RoomMicCard extends RoomFeature {
+  /** The user's return from WeChat and its answer come together. */
+  readonly #receiving = this.own(new Act(() => this.#receive()));
+
   override onInit() {
-    this.listen('live_card_pay_callback', () => this.after(CREDITED, () => void this.#receive()));
+    this.listen('live_card_pay_callback', () => this.after(CREDITED, () => void this.#receiving.run()));
   }
 
   /** Nothing where the server doesn't tell what he has. */
