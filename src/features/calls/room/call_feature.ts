@@ -11,7 +11,7 @@ import { RoomFeature } from '#/features/room/room_feature';
 import type { CompanyUser } from '#/model/listed_users';
 import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import type { UserInfo } from '#/model/user';
-import { opened } from '#/utils/dialog_util';
+import { askedBy } from '#/utils/dialog_util';
 
 declare module '#/base/events' {
   interface AppEvents {
@@ -41,14 +41,14 @@ export class CompanyRoomCall extends RoomFeature {
   /** For how long the two have seen each other. */
   readonly callSeconds = new Obs(0);
   #since = 0;
-  #waitsSince = 0;
+  /** Since when the user waits for the other one. */
+  #aloneSince = Infinity;
+  #closeQuestion?: () => void;
   /** Since when nothing comes from the other one, and when that was last told. */
   #lost = { since: 0, told: 0 };
   /** The user's own line has been broken, and the server hasn't said since that the call goes on. */
   #isInDoubt = false;
-  #endWaiting = () => {};
-  #endBeats = () => {};
-  #endClock = () => {};
+  readonly #timers: (() => void)[] = [];
 
   get #isWatching() {
     return this.room.role === 'audience';
@@ -73,21 +73,24 @@ export class CompanyRoomCall extends RoomFeature {
   }
 
   override onJoinLive() {
-    this.#endBeats();
+    for (const end of this.#timers.splice(0)) end();
+    this.#timers.push(
+      this.every(CLOCK, () => this.#count()),
+      this.every(SECOND, () => void this.#checkPeer()),
+    );
     const { heartBeatInterval = 0 } = this.roomInfo;
     if (heartBeatInterval > 0) {
       void this.#beat();
-      this.#endBeats = this.every(heartBeatInterval * SECOND, () => void this.#beat());
+      this.#timers.push(this.every(heartBeatInterval * SECOND, () => void this.#beat()));
     }
-    this.#endClock();
-    this.#endClock = this.every(CLOCK, () => this.#count());
     this.#waitForPeer();
   }
 
   override onSeatTaken({ publisher }: LiveRoomOnLiveUser) {
     if (publisher?.id !== this.peer?.id) return;
     this.#lost.told = 0;
-    this.#endWaiting();
+    this.#aloneSince = Infinity;
+    this.#closeQuestion?.();
   }
 
   override onSeatLeft() {
@@ -127,29 +130,23 @@ export class CompanyRoomCall extends RoomFeature {
   // Waiting.
 
   #waitForPeer() {
-    this.#endWaiting();
-    if (this.isPeerThere) return;
-    this.#waitsSince = Date.now();
-    const endChecks = this.every(SECOND, () => this.#checkPeer());
-    this.#endWaiting = this.atClose(() => {
-      endChecks();
-      this.#question?.close();
-    });
+    this.#aloneSince = this.isPeerThere ? Infinity : Date.now();
   }
 
-  #question?: { close(): void };
-
   async #checkPeer() {
-    const seconds = Math.floor((Date.now() - this.#waitsSince) / SECOND);
-    if (this.#question || seconds <= DorvZTConfigManager.instance.companyRoomCheckPeerUserJonLiveDuration) return;
+    const seconds = Math.floor((Date.now() - this.#aloneSince) / SECOND);
+    if (this.#closeQuestion || seconds <= DorvZTConfigManager.instance.companyRoomCheckPeerUserJonLiveDuration) return;
     const title = '检测到对方连接超时，可能无法加入当前通话，是否结束当前通话？';
     const buttons = { confirmText: '立即挂断', cancelText: '再等等看', destructive: true };
-    const question = opened(() => showConfirmDialog({ title, ...buttons }, { isUnexpected: true }));
-    this.#question = question;
-    const isEnough = await question.answer;
-    this.#question = undefined;
+    const ask = () => showConfirmDialog({ title, ...buttons }, { isUnexpected: true });
+    const isEnough = await askedBy(this, ask, (close) => {
+      this.#closeQuestion = close;
+      return () => {
+        this.#closeQuestion = undefined;
+      };
+    });
     if (!isEnough) return;
-    this.#endWaiting();
+    this.#aloneSince = Infinity;
     await this.hangUp();
   }
 
