@@ -28,20 +28,17 @@ export class GiftReceivers extends Controller {
   constructor(readonly panel: GiftWrapState) {
     super();
     const { room, payload } = panel;
+    const { giftWallOpenType: type, openWithTargetUser } = payload;
+    const first = (type === OpenType.sendToTargetUser && candidate(room, openWithTargetUser)) || hostOf(room);
+    const isSelf = isMe(first?.user.id);
     const onMic = leadersFirst(room, room.getOnLiveUsers().flatMap(candidateOf));
-    const { giftWallOpenType, openWithTargetUser } = payload;
-    const first =
-      (giftWallOpenType === OpenType.sendToTargetUser && candidate(room, openWithTargetUser)) || hostOf(room);
-    const isForNobodyYet = giftWallOpenType === OpenType.sendToDefaultUser;
+    this.candidates = onMic;
+    if (type !== OpenType.sendToDefaultUser || (!onMic.length && !isSelf)) this.target = first;
     // A tap on a gift pays: no host gives to himself by his first one.
-    const isSelf = isForNobodyYet && isMe(first?.user.id);
-    const isForAll = isForNobodyYet && (isSelf || onMic.length > 0);
-    if (!isForAll) this.target = first;
-    const isMarked = first && !isSelf && (this.target || room.kind.giftsAreForHost);
-    if (isMarked) this.sendToUsers = [first.user];
+    else if (isSelf || !room.kind.giftsAreForHost) return;
     // Nobody pays for somebody whom he doesn't see there.
-    const isMissing = isForAll && isMarked && !onMic.some(({ user }) => user.id === first.user.id);
-    this.candidates = isMissing ? [first, ...onMic] : onMic;
+    else if (first && !onMic.some(({ user }) => user.id === first.user.id)) this.candidates = [first, ...onMic];
+    if (first) this.sendToUsers = [first.user];
   }
 
   /** What somebody is here. Empty for a guest of an auction. */
