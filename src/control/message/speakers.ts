@@ -108,61 +108,49 @@ export async function askerOf(message: ImMessage, source: string): Promise<UserI
 const askWhoSpeaks = sparing();
 const askInPassing = sparing();
 
-/** Asked for once each: an answer is in the cache from then on. Where it got lost, so many milliseconds later again. */
-const incomplete = new Recent<number, { since: number; coming: Promise<UserInfo | undefined> }>(KNOWN);
-const RETRY = 10_000;
+/** What the server was asked about users, each once in so many milliseconds. */
+class Asked<T> {
+  readonly #lately = new Recent<number, { since: number; coming: Promise<T> }>(KNOWN);
+
+  constructor(readonly holds: number) {}
+
+  /** `ask` gives nothing while there are too many to ask about. */
+  about(uid: number, ask: () => Promise<T> | undefined): Promise<T> | undefined {
+    const known = this.#lately.get(uid);
+    if (known && Date.now() - known.since < this.holds) return known.coming;
+    const coming = ask();
+    if (coming) this.#lately.set(uid, { since: Date.now(), coming });
+    return coming;
+  }
+}
+
+/** An answer is in the cache from then on: only where it got lost somebody is asked about again. */
+const incomplete = new Asked<UserInfo | undefined>(10_000);
 
 /** Older apps tell little of their users, and nobody can tell everything of himself. */
 async function complete(user: UserInfo, source: string, ask: typeof askWhoSpeaks): Promise<UserInfo> {
   if (user.isConfirmed) return user;
   const options = { forceUpdate: true, isOnline: 0, loadLiveInfo: 0, source };
-  const asked = incomplete.get(user.id);
-  if (asked && Date.now() - asked.since < RETRY) return (await within(PATIENCE, asked.coming)) ?? user;
-  const coming = ask(() => UserCacheManager.instance.loadUserInfo(user.id, options));
-  if (!coming) return user;
-  incomplete.set(user.id, { since: Date.now(), coming });
-  return (await within(PATIENCE, coming)) ?? user;
+  const coming = incomplete.about(user.id, () => ask(() => UserCacheManager.instance.loadUserInfo(user.id, options)));
+  return (coming && (await within(PATIENCE, coming))) ?? user;
 }
 
-interface Outfit {
-  since: number;
-  coming?: Promise<void>;
-  resource?: ActivityResource;
-}
-
-/** Milliseconds for which a user's decorations hold. */
-const WORN = 30 * 60_000;
-const outfits = new Recent<number, Outfit>(KNOWN);
+const outfits = new Asked<ActivityResource | undefined>(30 * 60_000);
 
 /** Rooms show what their guests wear, and not every message tells it. */
 export async function dress(speaker: UserInfo): Promise<void> {
   if (speaker.activityResource) return;
-  const outfit = outfitOf(speaker.id);
-  if (outfit?.coming) await within(GLANCE, outfit.coming);
-  speaker.activityResource ??= outfit?.resource;
+  const coming = wornBy(speaker.id);
+  const worn = coming && (await within(GLANCE, coming));
+  speaker.activityResource ??= worn;
 }
 
 /** What the server says somebody wears, whatever he says himself. Nothing while there are too many to ask about. */
-export async function wornBy(uid: number): Promise<ActivityResource | undefined> {
-  const outfit = outfitOf(uid);
-  await outfit?.coming;
-  return outfit?.resource;
-}
-
-function outfitOf(uid: number): Outfit | undefined {
-  const known = outfits.get(uid);
-  if (known && Date.now() - known.since <= WORN) return known;
-  const asking = askInPassing(() =>
-    isMe(uid)
-      ? userAction.doGetCurrentUserActivityResource('live')
-      : userAction.doGetOtherUserActivityResource(uid, 'live'),
+export const wornBy = (uid: number) =>
+  outfits.about(uid, () =>
+    askInPassing(() =>
+      isMe(uid)
+        ? userAction.doGetCurrentUserActivityResource('live')
+        : userAction.doGetOtherUserActivityResource(uid, 'live'),
+    ),
   );
-  if (!asking) return;
-  const outfit: Outfit = { since: Date.now() };
-  outfit.coming = asking.then((resource) => {
-    outfit.resource = resource;
-    outfit.coming = undefined;
-  });
-  outfits.set(uid, outfit);
-  return outfit;
-}
