@@ -53,7 +53,7 @@ export function interruptActionWithoutPortrait(text: string, about: Interruption
  * where he has tried it; `text` tells what that is good for.
  */
 export function tellRefusal(
-  { errorCode, errorMsg }: ApiResponse,
+  { errorCode, errorMsg }: Pick<ApiResponse, 'errorCode' | 'errorMsg'>,
   isHere: () => boolean,
   text: string,
   about: Interruption = {},

@@ -4,7 +4,7 @@ import { here } from '#/base/navigation';
 import type { Json } from '#/base/record';
 import { post } from '#/control/message/resending';
 import { untilAnswered } from '#/control/until_told';
-import { interruptActionWithoutPortrait } from '#/features/certification/feature_gates';
+import { tellRefusal } from '#/features/certification/feature_gates';
 import { isStoppedByRisk, RISKY } from '#/features/login/stopped_by_risk';
 import { thisLogin } from '#/features/login/this_login';
 import { Dadavav } from '#/model/dadavav';
@@ -21,9 +21,9 @@ import { keyOf } from './shown_conversations';
 
 const NO_ANSWER = '网络异常，请稍后重试';
 const UNSENT = '发送失败，请稍后再试';
-/** Strangers hear nothing from a user without a portrait, or one who hasn't certified himself. */
-const UNKNOWN_TO_STRANGERS = [900, 901, 902];
 const REFUSED = 910;
+/** Strangers hear nothing from a user without a portrait, or one who hasn't certified himself. The chat doesn't tell it. */
+const UNTOLD = [900, 901, 902, REFUSED];
 
 interface Outgoing<R> {
   to: { conversationType: ConversationType; targetId: string };
@@ -54,21 +54,13 @@ export async function sendChecked<R extends ImMessageRow>(
   if (!checking) return;
   return turns.take(keyOf(to.conversationType, to.targetId), async () => {
     const answer = await checking;
-    const { errorCode } = answer;
-    const why = answer.isUnknown ? NO_ANSWER : answer.errorMsg || UNSENT;
-    if (errorCode === RISKY && answer.data) {
-      if (isStoppedByRisk(answer, isHere) || !passesRisk) return;
-    } else if (UNKNOWN_TO_STRANGERS.includes(errorCode)) {
-      // The server may know better what is missing.
-      if (!isHere() || interruptActionWithoutPortrait('上传头像才可以发送消息哦~', { errorCode })) showToastWidget(why);
-      return;
-    } else if (errorCode === REFUSED) {
-      showToastWidget(why);
-      return;
-    } else if (errorCode !== 0) {
-      return tip(to, why);
-    }
-    return sent(await send(), row);
+    const { errorCode, isUnknown } = answer;
+    const isRisky = errorCode === RISKY && !!answer.data;
+    if (isRisky && (isStoppedByRisk(answer, isHere) || !passesRisk)) return;
+    if (errorCode === 0 || isRisky) return sent(await send(), row);
+    const errorMsg = isUnknown ? NO_ANSWER : answer.errorMsg || UNSENT;
+    if (!UNTOLD.includes(errorCode)) return tip(to, errorMsg);
+    tellRefusal({ errorCode, errorMsg }, isHere, '上传头像才可以发送消息哦~');
   });
 }
 
