@@ -70,22 +70,21 @@ export async function giveInRoom(
     else tellWhyNot(answer, { isHere, isQuick: way.isQuick, sell });
     return outcomeOf(answer);
   }
-  // A room that he has left doesn't hear him any more.
-  const tellAlone = way.tellAlone ?? (room.isRegistered ? undefined : sendPrivateGiftCtrlMsg);
   const drawn = isDraw(gift, way) ? drawnBy(answer) : undefined;
   if (drawn && !drawn.size) showToastWidget(GIVEN_BEFORE);
-  const row = to.length === 1 && !drawn ? way.row : undefined;
+  const goingOn = to.length === 1 && !drawn ? way.row : undefined;
+  const tellRoom = (user: UserInfo, got: GiftModel) => {
+    const row = goingOn ?? new GiftRow();
+    // Whoever hears of a lucky gift takes it for a prize, of which the house tells: out of the backpack it is none.
+    const told = got.copy({ giftTag: row.tag, luckyGift: drawn ? 1 : 0 });
+    tellOfGift(room, user, told, ++row.count, { isFindGift: !!drawn });
+  };
+  // A room that he has left doesn't hear him any more.
+  const tellAlone = way.tellAlone ?? (room.isRegistered ? undefined : sendPrivateGiftCtrlMsg);
   for (const user of reached) {
     const got = drawn ? drawn.get(user.id) : gift;
-    if (tellAlone) {
-      if (got) void tellAlone(user, got);
-      continue;
-    }
-    const tag = row?.tag ?? randomHex(16);
-    // Whoever hears of a lucky gift takes it for a prize, of which the house tells: out of the backpack it is none.
-    const told = got?.copy({ giftTag: tag, luckyGift: drawn ? 1 : 0 });
-    if (told) tellOfGift(room, user, told, row ? ++row.count : 1, { isFindGift: !!drawn });
-    void room.profiles.updateRelationshipWithTargetUser(user.id);
+    if (got) void (tellAlone ?? tellRoom)(user, got);
+    if (!tellAlone) void room.profiles.updateRelationshipWithTargetUser(user.id);
   }
   return 'given';
 }
