@@ -1,4 +1,5 @@
 import { View } from 'react-native';
+import { friendAction } from '#/api/friend_action';
 import { maidianApi } from '#/api/maidian';
 import { toastFailure } from '#/api/request';
 import { userAction } from '#/api/user_action';
@@ -32,9 +33,11 @@ export async function showAddFriendDialog(
   const answer = await whileHere(ShowProgressHud.during(userAction.fetchSelectedGiftData({ otherUid: user.id })));
   if (!answer) return;
   const gift = answer.read((data) => GiftModel.fromJson(data));
+  // Both may want it at once: who comes second has it already.
+  const become = async (gift: GiftModel) => !!(await friendAction.doGetRelationLevel(user.id))?.flag1 || give(gift);
   if (gift?.id)
     return (
-      (await showQuestion<boolean>(<AddFriendDialog user={user} gift={gift} />)) && ShowProgressHud.during(give(gift))
+      (await showQuestion<boolean>(<AddFriendDialog user={user} gift={gift} />)) && ShowProgressHud.during(become(gift))
     );
   toastFailure(answer);
   return false;

@@ -9,23 +9,27 @@ import { enteredRoom } from './test_room';
 
 beforeEach(() => openApp({ '/index': { view: () => null } }, '/index'));
 
-test.each([
-  ['somebody who has blocked him', true, [false, false, 0, ['对方拒绝接收你的消息']]],
-  ['anybody else', false, [true, true, 52, []]],
+test.each<[who: string, meanwhile: (her: number, him: number) => unknown, ...outcome: unknown[]]>([
+  ['somebody', () => {}, true, 52, []],
+  ['who has blocked him', (her, him) => world.blocks.set(her, him), false, 0, ['对方拒绝接收你的消息']],
+  ['who has just paid for his', (her, him) => world.closeFriends.set(him, her), true, 0, []],
 ])(
-  'a man asks for the friendship of %s on the mic: he pays only where it comes about',
-  async (_, isBlocked, outcome) => {
+  'a man pays for the friendship of a woman on the mic only where it takes that: %s',
+  async (_, meanwhile, ...outcome) => {
     const toast = vi.spyOn(toasts, 'showToastWidget').mockReturnValue();
-    vi.spyOn(dialogs, 'showQuestion').mockResolvedValue(true);
     const [host, guest, me] = [world.settle('主', 1), world.settle('客', 1), as(world.settle('我', 2))];
     const place = world.rooms.open(host.id, 'LIVE', {});
     world.rooms.sit(place, guest);
     world.money.earn(me.id, 'diamond', 1000, '充值');
-    world.blocks.set(guest.id, me.id, isBlocked);
     const { num } = world.money.of(me.id, 'diamond');
     const room = await enteredRoom({ roomId: place.id, liveId: place.liveId, owner: host.id });
+    vi.spyOn(dialogs, 'showQuestion').mockImplementation(async () => {
+      meanwhile(guest.id, me.id);
+      return true as never;
+    });
     const isFriend = await offerFriendship(new UserInfo({ id: guest.id }), room);
     const paid = num - world.money.of(me.id, 'diamond').num;
-    expect([isFriend, world.closeFriends.has(me.id, guest.id), paid, toast.mock.calls.flat()]).toEqual(outcome);
+    expect([isFriend, paid, toast.mock.calls.flat()]).toEqual(outcome);
+    expect(world.closeFriends.has(me.id, guest.id)).toBe(isFriend);
   },
 );

@@ -9,7 +9,8 @@ beforeEach(() => void vi.useFakeTimers());
 afterEach(() => void vi.useRealTimers());
 
 test('offers what the two can still become, also when the first answer was lost', async () => {
-  vi.spyOn(friendAction, 'doGetRelationLevel').mockResolvedValueOnce(undefined).mockResolvedValue(relationOf(0));
+  const ask = vi.spyOn(friendAction, 'doGetRelationLevel');
+  ask.mockResolvedValueOnce(undefined).mockResolvedValue(relationOf(0));
   const relation = new PeerRelation({ call: { peer: new UserInfo({ id: 8 }) } } as never).begin();
   const offers = () => [!relation.isFollowed, !relation.isCloseFriend];
   await vi.advanceTimersByTimeAsync(0);
@@ -18,4 +19,9 @@ test('offers what the two can still become, also when the first answer was lost'
   expect(offers()).toEqual([true, true]);
   emiter.emit('user.followed', 8);
   expect(offers()).toEqual([false, true]);
+
+  ask.mockResolvedValue({ ...relationOf(0), flag1: true, isFollowing: true });
+  emiter.emit('refresh_my_friends_list', 8); // the other one has given what it takes
+  await vi.advanceTimersByTimeAsync(0);
+  expect(offers()).toEqual([false, false]);
 });

@@ -27,6 +27,7 @@ export class PeerRelation extends Controller {
   override onInit() {
     this.listen('user.followed', (uid) => uid === this.#id && this.#follows(true));
     this.listen('user.unfollowed', (uid) => uid === this.#id && this.#follows(false));
+    this.listen('refresh_my_friends_list', (uid) => uid === this.#id && void this.getFollowStatus());
     void this.getFollowStatus();
   }
 
