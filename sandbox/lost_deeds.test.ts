@@ -10,6 +10,7 @@ import * as confirmDialog from '#/components/dialog/confirm_dialog';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { RandomCustomMessage } from '#/control/message/custom_message';
 import * as pages from '#/features/gifts/bag/gift_bag_success';
+import { giveDrawing } from '#/features/gifts/give_drawing';
 import { giveInRoom } from '#/features/gifts/give_in_room';
 import { GiftWrapState } from '#/features/gifts/wall/gift_wrap_state';
 import { thisLogin } from '#/features/login/this_login';
@@ -18,6 +19,7 @@ import { publishing } from '#/features/moments/comment_composer';
 import { offerToDelete } from '#/features/moments/remove_moment';
 import { buyMembership } from '#/features/private_vip/membership_offer';
 import { RainOffer, takePart } from '#/features/red_envelopes/rain_offer';
+import type { RoomController } from '#/features/room/room_controller';
 import { claimReward } from '#/features/tasks/sign_in/sign_in_seven';
 import { FreeMicCards } from '#/features/user_card/free_mic_cards';
 import type { UserCard } from '#/features/user_card/user_card';
@@ -53,6 +55,7 @@ import type { Club } from './world/clubs';
 import type { Person } from './world/person';
 import * as people from './world/person';
 import { momentRecord } from './world/records';
+import type { Room } from './world/rooms';
 
 // What people pay for, claim and publish: once, whatever their connection does, and in the end they have it.
 
@@ -84,6 +87,16 @@ const gift = (tab: Tab) => async (me: Person, other: Person) => {
   ];
   return { act: () => give(tab), outcome: () => [seen(), ...diamonds(me), ...held()] };
 };
+
+/** For her and a guest of hers. */
+const present =
+  (give: (room: RoomController, to: UserInfo[]) => Promise<unknown>) => async (me: Person, other: Person) => {
+    const { room } = await visit(me, other);
+    const guest = world.settle('客人', 2);
+    world.rooms.enter(world.rooms.with(other.id) as Room, guest.id);
+    const to = [other, guest].map(({ id }) => new UserInfo({ id }));
+    return { act: () => give(room, to), outcome: () => diamonds(me) };
+  };
 
 /** `pay`: what the vendor does once the user agrees. No vendor can be reached without a network. */
 function purchase(order: () => Promise<unknown>, outcome: () => unknown, pay = payOrder) {
@@ -142,6 +155,16 @@ async function write(name: string, count: number) {
 const stories: Stories = {
   'a gift in a room': gift(Tab.normal),
   'a gift out of the backpack': gift(Tab.bag),
+  'a lucky box for two': present(async (room, to) => {
+    const box = room.gifts.wall.listOf(Tab.normal).find(({ luckyGift }) => luckyGift);
+    return box && (await giveInRoom(room, to, box)) === 'given';
+  }),
+  'a drawing for two': present((room, to) => {
+    const points = room.gifts.wall.scrawlGiftList.slice(0, 2).map(({ id, price }, i) => {
+      return { dx: i, dy: i, giftId: id, giftIcon: '', price };
+    });
+    return giveDrawing(room, to, points);
+  }),
   async 'gifts in a row'(me, other) {
     const { room, rose, give, seen } = await visit(me, other);
     const payload = { giftWallOpenType: GiftWallOpenType.sendToHost, sendGiftType: Tab.normal, selectGiftId: -1 };
