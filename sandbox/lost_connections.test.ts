@@ -136,8 +136,10 @@ const stories: Stories = {
         const [left] = rows();
         if (left) chat.part(Deliveries)?.send(left);
         else await chat.part(ChatPictures)?.choose();
-        await wait(3);
-        return rows()[0]?.rcMsg?.sentStatus === SentStatus.Sent;
+        const status = () => rows()[0]?.rcMsg?.sentStatus;
+        do await wait(0.1);
+        while (status() === SentStatus.Sending); // then he can't tap on it
+        return status() === SentStatus.Sent;
       },
       outcome,
     };

@@ -59,11 +59,11 @@ function send(method: 'GET' | 'POST' | 'PUT', { url, body, headers, connectTimeo
   return answerOf(url, init, (connectTimeout ?? CONNECT) + (readTimeout ?? READ));
 }
 
-export async function upload(url: string, path: string) {
+export async function upload(url: string, path: string, about: Record<string, string> = {}) {
   const body = await files.read(path).catch(() => {
     throw new PlatformError('-1100', '文件不存在');
   });
-  const headers = { 'Content-Type': 'application/octet-stream' };
+  const headers = { 'Content-Type': 'application/octet-stream', ...about };
   const patience = CONNECT + READ + body.length / SLOWEST;
   return answerOf(url, { method: 'POST', headers, body: body as BodyInit }, patience);
 }

@@ -1,8 +1,8 @@
 import { Logger } from '#/base/logger';
 import { StepQueue } from '#/base/observable';
 import { settings } from '#/config/settings';
+import { upload } from '#/platform/channels/network';
 import { pathOf } from '#/platform/storage/file_uri';
-import { files } from '#/platform/storage/files';
 import { ImageMessage } from './contents';
 import { keepingOf } from './keeping';
 import { Mailbox, type MessageRow, messageOf, UNANSWERED } from './mailbox';
@@ -166,12 +166,8 @@ export class SocketImClient implements ImClient {
 
   async #upload(path: string): Promise<string | undefined> {
     try {
-      const answer = await fetch(`${this.address.replace(/^ws/, 'http')}/picture`, {
-        method: 'POST',
-        headers: { authorization: this.#session.token },
-        body: (await files.read(pathOf(path))) as Uint8Array<ArrayBuffer>,
-      });
-      return answer.ok ? (await answer.json()).address : undefined;
+      const url = `${this.address.replace(/^ws/, 'http')}/picture`;
+      return JSON.parse(await upload(url, pathOf(path), { authorization: this.#session.token })).address;
     } catch (error) {
       Logger.warning(`A picture was not uploaded: ${error}`);
     }
