@@ -19,6 +19,7 @@ import { UserInfo } from '#/model/user';
 import { CornerUser, MatchmakerUserVipModel, UserVipModel } from '#/model/user_base';
 import { PrivateVipChargeModel } from '#/model/vip';
 import { as, world } from '../test_services';
+import { type Gift, gifts } from '../world/gifts';
 import type { Person } from '../world/world';
 
 beforeEach(() => {
@@ -77,14 +78,19 @@ test('somebody in the pool is asked first, and may say no', async () => {
   expect(toldTo(him)[0]).not.toMatchObject({ user: { id: her.id } });
 });
 
-test('nobody is matched with whom he has written to', async () => {
-  arrives('旧相识', 1);
+const [gift] = gifts.all as [Gift];
+test.each<[deed: string, (him: number, her: number) => void]>([
+  ['written', (him, her) => world.letters.set(him, her)],
+  ['given something', (him, her) => world.presents.give(him, [her], gift, 1, true)],
+])('nobody is matched with whom he has %s to', async (deed, know) => {
+  arrives(`旧相识${deed}`, 1);
   await matchAction.doJoinPool();
-  const him = arrives('写信的人');
-  for (const uid of world.matches.pool) world.letters.set(him.id, uid);
+  const him = arrives(`熟人${deed}`);
+  for (const uid of world.matches.pool) know(him.id, uid);
   await matchAction.doStartMatch(false);
   vi.advanceTimersByTime(3000);
-  expect(toldTo(him)).toMatchObject([{ ctrl: 50, type: 1 }]); // so that no one in the pool was asked
+  const asked = toldTo(him).filter(({ ctrl }) => ctrl === 50);
+  expect(asked).toMatchObject([{ type: 1 }]); // so that no one in the pool was
 });
 
 test('a club is founded, reviewed, joined and kept in order', async () => {

@@ -134,13 +134,17 @@ export class Matches {
   }
 
   #choose(seeker: number, not: number[]): number | undefined {
-    const { blocks, follows, guests, letters, life, people } = this.#world;
+    const { blocks, follows, guests, letters, life, people, presents } = this.#world;
+    // Whoever follows somebody, or has written or given to her, knows her face.
+    const knows = (one: number, other: number) =>
+      [blocks, follows, letters].some((bonds) => bonds.has(one, other)) ||
+      presents.givers(other).some(({ uid }) => uid === one);
     const fits = (uid: number) =>
       people.get(uid)?.gender !== people.get(seeker)?.gender &&
       ![seeker, ...not].includes(uid) &&
       !this.find(seeker, uid) &&
-      // Whoever follows somebody, or has written to him, knows his face.
-      ![blocks, follows, letters].some((bonds) => bonds.has(uid, seeker) || bonds.has(seeker, uid));
+      !knows(uid, seeker) &&
+      !knows(seeker, uid);
     const here = [...this.pool].find((uid) => life.plays(uid) && fits(uid));
     const samples = guests.map(({ id }) => id).filter((uid) => !life.plays(uid) && fits(uid));
     return here ?? samples[Math.floor(Math.random() * samples.length)];
