@@ -9,6 +9,9 @@ import type { Reasons } from '../people/request_join_live_users';
 import { type Reactions, toMe } from '../reactions';
 import { RoomFeature } from '../room_feature';
 
+/** In milliseconds: whoever has just left the mic and wants it again may ask before his old stream has gone. */
+const FAREWELL = 3000;
+
 /** Asking for the mic, and what the host hears of it. */
 export class RoomApplying extends RoomFeature {
   override readonly reactions: Reactions = {
@@ -67,8 +70,10 @@ export class RoomApplying extends RoomFeature {
 
   handleHostReceiveJoinLiveRequest(user: UserInfo, beInvited: boolean) {
     // Where the server keeps a queue, whoever comes has his seat from it.
-    if (this.room.isOwner && !this.kind.hasQueue)
-      this.room.requestJoinLiveUsersController.onUserRequestJoinLiveInRoom(user, beInvited);
+    if (!this.room.isOwner || this.kind.hasQueue) return;
+    const hear = () => this.room.requestJoinLiveUsersController.onUserRequestJoinLiveInRoom(user, beInvited);
+    if (this.room.checkUserOnLive(user.id)) this.after(FAREWELL, hear);
+    else hear();
   }
 
   /** `sentTime`: in milliseconds. */
