@@ -191,6 +191,22 @@ test('let in to the mic of a room while he calls her, he isn’t seen there, and
   await room.leaveRoom();
 });
 
+test('whoever has come to a mic since he answered stays there, and the server leads him nowhere else', async () => {
+  testServices();
+  testPhone();
+  const room = await enteredRoom({ owner: stranger.id });
+  const call = registry.put(new IncomingCall(she, '3'));
+  vi.spyOn(conditions, 'handleCallConditions').mockResolvedValue(true);
+  await call.answering.run();
+  await room.applying.requestJoinLive();
+  await room.mic.handleAudienceReceivedJoinLiveResponse(stranger, 0);
+  expect(room.role).toBe('guest');
+  await told(she, Action.CompanyConversationStart, start);
+  expect(joinCompanyRoom).not.toHaveBeenCalled();
+  expect(said()).toEqual(['CompanyActionAnswer', 'CompanyActionRefuse']);
+  await room.leaveRoom();
+});
+
 test('an answer may come before the call is known to ring', async () => {
   Dadavav.instance.currentLogonUser = she;
   registry.put(new OutgoingCall(he));

@@ -5,6 +5,7 @@ import { settings } from '#/config/settings';
 import { privateRoomRequests } from '#/control/message/private_room_requests';
 import { endings } from '#/features/room/endings';
 import { loadRooms } from '#/features/room/jump_to_room';
+import { isKeptByMic } from '#/features/room/pre_check';
 import { RoomAgent } from '#/features/room/room_agent';
 import type { CompanyActionOpType, LiveCompanyRoomActionModel } from '#/model/call_room';
 import { Dadavav } from '#/model/dadavav';
@@ -144,7 +145,10 @@ export abstract class CompanyCall extends Controller {
   async #enter(way: () => Promise<boolean>) {
     if (this.#isEntering) return;
     this.#isEntering = true;
-    if (!(await way())) return this.giveUp(); // he was told why
+    // There the server takes him off any mic: he stays on one to which he has come since, and comes to none any more.
+    const room = RoomAgent.getLatestJoinRoom();
+    if (room?.role === 'audience') room.publishing.stopSelfPublish();
+    if (isKeptByMic() || !(await way())) return this.giveUp(); // he was told why
     const view = this.#view;
     this.#view = undefined;
     if (view) setTimeout(() => view.close(), ARRIVED);

@@ -130,17 +130,17 @@ export class IncomingCall extends CompanyCall {
 
   /** In the banner: where the user is in no room, he answers on the page. */
   async answerInBanner() {
+    if (RoomAgent.getLatestJoinRoom()) await this.answering.run();
+    else await this.enlarge();
+  }
+
+  async #answer() {
     if (isUserOnLive())
       return void showConfirmDialog({
         title: '你当前正在麦上哦，下麦才能视频通话',
         confirmText: '知道了',
         singleButton: true,
       });
-    if (RoomAgent.getLatestJoinRoom()) await this.answering.run();
-    else await this.enlarge();
-  }
-
-  async #answer() {
     trackReceiveCompanyWait(1, { ...this.told, type: this.#place });
     const handleUnRealNameFunc = this.#place === 1 ? () => void this.enlarge() : undefined;
     if (!(await handleCallConditions(this.user, 1, { handleUnRealNameFunc })) || this.closed) return;
