@@ -68,8 +68,8 @@ export class RoomClosing extends RoomFeature {
     const isHere = here();
     await this.leaving.run(async () => {
       const losesSongs = !!(await this.room.songRequests?.hasPaidSongs());
-      const mayBeHeld = !losesSongs && this.room.isOwner && isHere();
-      const isHeld = mayBeHeld && (await showCompleteTaskDialog(this.#close, this.roomInfo));
+      const mayBeHeld = !losesSongs && this.room.isOwner;
+      const isHeld = mayBeHeld && isHere() && (await showCompleteTaskDialog(this.#close, this.roomInfo));
       if (!isHeld && isHere()) void this.#askToClose(losesSongs);
     });
   }
