@@ -1,4 +1,5 @@
 import { giftAction } from '#/api/gift_action';
+import { shared } from '#/base/shared';
 import { GiftModel } from '#/model/gift';
 import { Recent } from '#/utils/recent';
 import { sparing } from '#/utils/sparing';
@@ -12,7 +13,6 @@ const PATIENCE = 2000;
 const MOST_AT_ONCE = 99_999;
 
 const known = new Recent<number, GiftModel>(KNOWN);
-const asking = new Map<number, Promise<GiftModel | undefined>>();
 const ask = sparing();
 
 /** What the server has told of anyway needs no question. */
@@ -33,11 +33,8 @@ export async function toldGift({ id, giftTag, giftContinue, luckyGift }: GiftMod
 export const toldCount = (count: unknown): number =>
   typeof count === 'number' ? Math.min(Math.max(1, Math.trunc(count) || 1), MOST_AT_ONCE) : 1;
 
-async function load(id: number): Promise<GiftModel | undefined> {
-  const coming = asking.get(id) ?? ask(() => giftAction.doGetGiftDetailList([id]).then((gifts) => gifts?.[0]));
-  if (!coming) return;
-  asking.set(id, coming);
-  const gift = await coming.finally(() => asking.delete(id));
+const load = shared(async (id: number) => {
+  const [gift] = (await ask(() => giftAction.doGetGiftDetailList([id]))) ?? [];
   if (gift) known.set(id, gift);
   return gift;
-}
+});

@@ -1,5 +1,6 @@
 import { type UnzipFileInfo, unzipSync } from 'fflate';
 import { Logger } from '#/base/logger';
+import { shared } from '#/base/shared';
 import { GiftBundleEntity } from '#/db/entities';
 import { DbUtil } from '#/db/morva_database';
 import type { GiftModel } from '#/model/gift';
@@ -18,8 +19,6 @@ const MARK = 'unpacked';
 const FOLDERS: Record<number, string> = { 1: 'spine_gift', 2: 'video_gift', 3: 'sticker_gift' };
 const folderOf = ({ giftAnimation }: GiftModel) => FOLDERS[giftAnimation] ?? 'other_gift';
 
-const unpacking = new Map<string, Promise<boolean>>();
-
 /** The effects of gifts: a film or sticker is one file, a skeletal animation a ZIP archive with a folder in it. */
 export const BundleDownloader = {
   /** The folder of a gift's skeletal animation, fetched and unpacked where it isn't there yet. */
@@ -29,10 +28,7 @@ export const BundleDownloader = {
     const zip = await fetchBundle(gift);
     if (!zip) return;
     const folder = folderBeside(zip);
-    const unpacked = unpacking.get(folder) ?? unpack(zip, folder, bundleName);
-    unpacking.set(folder, unpacked);
-    const isThere = await unpacked.finally(() => unpacking.delete(folder));
-    return isThere ? `${folder}/${bundleName}` : undefined;
+    return (await unpack(zip, folder, bundleName)) ? `${folder}/${bundleName}` : undefined;
   },
 
   getVideoOrStickerBundleFilePath: (gift: GiftModel): Promise<string | undefined> => fetchBundle(gift),
@@ -76,7 +72,7 @@ async function removeOlder(gift: GiftModel) {
 const folderBeside = (zip: string) => `${zip.replace(/\.\w+$/, '')}.bundle`;
 
 /** False, and nothing left, where it can't be unpacked as a whole. */
-async function unpack(zip: string, folder: string, name: string): Promise<boolean> {
+const unpack = shared(async (zip: string, folder: string, name: string) => {
   const mark = `${folder}/${MARK}`;
   try {
     if (await files.exists(mark)) return true;
@@ -91,7 +87,7 @@ async function unpack(zip: string, folder: string, name: string): Promise<boolea
     await Promise.all([files.remove(folder), files.remove(zip)]).catch(() => {});
     return false;
   }
-}
+});
 
 /** Whoever made the archive: no path in it leads outside, and it fills no memory. */
 function unzipped(zip: Uint8Array): Record<string, Uint8Array> {

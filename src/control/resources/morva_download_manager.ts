@@ -1,10 +1,9 @@
 import { md5Hex } from '#/base/crypto';
 import { Logger } from '#/base/logger';
+import { shared } from '#/base/shared';
 import { settings } from '#/config/settings';
 import { files } from '#/platform/storage/files';
 import { StorePathUtil } from '#/utils/store_path_util';
-
-const underWay = new Map<string, Promise<string | undefined>>();
 
 /**
  * Effects, animations and sounds that the server publishes. Each is fetched once and kept by its checksum, so that
@@ -22,12 +21,7 @@ export const MorvaDownloadManager = {
   /** Gives its path, or nothing where it can't be had as the server described it. */
   async startDownload(url: string, folder: string, md5 = '', size = 0): Promise<string | undefined> {
     const path = MorvaDownloadManager.getFileLocalPath(url, folder, md5);
-    if (!path) return;
-    const running = underWay.get(path);
-    if (running) return running;
-    const fetched = fetchOnce(url, path, md5, size);
-    underWay.set(path, fetched);
-    return fetched.finally(() => underWay.delete(path));
+    return path ? download(path, url, md5, size) : undefined;
   },
 
   async getFileBufferData(url: string, folder: string, md5 = ''): Promise<Uint8Array | undefined> {
@@ -35,10 +29,10 @@ export const MorvaDownloadManager = {
     return path ? files.read(path).catch(() => undefined) : undefined;
   },
 
-  isDownloading: (path: string) => underWay.has(path),
+  isDownloading: (path: string) => download.isUnderWay(path),
 };
 
-async function fetchOnce(url: string, path: string, md5: string, size: number): Promise<string | undefined> {
+const download = shared(async (path: string, url: string, md5: string, size: number) => {
   const part = `${path}.new`;
   try {
     if (await files.exists(path)) return path;
@@ -51,4 +45,4 @@ async function fetchOnce(url: string, path: string, md5: string, size: number): 
     Logger.warning(`download file ${url} failed with ${error}`);
     await files.remove(part).catch(() => {});
   }
-}
+});

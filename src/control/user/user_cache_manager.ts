@@ -1,5 +1,6 @@
 import { userAction } from '#/api/user_action';
 import { Logger } from '#/base/logger';
+import { shared } from '#/base/shared';
 import { settings } from '#/config/settings';
 import { DbUtil } from '#/db/morva_database';
 import { UserEntity } from '#/db/user_entity';
@@ -46,8 +47,11 @@ export class UserCacheManager {
   static readonly instance = new UserCacheManager();
 
   #known = new Recent<number, Entry>(MOST_KNOWN);
-  /** What the server is being asked for the first time. Whoever comes meanwhile waits for the same answer. */
-  readonly #asking = new Map<string, Promise<UserInfo | undefined>>();
+  /** The server tells of people as they are to who asks, how far from him, for instance. */
+  readonly #ask = shared(
+    (uid: number, options: LoadOptions) => this.#load(uid, options),
+    (uid, options) => JSON.stringify([Dadavav.instance.currentLogonUser?.id, uid, options]),
+  );
   readonly #unsaved = new Map<number, Entry>();
   #saving = false;
 
@@ -120,19 +124,9 @@ export class UserCacheManager {
     return true;
   }
 
-  /** At logout: the server tells of people as they are to who asks, how far from him, for instance. */
+  /** At logout. */
   clear() {
     this.#known = new Recent(MOST_KNOWN);
-    this.#asking.clear();
-  }
-
-  #ask(uid: number, options: LoadOptions): Promise<UserInfo | undefined> {
-    const question = JSON.stringify([uid, options]);
-    const asked = this.#asking.get(question);
-    if (asked) return asked;
-    const asking = this.#load(uid, options).finally(() => this.#asking.delete(question));
-    this.#asking.set(question, asking);
-    return asking;
   }
 
   async #load(uid: number, { forceUpdate = false, source, ...parts }: LoadOptions): Promise<UserInfo | undefined> {

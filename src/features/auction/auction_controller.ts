@@ -3,6 +3,7 @@ import { toastFailure } from '#/api/request';
 import { emiter } from '#/base/events';
 import { Logger } from '#/base/logger';
 import { int, isMap, type Json } from '#/base/record';
+import { shared } from '#/base/shared';
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
 import type { Reactions } from '#/features/room/reactions';
@@ -93,7 +94,6 @@ export class AuctionController extends RoomFeature {
   readonly vipController = this.own(new AuctionVipController());
   readonly lights = new AuctionLights();
 
-  #loading?: Promise<void>;
   #isOutdated = false;
   #hasFailed = false;
   #callOffRetry = () => {};
@@ -168,11 +168,9 @@ export class AuctionController extends RoomFeature {
   /** Asks for the whole record; once more, where it is asked for again meanwhile. */
   getAuctionInfo(): Promise<void> {
     this.#isOutdated = true;
-    this.#loading ??= this.#load().finally(() => {
-      this.#loading = undefined;
-    });
-    return this.#loading;
+    return this.#loading();
   }
+  readonly #loading = shared(() => this.#load());
 
   async #load() {
     while (this.#isOutdated && this.room.isRegistered) {
@@ -226,7 +224,7 @@ export class AuctionController extends RoomFeature {
     const isTold = type !== Change.setting && message.data != null;
     const data = type === Change.bids ? rankIn(message.data) : message.data;
     const news = { type, message, told: isTold ? AuctionModel.fromJson(data) : undefined };
-    if (this.#loading) this.#news.push(news);
+    if (this.#loading.isUnderWay()) this.#news.push(news);
     this.#apply(news);
     this.#know();
     this.#follow(news);
@@ -281,7 +279,7 @@ export class AuctionController extends RoomFeature {
   handleShowResult(result: Result, told?: AuctionModel) {
     Logger.info(`auction show result:${result}`);
     if (result === Result.sold && told?.recordId !== this.auctionModel.recordId) {
-      if (this.#loading) void this.getAuctionInfo(); // what is on its way may be from before the sale
+      if (this.#loading.isUnderWay()) void this.getAuctionInfo(); // what is on its way may be from before the sale
       return;
     }
     const { auctioneer, goodsName: wish, gift } = this.infoController;

@@ -1,5 +1,6 @@
 import { maidianApi } from '#/api/maidian';
 import { here } from '#/base/navigation';
+import { shared } from '#/base/shared';
 import { permissionUtil } from '#/components/permission_util';
 import { Act } from '#/control/act';
 import { UnlockWay } from '#/control/message/reply_cache';
@@ -63,7 +64,7 @@ export class ChatPictures extends ChatFeature {
   override async onOpened() {
     for (const left of await findUnsent(this.chat)) {
       const row = this.closed ? undefined : await this.#put(left, left);
-      if (row && underWay.has(left.path)) this.chat.part(Deliveries)?.send(row);
+      if (row && once.isUnderWay(left.path)) this.chat.part(Deliveries)?.send(row);
     }
   }
 
@@ -92,10 +93,4 @@ export class ChatPictures extends ChatFeature {
 }
 
 /** By the paths of what is kept. The chat may be closed meanwhile, and opened again. */
-const underWay = new Map<string, Promise<boolean>>();
-
-function once(path: string, send: () => Promise<boolean>): Promise<boolean> {
-  const sending = underWay.get(path) ?? send().finally(() => underWay.delete(path));
-  underWay.set(path, sending);
-  return sending;
-}
+const once = shared((_path: string, send: () => Promise<boolean>) => send());

@@ -1,5 +1,6 @@
 import { blindBarAction } from '#/api/blind_bar_action';
 import { change, learn } from '#/base/learn';
+import { shared } from '#/base/shared';
 import { Dadavav } from '#/model/dadavav';
 import { Group } from '#/model/group';
 import type { UserInfo } from '#/model/user';
@@ -12,7 +13,6 @@ export class CornerManager {
   static readonly instance = new CornerManager();
 
   readonly #clubs = new Map<number, Group>();
-  #loading?: { for: UserInfo; done: Promise<boolean> };
 
   /** In the server's order; those he has joined since come last. */
   get cornerList(): readonly Group[] {
@@ -33,32 +33,23 @@ export class CornerManager {
   /** At logout. */
   clear() {
     this.#clubs.clear();
-    this.#loading = undefined;
   }
 
   /** Asks for all of them: false where the server doesn't tell. Whoever comes meanwhile waits for the same answer. */
   async loadCornerList(): Promise<boolean> {
     const { currentLogonUser: me } = Dadavav.instance;
-    if (!me) return false;
-    if (this.#loading?.for !== me) {
-      const loading = { for: me, done: this.#load() };
-      this.#loading = loading;
-      void loading.done.finally(() => {
-        if (this.#loading === loading) this.#loading = undefined;
-      });
-    }
-    return this.#loading?.done ?? false;
+    return !!me && this.#load(me);
   }
 
   /** What is known stays until the server has told all. */
-  async #load() {
+  readonly #load = shared(async (_for: UserInfo) => {
     const { isWhole } = await learn(this, askForAll(), ({ clubs, isWhole }) => {
       const told = new Set(clubs.map(({ gid }) => gid));
       for (const club of clubs) if (club.gid) this.#clubs.set(club.gid, club);
       if (isWhole) for (const gid of this.#clubs.keys()) if (!told.has(gid)) this.#clubs.delete(gid);
     });
     return isWhole;
-  }
+  });
 }
 
 async function askForAll() {

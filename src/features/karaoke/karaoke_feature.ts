@@ -1,6 +1,7 @@
 import { chatRoomAction } from '#/api/chat_room_action';
 import { Logger } from '#/base/logger';
 import { isMap, type Json } from '#/base/record';
+import { shared } from '#/base/shared';
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import { untilTold } from '#/control/until_told';
 import type { Reactions } from '#/features/room/reactions';
@@ -54,7 +55,6 @@ export class ChatRoomController extends RoomFeature {
   /** What its managers can choose. */
   roomBgList: readonly ChatRoomBgModel[] = [];
   roomTopicList: readonly ChatRoomTopicModel[] = [];
-  #loading?: Promise<void>;
   #changes = 0;
 
   override onEntered() {
@@ -72,11 +72,9 @@ export class ChatRoomController extends RoomFeature {
   /** What was told meanwhile isn't undone by an older record: it is asked for again. */
   handleGetChatRoomData(): Promise<void> {
     this.#changes++;
-    this.#loading ??= this.#load().finally(() => {
-      this.#loading = undefined;
-    });
-    return this.#loading;
+    return this.#loading();
   }
+  readonly #loading = shared(() => this.#load());
 
   async #load(): Promise<void> {
     const changes = this.#changes;

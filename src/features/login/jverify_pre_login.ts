@@ -1,5 +1,6 @@
 import { maidianApi } from '#/api/maidian';
 import { Logger } from '#/base/logger';
+import { shared } from '#/base/shared';
 import { UserConfigManager } from '#/control/config/user_config_manager';
 import { type CarrierLogin, carrier } from '#/platform/vendor/carrier';
 
@@ -32,7 +33,6 @@ export class JverifyPreLogin {
   /** The number, masked. */
   securityNum = '';
   operatorCode: keyof typeof carriers | '' = '';
-  #running: Promise<void> | undefined;
 
   get isReady() {
     return this.preLoginStatus === 'preLoginSuccess' && this.oneClickEnabled;
@@ -51,14 +51,9 @@ export class JverifyPreLogin {
   }
 
   /** Never fails. Whoever calls while it runs waits for the same. */
-  preLogin(): Promise<void> {
-    this.#running ??= this.#ask()
-      .catch((error) => Logger.error(`jverify pre login failed with ${error}`))
-      .finally(() => {
-        this.#running = undefined;
-      });
-    return this.#running;
-  }
+  readonly preLogin = shared(() =>
+    this.#ask().catch((error) => Logger.error(`jverify pre login failed with ${error}`)),
+  );
 
   async #ask() {
     if (!(await carrier.isAvailable())) {

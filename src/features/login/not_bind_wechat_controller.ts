@@ -7,6 +7,7 @@ import { Logger } from '#/base/logger';
 import { masked } from '#/base/mask';
 import { here, nav } from '#/base/navigation';
 import { text } from '#/base/record';
+import { shared } from '#/base/shared';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { untilDone } from '#/control/until_told';
 import { fromPageManager } from '#/utils/from_page_manager';
@@ -20,7 +21,6 @@ export class NotBindWechatController extends Controller {
   /** Masked; empty for none. */
   phone = '';
   bindInfoLoaded = false;
-  #loading: Promise<ApiResponse | null> | undefined;
 
   override onInit() {
     void untilDone(this, async () => !(await this.load())?.isUnknown);
@@ -59,12 +59,7 @@ export class NotBindWechatController extends Controller {
   }
 
   /** What the server has answered; nothing for nobody. */
-  load(): Promise<ApiResponse | null> {
-    this.#loading ??= this.#ask().finally(() => {
-      this.#loading = undefined;
-    });
-    return this.#loading;
-  }
+  readonly load = shared((): Promise<ApiResponse | null> => this.#ask());
 
   async #ask() {
     const answer = await learn(this, loginAction.getBindInfo(), (answer) => {

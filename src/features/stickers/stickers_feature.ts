@@ -1,5 +1,6 @@
 import { giftAction } from '#/api/gift_action';
 import { isMap } from '#/base/record';
+import { shared } from '#/base/shared';
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import { FacialAnimationAssetManager } from '#/control/resources/animation_assets';
 import { trackStickerChose } from '#/control/track/track_room';
@@ -55,12 +56,9 @@ export class FacialAnimationManager extends RoomFeature {
 
   /** Which one it is, its sender says: pictures and words of his own are no sticker. */
   async #find(id: number | undefined) {
-    this.#asking ??= this.doGetFacialAnimationList({ isAwaited: false }).finally(() => {
-      this.#asking = undefined;
-    });
-    return (await this.#asking)?.find((sticker) => sticker.id === id);
+    return (await this.#ask())?.find((sticker) => sticker.id === id);
   }
-  #asking?: Promise<readonly FacialAnimationModel[] | undefined>;
+  readonly #ask = shared(() => this.doGetFacialAnimationList({ isAwaited: false }));
 
   /** Nothing where the server doesn't tell; then a user who waits for it has read so. */
   async doGetFacialAnimationList(how?: { isAwaited: boolean }): Promise<readonly FacialAnimationModel[] | undefined> {

@@ -1,10 +1,9 @@
 import { Fetcher } from '#/api/fetcher';
 import { Logger } from '#/base/logger';
+import { shared } from '#/base/shared';
 import type { UserVoiceInfo } from '#/model/user_details';
 import { files } from '#/platform/storage/files';
 import { VoiceMsgUtil } from '#/utils/voice_msg_util';
-
-const underWay = new Map<string, Promise<boolean>>();
 
 /** Keeps voice signatures on the phone, by what is in them. */
 export const VoicePlayManager = {
@@ -28,13 +27,7 @@ const isSound = async (path: string, { voiceFileSize }: UserVoiceInfo) =>
   (await files.exists(path)) && (await files.size(path)) === voiceFileSize;
 
 /** Each file once, however many ask for it. */
-function load(path: string, voice: UserVoiceInfo): Promise<boolean> {
-  const coming =
-    underWay.get(path) ??
-    Fetcher.apiBase
-      .download(voice.voiceSignature, path)
-      .then(({ errorCode }) => errorCode === 0 && isSound(path, voice))
-      .finally(() => underWay.delete(path));
-  underWay.set(path, coming);
-  return coming;
-}
+const load = shared(async (path: string, voice: UserVoiceInfo) => {
+  const { errorCode } = await Fetcher.apiBase.download(voice.voiceSignature, path);
+  return errorCode === 0 && isSound(path, voice);
+});

@@ -2,6 +2,7 @@ import type { ComponentType } from 'react';
 import { toastNoAnswer } from '#/api/request';
 import { Logger } from '#/base/logger';
 import { here, nav, showDialog, showSheet, whileHere } from '#/base/navigation';
+import { shared } from '#/base/shared';
 import { hostPlatform } from '#/platform/host';
 import { showQuestion } from '#/utils/dialog_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
@@ -28,7 +29,6 @@ async function load<V extends keyof ChargeViews>(name: V) {
   }
 }
 
-let coming: Promise<void> | undefined;
 let sheet: unknown;
 
 interface Need {
@@ -42,18 +42,18 @@ interface Need {
 export async function showChargeDialog({ preExpectChargeGetDiamond = 0, isHere = here() }: Need = {}): Promise<void> {
   if (!isHere()) return showToastWidget('钻石余额不足，请充值');
   if (sheet && nav.current === sheet) return;
-  coming ??= openSheet(preExpectChargeGetDiamond).finally(() => {
-    coming = undefined;
-  });
-  return coming;
+  return openSheet(preExpectChargeGetDiamond);
 }
 
-async function openSheet(preExpectChargeGetDiamond: number) {
-  const View = await whileHere(load('LiveRoomGetDiamondModal'));
-  if (!View) return;
-  void showSheet(<View preExpectChargeGetDiamond={preExpectChargeGetDiamond} />, { full: true });
-  sheet = nav.current;
-}
+const openSheet = shared(
+  async (preExpectChargeGetDiamond: number) => {
+    const View = await whileHere(load('LiveRoomGetDiamondModal'));
+    if (!View) return;
+    void showSheet(<View preExpectChargeGetDiamond={preExpectChargeGetDiamond} />, { full: true });
+    sheet = nav.current;
+  },
+  () => 'sheet',
+);
 
 /** Turns wallet money into diamonds without leaving the page that needs them. */
 export async function showExchange() {

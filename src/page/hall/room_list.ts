@@ -1,4 +1,5 @@
 import type { DatingQueryResponse } from '#/api/dating_action';
+import { shared } from '#/base/shared';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { type Page, PagedRows } from '#/control/paged_rows';
 import type { DatingBanner } from '#/model/dating_hall';
@@ -32,7 +33,6 @@ export abstract class RoomList extends PagedRows<Place, From, HallPage> {
   protected readonly pulled: Occasion = { pullRefresh: 1 };
 
   #askedAt = 0;
-  #pulling?: Promise<void>;
 
   protected abstract ask(start: number, occasion: Occasion): Promise<DatingQueryResponse>;
   protected onAnswer(_answer: DatingQueryResponse) {}
@@ -50,13 +50,10 @@ export abstract class RoomList extends PagedRows<Place, From, HallPage> {
   }
 
   /** The user wants news. */
-  readonly pull = (): Promise<void> => {
-    if (!this.#pulling) this.onPulled();
-    this.#pulling ??= this.refresh(this.pulled).finally(() => {
-      this.#pulling = undefined;
-    });
-    return this.#pulling;
-  };
+  readonly pull = shared(() => {
+    this.onPulled();
+    return this.refresh(this.pulled);
+  });
 
   /** Begins anew before the user's eyes. */
   #show(occasion?: Occasion) {

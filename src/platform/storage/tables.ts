@@ -1,3 +1,4 @@
+import { shared } from '#/base/shared';
 import { type Database, openDatabase } from './database';
 import { readRows, storeRows } from './rescue';
 import { setAside } from './sqlite';
@@ -18,19 +19,11 @@ export interface Schema {
   steps: readonly (string | readonly string[])[];
 }
 
-const underWay = new Map<string, Promise<Database>>();
-
 /**
  * Opens a database with the tables of today. A file of a newer app stays as it is. One that turns out to be broken is set
  * aside, and what can be read of it goes into a new one; any other failure, such as a full disk, leaves it for the next try.
  */
-export function openTables(name: string, schema: Schema): Promise<Database> {
-  const opening = underWay.get(name) ?? openOrRescue(name, schema).finally(() => underWay.delete(name));
-  underWay.set(name, opening);
-  return opening;
-}
-
-async function openOrRescue(name: string, schema: Schema) {
+export const openTables = shared(async (name: string, schema: Schema): Promise<Database> => {
   try {
     return await open(name, schema);
   } catch (error) {
@@ -41,7 +34,7 @@ async function openOrRescue(name: string, schema: Schema) {
     await storeRows(database, rows);
     return database;
   }
-}
+});
 
 /** What SQLite says of a file that isn't a database, lost pages, or holds other tables than its version says. */
 const BROKEN = /not a database|malformed|no such (table|column)|duplicate column/;

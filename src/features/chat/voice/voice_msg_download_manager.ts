@@ -1,26 +1,16 @@
 import { Fetcher } from '#/api/fetcher';
 import { Logger } from '#/base/logger';
+import { shared } from '#/base/shared';
 import { DbUtil } from '#/db/morva_database';
 import { files } from '#/platform/storage/files';
 import { VoiceMsgUtil } from '#/utils/voice_msg_util';
 import type { ImMessageVoice } from '../messages';
 import { idOf, keepVoice, pathOf, voiceMsgEntityOf } from './kept_voices';
 
-const underWay = new Map<number, Promise<string>>();
-
 /** Brings voice messages to this phone, each once however many ask for it. */
 export const VoiceMsgDownloadManager = {
   /** Gives the path of its file, or nothing where it can't be had. */
-  startDownload(voice: ImMessageVoice): Promise<string> {
-    const id = idOf(voice);
-    const coming =
-      underWay.get(id) ??
-      download(voice)
-        .catch((error) => forget(voice, error))
-        .finally(() => underWay.delete(id));
-    underWay.set(id, coming);
-    return coming;
-  },
+  startDownload: shared((voice: ImMessageVoice) => download(voice).catch((error) => forget(voice, error)), idOf),
 };
 
 async function download(voice: ImMessageVoice): Promise<string> {

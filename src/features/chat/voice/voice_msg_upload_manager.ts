@@ -1,5 +1,6 @@
 import { uploadVoiceAction } from '#/api/upload_action';
 import { here } from '#/base/navigation';
+import { shared } from '#/base/shared';
 import { areTimely } from '#/control/message/resending';
 import { PendingSendVoiceMsgEntity } from '#/db/entities';
 import { DbUtil } from '#/db/morva_database';
@@ -11,17 +12,10 @@ import { keepVoice, pathOf } from './kept_voices';
 /** What has failed so often is sent only where its speaker wants it. */
 const ENOUGH = 3;
 
-const underWay = new Map<number, Promise<boolean>>();
-
 /** Sends what was recorded, each once however many ask for it. Until it is out, the recording is kept. */
 export const VoiceMsgUploadManager = {
   /** True once the message is out. Whoever has recorded it knows by then why it isn't. */
-  startUploadVoiceMsgAudio(recorded: PendingSendVoiceMsgEntity): Promise<boolean> {
-    const { id = 0 } = recorded;
-    const coming = underWay.get(id) ?? deliver(recorded).finally(() => underWay.delete(id));
-    underWay.set(id, coming);
-    return coming;
-  },
+  startUploadVoiceMsgAudio: shared(deliver, ({ id }) => id),
 
   /** Whether it goes out by itself where its chat is opened again, or its row. */
   triesAgain: ({ uploadFailedTimes: failures = 0, recordTimestamp: since = 0 }: PendingSendVoiceMsgEntity) =>

@@ -1,6 +1,7 @@
 import { toastFailure } from '#/api/request';
 import { roomAction } from '#/api/room_action';
 import { here } from '#/base/navigation';
+import { shared } from '#/base/shared';
 import { untilAnswered } from '#/control/until_told';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { withPhone } from '#/features/login/not_bind_wechat_controller';
@@ -19,7 +20,6 @@ export class RoomNewRequestJoinLiveUsersController extends MicApplicants {
   requestUsers: readonly UserInfo[] = [];
   /** The server has told who waits. */
   isTold = false;
-  #loading?: Promise<void>;
   /** Who has come to the queue or left it while it was asked for. */
   readonly #news = new Map<number, UserInfo | undefined>();
 
@@ -42,12 +42,7 @@ export class RoomNewRequestJoinLiveUsersController extends MicApplicants {
   }
 
   /** Asks for the whole queue anew. What is known holds until the answer is there. */
-  getRequestUsers(): Promise<void> {
-    this.#loading ??= this.#load().finally(() => {
-      this.#loading = undefined;
-    });
-    return this.#loading;
-  }
+  readonly getRequestUsers = shared(() => this.#load());
 
   async #load() {
     const answer = await untilAnswered(this, () => {
