@@ -5,6 +5,8 @@ import { getPaymentsInDoubt, setPaymentsInDoubt } from '#/utils/prefs/wallet';
 /** A payment whose answer was lost. Whether it was made is known once the balance has been read. */
 interface Doubt {
   price: number;
+  /** Of the last one, where there are several: a line breaks between two gifts of a row. */
+  each?: number;
   /** In milliseconds. */
   since: number;
   outcome?: 'paid' | 'unpaid' | 'unclear';
@@ -79,7 +81,7 @@ export class Ledger {
   /** Several payments for the same thing are one doubt. */
   #doubt(what: string, doubt: Doubt) {
     const price = doubt.price + (this.doubtAbout(what)?.price ?? 0);
-    this.#doubts.set(what, { ...doubt, price });
+    this.#doubts.set(what, { each: doubt.price, ...doubt, price });
   }
 
   /**
@@ -93,7 +95,8 @@ export class Ledger {
       // What seemed unpaid may only have been late.
       const open = [...this.#doubts.values()].filter(({ outcome = 'unpaid' }) => outcome === 'unpaid');
       const missing = (this.#left ?? Number.NaN) - balance;
-      const outcome = missing === 0 ? 'unpaid' : missing === sum(open) ? 'paid' : 'unclear';
+      const isPaid = missing === sum(open) || (open.length === 1 && missing === open[0]?.each);
+      const outcome = missing === 0 ? 'unpaid' : isPaid ? 'paid' : 'unclear';
       for (const doubt of open) doubt.outcome = doubt.isOld && outcome === 'paid' ? 'unclear' : outcome;
       this.#left = balance;
       if (this.#doubts.size) this.#keep();

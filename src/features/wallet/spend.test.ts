@@ -131,6 +131,19 @@ test('other gifts under way don’t hide what became of one', async () => {
   expect([diamonds, pay.mock.calls, ask.mock.calls]).toEqual([80, [], []]);
 });
 
+test('of a row whose line breaks, the one gift that was paid is given, without a question before the next', async () => {
+  await payAdapter.getMyBalance();
+  const ends: (() => void)[] = [];
+  const row = [true, false, false].map((isDone) =>
+    give(() => new Promise((answer) => ends.push(() => answer(lose(isDone)())))),
+  );
+  await vi.waitFor(() => expect(ends).toHaveLength(3));
+  for (const end of ends) end();
+  expect((await Promise.all(row)).filter(({ errorCode }) => errorCode === 0)).toHaveLength(1);
+  await give(take);
+  expect([diamonds, ask.mock.calls]).toEqual([80, []]);
+});
+
 test('whoever has too little pays nothing', async () => {
   diamonds = 5;
   const pay = vi.fn(take);
