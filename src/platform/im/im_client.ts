@@ -1,7 +1,6 @@
 import { Logger } from '#/base/logger';
 import { StepQueue } from '#/base/observable';
 import { settings } from '#/config/settings';
-import { upload } from '#/platform/channels/network';
 import { pathOf } from '#/platform/storage/file_uri';
 import { ImageMessage } from './contents';
 import { keepingOf } from './keeping';
@@ -166,6 +165,7 @@ export class SocketImClient implements ImClient {
 
   async #upload(path: string): Promise<string | undefined> {
     try {
+      const { upload } = await import('#/platform/channels/network'); // it opens the whole way to the servers
       const url = `${this.address.replace(/^ws/, 'http')}/picture`;
       return JSON.parse(await upload(url, pathOf(path), { authorization: this.#session.token })).address;
     } catch (error) {
