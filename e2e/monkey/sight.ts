@@ -60,7 +60,9 @@ export function look(): Sight {
       seats[Number(seat.dataset.testid?.slice(5))] = wordsOf(seat);
   const all = wordsOf(document.body);
   const inFront = find('[role=dialog]').filter(isSeen);
-  const diamonds = wordsOf(inFront.at(-1) ?? document.body).match(/余额(?: 可充值|:) (\d+)|(?<![:\d])(\d+) 充值\D*兑换/);
+  const diamonds = wordsOf(inFront.at(-1) ?? document.body).match(
+    /余额(?: 可充值|:) (\d+)|(?<![:\d])(\d+) 充值\D*兑换/,
+  );
   const audience = find('[aria-label^="在线用户"]').findLast(placeOf)?.ariaLabel?.match(/\d+/);
   return {
     words: all.slice(0, 300),
