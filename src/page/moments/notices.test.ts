@@ -2,6 +2,9 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { dynamicAction } from '#/api/dynamic_action';
 import { emiter } from '#/base/events';
+import { BadgeManager } from '#/control/badge_manager';
+import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
+import { countDynamicUnread } from '#/features/moments/count_notices';
 import { as, world } from '../../../sandbox/test_services';
 import { MomentNotices } from './notices';
 
@@ -28,6 +31,22 @@ test('what comes between two looks is there, as new, and so is what two people d
   await notices.refresh();
   expect(notices.rows).toHaveLength(before + 2);
   expect(notices.lastNew).toBeUndefined();
+  notices.end();
+});
+
+test('whoever has blocked somebody neither reads nor counts what he does about her moments', async () => {
+  await countDynamicUnread();
+  const count = () => BadgeManager.instance.getBadgeCount('dynamicUnread');
+  const before = count();
+  const moment = world.moments.publish(world.people.get(ME) as never, { text: '起风了' });
+  world.moments.comment(moment, 100022, '我知道你住哪儿');
+  world.moments.comment(moment, 100023, '多穿点');
+  vi.spyOn(UserBlackListCacheManager.instance, 'isUnwanted').mockImplementation((uid) => uid === 100022);
+  await countDynamicUnread();
+  expect(count()).toBe(before + 1);
+  const notices = await open();
+  expect(notices.rows.slice(0, 1).map(({ content }) => content?.text)).toEqual(['多穿点']);
+  expect(notices.rows.some(({ content }) => content?.fromUser?.id === 100022)).toBe(false);
   notices.end();
 });
 

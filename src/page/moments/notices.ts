@@ -5,9 +5,9 @@ import { jumpUtil } from '#/components/open_person';
 import { Act } from '#/control/act';
 import { BadgeManager } from '#/control/badge_manager';
 import { PagedRows } from '#/control/paged_rows';
+import { noticesOf } from '#/features/moments/count_notices';
 import { Dadavav } from '#/model/dadavav';
-import { NoticeMessageModel } from '#/model/moment_notice';
-import { readEach } from '#/utils/read_each';
+import type { NoticeMessageModel } from '#/model/moment_notice';
 
 /** What others did about the user's moments: what he hasn't seen yet comes first. */
 export class MomentNotices extends PagedRows<NoticeMessageModel> {
@@ -59,5 +59,3 @@ export class MomentNotices extends PagedRows<NoticeMessageModel> {
     this.#news = [...answer.readOr([], noticesOf), ...this.#news];
   }
 }
-
-const noticesOf = (notices: unknown) => readEach(notices ?? [], NoticeMessageModel);
