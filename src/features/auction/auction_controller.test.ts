@@ -246,6 +246,35 @@ test.each([
   expect(heard()).toEqual([ME]);
 });
 
+test('whoever has left his seat without a network isn’t asked to come back to it', async () => {
+  const { heard, room, tell } = await auctionRoom();
+  vi.spyOn(room.attention, 'isFree', 'get').mockReturnValue(true);
+  const ask = vi.spyOn(dialogs, 'showConfirmDialog').mockResolvedValue(true);
+  await rest();
+  record = { ...record, role: { v1: one(ME) } };
+  tell(Change.vips, { v1: one(ME) });
+  await rest();
+  expect(heard()).toEqual([ME]);
+  vi.mocked(auctionAction.doUpdateRole).mockResolvedValue(new ApiResponse(-1));
+  ask.mockClear();
+  await room.mic.handleGuestOffLive();
+  room.tell('onMessagesMissed');
+  await rest();
+  expect([heard(), ask.mock.calls]).toEqual([[], []]);
+});
+
+test('whoever loses his seat while he comes to the mic isn’t heard there', async () => {
+  const { heard, room, tell } = await auctionRoom();
+  vi.spyOn(room.attention, 'isFree', 'get').mockReturnValue(true);
+  vi.spyOn(dialogs, 'showConfirmDialog').mockResolvedValue(true);
+  await rest();
+  room.publishing.isWilling = false;
+  testPhone().meanwhile.start = () => tell(Change.vips);
+  tell(Change.vips, { v1: one(ME) });
+  await rest();
+  expect(heard()).toEqual([]);
+});
+
 test('whoever leaves while the server still seats him keeps no seat', async () => {
   const { auctionMic, room } = await auctionRoom();
   const seating = auctionMic.handleUserJoinLive(ME, 'v1');

@@ -138,6 +138,10 @@ export class AuctionMic extends RoomFeature {
     this.#auction?.empty(role);
   }
 
+  /** His seat may have gone while he came. */
+  override onJoinLive() {
+    void this.handleUserNeedChangeStream();
+  }
   override onOffLive() {
     this.handleLeaveRoomOffLive();
     this.#silentAs = this.#ownPart;
@@ -176,6 +180,7 @@ export class AuctionMic extends RoomFeature {
   }
 
   async #followOwnSeat() {
+    if (endings.isOwed(this.roomInfo.roomId, 'leavePart')) return; // he has given it back, and the server doesn't know yet
     const part = this.#ownPart;
     const { userFlag } = Dadavav.instance.currentLogonUser ?? {};
     if (this.#silentAs !== part || (this.#refusedWith ?? userFlag) !== userFlag) this.#silentAs = '';
