@@ -6,14 +6,16 @@ export type Harassment = 'mute' | 'kick';
 /** Keeping order in a room. */
 export const moderationRequests = {
   doKickUser: (roomId: string, toUid: number, liveId: string, hours: number) =>
-    post('/api/room/kick_user', {
-      room_id: roomId,
-      session,
-      touid: toUid,
-      live_id: liveId,
-      duration: hours,
-      action_token: getRoomActionToken(roomId),
-    }),
+    repeated(() =>
+      post('/api/room/kick_user', {
+        room_id: roomId,
+        session,
+        touid: toUid,
+        live_id: liveId,
+        duration: hours,
+        action_token: getRoomActionToken(roomId),
+      }),
+    ),
 
   /** From a chat room (`room` 1) or an auction (0). */
   doPlayRoomKickUser: (
@@ -25,18 +27,20 @@ export const moderationRequests = {
     game: string,
     hours: number,
   ) =>
-    post(
-      '/api/play/room/kick_user',
-      {
-        room_id: roomId,
-        session,
-        user_id: owner,
-        touid: toUid,
-        live_id: liveId,
-        duration: hours,
-        action_token: getRoomActionToken(roomId),
-      },
-      { game, room },
+    repeated(() =>
+      post(
+        '/api/play/room/kick_user',
+        {
+          room_id: roomId,
+          session,
+          user_id: owner,
+          touid: toUid,
+          live_id: liveId,
+          duration: hours,
+          action_token: getRoomActionToken(roomId),
+        },
+        { game, room },
+      ),
     ),
 
   doChatForbid: (roomId: string, toUid: number, minutes: number) =>
@@ -76,5 +80,7 @@ export const moderationRequests = {
 
   /** Lets somebody in again. */
   doHarassmentOperation: (roomId: string, toUid: number) =>
-    post('/api/room/harassment/operation', { room_id: roomId, op: 'del', type: 'kick', to_uid: toUid, session }),
+    repeated(() =>
+      post('/api/room/harassment/operation', { room_id: roomId, op: 'del', type: 'kick', to_uid: toUid, session }),
+    ),
 };
