@@ -47,8 +47,8 @@ export class ChatMessages extends ChatFeature implements ImMessageDispatcher {
   readonly #awaited: ImMessageRow[] = [];
   /** The last ones stand there, and the other doesn't know yet that they are read. */
   #isUnmarked = false;
-  #isAway = false;
-  #scrolledAt = 0;
+  /** When he last scrolled to older ones; 0 once he is back. */
+  #awaySince = 0;
   #begin = () => {};
 
   constructor(...chat: ConstructorParameters<typeof ChatFeature>) {
@@ -97,10 +97,8 @@ export class ChatMessages extends ChatFeature implements ImMessageDispatcher {
         this.#oldest = page.at(-1)?.messageId ?? this.#oldest;
         const rows = await this.#compose(page);
         if (this.closed) return;
-        if (rows.length) {
-          markTimes(rows);
-          this.#add(rows);
-        }
+        markTimes(rows);
+        this.#add(rows);
         if (this.#late) break; // they may fill the page by themselves
         const hasNews = rows.some(isSeen);
         if (!hasNews && ++empty % MOST_EMPTY === 0) await pause(); // there may be thousands: the app goes on meanwhile
@@ -306,12 +304,11 @@ export class ChatMessages extends ChatFeature implements ImMessageDispatcher {
 
   /** Whoever reads older messages is left in peace for a while. */
   #follow() {
-    if (!this.#isAway || Date.now() - this.#scrolledAt > AWAY) this.view.current?.toEnd();
+    if (Date.now() - this.#awaySince > AWAY) this.view.current?.toEnd();
   }
 
   readonly scrolled = (offset: number) => {
-    this.#isAway = offset > 60;
-    this.#scrolledAt = Date.now();
+    this.#awaySince = offset > 60 ? Date.now() : 0;
   };
 
   #track({ rcMsg, mdToken }: ImMessageRow) {
