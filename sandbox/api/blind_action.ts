@@ -93,7 +93,7 @@ export const blindAnswers: Answers = {
 };
 
 const isOffered = ({ me, world }: Ask, { id, gender }: Person) =>
-  id !== me.id && gender !== me.gender && !world.marriageCards.hasSwiped(me.id, id);
+  id !== me.id && gender !== me.gender && !world.marriageCards.hasSwiped(me.id, id) && !world.blocks.has(me.id, id);
 
 /** Where too few are as somebody wishes, others follow. */
 function wishedFirst({ params, world }: Ask, cards: MarriageCard[]): MarriageCard[] {

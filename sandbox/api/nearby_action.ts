@@ -1,5 +1,5 @@
 import { refuse } from '../refusal';
-import { isAged } from '../world/person';
+import { isAged, type Person } from '../world/person';
 import { isIn } from '../world/places';
 import { userRecord } from '../world/records';
 import { type Answers, beside, page } from './answers';
@@ -11,9 +11,9 @@ export const nearbyAnswers: Answers = {
   'POST /api/user/recommend/home_page': ({ guest, params, world }) => {
     const area = areaOf(params.text('extra'));
     const size = params.int('size', 20);
-    const fitting = world.guests.filter(
-      ({ id, gender, age }) => id !== guest?.id && gender !== guest?.gender && isAged(params.text('screen_ages'), age),
-    );
+    const isBlocked = (uid: number) => !!guest && world.blocks.has(guest.id, uid);
+    const isMeant = ({ id, gender }: Person) => id !== guest?.id && gender !== guest?.gender && !isBlocked(id);
+    const fitting = world.guests.filter((person) => isMeant(person) && isAged(params.text('screen_ages'), person.age));
     const records = fitting.map((person) => userRecord(world, person, guest));
     const far = ({ distance }: { distance?: unknown }) => Number.parseFloat(String(distance)) || 0;
     const isNear = ({ location }: { location?: unknown }) => isIn(area, String(location));

@@ -1,9 +1,11 @@
 import { beforeAll, beforeEach, expect, test } from 'vitest';
 import { blackAction } from '#/api/black_action';
+import { blindAction } from '#/api/blind_action';
 import { friendAction } from '#/api/friend_action';
 import { groupAction } from '#/api/group_action';
 import { imAction } from '#/api/im_action';
 import { intimacyAction } from '#/api/intimacy_action';
+import { nearbyAction } from '#/api/nearby_action';
 import { UserInfo } from '#/model/user';
 import { as, world } from '../test_services';
 
@@ -47,6 +49,22 @@ test('follows make friends, and a block ends them', async () => {
   as({ id: me });
   await blackAction.doBlackOperation('del', other);
   expect((await blackAction.doGetBlackState(other)).data).toEqual({ state: { black: 0 } });
+});
+
+test('whoever is blocked stands neither among the people nearby nor among the marriage cards', async () => {
+  const nearby = () => nearbyAction.doGetNearbyRecommendList(0, '', 0, '', '');
+  const cards = () => blindAction.getBlindDateCornerList(0, 0);
+  const offered = async () => {
+    const answers = await Promise.all([nearby(), cards()]);
+    return world.guests
+      .map(({ id }) => id)
+      .filter((id) => answers.every((one) => JSON.stringify(one).includes(`:${id},`)));
+  };
+  const [her = 0, ...others] = await offered();
+  await blackAction.doBlackOperation('add', her);
+  expect(others.length).toBeGreaterThan(0);
+  expect(await offered()).toEqual(expect.arrayContaining(others));
+  expect(JSON.stringify([await nearby(), await cards()])).not.toContain(`:${her},`);
 });
 
 test('who merely likes somebody is hidden until that is lifted', async () => {
