@@ -106,7 +106,7 @@ export function runMeter(world: World, room: Room, uid: number, price: number, {
       });
     }
     world.money.spend(uid, 'diamond', price, what);
-    world.money.earn(room.owner, 'coin', price / 2, what, uid);
+    world.money.earn(room.owner, 'coin', isPaidAhead ? price / 2 : price, what, uid); // as the app tells her before
     command('update_private_room_billing');
   };
   const meter = setInterval(takeMinute, MINUTE);
