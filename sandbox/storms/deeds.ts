@@ -1,6 +1,7 @@
 import { liveRoomRequestMusicAction, SongChange } from '#/api/live_room_request_music_action';
 import { registry } from '#/base/controller';
 import { nav } from '#/base/navigation';
+import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
 import { bidding } from '#/features/auction/bid';
 import { AuctionContentSetController } from '#/features/auction/wish_setting';
 import { CompanyCall } from '#/features/calls/call';
@@ -84,6 +85,12 @@ export const DEEDS: Deeds = {
       note(about, '[图片]');
       await chat.part(ChatPictures)?.choose();
     },
+  'blocks whom he writes to, or takes it back': ({ about, other: { id } }) => {
+    const list = UserBlackListCacheManager.instance;
+    const change = async () =>
+      (await list.queryUserBlack(id)) ? list.removeUserFromBlackList(id) : list.addUserToBlackList(id);
+    return !about.group && registry.find(ChatController, keyFor(about)) && change;
+  },
   'closes a chat': ({ about }) =>
     registry.find(ChatController, keyFor(about)) && (() => registry.delete(ChatController, keyFor(about))),
   'gives a rose in a chat': (sight) => giveRose(sight, Tab.normal),
@@ -96,6 +103,10 @@ export const DEEDS: Deeds = {
     room?.auction?.isLoaded &&
     !room.auction.partOf(me.id) &&
     (() => room.auctionMic?.handleUserJoinLive(me.id, room.auction?.infoController.auctioneer ? 'v1' : 'auctioneer')),
+  'invites to the auction': ({ room, other }) =>
+    room?.auction?.checkUserLeads() &&
+    !room.auction.partOf(other.id) &&
+    (() => room.auctionInvitations?.sendInviteLiveRequest(other, 'auctioneer')),
   'offers a wish': ({ room, me }) =>
     room?.auction?.checkUserIsAuctioneer(me.id) && !room.auction.hasRound && (() => offerWish(room)),
   bids: ({ room, me }) => {
@@ -144,8 +155,7 @@ const note = (about: ChatAbout, words: string) =>
 /** What hasn't gone out stands in the field again, and goes first. */
 async function write(about: ChatAbout) {
   const words = `${Date.now() % 1e7}`;
-  const { composer, messages } = chatAbout(about);
-  await messages.opening;
+  const { composer } = chatAbout(about);
   note(about, words);
   const text = [composer.text, words].filter(Boolean).join('\n');
   composer.setText('');

@@ -86,6 +86,7 @@ const open = new Map<Route, Controller>();
 const questions = new Map<Route, confirms.ConfirmDialogProps>();
 let invitation: { accept(): void; refuse(): void } | undefined;
 let note: (what: string) => void;
+let devices: ReadonlySet<string>;
 
 function followPages() {
   for (const [route, page] of open)
@@ -102,7 +103,7 @@ function followPages() {
 export function switchOn(network: TestNetwork, tell: (what: string) => void) {
   note = tell;
   network.beKnownTo(connectivity);
-  withoutDevices();
+  devices = withoutDevices();
   vi.stubGlobal(
     'Image',
     class Drawn {
@@ -245,7 +246,9 @@ export function shown() {
   const seats = rooms[0]?.onLiveUsersController.onLiveItems.flatMap(({ onLiveUser }, seat) =>
     onLiveUser?.publisher ? [[seat, onLiveUser.publisher.id] as const] : [],
   );
+  const isOnMic = !!rooms[0] && rooms[0].role !== 'audience';
   const waits = {
+    'open camera or microphone': devices.size > 0 && !isOnMic && nav.current.name !== '/open_room',
     call: CompanyCall.current,
     connection: rooms[0]?.recovery.isAway,
     'private room': rooms[0]?.convertPrivateController.request,
@@ -255,7 +258,7 @@ export function shown() {
     pages: [...open.values()].flatMap((page) => (page instanceof RoomPageState ? page.roomInfo.roomId : [])),
     seats: seats ?? [],
     applicants: rooms[0]?.requestJoinLiveUsersController.requestUsers.map(({ user }) => user.id) ?? [],
-    stream: !!rooms[0] && rooms[0].role !== 'audience',
+    stream: isOnMic,
     songs: rooms[0]?.songRequests?.songStatistics?.song ?? 0,
     diamonds: payAdapter.balance?.diamond.num,
     waits: Object.entries(waits)
