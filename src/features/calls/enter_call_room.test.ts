@@ -24,7 +24,7 @@ test.each<[what: string, answers: ApiResponse[], isWanted: boolean, isIn: boolea
   ['asks once where the server refuses', [refused, opened], true, false, 1],
   ['leaves it where nobody wants it any more', [lost, opened], false, false, 1],
 ])('she %s', async (_, answers, isWanted, isIn, requests) => {
-  testPhone();
+  const phone = testPhone();
   testServices();
   Dadavav.instance.currentLogonUser = new UserInfo({ id: 1, gender: Gender.female, session: 's' });
   vi.spyOn(jump, 'jumpToRoom').mockResolvedValue(true);
@@ -33,6 +33,8 @@ test.each<[what: string, answers: ApiResponse[], isWanted: boolean, isIn: boolea
   expect(await openCompanyRoom(7, 'LIVE', { isWanted: () => isWanted })).toBe(isIn);
   expect(start).toHaveBeenCalledTimes(requests);
   if (isIn) expect(registry.find(RoomController, 'r1')?.publishing.isWilling).toBe(true); // the call was her yes
+  registry.delete(RoomController, 'r1'); // she hangs up at once
+  expect([...phone.inUse]).toEqual([]);
 });
 
 test.each([

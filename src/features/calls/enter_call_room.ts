@@ -58,6 +58,7 @@ export async function openCompanyRoom(
     return false;
   }
   const { controller, partner } = opened;
+  controller.atClose(rest); // she may hang up before its streams are there
   if (isWanted()) await leave?.();
   const isIn = isWanted() && (await enter(controller, partner, controller.roomInfo.hostStreamId ?? ''));
   if (!isIn) rest();
