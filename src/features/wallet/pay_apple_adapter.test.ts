@@ -126,6 +126,18 @@ test.each<[string, () => void]>([
   expect(delivered).toEqual(['o1']);
 });
 
+test('… and by itself, where only the server was away', async () => {
+  vi.useFakeTimers();
+  start();
+  for (let i = 0; i < 3; i++) notice.mockResolvedValueOnce(lost);
+  pay(purchase());
+  await vi.waitFor(() => expect(notice).toHaveBeenCalledTimes(3));
+  await vi.advanceTimersByTimeAsync(5000);
+  await settled();
+  expect(delivered).toEqual(['o1']);
+  vi.useRealTimers();
+});
+
 test('the server hears what went wrong, but not that somebody turned back', async () => {
   const report = vi.spyOn(ReportErrorManager, 'reportError').mockResolvedValue(true);
   start();

@@ -5,6 +5,7 @@ import { Controller } from '#/base/controller';
 import { Logger } from '#/base/logger';
 import { StepQueue } from '#/base/observable';
 import { at, record, text } from '#/base/record';
+import { untilDone } from '#/control/until_told';
 import { ApplePayDataBase, ApplePayOrderDataBase } from '#/db/purchases';
 import { Dadavav } from '#/model/dadavav';
 import { ApplePayModel, ApplePayOrderModel, type ChargeItem } from '#/model/payment';
@@ -20,6 +21,8 @@ import { trackPayment } from './track_payment';
 /** The server has handed over already what this receipt paid for. */
 const REDEEMED = 21100;
 const TRIES = 3;
+/** In milliseconds, until a server that has failed is asked again. */
+const PAUSE = 5000;
 
 /** What the store keeps with a purchase. */
 class Buyer extends record({ userId: at('userId', text('')), orderId: at('orderId', text('')) }) {}
@@ -70,15 +73,19 @@ export class PayAppleAdapter extends Controller {
   /** Sends the receipts that the server hasn't accepted yet. */
   readonly supplementApplePay = () => this.#next(() => this.#supplement());
 
-  async #supplement() {
+  /** False where the server hasn't said what it thinks of them all. */
+  async #supplement(): Promise<boolean> {
+    let isTold = true;
     for (const receipt of await ApplePayDataBase.query()) {
       const answer = await this.#redeem(receipt, true);
-      if (this.closed) return;
+      if (this.closed) return true;
+      if (answer.isUnknown) isTold = false;
       if (!isSettled(answer)) continue;
       await finish(receipt);
       if (answer.errorCode === 0) announce('morva_pay_callback');
       else void payAdapter.renew(); // it came while no answer did
     }
+    return isTold;
   }
 
   async #hear(purchase: Purchase) {
@@ -102,7 +109,11 @@ export class PayAppleAdapter extends Controller {
     void ShowProgressHud.showProgressHud();
     const answer = await this.#redeem(receipt).finally(() => void ShowProgressHud.dismissHud());
     if (this.closed) return;
-    if (!isSettled(answer)) return showToastWidget((!answer.isUnknown && answer.errorMsg) || '验证订单失败');
+    if (answer.isUnknown) {
+      this.after(PAUSE, () => void untilDone(this, () => this.#steps.add(() => this.#supplement())));
+      return showToastWidget('支付结果确认中，请勿重复支付');
+    }
+    if (!isSettled(answer)) return showToastWidget(answer.errorMsg || '验证订单失败');
     await finish(receipt);
     if (answer.errorCode !== 0) return; // told before
     announce('morva_pay_callback');
