@@ -5,6 +5,7 @@ import { userAction } from '#/api/user_action';
 import { nav, openApp } from '#/base/navigation';
 import type { Json } from '#/base/record';
 import * as dialogs from '#/components/dialog/confirm_dialog';
+import { endings } from '#/features/room/endings';
 import { RoomAgent } from '#/features/room/room_agent';
 import type { RoomController } from '#/features/room/room_controller';
 import { enteredRoom, stream, testPhone, testServices } from '#/features/room/test_room';
@@ -41,6 +42,7 @@ beforeEach(() => {
 });
 afterEach(async () => {
   await RoomAgent.leaveAllRoom();
+  await endings.takeBack('r1', 'leavePart');
   vi.useRealTimers();
   Dadavav.instance.currentLogonUser = undefined;
 });
@@ -261,6 +263,24 @@ test('whoever has left his seat without a network isn’t asked to come back to 
   room.tell('onMessagesMissed');
   await rest();
   expect([heard(), ask.mock.calls]).toEqual([[], []]);
+});
+
+test('whoever bids after he has left a seat is silent once others have bid more, whatever the server said of the seat', async () => {
+  const { auctionMic, heard, room, tell } = await auctionRoom();
+  vi.spyOn(room.attention, 'isFree', 'get').mockReturnValue(true);
+  vi.spyOn(dialogs, 'showConfirmDialog').mockResolvedValue(true);
+  await rest();
+  tell(Change.vips, { v1: one(ME) });
+  await rest();
+  vi.mocked(auctionAction.doUpdateRole).mockResolvedValue(new ApiResponse(400));
+  await room.mic.handleGuestOffLive();
+  tell(Change.bids, { bidder: people(ME) });
+  await auctionMic.startSelfPublish();
+  await rest();
+  expect(heard()).toEqual([ME]);
+  tell(Change.bids, { bidder: people(FAN) });
+  await rest();
+  expect(heard()).toEqual([]);
 });
 
 test('whoever loses his seat while he comes to the mic isn’t heard there', async () => {

@@ -180,12 +180,12 @@ export class AuctionMic extends RoomFeature {
   }
 
   async #followOwnSeat() {
-    if (endings.isOwed(this.roomInfo.roomId, 'leavePart')) return; // he has given it back, and the server doesn't know yet
     const part = this.#ownPart;
     const { userFlag } = Dadavav.instance.currentLogonUser ?? {};
     if (this.#silentAs !== part || (this.#refusedWith ?? userFlag) !== userFlag) this.#silentAs = '';
     this.#offer.closeIfOver();
     if (!part) return this.#fallSilent();
+    if (endings.isOwed(this.roomInfo.roomId, 'leavePart')) return; // he has given it back, and the server doesn't know yet
     // The owner comes with his room, and whoever has lost his connection by himself.
     const { isOwner, mic, onLiveUsersController, publishing } = this.room;
     if (onLiveUsersController.getSelfOnLiveUser() || this.#silentAs || isOwner || mic.lostSeat) return;
