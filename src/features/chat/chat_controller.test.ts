@@ -229,6 +229,18 @@ test.each<[why: string, answer: ApiResponse, left: string[]]>([
   expect(open().composer.text).toBe('第一句\n第二句\n第三句');
 });
 
+test('words that come back tear no others apart, though these begin as some that came back before', async () => {
+  const { composer } = open();
+  const check = vi.spyOn(userAction, 'doCheckMessage').mockResolvedValue(new ApiResponse(-1009) as never);
+  await composer.say('你好');
+  check.mockResolvedValueOnce(new ApiResponse(0) as never);
+  composer.setText('');
+  expect(await composer.say('你好')).toBe(true);
+  composer.setText('你好像在忙');
+  await composer.say('在吗');
+  expect(composer.text).toBe('在吗\n你好像在忙');
+});
+
 test('whoever opens a chat again while his words are on their way has them back there', async () => {
   let answer = (_: ApiResponse) => {};
   vi.spyOn(userAction, 'doCheckMessage').mockReturnValue(new Promise((done) => (answer = done)) as never);

@@ -35,8 +35,9 @@ interface Said {
 }
 const said = new Map<string, Said>();
 
+/** The lines that follow those above, where the text begins with them. */
 const below = (above: string, text: string) =>
-  text.startsWith(above) ? text.slice(above.length).replace(/^\n/, '') : text;
+  `${text}\n`.startsWith(`${above}\n`) ? text.slice(above.length + 1) : text;
 
 /** Where the user writes. */
 export class TextComposerController extends Writing implements ChatFeature {
