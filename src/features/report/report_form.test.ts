@@ -150,6 +150,16 @@ test.each([
   expect(blackList.addUserToBlackList).not.toHaveBeenCalled();
 });
 
+test('whom he reports is blocked as soon as the server answers, which isn’t asked again where it refuses', async () => {
+  vi.useFakeTimers();
+  onTestFinished(() => void vi.useRealTimers());
+  const block = vi.spyOn(blackList, 'addUserToBlackList').mockResolvedValueOnce(undefined).mockResolvedValue(false);
+  void pushBare('/report/detail');
+  formOn(nav.current).submit();
+  await vi.advanceTimersByTimeAsync(60_000);
+  expect(block).toHaveBeenCalledTimes(2);
+});
+
 test('two taps in a room open one report centre', async () => {
   const report = () => roomViews.showReportCenter('on_live', userInfo, new ReportModel({ toUid: 7 }));
   await Promise.all([report(), report()]);

@@ -6,7 +6,7 @@ import { nav, type Route } from '#/base/navigation';
 import { givesUp } from '#/components/dialog/confirm_dialog';
 import { PhotoChoice, uploadPhotos } from '#/components/photo_choice';
 import { Act } from '#/control/act';
-import { untilDone } from '#/control/until_told';
+import { untilTold } from '#/control/until_told';
 import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
 import { thisLogin } from '#/features/login/this_login';
 import { ReportModel } from '#/model/report';
@@ -130,7 +130,7 @@ export class ReportForm extends Controller {
     const blackList = UserBlackListCacheManager.instance;
     // He relies on it, and has left the form by then.
     const isDone = await (this.pullBlack
-      ? untilDone(thisLogin(), () => blackList.addUserToBlackList(id))
+      ? untilTold(thisLogin(), () => blackList.addUserToBlackList(id))
       : blackList.removeUserFromBlackList(id));
     Logger.info(`black list after the report of ${id}: ${this.pullBlack}, done: ${isDone}`);
   }

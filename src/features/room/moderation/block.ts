@@ -8,7 +8,7 @@ import type { RoomHarassmentController } from '../parts/harassment';
 export const isNobleKing = ({ nobleInfo }: UserInfo) => nobleInfo?.noble === NobleManager.NobleKing;
 
 /** Asks first. Gives whether somebody is on the user's black list now; the user is told. */
-export async function block(order: RoomHarassmentController, user: UserInfo): Promise<boolean> {
+export async function block(order: RoomHarassmentController, user: UserInfo): Promise<boolean | undefined> {
   const targetUserIsNobleKing = isNobleKing(user);
   const more = targetUserIsNobleKing ? '。（无法踢出国王贵族）' : '，且对方无法再进入你的直播间。';
   const content = `将该用户拉黑，你将不能收到对方的任何消息${more}`;
@@ -21,7 +21,7 @@ export async function block(order: RoomHarassmentController, user: UserInfo): Pr
 }
 
 /** Gives whether he is off it again. */
-export async function unblock(order: RoomHarassmentController, { id, nick }: UserInfo): Promise<boolean> {
+export async function unblock(order: RoomHarassmentController, { id, nick }: UserInfo): Promise<boolean | undefined> {
   const isDone = await order.removeUserFromBlackList(id);
   showToastWidget(isDone ? `已解除对${nick}的拉黑` : '解除拉黑失败');
   return isDone;

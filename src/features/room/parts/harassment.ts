@@ -112,11 +112,11 @@ export class RoomHarassmentController extends RoomFeature {
     list.drop(uid);
   }
 
-  addUserToBlackList(uid: number, options: { targetUserIsNobleKing: boolean }): Promise<boolean> {
+  addUserToBlackList(uid: number, options: { targetUserIsNobleKing: boolean }) {
     return blackList.addUserToBlackList(uid, options);
   }
 
-  async removeUserFromBlackList(uid: number): Promise<boolean> {
+  async removeUserFromBlackList(uid: number) {
     const isDone = await blackList.removeUserFromBlackList(uid);
     if (isDone) this.blackListUsers.drop(uid);
     return isDone;
