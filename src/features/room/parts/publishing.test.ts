@@ -26,6 +26,7 @@ beforeEach(() => {
   vi.spyOn(chatRoomAction, 'doGetChatRoomConfig').mockResolvedValue(new ApiResponse(0, '', {}));
   const auction = { record_id: '0', role: { owner: { id: OWNER } } };
   vi.spyOn(auctionAction, 'doGetAuctionInfo').mockImplementation(async () => new ApiResponse(0, '', auction));
+  vi.spyOn(auctionAction, 'doUpdateRole').mockResolvedValue(new ApiResponse(0));
   vi.spyOn(userAction, 'doGetOtherUserInfo').mockImplementation(async (id) => new UserInfo({ id }));
   vi.spyOn(roomAction, 'doBehavior').mockResolvedValue(new ApiResponse(0));
 });
