@@ -9,14 +9,13 @@ import type { World } from '../world/world';
 
 /**
  * Evenings of three people, each with the whole app, whose networks are slow, break and fall silent, and whose apps die,
- * while they do things at random (`deeds.ts`), and every other evening the app of one of them lies (`lies.ts`). Time runs fast. In the end the apps must agree with the servers and with
+ * while they do things at random (`deeds.ts`). Time runs fast. In the end the apps must agree with the servers and with
  * each other: what doesn't is told once, with the shortest list of events that leads to it.
  * `npm run storms -- [SEED [EVENINGS]]`
  */
 const { SEED = '1', EVENINGS = '20' } = process.env;
 
 type Phone = typeof import('./phone');
-type Lies = typeof import('./lies');
 interface Event {
   /** In milliseconds. */
   at: number;
@@ -31,7 +30,6 @@ interface Event {
 interface App {
   phone: Phone;
   network: TestNetwork;
-  lies: Lies;
 }
 
 /** Whoever is on his way somewhere has arrived, and all breaks are over. */
@@ -39,7 +37,7 @@ const CALM = 130;
 
 /** As the wallet calls what is paid once for each deed, and what goes on by itself. */
 const BILLS = {
-  送出玫瑰: ['gives a rose', 'gives a rose in a chat', 'pays for a song'],
+  送出玫瑰: ['gives a rose', 'gives a rose in a chat', 'pays for a song', 'bids'],
   发红包: ['gives a red packet'],
 };
 const BY_THE_MINUTE = ['视频通话', '私密相亲'];
@@ -111,8 +109,6 @@ class Evening {
   readonly #apps: [App, App][] = [];
   /** One death an evening: the first app would remember. */
   readonly #died = new Set<number>();
-  /** Whose app is a changed one. */
-  #liar?: number;
   people: Person[] = [];
   diary: string[] = [];
   /** How often each deed was done. */
@@ -134,8 +130,8 @@ class Evening {
     const network = new TestNetwork();
     this.networks.set(name, network);
     vi.stubGlobal('location', new URL(`http://${name}`));
-    const own = (file: string) => import(/* @vite-ignore */ `./${file}.ts?app=${name}`);
-    return { phone: await own('phone'), lies: await own('lies'), network };
+    const own = `./phone.ts?app=${name}`;
+    return { phone: await import(/* @vite-ignore */ own), network };
   }
 
   get phones(): Phone[] {
@@ -154,7 +150,6 @@ class Evening {
     this.diary = [];
     this.#died.clear();
     this.#since = Date.now();
-    this.#liar = seed % 2 ? undefined : pick([0, 1, 2]);
     this.people = [world.settle('红娘', 1, 1), world.settle('男', 2), world.settle('女', 1)];
     const members = new Map(this.people.map(({ id }) => [id, 1] as const));
     world.clubs.push({ ...(world.clubs[0] as Club), gid: ++this.club, members });
@@ -171,7 +166,6 @@ class Evening {
     await pass(6);
     const answering = setInterval(() => {
       for (const who of NAMES.keys()) this.#act(who);
-      if (this.#liar !== undefined) this.#lie(this.#liar);
     }, 1000);
     // Two evenings in three begin in a room, the others with calls.
     for (const who of seed % 3 ? NAMES.keys() : []) {
@@ -188,7 +182,7 @@ class Evening {
     clearInterval(answering);
     for (const who of this.#died) this.#giveUp(who);
     await pass(CALM / 3);
-    const faults = (await Promise.all(NAMES.map((_, who) => (who === this.#liar ? [] : this.#compare(who))))).flat();
+    const faults = (await Promise.all(NAMES.map((_, who) => this.#compare(who)))).flat();
     for (const phone of this.phones) void phone.logout();
     await pass(15);
     for (const room of this.#rooms) world.rooms.close(room.id);
@@ -196,8 +190,7 @@ class Evening {
   }
 
   #fail(who: number, how: Event['how'], seconds: number) {
-    const [app, next] = this.#apps[who] as [App, App];
-    const { phone, network } = app;
+    const [{ phone, network }, next] = this.#apps[who] as [App, App];
     if (how === 'away') phone.lookAway(seconds);
     else if (how !== 'dead' && network.isUp) {
       this.#note(who, `has no network for ${seconds} s${how === 'silent' ? ', and no phone that says so' : ''}`);
@@ -205,7 +198,7 @@ class Evening {
     } else if (how === 'dead' && !this.#died.has(who)) {
       this.#note(who, `loses his app for ${seconds} s`);
       this.#died.add(who);
-      this.#apps[who] = [next, app];
+      this.#apps[who] = [next, { phone, network }];
       const kept = phone.keep();
       void network.cut(CALM, 'silent');
       void phone.logout(); // nobody hears of it
@@ -233,12 +226,6 @@ class Evening {
     this.phones[who]?.act(chance, other, open, this.club);
   }
 
-  #lie(who: number) {
-    const victim = this.people[(who + pick([1, 2])) % 3] as Person;
-    const said = this.#apps[who]?.[0].lies.lie(victim, pick(this.world.rooms.all()));
-    this.#note(who, `says without reason: ${said}`);
-  }
-
   /** How often somebody has done something, and how often he has heard that it was done. */
   #count(...deeds: string[]): [tried: number, given: number] {
     const times = (end: string) =>
@@ -259,7 +246,7 @@ class Evening {
       rooms,
       pages: rooms,
       seats: [...(room?.seats ?? [])].sort(([a], [b]) => a - b),
-      applicants: isGuest && this.#liar !== 0 ? host.applicants.filter((uid) => uid === id) : shown.applicants,
+      applicants: isGuest ? host.applicants.filter((uid) => uid === id) : shown.applicants,
       stream: world.streaming.streamsOf(room?.id ?? '').some(({ userId }) => userId === `${id}`),
       songs: room ? songHallOf(room).made : 0,
       diamonds: world.money.of(id, 'diamond').num,
@@ -274,7 +261,7 @@ class Evening {
     });
     faults.push(...diary.filter((line) => line.includes(`${name} fails: `)));
     faults.push(...(await this.#compareChats(who)));
-    const [tried, given] = this.#count(`${name} gives a rose out of the backpack`);
+    const [tried, given] = this.#count(`${name} gives a rose out of the backpack`, `${name} bids`);
     const taken =
       ROSES - world.backpacks.of(id).reduce((sum, { gift, num }) => sum + (gift.name === '玫瑰' ? num : 0), 0);
     if (taken < given || taken > tried) faults.push(`${name} backpack: tried ${tried}, given ${given}, taken ${taken}`);
