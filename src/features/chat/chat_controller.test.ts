@@ -258,6 +258,23 @@ test('whoever opens a chat again while his words are on their way has them back 
   expect(open().composer.text).toBe('第一句\n第二句');
 });
 
+test('words that came back to a closed chat don’t return once their writer has deleted them', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  vi.spyOn(userAction, 'doCheckMessage').mockResolvedValue(new ApiResponse(-1009) as never);
+  const first = open();
+  first.composer.setText('');
+  const saying = first.composer.say('第一句');
+  first.end();
+  await saying;
+  const again = open();
+  expect(again.composer.text).toBe('第一句');
+  again.composer.setText('');
+  again.end();
+  await vi.advanceTimersByTimeAsync(1000);
+  vi.useRealTimers();
+  expect(getDraft(again.composer.draft)).toBe('');
+});
+
 test('the chat below is the open one again when the one above closes', () => {
   const below = open();
   const above = new ChatController({ kind: 'half', user: new UserInfo({ id: 9 }) }).begin();

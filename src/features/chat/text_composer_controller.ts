@@ -151,7 +151,8 @@ export class TextComposerController extends Writing implements ChatFeature {
     const open = this.closed ? [...fields].findLast(({ draft }) => draft === this.draft) : this;
     const field = open ?? new TextComposerController(this.chat);
     change(this.#said, field);
-    field.keep();
+    if (open) field.keep();
+    else field.end();
   }
 
   #giveBack(words: string) {
