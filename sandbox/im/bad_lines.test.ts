@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest';
+import { connectivity } from '#/platform/device/connectivity';
 import { TextMessage } from '#/platform/im/contents';
 import { SocketImClient } from '#/platform/im/im_client';
 import { ConnectionStatus, SentStatus } from '#/platform/im/types';
@@ -37,4 +38,30 @@ test.each<[string, (network: TestNetwork) => unknown, breaks: number]>([
   expect(sent).toEqual(Array(3).fill(SentStatus.Sent));
   expect(states.filter((state) => state === ConnectionStatus.Connecting)).toHaveLength(breaks);
   await phone.disconnect(false);
+});
+
+test('words said on a line that has died arrive in their order, and none of them counts as failed', async () => {
+  vi.useFakeTimers();
+  const { own } = connectBy(services.server);
+  vi.spyOn(connectivity, 'onChange').mockReturnValue(() => {}); // the phone notices nothing
+  const [me, other] = [world.settle('我', 2), world.settle('你', 1)];
+  const [phone, theirs] = [new SocketImClient('ws://own/im'), new SocketImClient('ws://other/im')];
+  const heard: unknown[] = [];
+  const sent: number[] = [];
+  theirs.setListener({ onMessageReceived: ({ content }) => void heard.push(content?.conversationDigest()) });
+  phone.setListener({ onMessageSent: (_id, status) => void sent.push(status) });
+  void theirs.connect(world.issueToken(other.id));
+  void phone.connect(world.issueToken(me.id));
+  await pass(1);
+  void own.cut(4, 'silent');
+  for (const [word, pause] of [
+    ['一', 0.1],
+    ['二', 3],
+    ['三', 20],
+  ] as const) {
+    await phone.send(1, `${other.id}`, new TextMessage(word));
+    await pass(pause);
+  }
+  expect([heard, sent]).toEqual([['一', '二', '三'], Array(3).fill(SentStatus.Sent)]);
+  await Promise.all([phone, theirs].map((one) => one.disconnect(false)));
 });

@@ -17,6 +17,7 @@ interface SessionEvents {
   statusChanged(status: number): void;
 }
 
+/** In milliseconds. Any call but the login is waited for twice as long: after half of it a silent line is replaced. */
 const PATIENCE = 10_000;
 const LOGIN = 0;
 
@@ -85,12 +86,10 @@ export class Session {
     return new Promise((done) => {
       const question = { id, call, ...ask };
       let since = Date.now();
-      const giveUp = (isLate = false) => {
-        if (id === LOGIN) return this.#answered(id, { code: Code.NoAnswer });
-        const isThere = this.status === Status.Connected;
-        const isSlow = isThere && this.#heard >= since;
-        if (isThere && !isSlow) this.reconnect(); // the line may be dead, of which nobody tells
-        if (!isSlow || isLate) return this.#answered(id, { code: Code.Unreachable });
+      const giveUp = (isLate = id === LOGIN || !this.token) => {
+        const isSilent = this.status === Status.Connected && this.#heard < since;
+        if (isSilent) this.reconnect(); // the line may be dead, of which nobody tells; all calls go out again, in order
+        if (isLate) return this.#answered(id, { code: id === LOGIN ? Code.NoAnswer : Code.Unreachable });
         since = Date.now();
         timer = setTimeout(giveUp, PATIENCE, true);
       };
