@@ -130,7 +130,7 @@ async function payByWechat(order: Json, productType: ProductType, bagId: number)
   if (!(await hasWechat())) return;
   const { partnerid, prepayid, noncestr, timestamp, sign } = WeChatResponseModel.fromJson(order);
   Object.assign(WexlinkManager, { productType, bagId });
-  payAdapter.isInWechat = true;
+  payAdapter.inWechat = productType;
   await wechat.pay({
     appId: settings.wechatId,
     partnerId: partnerid ?? '',

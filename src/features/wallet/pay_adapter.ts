@@ -5,6 +5,7 @@ import { Controller, registry } from '#/base/controller';
 import { Obs } from '#/base/observable';
 import { untilTold } from '#/control/until_told';
 import { thisLogin } from '#/features/login/this_login';
+import type { ProductType } from '#/features/wechat/wexlink_manager';
 import { Dadavav } from '#/model/dadavav';
 import { Balance } from '#/model/wallet';
 import { userId } from '#/utils/prefs/pref';
@@ -26,11 +27,12 @@ export class BalanceController extends Controller {
     // Diamonds come with a rank of the nobility, too.
     for (const event of ['morva_pay_callback', 'pay_noble_success'] as const) this.listen(event, readSoon);
     this.listen('app_lifecycle_resumed', () => {
-      if (!payAdapter.isInWechat) return;
-      payAdapter.isInWechat = false;
+      const { inWechat: product } = payAdapter;
+      if (!product) return;
+      payAdapter.inWechat = undefined;
       readSoon();
-      announce('live_card_pay_callback');
-      announce('refresh_private_data');
+      if (product === 'liveCard') announce('live_card_pay_callback');
+      if (product === 'privateVip') announce('refresh_private_data');
     });
   }
 }
@@ -44,8 +46,8 @@ const CALM = 3000;
 /** What the user has to spend, as the server told it last, less what he has paid since. */
 class PayAdapter {
   balance: Balance | undefined;
-  /** WeChat has got an order. Whoever leaves it by the phone's own keys may have paid, and brings no answer. */
-  isInWechat = false;
+  /** WeChat has got an order for it. Whoever leaves it by the phone's own keys may have paid, and brings no answer. */
+  inWechat?: ProductType;
   #ledger = new Ledger();
   #calm?: ReturnType<typeof setTimeout>;
   /** Counts the questions, so that no answer replaces that to a later one. */

@@ -65,7 +65,7 @@ test.each<[string, ('app_lifecycle_resumed' | 'live_card_pay_callback')[]]>([
   const room = await enteredRoom();
   vi.spyOn(roomAction, 'doGetLinkCardCount').mockResolvedValue(1);
   const upload = vi.spyOn(maidianApi, 'upload');
-  payAdapter.isInWechat = true;
+  payAdapter.inWechat = 'liveCard';
   for (const event of events) emiter.emit(event);
   await vi.advanceTimersByTimeAsync(1000);
   expect(room.roomInfo.linkCard).toBe(1);
@@ -75,6 +75,19 @@ test.each<[string, ('app_lifecycle_resumed' | 'live_card_pay_callback')[]]>([
     { enter: 'enter' },
     undefined,
   );
+  registry.delete(BalanceController);
+});
+
+test('whoever has bought diamonds in a private room is told of no card, which wouldn’t pay for its mic', async () => {
+  Dadavav.instance.currentLogonUser = new UserInfo({ id: 7, gender: Gender.male });
+  registry.put(new BalanceController());
+  const room = await enteredRoom({ roomType: 'PRIVATE', linkCard: 0 });
+  vi.spyOn(roomAction, 'doGetLinkCardCount').mockResolvedValue(2); // for live rooms
+  const told = vi.spyOn(roomViews, 'showReward').mockResolvedValue();
+  payAdapter.inWechat = 'diamond';
+  emiter.emit('app_lifecycle_resumed');
+  await vi.advanceTimersByTimeAsync(1000);
+  expect([room.roomInfo.linkCard, told.mock.calls]).toEqual([0, []]);
   registry.delete(BalanceController);
 });
 
