@@ -10,7 +10,7 @@ import type {
 import { GiftModel } from '#/model/gift';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import type { ApiResponse } from './api_common';
-import { filled, get, getRoomActionToken, given, post, sid, when } from './request';
+import { filled, get, getRoomActionToken, given, post, repeated, sid, when } from './request';
 
 const auction = { game: 'auction' };
 
@@ -21,7 +21,7 @@ export const auctionAction = {
   doGetAuctionInfo: (liveId: string) => post('/api/play/live/info', { sid, live_id: liveId }, auction),
 
   doSwitchGame: (liveId: string, game: string, owner: number) =>
-    post('/api/play/switch_game', { sid, live_id: liveId, owner }, { game }),
+    repeated(() => post('/api/play/switch_game', { sid, live_id: liveId, owner }, { game })),
 
   /** Gives somebody a seat or takes it. Auctions name it by `role`, chat rooms by `slot`. */
   doUpdateRole: (

@@ -3,6 +3,7 @@ import { Logger } from '#/base/logger';
 import { isMap, type Json } from '#/base/record';
 import { Dadavav } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
+import { sameUser } from '#/utils/same_user';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { ApiResponse } from './api_common';
 import { Fetcher, type HostType, sources } from './fetcher';
@@ -45,8 +46,9 @@ export const put = <T = Json>(path: string, body: Json, query?: Json) =>
  * once more, and says how it stands.
  */
 export async function repeated<T>(ask: () => Promise<ApiResponse<T>>): Promise<ApiResponse<T>> {
+  const isStill = sameUser();
   const answer = await ask();
-  return answer.isUnknown ? ask() : answer;
+  return answer.isUnknown && isStill() ? ask() : answer;
 }
 
 /** A value that is read when the request is sent. */

@@ -130,6 +130,14 @@ test('a manager can block the owner of the room, whom he can’t put out', async
   expect(post.mock.calls.map(([path]) => path)).toEqual([play, account]);
 });
 
+test('somebody who may still be in the room doesn’t count as blocked', async () => {
+  vi.spyOn(sources, 'latestRoom').mockReturnValue(RoomInfo.fromJson({ room_type: 'ROOMCHAT', owner: 6, room_id: 'r' }));
+  vi.spyOn(sources, 'keepsOrder').mockReturnValue(true);
+  const isInTrouble = new ApiResponse(502, '', undefined, {}, true);
+  post.mockImplementation(async (path) => (path === play ? isInTrouble : new ApiResponse(0)));
+  expect(await new UserBlackListCacheManager().addUserToBlackList(7)).toBeUndefined();
+});
+
 test('the highest nobles stay in the user’s own room', async () => {
   vi.spyOn(sources, 'latestRoom').mockReturnValue(RoomInfo.fromJson({ room_type: 'LIVE', owner: 1, room_id: 'r' }));
   await new UserBlackListCacheManager().addUserToBlackList(7, { targetUserIsNobleKing: true });

@@ -105,7 +105,7 @@ async function block(uid: number, isNobleKing: boolean) {
   if (room?.kind.hasQueue && sources.keepsOrder()) {
     const number = room.kind.isKaraoke ? 1 : 0;
     const answer = await blackAction.doPlayRoomBlackOperation(gameType, number, creatorId ?? 0, uid, roomId, liveId);
-    if (answer.errorCode <= 0) return answer; // or he can't be put out, as its owner
+    if (answer.errorCode === 0 || answer.isUnknown) return answer; // or he can't be put out, as its owner
   }
   if (!room || room.kind.hasQueue || !isMe(creatorId)) return blackAction.doBlackOperation('add', uid);
   if (isNobleKing) return blackAction.doRoomBlackOperation(uid, false, '', '');
