@@ -1,7 +1,8 @@
 import { type ReactNode, useEffect, useMemo, useRef } from 'react';
-import { Animated, PanResponder } from 'react-native';
+import { Animated, PanResponder, View } from 'react-native';
 import { glide } from '#/base/motion';
 import { screen, sheet, w } from '#/base/screen';
+import { FirstTaps } from '#/base/views/first_taps';
 
 export const MOVE_MS = 600;
 /** Points that a finger has to push it up. */
@@ -19,8 +20,20 @@ interface SlidingDownProps {
 export function SlidingDown({ height, onPushed, children }: SlidingDownProps) {
   const { frame, come, go } = useFromAbove(onPushed && (() => go(onPushed)), height);
   useEffect(come, [come]);
-  return <Animated.View {...frame}>{children}</Animated.View>;
+  return (
+    <Animated.View {...frame}>
+      <Descending>{children}</Descending>
+    </Animated.View>
+  );
 }
+
+/** What such a card shows. Taps that were meant for what it covers do nothing there. */
+export const Descending = ({ children }: { children: ReactNode }) => (
+  <View>
+    {children}
+    <FirstTaps after={MOVE_MS} />
+  </View>
+);
 
 /** Its movement alone, for one that also goes by itself. `onPush`: a finger pushes it up again. */
 export function useFromAbove(onPush: (() => void) | undefined, height = 135) {

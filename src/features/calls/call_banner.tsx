@@ -2,11 +2,10 @@ import { View } from 'react-native';
 import { useRedraw } from '#/base/controller';
 import { sheet } from '#/base/screen';
 import { colors, gradients, shadows } from '#/base/theme';
-import { FirstTaps } from '#/base/views/first_taps';
 import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import { Txt } from '#/base/views/txt';
-import { MOVE_MS, SlidingDown } from '#/components/from_above';
+import { SlidingDown } from '#/components/from_above';
 import { RoomAgent } from '#/features/room/room_agent';
 import { maxLength } from '#/utils/common_util';
 import { CALL_GROUP, dismissCallAllToast, showToastWidget } from '#/utils/toast/toast_util';
@@ -54,7 +53,6 @@ function OneLiveRoomMsg({ call }: { call: IncomingCall }) {
             )}
           </View>
         )}
-        <FirstTaps after={MOVE_MS} />
       </Gradient>
     </SlidingDown>
   );

@@ -3,7 +3,7 @@ import { Animated } from 'react-native';
 import { useEvent } from '#/base/controller';
 import { emiter } from '#/base/events';
 import { type Obs, useObs } from '#/base/observable';
-import { useFromAbove } from '#/components/from_above';
+import { Descending, useFromAbove } from '#/components/from_above';
 import type { Bubble } from './bubble_of';
 import { InformationPopUps } from './information_pop_ups';
 
@@ -25,5 +25,9 @@ export function SlidingBubble({ onScreen, onClosed }: SlidingBubbleProps) {
   const { frame, come, go } = useFromAbove(() => emiter.emit('click-receive-msg-close-btn'));
   useEffect(() => (bubble ? come() : undefined), [bubble, come]);
   useEvent('click-receive-msg-close-btn', () => go(onClosed));
-  return <Animated.View {...frame}>{bubble && <InformationPopUps key={bubble.id} bubble={bubble} />}</Animated.View>;
+  return (
+    <Animated.View {...frame}>
+      <Descending>{bubble && <InformationPopUps key={bubble.id} bubble={bubble} />}</Descending>
+    </Animated.View>
+  );
 }
