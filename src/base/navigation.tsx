@@ -361,9 +361,10 @@ export const goOn = () => void parts++;
 const prompts = new WeakSet<Route>();
 /** It has come by itself, and takes nobody from what he is doing. */
 export const markPrompt = (route: Route) => void prompts.add(route);
+export const isPrompt = (route: Route) => prompts.has(route);
 
 /** What has come by itself, if that is in sight. */
-export const promptInSight = (): Route | undefined => stack.slice(-1).find((route) => prompts.has(route));
+export const promptInSight = (): Route | undefined => stack.slice(-1).find(isPrompt);
 
 /** For buttons and tables: what opens a page. */
 export const toPage = (name: PlainPage) => () => void nav.push(name);

@@ -29,17 +29,18 @@ export const showSheetOverPage = <R,>(view: Content<R>, look: SheetLook = {}) =>
 export interface QuestionLook extends DialogLook {
   /** The back key leaves it open too. */
   mustAnswer?: boolean;
-  /** It comes by itself, whatever the user is tapping at that moment. */
-  isUnexpected?: boolean;
 }
 
-/** A dialog that a tap beside it leaves open. */
-export function showQuestion<R>(view: ReactNode, { mustAnswer, isUnexpected, ...look }: QuestionLook = {}) {
+/**
+ * A dialog that a tap beside it leaves open. Whatever the user is tapping as it comes up, be it by itself or after a slow
+ * answer, is no answer to it.
+ */
+export function showQuestion<R>(view: ReactNode, { mustAnswer, ...look }: QuestionLook = {}) {
   const content = (
     <>
       {mustAnswer && <BackKeyRefused />}
       {view}
-      {isUnexpected && <FirstTaps />}
+      <FirstTaps />
     </>
   );
   return showDialog<R>(content, { dismissible: false, ...look });

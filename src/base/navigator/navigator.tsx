@@ -1,14 +1,15 @@
-import { memo, useEffect } from 'react';
+import { memo, useEffect, useState } from 'react';
 import { Keyboard, StyleSheet, View } from 'react-native';
-import { nav, type OpenLayer, OpenRoute, RouteContext, scene } from '#/base/navigation';
+import { isPrompt, nav, type OpenLayer, OpenRoute, RouteContext, scene } from '#/base/navigation';
 import { useObs } from '#/base/observable';
 import { Shown } from '#/base/shown';
+import { FirstTaps } from '#/base/views/first_taps';
 import { listenToBackKey } from './back_key';
 import { DialogFrame } from './dialog_frame';
 import { outOfSight } from './drawing';
 import { Guarded } from './guarded';
 import { PageFrame } from './page_frame';
-import { SheetFrame } from './sheet_frame';
+import { SheetFrame, SLIDE } from './sheet_frame';
 
 const FRAMES = { page: PageFrame, dialog: DialogFrame, sheet: SheetFrame };
 
@@ -39,13 +40,16 @@ function pageAbove(items: readonly (OpenRoute | OpenLayer)[], at: number) {
 }
 
 function RouteView({ route, above }: { route: OpenRoute; above?: OpenRoute }) {
-  const Frame = FRAMES[route.look.kind];
+  const { kind } = route.look;
+  const Frame = FRAMES[kind];
+  const [hasComeByItself] = useState(() => isPrompt(route));
   return (
     <RouteContext value={route}>
       <Frame route={route} above={above}>
         <Guarded>
           <RouteContent route={route} />
         </Guarded>
+        {hasComeByItself && <FirstTaps after={kind === 'sheet' ? SLIDE : 0} />}
       </Frame>
     </RouteContext>
   );

@@ -8,11 +8,14 @@ import { Barrier } from './barrier';
 import { moving } from './drawing';
 import { useEntrance } from './entrance';
 
+/** Milliseconds. */
+export const SLIDE = 320;
+
 /** A sheet slides in from the bottom edge, or from the right, by its own length and follows a finger back. */
 export function SheetFrame({ route, children }: { route: OpenRoute; children: ReactNode }) {
   const { full = false, draggable = true, background, side = 'bottom' } = route.look.kind === 'sheet' ? route.look : {};
   const isDrawer = side === 'right';
-  const entrance = useEntrance(route, { ms: 320 });
+  const entrance = useEntrance(route, { ms: SLIDE });
   const length = useRef(screen.height);
   const travel = useRef(new Animated.Value(screen.height)).current;
 

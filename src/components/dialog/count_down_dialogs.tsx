@@ -12,8 +12,7 @@ interface CountDownPopAlterProps {
 }
 
 /** Warns somebody whose microphone has stayed closed that he is about to leave the mic. */
-export const showCountDownPopAlter = (props: CountDownPopAlterProps) =>
-  showQuestion(<CountDownPopAlter {...props} />, { isUnexpected: true });
+export const showCountDownPopAlter = (props: CountDownPopAlterProps) => showQuestion(<CountDownPopAlter {...props} />);
 
 function CountDownPopAlter({ content, countDown = 15, confirmBtnCallback }: CountDownPopAlterProps) {
   const route = useRoute();

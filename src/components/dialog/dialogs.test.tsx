@@ -83,8 +83,11 @@ test.each([
   expect(screen.queryByText('举报')).toBeNull();
 });
 
-test('a tap that was meant for a gift takes nobody off the mic whose warning comes up below it', async () => {
-  void showCountDownPopAlter({ content: '闭麦', confirmBtnCallback() {} });
+test.each<[string, () => unknown]>([
+  ['takes nobody off the mic whose warning', () => showCountDownPopAlter({ content: '闭麦', confirmBtnCallback() {} })],
+  ['brings nobody before his camera whose host’s late yes', () => showConfirmDialog({ title: '现在上麦吗？' })],
+])('a tap that was meant for a gift %s comes up below it', async (_, show) => {
+  void show();
   const isCovered = () => !!document.querySelector('[aria-hidden="true"]:empty');
   await wait(300);
   expect(isCovered()).toBe(true);

@@ -43,7 +43,7 @@ export class MicOffer extends RoomFeature {
       confirmText: '上麦',
       cancelText: '只出价',
     };
-    const ask = () => showConfirmDialog(question, { isUnexpected: true });
+    const ask = () => showConfirmDialog(question);
     const bid = this.#bid;
     this.#askedFor = bid;
     const isWilling = await askedBy(this, ask, (close) => {

@@ -36,7 +36,7 @@ export async function askWithCard(
     dialog.close();
   };
   const view = card({ onConfirm, onRefuse: closeAs('refused') });
-  const dialog = opened(() => bring(() => showQuestion(view, { isUnexpected: true, ...look })));
+  const dialog = opened(() => bring(() => showQuestion(view, look)));
   const callOff = thisLogin().after(DorvZTConfigManager.instance.closeInviteDialogTime * 1000, closeAs('expired'));
   await dialog.answer;
   callOff();

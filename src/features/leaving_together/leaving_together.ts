@@ -114,7 +114,7 @@ export abstract class LeavingTogether<R extends LeavingRequest = LeavingRequest>
 
   /** Closes with the request. */
   protected showPopup(popup: ReactElement, look?: QuestionLook): Promise<unknown> {
-    const show = () => showQuestion(popup, { isUnexpected: true, ...look });
+    const show = () => showQuestion(popup, look);
     return askedBy(this, show, (close) => {
       this.#closePopup = close;
     });

@@ -26,8 +26,8 @@ export function whenCalm(owner: Controller, come: () => unknown) {
 }
 
 /**
- * Opens what comes by itself: it takes nobody from what he waits for, and once it has closed he is left in peace for a
- * while. What `come` opens only after a wait needs a `bring` of its own.
+ * Opens what comes by itself: it takes nobody from what he waits for, nor a tap that was meant for what lies below, and
+ * once it has closed he is left in peace for a while. What `come` opens only after a wait needs a `bring` of its own.
  */
 export function bring<T>(come: () => T): T {
   const below = nav.current;

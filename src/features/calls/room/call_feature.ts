@@ -138,7 +138,7 @@ export class CompanyRoomCall extends RoomFeature {
     if (this.#closeQuestion || seconds <= DorvZTConfigManager.instance.companyRoomCheckPeerUserJonLiveDuration) return;
     const title = '检测到对方连接超时，可能无法加入当前通话，是否结束当前通话？';
     const buttons = { confirmText: '立即挂断', cancelText: '再等等看', destructive: true };
-    const ask = () => showConfirmDialog({ title, ...buttons }, { isUnexpected: true });
+    const ask = () => showConfirmDialog({ title, ...buttons });
     const isEnough = await askedBy(this, ask, (close) => {
       this.#closeQuestion = close;
       return () => {

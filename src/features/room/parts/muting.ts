@@ -181,7 +181,7 @@ export class RoomMuting extends RoomFeature {
   async #askToTakeOff(uid: number) {
     const content = `${this.room.checkUserOnLive(uid)?.publisher?.nick}，${DorvZTConfigManager.instance.hostText}`;
     const buttons = { cancelText: '关闭', confirmText: '抱ta下麦', destructive: true };
-    const answer = await this.#asking(uid, () => showConfirmDialog({ content, ...buttons }, { isUnexpected: true }));
+    const answer = await this.#asking(uid, () => showConfirmDialog({ content, ...buttons }));
     const user = this.room.checkUserOnLive(uid);
     if (answer && user && this.#isMuted(uid)) await this.room.moderation.kickUserOffLive(user);
   }

@@ -86,7 +86,7 @@ export class RoomPublishing extends RoomFeature {
     return new Promise((answer) => {
       let close = () => {};
       const callOff = this.room.attention.whenFree(async () => {
-        const ask = () => showConfirmDialog(question, { isUnexpected: true });
+        const ask = () => showConfirmDialog(question);
         const isWilling = await askedBy(this, ask, (end) => {
           close = end;
         });
