@@ -2,7 +2,7 @@ import { EventEmitter } from 'node:events';
 import { vi } from 'vitest';
 import type { WebSocket as ServiceSocket } from 'ws';
 import { type Connection, type Connectivity, connectivity } from '#/platform/device/connectivity';
-import type { Server } from './server';
+import type { Answer, Server } from './server';
 
 /** Silent: nothing gets through, and the phone doesn't know. */
 type State = 'up' | 'down' | 'silent';
@@ -10,6 +10,8 @@ type State = 'up' | 'down' | 'silent';
 /** One phone's network. It goes by the test's clock, and can be cut: what is on its way then never arrives. */
 export class TestNetwork {
   state: State = 'up';
+  /** What becomes of a request whose server is in trouble: `ask` has it done. */
+  trouble = (_path: string, ask: () => Promise<Answer | undefined>) => ask();
   /** Milliseconds from an app to a server, or back. */
   delay = () => 50;
   /** Milliseconds until a server knows of a broken line. */
@@ -77,7 +79,9 @@ export function connectTo(server: Server, networkOf: (host: string) => TestNetwo
     const named = Object.entries(headers ?? {}).map(([name, value]) => [name.toLowerCase(), value]);
     const call = { method, path, query, headers: { host: 'localhost', ...Object.fromEntries(named) } };
     await network.way(signal);
-    const answer = await server.ask({ ...call, body: Buffer.from((body ?? '') as string) });
+    const answer = await network.trouble(path, () =>
+      server.ask({ ...call, body: Buffer.from((body ?? '') as string) }),
+    );
     await network.way(signal);
     const { status = 404, body: text = '' } = answer ?? {};
     return { ok: status < 400, status, text: async () => String(text), json: async () => JSON.parse(String(text)) };

@@ -20,8 +20,9 @@ import { imClient, SocketImClient } from '#/platform/im/im_client';
 import { streamEngine } from '#/platform/stream/engine';
 import { RoomSession } from '#/platform/stream/room_session';
 import * as toasts from '#/utils/toast/toast_util';
+import { Answer } from './server';
 import { withoutDevices } from './test_devices';
-import { connectBy } from './test_network';
+import { connectBy, type TestNetwork } from './test_network';
 import { as, services, world } from './test_services';
 import { certify, type Person } from './world/person';
 import { roomRecord } from './world/records';
@@ -83,6 +84,25 @@ export let runs = 0;
 /** What has reached her phone. */
 export let heard: string[];
 
+/** What can come of a request while its server is in trouble. `ask` has it done. */
+const TROUBLES = {
+  'done, but the answer is lost': (ask) => ask().then(() => Promise.reject(new TypeError('fetch failed'))),
+  'done, but a failure comes': (ask) => ask().then(() => new Answer('<html>502</html>', 'text/html', 502)),
+  'done, but some page comes': (ask) => ask().then(() => new Answer('<html>Welcome</html>')),
+  refused: async () => new Answer('<html>500</html>', 'text/html', 500),
+  late: (ask) => wait(4).then(ask),
+} satisfies Record<string, (ask: () => Promise<Answer | undefined>) => Promise<Answer | undefined>>;
+
+interface Trouble {
+  path: string;
+  how: keyof typeof TROUBLES;
+  /** Otherwise it goes on for a while. */
+  isOnce: boolean;
+}
+
+/** In milliseconds. */
+const A_WHILE = 12_000;
+
 interface Break {
   whose: 'own' | 'other';
   /** In milliseconds from the first tap. */
@@ -99,7 +119,7 @@ const BREAKS: readonly Omit<Break, 'at'>[] = [
 ];
 
 /** What a story comes to, and how long it takes. */
-async function tell(stories: Stories, name: string, cut?: Break) {
+async function tell(stories: Stories, name: string, { cut, trouble }: { cut?: Break; trouble?: Trouble } = {}) {
   vi.useFakeTimers();
   const toast: string[] = [];
   vi.spyOn(toasts, 'showToastWidget').mockImplementation((words) => void toast.push(String(words)));
@@ -137,6 +157,13 @@ async function tell(stories: Stories, name: string, cut?: Break) {
   const since = Date.now();
   let time = 0;
   let isOver = false;
+  const asked = new Set<string>();
+  let troubles = 0;
+  networks.own.trouble = (path, ask) => {
+    if (!time) asked.add(path);
+    if (trouble?.path !== path || (trouble.isOnce ? troubles++ : Date.now() > since + A_WHILE)) return ask();
+    return TROUBLES[trouble.how](ask);
+  };
   const insist = async () => {
     while (!isOver && !(await story?.act())) await wait(5);
     time = Math.max(1, Date.now() - since);
@@ -147,7 +174,7 @@ async function tell(stories: Stories, name: string, cut?: Break) {
   await pass(180);
   await breaking;
   const outcome = time ? story?.outcome() : 'he still tries';
-  const result = { outcome: outcome === TOLD ? TOLD : JSON.stringify(outcome), time, toast };
+  const result = { outcome: outcome === TOLD ? TOLD : JSON.stringify(outcome), time, toast, asked };
 
   isOver = true;
   void RoomAgent.leaveAllRoom();
@@ -164,21 +191,44 @@ function momentsOf(time: number): number[] {
   return Array.from({ length: Math.ceil(time / pace) + 2 }, (_, i) => i * pace - 25);
 }
 
+/** All goes well. The first time loads what takes none of the story's time. */
+async function tellWell(stories: Stories, name: string) {
+  await tell(stories, name);
+  await vi.dynamicImportSettled();
+  const kept = await tell(stories, name);
+  expect(kept.time).toBeGreaterThan(0);
+  expect(kept.time).toBeLessThan(60_000);
+  return kept;
+}
+
 export const tellEach = (stories: Stories) =>
   test.each(Object.keys(stories))('a lost connection changes nothing in the end: %s', async (name) => {
-    await tell(stories, name); // loads what takes none of the story's time
-    await vi.dynamicImportSettled();
-    const kept = await tell(stories, name);
-    expect(kept.time).toBeGreaterThan(0);
-    expect(kept.time).toBeLessThan(60_000);
+    const kept = await tellWell(stories, name);
     const changed: string[] = [];
     for (const at of momentsOf(kept.time))
       for (const cut of BREAKS) {
         const { whose, seconds, isSilent } = cut;
-        const { outcome, toast } = await tell(stories, name, { ...cut, at });
+        const { outcome, toast } = await tell(stories, name, { cut: { ...cut, at } });
         const isRight = outcome === kept.outcome || (outcome === TOLD && seconds > 1);
         const what = `${whose}, ${isSilent ? 'silent for ' : ''}${seconds} s from ${at} ms on`;
         if (!isRight) changed.push(`${what}: ${outcome}, not ${kept.outcome}; ${toast}`);
       }
+    expect(changed).toEqual([]);
+  });
+
+/** The same with a server in trouble, for each request in turn. Nobody reads what only developers understand. */
+export const troubleEach = (stories: Stories) =>
+  test.each(Object.keys(stories))('a server in trouble changes nothing in the end: %s', async (name) => {
+    const { asked, ...kept } = await tellWell(stories, name);
+    const changed: string[] = [];
+    for (const path of asked)
+      for (const how of Object.keys(TROUBLES) as Trouble['how'][])
+        for (const isOnce of [true, false]) {
+          const { outcome, toast } = await tell(stories, name, { trouble: { path, how, isOnce } });
+          const words = toast.map(toasts.inPlainWords).join();
+          const isRight = outcome === kept.outcome && !/Error|undefined/.test(words);
+          if (!isRight)
+            changed.push(`${path} ${how}${isOnce ? ' once' : ''}: ${outcome}, not ${kept.outcome}; ${words}`);
+        }
     expect(changed).toEqual([]);
   });

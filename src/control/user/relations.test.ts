@@ -130,6 +130,11 @@ test('a manager can block the owner of the room, whom he can’t put out', async
   expect(post.mock.calls.map(([path]) => path)).toEqual([play, account]);
 });
 
+test('somebody is blocked though the first answer was lost', async () => {
+  post.mockResolvedValueOnce(new ApiResponse(-1));
+  expect(await new UserBlackListCacheManager().addUserToBlackList(7)).toBe(true);
+});
+
 test('somebody who may still be in the room doesn’t count as blocked', async () => {
   vi.spyOn(sources, 'latestRoom').mockReturnValue(RoomInfo.fromJson({ room_type: 'ROOMCHAT', owner: 6, room_id: 'r' }));
   vi.spyOn(sources, 'keepsOrder').mockReturnValue(true);

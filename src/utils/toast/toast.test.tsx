@@ -95,6 +95,7 @@ test('a text of more than 13 characters gets the larger form', () => {
 test.each([
   ['进入直播间失败：http error: /api/room/join no resp', '进入直播间失败：网络异常，请稍后重试'],
   ['错误码：-1009, 网络连接失败', '网络连接失败'],
+  [`SyntaxError: Unexpected token '<', "<html>" is not valid JSON`, '网络异常，请稍后重试'],
 ])('nobody reads what requests without an answer say of themselves: %s', (said, read) => {
   toast(said);
   expect(shown()).toBe(read);

@@ -36,7 +36,7 @@ export function showToastWidget(message: ReactElement | string, options: Options
 
 /** What requests without an answer say of themselves is for logs, and so is the number of what has failed. */
 export const inPlainWords = (text: string) =>
-  text.replace(/http error: .*/s, '网络异常，请稍后重试').replace(/错误码：-?\d+, /, '');
+  text.replace(/(http error|\w*Error): .*/s, '网络异常，请稍后重试').replace(/错误码：-?\d+, /, '');
 
 /** A long text doesn't fit the capsule. */
 function fitting(view: ReactElement): ReactElement {

@@ -1,0 +1,280 @@
+import { vi } from 'vitest';
+import { nav, type Route } from '#/base/navigation';
+import * as bottomPop from '#/components/dialog/bottom_pop';
+import * as confirmDialog from '#/components/dialog/confirm_dialog';
+import { Blocking } from '#/control/user/blocking';
+import { updateSelf } from '#/control/user/update_self';
+import { removeMember, setRole } from '#/features/clubs/manage_members';
+import { applyTo, quit } from '#/features/clubs/membership';
+import { EvaluationController, Verdict } from '#/features/evaluation/evaluation_controller';
+import { HostInfoController } from '#/features/karaoke/follow_feature';
+import { thisLogin } from '#/features/login/this_login';
+import { momentLikes } from '#/features/moments/likes';
+import type { CameraPreview } from '#/features/room/camera_preview';
+import { RoomHostInviteListController } from '#/features/room/people/host_invite_lists';
+import * as pages from '#/features/room/room_pages';
+import { saveNotice } from '#/features/room/texts/save_texts';
+import * as unfinished from '#/features/room/unfinished';
+import { ClubManagement } from '#/features/user_card/club_management';
+import type { UserCard } from '#/features/user_card/user_card';
+import { Dadavav } from '#/model/dadavav';
+import { Group, GroupRole } from '#/model/group';
+import { DynamicInfo } from '#/model/moment';
+import { UserInfo } from '#/model/user';
+import { ChatRoomFormState } from '#/page/karaoke/opening/room_form_state';
+import type { Topic } from '#/page/karaoke/opening/topics';
+import { MyCardState } from '#/page/marriage_cards/my_card_state';
+import { RoomFormState } from '#/page/open_room/room_form_state';
+import { BlackList } from '#/page/personal/setup/black_list';
+import * as toasts from '#/utils/toast/toast_util';
+import { world } from './test_services';
+import { enter, heard, type Stories, troubleEach, wait } from './test_stories';
+import { seatOffersOf } from './world/auctions';
+import type { Club } from './world/clubs';
+import type { Person } from './world/person';
+import { momentRecord } from './world/records';
+import { termOf } from './world/room_order';
+
+// What people do about each other, write and open: once, whatever their server answers.
+
+/** Tells whether he has read one of these words since now. */
+function reading() {
+  const { calls } = vi.mocked(toasts.showToastWidget).mock;
+  const before = calls.length;
+  return (...words: string[]) => calls.slice(before).some(([said]) => words.some((one) => String(said).includes(one)));
+}
+
+const userOf = ({ id, nick }: Person) => new UserInfo({ id, nick });
+
+function clubOf(owner: Person, ...people: Person[]) {
+  const gid = 70_000 + owner.id;
+  const club = { ...(world.clubs[0] as Club), gid, owner: owner.id, applicants: new Map() };
+  club.members = new Map([[owner.id, 2] as const, ...people.map(({ id }) => [id, 0] as const)]);
+  world.clubs.push(club);
+  return club;
+}
+
+async function order(me: Person, other: Person) {
+  me.role = 1;
+  const { place, room } = await enter(me, me, 'LIVE');
+  world.rooms.enter(place, other.id);
+  return { place, room, user: userOf(other) };
+}
+
+/** He opens one, and comes in. A room that he may have without knowing of it ends. */
+const ownRoom = (begin: () => (() => Promise<unknown>) | Promise<() => Promise<unknown>>) => async (me: Person) => {
+  me.role = 1;
+  const entered = vi
+    .spyOn(pages, 'replaceByRoomPage')
+    .mockReset()
+    .mockResolvedValue(undefined as never);
+  vi.spyOn(unfinished, 'askToGoOn').mockResolvedValue(false);
+  const open = await begin();
+  let rooms: unknown;
+  return {
+    async act() {
+      await open();
+      const own = world.rooms.all().filter(({ owner }) => owner === me.id);
+      rooms = own.map(({ kind }) => kind);
+      return entered.mock.calls.length > 0;
+    },
+    outcome: () => rooms,
+  };
+};
+
+const stories: Stories = {
+  'somebody whom she blocks'(me, other) {
+    const blocking = new Blocking(other.id).begin();
+    thisLogin().atClose(() => blocking.end());
+    const hasRead = reading();
+    return {
+      async act() {
+        blocking.set(true);
+        await wait(4);
+        return hasRead('拉黑成功');
+      },
+      outcome: () => [world.blocks.has(me.id, other.id), blocking.isBlack],
+    };
+  },
+  async 'somebody whom she has forgiven'(me, other) {
+    world.blocks.set(me.id, other.id);
+    const list = new BlackList().begin();
+    thisLogin().atClose(() => list.end());
+    await wait(1);
+    vi.spyOn(bottomPop, 'showBottomPop').mockResolvedValue('确认');
+    return {
+      async act() {
+        const [one] = list.rows;
+        if (one) await list.offerToFree(one);
+        return list.isKnown && !list.rows.length;
+      },
+      outcome: () => world.blocks.has(me.id, other.id),
+    };
+  },
+  async 'somebody whom she puts out'(me, other) {
+    const { place, room, user } = await order(me, other);
+    return {
+      act: () => room.moderation.kickUserOut(user, 1),
+      outcome: () => !!termOf(place, 'kick', other.id),
+    };
+  },
+  async 'somebody whom she silences'(me, other) {
+    const { place, room, user } = await order(me, other);
+    return {
+      act: () => room.moderation.forbidUser(user, 10),
+      outcome: () => !!termOf(place, 'mute', other.id),
+    };
+  },
+  async 'somebody who is silenced in a club'(me, other) {
+    const club = clubOf(me, other);
+    let isDone = false;
+    const close = () => (isDone = true);
+    vi.spyOn(bottomPop, 'showBottomPop').mockImplementation(async ({ items }) => {
+      items?.[0]?.callback?.({ close } as unknown as Route);
+      await wait(1);
+      return '';
+    });
+    const card = { groupId: club.gid, userInfo: userOf(other), route: { close } } as unknown as UserCard;
+    const order = new ClubManagement(card).begin();
+    thisLogin().atClose(() => order.end());
+    await wait(2);
+    const hasRead = reading();
+    return {
+      async act() {
+        await order.choices[0]?.act.run();
+        return hasRead('禁言成功');
+      },
+      outcome: () => isDone || order.choices.length,
+    };
+  },
+  'a member who is thrown out'(me, other) {
+    const club = clubOf(me, other);
+    return { act: () => removeMember(club.gid, userOf(other)), outcome: () => club.members.has(other.id) };
+  },
+  'a member who becomes an administrator'(me, other) {
+    const club = clubOf(me, other);
+    return {
+      act: () => setRole(club.gid, userOf(other), GroupRole.administrator),
+      outcome: () => club.members.get(other.id),
+    };
+  },
+  'a club that he wants to join'(me, other) {
+    const club = clubOf(other);
+    const group = new Group({ gid: club.gid });
+    return {
+      act: async () => (await applyTo(group))?.errorCode === 0,
+      outcome: () => club.applicants.has(me.id) || club.members.has(me.id),
+    };
+  },
+  'a club that he leaves'(me, other) {
+    const club = clubOf(other, me);
+    const group = new Group({ gid: club.gid });
+    return { act: async () => (await quit(group))?.errorCode === 0, outcome: () => club.members.has(me.id) };
+  },
+  'his profile': (me) => ({
+    act: async () => (await updateSelf({ height: 181 })).errorCode === 0,
+    outcome: () => [world.people.get(me.id)?.height, Dadavav.instance.currentLogonUser?.height],
+  }),
+  async 'a notice of her room'(me) {
+    me.role = 1;
+    const { room } = await enter(me, me, 'LIVE');
+    return { act: () => saveNotice(room, '欢迎光临'), outcome: () => room.roomInfo.notice };
+  },
+  async 'a marriage card that he deletes'(me) {
+    world.marriageCards.publish(me.id, { pictures: 'a', aboutMe: '', aboutYou: '' }, false);
+    const card = new MyCardState(Dadavav.instance.currentLogonUser as UserInfo).begin();
+    thisLogin().atClose(() => card.end());
+    await wait(2);
+    vi.spyOn(confirmDialog, 'showConfirmDialog').mockResolvedValue(true);
+    return {
+      async act() {
+        await card.deleteCard();
+        return !card.hasCard;
+      },
+      outcome: () => [!!card.cornerModel, !!world.marriageCards.get(me.id)],
+    };
+  },
+  async 'a moment that he likes'(me, other) {
+    const moment = world.moments.publish(other, { text: '在吗' });
+    const shown = DynamicInfo.fromJson(momentRecord(world, moment, me));
+    return {
+      async act() {
+        if (shown.isLike !== 1) await momentLikes.run(shown);
+        return shown.isLike === 1;
+      },
+      outcome: () => [shown.likeNum],
+    };
+  },
+  async 'a matchmaker who is judged'(me, other) {
+    other.role = 1;
+    const { room } = await enter(me, other, 'LIVE');
+    const evaluation = new EvaluationController(room.roomInfo, 100, nav.current).begin();
+    thisLogin().atClose(() => evaluation.end());
+    evaluation.judge(Verdict.good);
+    const hasRead = reading();
+    return {
+      async act() {
+        await evaluation.submit.run();
+        return hasRead('评价成功');
+      },
+      outcome: () => world.evaluations.of(other.id).length,
+    };
+  },
+  'a room for songs': ownRoom(() => {
+    const topic = { id: 1, topic: '聊聊' } as Topic;
+    const form = new ChatRoomFormState(nav.current, { openRoomType: 'KTV', topic, notifyFans: false }).begin();
+    thisLogin().atClose(() => form.end());
+    return () => form.create();
+  }),
+  'an auction': ownRoom(async () => {
+    const form = new RoomFormState('SEVEN', { page: nav.current, stop() {} } as unknown as CameraPreview).begin();
+    thisLogin().atClose(() => form.end());
+    await wait(2);
+    const auction = form.kinds.find(({ type }) => type === 'ROOMPLAY');
+    if (auction) form.choose(auction);
+    return () => form.start();
+  }),
+  async 'a seat of an auction'(me, other) {
+    const { place, room } = await enter(me, other, 'ROOMPLAY');
+    seatOffersOf(place).set(me.id, 'auctioneer');
+    await wait(2);
+    return {
+      act: async () =>
+        room.auction?.checkUserIsAuctioneer(me.id) || room.auctionMic?.handleUserJoinLive(me.id, 'auctioneer'),
+      outcome: () => [place.seats.size, room.auction?.checkUserIsAuctioneer(me.id)],
+    };
+  },
+  async 'a seat among friends for which he queues'(me, other) {
+    const { place, room } = await enter(me, other, 'ROOMPLAY');
+    await wait(2);
+    return {
+      async act() {
+        const { newRequestJoinLiveUsersController: queue } = room;
+        return queue.isInJoinRequestQueue(me.id) || queue.addUserById(me.id);
+      },
+      outcome: () => [place.kind, room.newRequestJoinLiveUsersController.isInJoinRequestQueue(me.id)],
+    };
+  },
+  async 'a room that he follows'(me, other) {
+    const { room } = await enter(me, other, 'ROOMPLAY');
+    const follow = room.own(new HostInfoController(room));
+    await wait(2);
+    return { act: () => follow.set(true), outcome: () => follow.attentionStatus };
+  },
+  async 'somebody whom she invites from elsewhere'(me, other) {
+    me.role = 1;
+    const { room } = await enter(me, me, 'LIVE');
+    const lists = new RoomHostInviteListController(room).begin();
+    thisLogin().atClose(() => lists.end());
+    await wait(2);
+    return {
+      async act() {
+        await lists.invitation.run(userOf(other), 'friend' as never);
+        return lists.getCoolDown(userOf(other)) > 0;
+      },
+      outcome: () => heard.length,
+    };
+  },
+};
+
+troubleEach(stories);
