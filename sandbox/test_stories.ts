@@ -22,7 +22,7 @@ import { RoomSession } from '#/platform/stream/room_session';
 import * as toasts from '#/utils/toast/toast_util';
 import { Answer } from './server';
 import { withoutDevices } from './test_devices';
-import { connectBy, type TestNetwork } from './test_network';
+import { connectBy } from './test_network';
 import { as, services, world } from './test_services';
 import { certify, type Person } from './world/person';
 import { roomRecord } from './world/records';
