@@ -75,10 +75,12 @@ export function keepRisk({ riskData, uid }: LoginModel) {
   if (riskData) sources.setRisk(riskData, riskData.uid ?? uid ?? 0);
 }
 
+/** Asks twice: the code by which he has logged in is spent. */
 async function ownerOf({ session, rcToken }: LoginModel, source: string): Promise<UserInfo | undefined> {
   if (!session) return;
   const parts = { guardFlag: 1, guardListFlag: 1, weeklyGiftRankFlag: 1 };
-  const user = await userAction.doGetCurrentUserInfo(session, source, parts);
+  const ask = () => userAction.doGetCurrentUserInfo(session, source, parts);
+  const user = (await ask()) ?? (await ask());
   return user && Object.assign(user, { session, rcToken });
 }
 

@@ -69,6 +69,11 @@ test('a login of nobody leaves nothing behind', async () => {
   expect([Dadavav.instance.currentLogonUser, await getLastLogonUser()]).toEqual([undefined, undefined]);
 });
 
+test('one lost answer costs nobody his login', async () => {
+  owner.mockResolvedValueOnce(undefined);
+  expect(await takes(new ApiResponse(0, '', login()))).toBe('in');
+});
+
 test('of two logins at once the first one counts', async () => {
   await Promise.all([takes(new ApiResponse(0, '', login())), takes(new ApiResponse(0, '', login({ session: 's2' })))]);
   expect(Dadavav.instance.currentLogonUser?.session).toBe('s');
