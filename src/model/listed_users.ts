@@ -1,5 +1,6 @@
 import { at, every, extend, int, text } from '#/base/record';
 import { Dadavav } from '#/model/dadavav';
+import { words } from './tamed';
 import { notInherited, UserInfo } from './user';
 
 const DAY = 86_400_000;
@@ -33,7 +34,7 @@ export class CompanyUser extends extend(UserInfo, { streamId: text('') }, notInh
 export class FriendUserModel extends extend(
   UserInfo,
   {
-    intro: text(''),
+    intro: words(''),
     lastLoginTimer: at('last_login_time', int(0)),
     /** 1 while the contact is new. */
     newMark: int(0),
@@ -46,7 +47,7 @@ export class LikedMeUser extends extend(
   UserInfo,
   {
     /** What came with the like. */
-    likeText: text(''),
+    likeText: words(''),
     likeTime: int(0),
     lastLoginTimer: at('last_login_time', int(0)),
   },
