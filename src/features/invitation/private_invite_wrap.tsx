@@ -78,7 +78,8 @@ function getAcceptBtnText(roomKind: string, free: PrivateInviteProps['free']): s
   if (isWoman()) return '接受(免费)';
   const { privateVoiceRoomFirstMinuteFree } = DorvZTConfigManager.instance.privateRoomJoinLiveConfig;
   const heard = privateVoiceRoomFirstMinuteFree === 1 ? 'first' : 'none';
-  const texts = { all: '接受(免费上麦)', first: '接收(前1分钟免费)', none: `接收(${costOf(roomKind)}钻/分钟)` };
+  const price = `${costOf(roomKind)}钻/分钟`;
+  const texts = { all: '接受(免费上麦)', first: `接收(前1分钟免费\n之后${price})`, none: `接收(${price})` };
   const told = kindOf(roomKind).hasPictures ? free : heard;
   return told ? texts[told] : '接受';
 }
@@ -141,7 +142,7 @@ function RoundButton({ text, onPress, children }: { text: string; onPress: () =>
   return (
     <Tap sinks role="button" aria-label={text} onPress={onPress} style={s.answer}>
       {children}
-      <Txt size={12} color={colors.faint} lines={1}>
+      <Txt size={12} color={colors.faint} lines={2} style={s.title}>
         {text}
       </Txt>
     </Tap>

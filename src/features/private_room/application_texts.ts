@@ -1,4 +1,5 @@
 import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { firstMinuteFree } from './private_price';
 import type { Application } from './private_room';
 
 type Offer = Pick<Application, 'room' | 'freePrivateTimes' | 'linkCardCount' | 'freeMinutes'>;
@@ -29,7 +30,7 @@ function seen({ room, freePrivateTimes, linkCardCount, freeMinutes }: Offer): Hi
     price:
       (isNew && freePrivateTimes > 0 && FIRST_HALF + (isFree ? later : '')) ||
       (freeMinutes > 0 && `剩余专属免费上麦时长${freeMinutes}分钟`) ||
-      (linkCardCount > 0 ? `前1分钟免费${later}` : isNew ? '' : `${minute}钻/分钟`),
+      (linkCardCount > 0 ? firstMinuteFree(minute) : isNew ? '' : `${minute}钻/分钟`),
     button: linkCardCount > 0 ? '立即免费体验' : isNew ? '申请去专属' : '申请专属相亲',
   };
 }
@@ -37,11 +38,12 @@ function seen({ room, freePrivateTimes, linkCardCount, freeMinutes }: Offer): Hi
 function heard({ room, freePrivateTimes }: Offer): Hints {
   const { isUseNewTurnPrivate: isNew, privateRoomJoinLiveConfig: config } = DorvZTConfigManager.instance;
   const isFree = config.privateVoiceRoomFirstMinuteFree === 1;
-  const price = `${config.minuteOf(room.kind)}钻/分钟`;
+  const minute = config.minuteOf(room.kind);
+  const price = `${minute}钻/分钟`;
   return {
     title: '申请专属语音',
     hint: isFree ? '专属语音只能申请后上麦' : '专属语音只能申请后上麦，上麦后消耗',
-    price: isNew && freePrivateTimes > 0 ? `${FIRST_HALF}，之后${price}` : isFree ? `前1分钟免费，之后${price}` : price,
+    price: isNew && freePrivateTimes > 0 ? `${FIRST_HALF}，之后${price}` : isFree ? firstMinuteFree(minute) : price,
     button: isFree ? '立即免费体验' : '申请专属语音',
   };
 }

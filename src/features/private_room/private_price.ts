@@ -12,6 +12,9 @@ import { Gender } from '#/model/gender';
 /** The kind of cards that pay for the first minute on the mic of a private room. */
 export const ONE_TO_ONE = 1;
 
+/** What a man reads before he says yes to a room whose first minute is free. */
+export const firstMinuteFree = (price: number) => `前1分钟免费，之后${price}钻/分钟`;
+
 interface Spared {
   /** Whether a membership with the host counts. */
   byMembership?: boolean;

@@ -7,10 +7,8 @@ import { Dadavav, isMe } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import type { UserInfo } from '#/model/user';
 import { ShowProgressHud } from '#/utils/show_progress_hud';
-import { canPayPrivateMinute, freeMinutesOf } from '../private_price';
+import { canPayPrivateMinute, firstMinuteFree, freeMinutesOf } from '../private_price';
 import { type Guests, PrivateConversion, type PrivateRequest } from './private_conversion';
-
-const FREE = { all: '免费上麦', first: '前1分钟免费', none: '' };
 
 /** As older apps ask for it: everybody on the mic has to agree. */
 export class OlderPrivateConversion extends PrivateConversion {
@@ -75,7 +73,7 @@ export class OlderPrivateConversion extends PrivateConversion {
       freeMinutesOf(this.roomInfo.creatorId),
       DorvZTConfigManager.instance.queryPrivateRoomJoinLiveConfig(),
     ]);
-    return free ? FREE[free] || `${cost}${unit}` : '';
+    return free ? { all: '免费上麦', first: firstMinuteFree(cost), none: `${cost}${unit}` }[free] : '';
   }
 
   protected override trackRequest() {
