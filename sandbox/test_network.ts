@@ -4,8 +4,13 @@ import type { WebSocket as ServiceSocket } from 'ws';
 import { type Connection, type Connectivity, connectivity } from '#/platform/device/connectivity';
 import type { Answer, Server } from './server';
 
-/** Silent: nothing gets through, and the phone doesn't know. */
-type State = 'up' | 'down' | 'silent';
+/** Silent: nothing gets through, and the phone doesn't know. Refused: it knows its network, but nobody answers there. */
+type State = 'up' | 'down' | 'silent' | 'refused';
+/** What the phone tells when one of them begins, or ends. */
+const NEWS: Partial<Record<State, [begins: Connection | undefined, ends: Connection]>> = {
+  down: ['none', 'wifi'],
+  silent: [undefined, 'mobile'],
+};
 
 /** One phone's network. It goes by the test's clock, and can be cut: what is on its way then never arrives. */
 export class TestNetwork {
@@ -25,15 +30,16 @@ export class TestNetwork {
   }
 
   async cut(seconds: number, how: State = 'down') {
-    this.#become(how);
+    const [begins, ends] = NEWS[how] ?? [];
+    this.#become(how, begins);
     await new Promise((over) => setTimeout(over, seconds * 1000));
-    this.#become('up', how === 'silent' ? 'mobile' : 'wifi');
+    this.#become('up', ends);
   }
 
-  #become(state: State, connection: Connection = 'none') {
+  #become(state: State, connection?: Connection) {
     this.state = state;
     if (!this.isUp) for (const end of [...this.#open]) end();
-    if (state !== 'silent') for (const tell of [...this.#listeners]) tell(connection);
+    if (connection) for (const tell of [...this.#listeners]) tell(connection);
   }
 
   onChange(listener: (connection: Connection) => void) {
@@ -61,7 +67,7 @@ export class TestNetwork {
         release();
         clearTimeout(timer);
         if (this.isUp) arrive();
-        else if (this.state === 'down') fail(new TypeError('fetch failed'));
+        else if (this.state !== 'silent') fail(new TypeError('fetch failed'));
       };
       const release = this.hold(end);
       const timer = setTimeout(end, this.delay());
@@ -161,7 +167,7 @@ class AppSocket {
   #break() {
     this.#isBroken = true;
     this.#release();
-    if (this.network.state === 'down') this.#endApp();
+    if (this.network.state !== 'silent') this.#endApp();
     setTimeout(() => this.#endService(), this.network.lag());
   }
 

@@ -1,6 +1,9 @@
+import { friendAction } from '#/api/friend_action';
 import { liveRoomRequestMusicAction, SongChange } from '#/api/live_room_request_music_action';
+import { userAction } from '#/api/user_action';
+import { UserRelationshipManager } from '#/api/user_relationship_manager';
 import { registry } from '#/base/controller';
-import { nav } from '#/base/navigation';
+import { here, nav } from '#/base/navigation';
 import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
 import { bidding } from '#/features/auction/bid';
 import { AuctionContentSetController } from '#/features/auction/wish_setting';
@@ -11,17 +14,29 @@ import { type ChatAbout, ChatController } from '#/features/chat/chat_controller'
 import { ChatPictures } from '#/features/chat/chat_pictures';
 import { ChatGifts } from '#/features/chat/gifts/chat_gifts';
 import { giveInChat } from '#/features/chat/gifts/give_in_chat';
+import { CornerManager } from '#/features/clubs/club_manager';
+import { acceptInvitation, quit } from '#/features/clubs/membership';
 import { giveInRoom } from '#/features/gifts/give_in_room';
 import type { GiftWall } from '#/features/gifts/wall/gift_wall';
+import { MatchController } from '#/features/match/match_controller';
+import { MatchJoinPoolManager } from '#/features/match/match_join_pool_manager';
+import { buyMembership } from '#/features/private_vip/membership_offer';
 import { sendRedPacket } from '#/features/red_packets/send_red_packet';
 import { jumpToRoom } from '#/features/room/jump_to_room';
 import type { RoomController } from '#/features/room/room_controller';
 import { askToChangeScene } from '#/features/room_tools/change_scene';
 import { payForSong } from '#/features/song_requests/pay_for_song';
+import { buyVip } from '#/features/vip/vip_pay_state';
+import { AndroidPayManager } from '#/features/wallet/android_pay_manager';
+import { buyDiamonds } from '#/features/wallet/buy_diamonds';
+import { GiftModel } from '#/model/gift';
 import { RoomGiftWallGiftType as Tab } from '#/model/gift_wall';
+import type { Group } from '#/model/group';
+import { ChargeItem } from '#/model/payment';
 import type { RoomInfo } from '#/model/room';
 import { RoomScene } from '#/model/room_scene';
 import type { UserInfo } from '#/model/user';
+import { likeOwner } from '#/page/marriage_cards/like_owner';
 
 /** What somebody has before him. */
 export interface Sight {
@@ -34,6 +49,8 @@ export interface Sight {
   open?: RoomInfo;
   /** With the other, or with all. */
   about: ChatAbout;
+  /** The host's, which people join and leave. */
+  club: Group;
 }
 
 /** What is to be done, where it can be done. */
@@ -96,7 +113,9 @@ export const DEEDS: Deeds = {
   'gives a rose in a chat': (sight) => giveRose(sight, Tab.normal),
   'gives a rose out of the backpack': (sight) => giveRose(sight, Tab.bag),
   'gives a red packet': ({ room }) =>
-    room?.kind.hasRedPackets && (async () => (await sendRedPacket.run(room, 50, 1))?.errorCode === 0 && 'given'),
+    room?.kind.hasRedPackets &&
+    (async () =>
+      (await sendRedPacket.run(room, 50, Math.min(2, room.getOnLiveUsersCount())))?.errorCode === 0 && 'given'),
   'pays for a song': ({ room, other }) =>
     room?.songRequests?.liveMusicRequestSwitch && room.checkUserOnLive(other.id) && (() => askForSong(room, other)),
   'sits down in the auction': ({ room, me }) =>
@@ -107,8 +126,6 @@ export const DEEDS: Deeds = {
     room?.auction?.checkUserLeads() &&
     !room.auction.partOf(other.id) &&
     (() => room.auctionInvitations?.sendInviteLiveRequest(other, 'auctioneer')),
-  'offers a wish': ({ room, me }) =>
-    room?.auction?.checkUserIsAuctioneer(me.id) && !room.auction.hasRound && (() => offerWish(room)),
   bids: ({ room, me }) => {
     const { gift, isOnOffer, auctioneer } = room?.auction?.infoController ?? {};
     return isOnOffer && gift && auctioneer?.id !== me.id && (() => bidding.run(room as RoomController, gift, 1));
@@ -116,7 +133,15 @@ export const DEEDS: Deeds = {
   'ends the round': ({ room }) =>
     room?.auction?.checkUserLeads() &&
     room.auction.hasRound &&
-    (() => room.auctionRounds?.ending.run(room.auction?.auctionModel.recordId ?? '', 'next')),
+    (() =>
+      room.auctionRounds?.ending.run(room.auction?.auctionModel.recordId ?? '', pick(['success', 'default', 'next']))),
+  'asks for the wish seat, or thinks better of it': ({ room, me }) =>
+    room?.auction?.isLoaded &&
+    !room.auction.partOf(me.id) &&
+    (() => {
+      const { auctionInvitations: way, newRequestJoinLiveUsersController: queue } = room;
+      return (queue.isInJoinRequestQueue(me.id) ? way?.withdrawing : way?.asking)?.run();
+    }),
   'begins or ends the game of angels': ({ room }) =>
     room?.angels?.isOperated &&
     (() => (room.angels?.isPlaying ? room.angels.finishAngelRoom() : room.angels?.start.run())),
@@ -124,6 +149,21 @@ export const DEEDS: Deeds = {
     room?.role === 'host' && room.kind.hasMatchmaker && (() => askToChangeScene(RoomScene.birthday)(room)),
   'begins or ends a song': ({ room }) =>
     room?.role === 'host' && room.songRequests?.songStatistics?.song && (() => changeSong(room)),
+
+  'becomes a close friend': ({ room, other }) => room && (() => befriend(room, other)),
+  'gives a friendship up': ({ other }) =>
+    UserRelationshipManager.instance.isFriend(other.id) && (() => friendAction.doUnFriend(other.id)),
+  'looks for a match': (sight) => isHome(sight) && findMatch,
+  'likes a marriage card': (sight) =>
+    isHome(sight) && sight.other.gender !== sight.me.gender && (() => likeOwner(sight.other, { isHere: here() })),
+  'buys diamonds, or a membership': () => pick([buySome, join]),
+  'becomes a member with her': ({ room, me }) =>
+    room?.kind.membership &&
+    me.gender === 2 &&
+    (() => buyMembership.run(room.roomInfo.creatorId, 1, 'weChat', room.roomInfo.liveId ?? '', () => {})),
+  'joins the club, or leaves it': ({ club, me }) =>
+    !me.role &&
+    (() => (CornerManager.instance.getCorner(club.gid) ? quit(club) : acceptInvitation(club, club.owner?.uid ?? 0))),
 
   invites: (sight) =>
     isHosting(sight) &&
@@ -135,6 +175,8 @@ export const DEEDS: Deeds = {
   },
   'closes the room': ({ room }) => room?.role === 'host' && !room.call && (() => room.closing.handleHostCloseRoom()),
 };
+
+const pick = <T>(list: readonly T[]) => list[Math.floor(Math.random() * list.length)] as T;
 
 const roseOf = (wall?: GiftWall, tab = Tab.normal) => wall?.listOf(tab).find(({ name }) => name === '玫瑰');
 
@@ -167,6 +209,25 @@ function giveRose({ about, other: to }: Sight, tab: Tab) {
   const gift = roseOf(wall, tab);
   const present = { to, group: about.group, tab, pack: tab === Tab.bag ? wall?.pack : undefined };
   return gift && (async () => (await giveInChat({ gift, ...present }))?.errorCode === 0 && 'given');
+}
+
+/** By the gift that the other one wants for it. */
+async function befriend(room: RoomController, other: UserInfo) {
+  const answer = await userAction.fetchSelectedGiftData({ otherUid: other.id });
+  const gift = answer.read((data) => GiftModel.fromJson(data));
+  if (gift?.id) await giveInRoom(room, [other], gift);
+}
+
+async function findMatch() {
+  const matches = registry.find(MatchController);
+  await MatchJoinPoolManager.joinPool();
+  await matches?.startMatch({ isUser: true });
+}
+
+const buySome = () => buyDiamonds.run(ChargeItem.fromJson({ id: 2 }), 'weChat');
+async function join() {
+  const [plan] = (await AndroidPayManager.getVipPaymentList('svip'))?.productNormal ?? [];
+  if (plan) await buyVip.run(plan, 'weChat', 'svip', () => {});
 }
 
 async function offerWish(room: RoomController) {
@@ -202,6 +263,17 @@ export const ANSWERS: Deeds = {
       acceptance,
     } = room?.requestJoinLiveUsersController ?? { requestUsers: [] };
     return room?.role === 'host' && first && (() => acceptance?.run(first));
+  },
+  'offers a wish': ({ room, me }) =>
+    room?.auction?.checkUserIsAuctioneer(me.id) && !room.auction.hasRound && (() => offerWish(room)),
+  'lets somebody to the wish seat': ({ room }) => {
+    const [first] = room?.newRequestJoinLiveUsersController.requestUsers ?? [];
+    return (
+      room?.auction?.checkUserLeads() &&
+      !room.auction.infoController.auctioneer &&
+      first &&
+      (() => room.auctionInvitations?.accepting.run(first))
+    );
   },
   'agrees to the private room': ({ room }) => {
     const { request, agreeing } = room?.convertPrivateController ?? {};

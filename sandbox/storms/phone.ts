@@ -12,17 +12,22 @@ import * as conditions from '#/features/calls/call_conditions';
 import { CallUtil } from '#/features/calls/call_util';
 import { type ChatAbout, ChatController } from '#/features/chat/chat_controller';
 import * as limits from '#/features/chat/limited_media';
+import { CornerManager } from '#/features/clubs/club_manager';
 import { setZegoUser } from '#/features/login/streaming_sdk';
+import { isAnonymous, MatchController } from '#/features/match/match_controller';
+import * as matched from '#/features/match/match_success';
 import { CameraPreview } from '#/features/room/camera_preview';
 import { type RoomPageProps, RoomPageState } from '#/features/room/frame/room_page_state';
 import { RoomAgent } from '#/features/room/room_agent';
 import { SevenSeatsState } from '#/features/room/seven_seats/seven_seats';
 import { logout } from '#/features/start/logout';
 import { payAdapter } from '#/features/wallet/pay_adapter';
+import { WexlinkManager } from '#/features/wechat/wexlink_manager';
 import { Dadavav } from '#/model/dadavav';
 import { Group } from '#/model/group';
 import { RoomInfo } from '#/model/room';
 import { UserInfo } from '#/model/user';
+import { CornerUser } from '#/model/user_base';
 import { PlayRoomState } from '#/page/auction/auction_room';
 import { CompanyRoomState } from '#/page/calls/call_room_state';
 import { startHome } from '#/page/home/start_home';
@@ -41,6 +46,7 @@ import { openDatabase } from '#/platform/storage/database';
 import { files } from '#/platform/storage/files';
 import { texts } from '#/platform/storage/key_value.node';
 import { files as databases } from '#/platform/storage/sqlite.node';
+import * as vendors from '#/platform/vendor/ask_vendor';
 import { routes } from '#/routes';
 import { getDraft } from '#/utils/prefs/chat';
 import { setLastLogonUser } from '#/utils/prefs/logon_user';
@@ -52,6 +58,7 @@ import '#/platform/channels/screen_guard';
 import '#/platform/conn/long_connection';
 import { withoutDevices } from '../test_devices';
 import type { TestNetwork } from '../test_network';
+import type { Club } from '../world/clubs';
 import type { Person } from '../world/person';
 import type { Room } from '../world/rooms';
 import { ANSWERS, DEEDS, type Sight, written } from './deeds';
@@ -62,7 +69,7 @@ import { ANSWERS, DEEDS, type Sight, written } from './deeds';
 const PAGES: Record<string, (route: Route) => Controller> = {
   '/open_room'(route) {
     const { live, songs, angels, wishes, voice } = kinds;
-    const kind = [live, live, live, live, songs, angels, wishes, voice][Math.floor(Math.random() * 8)] ?? live;
+    const kind = [live, live, live, songs, angels, wishes, wishes, voice][Math.floor(Math.random() * 8)] ?? live;
     const page = new RoomFormState(kind === live ? 'THREE' : 'SEVEN', new CameraPreview(route, false));
     page.setTitle('晚上好');
     page.choose(kind);
@@ -100,7 +107,8 @@ function followPages() {
   }
 }
 
-export function switchOn(network: TestNetwork, tell: (what: string) => void) {
+/** `pay`: gives the vendor the money for an order. */
+export function switchOn(network: TestNetwork, tell: (what: string) => void, pay: (order: string) => void) {
   note = tell;
   network.beKnownTo(connectivity);
   devices = withoutDevices();
@@ -126,6 +134,17 @@ export function switchOn(network: TestNetwork, tell: (what: string) => void) {
   vi.spyOn(limits, 'lackFor').mockReturnValue(UnlockWay.none);
   vi.spyOn(pictures, 'compress').mockResolvedValue(picture);
   vi.spyOn(pictures, 'pickFromGallery').mockResolvedValue([picture]);
+  WexlinkManager.registerWexlink();
+  vi.spyOn(vendors, 'askVendor').mockImplementation(async (_vendor, _page, { order = '' } = {}) => {
+    lookAway(1);
+    await new Promise((paid) => setTimeout(paid, 1000));
+    if (!network.isUp) return;
+    pay(order);
+    return {} as never;
+  });
+  vi.spyOn(matched, 'showMatchBanner').mockImplementation(({ accept, refuse }) => {
+    if (accept) invitation = { accept, refuse: () => refuse?.() };
+  });
   const { showConfirmDialog: ask } = confirms;
   vi.spyOn(confirms, 'showConfirmDialog').mockImplementation((question, look) => {
     const coming = ask(question, look);
@@ -133,9 +152,11 @@ export function switchOn(network: TestNetwork, tell: (what: string) => void) {
     return coming;
   });
   vi.spyOn(invites, 'showInviteWrap').mockImplementation(({ onAccept, onRefuse, onDismiss }) => {
+    let isOpen = true;
     const close = () => {
-      if (invitation === card) onDismiss();
-      invitation = undefined;
+      if (isOpen) onDismiss();
+      isOpen = false;
+      if (invitation === card) invitation = undefined;
     };
     const closeFirst = (then?: () => void) => () => {
       close();
@@ -199,7 +220,7 @@ export function lookAway(seconds: number) {
 const isAway = () => Dadavav.instance.appLifecycleState === 'paused';
 
 /** Does one of the things that can be done now. Without a chance he looks what others want of him. */
-export function act(chance: number | undefined, whom: Person, where: Room | undefined, gid: number) {
+export function act(chance: number | undefined, whom: Person, where: Room | undefined, [own, hers]: readonly Club[]) {
   const me = Dadavav.instance.currentLogonUser;
   if (!me || isAway() || (chance === undefined && (Math.random() < 0.6 || answer()))) return;
   const { id, gender, nick } = whom;
@@ -207,8 +228,11 @@ export function act(chance: number | undefined, whom: Person, where: Room | unde
     where && new RoomInfo({ roomId: where.id, liveId: where.liveId, roomType: where.kind, owner: where.owner });
   const [room, other] = [RoomAgent.getLatestRegisterRoom(), new UserInfo({ id, gender, nick })];
   const about: ChatAbout =
-    Math.random() < 0.7 ? { kind: 'full', user: other } : { kind: 'club', group: new Group({ gid }) };
-  const sight: Sight = { me, open, other, room, about };
+    Math.random() < 0.7
+      ? { kind: isAnonymous(id) ? 'match' : 'full', user: other }
+      : { kind: 'club', group: new Group({ gid: own?.gid }) };
+  const club = new Group({ gid: hers?.gid, owner: new CornerUser({ uid: hers?.owner }) });
+  const sight: Sight = { me, open, other, room, about, club };
   const able = Object.entries(chance === undefined ? ANSWERS : DEEDS).flatMap(([name, see]) => {
     const deed = see(sight);
     return deed ? [{ name, deed }] : [];
@@ -229,8 +253,10 @@ function answer(): boolean {
   const isYes = Math.random() < 0.85;
   if (invitation) {
     note(`${isYes ? 'accepts' : 'refuses'} the invitation`);
-    if (isYes) invitation.accept();
-    else invitation.refuse();
+    const { accept, refuse } = invitation;
+    invitation = undefined;
+    if (isYes) accept();
+    else refuse();
   } else if (question) {
     note(`${isYes ? 'yes' : 'no'} to: ${question.title ?? question.content}`);
     const decide = isYes ? question.onConfirm : question.onCancel;
@@ -253,7 +279,23 @@ export function shown() {
     connection: rooms[0]?.recovery.isAway,
     'private room': rooms[0]?.convertPrivateController.request,
   };
+  const { auction } = rooms[0] ?? {};
+  const { infoController: wish, rankController: rank, vipController: vips } = auction ?? {};
+  const me = Dadavav.instance.currentLogonUser;
   return {
+    auction: auction && [
+      auction.hasRound ? auction.auctionModel.recordId : '0',
+      auction.getAuctionState(),
+      ...[wish?.auctioneer, ...(vips?.people ?? [])].map((user) => user?.id ?? 0),
+      ...(rank?.bidders ?? []).flatMap((user) => user?.id ?? []),
+    ],
+    clubs: CornerManager.instance.cornerList.map(({ gid }) => gid).sort(),
+    matches: registry
+      .find(MatchController)
+      ?.matchList.map(({ uid }) => uid)
+      .sort(),
+    isMember: me?.vipInfo?.svip?.status === 1,
+    turns: rooms[0]?.membership.vipAccount?.num,
     rooms: rooms.map(({ roomInfo }) => roomInfo.roomId),
     pages: [...open.values()].flatMap((page) => (page instanceof RoomPageState ? page.roomInfo.roomId : [])),
     seats: seats ?? [],

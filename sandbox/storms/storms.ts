@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { startServices } from '../services';
 import { connectTo, TestNetwork } from '../test_network';
+import { auctionOf, ranked, recordId } from '../world/auctions';
 import type { Club } from '../world/clubs';
 import { certify, type Person } from '../world/person';
 import { songHallOf } from '../world/song_requests';
@@ -23,8 +24,11 @@ interface Event {
   /** Which of the things that can be done then. Without it, something fails for so many seconds. */
   chance?: number;
   seconds: number;
-  /** His network does, without the phone's knowledge where it is silent; he looks at something else; or his app dies. */
-  how: 'down' | 'silent' | 'away' | 'dead';
+  /**
+   * His network does, without the phone's knowledge where it is silent; he looks at something else; his app dies; or the
+   * servers begin anew.
+   */
+  how: 'down' | 'silent' | 'away' | 'dead' | 'refused';
 }
 
 interface App {
@@ -34,6 +38,8 @@ interface App {
 
 /** Whoever is on his way somewhere has arrived, and all breaks are over. */
 const CALM = 130;
+/** So long the servers wait for somebody whose app has died. */
+const PATIENCE = 60;
 
 /** As the wallet calls what is paid once for each deed, and what goes on by itself. */
 const BILLS = {
@@ -44,7 +50,13 @@ const BY_THE_MINUTE = ['视频通话', '私密相亲'];
 /** In everybody's backpack. */
 const ROSES = 12;
 
-const pass = (seconds: number) => vi.advanceTimersByTimeAsync(seconds * 1000);
+/** What an app loads on its way takes none of this time. */
+async function pass(seconds: number) {
+  for (let left = seconds; left > 0; left -= 2) {
+    await vi.advanceTimersByTimeAsync(Math.min(left, 2) * 1000);
+    await vi.dynamicImportSettled();
+  }
+}
 const pick = <T>(list: readonly T[]) => list[Math.floor(Math.random() * list.length)] as T;
 
 /** From now on all that is random comes again with the same seed. */
@@ -66,7 +78,7 @@ function plan(seed: number): Event[] {
       who: Math.floor(Math.random() * 3),
       chance: Math.random() < 0.7 ? Math.random() : undefined,
       seconds: pick([0.3, 1, 3, 8, 15, 25, 40, 75]),
-      how: pick(['down', 'down', 'down', 'down', 'silent', 'silent', 'away', 'dead']),
+      how: pick(['down', 'down', 'down', 'down', 'silent', 'silent', 'away', 'dead', 'refused']),
     };
   });
 }
@@ -114,8 +126,8 @@ class Evening {
   /** How often each deed was done. */
   readonly done: Record<string, number> = {};
   #since = 0;
-  /** All three are in it. */
-  club = 70_000;
+  /** All three are in the first one. The second is the host's. */
+  clubs: Club[] = [];
 
   constructor(readonly world: World) {}
 
@@ -123,7 +135,12 @@ class Evening {
     for (const name of NAMES) this.#apps.push([await this.#install(name), await this.#install(`${name}2`)]);
     vi.useFakeTimers();
     for (const [i, apps] of this.#apps.entries())
-      for (const { phone, network } of apps) phone.switchOn(network, (what) => this.#note(i, what));
+      for (const { phone, network } of apps)
+        phone.switchOn(
+          network,
+          (what) => this.#note(i, what),
+          (order) => this.world.vendors.pay(order),
+        );
   }
 
   async #install(name: string): Promise<App> {
@@ -151,8 +168,18 @@ class Evening {
     this.#died.clear();
     this.#since = Date.now();
     this.people = [world.settle('红娘', 1, 1), world.settle('男', 2), world.settle('女', 1)];
+    const [owner = 0, ...others] = this.people.map(({ id }) => id);
+    const club = { ...(world.clubs[0] as Club), gid: 1e6 + owner, applicants: new Map() };
     const members = new Map(this.people.map(({ id }) => [id, 1] as const));
-    world.clubs.push({ ...(world.clubs[0] as Club), gid: ++this.club, members });
+    this.clubs = [
+      { ...club, members },
+      { ...club, gid: 2e6 + owner, owner, members: new Map([[owner, 2]]) },
+    ];
+    world.clubs.push(...this.clubs);
+    for (const uid of others) {
+      world.marriageCards.publish(uid, { pictures: 'a', aboutMe: '', aboutYou: '' }, false);
+      world.marriageCards.judge(uid, true);
+    }
     for (const [i, person] of this.people.entries()) {
       certify(person);
       world.phones.set(`8613800${person.id}`, person.id);
@@ -192,7 +219,10 @@ class Evening {
   #fail(who: number, how: Event['how'], seconds: number) {
     const [{ phone, network }, next] = this.#apps[who] as [App, App];
     if (how === 'away') phone.lookAway(seconds);
-    else if (how !== 'dead' && network.isUp) {
+    else if (how === 'refused') {
+      this.#note(who, `finds no servers for ${seconds} s, like the others`);
+      for (const [{ network }] of this.#apps) if (network.isUp) void network.cut(seconds, how);
+    } else if (how !== 'dead' && network.isUp) {
       this.#note(who, `has no network for ${seconds} s${how === 'silent' ? ', and no phone that says so' : ''}`);
       void network.cut(seconds, how);
     } else if (how === 'dead' && !this.#died.has(who)) {
@@ -203,6 +233,7 @@ class Evening {
       void network.cut(CALM, 'silent');
       void phone.logout(); // nobody hears of it
       setTimeout(async () => next.phone.reopen(await kept), seconds * 1000);
+      setTimeout(() => this.#giveUp(who), PATIENCE * 1000);
     }
   }
 
@@ -223,7 +254,7 @@ class Evening {
   #act(who: number, chance?: number) {
     const other = this.people[(who + pick([1, 2])) % 3] as Person;
     const open = this.#rooms.find(({ kind }) => !/PRIVATE|COMPANY/.test(kind));
-    this.phones[who]?.act(chance, other, open, this.club);
+    this.phones[who]?.act(chance, other, open, this.clubs);
   }
 
   /** How often somebody has done something, and how often he has heard that it was done. */
@@ -242,7 +273,23 @@ class Evening {
     const host = (this.phones[0] as Phone).shown();
     const isGuest = who > 0 && !!room && host.rooms[0] === room.id;
     const bills = world.money.bills(id).filter(({ from_uid }) => from_uid === id);
+    const auction = room?.kind === 'ROOMPLAY' ? auctionOf(room) : undefined;
+    const { auctioneer, v1, v2, v3 } = auction?.roles ?? {};
     const known: typeof shown = {
+      auction: room &&
+        auction && [
+          recordId(room),
+          auction.isSold ? 1 : 0,
+          ...[auctioneer, v1, v2, v3].map((uid = 0) => uid),
+          ...ranked(auction).map(([uid]) => uid),
+        ],
+      clubs: this.clubs.flatMap(({ gid, members }) => (members.has(id) ? gid : [])),
+      matches: world.matches
+        .of(id)
+        .flatMap(({ pair, unlocked }) => (unlocked ? [] : pair.filter((uid) => uid !== id)))
+        .sort(),
+      isMember: world.people.get(id)?.vip_info.svip.status === 1,
+      turns: shown.turns === undefined ? undefined : (world.memberships.find(room?.owner ?? 0, id)?.turns ?? 0),
       rooms,
       pages: rooms,
       seats: [...(room?.seats ?? [])].sort(([a], [b]) => a - b),
@@ -281,7 +328,7 @@ class Evening {
       if (i === who) continue;
       for (const [mine, theirs] of [
         [`1_${other.id}`, `1_${id}`],
-        [`3_${this.club}`, `3_${this.club}`],
+        [`3_${this.clubs[0]?.gid}`, `3_${this.clubs[0]?.gid}`],
       ] as const) {
         const { read = [], unsaid = [], own = [] } = (await this.phones[who]?.talk(mine)) ?? {};
         const there = await this.phones[i]?.talk(theirs);
