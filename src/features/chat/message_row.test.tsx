@@ -75,7 +75,9 @@ test.each([
   ];
   const textOf = (row: ImMessageRow) => render(<MessageRow row={row} chat={chat} />).container.textContent?.trim();
   for (const row of notices) expect(textOf(row)).toBe(author + words);
-  expect(textOf(new ImMessagePacketReceived({ ...of, count: 50 }))).toBe(`${author}收到礼物2.00元`);
+  expect(textOf(new ImMessagePacketReceived({ ...of, count: 50, moreCount: 3, moreGold: 25 }))).toBe(
+    `${author}收到礼物2.00元${author}每人再回复3条消息，可领取1.00元`,
+  );
   expect(textOf(new ImMessageIntimacyUpgrade({ ...of, level: 1, showDateTime: false }))).toBe(
     `${author}恋爱段位升级为【初识】`,
   );

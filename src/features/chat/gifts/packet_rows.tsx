@@ -36,8 +36,9 @@ export function PacketReceived({ row }: Of<ImMessagePacketReceived>) {
       {moreCount !== 0 && (
         <View style={s.more}>
           <Img src="images/im_get_gold_icon.png" width={18} height={18} style={s.clear} />
-          <Txt size={12} color={colors.muted}>
-            每人再回复<Amount>{moreCount}</Amount>条消息，可领取<Amount>{ConvertUtil.convert(moreGold)}</Amount>元
+          <Txt size={12} color={colors.muted} style={s.shrinks}>
+            {authorOf(row)}每人再回复<Amount>{moreCount}</Amount>条消息，可领取
+            <Amount>{ConvertUtil.convert(moreGold)}</Amount>元
           </Txt>
         </View>
       )}
@@ -88,13 +89,16 @@ const s = sheet({
     boxShadow: shadows.card,
   },
   words: { gap: 3 },
+  shrinks: { flexShrink: 1 },
   clear: { backgroundColor: 'transparent' },
   more: {
     flexDirection: 'row',
     alignItems: 'center',
     gap: 6,
-    height: 28,
+    minHeight: 28,
+    maxWidth: 340,
     paddingHorizontal: 12,
+    paddingVertical: 4,
     borderRadius: 14,
     backgroundColor: colors.card,
   },
