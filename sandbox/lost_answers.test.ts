@@ -234,6 +234,16 @@ const stories: Stories = {
     if (auction) form.choose(auction);
     return () => form.start();
   }),
+  async 'a room whose host is back'(me, other) {
+    const { place, room } = await enter(me, other, 'LIVE');
+    return {
+      async act() {
+        await room.profiles.handleUserReJoinRoom(); // unasked: he can't try it again
+        return true;
+      },
+      outcome: () => world.rooms.with(me.id) === place,
+    };
+  },
   async 'a seat of an auction'(me, other) {
     const { place, room } = await enter(me, other, 'ROOMPLAY');
     seatOffersOf(place).set(me.id, 'auctioneer');

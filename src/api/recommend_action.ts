@@ -15,12 +15,9 @@ export class RecommendResponse extends record({
   ),
   showMinSize: int(),
   strangerRoomList: at('stranger_list', rooms),
-}) {
   /** No answer came, or none that can be read. */
-  get isUnknown() {
-    return this.errorCode < 0;
-  }
-}
+  isUnknown: given(false),
+}) {}
 
 export const recommendAction = {
   /** Rooms for the user; `source` is 1 while he is in one. */
@@ -36,7 +33,8 @@ export const recommendAction = {
     });
     const { errorCode, errorMsg } = answer;
     const told = answer.read((data) => RecommendResponse.fromJson(data, { errorMsg }));
-    return told ?? new RecommendResponse({ errorCode: errorCode || -1, errorMsg, showMinSize: 0 });
+    const isUnknown = answer.isUnknown || errorCode === 0;
+    return told ?? new RecommendResponse({ errorCode: errorCode || -1, errorMsg, isUnknown, showMinSize: 0 });
   },
 
   /** People to talk to. `held`: how many are shown already. */

@@ -52,10 +52,10 @@ export class RoomActionAgent {
   async joinRoom(actionToken: string): Promise<RegisterRoomControllerResult> {
     const { roomInfo, jumpSource } = this.room;
     const answer = await letIn(roomInfo, jumpSource, actionToken);
-    const { errorCode, errorMsg = '' } = answer;
-    if (errorCode !== 0) return { errorCode, errorMsg };
+    const { errorCode, errorMsg = '', isUnknown } = answer;
+    if (errorCode !== 0) return { errorCode, errorMsg, isUnknown };
     const entered = answer.read((data) => ({ data, room: RoomInfo.fromJson(data) }));
-    if (!entered) return { errorCode: -1, errorMsg: '网络异常' };
+    if (!entered) return { errorCode: -1, errorMsg: '网络异常', isUnknown: true };
 
     const { data, room } = entered;
     room.token = roomInfo.token;

@@ -103,6 +103,8 @@ import { addWelcomeMsg } from './welcome';
 export interface RegisterRoomControllerResult {
   errorCode: number;
   errorMsg: string;
+  /** No answer came, or none that can be read. */
+  isUnknown?: boolean;
 }
 
 export interface LeaveRoomOptions {

@@ -69,7 +69,7 @@ export class RoomProfiles extends RoomFeature {
     if (!this.room.isRegistered) return false;
     const entered = await untilTold(this, async () => {
       const told = await this.room.actionAgent.joinRoom(this.room.actionAgent.actionToken);
-      return told.errorCode < 0 && this.room.isRegistered ? undefined : told;
+      return told.isUnknown && this.room.isRegistered ? undefined : told;
     });
     if (entered?.errorCode !== 0) return false;
     if (!this.room.isRegistered) {
