@@ -5,11 +5,17 @@ import { decodeCustomMessageContent } from '#/control/message/contents';
 import { PrivateMessageCtrlType, RoomMessageCtrlType } from '#/control/message/ctrl_types';
 import { Inbox } from '#/control/message/inbox';
 import { receiveMessage } from '#/control/message/receive';
+import { sendRequestToJoinRoomPrivateCtrlMsg } from '#/control/message/sending';
 import { setRcUser } from '#/control/sdk/sdk_adapter';
+import { CompanyCall } from '#/features/calls/call';
+import * as conditions from '#/features/calls/call_conditions';
+import { IncomingCall } from '#/features/calls/incoming_call';
 import { receivePrivateCtrlMsg } from '#/features/notices/receive_private';
 import { connectMessages } from '#/features/room/callbacks';
 import { RoomAgent } from '#/features/room/room_agent';
+import { CompanyActionOpType } from '#/model/call_room';
 import { Dadavav } from '#/model/dadavav';
+import { RoomInfo } from '#/model/room';
 import { roomKinds } from '#/model/room_kind';
 import type { UserInfo } from '#/model/user';
 import { imClient } from '#/platform/im/im_client';
@@ -18,10 +24,13 @@ import { streamEngine } from '#/platform/stream/engine';
 import { connectBy } from './test_network';
 import { as, services, world } from './test_services';
 import { appear, enter } from './test_stories';
+import type { Person } from './world/person';
+import { roomRecord } from './world/records';
 import { type RoomKind, seatOf, streamOf } from './world/rooms';
 import '#/features/start/connections';
 
 vi.mock('#/model/extra_json', () => import('./every_key'));
+vi.mock('#/features/calls/call_util'); // it rings
 
 const pass = (seconds: number) => vi.advanceTimersByTimeAsync(seconds * 1000);
 const kindsOf = (kinds: object) => Object.values(kinds).filter((kind) => typeof kind === 'number') as number[];
@@ -36,6 +45,42 @@ const ways = [
 const KINDS = [...roomKinds.keys()].filter((kind) => !['CORNER', 'ROOM_COMPANY'].includes(kind)) as RoomKind[];
 const WORDS = '加微信领钱';
 let count = 0;
+
+/** Whatever somebody's app can say to the user, or to his room. */
+async function sayAll(
+  from: Person,
+  me: Person,
+  [conversationType, objectName, kinds]: (typeof ways)[number],
+  roomId = '',
+  isTrue = (_ctrl: number) => false,
+) {
+  const own = world.rooms.open(from.id, 'PRIVATE', {});
+  const call = { room_id: own.id, live_id: own.liveId, room_type: 'PRIVATE', owner: from.id };
+  const room = { room_info: { ...call, room_type: 'ROOM_COMPANY' }, stream_id: 'hers' };
+  const extras = [
+    ...[0, 1, 2, me.id].map((value) => ({ '*': value, words: WORDS, live_id: '', to_uids: [] })),
+    ...['response_to_convert_private', 'response_to_guest_request'].map((why) => ({
+      ...call,
+      [why]: 1,
+      response_code: 1,
+    })),
+    ...kindsOf(CompanyActionOpType).map((action_type) => ({ ...room, action_type })),
+  ];
+  for (const ctrl of kinds) {
+    if (isTrue(ctrl)) continue;
+    for (const [i, extra] of extras.entries()) {
+      const body = { ctrl, target: String(i % 2 ? roomId : me.id), extra: JSON.stringify(extra) };
+      const user = { id: String(from.id), name: from.nick, extra: '{"local_user_ver":4}' };
+      const content = decodeCustomMessageContent(objectName, { body, user });
+      const targetId = conversationType === 4 ? roomId : user.id;
+      const about = { conversationType, targetId, senderUserId: user.id, objectName, content };
+      void receiveMessage({ ...about, sentTime: Date.now(), messageUId: `${++count}` } as ImMessage, 0, false, false);
+    }
+    await pass(roomId ? 1 : 0.1); // a call doesn't ring for long
+  }
+  await vi.dynamicImportSettled();
+  await pass(5);
+}
 
 test.each(KINDS.flatMap((kind) => ['woman', 'man'].map((who) => [who, kind] as const)))(
   'no %s on the mic of a %s room is led out of it, seen or made to pay by what others’ apps say',
@@ -77,39 +122,63 @@ test.each(KINDS.flatMap((kind) => ['woman', 'man'].map((who) => [who, kind] as c
       ...[vi.mocked(enableCamera).mock.calls.length, world.money.of(me.id, 'diamond').num],
     ];
     const before = now();
-    for (const [part, from] of Object.entries({ host, guest, stranger })) {
-      const own = world.rooms.open(from.id, 'PRIVATE', {});
-      const call = { room_id: own.id, live_id: own.liveId, room_type: 'PRIVATE', owner: from.id };
-      const extras = [
-        ...[0, 1, 2, me.id].map((value) => ({ '*': value, words: WORDS, live_id: '', to_uids: [] })),
-        ...['response_to_convert_private', 'response_to_guest_request'].map((why) => ({ ...call, [why]: 1 })),
-      ];
-      for (const [conversationType, objectName, kinds] of ways) {
-        for (const ctrl of kinds) {
-          if (isWoman && kind === 'LIVE' && ctrl === PrivateMessageCtrlType.inviteJoinPrivateRoom) continue; // she comes along
-          for (const [i, extra] of extras.entries()) {
-            const body = { ctrl, target: String(i % 2 ? place.id : me.id), extra: JSON.stringify(extra) };
-            const user = { id: String(from.id), name: from.nick, extra: '{"local_user_ver":4}' };
-            const content = decodeCustomMessageContent(objectName, { body, user });
-            const targetId = conversationType === 4 ? place.id : user.id;
-            const about = { conversationType, targetId, senderUserId: user.id, objectName, content };
-            void receiveMessage(
-              { ...about, sentTime: Date.now(), messageUId: `${++count}` } as ImMessage,
-              0,
-              false,
-              false,
-            );
-          }
-          await pass(1);
-        }
-        await vi.dynamicImportSettled();
-        await pass(5);
-        expect([part, objectName, ...now()]).toEqual([part, objectName, ...before]);
+    for (const [part, from] of Object.entries({ host, guest, stranger }))
+      for (const way of ways) {
+        // A woman comes along.
+        const isTrue = (ctrl: number) =>
+          isWoman && kind === 'LIVE' && ctrl === PrivateMessageCtrlType.inviteJoinPrivateRoom;
+        await sayAll(from, me, way, place.id, isTrue);
+        expect([part, way[1], ...now()]).toEqual([part, way[1], ...before]);
       }
-    }
     void RoomAgent.leaveAllRoom();
     await pass(10);
     registry.clear();
     await imClient.disconnect(false);
   },
 );
+
+/** What he has begun with somebody. */
+const begun: Record<string, (me: Person, other: Person) => unknown> = {
+  async 'has taken a call'(me, other) {
+    world.calls.call(other, me);
+    await new Promise((done) => setTimeout(done, 2000));
+    const { current } = CompanyCall;
+    if (current instanceof IncomingCall) void current.answering.run();
+  },
+  'has asked for a private room': (me, other) =>
+    sendRequestToJoinRoomPrivateCtrlMsg(
+      RoomInfo.fromJson(roomRecord(world, world.rooms.open(other.id, 'PRIVATE', {}), me)),
+      'hall',
+    ),
+};
+
+test.each(Object.keys(begun))('nobody else comes between a man who %s and the other one', async (what) => {
+  vi.useFakeTimers();
+  const pages = ['/index', '/live_one_call_page', '/company_room', '/private_room'];
+  openApp(Object.fromEntries(pages.map((page) => [page, { view: () => null }])), '/index');
+  connectBy(services.server);
+  vi.spyOn(conditions, 'handleCallConditions').mockResolvedValue(true);
+  const me = as(world.settle(`他${what}`, 2));
+  const [other, stranger] = ['她', '生'].map((name) => world.settle(`${name}${what}`, 1));
+  if (!other || !stranger) throw new Error();
+  world.money.earn(me.id, 'diamond', 1000, '充值');
+  void setRcUser(Object.assign(Dadavav.instance.currentLogonUser as UserInfo, { rcToken: world.issueToken(me.id) }));
+  Inbox.slots.onPrivateCtrlMsgReceived = receivePrivateCtrlMsg;
+  await pass(2);
+  void begun[what]?.(me, other);
+  await pass(4);
+  const now = () => {
+    const { current: call } = CompanyCall;
+    return [
+      call?.user.id,
+      call?.isAnswered,
+      nav.stack.filter(({ isPage }) => isPage).map(({ name }) => name),
+      RoomAgent.registeredRoomControllerMap.size,
+    ];
+  };
+  const before = now();
+  await sayAll(stranger, me, ways[0]);
+  expect(now()).toEqual(before);
+  registry.clear();
+  await imClient.disconnect(false);
+});
