@@ -28,7 +28,7 @@ import { RoomFormState } from '#/page/open_room/room_form_state';
 import { BlackList } from '#/page/personal/setup/black_list';
 import * as toasts from '#/utils/toast/toast_util';
 import { world } from './test_services';
-import { enter, heard, type Stories, troubleEach, wait } from './test_stories';
+import { appear, enter, heard, type Stories, troubleEach, wait } from './test_stories';
 import { seatOffersOf } from './world/auctions';
 import type { Club } from './world/clubs';
 import type { Person } from './world/person';
@@ -234,6 +234,18 @@ const stories: Stories = {
     if (auction) form.choose(auction);
     return () => form.start();
   }),
+  async 'a guest whose host is back'(me, other) {
+    const { place, room } = await enter(me, other, 'LIVE', (place) => appear(place, other, 0));
+    room.publishing.agree();
+    await room.mic.handleAudienceJoinLiveToGuest();
+    return {
+      async act() {
+        await room.hostBreak.handleHostRePublish();
+        return true;
+      },
+      outcome: () => [room.role, world.money.of(me.id, 'diamond').num, place.seats.size],
+    };
+  },
   async 'a room whose host is back'(me, other) {
     const { place, room } = await enter(me, other, 'LIVE');
     return {

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { Controller } from '#/base/controller';
 import { type Connection, connectivity } from '#/platform/device/connectivity';
-import { untilTold } from './until_told';
+import { untilAnswered, untilTold } from './until_told';
 
 class Page extends Controller {}
 
@@ -35,4 +35,17 @@ test.each<
   page.end();
   await end;
   expect([listeners.size, vi.getTimerCount()]).toEqual([0, 0]);
+});
+
+test('what isn’t wanted any more isn’t asked for again', async () => {
+  vi.useFakeTimers();
+  const page = new Page().begin();
+  let isWanted = true;
+  const ask = vi.fn(async () => ({ isUnknown: true }));
+  const coming = untilAnswered(page, ask, () => isWanted);
+  await vi.advanceTimersByTimeAsync(1000);
+  isWanted = false;
+  await vi.advanceTimersByTimeAsync(1000);
+  expect([await coming, ask.mock.calls.length]).toEqual([{ isUnknown: true }, 1]);
+  page.end();
 });

@@ -25,12 +25,18 @@ export async function untilTold<T>(owner: Controller, ask: () => Promise<T | und
 export const untilDone = (owner: Controller, work: () => Promise<boolean>) =>
   untilTold(owner, async () => (await work()) || undefined);
 
-/** The same with a request whose refusal tells something, too. */
-export const untilAnswered = <R extends { readonly isUnknown: boolean }>(owner: Controller, ask: () => Promise<R>) =>
-  untilTold(owner, async () => {
-    const answer = await ask();
-    return answer.isUnknown ? undefined : answer;
+/** The same with a request whose refusal tells something, too. What isn't wanted any more isn't asked for again. */
+export function untilAnswered<R extends { readonly isUnknown?: boolean }>(
+  owner: Controller,
+  ask: () => Promise<R>,
+  isWanted = () => true,
+): Promise<R | undefined> {
+  let answer: R | undefined;
+  return untilTold(owner, async () => {
+    if (!answer || isWanted()) answer = await ask();
+    return answer.isUnknown && isWanted() ? undefined : answer;
   });
+}
 
 /** What a view shows of it, once it is told. It is asked for when the view comes. */
 export const useTold = <T>(ask: () => Promise<T | undefined>) => useModel(() => new Told(ask)).told;

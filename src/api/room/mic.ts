@@ -15,7 +15,7 @@ export const micRequests = {
     positive: boolean,
     { republish, republishStreamId }: Republish = {},
   ): Promise<RequestJoinLiveResponse> {
-    const { errorCode, errorMsg } = await post('/api/room/live/link_apply', {
+    const { errorCode, errorMsg, isUnknown } = await post('/api/room/live/link_apply', {
       room_id: roomId,
       session,
       live_id: liveId,
@@ -24,7 +24,7 @@ export const micRequests = {
       positive: bit(positive),
       action_token: getRoomActionToken(roomId),
     });
-    return { errorCode, errorMsg: errorMsg ?? '接口返回数据异常' };
+    return { errorCode, errorMsg: errorMsg ?? '接口返回数据异常', isUnknown };
   },
 
   async doConfirmJoinLive(
@@ -83,6 +83,7 @@ export const micRequests = {
 interface RequestJoinLiveResponse {
   errorCode: number;
   errorMsg: string;
+  isUnknown?: boolean;
 }
 
 /** What the mic costs, and until when it is paid. A link that was refused has neither money nor cards nor a seat. */

@@ -1,7 +1,7 @@
 import type { ConfirmJoinLiveResponse } from '#/api/room/mic';
 import { roomAction } from '#/api/room_action';
 import { Logger } from '#/base/logger';
-import { untilTold } from '#/control/until_told';
+import { untilAnswered } from '#/control/until_told';
 import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import { hasPassed } from '#/utils/time_util';
 import { dismissKeyToast, showToastWidget } from '#/utils/toast/toast_util';
@@ -90,10 +90,8 @@ export class RoomHostBreak extends RoomFeature {
     const isPair = this.kind.seating === 'pair';
     const news = isPair ? '已重新连接，嘉宾正在恢复连接中…' : '回来了呦';
     if (this.room.role === 'audience') showToastWidget(`${this.roomInfo.hostTitle}${news}`, { duration: 3000 });
-    const answer = await untilTold(this, async () => {
-      const told = await roomAction.doGetRoomInfo(roomId, liveId);
-      return told.isUnknown && this.room.isRegistered ? undefined : told;
-    });
+    const ask = () => roomAction.doGetRoomInfo(roomId, liveId);
+    const answer = await untilAnswered(this, ask, () => this.room.isRegistered);
     if (!answer || !this.room.isRegistered) return;
     if (answer.errorCode !== 0 || !answer.data) {
       showToastWidget(answer.errorMsg || '读取直播间信息失败，请重新进入该直播间');
@@ -129,20 +127,23 @@ export class RoomHostBreak extends RoomFeature {
     await roomAction.doEndLink(roomId, liveId, own.streamId);
     if (!isWanted()) return false;
     this.room.streamAgent.publishing.stopSelfPublish({ skipStopPreview: true });
-    const link = await this.#linkAgain(own.streamId);
+    const link = await this.#linkAgain(own.streamId, isWanted);
     if (link && (await this.#publishOn(link, own, isWanted))) return true;
     Logger.warning('guest request join live failed');
     if (link) void endings.say('leaveMic', [roomId, liveId, link.streamId]);
     return false;
   }
 
-  async #linkAgain(republishStreamId: string): Promise<ConfirmJoinLiveResponse | undefined> {
+  /** He may have paid for his seat: no lost answer costs him that. */
+  async #linkAgain(republishStreamId: string, isWanted: () => boolean): Promise<ConfirmJoinLiveResponse | undefined> {
     const { roomId = '', liveId = '' } = this.roomInfo;
     const again = { republish: true, republishStreamId };
-    const { errorCode, errorMsg } = await roomAction.doRequestJoinLive(roomId, liveId, false, again);
-    if (errorCode !== 0) return explainRefusal(errorCode, errorMsg);
-    const link = await roomAction.doConfirmJoinLive(roomId, liveId, again);
-    return link.errorCode === 0 && link.streamId ? link : undefined;
+    const request = () => roomAction.doRequestJoinLive(roomId, liveId, false, again);
+    const asked = await untilAnswered(this, request, isWanted);
+    if (!asked || asked.isUnknown) return;
+    if (asked.errorCode !== 0) return explainRefusal(asked.errorCode, asked.errorMsg);
+    const link = await untilAnswered(this, () => roomAction.doConfirmJoinLive(roomId, liveId, again), isWanted);
+    return link?.errorCode === 0 && link.streamId ? link : undefined;
   }
 
   async #publishOn(link: ConfirmJoinLiveResponse, own: LiveRoomOnLiveUser, isWanted: () => boolean) {

@@ -1,7 +1,7 @@
 import { friendAction } from '#/api/friend_action';
 import type { Json } from '#/base/record';
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
-import { untilTold } from '#/control/until_told';
+import { untilAnswered, untilTold } from '#/control/until_told';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { Dadavav, isMe } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
@@ -67,10 +67,8 @@ export class RoomProfiles extends RoomFeature {
     const { roomId = '' } = this.roomInfo;
     if (this.room.role === 'audience') await this.room.actionAgent.leaveMorvaRoom(0);
     if (!this.room.isRegistered) return false;
-    const entered = await untilTold(this, async () => {
-      const told = await this.room.actionAgent.joinRoom(this.room.actionAgent.actionToken);
-      return told.isUnknown && this.room.isRegistered ? undefined : told;
-    });
+    const enter = () => this.room.actionAgent.joinRoom(this.room.actionAgent.actionToken);
+    const entered = await untilAnswered(this, enter, () => this.room.isRegistered);
     if (entered?.errorCode !== 0) return false;
     if (!this.room.isRegistered) {
       if (!RoomAgent.checkRoomRegistered(roomId)) await this.room.actionAgent.leaveMorvaRoom(0);
