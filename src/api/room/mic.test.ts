@@ -1,4 +1,7 @@
+import { expect, test, vi } from 'vitest';
+import { ApiResponse } from '#/api/api_common';
 import { expectRequests, me } from '#/api/expect_requests';
+import { Fetcher } from '#/api/fetcher';
 import { roomAction } from '#/api/room_action';
 
 const { session } = me;
@@ -61,4 +64,13 @@ expectRequests({
       { gender: 1, size: 20, timestamp: 5 },
     ],
   ],
+});
+
+test.each([
+  ['goes back to his seat', true, 2],
+  ['comes to the mic, and may pay for it', false, 1],
+])('where an answer is lost, whoever %s', async (_who, republish, times) => {
+  const ask = vi.spyOn(Fetcher.apiBase, 'doPost').mockResolvedValue(new ApiResponse(-1));
+  await roomAction.doConfirmJoinLive('r1', 'l1', { republish });
+  expect(ask).toHaveBeenCalledTimes(times);
 });

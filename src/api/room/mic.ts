@@ -1,4 +1,4 @@
-import { bit, filled, get, getRoomActionToken, post, session, sid } from '#/api/request';
+import { bit, filled, get, getRoomActionToken, post, repeated, session, sid } from '#/api/request';
 import { Logger } from '#/base/logger';
 import { given, initially, int, record, text } from '#/base/record';
 
@@ -32,14 +32,16 @@ export const micRequests = {
     liveId: string,
     { republish, republishStreamId }: Republish = {},
   ): Promise<ConfirmJoinLiveResponse> {
-    const answer = await post('/api/room/live/confirm_link', {
-      room_id: roomId,
-      session,
-      live_id: liveId,
-      stream_id: filled(republishStreamId),
-      repub: bit(republish),
-      action_token: getRoomActionToken(roomId),
-    });
+    const ask = () =>
+      post('/api/room/live/confirm_link', {
+        room_id: roomId,
+        session,
+        live_id: liveId,
+        stream_id: filled(republishStreamId),
+        repub: bit(republish),
+        action_token: getRoomActionToken(roomId),
+      });
+    const answer = await (republish ? repeated(ask) : ask()); // who goes on with his turn pays for none
     const { errorCode, errorMsg, isUnknown } = answer;
     if (errorCode !== 0) Logger.warning(`confirm link failed with error code: ${errorCode}, error msg: ${errorMsg}`);
     const known = { errorCode, errorMsg, isUnknown };
