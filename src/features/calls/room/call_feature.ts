@@ -66,10 +66,11 @@ export class CompanyRoomCall extends RoomFeature {
     return this.peerSeat?.onLiveUser?.publisher ?? (this.room.isOwner ? this.companyUser : this.roomInfo.creator);
   }
 
-  /** Nobody else is seen or heard here, or takes the place of one of them. */
-  isForUser(uid: number | undefined): boolean {
+  /** Nobody else is seen or heard here, nor does one of them take the other's place. */
+  isSeatOf(uid: number | undefined, pos: number): boolean {
     const man = this.companyUser?.id;
-    return !man || uid === man || uid === this.roomInfo.creatorId;
+    const { creatorId: woman } = this.roomInfo;
+    return pos === 0 ? !woman || uid === woman : uid !== woman && (!man || uid === man);
   }
 
   override onJoinLive() {

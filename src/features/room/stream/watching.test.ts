@@ -3,12 +3,13 @@ import { ApiResponse } from '#/api/api_common';
 import { roomAction } from '#/api/room_action';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { Dadavav } from '#/model/dadavav';
+import { CompanyUser } from '#/model/listed_users';
 import { UserInfo } from '#/model/user';
 import { streamEngine } from '#/platform/stream/engine';
 import { Update } from '#/platform/stream/types';
 import { RoomAgent } from '../room_agent';
 import type { RoomController } from '../room_controller';
-import { enteredRoom, stream, testServices } from '../test_room';
+import { enteredRoom, stream, testPhone, testServices } from '../test_room';
 
 const { Added, Deleted } = Update;
 const { player } = streamEngine;
@@ -206,4 +207,19 @@ test('who left while the connection was lost is not in the room any more', async
   await vi.advanceTimersByTimeAsync(0);
   await meet(2);
   expect([1, 2].map((uid) => room.checkUserInRoom(uid))).toEqual([false, true]);
+});
+
+test.each([
+  ['woman', 'host', 0],
+  ['man', 'guest', 1],
+] as const)('a %s in a call keeps the own seat, wherever the other one says that he sits', async (_who, role, pos) => {
+  testPhone();
+  testServices();
+  const isHost = role === 'host';
+  const room = await enteredRoom({ owner: isHost ? 7 : 1, roomType: 'ROOM_COMPANY' }, [], role);
+  if (room.call) room.call.companyUser = new CompanyUser({ id: isHost ? 2 : 7 });
+  room.publishing.agree();
+  await room.publishing.startSelfPublish('mine', pos, role, true);
+  await room.streamAgent.watching.onZegoLiveRoomStreamUpdated(Added, [stream(isHost ? 2 : 1, pos)]);
+  expect([room.role, room.onLiveUsersController.getSelfOnLiveUser()?.pos]).toEqual([role, pos]);
 });

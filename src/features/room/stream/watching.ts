@@ -118,7 +118,7 @@ export class StreamWatching {
     const uid = publisher?.id;
     if (auction?.isLoaded) return auction.checkUserHasSeat(uid);
     if (chatRoom) return chatRoom.slots.mayBeHeard(uid);
-    if (call) return call.isForUser(uid);
+    if (call) return call.isSeatOf(uid, pos);
     if (kind.hasQueue || kind.seating === 'called') return true; // there nobody is replaced by a stream
     if (pos === 0) return !creatorId || creatorId === uid;
     const answer = await within(WORD, roomAction.doGetRoomInfo(roomId, liveId));
