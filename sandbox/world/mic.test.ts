@@ -1,7 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { queue } from './applicants';
 import { auctionOf } from './auctions';
-import { payForMic } from './mic';
+import { planOf } from './memberships';
+import { canPay, payForMic } from './mic';
 import { type RoomKind, seatOf } from './rooms';
 import { World } from './world';
 
@@ -86,4 +87,19 @@ test('a private mic costs a man something each minute but the first, until he ha
   ]);
   vi.advanceTimersByTime(60_000);
   expect(vi.getTimerCount()).toBe(0);
+});
+
+test('a membership with the host pays for private minutes, also of whoever has no diamonds', () => {
+  const { world, room, guest } = visit('PRIVATE');
+  const { money, memberships, rooms } = world;
+  money.spend(guest.id, 'diamond', money.of(guest.id, 'diamond').num, '');
+  expect(canPay(world, room, guest)).toBe(false);
+  memberships.buy(room.owner, guest.id, { ...planOf(1), minutes: 2 });
+  expect(canPay(world, room, guest)).toBe(true);
+  payForMic(world, room, guest);
+  rooms.sit(room, guest);
+  vi.advanceTimersByTime(120_000);
+  expect([seatOf(room, guest.id), memberships.find(room.owner, guest.id)?.minutes]).toEqual([2, 0]);
+  vi.advanceTimersByTime(60_000);
+  expect(seatOf(room, guest.id)).toBeUndefined();
 });

@@ -44,8 +44,15 @@ export function giveUpTurn(room: Room, uid: number) {
 /** Under way, by guest. */
 const metersOf = perRoom(() => new Map<number, NodeJS.Timeout>());
 
+/** His membership with the host, as long as it pays for minutes in her private rooms. */
+function membershipFor({ memberships }: World, { kind, owner }: Room, uid: number) {
+  const membership = kind === 'PRIVATE' ? memberships.find(owner, uid) : undefined;
+  return membership?.minutes ? membership : undefined;
+}
+
 export const canPay = (world: World, room: Room, guest: Person, isBack = false) =>
   (isBack && turnsOf(room).has(guest.id)) ||
+  !!membershipFor(world, room, guest.id) ||
   world.cards.linkCards(guest.id, cardFor(room)) > 0 ||
   world.money.of(guest.id, 'diamond').num >= micPrice(room, guest);
 
@@ -96,6 +103,11 @@ export function runMeter(world: World, room: Room, uid: number, price: number, {
   const takeMinute = () => {
     ticketsOf(room).delete(uid);
     if (room.endedAt || seatOf(room, uid) === undefined) return clearInterval(meter);
+    const membership = membershipFor(world, room, uid);
+    if (membership) {
+      membership.minutes--;
+      return command('update_private_room_billing');
+    }
     if (world.money.of(uid, 'diamond').num < price) {
       world.rooms.stepDown(room, uid);
       return command('kick_off_live', {
