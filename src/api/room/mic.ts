@@ -15,15 +15,17 @@ export const micRequests = {
     positive: boolean,
     { republish, republishStreamId }: Republish = {},
   ): Promise<RequestJoinLiveResponse> {
-    const { errorCode, errorMsg, isUnknown } = await post('/api/room/live/link_apply', {
-      room_id: roomId,
-      session,
-      live_id: liveId,
-      stream_id: filled(republishStreamId),
-      repub: bit(republish),
-      positive: bit(positive),
-      action_token: getRoomActionToken(roomId),
-    });
+    const { errorCode, errorMsg, isUnknown } = await repeated(() =>
+      post('/api/room/live/link_apply', {
+        room_id: roomId,
+        session,
+        live_id: liveId,
+        stream_id: filled(republishStreamId),
+        repub: bit(republish),
+        positive: bit(positive),
+        action_token: getRoomActionToken(roomId),
+      }),
+    );
     return { errorCode, errorMsg: errorMsg ?? '接口返回数据异常', isUnknown };
   },
 

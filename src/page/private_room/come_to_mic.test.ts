@@ -54,13 +54,13 @@ test.each(['doRequestJoinLive', 'doConfirmJoinLive'] as const)(
   },
 );
 
-test.each([
+test.each<[code: number, told: string[], isUnknown?: boolean]>([
   [815, ['稍后再试', '麦上已经有其他嘉宾，请退出直播间后重新申请上麦，上麦成功后开始计费！']],
   [812, ['稍后再试']],
-  [-1, ['稍后再试']],
-])('refused with %i, he reads why, and leaves', async (code, told) => {
+  [502, ['稍后再试'], true],
+])('refused with %i, he reads why, and leaves', async (errorCode, told, isUnknown) => {
   const { close, page } = await arrive();
-  vi.mocked(roomAction.doRequestJoinLive).mockResolvedValueOnce({ errorCode: code, errorMsg: '稍后再试' });
+  vi.mocked(roomAction.doRequestJoinLive).mockResolvedValueOnce({ errorCode, errorMsg: '稍后再试', isUnknown });
   await comeToMic(page);
   expect([services.toast, close.mock.calls.length]).toEqual([told, 1]);
 });

@@ -39,9 +39,9 @@ export async function comeToMic(page: PrivateRoomState) {
   }
 
   if (!isHere()) return;
-  const { errorCode, errorMsg } = await roomAction.doRequestJoinLive(roomId, liveId, true);
+  const asked = await roomAction.doRequestJoinLive(roomId, liveId, true);
   if (!isHere()) return;
-  if (errorCode !== 0) return explain(page, errorCode, errorMsg);
+  if (asked.errorCode !== 0) return explain(page, asked);
   trackRequestJoinLive(room.roomInfo, props.jumpSource ?? '', !props.beInvitedByHost);
   const isOnMic = await room.mic.handleAudienceJoinLiveToGuest({ askedAt: props.requestTime });
   if (!isOnMic && isHere()) await leave(page);
@@ -53,8 +53,10 @@ async function leave(page: PrivateRoomState, why?: string, duration = 3000) {
   page.close();
 }
 
+type Refusal = Awaited<ReturnType<typeof roomAction.doRequestJoinLive>>;
+
 /** The server doesn't let the user apply. */
-async function explain(page: PrivateRoomState, code: number, message: string) {
+async function explain(page: PrivateRoomState, { errorCode: code, errorMsg: message, isUnknown }: Refusal) {
   Logger.warning(`request join private live failed with code: ${code}, error msg: ${message}`);
   const say = () => showToastWidget(message, { duration: 3000 });
   if (code === NO_PHONE || code === NO_CERTIFICATE) {
@@ -65,6 +67,6 @@ async function explain(page: PrivateRoomState, code: number, message: string) {
     return jumpUtil.jumpToAttestPage();
   }
   say();
-  const isTaken = code > 0 && code !== NO_MONEY; // without an answer nobody knows
+  const isTaken = !isUnknown && code !== NO_MONEY;
   await leave(page, isTaken ? TAKEN : undefined);
 }
