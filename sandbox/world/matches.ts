@@ -71,6 +71,7 @@ export class Matches {
   confirm(uid: number, other: number) {
     const offer = this.#take(uid, other);
     if (!offer) throw refuse(1702, '对方已离开，换一个人试试吧');
+    if (this.find(uid, other)) return; // both were looking, and the other one's search has found him first
     const { seeker } = offer;
     this.#sought.push({ uid: seeker, day: dayOf() });
     const value = fitOf(uid, other);
