@@ -14,18 +14,20 @@ import { CommentInfo } from '#/model/comment';
 import { Dadavav } from '#/model/dadavav';
 import type { DynamicInfo } from '#/model/moment';
 import { getTrimText } from '#/utils/common_util';
+import { userId } from '#/utils/prefs/pref';
 import { readEach } from '#/utils/read_each';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { tellLists } from './changes';
 import { DynamicStatisticsManager } from './visits';
 
-/** Whom the drafts answer that their writer has left, by their names. */
+/** Whom the drafts answer that their writers have left. */
 const unsaid = new Map<string, CommentInfo | undefined>();
 
 /** Where a comment is written, on a moment or on one of its comments. */
 export class CommentComposer extends Writing {
   /** The comment that is being answered. */
   answered?: CommentInfo;
+  readonly #own = `${userId()} ${this.draft}`;
 
   constructor(
     readonly moment: DynamicInfo,
@@ -35,12 +37,12 @@ export class CommentComposer extends Writing {
     readonly trims = true,
   ) {
     super(`moment_${moment.id}`);
-    if (this.text) this.answered = unsaid.get(this.draft);
+    if (this.text) this.answered = unsaid.get(this.#own);
   }
 
   override onClose() {
     super.onClose();
-    unsaid.set(this.draft, this.answered);
+    unsaid.set(this.#own, this.answered);
   }
 
   /** Whom it answers. */

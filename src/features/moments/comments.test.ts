@@ -4,6 +4,7 @@ import { emiter } from '#/base/events';
 import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
 import { CommentInfo } from '#/model/comment';
 import { DynamicInfo } from '#/model/moment';
+import { setDraft } from '#/utils/prefs/chat';
 import * as toasts from '#/utils/toast/toast_util';
 import { as, world } from '../../../sandbox/test_services';
 import { commentRemovals } from './comment_acts';
@@ -53,7 +54,14 @@ test('a half-written answer is still one when its writer comes back', () => {
   composer.setText('从灵隐');
   comments.end();
   comments = new Comments(moment).begin();
-  expect([comments.composer.text, comments.composer.hint]).toEqual(['从灵隐', '回复苏念:']);
+  const now = () => [comments.composer.text, comments.composer.hint];
+  expect(now()).toEqual(['从灵隐', '回复苏念:']);
+  comments.end();
+
+  as({ id: author }); // the phone's next user, who has a draft of his own
+  setDraft(composer.draft, '今天真美');
+  comments = new Comments(moment).begin();
+  expect(now()).toEqual(['今天真美', undefined]);
 });
 
 test('the next page follows on the last comment that is left', async () => {
