@@ -50,7 +50,7 @@ import * as pictures from '#/platform/media/pictures';
 import { files } from '#/platform/storage/files';
 import * as vendors from '#/platform/vendor/ask_vendor';
 import { world } from './test_services';
-import { enter, heard, networks, type Stories, tellEach, troubleEach, wait } from './test_stories';
+import { enter, heard, networks, type Stories, tellEach, wait } from './test_stories';
 import type { Club } from './world/clubs';
 import type { Person } from './world/person';
 import * as people from './world/person';
@@ -423,5 +423,4 @@ const stories: Stories = {
   'a marriage card on the home page': likeCard(TabDeck),
 };
 
-tellEach(stories);
-troubleEach(stories);
+tellEach(stories, { withTroubles: true });

@@ -15,7 +15,7 @@ import { ProfitState } from '#/page/wallet/red_bags/profit_state';
 import * as dialogs from '#/utils/dialog_util';
 import * as toasts from '#/utils/toast/toast_util';
 import { world } from './test_services';
-import { appear, enter, heard, type Stories, tellEach, troubleEach, wait } from './test_stories';
+import { appear, enter, heard, type Stories, tellEach, wait } from './test_stories';
 import type { Person } from './world/person';
 import { adminsOf } from './world/room_order';
 
@@ -163,5 +163,4 @@ const stories: Stories = {
   },
 };
 
-tellEach(stories);
-troubleEach(stories);
+tellEach(stories, { withTroubles: true });

@@ -191,20 +191,23 @@ function momentsOf(time: number): number[] {
   return Array.from({ length: Math.ceil(time / pace) + 2 }, (_, i) => i * pace - 25);
 }
 
-/** All goes well. The first time loads what takes none of the story's time. */
+/** All goes well. The first time loads what takes none of the story's time; on a busy machine the next ones, too. */
 async function tellWell(stories: Stories, name: string) {
-  await tell(stories, name);
-  await vi.dynamicImportSettled();
-  const kept = await tell(stories, name);
+  let kept = await tell(stories, name);
+  for (let times = 0; !times || (!kept.time && times < 4); times++) {
+    await vi.dynamicImportSettled();
+    kept = await tell(stories, name);
+  }
   expect(kept.time).toBeGreaterThan(0);
   expect(kept.time).toBeLessThan(60_000);
   return kept;
 }
 
-export const tellEach = (stories: Stories) =>
+/** `withTroubles`: also those of `troubleEach`. */
+export const tellEach = (stories: Stories, { withTroubles = false } = {}) =>
   test.each(Object.keys(stories))('a lost connection changes nothing in the end: %s', async (name) => {
     const kept = await tellWell(stories, name);
-    const changed: string[] = [];
+    const changed = withTroubles ? await troubled(stories, name, kept) : [];
     for (const at of momentsOf(kept.time))
       for (const cut of BREAKS) {
         const { whose, seconds, isSilent } = cut;
@@ -216,19 +219,22 @@ export const tellEach = (stories: Stories) =>
     expect(changed).toEqual([]);
   });
 
-/** The same with a server in trouble, for each request in turn. Nobody reads what only developers understand. */
+/** The same with a server in trouble, for each request in turn. */
 export const troubleEach = (stories: Stories) =>
   test.each(Object.keys(stories))('a server in trouble changes nothing in the end: %s', async (name) => {
-    const { asked, ...kept } = await tellWell(stories, name);
-    const changed: string[] = [];
-    for (const path of asked)
-      for (const how of Object.keys(TROUBLES) as Trouble['how'][])
-        for (const isOnce of [true, false]) {
-          const { outcome, toast } = await tell(stories, name, { trouble: { path, how, isOnce } });
-          const words = toast.map(toasts.inPlainWords).join();
-          const isRight = outcome === kept.outcome && !/Error|undefined/.test(words);
-          if (!isRight)
-            changed.push(`${path} ${how}${isOnce ? ' once' : ''}: ${outcome}, not ${kept.outcome}; ${words}`);
-        }
-    expect(changed).toEqual([]);
+    expect(await troubled(stories, name, await tellWell(stories, name))).toEqual([]);
   });
+
+/** What has come out otherwise, or was told in words for developers. */
+async function troubled(stories: Stories, name: string, kept: Awaited<ReturnType<typeof tell>>) {
+  const changed: string[] = [];
+  for (const path of kept.asked)
+    for (const how of Object.keys(TROUBLES) as Trouble['how'][])
+      for (const isOnce of [true, false]) {
+        const { outcome, toast } = await tell(stories, name, { trouble: { path, how, isOnce } });
+        const words = toast.map(toasts.inPlainWords).join();
+        const isRight = outcome === kept.outcome && !/Error|undefined/.test(words);
+        if (!isRight) changed.push(`${path} ${how}${isOnce ? ' once' : ''}: ${outcome}, not ${kept.outcome}; ${words}`);
+      }
+  return changed;
+}
