@@ -241,7 +241,7 @@ class Evening {
   #giveUp(who: number) {
     const { id } = this.people[who] as Person;
     const room = this.world.rooms.with(id);
-    if (!room || this.phones[who]?.shown().rooms.length) return;
+    if (!room || this.phones[who]?.shown().rooms.includes(room.id)) return;
     if (room.owner === id) cutOff(this.world, room, '主播已离开');
     else this.world.rooms.leave(id);
   }
