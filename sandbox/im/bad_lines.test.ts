@@ -52,7 +52,7 @@ test('words said on a line that has died arrive in their order, and none of them
   phone.setListener({ onMessageSent: (_id, status) => void sent.push(status) });
   void theirs.connect(world.issueToken(other.id));
   void phone.connect(world.issueToken(me.id));
-  await pass(70);
+  await pass(1);
   void own.cut(4, 'silent');
   for (const [word, pause] of [
     ['一', 0.1],

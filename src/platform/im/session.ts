@@ -19,8 +19,8 @@ interface SessionEvents {
 
 /** In milliseconds. Any call but the login is waited for twice as long: after half of it a silent line is replaced. */
 const PATIENCE = 10_000;
-/** Where a younger line is silent, the service is slow, and each login would only make it slower. */
-const YOUNG = 60_000;
+/** Where the new line is silent, too, the service is slow, and each login would only make it slower. */
+const PEACE = 60_000;
 const LOGIN = 0;
 
 /**
@@ -40,7 +40,8 @@ export class Session {
   #wasIn = false;
   /** When the server last said something. */
   #heard = 0;
-  #loggedInAt = 0;
+  /** When a silent line was replaced last. */
+  #replacedAt = 0;
   /** Counts connections, so that a late step of an old one does nothing. */
   #connection = 0;
 
@@ -92,7 +93,10 @@ export class Session {
       const giveUp = (isLate = id === LOGIN || !this.token) => {
         const isSilent = this.status === Status.Connected && this.#heard < since;
         // The line may be dead, of which nobody tells. All calls go out again, in their order.
-        if (isSilent && Date.now() - this.#loggedInAt > YOUNG) this.reconnect();
+        if (isSilent && Date.now() - this.#replacedAt > PEACE) {
+          this.#replacedAt = Date.now();
+          this.reconnect();
+        }
         if (isLate) return this.#answered(id, { code: id === LOGIN ? Code.NoAnswer : Code.Unreachable });
         since = Date.now();
         timer = setTimeout(giveUp, PATIENCE, true);
@@ -136,7 +140,6 @@ export class Session {
     }
     if (connection !== this.#connection) return;
     this.#wasIn = true;
-    this.#loggedInAt = Date.now();
     this.#become(Status.Connected);
     for (const { question } of this.#calls.values()) this.#socket.send(question);
     this.#connected(Code.Ok);
