@@ -26,9 +26,8 @@ import type { Topic } from '#/page/karaoke/opening/topics';
 import { MyCardState } from '#/page/marriage_cards/my_card_state';
 import { RoomFormState } from '#/page/open_room/room_form_state';
 import { BlackList } from '#/page/personal/setup/black_list';
-import * as toasts from '#/utils/toast/toast_util';
 import { world } from './test_services';
-import { appear, enter, heard, type Stories, troubleEach, wait } from './test_stories';
+import { appear, enter, heard, reading, type Stories, troubleEach, wait } from './test_stories';
 import { seatOffersOf } from './world/auctions';
 import type { Club } from './world/clubs';
 import type { Person } from './world/person';
@@ -36,13 +35,6 @@ import { momentRecord } from './world/records';
 import { termOf } from './world/room_order';
 
 // What people do about each other, write and open: once, whatever their server answers.
-
-/** Tells whether he has read one of these words since now. */
-function reading() {
-  const { calls } = vi.mocked(toasts.showToastWidget).mock;
-  const before = calls.length;
-  return (...words: string[]) => calls.slice(before).some(([said]) => words.some((one) => String(said).includes(one)));
-}
 
 const userOf = ({ id, nick }: Person) => new UserInfo({ id, nick });
 

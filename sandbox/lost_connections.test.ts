@@ -264,4 +264,4 @@ const stories: Stories = {
   'a woman in a call': talk,
 };
 
-tellEach(stories);
+tellEach(stories, { withTroubles: true });

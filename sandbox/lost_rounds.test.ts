@@ -17,7 +17,7 @@ import { PaidMinutes } from '#/page/private_room/paid_minutes';
 import { streamEngine } from '#/platform/stream/engine';
 import { SONGS } from './cast/songs';
 import { world } from './test_services';
-import { appear, enter, networks, type Stories, TOLD, tellEach, wait } from './test_stories';
+import { appear, enter, networks, reading, type Stories, TOLD, tellEach, wait } from './test_stories';
 import { auctionOf, bid, clearWish, giftsOf, offer, seatInAuction, tellAuction } from './world/auctions';
 import type { Gift } from './world/gifts';
 import { songRecord, songsOf } from './world/ktv_queue';
@@ -239,15 +239,16 @@ const stories: Stories = {
     const [song] = SONGS.map((song) => SongModel.fromJson(songRecord(world, place, { song }, me)));
     // Whoever stays away for longer has lost his seat, and reads so.
     const isOff = () => room.role === 'audience';
+    const hasRead = reading();
     return {
       async act() {
         if (song) await songs?.clickSong(song);
         await wait(1);
-        return isOff() || (song && songs?.isChosen(song));
+        return isOff() || (song && songs?.isChosen(song)) || hasRead('轮到你唱歌啦');
       },
       outcome: () => (isOff() ? TOLD : [songsOf(place).sung.length, played.mock.calls.length, video?.videoPlayState]),
     };
   },
 };
 
-tellEach(stories);
+tellEach(stories, { withTroubles: true });

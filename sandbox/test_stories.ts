@@ -50,6 +50,13 @@ const PAGES = [
   ...['/publish', '/marriage_card', '/create_corner'],
 ];
 
+/** Tells whether he has read one of these words since now. */
+export function reading() {
+  const { calls } = vi.mocked(toasts.showToastWidget).mock;
+  const before = calls.length;
+  return (...words: string[]) => calls.slice(before).some(([said]) => words.some((one) => String(said).includes(one)));
+}
+
 /** He comes into a room of hers, or opens his own. `prepare`: what there is before. */
 export async function enter(me: Person, owner: Person, kind: RoomKind, prepare: (place: Room) => unknown = () => {}) {
   const place = world.rooms.open(owner.id, kind, {});

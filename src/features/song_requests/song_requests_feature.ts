@@ -222,6 +222,7 @@ export class LiveRoomRequestMusicController extends RoomFeature {
     const answer = await this.changes.run(change, recordId, score);
     Logger.info(`setStartAndCompleteMusicState-操作歌曲opType：${change},recordId:${recordId},liveId:${this.#liveId}`);
     if (!answer) return false;
+    if (answer.errorCode === 0 && change === SongChange.delete) this.records.drop(recordId);
     await this.records.refresh();
     const isDone = answer.errorCode === 0 || this.#isDone(change, recordId);
     const isPrice = change === SongChange.setScore;
