@@ -6,6 +6,7 @@ import { PrivateMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import type { PrivateMessageCtrl } from '#/control/message/messages';
 import { trackWechatExchangeSuccessful } from '#/control/track/track_social';
 import { isOutside } from '#/features/clubs/club_facts';
+import { CornerManager } from '#/features/clubs/club_manager';
 import { tellOfClub } from '#/features/clubs/join_notice';
 import { updateFemaleGetGiftsProgress } from '#/features/gifts/free/free_gift_news';
 import { eachFreeGift } from '#/features/gifts/free_gift_controller';
@@ -70,10 +71,12 @@ export const notices: Partial<Record<Kind, (message: PrivateMessageCtrl) => unkn
     if (isWechat && !isMe(sender.id)) trackWechatExchangeSuccessful(sender.id);
   },
 
-  /** Anybody can say so: the server knows. */
+  /** Anybody can say so, also to somebody who only looks at a club: the server knows. */
   async [Kind.removeFromGroup]({ extra }) {
     const gid = int(0).read(decodeExtraJson(extra).group_id ?? 0);
-    if (gid > 0 && (await isOutside(gid))) emiter.emit('remove_from_group', gid);
+    const clubs = [...CornerManager.instance.cornerList, Dadavav.instance.myCorner];
+    if (gid > 0 && clubs.some((club) => club?.gid === gid) && (await isOutside(gid)))
+      emiter.emit('remove_from_group', gid);
   },
   [Kind.joinCornerNotice]: tellOfClub,
   [Kind.performCornerTask]: () => emiter.emit('corner_get_reward_msg', true),
