@@ -23,6 +23,7 @@ import type { RoomController } from '#/features/room/room_controller';
 import { claimReward } from '#/features/tasks/sign_in/sign_in_seven';
 import { FreeMicCards } from '#/features/user_card/free_mic_cards';
 import type { UserCard } from '#/features/user_card/user_card';
+import { buyNobility } from '#/features/vip/nobility/noble_offer';
 import { buyVip } from '#/features/vip/vip_pay_state';
 import { AndroidPayManager } from '#/features/wallet/android_pay_manager';
 import { buyDiamonds } from '#/features/wallet/buy_diamonds';
@@ -60,6 +61,9 @@ import type { Room } from './world/rooms';
 // What people pay for, claim and publish: once, whatever their connection does, and in the end they have it.
 
 const diamonds = ({ id }: Person) => [world.money.of(id, 'diamond').num, payAdapter.balance?.diamond.num];
+
+/** The highest rank. */
+const KING = 32;
 
 /** He listens in her room. */
 async function visit(me: Person, other: Person) {
@@ -273,6 +277,22 @@ const stories: Stories = {
     return purchase(
       () => buyMembership.run(other.id, 1, 'weChat', '', () => {}),
       () => [world.memberships.find(other.id, me.id)?.turns, room.membership.vipAccount?.num],
+    );
+  },
+  'a rank of the nobility'(me) {
+    const [plan] = world.vipShop.ranks(KING);
+    return purchase(
+      () => buyNobility.run(KING, plan?.id ?? 0, 'weChat', () => {}),
+      () => [Dadavav.instance.currentLogonUser?.nobleInfo?.noble, ...diamonds(me)],
+    );
+  },
+  async 'a card for his first time on the mic'(me, other) {
+    world.money.spend(me.id, 'diamond', world.money.of(me.id, 'diamond').num, '');
+    await payAdapter.getMyBalance();
+    const { room } = await visit(me, other);
+    return purchase(
+      () => room.micCard.buyLinkCard(),
+      () => room.roomInfo.linkCard,
     );
   },
   async 'earnings that become diamonds'(me) {

@@ -4,31 +4,31 @@ import { greetForPay, ProposedPeople } from '#/features/greetings/proposed_peopl
 import { HotPushCards } from '#/features/hot_push/hot_push_cards';
 import { showProhibitAccountNotNormalTipDialog } from '#/features/login/suspend_dialogs';
 import { thisLogin } from '#/features/login/this_login';
+import * as wechatLogin from '#/features/login/wechat_login';
 import { sendRedPacket } from '#/features/red_packets/send_red_packet';
 import { ReportForm } from '#/features/report/report_form';
+import { CallTogether } from '#/features/share/call_together';
 import { payAdapter } from '#/features/wallet/pay_adapter';
 import { ReportModel } from '#/model/report';
+import { RoomInfo } from '#/model/room';
 import { ProhibitModel } from '#/model/suspend';
 import { UserInfo } from '#/model/user';
 import { CloseFriendRows } from '#/page/friends/friend_rows';
+import { sign } from '#/page/wallet/partner_agreement';
+import { ActivityState } from '#/page/wallet/red_bags/activity_state';
+import * as alipay from '#/page/wallet/red_bags/bind_alipay';
 import { ProfitState } from '#/page/wallet/red_bags/profit_state';
 import * as dialogs from '#/utils/dialog_util';
-import * as toasts from '#/utils/toast/toast_util';
 import { world } from './test_services';
-import { appear, enter, heard, type Stories, tellEach, wait } from './test_stories';
+import { appear, enter, heard, reading, type Stories, tellEach, wait } from './test_stories';
+import { auctionOf } from './world/auctions';
 import type { Person } from './world/person';
+import { roomRecord } from './world/records';
 import { adminsOf } from './world/room_order';
 
 // What people do with their earnings and about each other: once, and in the end it holds.
 
 const diamonds = ({ id }: Person) => [world.money.of(id, 'diamond').num, payAdapter.balance?.diamond.num];
-
-/** Tells whether he has read one of these words since now. */
-function reading() {
-  const { calls } = vi.mocked(toasts.showToastWidget).mock;
-  const before = calls.length;
-  return (...words: string[]) => calls.slice(before).some(([said]) => words.includes(String(said)));
-}
 
 const stories: Stories = {
   async 'a woman who has earnings paid out'(me) {
@@ -44,6 +44,45 @@ const stories: Stories = {
         return hasRead('提现成功');
       },
       outcome: () => [world.money.of(me.id, 'coin'), wallet.balance?.packet.num],
+    };
+  },
+  async 'an account at Alipay'(me) {
+    const wallet = new ProfitState().begin();
+    thisLogin().atClose(() => wallet.end());
+    await wait(2);
+    const isBound = () => wallet.conditions[1]?.isMet;
+    let bind: Parameters<typeof alipay.showBindAlipay>[0]['bind'] | undefined;
+    vi.spyOn(alipay, 'showBindAlipay').mockImplementation(async (props) => {
+      bind = props.bind;
+      return undefined as never;
+    });
+    return {
+      async act() {
+        await wallet.conditions[1]?.meet();
+        return isBound() || bind?.('su@nian.cn');
+      },
+      outcome: () => [world.withdrawals.accounts.get(me.id), isBound()],
+    };
+  },
+  async 'an account at WeChat'(me) {
+    const wallet = new ActivityState().begin();
+    thisLogin().atClose(() => wallet.end());
+    await wait(2);
+    vi.spyOn(wechatLogin, 'askWechat').mockImplementation(async () => world.vendors.prove('wechat'));
+    const isBound = () => wallet.conditions[1]?.isMet;
+    return {
+      async act() {
+        if (!isBound()) await wallet.conditions[1]?.meet();
+        return isBound();
+      },
+      outcome: () => world.withdrawals.authorized.has(me.id),
+    };
+  },
+  'an agreement that she signs before she is paid out'(me) {
+    me.role = 1;
+    return {
+      act: async () => (await sign.run())?.errorCode === 0,
+      outcome: () => world.rewards.contracts.has(me.id),
     };
   },
   async 'a red packet'(me, other) {
@@ -124,6 +163,21 @@ const stories: Stories = {
         return !room.checkUserOnLive(other.id);
       },
       outcome: () => world.messages.join(phone, place.id, 50)?.some(({ content }) => content.includes('stream_id')),
+    };
+  },
+  'followers whom he calls to his room'(me) {
+    const place = world.rooms.open(me.id, 'ROOMPLAY', {});
+    const calls = new CallTogether(RoomInfo.fromJson(roomRecord(world, place, me)), () => {}).begin();
+    thisLogin().atClose(() => calls.end());
+    const hasRead = reading();
+    return {
+      async act() {
+        await wait(1);
+        calls.call();
+        await wait(1);
+        return hasRead('召集成功') || calls.progress < 1;
+      },
+      outcome: () => auctionOf(place).calls.length,
     };
   },
   async 'a manager of his room'(me, other) {

@@ -45,10 +45,10 @@ export const put = <T = Json>(path: string, body: Json, query?: Json) =>
  * For what the user waits for, and what does no more when it is done twice: where the answer was lost, the server is told
  * once more, and says how it stands.
  */
-export async function repeated<T>(ask: () => Promise<ApiResponse<T>>): Promise<ApiResponse<T>> {
+export async function repeated<R extends ApiResponse<unknown> | null>(ask: () => Promise<R>): Promise<R> {
   const isStill = sameUser();
   const answer = await ask();
-  return answer.isUnknown && isStill() ? ask() : answer;
+  return answer?.isUnknown && isStill() ? ask() : answer;
 }
 
 /** A value that is read when the request is sent. */

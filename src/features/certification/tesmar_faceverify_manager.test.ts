@@ -62,13 +62,19 @@ test('a face is certified, and the user told so', async () => {
   ]);
 });
 
-test('a name is certified, which clears the account of its risk', async () => {
-  riskControlManager.setRisk(Risk.fromJson({ level: 2, request_id: 'r' }), me()?.id ?? 0);
-  const wash = vi.spyOn(certificationAction, 'wash');
-  const answer = await manager.beginFaceVerifyWithIDCard('陈默', ID, 'WASH_WHITE');
-  expect([answer.errorCode, answer.data?.auth_stage, words()]).toEqual([0, 4, []]);
-  expect([wash.mock.calls.length, riskControlManager.inRisk]).toEqual([1, undefined]);
-});
+const LAST_STEPS = ['/api/user/account/login/wash', '/api/user/profile/authentication'];
+
+test.each([0, 1])(
+  'a name is certified, which clears the account of its risk, with %i answers lost each',
+  async (times) => {
+    for (const at of times ? LAST_STEPS : []) services.world.faults.order({ at, times, body: '<html>502</html>' });
+    riskControlManager.setRisk(Risk.fromJson({ level: 2, request_id: 'r' }), me()?.id ?? 0);
+    const wash = vi.spyOn(certificationAction, 'wash');
+    const answer = await manager.beginFaceVerifyWithIDCard('陈默', ID, 'WASH_WHITE');
+    expect([answer.errorCode, answer.data?.auth_stage, words()]).toEqual([0, 4, []]);
+    expect([wash.mock.calls.length, riskControlManager.inRisk]).toEqual([1 + times, undefined]);
+  },
+);
 
 const NO_FACE = { at: '/api/server/getfaceid', body: '{"code": 0, "result": {"bizSeqNo": "1"}}' };
 

@@ -1,6 +1,7 @@
 import { ApiResponse } from '#/api/api_common';
 import { certificationAction, type Identity } from '#/api/certification_action';
 import { loginAction } from '#/api/login_action';
+import { repeated } from '#/api/request';
 import { ReportErrorManager } from '#/api/upload_action';
 import { emiter } from '#/base/events';
 import { Logger } from '#/base/logger';
@@ -81,7 +82,7 @@ const checking = new Act(async () => {
     const { orderNo } = await lookAtFace(ticket);
     granted(await reported('/s-chat/notice-cert', certificationAction.noticeFace(orderNo)), NOT_TAKEN);
     granted(await certificationAction.verifyReality(ticket.orderNo), '获取认证资料失败，请重试');
-    const status = granted(await certificationAction.getReality(ticket.orderNo), NO_STATUS);
+    const status = granted(await repeated(() => certificationAction.getReality(ticket.orderNo)), NO_STATUS);
     const reason = text('').read(status.data?.reality_reason ?? '');
     emiter.emit('refreshBindAttest');
     if (reason) showToastWidget(reason);
@@ -116,10 +117,10 @@ async function certifyIdentity(identity: Identity): Promise<ApiResponse> {
   );
 
   if (inRisk?.level === 2) {
-    granted(await certificationAction.wash(inRisk, ticket.orderNo), NO_STATUS);
+    granted(await repeated(() => certificationAction.wash(inRisk, ticket.orderNo)), NO_STATUS);
     riskControlManager.removeFromRisk(uid);
   }
-  return granted(await loginAction.getAuthentication(), NO_STATUS);
+  return granted(await repeated(() => loginAction.getAuthentication()), NO_STATUS);
 }
 
 /** Where there is the face of an identity card, the two are compared. */

@@ -35,8 +35,12 @@ export class CallTogether extends Controller {
     return this.lastTime ? Math.min(1, Math.max(0, passed / INTERVAL)) : 1;
   }
 
-  override async onInit() {
+  override onInit() {
     this.every(30_000, () => this.update());
+    void this.#load();
+  }
+
+  async #load() {
     const ask = () => auctionAction.doGetCallTogetherInfo(this.room.liveId ?? '');
     const answer = await untilAnswered(this, ask);
     answer?.read(({ last_time, num }) => {
@@ -51,6 +55,7 @@ export class CallTogether extends Controller {
   async #call() {
     const isHere = here();
     const answer = await auctionAction.doCallTogether(this.room.liveId ?? '');
+    if (answer.isUnknown) void this.#load(); // they may have been called all the same
     if (answer.errorCode !== 0) return toastFailure(answer);
     showToastWidget('召集成功');
     this.onDone();

@@ -73,8 +73,8 @@ function AgreementIntroducePage() {
   );
 }
 
-/** Only who is certified can sign. Where the answer is lost the server tells whether he has signed. */
-const sign = new Act(async () => {
+/** Only who is certified can sign. Where the answer was lost, now or the last time, the server tells whether he has signed. */
+export const sign = new Act(async () => {
   const isHere = here();
   const me = await meNow('AgreementIntroducePage');
   if (!me) return new ApiResponse(-1);
@@ -83,7 +83,7 @@ const sign = new Act(async () => {
     return isHere() ? jumpUtil.jumpToAttestPage({ defalut_page: 1 }) : undefined;
   }
   const answer = await activityAction.doVozAvevContract();
-  if (!answer.isUnknown) return answer;
+  if (answer.errorCode === 0) return answer;
   const contract = (await activityAction.doGetContractInfo()).read((data) => Contract.fromJson(data));
   return contract?.isContract ? new ApiResponse(0) : answer;
 });
