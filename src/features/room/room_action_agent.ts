@@ -51,7 +51,7 @@ export class RoomActionAgent {
 
   async joinRoom(actionToken: string): Promise<RegisterRoomControllerResult> {
     const { roomInfo, jumpSource } = this.room;
-    const answer = await letIn(roomInfo, jumpSource, actionToken);
+    const answer = await letIn(roomInfo, jumpSource, actionToken, () => this.isLetIn);
     const { errorCode, errorMsg = '', isUnknown } = answer;
     if (errorCode !== 0) return { errorCode, errorMsg, isUnknown };
     const entered = answer.read((data) => ({ data, room: RoomInfo.fromJson(data) }));

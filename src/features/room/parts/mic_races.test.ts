@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { activityAction } from '#/api/activity_action';
+import { ApiResponse } from '#/api/api_common';
 import { roomAction } from '#/api/room_action';
 import { registry } from '#/base/controller';
 import { openApp } from '#/base/navigation';
@@ -110,6 +111,23 @@ test.each(Object.keys(events).flatMap((event) => Object.keys(steps).map((step) =
     expect(vi.getTimerCount()).toBe(timers);
   },
 );
+
+test.each(Object.keys(steps))('whose host comes back %s has his seat', async (step) => {
+  const told = { room_id: 'r1', live_id: 'l1', room_type: 'SEVENFRIEND', owner: HOST.id };
+  for (const ask of ['doGetRoomInfo', 'doJoin'] as const)
+    vi.spyOn(roomAction, ask).mockResolvedValue(new ApiResponse(0, undefined, told));
+  room = await enteredRoom({ owner: HOST.id, roomType: 'SEVENFRIEND' });
+  room.actionAgent.enter({});
+  const happen = vi.fn(() => void room.hostBreak.handleHostRePublish());
+  await room.applying.requestJoinLive();
+  steps[step]?.(happen);
+  void room.mic.handleAudienceReceivedJoinLiveResponse(HOST, 0);
+  await vi.advanceTimersByTimeAsync(100);
+  if (!happen.mock.calls.length) happen();
+  await vi.advanceTimersByTimeAsync(10_000);
+  expect(roomAction.doJoin).toHaveBeenCalledOnce();
+  expect([room.role, services.server.isLinked]).toEqual(['guest', true]);
+});
 
 test.each(Object.keys(steps).slice(0, 2))(
   'who takes back his request %s is not seen, and pays nothing',

@@ -53,8 +53,8 @@ export class RoomProfiles extends RoomFeature {
   }
 
   /**
-   * Has the server let the user in once more, as who he is now. Streams and messages go on. Whoever is on the mic doesn't
-   * leave before: he would lose his seat there, and with it what counts for him.
+   * Has the server let the user in once more, as who he is now. Streams and messages go on. Whoever is on the mic, or on his
+   * way there, doesn't leave before: he would lose his seat, and be on air without anybody seeing him.
    */
   async handleUserReJoinRoom(): Promise<boolean> {
     if (this.kind.isCall) return false;
@@ -65,7 +65,8 @@ export class RoomProfiles extends RoomFeature {
 
   async #comeAnew(): Promise<boolean> {
     const { roomId = '' } = this.roomInfo;
-    if (this.room.role === 'audience') await this.room.actionAgent.leaveMorvaRoom(0);
+    if (this.room.role === 'audience' && !this.room.mic.joinLiveToGuestInProgress)
+      await this.room.actionAgent.leaveMorvaRoom(0);
     if (!this.room.isRegistered) return false;
     const enter = () => this.room.actionAgent.joinRoom(this.room.actionAgent.actionToken);
     const entered = await untilAnswered(this, enter, () => this.room.isRegistered);

@@ -386,16 +386,21 @@ test('when the host is back nobody is put out of the room because an answer got 
   expect(room.actionAgent.joinTimestamp).toBeGreaterThan(0); // for the server he is there, too
 });
 
-test('when the host is back, guests who need not join anew still have their seats', async () => {
-  knowsRoom('ANGEL');
-  const room = await onMic('guest', 'ANGEL');
-  services.server.isLinked = true;
-  await hostGoes(room);
-  await hostComes(room);
-  await vi.advanceTimersByTimeAsync(60_000);
-  expect(roomAction.doJoin).toHaveBeenCalledOnce();
-  expect([room.role, services.server.isLinked]).toEqual(['guest', true]);
-});
+test.each([0, 1])(
+  'when the host is back, guests who need not join anew still have their seats: %i answers lost',
+  async (lost) => {
+    knowsRoom('ANGEL');
+    const room = await onMic('guest', 'ANGEL');
+    room.actionAgent.enter({});
+    services.server.isLinked = true;
+    if (lost) vi.mocked(roomAction.doJoin).mockResolvedValueOnce(answer(undefined, -1));
+    await hostGoes(room);
+    await hostComes(room);
+    await vi.advanceTimersByTimeAsync(60_000);
+    expect(roomAction.doJoin).toHaveBeenCalledTimes(1 + lost);
+    expect([room.role, services.server.isLinked]).toEqual(['guest', true]);
+  },
+);
 
 test.each<[what: string, link: object, streamId: string | undefined, told?: RegExp]>([
   ['finds his seat again', { streamId: 'again', position: 1 }, 'again'],
