@@ -38,7 +38,9 @@ async function privateCard({ extra, inviter }: Invitation): Promise<Card> {
 }
 
 function openCard({ extra, inviter, way }: Invitation, guest?: UserInfo): Card {
-  const inviteMsg = way.isLive ? (extra.inviteMsg ?? getHostInviteMsg(inviter, guest)) : '即刻加入，免费畅聊';
+  // Beside a guest the inviter's face stands before it.
+  const said = extra.inviteMsg && (guest ? extra.inviteMsg : `${inviter.nick}：${extra.inviteMsg}`);
+  const inviteMsg = way.isLive ? (said ?? getHostInviteMsg(inviter, guest)) : '即刻加入，免费畅聊';
   const tags = { inviterTag: extra.inviterTag, guestTag: extra.guest()?.tag };
   const about = { roomType: extra.roomType, fromBot: extra.fromBot === 1, inviter, guest, inviteMsg, ...tags };
   return (answers) => <LiveRoomInvitePopupWidget {...about} {...answers} />;
