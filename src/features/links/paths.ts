@@ -50,7 +50,7 @@ const paths: Record<string, Open> = {
   '/user_data_page': pages.openUser,
   '/dynamics/edit': pages.writeMoment,
   '/personal/authentication': toPage('/personal/authentication'),
-  '/upload_avatar': pages.uploadAvatar,
+  '/upload_avatar': asked('更换你的头像', pages.uploadAvatar),
   '/official_supervision': toPage('/official_supervision'),
   '/invite': toPage('/personal/host_invite'),
   '/apprentice_landing_page': (link) =>

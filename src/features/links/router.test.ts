@@ -12,6 +12,7 @@ import * as questions from '#/components/dialog/confirm_dialog';
 import { jumpUtil } from '#/components/open_person';
 import { settings } from '#/config/settings';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
+import * as portraits from '#/features/avatar/quick_upload_avatar';
 import { CompanyCall } from '#/features/calls/call';
 import { MatchCacheManager } from '#/features/match/match_cache_manager';
 import * as jumps from '#/features/room/jump_to_room';
@@ -289,11 +290,12 @@ test.each(['close', 'index'])('a foreign link to /%s leaves open what the user w
 });
 
 test.each([
-  ['launch_wechat_mini_program', 'openMiniProgram'],
-  ['wechat_share_mini_program', 'share'],
-] as const)('a foreign link to /%s leads to WeChat only where the user wants it', async (path, way) => {
+  ['launch_wechat_mini_program', () => vi.spyOn(wechat, 'openMiniProgram')],
+  ['wechat_share_mini_program', () => vi.spyOn(wechat, 'share')],
+  ['upload_avatar', () => vi.spyOn(portraits, 'showQuickUploadAvatar')],
+])('a foreign link to /%s leads to WeChat, or to a new portrait, only where the user wants it', async (path, way) => {
   vi.spyOn(apps, 'hasWechat').mockResolvedValue(true);
-  const go = vi.spyOn(wechat, way).mockResolvedValue(undefined as never);
+  const go = way().mockResolvedValue(undefined as never);
   const ask = vi.spyOn(questions, 'showConfirmDialog').mockResolvedValue(false);
   const uri = `${APP}/${path}?user_name=gh_1`;
   await follow(uri, { isForeign: true });

@@ -1,7 +1,9 @@
 import { fireEvent, render, screen } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { maidianApi } from '#/api/maidian';
+import { fastClickUtil } from '#/base/tap_guard';
 import * as questions from '#/components/dialog/confirm_dialog';
+import * as portraits from '#/features/avatar/quick_upload_avatar';
 import { Dadavav } from '#/model/dadavav';
 import { Attributes, DeltaData } from '#/model/rich_text';
 import { UserInfo } from '#/model/user';
@@ -23,15 +25,23 @@ const tip = (event: string, count = 1) =>
 
 beforeEach(() => {
   Dadavav.instance.currentLogonUser = new UserInfo({ id: 8 });
+  vi.spyOn(fastClickUtil, 'isFastClick').mockReturnValue(false);
 });
 
-test('whoever follows a link that somebody has given words of his own is asked in those of the app', async () => {
-  const ask = vi.spyOn(questions, 'showConfirmDialog').mockResolvedValue(false);
-  render(<UnifyTips row={tip('prite_msg_follow')} chat={chat} isMine={false} />);
-  fireEvent.click(screen.getByRole('button'));
-  await vi.waitFor(() => expect(ask).toHaveBeenCalledExactlyOnceWith({ title: '要关注陈默吗？' }));
-  expect(run).not.toHaveBeenCalled();
-});
+test.each([
+  ['prite_msg_follow', '要关注陈默吗？'],
+  ['prite_msg_gengduotouxiang', '要在你的主页上添加照片吗？所有人都能看到'],
+])(
+  'whoever follows a link that somebody has given words of his own is asked in those of the app: %s',
+  async (event, title) => {
+    const ask = vi.spyOn(questions, 'showConfirmDialog').mockResolvedValue(false);
+    const choose = vi.spyOn(portraits, 'takePhotoOfUser').mockResolvedValue(undefined);
+    render(<UnifyTips row={tip(event)} chat={chat} isMine={false} />);
+    fireEvent.click(screen.getByRole('button'));
+    await vi.waitFor(() => expect(ask).toHaveBeenCalledExactlyOnceWith({ title }));
+    expect([run.mock.calls, choose.mock.calls]).toEqual([[], []]);
+  },
+);
 
 test('a notice with links without end isn’t as many requests', () => {
   const upload = vi.spyOn(maidianApi, 'upload').mockReturnValue();

@@ -47,7 +47,7 @@ const links: Record<string, (about: TipAbout) => unknown> = {
   [Link.privateMsgFollowLink2]: follow,
   [Link.privateMsgLiveFollowLink]: asked((nick) => `要去${nick}的直播间吗？`, joinHim),
   [Link.privateMsgFaceVerifiedLink]: jumpUtil.jumpToCertifyPage,
-  [Link.privateMsgUploadAvatarLink]: addToAlbum,
+  [Link.privateMsgUploadAvatarLink]: asked(() => '要在你的主页上添加照片吗？所有人都能看到', addToAlbum),
 };
 
 /** Does what a link in a tip names. False where it isn't a name, but an address. */
