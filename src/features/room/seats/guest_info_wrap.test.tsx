@@ -11,12 +11,15 @@ vi.mock('./seat_buttons', () => ({ AddFriendBtn: () => null }));
 const room = {} as RoomController;
 const seat = { selfPublish: true } as RoomOnLiveItemController;
 
-test.each<[shown: string, about: Partial<UserInfo>]>([
+test.each<[shown: string, about: Partial<UserInfo>, version?: number]>([
   ['陈默28 | 江苏', { age: 28, location: '江苏·南京' }],
   ['陈默保密 | 火星', { age: 999 }],
   ['陈默保密 | 火星', { age: 999, birth: 'x' }],
-])('%s %#', (shown, about) => {
-  const guest = new LiveRoomOnLiveUser('', new UserInfo({ id: 7, nick: '陈默', ...about }), undefined, 's');
+  ['陈默 ', { age: 999 }, 0],
+])('%s %#', (shown, about, version) => {
+  const user = new UserInfo({ id: 7, nick: '陈默', ...about });
+  user.setLocalUserVersion(version);
+  const guest = new LiveRoomOnLiveUser('', user, undefined, 's');
   const { container } = render(<GuestInfoWrap room={room} seat={seat} guest={guest} />);
   expect(container.textContent).toBe(shown);
 });

@@ -47,8 +47,11 @@ export function GuestInfoWrap({ room, seat, guest: { publisher: user, muted } }:
   );
 }
 
-/** Age and place: "28 | 江苏". */
-const briefOf = (user: UserInfo) => `${getKnownAge(user) ?? '保密'} | ${getProvinceWithUnit(user.location)}`;
+/** Age and place: "28 | 江苏". Nothing of whom only his stream has told. */
+const briefOf = (user: UserInfo) =>
+  user.canUsedDirectly || user.location
+    ? `${getKnownAge(user) ?? '保密'} | ${getProvinceWithUnit(user.location)}`
+    : ' ';
 
 const s = sheet({
   strip: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 5 },
