@@ -135,6 +135,30 @@ test.each<[what: string, role: 'host' | 'guest', end: (call: Call) => unknown, t
   },
 );
 
+test.each<[how: string, role: 'host' | 'guest', end: (call: Call) => unknown, told: string[]]>([
+  ['the server', 'guest', serverCloses, ['通话已结束']],
+  [
+    'the heartbeat',
+    'guest',
+    () => vi.mocked(roomAction.doPostHeartBeat).mockResolvedValue(new ApiResponse(1509)),
+    ['通话已结束'],
+  ],
+  ['the server', 'host', serverCloses, []],
+])(
+  'whoever comes as the other one hangs up learns just that, and nothing of a network: told by %s to the %s',
+  async (_, role, end, told) => {
+    const call = await enteredCall(role);
+    const offered = vi.fn();
+    const offer = () => offered();
+    emiter.on('call_broke_off', offer);
+    onTestFinished(() => void emiter.off('call_broke_off', offer));
+    call.toast.length = 0;
+    void end(call);
+    await pass(12);
+    expect([call.room.isRegistered, call.toast, offered.mock.calls]).toEqual([false, told, []]);
+  },
+);
+
 test('a stranger who sends a stream into their room takes nobody’s place', async () => {
   const { room, comes } = await enteredCall('guest');
   await comes();

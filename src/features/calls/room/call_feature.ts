@@ -44,8 +44,8 @@ export class CompanyRoomCall extends RoomFeature {
   /** Since when the user waits for the other one. */
   #aloneSince = Infinity;
   #closeQuestion?: () => void;
-  /** Since when nothing comes from the other one, and when that was last told. */
-  #lost = { since: 0, told: 0 };
+  /** Since when nothing comes from the other one, and when that was last told. Whoever was never there isn't lost. */
+  #lost = { since: Infinity, told: 0 };
   /** The user's own line has been broken, and the server hasn't said since that the call goes on. */
   #isInDoubt = false;
   readonly #timers: (() => void)[] = [];
@@ -119,13 +119,11 @@ export class CompanyRoomCall extends RoomFeature {
   /** Tells the server that the user is in the call. */
   async #beat() {
     const seat = this.room.getSelfLiveItemController();
-    const { liveId = '', creatorId } = this.roomInfo;
+    const { roomId, liveId = '', creatorId } = this.roomInfo;
     if (!seat) return;
     const answer = await this.whileOpen(roomAction.doPostHeartBeat(liveId, seat.position, creatorId));
     if (answer?.errorCode === 0) this.#isInDoubt = false;
-    if (!answer || !OVER.includes(answer.errorCode)) return;
-    this.offerToGoOn();
-    await this.hangUp();
+    if (answer && OVER.includes(answer.errorCode)) await this.room.closing.handleCloseLiveRoom(roomId, liveId);
   }
 
   // Waiting.
