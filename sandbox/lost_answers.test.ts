@@ -18,6 +18,7 @@ import * as unfinished from '#/features/room/unfinished';
 import { ClubManagement } from '#/features/user_card/club_management';
 import type { UserCard } from '#/features/user_card/user_card';
 import { Dadavav } from '#/model/dadavav';
+import { Gender } from '#/model/gender';
 import { Group, GroupRole } from '#/model/group';
 import { DynamicInfo } from '#/model/moment';
 import { UserInfo } from '#/model/user';
@@ -26,6 +27,7 @@ import type { Topic } from '#/page/karaoke/opening/topics';
 import { MyCardState } from '#/page/marriage_cards/my_card_state';
 import { RoomFormState } from '#/page/open_room/room_form_state';
 import { BlackList } from '#/page/personal/setup/black_list';
+import { FillInfoController } from '#/page/register/fill_info_controller';
 import { world } from './test_services';
 import { appear, enter, heard, reading, type Stories, troubleEach, wait } from './test_stories';
 import { seatOffersOf } from './world/auctions';
@@ -162,6 +164,23 @@ const stories: Stories = {
     const club = clubOf(other, me);
     const group = new Group({ gid: club.gid });
     return { act: async () => (await quit(group))?.errorCode === 0, outcome: () => club.members.has(me.id) };
+  },
+  'somebody new'(me) {
+    Object.assign(me, { gender: 0 });
+    const user = Dadavav.instance.currentLogonUser as UserInfo;
+    Object.assign(user, { gender: Gender.unknown });
+    vi.spyOn(confirmDialog, 'showConfirmDialog').mockResolvedValue(true);
+    const form = new FillInfoController({}).begin();
+    thisLogin().atClose(() => form.end());
+    const hasLeft = vi.spyOn(form, 'leave').mockReturnValue();
+    return {
+      async act() {
+        await Promise.race([form.chooseGender(Gender.male), wait(10)]);
+        await form.startMeeting();
+        return hasLeft.mock.calls.length > 0;
+      },
+      outcome: () => [world.people.get(me.id)?.gender, Dadavav.instance.currentLogonUser?.gender],
+    };
   },
   'his profile': (me) => ({
     act: async () => (await updateSelf({ height: 181 })).errorCode === 0,

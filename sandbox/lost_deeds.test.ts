@@ -30,6 +30,7 @@ import { buyDiamonds } from '#/features/wallet/buy_diamonds';
 import { exchangeDiamonds } from '#/features/wallet/exchange_diamonds';
 import { BalanceController, payAdapter } from '#/features/wallet/pay_adapter';
 import { PayAppleAdapter } from '#/features/wallet/pay_apple_adapter';
+import { userCharge } from '#/features/wallet/user_charge';
 import { WexlinkManager } from '#/features/wechat/wexlink_manager';
 import { CommentInfo } from '#/model/comment';
 import { Dadavav } from '#/model/dadavav';
@@ -222,6 +223,7 @@ const stories: Stories = {
   },
   async 'a card for the mic'(me, other) {
     const { room } = await visit(me, other);
+    vi.spyOn(userCharge, 'getIsPaid').mockResolvedValue(false); // the phone knows better from earlier stories
     world.money.spend(me.id, 'diamond', world.money.of(me.id, 'diamond').num, '');
     const before = world.cards.linkCards(me.id, 0);
     return purchase(
@@ -287,6 +289,7 @@ const stories: Stories = {
     );
   },
   async 'a card for his first time on the mic'(me, other) {
+    vi.spyOn(userCharge, 'getIsPaid').mockResolvedValue(false); // the phone knows better from earlier stories
     world.money.spend(me.id, 'diamond', world.money.of(me.id, 'diamond').num, '');
     await payAdapter.getMyBalance();
     const { room } = await visit(me, other);

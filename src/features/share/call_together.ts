@@ -55,8 +55,10 @@ export class CallTogether extends Controller {
   async #call() {
     const isHere = here();
     const answer = await auctionAction.doCallTogether(this.room.liveId ?? '');
-    if (answer.isUnknown) void this.#load(); // they may have been called all the same
-    if (answer.errorCode !== 0) return toastFailure(answer);
+    if (answer.errorCode !== 0) {
+      void this.#load(); // they may have been called all the same
+      return toastFailure(answer);
+    }
     showToastWidget('召集成功');
     this.onDone();
     if (this.num === A_DAY && isHere())
