@@ -1,10 +1,14 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
+import { UserRelationshipManager } from '#/api/user_relationship_manager';
 import { registry } from '#/base/controller';
 import { BadgeManager } from '#/control/badge_manager';
+import { ImHideCacheManager } from '#/control/user/im_hide_cache_manager';
+import { UserBannedCacheManager } from '#/control/user/user_banned_cache_manager';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { handleConversationNotificationBlocked } from '#/features/chat/muted_conversations';
 import { forgetShownConversations } from '#/features/chat/shown_conversations';
+import * as visibility from '#/features/chat/visibility';
 import { UserInfo } from '#/model/user';
 import { TextMessage } from '#/platform/im/contents';
 import { imClient } from '#/platform/im/im_client';
@@ -182,4 +186,21 @@ test('somebody new comes in once the server tells that he isn’t hidden', async
   void list.onImConversationChanged(conversation(id, 6000, 1));
   await vi.waitFor(() => expect(keys(list)[0]).toBe(`1_${id}`), { timeout: 5000, interval: 5 });
   expect(unread()).toBe(1);
+});
+
+test('somebody whom the server hides has the app ask about him now and then, though he writes without end', async () => {
+  const list = await open();
+  vi.spyOn(visibility, 'checkVisible').mockResolvedValue(false);
+  vi.spyOn(UserCacheManager.instance, 'loadUserInfo').mockResolvedValue(new UserInfo({ id: 900002, nick: '生人' }));
+  vi.spyOn(ImHideCacheManager.instance, 'getUsersHideStatus').mockResolvedValue(true);
+  vi.spyOn(UserRelationshipManager.instance, 'learnLevels').mockResolvedValue(true);
+  const banned = vi.spyOn(UserBannedCacheManager.instance, 'batchFetchUserBannedStatus').mockResolvedValue(true);
+  vi.useFakeTimers();
+  onTestFinished(() => void vi.useRealTimers());
+  for (let i = 0; i < 200; i++) {
+    void list.onImConversationChanged(conversation(900002, 4000 + i, i));
+    await vi.advanceTimersByTimeAsync(50);
+  }
+  const times = banned.mock.calls.length;
+  expect([times > 1, times < 20]).toEqual([true, true]);
 });

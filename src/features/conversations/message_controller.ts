@@ -35,6 +35,8 @@ const FILL = 10;
 const MOST_UNREAD = 20;
 /** Milliseconds that a conversation waits for one before it, or for somebody to be looked up. */
 const PATIENCE = 5000;
+/** Milliseconds from one look at those who write for the first time to the next. */
+const BETWEEN_LOOKS = 1000;
 
 type Row = ImConversationItemController;
 type PrivateRow = ImConversationItemController<ImConversationPrivate>;
@@ -258,19 +260,19 @@ export class MessageController extends Controller implements ImConversationChang
     return this.#turns.take(key, () => within(PATIENCE, change()));
   }
 
-  /** Whoever writes for the first time is looked at, all of them together. */
+  /** Whoever writes for the first time is looked at, all of them together. Whom the server hides may write without end. */
   async #lookAtNewcomers() {
     if (this.#isLooking) return;
     this.#isLooking = true;
-    let isSomebodyHidden = false;
     while (this.#newcomers.size && !this.closed) {
       const page = [...this.#newcomers.values()].slice(0, PAGE);
       for (const { conversationType, targetId } of page) this.#newcomers.delete(keyOf(conversationType, targetId));
       await attempt('new conversations', () => this.#takePage(page));
-      isSomebodyHidden ||= page.some((one) => !this.conversationItemMap.has(keyOf(one.conversationType, one.targetId)));
+      if (page.some((one) => !this.conversationItemMap.has(keyOf(one.conversationType, one.targetId))))
+        this.#eachSource((source) => source.onHidden?.());
+      if (page.length < PAGE) await new Promise<void>((rested) => this.after(BETWEEN_LOOKS, rested));
     }
     this.#isLooking = false;
-    if (isSomebodyHidden) this.#eachSource((source) => source.onHidden?.());
   }
 
   /** Of what came while the user was away, only the last was told. */
