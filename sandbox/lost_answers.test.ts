@@ -272,8 +272,12 @@ const stories: Stories = {
     seatOffersOf(place).set(me.id, 'auctioneer');
     await wait(2);
     return {
-      act: async () =>
-        room.auction?.checkUserIsAuctioneer(me.id) || room.auctionMic?.handleUserJoinLive(me.id, 'auctioneer'),
+      async act() {
+        const isSeated = room.auction?.checkUserIsAuctioneer(me.id);
+        if (!isSeated) await room.auctionMic?.handleUserJoinLive(me.id, 'auctioneer');
+        else if (!room.onLiveUsersController.getSelfOnLiveUser()) await room.auctionMic?.startSelfPublish();
+        return !!room.onLiveUsersController.getSelfOnLiveUser();
+      },
       outcome: () => [place.seats.size, room.auction?.checkUserIsAuctioneer(me.id)],
     };
   },

@@ -101,7 +101,8 @@ const TROUBLES = {
 } satisfies Record<string, (ask: () => Promise<Answer | undefined>) => Promise<Answer | undefined>>;
 
 interface Trouble {
-  path: string;
+  /** Without one, all requests. */
+  path?: string;
   how: keyof typeof TROUBLES;
   /** Otherwise it goes on for a while. */
   isOnce: boolean;
@@ -168,7 +169,8 @@ async function tell(stories: Stories, name: string, { cut, trouble }: { cut?: Br
   let troubles = 0;
   networks.own.trouble = (path, ask) => {
     if (!time) asked.add(path);
-    if (trouble?.path !== path || (trouble.isOnce ? troubles++ : Date.now() > since + A_WHILE)) return ask();
+    if (!trouble || (trouble.path ?? path) !== path || (trouble.isOnce ? troubles++ : Date.now() > since + A_WHILE))
+      return ask();
     return TROUBLES[trouble.how](ask);
   };
   const insist = async () => {
@@ -226,7 +228,7 @@ export const tellEach = (stories: Stories, { withTroubles = false } = {}) =>
     expect(changed).toEqual([]);
   });
 
-/** The same with a server in trouble, for each request in turn. */
+/** The same with a server in trouble, for each request in turn, and for all together. */
 export const troubleEach = (stories: Stories) =>
   test.each(Object.keys(stories))('a server in trouble changes nothing in the end: %s', async (name) => {
     expect(await troubled(stories, name, await tellWell(stories, name))).toEqual([]);
@@ -235,13 +237,14 @@ export const troubleEach = (stories: Stories) =>
 /** What has come out otherwise, or was told in words for developers. */
 async function troubled(stories: Stories, name: string, kept: Awaited<ReturnType<typeof tell>>) {
   const changed: string[] = [];
-  for (const path of kept.asked)
+  for (const path of [undefined, ...kept.asked])
     for (const how of Object.keys(TROUBLES) as Trouble['how'][])
       for (const isOnce of [true, false]) {
         const { outcome, toast } = await tell(stories, name, { trouble: { path, how, isOnce } });
         const words = toast.map(toasts.inPlainWords).join();
         const isRight = outcome === kept.outcome && !/Error|undefined/.test(words);
-        if (!isRight) changed.push(`${path} ${how}${isOnce ? ' once' : ''}: ${outcome}, not ${kept.outcome}; ${words}`);
+        if (!isRight)
+          changed.push(`${path ?? 'all'} ${how}${isOnce ? ' once' : ''}: ${outcome}, not ${kept.outcome}; ${words}`);
       }
   return changed;
 }
