@@ -3,7 +3,8 @@ import { expect, test, vi } from 'vitest';
 import { FirstTaps } from './first_taps';
 
 test.each([
-  ['whoever taps on and on answers nothing that has come up under his finger', 0, [200, 200, 200, 200, 200], 400],
+  ['whoever taps on answers nothing that has come up under his finger', 0, [200, 200, 200], 400],
+  ['but a button that he taps again and again isn’t dead', 0, [200, 200, 200, 200, 200], 200],
   ['nor does a tap on a card that still comes have it answer the next one sooner', 600, [50], 650],
   ['whoever has not tapped can answer it as soon as he has seen it', 600, [], 700],
 ])('%s', (_who, after, taps, left) => {
