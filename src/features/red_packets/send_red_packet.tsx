@@ -20,13 +20,14 @@ import { showChargeDialog } from '#/features/wallet/charge_prompts';
 import { payAdapter } from '#/features/wallet/pay_adapter';
 import { useBalance } from '#/features/wallet/recharge/use_balance';
 import { noMoney, spend } from '#/features/wallet/spend';
+import { ShowProgressHud } from '#/utils/show_progress_hud';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
 /** Lets the user give diamonds to those on the mic. */
 export const showRedPacketSheet = new Act(
   async (room: RoomController) => {
     const isHere = here();
-    const balance = await payAdapter.getMyBalance();
+    const balance = await ShowProgressHud.during(payAdapter.getMyBalance());
     trackRedPacketClick(room.roomInfo);
     if (!isHere()) return;
     if (!balance) return toastNoAnswer();
