@@ -109,6 +109,14 @@ test('a name that was typed stays with the other gender; one found by chance goe
   expect([s.nick, nicks.length]).toEqual(['小明', 2]);
 });
 
+test('whoever asks for a name again and again gets the first that comes', async () => {
+  const s = await answered();
+  for (let taps = 0; taps < 3; taps++) void s.randomNick();
+  nicks[1]?.('长风');
+  await turn();
+  expect([s.nick, nicks.length]).toEqual(['长风', 2]);
+});
+
 test('who asks for a name hears that none has come', async () => {
   const s = await answered();
   const asked = s.randomNick();
