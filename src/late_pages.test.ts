@@ -16,7 +16,6 @@ const RIGHT = [
   'features/auction/close_menu.tsx nav.popUntil',
   'features/calls/date/call_date.ts openCompanyRoom',
   'features/calls/incoming_call.ts jumpUtil.jumpToImScreenPage',
-  'features/calls/room/call_feature.ts offerToGoOn',
   'features/gifts/bag/gift_bag_success.tsx showQuestion',
   'features/links/deep_link.ts follow',
   'features/login/finish_login.ts nav.reset',
