@@ -74,9 +74,8 @@ export const notices: Partial<Record<Kind, (message: PrivateMessageCtrl) => unkn
   /** Anybody can say so, also to somebody who only looks at a club: the server knows. */
   async [Kind.removeFromGroup]({ extra }) {
     const gid = int(0).read(decodeExtraJson(extra).group_id ?? 0);
-    const clubs = [...CornerManager.instance.cornerList, Dadavav.instance.myCorner];
-    if (gid > 0 && clubs.some((club) => club?.gid === gid) && (await isOutside(gid)))
-      emiter.emit('remove_from_group', gid);
+    const isOwn = CornerManager.instance.getCorner(gid) || Dadavav.instance.myCorner?.gid === gid;
+    if (gid > 0 && isOwn && (await isOutside(gid))) emiter.emit('remove_from_group', gid);
   },
   [Kind.joinCornerNotice]: tellOfClub,
   [Kind.performCornerTask]: () => emiter.emit('corner_get_reward_msg', true),
