@@ -31,6 +31,7 @@ test.each([
   [() => ConfigUrlTool.urlWithSid(`${service}/a?sid=old&x`), `${service}/a?sid=S&x&cv=${cv}&ownid=123`],
   [() => ConfigUrlTool.urlWithSid(`${service}/a`, { sid: 'T' }), `${service}/a?sid=T&cv=${cv}&ownid=123`],
   [() => ConfigUrlTool.urlWithSid('https://other.site/a?b=%zz'), 'https://other.site/a?b=%zz'],
+  [() => ConfigUrlTool.urlWithSid(`${service}/a?sid=T&ownid=66&b=%#/c`), `${service}/a?sid=S&cv=${cv}&ownid=123#/c`],
   [() => ConfigUrlTool.encodeQueryMap({ pos: 1 }, 'https://other.site/89?pos=2'), 'https://other.site/89?pos=1'],
   [() => ConfigUrlTool.absoluteServiceUrl(undefined, {}), ''],
   [() => ConfigUrlTool.serviceUrl(''), ''],

@@ -64,8 +64,8 @@ function servicePage(path: string | null | undefined, query: Query): string {
 
 /** The address with another query, made of several: a key keeps its first place and gets its last value. */
 function changed(address: string, queries: (own: Query) => Query[]): string {
+  const [, page = '', own = '', fragment = ''] = /^([^?#]*)(?:\?([^#]*))?(#.*)?$/s.exec(address) ?? [];
   try {
-    const [, page = '', own = '', fragment = ''] = /^([^?#]*)(?:\?([^#]*))?(#.*)?$/s.exec(address) ?? [];
     const pairs = new Map(queries(parseQuery(own)).flatMap((query) => Object.entries(query)));
     const query = [...pairs].map(([key, value]) => {
       const text = String(value ?? '');
@@ -74,7 +74,8 @@ function changed(address: string, queries: (own: Query) => Query[]): string {
     return page + (query.length ? `?${query.join('&')}` : '') + fragment;
   } catch {
     Logger.error(`invalid url: ${address}`);
-    return address;
+    // What can't be read could name somebody else as the page's reader, who would pay for him.
+    return own && isTrusted(address) ? changed(page + fragment, queries) : address;
   }
 }
 
