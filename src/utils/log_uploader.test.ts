@@ -22,19 +22,25 @@ beforeEach(() => {
   });
 });
 
-test('A log line leaves with its level and without secrets', () => {
-  Logger.error('refused, session = abc');
+test('Log lines leave in their order while the app rests, at the latest with an error, without secrets', async () => {
+  Logger.info('asked, session = abc');
+  Logger.warning('slow');
+  expect(calls).toEqual([]);
+  Logger.error('refused');
   Logger.info('fine');
-  expect(calls).toEqual([
-    ['log', { level: 3, log: 'refused, session = ***' }],
-    ['log', { level: 1, log: 'fine' }],
-  ]);
+  const lines = [
+    ['log', { level: 1, log: 'asked, session = ***' }],
+    ['log', { level: 2, log: 'slow' }],
+    ['log', { level: 3, log: 'refused' }],
+  ];
+  expect(calls).toEqual(lines);
+  await vi.waitFor(() => expect(calls).toEqual([...lines, ['log', { level: 1, log: 'fine' }]]));
 });
 
 test('On an iPhone a line has a tag too', () => {
   vi.stubGlobal('location', new URL('http://localhost/?os=ios'));
-  Logger.warning('hot');
-  expect(calls).toEqual([['log', { level: 2, tag: 'Shell-Morva', log: 'hot' }]]);
+  Logger.error('hot');
+  expect(calls).toEqual([['log', { level: 3, tag: 'Shell-Morva', log: 'hot' }]]);
 });
 
 test('Each event reaches a listener once, however often the home page has started', async () => {
