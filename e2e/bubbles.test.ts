@@ -24,6 +24,29 @@ test('she reads in the hall what he writes, and answers from there', async () =>
   expect(await woman.getByRole('button', { name: /^陈默：/ }).count()).toBe(0);
 });
 
+test('whoever looks for somebody further down among her conversations stays there, whoever writes', async () => {
+  const { world } = services;
+  const woman = world.settle('夏天', 1);
+  const men = Array.from({ length: 16 }, (_, i) => world.settle(`阿强${i}`));
+  const write = (words: string) => (man: { id: number }) =>
+    world.messages.sendPrivate(man.id, woman.id, 'RC:TxtMsg', { content: words });
+  men.forEach(write('在吗'));
+  const page = await goHome(services, '夏天');
+  await page.getByRole('tab', { name: '消息' }).tap();
+  const row = text(page, '阿强9');
+  await row.waitFor();
+  await row.evaluate((element) => element.scrollIntoView());
+  const place = () =>
+    page.evaluate(() => Math.max(...[...document.querySelectorAll('*')].map(({ scrollTop }) => scrollTop)));
+  const before = await place();
+  expect(before).toBeGreaterThan(200);
+  for (const man of men.toReversed()) {
+    write(`我是${man.nick}`)(man);
+    await text(page, `我是${man.nick}`).waitFor({ state: 'attached' });
+    expect([man.nick, await place()]).toEqual([man.nick, before]);
+  }
+});
+
 test('the server approves a portrait and counts a task: the app follows at once', async () => {
   const { world } = services;
   const page = await goHome(services, '林小鹿');

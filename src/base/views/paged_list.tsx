@@ -32,6 +32,8 @@ interface PagedListProps<T> {
   columns?: number;
   /** As chats have it: `data` begins with the newest, and older ones are loaded at the top. */
   newestAtBottom?: boolean;
+  /** A row goes to the top when there is news in it. Whoever has scrolled down isn't taken along. */
+  latestFirst?: boolean;
   /** An item has come into sight and stays there. */
   onShown?: (item: T, index: number) => void;
   onScroll?: (offset: number) => void;
@@ -89,7 +91,7 @@ export function PagedList<T>(props: PagedListProps<T>) {
         }
         upwards={newestAtBottom}
         control={gesture.control}
-        loose={top.open}
+        loose={top.open || props.latestFirst}
         onScroll={(offset, left) => {
           props.onScroll?.(offset);
           if (left <= NEAR && offset + left > 0) props.onMore?.();

@@ -29,6 +29,7 @@ export function SocialMessageListWidget() {
       ref={view}
       header={<MessageBanner />}
       data={rows}
+      latestFirst
       row={(row) => <ConversationRow row={row} />}
       onMore={() => void list.handleOnLoad()}
       footer={

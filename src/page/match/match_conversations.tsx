@@ -35,6 +35,7 @@ function MatchImListWidget({ route }: { route: Route }) {
       <SheetHead title={unread > 0 ? `我的消息 (${unread})` : '我的消息'} onClose={() => route.close()} />
       <PagedList
         data={rows}
+        latestFirst
         row={(row) => <ConversationRow row={row} look={matchLook as Parameters<typeof ConversationRow>[0]['look']} />}
         onMore={() => void list?.handleOnLoad()}
         footer={
