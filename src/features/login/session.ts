@@ -11,14 +11,15 @@ const PATIENCE = 3000;
 /**
  * What the server wants of the app for the user who has come in. Never fails. The configuration depends on the log id,
  * which is new for somebody who has just logged in. A returning user has one, and waits for a single answer: with
- * `isReturning`, what holds before a login is asked for along with the rest.
+ * `isReturning`, what holds before a login is asked for along with the rest, and a newer log id comes when it comes.
  */
 export const getLogid = ({ isReturning = false } = {}) => within(PATIENCE, load(isReturning));
 
 async function load(isReturning: boolean) {
   const config = DorvZTConfigManager.instance;
-  const logId = ztAction.updateLogId();
   const own = UserConfigManager.instance.doGetCurrentUserConfig();
-  if (!isReturning) await logId;
-  await Promise.all([logId, own, config.loadDynConfigBeforeIndex(), isReturning && config.loadDynConfigBeforeLogon()]);
+  if (!isReturning) await ztAction.updateLogId();
+  const told = [own, config.loadDynConfigBeforeIndex(), isReturning && config.loadDynConfigBeforeLogon()];
+  if (isReturning) void ztAction.updateLogId();
+  await Promise.all(told);
 }
