@@ -1,4 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { ApiResponse } from '#/api/api_common';
+import { payAction } from '#/api/pay_action';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { RoomAgent } from '#/features/room/room_agent';
 import { payAdapter } from '#/features/wallet/pay_adapter';
@@ -69,4 +71,17 @@ test('at the end the call is over, once, unless he has bought more or nobody kno
   await pass(10);
   expect(room.isRegistered).toBe(false);
   expect(toast.filter((words) => words === '余额不足，通话结束')).toHaveLength(1);
+});
+
+test('whoever buys more at the last moment keeps the minute that is paid out of it', async () => {
+  const { recharge, asked, room } = await paying(20);
+  recharge.checkShouldShowRechargeTips();
+  await pass(55);
+  asked.mockRestore();
+  const left = new ApiResponse<unknown[]>(0, '', [{ kind: 'diamond', num: 30 }]);
+  vi.spyOn(payAction, 'doQueryUserBill').mockResolvedValue(left);
+  await pass(10);
+  expect(room.isRegistered).toBe(true);
+  await pass(60);
+  expect(room.isRegistered).toBe(false);
 });

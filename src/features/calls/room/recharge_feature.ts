@@ -82,7 +82,8 @@ export class CompanyRoomRechargeController extends RoomFeature {
     const balance = await payAdapter.getMyBalance();
     this.#isAsking = false;
     const isOver = !!balance && balance.diamond.num < DorvZTConfigManager.instance.companyRoomCostPerMinute;
-    if (!isOver || this.closed || this.room.role !== 'guest') return;
+    const hasBought = this.remainSeconds.value > 0; // and may have paid the next minute out of it: that one counts by now
+    if (!isOver || hasBought || this.closed || this.room.role !== 'guest') return;
     this.stopTick();
     await this.room.call?.hangUp();
     showToastOnceSeen('余额不足，通话结束');
