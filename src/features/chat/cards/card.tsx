@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import { sheet } from '#/base/screen';
 import { colors, shadows } from '#/base/theme';
+import { FirstTaps } from '#/base/views/first_taps';
 import { Icon, type IconName } from '#/base/views/icon';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
@@ -74,8 +75,13 @@ export const CardEnd = ({ text, icon = 'caret-right-bold', color }: EndProps) =>
   </View>
 );
 
-/** Below a line, buttons beside one another. */
-export const CardButtons = ({ children }: { children: ReactNode }) => <View style={s.buttons}>{children}</View>;
+/** Below a line, buttons beside one another. The card may just have come under a finger that was after something else. */
+export const CardButtons = ({ children }: { children: ReactNode }) => (
+  <View style={s.buttons}>
+    {children}
+    <FirstTaps />
+  </View>
+);
 
 interface ButtonProps extends Acting {
   text: string;
