@@ -32,7 +32,7 @@ const manager = () => JoinLiveInvitationDialogManager.instance;
 
 beforeEach(() => {
   vi.useFakeTimers();
-  openApp({ '/index': { view: () => null } }, '/index');
+  openApp({ '/index': { view: () => null }, '/live_one_call_page': { view: () => null } }, '/index');
   Dadavav.instance.currentLogonUser = new UserInfo({ id: ME, gender: 2, age: 30, session: 's' });
   config.inviteJoinLiveConfig = new InviteJoinLiveConfigModel({ refuseCount: 2, silence: 300 });
   why = [];
@@ -130,6 +130,16 @@ test('it lies over no other dialog, but comes after it, if that is soon', async 
     expect([cards(), why.at(-1)]).toEqual([shown === 'shown' ? 1 : 0, shown]);
     await pass(30);
   }
+});
+
+test('whoever is called by one woman isn’t asked by another where he is about to answer, but after it', async () => {
+  void nav.push('/live_one_call_page', {} as never);
+  await invite({ room_type: 'PRIVATE' }, { ctrlType: Kind.inviteJoinPrivateRoom });
+  await pass(10);
+  expect(nav.current.name).toBe('/live_one_call_page');
+  nav.pop();
+  await pass(3);
+  expect([cards(), why]).toEqual([1, ['shown']]);
 });
 
 test('whoever refuses often has his peace for a while', async () => {

@@ -181,7 +181,7 @@ function reasonAgainst({ extra, inviter, way }: Invitation): string | undefined 
   if (RoomAgent.checkUserInRoom(extra.roomId)) return 'same_room';
 }
 
-/** By a dialog or a sheet. */
-const isCovered = () => nav.current?.isPage === false;
+/** By a dialog, a sheet or a call, whose buttons look like those of a card. */
+const isCovered = () => nav.current?.isPage === false || fromPageManager.firstPageRouteName === CALL;
 
 const isMatching = () => MATCHES.includes(fromPageManager.firstPageRouteName);
