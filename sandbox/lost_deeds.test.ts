@@ -123,8 +123,9 @@ function purchase(order: () => Promise<unknown>, outcome: () => unknown, pay = p
   };
   return { act, outcome };
 }
+/** The vendor tells the server of it a little later than the phone. */
 function payOrder(order: string): object {
-  world.vendors.pay(order);
+  setTimeout(() => world.vendors.pay(order), 3000);
   return {};
 }
 WexlinkManager.registerWexlink();

@@ -23,7 +23,7 @@ export class BalanceController extends Controller {
   readonly balance = new Obs<Partial<Balance>>(payAdapter.balance ?? {});
 
   override onInit() {
-    const readSoon = () => this.after(CREDITED, () => void payAdapter.renew());
+    const readSoon = () => whenCredited(this, () => payAdapter.renew());
     // Diamonds come with a rank of the nobility, too.
     for (const event of ['morva_pay_callback', 'pay_noble_success'] as const) this.listen(event, readSoon);
     this.listen('app_lifecycle_resumed', () => {
@@ -37,8 +37,15 @@ export class BalanceController extends Controller {
   }
 }
 
-/** So long after a payment, in milliseconds, the server has been told of it by whoever took the money. */
+/** So long after a payment, in milliseconds, the server has mostly been told of it by whoever took the money, */
 export const CREDITED = 1000;
+/** and so long where that takes its time. */
+const LATE = [4000, 12_000, 30_000];
+
+/** Looks for what the user has just paid for, or he would pay for it again. */
+export function whenCredited(owner: Controller, look: () => unknown) {
+  for (const ms of [CREDITED, ...LATE]) owner.after(ms, () => void look());
+}
 
 /** So long after the last payment, in milliseconds, the server is asked what is left. */
 const CALM = 3000;

@@ -1,7 +1,7 @@
 import { Controller } from '#/base/controller';
 import type { RoomController } from '#/features/room/room_controller';
 import { roomViews } from '#/features/room/shown_later';
-import { CREDITED } from '#/features/wallet/pay_adapter';
+import { whenCredited } from '#/features/wallet/pay_adapter';
 
 declare module '#/base/events' {
   interface AppEvents {
@@ -20,7 +20,7 @@ export class LiveEvents extends Controller {
   override onInit() {
     const { room } = this;
     this.listen('refresh_link_card', () => void room.micCard.count());
-    this.listen('morva_pay_callback', () => this.after(CREDITED, () => void room.micCard.count())); // a gift bag has some
+    this.listen('morva_pay_callback', () => whenCredited(this, () => room.micCard.count())); // a gift bag has some
     this.listen('sign_in_use_link_card', () => void room.applying.requestJoinLive({ manual: true }));
     if (room.role === 'host')
       this.listen('show_new_year_dialog', ({ reward_round }) =>

@@ -7,7 +7,7 @@ import { Curtain } from '#/components/curtain';
 import { Words } from '#/components/dialog/card';
 import { IconCard, PURSE } from '#/components/dialog/icon_card';
 import { untilTold } from '#/control/until_told';
-import { CREDITED, payAdapter } from '#/features/wallet/pay_adapter';
+import { payAdapter, whenCredited } from '#/features/wallet/pay_adapter';
 import type { RoomInfo } from '#/model/room';
 import { closeAnywhere } from '#/utils/dialog_util';
 
@@ -21,7 +21,7 @@ class Payments extends Controller {
   }
 
   override onInit() {
-    this.listen('morva_pay_callback', () => this.after(CREDITED, () => void this.#look()));
+    this.listen('morva_pay_callback', () => whenCredited(this, () => this.#look()));
   }
 
   async #look() {

@@ -1,7 +1,7 @@
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { untilDone } from '#/control/until_told';
 import type { RoomController } from '#/features/room/room_controller';
-import { CREDITED } from '#/features/wallet/pay_adapter';
+import { whenCredited } from '#/features/wallet/pay_adapter';
 import type { GiftBubbleMsgModel, GiftModel } from '#/model/gift';
 import { GiftWall } from './gift_wall';
 
@@ -22,7 +22,7 @@ export class RoomGiftWallController extends GiftWall {
       this.#renewPack();
     });
     this.listen('refresh_back_pack', () => this.#renewPack());
-    this.listen('morva_pay_callback', () => this.after(CREDITED, () => this.#renewPack())); // a bag of gifts
+    this.listen('morva_pay_callback', () => whenCredited(this, () => this.#renewPack())); // a bag of gifts
   }
 
   /** There is something new in it, that he may have paid for. */

@@ -3,7 +3,7 @@ import { emiter } from '#/base/events';
 import { learn } from '#/base/learn';
 import { isProfitHidden } from '#/control/config/user_config_manager';
 import { untilTold } from '#/control/until_told';
-import { CREDITED } from '#/features/wallet/pay_adapter';
+import { whenCredited } from '#/features/wallet/pay_adapter';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { UserVipModel } from '#/model/user_base';
@@ -32,7 +32,7 @@ export class RoomMembership extends RoomFeature {
 
   override onInit() {
     this.listen('refresh_private_data', () =>
-      this.after(CREDITED, () => void untilTold(this, () => this.handleGetVipAccount())),
+      whenCredited(this, () => untilTold(this, () => this.handleGetVipAccount())),
     );
   }
 

@@ -8,7 +8,7 @@ import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { action, click, visit } from '#/control/track/event';
 import { untilTold } from '#/control/until_told';
 import { AndroidPayManager } from '#/features/wallet/android_pay_manager';
-import { CREDITED, payAdapter } from '#/features/wallet/pay_adapter';
+import { payAdapter, whenCredited } from '#/features/wallet/pay_adapter';
 import { userCharge } from '#/features/wallet/user_charge';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
@@ -33,7 +33,7 @@ export class RoomMicCard extends RoomFeature {
   readonly #receiving = this.own(new Act(() => this.#receive()));
 
   override onInit() {
-    this.listen('live_card_pay_callback', () => this.after(CREDITED, () => void this.#receiving.run()));
+    this.listen('live_card_pay_callback', () => whenCredited(this, () => this.#receiving.run()));
   }
 
   /** Nothing where the server doesn't tell what he has. */

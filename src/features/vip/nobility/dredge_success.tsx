@@ -15,7 +15,7 @@ import { CloseMark } from '#/components/close_mark';
 import { getNobliLevelName, NobleManager } from '#/control/noble_manager';
 import { untilTold } from '#/control/until_told';
 import { AndroidPayManager } from '#/features/wallet/android_pay_manager';
-import { CREDITED } from '#/features/wallet/pay_adapter';
+import { whenCredited } from '#/features/wallet/pay_adapter';
 import { splitList } from '#/utils/common_util';
 import { showQuestion } from '#/utils/dialog_util';
 
@@ -51,7 +51,7 @@ class Term extends Controller {
   }
 
   override onInit() {
-    this.after(CREDITED, () => void this.#load());
+    whenCredited(this, () => this.#load());
   }
 
   async #load() {

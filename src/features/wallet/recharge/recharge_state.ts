@@ -8,7 +8,7 @@ import { withPhone } from '#/features/login/not_bind_wechat_controller';
 import type { BannerModel } from '#/model/entrance';
 import { type AndroidPayType, type ChargeItem, ChargeOffer } from '#/model/payment';
 import { buyDiamonds } from '../buy_diamonds';
-import { CREDITED, payAdapter } from '../pay_adapter';
+import { payAdapter, whenCredited } from '../pay_adapter';
 import { refreshLottery } from '../recharge_lottery';
 
 interface Place {
@@ -38,7 +38,7 @@ export class RechargeState extends Controller {
     void payAdapter.getMyBalance();
     void this.load();
     void this.findLottery();
-    this.listen('morva_pay_callback', () => this.after(CREDITED, () => this.onCredited()));
+    this.listen('morva_pay_callback', () => whenCredited(this, () => this.onCredited()));
   }
 
   /** Diamonds have come. */
