@@ -15,6 +15,7 @@ import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { UserInfo } from '#/model/user';
 import { LocalNotification } from '#/plugins/local_notification/local_notification';
+import { CALL_GROUP } from '#/utils/toast/toast_overlay';
 import * as toasts from '#/utils/toast/toast_util';
 import { CompanyCall } from './call';
 import { offerToCallAgain } from './call_again';
@@ -272,7 +273,7 @@ test('a call that ends while its page shrinks shows no banner', async () => {
   await vi.advanceTimersByTimeAsync(200);
   expect(CompanyCall.current).toBe(next);
   await vi.advanceTimersByTimeAsync(1000);
-  expect(show).not.toHaveBeenCalledWith(expect.anything(), expect.objectContaining({ groupKey: toasts.CALL_GROUP }));
+  expect(show).not.toHaveBeenCalledWith(expect.anything(), expect.objectContaining({ groupKey: CALL_GROUP }));
 });
 
 describe('after a call that the network has ended', () => {

@@ -28,14 +28,14 @@ const shown = () => {
   return [...overlay.children].map((child) => child.textContent).join(' ');
 };
 
-test('a group shows one toast: the older one leaves as the new one comes', () => {
+test('a group shows one toast: the older one leaves as the new one comes, below a call', () => {
   toast('a');
   toast('call', { groupKey: '_toastCallKey', duration: 65535 * 86_400_000 });
   expect(shown()).toBe('a call');
   toast('b');
-  expect(shown()).toBe('a call b');
+  expect(shown()).toBe('a b call');
   wait(300);
-  expect([shown(), gone]).toEqual(['call b', ['a']]);
+  expect([shown(), gone]).toEqual(['b call', ['a']]);
   wait(10_000);
   expect([shown(), gone]).toEqual(['call', ['a', 'b']]);
 });
@@ -59,7 +59,7 @@ test.each([
   ['calls', toasts.dismissCallAllToast, 'a'],
   ['all', toasts.dismissAllToast, ''],
   ['one by its key, if it is in the default group', () => toasts.dismissKeyToast(key), 'call'],
-  ['others first', () => toast('b', { dismissOtherToast: true }), 'call b'],
+  ['others first', () => toast('b', { dismissOtherToast: true }), 'b call'],
   [
     'what the caller wants',
     () => toast('b', { dismissOtherToast: true, dismissOtherToastFun: toasts.dismissCallAllToast }),

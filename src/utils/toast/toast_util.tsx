@@ -1,10 +1,8 @@
 import type { ReactElement } from 'react';
-import { removeToasts, showToast } from './toast_overlay';
+import { CALL_GROUP, removeToasts, showToast } from './toast_overlay';
 import { ToastRectWrap, ToastWrap } from './toast_wrap';
 
 const DEFAULT_GROUP = '_defaultKey';
-/** Of calls: they lie over everything else that is told. */
-export const CALL_GROUP = '_toastCallKey';
 const LONGEST_IN_CAPSULE = 13;
 
 interface Options {

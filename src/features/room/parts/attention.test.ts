@@ -2,6 +2,8 @@ import { expect, test, vi } from 'vitest';
 import { openApp } from '#/base/navigation';
 import { Dadavav } from '#/model/dadavav';
 import { ShowProgressHud } from '#/utils/show_progress_hud';
+import { CALL_GROUP } from '#/utils/toast/toast_overlay';
+import { showToastWidget } from '#/utils/toast/toast_util';
 import { testRoom } from '../test_room';
 
 test('nothing comes between quick taps, while he waits for what he has tapped for, or right after the last prompt', async () => {
@@ -28,6 +30,20 @@ test('nothing comes between quick taps, while he waits for what he has tapped fo
   expect(come).toHaveBeenCalledOnce();
   await vi.advanceTimersByTimeAsync(5000);
   expect(come).toHaveBeenCalledTimes(2);
+});
+
+test('no invitation comes where somebody is about to answer a call', async () => {
+  vi.useFakeTimers();
+  Dadavav.instance.appLifecycleState = 'resumed';
+  const { attention, kind } = testRoom({ roomId: 'r1' });
+  openApp({ [kind.page ?? '']: { view: () => null } }, kind.page ?? '');
+  const come = vi.fn();
+  showToastWidget('苏念来电', { groupKey: CALL_GROUP, duration: 20_000 });
+  attention.whenFree(come);
+  await vi.advanceTimersByTimeAsync(19_000);
+  expect(come).not.toHaveBeenCalled();
+  await vi.advanceTimersByTimeAsync(4000);
+  expect(come).toHaveBeenCalledOnce();
 });
 
 test('what follows on the end of something lets that be shown first', async () => {

@@ -1,6 +1,7 @@
 import { nav } from '#/base/navigation';
 import { Dadavav } from '#/model/dadavav';
 import { ShowProgressHud } from '#/utils/show_progress_hud';
+import { isCallShown } from '#/utils/toast/toast_overlay';
 import { RoomFeature } from '../room_feature';
 import { bring } from '../when_calm';
 
@@ -31,6 +32,7 @@ export class RoomAttention extends RoomFeature {
     const { auctionShows, chatRoom, gifts, effects, hostTasks, invitations, sendMessageController } = this.room;
     return (
       !this.kind.isCall && // two who talk are left alone
+      !isCallShown() && // its buttons stand where others would come
       !ShowProgressHud.isAwaited &&
       performance.now() >= this.#restEnds &&
       nav.current?.name === this.kind.page && // no other page, dialog or sheet
