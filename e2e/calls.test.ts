@@ -21,7 +21,10 @@ test('two who follow each other meet in a room for two, again after a loss, and 
 
   await man.getByLabel('打开摄像头').tap();
   await woman.locator('video').nth(1).waitFor();
-  await woman.getByLabel('挂断').tap();
+  const { world } = services;
+  world.messages.sendPrivate(world.settle('阿强').id, world.named('苏念')?.id ?? 0, 'RC:TxtMsg', { content: '睡了吗' });
+  await woman.getByRole('button', { name: '阿强：睡了吗' }).waitFor();
+  await woman.getByLabel('挂断').tap({ timeout: 3000 }); // whoever writes doesn't cover it
   await text(woman, '挂断').tap();
   await text(woman, /^00:00:\d\d$/).waitFor(); // and what it has brought
   await text(woman, '返回').tap();

@@ -1,6 +1,7 @@
 import { type ReactNode, useEffect, useMemo, useRef } from 'react';
 import { Animated, PanResponder, View } from 'react-native';
 import { glide } from '#/base/motion';
+import { Obs, useObs } from '#/base/observable';
 import { screen, sheet, w } from '#/base/screen';
 import { FirstTaps } from '#/base/views/first_taps';
 
@@ -35,11 +36,24 @@ export const Descending = ({ children }: { children: ReactNode }) => (
   </View>
 );
 
+/** Rooms that are paid by the minute: whoever writes or invites, the way out at their top stays free. */
+const dear = new Obs(0);
+const WAY_OUT = 42;
+
+export function useFreeWayOut(isDear: boolean) {
+  useEffect(() => {
+    if (!isDear) return;
+    dear.value++;
+    return () => void dear.value--;
+  }, [isDear]);
+}
+
 /** Its movement alone, for one that also goes by itself. `onPush`: a finger pushes it up again. */
 export function useFromAbove(onPush: (() => void) | undefined, height = 135) {
   const push = useRef(onPush);
   push.current = onPush;
-  return useMemo(() => {
+  const top = screen.top + w(5) + (useObs(dear) ? w(WAY_OUT) : 0);
+  const { place, panHandlers, come, go } = useMemo(() => {
     const place = new Animated.Value(0);
     const isUp = (_: unknown, { dy }: { dy: number }) => !!push.current && dy < -PUSH;
     const { panHandlers } = PanResponder.create({
@@ -47,13 +61,18 @@ export function useFromAbove(onPush: (() => void) | undefined, height = 135) {
       onMoveShouldSetPanResponderCapture: isUp,
       onPanResponderGrant: () => push.current?.(),
     });
-    const translateY = place.interpolate({ inputRange: [0, 1], outputRange: [-w(height + 5) - screen.top, 0] });
     return {
-      frame: { ...panHandlers, style: [s.frame, { paddingTop: screen.top + w(5), transform: [{ translateY }] }] },
+      place,
+      panHandlers,
       come: () => glide(place, { to: 1, ms: MOVE_MS }),
       go: (done: () => void) => glide(place, { to: 0, ms: MOVE_MS / 2 }, done),
     };
-  }, [height]);
+  }, []);
+  const translateY = useMemo(
+    () => place.interpolate({ inputRange: [0, 1], outputRange: [-w(height) - top, 0] }),
+    [place, height, top],
+  );
+  return { frame: { ...panHandlers, style: [s.frame, { paddingTop: top, transform: [{ translateY }] }] }, come, go };
 }
 
 const s = sheet({ frame: { paddingHorizontal: 10, pointerEvents: 'box-none' } });
