@@ -3,6 +3,7 @@ import { activityAction } from '#/api/activity_action';
 import { ApiResponse } from '#/api/api_common';
 import { roomAction } from '#/api/room_action';
 import { registry } from '#/base/controller';
+import { Logger } from '#/base/logger';
 import { openApp } from '#/base/navigation';
 import { permissionUtil } from '#/components/permission_util';
 import { Dadavav } from '#/model/dadavav';
@@ -20,6 +21,7 @@ let services: ReturnType<typeof testServices>;
 
 beforeEach(() => {
   vi.useFakeTimers();
+  for (const level of ['info', 'warning'] as const) vi.spyOn(Logger, level).mockReturnValue(); // a line that waits is a timer
   openApp({ '/index': { view: () => null }, '/live_stop': { view: () => null } }, '/index');
   Dadavav.instance.currentLogonUser = new UserInfo({ id: ME, nick: '江一舟', gender: 2, session: 's' });
   phone = testPhone();
