@@ -9,14 +9,16 @@ const LONGEST_WAIT = 1000;
 
 function zqlog(level: 1 | 2 | 3, text: string) {
   waiting.push([level, text]);
-  if (level === 3) while (waiting.length) sendFirst();
-  else if (waiting.length === 1) whenAtRest(sendSome);
+  if (level === 3 || typeof requestIdleCallback === 'undefined') while (waiting.length) sendFirst();
+  else if (waiting.length === 1) sendAtRest();
 }
 
-function sendSome(rest?: IdleDeadline) {
-  do sendFirst();
-  while (waiting.length && (!rest || rest.didTimeout || rest.timeRemaining() > 0));
-  if (waiting.length) whenAtRest(sendSome);
+function sendAtRest() {
+  const send = (rest: IdleDeadline) => {
+    while (waiting.length && (rest.didTimeout || rest.timeRemaining() > 0)) sendFirst();
+    if (waiting.length) sendAtRest();
+  };
+  requestIdleCallback(send, { timeout: LONGEST_WAIT });
 }
 
 function sendFirst() {
@@ -25,11 +27,6 @@ function sendFirst() {
   const log = masked(text);
   const line = hostPlatform() === 'android' ? { level, log } : { level, tag: 'Shell-Morva', log };
   channel.invoke('log', line).catch(() => {}); // there is nowhere to tell it
-}
-
-function whenAtRest(work: (rest?: IdleDeadline) => void) {
-  if (typeof requestIdleCallback === 'undefined') setTimeout(work, 0);
-  else requestIdleCallback(work, { timeout: LONGEST_WAIT });
 }
 
 /** The app's log. Credentials, phone and identity numbers are masked before a line leaves. */

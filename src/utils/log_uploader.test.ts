@@ -22,7 +22,11 @@ beforeEach(() => {
   });
 });
 
-test('Log lines leave in their order while the app rests, at the latest with an error, without secrets', async () => {
+test('Log lines leave in their order while the app rests, at the latest with an error, without secrets', () => {
+  let rest = (_: IdleDeadline) => {};
+  vi.stubGlobal('requestIdleCallback', (work: typeof rest) => {
+    rest = work;
+  });
   Logger.info('asked, session = abc');
   Logger.warning('slow');
   expect(calls).toEqual([]);
@@ -34,7 +38,8 @@ test('Log lines leave in their order while the app rests, at the latest with an 
     ['log', { level: 3, log: 'refused' }],
   ];
   expect(calls).toEqual(lines);
-  await vi.waitFor(() => expect(calls).toEqual([...lines, ['log', { level: 1, log: 'fine' }]]));
+  rest({ didTimeout: false, timeRemaining: () => 1 });
+  expect(calls).toEqual([...lines, ['log', { level: 1, log: 'fine' }]]);
 });
 
 test('On an iPhone a line has a tag too', () => {
