@@ -8,6 +8,7 @@ import { RoomAgent } from '#/features/room/room_agent';
 import { enteredRoom, stream, testPhone, testServices } from '#/features/room/test_room';
 import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
+import { streamEngine } from '#/platform/stream/engine';
 import { Update } from '#/platform/stream/types';
 import { placeUsers } from './strip_feature';
 
@@ -112,6 +113,27 @@ test('whoever is taken off the mic learns that nobody hears him any more', async
   await hear(SLOTS, { slots: seats(2) });
   expect([isOnMic(), services.toast]).toEqual([false, ['你已下麦']]);
 });
+
+test.each([
+  ['a guest', OWNER],
+  ['the owner', ME],
+])(
+  '%s whose slot is gone when his connection is back isn’t on air, learns it, and can come again',
+  async (_who, owner) => {
+    const { room, hear, isOnMic } = await open(owner);
+    room.publishing.agree();
+    await hear(SLOTS, { slots: seats(ME) });
+    vi.mocked(streamEngine.room.login).mockResolvedValueOnce({ code: 1, streams: [] });
+    void room.recovery.onLiveRoomDisconnect(1);
+    await vi.advanceTimersByTimeAsync(5000);
+    await hear(SLOTS, { slots: seats() }); // messages are back before the streams
+    await vi.advanceTimersByTimeAsync(10_000);
+    expect([isOnMic(), services.toast.includes('你已下麦')]).toEqual([false, true]);
+    room.publishing.agree();
+    await hear(SLOTS, { slots: seats(ME) });
+    expect(isOnMic()).toBe(true);
+  },
+);
 
 test('whoever refuses the microphone keeps his slot, and isn’t asked for it again', async () => {
   const ask = vi.spyOn(permissionUtil, 'checkPublishPermission').mockResolvedValue(false);

@@ -11,6 +11,7 @@ import type { UserInfo } from '#/model/user';
 import { UserFlag } from '#/model/user_flag';
 import { attempt } from '#/utils/attempt';
 import { askedBy } from '#/utils/dialog_util';
+import { showToastOnceSeen } from '#/utils/toast/once_seen';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
 /** Whoever was given a slot has so long to reach the mic. Until then nobody else gets it. */
@@ -175,9 +176,13 @@ export class ChatRoomSlotController extends RoomFeature {
   chatStopSelfPublish() {
     this.#losses++;
     this.#silentSlot = undefined;
-    if (this.room.role === 'guest') void this.room.mic.handleGuestOffLive({ hasLostSeat: true });
-    else if (this.#isComing || this.room.onLiveUsersController.getSelfOnLiveUser())
-      this.room.publishing.stopSelfPublish();
+    const { mic, publishing, role } = this.room;
+    if (role === 'guest') return void mic.handleGuestOffLive({ hasLostSeat: true });
+    const { ownSeat } = mic;
+    if (!this.#isComing && !ownSeat) return;
+    publishing.stopSelfPublish();
+    mic.lostSeat = undefined; // or he would come back there without a slot
+    if (ownSeat) showToastOnceSeen('你已下麦');
   }
 
   /** He leaves, whatever he was here. */

@@ -190,8 +190,10 @@ test('the room hears of one applause in 31 seconds', async () => {
   expect(sent.mock.calls.filter(([kind]) => kind === RoomMessageCtrlType.soundEmoji)).toHaveLength(2);
 });
 
-test('a chosen song changes only how many wait', async () => {
+test('a chosen song changes only how many wait: none after the last', async () => {
   const { hear, stage, video } = await open();
   await hear(CHOSEN, song(1, OTHER, { wait_song_count: 3 }));
   expect([stage(), video.readyToSingCount]).toEqual([['normal', 0, undefined], 3]);
+  await hear(NEXT, {});
+  expect(video.readyToSingCount).toBe(0);
 });

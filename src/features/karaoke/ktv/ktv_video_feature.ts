@@ -102,6 +102,7 @@ export class KtvVideoController extends RoomFeature {
 
   override onNextSong(song: SongModel | undefined) {
     this.#clear();
+    if (!song) this.readyToSingCount = 0; // whoever has left took his other songs along
     this.onSongChosen(song);
     if (!isPlayable(song)) return Logger.info('服务器切歌消息: 没有歌曲');
     Logger.info(`服务器切歌消息: 有歌曲 songId = ${idOf(song)}`);
