@@ -13,6 +13,7 @@ import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { UserInfo } from '#/model/user';
 import { UserFlag } from '#/model/user_flag';
+import { streamEngine } from '#/platform/stream/engine';
 import { Change, Result } from './auction_controller';
 import * as questions from './round_questions';
 
@@ -293,6 +294,25 @@ test('whoever loses his seat while he comes to the mic isn’t heard there', asy
   tell(Change.vips, { v1: one(ME) });
   await rest();
   expect(heard()).toEqual([]);
+});
+
+test('whoever loses his seat while his connection is lost isn’t heard once it is back, and can come again', async () => {
+  const { heard, room, tell } = await auctionRoom();
+  await rest();
+  room.publishing.agree();
+  tell(Change.vips, { v1: one(ME) });
+  await rest();
+  expect(heard()).toEqual([ME]);
+  vi.mocked(streamEngine.room.login).mockResolvedValueOnce({ code: 1, streams: [] });
+  void room.recovery.onLiveRoomDisconnect(1);
+  await vi.advanceTimersByTimeAsync(5000);
+  tell(Change.vips); // messages are back before the streams
+  await vi.advanceTimersByTimeAsync(10_000);
+  expect([heard(), services.toast.includes('你已下麦')]).toEqual([[], true]);
+  room.publishing.agree();
+  tell(Change.vips, { v1: one(ME) });
+  await rest();
+  expect(heard()).toEqual([ME]);
 });
 
 test('whoever leaves while the server still seats him keeps no seat', async () => {

@@ -196,7 +196,7 @@ export class AuctionMic extends RoomFeature {
 
   async #fallSilent() {
     this.room.publishing.endQuestion();
-    if (!this.room.onLiveUsersController.getSelfOnLiveUser()) return;
+    if (!this.room.mic.ownSeat) return; // whoever has lost his connection would come back there
     Logger.info(`auction user ${Dadavav.instance.currentLogonUser?.id} stopSelfPublish`);
     await this.room.mic.handleGuestOffLive({ hasLostSeat: true });
   }
