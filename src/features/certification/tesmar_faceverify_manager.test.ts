@@ -50,7 +50,12 @@ afterEach(() => {
   Dadavav.instance.currentLogonUser = undefined;
 });
 
-test('a face is certified, and the user told so', async () => {
+test.each([
+  ['', {}],
+  [', though an answer is lost', { at: '/s-chat/notice-cert', body: '<html>502</html>' }],
+  [', though that to the check is lost', { at: '/api/user/profile/face/reality_verify', code: -1, isDone: true }],
+])('a face is certified, and the user told so%s', async (_what, fault) => {
+  if ('at' in fault) services.world.faults.order(fault);
   const heard = vi.fn();
   emiter.on('refreshBindAttest', heard);
   await manager.beginFaceVerify();

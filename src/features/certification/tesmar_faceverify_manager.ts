@@ -80,8 +80,10 @@ const checking = new Act(async () => {
     const signed = await reported('/new-certification/api-ticket', certificationAction.getFaceTicket());
     const ticket = Ticket.fromJson(granted(signed, NO_TICKET).json);
     const { orderNo } = await lookAtFace(ticket);
-    granted(await reported('/s-chat/notice-cert', certificationAction.noticeFace(orderNo)), NOT_TAKEN);
-    granted(await certificationAction.verifyReality(ticket.orderNo), '获取认证资料失败，请重试');
+    const notice = repeated(() => certificationAction.noticeFace(orderNo));
+    granted(await reported('/s-chat/notice-cert', notice), NOT_TAKEN);
+    const verified = await certificationAction.verifyReality(ticket.orderNo);
+    if (!verified.isUnknown) granted(verified, '获取认证资料失败，请重试'); // or his state tells what came of it
     const status = granted(await repeated(() => certificationAction.getReality(ticket.orderNo)), NO_STATUS);
     const reason = text('').read(status.data?.reality_reason ?? '');
     emiter.emit('refreshBindAttest');
