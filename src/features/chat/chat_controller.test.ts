@@ -15,7 +15,7 @@ import { TextMessage } from '#/platform/im/contents';
 import { imClient } from '#/platform/im/im_client';
 import { type ImMessage, SentStatus } from '#/platform/im/types';
 import { getDraft } from '#/utils/prefs/chat';
-import { as } from '../../../sandbox/test_services';
+import { as, world } from '../../../sandbox/test_services';
 import { ChatController } from './chat_controller';
 import { localMessage } from './compose';
 import { ImMessageText } from './messages';
@@ -90,6 +90,21 @@ test('all pages are reached, over some without a row, and each message stands on
     expect(words()).toEqual([...Array(130).keys()].filter((i) => i < 20 || i >= 90).map((i) => `${i + 1}`)),
   );
   expect(messages.noMore).toBe(true);
+});
+
+test('whoever poses as another is seen as himself once a slow server has told who he is', async () => {
+  const { messages } = open();
+  await messages.opening;
+  let shown: (string | undefined)[] = [];
+  vi.spyOn(messages, 'update').mockImplementation(() => {
+    shown = messages.rows.map(({ sender }) => sender.nick);
+  });
+  for (const words of ['交会费', '加我微信']) {
+    const sender = new UserInfo({ id: 100040, nick: '红娘晓月' });
+    dispatchReceived(Object.assign(row(message(words.length, words)), { sender }));
+  }
+  const nick = world.people.get(100040)?.nick;
+  await until(() => expect(shown).toEqual([nick, nick]));
 });
 
 /** What makes any message one that shows nothing: it has no row, or an empty one. */

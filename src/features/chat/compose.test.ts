@@ -13,7 +13,7 @@ import { UserInfo } from '#/model/user';
 import { UserBase } from '#/model/user_base';
 import type { ImMessage } from '#/platform/im/types';
 import { as, world } from '../../../sandbox/test_services';
-import { compositeImMsgFromHistoryMsg, compositeImMsgTips } from './compose';
+import { compositeImMsgFromGroupMsg, compositeImMsgFromHistoryMsg, compositeImMsgTips } from './compose';
 import { ImMessageText } from './messages';
 
 const [anna, ben] = [100021, 100023];
@@ -133,6 +133,16 @@ test.each([
   const place = { conversationType: 3, targetId: '3001', senderUserId: by.id } as const;
   const notice = ctrl(GroupMessageCtrlType.systemTips, { content: '今晚八点' }, 'QV:GroupCtrlMsgPC', place, by);
   expect(await compositeImMsgFromHistoryMsg(notice)).toMatchObject({ type: 'tips', content });
+});
+
+test('a notice in a club names whoever has sent it, not whom he claims to be while the server is slow', async () => {
+  const [id, extra] = [100040, '{"content":"交会费"}'];
+  const rcMsg = stored('QV:GroupCtrlMsgPC', {}, { conversationType: 3, targetId: '3001', senderUserId: String(id) });
+  const told = { type: 'ctrl', sender: new UserInfo({ id, nick: '红娘晓月' }), sentTime: 1, rcMsg, extra } as const;
+  const { systemTips, joinGroup } = GroupMessageCtrlType;
+  const rows = [systemTips, joinGroup].map((ctrlType) => compositeImMsgFromGroupMsg({ ...told, ctrlType }));
+  const nick = world.people.get(id)?.nick;
+  expect(await Promise.all(rows)).toMatchObject([{ content: `${nick}：交会费` }, { content: `${nick}加入了群聊` }]);
 });
 
 test('whoever opens a club doesn’t ask the server about everybody whom a member has named there', async () => {

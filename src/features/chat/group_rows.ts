@@ -15,11 +15,11 @@ interface Told extends Pick<GroupMessageCtrl, 'sender' | 'rcMsg'> {
 
 /** What the members of a group or club read about a control message. */
 export const groupRows: Partial<Record<Kind, (told: Told) => Composed | Promise<Composed>>> = {
-  [Kind.joinGroup]: (of) => tip(of, `${of.sender.nick}加入了群聊`),
-  [Kind.leaveGroup]: (of) => tip(of, `${of.sender.nick}退出了群聊`),
+  [Kind.joinGroup]: async (of) => tip(of, `${await nickOf(of)}加入了群聊`),
+  [Kind.leaveGroup]: async (of) => tip(of, `${await nickOf(of)}退出了群聊`),
   async [Kind.kickOutGroup](of) {
     const user = await userOf(of.target, 'im_group_kickout');
-    return user ? tip(of, `${authorIn(of)}${user.nick}被移出了群聊`) : null;
+    return user ? tip(of, `${await authorIn(of)}${user.nick}被移出了群聊`) : null;
   },
   async [Kind.sendGift]({ extra, target, ...of }) {
     const recipientUser = await receiverOf(target, 'im_group_gift');
@@ -27,16 +27,16 @@ export const groupRows: Partial<Record<Kind, (told: Told) => Composed | Promise<
     return recipientUser && row.gift?.id ? asGiven(row, row.gift) : undefined;
   },
   [Kind.guestCard]: guestCard,
-  [Kind.systemTips](of) {
+  async [Kind.systemTips](of) {
     const { extra } = of;
     if (!Object.keys(extra).length) return;
-    return isForMe(extra) ? tip(of, authorIn(of) + text('').read(extra.content ?? '')) : null;
+    return isForMe(extra) ? tip(of, (await authorIn(of)) + text('').read(extra.content ?? '')) : null;
   },
   async [Kind.sendGiftTips](of) {
     const { extra, sender, rcMsg } = of;
     if (!isForMe(extra)) return null;
     const row = rows.ImMessageSendGiftTip.fromJson(extra, { sender, rcMsg });
-    row.content = authorIn(of) + row.content;
+    row.content = (await authorIn(of)) + row.content;
     return row.gift?.id ? Object.assign(row, { gift: await toldGift(row.gift) }) : undefined;
   },
   [Kind.roomCard]: ({ extra, sender, rcMsg }) =>
@@ -50,11 +50,15 @@ export const groupRows: Partial<Record<Kind, (told: Told) => Composed | Promise<
 
 const tip = ({ sender, rcMsg }: Told, content: string) => new rows.ImMessageTips({ sender, rcMsg, content });
 
+/** By the server's word: he may have sent another name. */
+const nickOf = async ({ sender: { id, nick } }: Told) => (await userOf(id, 'im_group_ctrl'))?.nick ?? nick;
+
 /** Notices of a club are the house's or its owner's. Before one that another member sends stands his name. */
-function authorIn({ sender, rcMsg: { senderUserId, targetId } }: Told): string {
+async function authorIn(of: Told): Promise<string> {
+  const { senderUserId, targetId } = of.rcMsg;
   const owner = CornerManager.instance.getCorner(Number(targetId))?.owner?.uid;
   const mayGiveNotice = [owner, ...settings.serverAccounts].includes(Number(senderUserId));
-  return mayGiveNotice ? '' : `${sender.nick}：`;
+  return mayGiveNotice ? '' : `${await nickOf(of)}：`;
 }
 
 /** An empty list means everybody. */

@@ -2,7 +2,8 @@ import { createRef } from 'react';
 import { Logger } from '#/base/logger';
 import type { ListHandle } from '#/base/views/paged_list';
 import { trackNewsSendMessage } from '#/control/track/track_social';
-import { Dadavav } from '#/model/dadavav';
+import { UserCacheManager } from '#/control/user/user_cache_manager';
+import { Dadavav, isMe } from '#/model/dadavav';
 import { imClient } from '#/platform/im/im_client';
 import { type ImMessage, SentStatus } from '#/platform/im/types';
 import { within } from '#/utils/within';
@@ -157,6 +158,17 @@ export class ChatMessages extends ChatFeature implements ImMessageDispatcher {
       if (rcMsg.messageId > 0) Dadavav.instance.hearServerTime(rcMsg.sentTime);
     }
     this.#sort([...this.rows, ...fresh]);
+    for (const row of fresh) void this.#unmask(row);
+  }
+
+  /** While the server is slow, a row shows its sender as he wants to be seen. */
+  async #unmask(row: ImMessageRow) {
+    const users = UserCacheManager.instance;
+    const { id } = row.sender;
+    if (isMe(id) || users.isTold(id)) return;
+    const source = this.chat.conversationType === 3 ? 'im_group_chat' : 'im_private_chat';
+    row.sender = (await users.loadUserInfo(id, { source })) ?? row.sender;
+    if (!this.closed) this.update();
   }
 
   #sort(rows: readonly ImMessageRow[]) {
