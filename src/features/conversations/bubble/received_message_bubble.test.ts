@@ -141,6 +141,29 @@ test('behind other apps a text lies in the bar of the phone, a like doesn’t', 
   expect(notice.mock.calls).toEqual([[{ title: '陈默', desc: '睡了吗', icon: 'http://a.png', uid: 5, deeplink }]]);
 });
 
+test('whoever is written to without a pause still reaches the top of her pages', async () => {
+  vi.useFakeTimers();
+  const close = () => dismiss();
+  emiter.on('click-receive-msg-close-btn', close);
+  let top = '';
+  vi.mocked(toasts.showToastWidget).mockImplementation((_, { onDismiss = () => {} } = {}) => {
+    let isOpen = true;
+    const timer = setInterval(() => (top = `${top.slice(0, -1)}#`), 1000);
+    dismiss = () => {
+      if (isOpen) onDismiss();
+      isOpen = false;
+      clearInterval(timer);
+    };
+  });
+  for (let second = 0; second < 90; second++) {
+    if (second % 3 === 0) await tellOfMessage(text('在干嘛呢'));
+    top += '.';
+    vi.advanceTimersByTime(1000);
+  }
+  emiter.off('click-receive-msg-close-btn', close);
+  expect(top).toMatch(/#{12,16}\.{9,12}#{12,16}\.{9,12}/);
+});
+
 test('of many in a row, one bubble stays until some time after the last', async () => {
   vi.useFakeTimers();
   const closed = vi.fn();

@@ -61,7 +61,12 @@ async function isVisible({ rcMsg: { conversationType, targetId, objectName } }: 
 export const BUBBLES = 'message';
 /** Milliseconds. */
 const STAYS = 6000;
+/** Whoever is written to without a pause reaches the top of his page all the same: after so long it is free for a while. */
+const LONGEST = 15_000;
+const FREE = 10_000;
 const onScreen = new Obs<Bubble | undefined>(undefined);
+let coveredSince = 0;
+let freeSince = Number.NEGATIVE_INFINITY;
 let end: ReturnType<typeof setTimeout>;
 let question: Bubble | undefined;
 
@@ -72,12 +77,17 @@ function show(bubble: Bubble) {
     question = bubble;
     return;
   }
+  const now = performance.now();
+  if (!isOpen && now - freeSince > FREE) coveredSince = now;
+  const left = coveredSince + LONGEST - now;
+  if (!isOpen && left < STAYS / 2) return;
   onScreen.value = bubble;
   clearTimeout(end);
-  end = setTimeout(() => emiter.emit('click-receive-msg-close-btn'), STAYS);
+  end = setTimeout(() => emiter.emit('click-receive-msg-close-btn'), Math.min(STAYS, left));
   if (isOpen) return;
   const onDismiss = () => {
     onScreen.value = question = undefined;
+    freeSince = performance.now();
     clearTimeout(end);
   };
   const onClosed = () => {
