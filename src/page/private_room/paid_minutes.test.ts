@@ -86,13 +86,15 @@ test('a man with few diamonds stays unwarned as long as his membership pays for 
   expect(phases).toEqual([undefined, 'short']);
 });
 
-test('nobody is sent away because his balance can’t be read', async () => {
+test('nobody is sent away because his balance can’t be read, before it can', async () => {
   const { minutes, ask, off } = await turn(10);
   await pass(61);
   emiter.emit('set_balance_insufficient', true);
-  ask.mockResolvedValue(undefined);
+  ask.mockResolvedValueOnce(undefined);
   await pass(62);
-  expect([off.mock.calls.length, minutes.phase]).toEqual([0, undefined]);
+  expect([off.mock.calls.length, minutes.phase, ask.mock.calls.length]).toEqual([0, 'short', 1]);
+  await pass(60);
+  expect(off).toHaveBeenCalledOnce();
 });
 
 test('nobody is sent away who pays while his balance is asked for', async () => {

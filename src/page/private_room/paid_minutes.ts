@@ -104,7 +104,7 @@ export class PaidMinutes extends Controller {
   async #check() {
     if (this.#isChecking || this.#isOver || this.phase !== 'short') return;
     this.#isChecking = true;
-    let canStay: boolean;
+    let canStay: boolean | undefined;
     let payments: number;
     do {
       payments = this.#payments;
@@ -113,17 +113,19 @@ export class PaidMinutes extends Controller {
     this.#isChecking = false;
     if (this.closed || this.phase !== 'short') return;
     if (canStay) this.#setShort(false);
+    else if (canStay === undefined) this.#counted = ''; // the server decides about this minute, if it can reach him
     else if (!this.left && !this.#underWay) {
       this.#isOver = true;
       void this.room.mic.handleGuestOffLive(TIME_UP);
     }
   }
 
-  async #canStay(): Promise<boolean> {
-    // Where nobody knows, the server decides.
-    if ((await PrivateVipManager.instance.freeMinutesWith(this.room.roomInfo.creatorId)) !== 0) return true;
+  /** Nothing where nobody knows. */
+  async #canStay(): Promise<boolean | undefined> {
+    const free = await PrivateVipManager.instance.freeMinutesWith(this.room.roomInfo.creatorId);
+    if (free !== 0) return free && true;
     const balance = await payAdapter.getMyBalance();
-    return !balance || this.#lasts(balance);
+    return balance && this.#lasts(balance);
   }
 }
 
