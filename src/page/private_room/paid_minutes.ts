@@ -113,7 +113,8 @@ export class PaidMinutes extends Controller {
     this.#isChecking = false;
     if (this.closed || this.phase !== 'short') return;
     if (canStay) this.#setShort(false);
-    else if (canStay === undefined) this.#counted = ''; // the server decides about this minute, if it can reach him
+    else if (canStay === undefined)
+      this.#counted = ''; // the server decides about this minute
     else if (!this.left && !this.#underWay) {
       this.#isOver = true;
       void this.room.mic.handleGuestOffLive(TIME_UP);

@@ -47,6 +47,12 @@ export class RoomCommands extends RoomFeature {
     }
   }
 
+  /** Another minute may have been paid meanwhile. */
+  override onMessagesMissed() {
+    if (this.room.role !== 'guest') return;
+    return this.kind.isPrivate ? this.#checkBalance() : this.room.recharge?.checkCurrentBalanceEnough();
+  }
+
   /** The room may hear of whoever has just come in after his order. Only the server has no user's id, nor comes. */
   async #isMember(userId: string): Promise<boolean> {
     const { room } = this;
