@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { registry } from '#/base/controller';
 import { canShowTopMessagePopTips } from '#/features/chat/alerts';
 import type { RoomController } from '#/features/room/room_controller';
+import { CALL_GROUP, showToast } from '#/utils/toast/toast_overlay';
 import * as toasts from '#/utils/toast/toast_util';
 import { type TopCard, TopCards } from './top_cards';
 
@@ -45,6 +46,15 @@ test('an answer that the user waits for goes before a card that nobody has seen 
   cards().offer(card('unseen'), room);
   cards().offer(card('answer', { isAwaited: true }), room);
   expect(told).toEqual(['unseen gone', 'answer shown']);
+});
+
+test('an answer that the user waits for comes after a call that rings', async () => {
+  showToast({ view: null, groupKey: CALL_GROUP, duration: 20_000, slides: false });
+  cards().offer(card('answer', { isAwaited: true }));
+  await pass(20_000);
+  expect(told).toEqual([]);
+  await pass(2000);
+  expect(told).toEqual(['answer shown']);
 });
 
 test('it is answered once, however often somebody taps or pushes', async () => {

@@ -3,6 +3,7 @@ import { emiter } from '#/base/events';
 import { holdBackMessagePopTips } from '#/features/chat/alerts';
 import type { RoomController } from '#/features/room/room_controller';
 import { attempt } from '#/utils/attempt';
+import { isCallShown } from '#/utils/toast/toast_overlay';
 import { dismissGroupKeyAllToast, showToastWidget } from '#/utils/toast/toast_util';
 import { TopCardView } from './top_card';
 
@@ -62,7 +63,7 @@ export class TopCards extends Controller {
     this.card = card;
     this.phase = 'waiting';
     this.#room = room;
-    if (!room || card.isAwaited) this.#show(card);
+    if (!room || card.isAwaited) this.#showAfterCall(card);
     else {
       const giveUp = this.after(PATIENCE, () => this.close());
       const stopWaiting = room.attention.whenFree(() => {
@@ -76,6 +77,17 @@ export class TopCards extends Controller {
         };
     }
     return true;
+  }
+
+  /** One that rings would lie over it. */
+  #showAfterCall(card: TopCard) {
+    if (!isCallShown()) return this.#show(card);
+    const stop = this.every(1000, () => {
+      if (isCallShown()) return;
+      stop();
+      this.#show(card);
+    });
+    this.#stop = stop;
   }
 
   answer(answer?: Answer) {
