@@ -130,6 +130,20 @@ test('the server says who sits where, not the streams', async () => {
   expect(seats(room)).toBe('N1,N3,');
 });
 
+test('a guest who follows one whose stream is still there is seen, also if one answer is lost', async () => {
+  vi.useFakeTimers();
+  const told = new ApiResponse(0, '', { link_user: { 2: { id: 3 } } });
+  const room = await enteredRoom({ owner: 1 }, [stream(1, 0), stream(2, 2)]);
+  await room.stage.startPlayAllOnLiveUserStreams(room.getInitOnLiveUsers());
+  vi.spyOn(roomAction, 'doGetRoomInfo').mockResolvedValueOnce(new ApiResponse(-1)).mockResolvedValue(told);
+  const { watching } = room.streamAgent;
+  await watching.onZegoLiveRoomStreamUpdated(Added, [stream(3, 2)]);
+  expect(seats(room)).toBe('N1,,N2');
+  await watching.onZegoLiveRoomStreamUpdated(Deleted, [stream(2, 2)]);
+  await vi.advanceTimersByTimeAsync(5000);
+  expect(seats(room)).toBe('N1,,N3');
+});
+
 test('a guest who says that he sits elsewhere while somebody comes in takes no other guest’s seat on his screen', async () => {
   const guests = { 1: { id: 2 }, 2: { id: 66 } };
   vi.spyOn(roomAction, 'doGetRoomInfo').mockResolvedValue(new ApiResponse(0, '', { link_user: guests }));

@@ -19,6 +19,8 @@ const PATIENCE = 2000;
 const PLACE = 30_000;
 /** So long a stream waits for what the server says of its user: those who come after him wait with it. */
 const WORD = 2000;
+/** So long after it hasn't come it is asked for again. */
+const AGAIN = 5000;
 /** Who is louder than this is speaking. */
 const SILENCE = 1;
 
@@ -109,10 +111,15 @@ export class StreamWatching {
     const user = await this.onLiveUserOf(stream, 'zego_stream_update');
     const isSeated = addByZegoCustomMsg || (await this.isSeated(user));
     if (isThere() && isSeated) await this.room.stage.handleUserJoinLive(user, addByZegoCustomMsg);
+    const comeAgain = () => void (isThere() && this.onZegoLiveRoomStreamUpdated(Update.Added, [stream]));
+    if (isSeated === undefined) this.room.after(AGAIN, comeAgain);
   }
 
-  /** Everybody says himself where he sits, and the server whether that is so. Without its word nobody makes room. */
-  async isSeated({ publisher, pos = 0 }: LiveRoomOnLiveUser): Promise<boolean> {
+  /**
+   * Everybody says himself where he sits, and the server whether that is so. Without its word nobody makes room: nothing
+   * where somebody else still sits there.
+   */
+  async isSeated({ publisher, pos = 0 }: LiveRoomOnLiveUser): Promise<boolean | undefined> {
     const { auction, call, chatRoom, kind, roomInfo, onLiveUsersController } = this.room;
     const { roomId = '', liveId = '', creatorId } = roomInfo;
     const uid = publisher?.id;
@@ -123,9 +130,10 @@ export class StreamWatching {
     if (pos === 0) return !creatorId || creatorId === uid;
     const answer = await within(WORD, roomAction.doGetRoomInfo(roomId, liveId));
     const guests = answer?.read((data) => (isMap(data.link_user) ? RoomInfo.fromJson(data).linkUser : undefined));
-    const holder = guests ? guests[pos] : (onLiveUsersController.onLiveItems[pos]?.onLiveUser?.publisher ?? publisher);
-    if (holder?.id !== uid) Logger.warning(`${uid} has no right to seat ${pos}, skip his stream`);
-    return holder?.id === uid;
+    const sitting = onLiveUsersController.onLiveItems[pos]?.onLiveUser?.publisher ?? publisher;
+    if (!guests) return sitting?.id === uid || undefined;
+    if (guests[pos]?.id !== uid) Logger.warning(`${uid} has no right to seat ${pos}, skip his stream`);
+    return guests[pos]?.id === uid;
   }
 
   /** The server has given seats to others: who has one is heard, and nobody else, whatever his app sends. */
