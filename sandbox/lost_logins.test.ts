@@ -1,0 +1,108 @@
+import { vi } from 'vitest';
+import { Fetcher } from '#/api/fetcher';
+import { loginAction } from '#/api/login_action';
+import { registry } from '#/base/controller';
+import { nav } from '#/base/navigation';
+import * as dialogs from '#/components/dialog/confirm_dialog';
+import { NotBindWechatController } from '#/features/login/not_bind_wechat_controller';
+import { thisLogin } from '#/features/login/this_login';
+import '#/features/start/connections';
+import { Dadavav } from '#/model/dadavav';
+import { ClosingCodeState } from '#/page/login/closing/code_state';
+import type { LandingState } from '#/page/login/landing_state';
+import { logInWithCode } from '#/page/login/log_in_with_code';
+import { PhoneBindingState } from '#/page/login/phone_binding_state';
+import { type PhoneCodeHost, PhoneCodeState } from '#/page/login/phone_code_state';
+import { RECOVER, RecoverAccountState } from '#/page/login/recover_account_state';
+import { world } from './test_services';
+import { type Stories, troubleEach, wait } from './test_stories';
+import type { Person } from './world/person';
+
+// How people come into their accounts, and out of them, whatever their server answers.
+
+const numberOf = ({ id }: Person) => `13800${id}`;
+const lastCode = (phone: string) => world.texts.findLast((text) => text.phone.endsWith(phone))?.code ?? '';
+const isIn = () => !!Dadavav.instance.currentLogonUser;
+
+/** He types his number, and each code that comes. */
+function typing(phone: string, submit: PhoneCodeHost['submit']) {
+  const codes = new PhoneCodeState({ submit }).begin();
+  return async () => {
+    codes.typePhone(phone);
+    if (codes.step === 'phone') codes.next();
+    else codes.retry();
+    await wait(5);
+    codes.typeCode(lastCode(phone));
+    await wait(20);
+  };
+}
+
+const stories: Stories = {
+  'a login with a code'(me) {
+    const phone = numberOf(me);
+    world.phones.set(`86${phone}`, me.id);
+    Dadavav.instance.currentLogonUser = undefined;
+    const page = { modes: {}, isNew: false, whileOpen: <T>(coming: T) => coming } as unknown as LandingState;
+    const type = typing(phone, (proof) => logInWithCode(page, proof));
+    return {
+      async act() {
+        if (!isIn()) await type();
+        return isIn();
+      },
+      outcome: () => [Dadavav.instance.currentLogonUser?.id === me.id, nav.current.name],
+    };
+  },
+  'a phone number that he binds'(me) {
+    const phone = numberOf(me);
+    const gate = registry.put(new NotBindWechatController());
+    const binding = new PhoneBindingState('').begin();
+    thisLogin().atClose(() => binding.end());
+    const type = typing(phone, binding.bindByCode);
+    return {
+      async act() {
+        await type();
+        return binding.loginView === 'complete';
+      },
+      outcome: () => [world.phones.get(`86${phone}`) === me.id, !!gate.phone],
+    };
+  },
+  'an account that he closes'(me) {
+    const phone = numberOf(me);
+    world.phones.set(`86${phone}`, me.id);
+    Fetcher.sessionInvalidHandled = false; // as after a login
+    vi.spyOn(dialogs, 'showConfirmDialog').mockResolvedValue(true);
+    const page = new ClosingCodeState({ reasonId: '1', reasonDesc: '' }).begin();
+    return {
+      async act() {
+        page.typePhone(phone);
+        page.ask();
+        await wait(5);
+        page.typeCode(lastCode(phone));
+        await page.closing.run();
+        await wait(1);
+        return !isIn();
+      },
+      outcome: () => world.accounts.closed.has(me.id),
+    };
+  },
+  async 'an account that he takes back'(me) {
+    const phone = numberOf(me);
+    world.phones.set(`86${phone}`, me.id);
+    world.accounts.closed.add(me.id);
+    Dadavav.instance.currentLogonUser = undefined;
+    await loginAction.doGetPhoneCode(phone, '86');
+    const { id = '' } = world.texts.at(-1) ?? {};
+    const data = await loginAction.doLogoinWithPhoneCode(lastCode(phone), '86', phone, id);
+    const about = { accountStatus: 1, uid: me.id, sid: `${data.data?.session}`, nick: me.nick };
+    const page = new RecoverAccountState({ data, ...about, loginFrom: 'Phone' }).begin();
+    return {
+      async act() {
+        await page.change.run(RECOVER);
+        return isIn();
+      },
+      outcome: () => [world.accounts.closed.has(me.id), Dadavav.instance.currentLogonUser?.id === me.id],
+    };
+  },
+};
+
+troubleEach(stories);
