@@ -124,7 +124,7 @@ export class PaidMinutes extends Controller {
   /** Nothing where nobody knows. */
   async #canStay(): Promise<boolean | undefined> {
     const free = await PrivateVipManager.instance.freeMinutesWith(this.room.roomInfo.creatorId);
-    if (free !== 0) return free && true;
+    if (free !== 0) return free !== undefined || undefined;
     const balance = await payAdapter.getMyBalance();
     return balance && this.#lasts(balance);
   }
