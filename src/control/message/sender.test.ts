@@ -63,8 +63,9 @@ test('a name keeps to its place', () => {
   expect(compositeSenderFromRCSender({ userId: '7', name })?.nick).toHaveLength(5);
 });
 
-test('nobody takes the name of the house, its portrait or a badge that it gives', () => {
-  const tag = ['心动嘉宾', '官 方', '系统消息', '官\u00ad方认证', '平\u2060台巡查'].map((text) => ({ type: 1, text }));
+test('nobody takes the name of the house, its portrait or a badge that it or a club gives', () => {
+  const badges = ['官 方', '系统消息', '官\u00ad方认证', '平\u2060台巡查', '吧主', '管理'];
+  const tag = ['心动嘉宾', ...badges].map((text) => ({ type: 1, text }));
   const extra = JSON.stringify({ local_user_ver: 4, activity_resource: { scene: 'live', resource_set: { tag } } });
   const posing = { name: '系统\u200b消息', portrait: 'images/social_system.png', extra };
   const user = compositeSenderFromRCSender({ userId: '7', ...posing });

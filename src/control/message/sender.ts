@@ -109,15 +109,19 @@ export function claimsStanding(sender: ImSender | undefined): boolean {
   return !!(role || lover || guard_who || isNoble || level >= HIGH || Number(flags) & ~UserFlag.realName);
 }
 
-/** So the house calls itself, and the badges that only the server gives, whatever stands unseen between the letters. */
-const speaksAsHouse = (words: string) =>
-  /官方|系统|管理员|客服|平台|巡查|督导|认证/.test(words.normalize('NFKC').replace(/[^\p{L}\p{N}]/gu, ''));
+/** So the house calls itself, and the badges that only the server gives. */
+const OF_THE_HOUSE = /官方|系统|管理员|客服|平台|巡查|督导|认证/;
+/** Badges of a club, which may stand in names. */
+const OF_CLUBS = /吧主|管理/;
+/** Whatever stands unseen between the letters. */
+const says = (words: string, what: RegExp) => what.test(words.normalize('NFKC').replace(/[^\p{L}\p{N}]/gu, ''));
 
 /** Names and ornaments count as they are carried, but not those of the house. */
 function unmask(user: UserInfo) {
-  if (speaksAsHouse(user.nick)) user.nick = '';
+  if (says(user.nick, OF_THE_HOUSE)) user.nick = '';
   const worn = user.activityResource?.resourceSet;
-  const isHonest = (tag: ActivityTagItemBase) => !(tag instanceof ActivityTagTextItem && speaksAsHouse(tag.text));
+  const isHonest = (tag: ActivityTagItemBase) =>
+    !(tag instanceof ActivityTagTextItem && (says(tag.text, OF_THE_HOUSE) || says(tag.text, OF_CLUBS)));
   if (worn) Object.assign(worn, { tag: worn.tag.filter(isHonest), dynamicTag: worn.dynamicTag.filter(isHonest) });
 }
 
