@@ -1,10 +1,12 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { companyAction } from '#/api/company_action';
+import { imAction } from '#/api/im_action';
 import { roomAction } from '#/api/room_action';
 import { registry } from '#/base/controller';
 import { emiter } from '#/base/events';
 import { nav, openApp } from '#/base/navigation';
+import { permissionUtil } from '#/components/permission_util';
 import { settings } from '#/config/settings';
 import { PrivateMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import type { PrivateMessageCtrl } from '#/control/message/messages';
@@ -281,9 +283,12 @@ describe('after a call that the network has ended', () => {
   const ask = (answer: ApiResponse) =>
     vi.spyOn(companyAction, 'doCheckCompanyRoomCalling').mockReset().mockResolvedValue(answer);
 
-  test('he can call again as soon as there is one', async () => {
+  test('he can call again as soon as there is one, also whom he has only met on a date', async () => {
     ask(new ApiResponse(-1));
-    vi.spyOn(conditions, 'handleCallConditions').mockResolvedValue(true);
+    const neitherFollows = new ApiResponse(0, '', { checkres: 12 });
+    vi.spyOn(imAction, 'getUserCanGoCompanyRoomStatus').mockResolvedValue(neitherFollows);
+    vi.spyOn(permissionUtil, 'checkCameraPermission').mockResolvedValue(true);
+    vi.spyOn(permissionUtil, 'checkMicroPhonePermission').mockResolvedValue(true);
     void offerToCallAgain(she);
     await vi.advanceTimersByTimeAsync(1000);
     expect(nav.stack).toHaveLength(1);

@@ -27,5 +27,5 @@ export async function offerToCallAgain(user: UserInfo) {
   const ask = () => showConfirmDialog({ ...question, ...buttons });
   const login = thisLogin();
   const isWanted = await askedBy(login, ask, (close) => login.every(SECOND, () => isOver() && close()));
-  if (isWanted) await videoCall(user, CallSource.record);
+  if (isWanted) await videoCall(user, CallSource.record, { goesOn: true });
 }
