@@ -41,6 +41,7 @@ beforeEach(() => {
   });
   vi.spyOn(roomAction, 'doSyncInvitePopupData').mockResolvedValue(null as never);
   vi.spyOn(roomAction, 'doGetLinkCardCount').mockResolvedValue(0);
+  vi.spyOn(UserCacheManager.instance, 'isTold').mockReturnValue(true);
   vi.spyOn(config, 'queryPrivateRoomJoinLiveConfig').mockResolvedValue(undefined as never);
 });
 afterEach(async () => {
