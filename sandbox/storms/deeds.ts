@@ -1,4 +1,5 @@
 import { friendAction } from '#/api/friend_action';
+import { ktvAction } from '#/api/ktv_action';
 import { liveRoomRequestMusicAction, SongChange } from '#/api/live_room_request_music_action';
 import { userAction } from '#/api/user_action';
 import { UserRelationshipManager } from '#/api/user_relationship_manager';
@@ -57,15 +58,17 @@ export interface Sight {
 type Deeds = Record<string, (sight: Sight) => false | 0 | undefined | (() => unknown)>;
 
 const isHome = ({ room }: Sight) => !room && !CompanyCall.current && nav.current.name === '/index';
-const isHosting = ({ room }: Sight) => room?.role === 'host' && !room.kind.isPrivate && !room.kind.isCall;
-const isViewer = ({ room }: Sight) => room?.role === 'audience' && !room.kind.isPrivate;
-const isGuest = ({ room }: Sight) => room?.role === 'guest' && !room.kind.isCall;
+const isHosting = ({ room }: Sight) =>
+  room?.role === 'host' && !room.kind.isPrivate && !room.kind.isCall && !room.chatRoom;
+const isViewer = ({ room }: Sight) => room?.role === 'audience' && !room.kind.isPrivate && !room.chatRoom;
+const isGuest = ({ room }: Sight) => room?.role === 'guest' && !room.kind.isCall && !room.chatRoom;
 const isAsking = ({ room }: Sight) => !!room?.requestJoinLiveUsersController.checkCurrentUserHasRequestToJoinLive();
 
 /** What people come upon by themselves. Each line is as likely as another that can be done just then. */
 export const DEEDS: Deeds = {
   'goes home': ({ room }) => !room && nav.current.name !== '/index' && (() => nav.popUntil('/index')),
   'opens a room': (sight) => isHome(sight) && sight.me.role === 1 && (() => nav.push('/open_room')),
+  'opens a room for friends': (sight) => isHome(sight) && sight.me.role === 1 && (() => nav.push('/open_chat_room')),
   'enters the room': (sight) => isHome(sight) && sight.open && (() => jumpToRoom(sight.open as RoomInfo, 'hall')),
   calls: (sight) =>
     isHome(sight) && sight.other.gender !== sight.me.gender && (() => registry.put(new OutgoingCall(sight.other))),
@@ -150,6 +153,28 @@ export const DEEDS: Deeds = {
   'begins or ends a song': ({ room }) =>
     room?.role === 'host' && room.songRequests?.songStatistics?.song && (() => changeSong(room)),
 
+  'comes to the mic among friends, or leaves it': ({ room, me }) => room?.chatRoom && (() => takeTurn(room, me)),
+  'chooses a song': ({ room, me }) =>
+    room?.chatRoom?.isKtv && room.chatRoom.slots.checkUserHasSlot(me.id) && (() => chooseSong(room)),
+  'ends the song': ({ room }) =>
+    room?.chatRoom &&
+    ['singSing', 'host'].includes(room.chatRoom.video.getBottomControlType) &&
+    (() => room.chatRoom?.video.cutting.run()),
+  'has people talk, or sing': ({ room }) =>
+    room?.chatRoom?.currentUserIsManager &&
+    (() => room.chatRoom?.modes.handleSwitchChatRoomType(room.chatRoom.isKtv ? 'chat' : 'ktv')),
+  'makes somebody a manager, or no more': ({ room, other }) =>
+    room?.chatRoom && room.isOwner && (() => room.chatRoom?.managers.appointing.run(other)),
+  'takes somebody off the mic among friends': ({ room, other }) =>
+    room?.chatRoom?.slots.checkUserHasSlot(other.id) &&
+    room.chatRoom.handleCheckCurrentUserHasAuthority(other) &&
+    (() => room.chatRoom?.slots.freeSlot(other)),
+  'leaves his friends': ({ room }) => room?.chatRoom && (() => room.chatRoom?.exits.leave()),
+
+  'follows somebody, or no more':
+    ({ other: { id } }) =>
+    () =>
+      Math.random() < 0.6 ? friendAction.doPostFollowWithUserId(id) : friendAction.doPostCancleFollowWithUserId(id),
   'becomes a close friend': ({ room, other }) => room && (() => befriend(room, other)),
   'gives a friendship up': ({ other }) =>
     UserRelationshipManager.instance.isFriend(other.id) && (() => friendAction.doUnFriend(other.id)),
@@ -170,10 +195,14 @@ export const DEEDS: Deeds = {
     !sight.room?.checkUserOnLive(sight.other.id) &&
     (() => sight.room?.invitations.sendInviteLiveRequestCtrlMsg(sight.other)),
   'takes somebody off the mic': ({ room, other }) => {
-    const seat = room?.role === 'host' && room.getOnLiveUsers().find(({ publisher }) => publisher?.id === other.id);
+    const seat =
+      room?.role === 'host' &&
+      !room.chatRoom &&
+      room.getOnLiveUsers().find(({ publisher }) => publisher?.id === other.id);
     return seat && (() => room?.moderation.kickUserOffLive(seat));
   },
-  'closes the room': ({ room }) => room?.role === 'host' && !room.call && (() => room.closing.handleHostCloseRoom()),
+  'closes the room': ({ room }) =>
+    room?.role === 'host' && !room.call && !room.chatRoom && (() => room.closing.handleHostCloseRoom()),
 };
 
 const pick = <T>(list: readonly T[]) => list[Math.floor(Math.random() * list.length)] as T;
@@ -251,6 +280,22 @@ async function changeSong({ songRequests }: RoomController) {
   if (song) await songRequests?.setStartAndCompleteMusicState(change, song.recordId);
 }
 
+async function takeTurn(
+  { chatRoom, applying, newRequestJoinLiveUsersController: queue }: RoomController,
+  me: UserInfo,
+) {
+  if (chatRoom?.slots.isExpected) return chatRoom.slots.freeSlot(me);
+  if (queue.isInJoinRequestQueue(me.id)) return applying.cancelJoinLive();
+  if (chatRoom?.slots.checkUserHasSlot(me.id)) return chatRoom.slots.speakAfterAll();
+  if (chatRoom?.currentUserIsManager) return chatRoom.slots.handleAcceptUserJoinLive(me);
+  return applying.addJoinLiveList();
+}
+
+async function chooseSong({ chatRoom, roomInfo }: RoomController) {
+  const songs = await ktvAction.loadChooseSongData(roomInfo.liveId ?? '');
+  if ('items' in songs && songs.items.length) await chatRoom?.songs.clickSong(pick(songs.items));
+}
+
 /** What others wait for: most people do it soon. */
 export const ANSWERS: Deeds = {
   'answers the call': () => {
@@ -263,6 +308,12 @@ export const ANSWERS: Deeds = {
       acceptance,
     } = room?.requestJoinLiveUsersController ?? { requestUsers: [] };
     return room?.role === 'host' && first && (() => acceptance?.run(first));
+  },
+  'lets somebody to the mic among friends': ({ room }) => {
+    const [first] = room?.newRequestJoinLiveUsersController.requestUsers ?? [];
+    return (
+      room?.chatRoom?.currentUserIsManager && first && (() => room.chatRoom?.slots.handleAcceptUserJoinLive(first))
+    );
   },
   'offers a wish': ({ room, me }) =>
     room?.auction?.checkUserIsAuctioneer(me.id) && !room.auction.hasRound && (() => offerWish(room)),

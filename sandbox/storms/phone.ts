@@ -7,12 +7,14 @@ import * as confirms from '#/components/dialog/confirm_dialog';
 import * as invites from '#/components/invite_wrap';
 import { UnlockWay } from '#/control/message/reply_cache';
 import { setRcUser } from '#/control/sdk/sdk_adapter';
+import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
 import { CompanyCall } from '#/features/calls/call';
 import * as conditions from '#/features/calls/call_conditions';
 import { CallUtil } from '#/features/calls/call_util';
 import { type ChatAbout, ChatController } from '#/features/chat/chat_controller';
 import * as limits from '#/features/chat/limited_media';
 import { CornerManager } from '#/features/clubs/club_manager';
+import type { ChatRoomController } from '#/features/karaoke/karaoke_feature';
 import { setZegoUser } from '#/features/login/streaming_sdk';
 import { isAnonymous, MatchController } from '#/features/match/match_controller';
 import * as matched from '#/features/match/match_success';
@@ -31,6 +33,9 @@ import { CornerUser } from '#/model/user_base';
 import { PlayRoomState } from '#/page/auction/auction_room';
 import { CompanyRoomState } from '#/page/calls/call_room_state';
 import { startHome } from '#/page/home/start_home';
+import { ChatRoomState } from '#/page/karaoke/karaoke_room_state';
+import { ChatRoomFormState } from '#/page/karaoke/opening/room_form_state';
+import type { Topic } from '#/page/karaoke/opening/topics';
 import { LiveRoomState } from '#/page/live_room/live_room_state';
 import { RoomFormState } from '#/page/open_room/room_form_state';
 import { kinds } from '#/page/open_room/room_kinds';
@@ -46,6 +51,8 @@ import { openDatabase } from '#/platform/storage/database';
 import { files } from '#/platform/storage/files';
 import { texts } from '#/platform/storage/key_value.node';
 import { files as databases } from '#/platform/storage/sqlite.node';
+import { streamEngine } from '#/platform/stream/engine';
+import type { MediaPlayer } from '#/platform/stream/media_player';
 import * as vendors from '#/platform/vendor/ask_vendor';
 import { routes } from '#/routes';
 import { getDraft } from '#/utils/prefs/chat';
@@ -76,6 +83,16 @@ const PAGES: Record<string, (route: Route) => Controller> = {
     page.after(2000, () => void page.start()); // by then it knows what is offered
     return page;
   },
+  '/open_chat_room'(route) {
+    const page = new ChatRoomFormState(route, {
+      openRoomType: 'KTV',
+      topic: { id: 1, topic: '聊聊' } as Topic,
+      notifyFans: false,
+    });
+    page.after(1000, () => void page.create());
+    return page;
+  },
+  '/chat_room': (route) => new ChatRoomState(propsOf(route), route),
   '/seven_kingdom_room': (route) => new SevenSeatsState(propsOf(route), route),
   '/angel_room': (route) => new SevenSeatsState(propsOf(route), route),
   '/voice_room': (route) => new RoomPageState(propsOf<RoomPageProps>(route), route),
@@ -112,6 +129,7 @@ export function switchOn(network: TestNetwork, tell: (what: string) => void, pay
   note = tell;
   network.beKnownTo(connectivity);
   devices = withoutDevices();
+  letSongsPlay();
   vi.stubGlobal(
     'Image',
     class Drawn {
@@ -168,6 +186,36 @@ export function switchOn(network: TestNetwork, tell: (what: string) => void, pay
   });
 }
 
+/** In milliseconds. */
+const SONG = 25_000;
+
+function letSongsPlay() {
+  const { publisher } = streamEngine;
+  const media = streamEngine.media as MediaPlayer;
+  let end: ReturnType<typeof setTimeout>;
+  const stop = async () => {
+    song = '';
+    clearTimeout(end);
+  };
+  vi.spyOn(media, 'stop').mockImplementation(stop);
+  vi.spyOn(media, 'play').mockImplementation(async (address) => {
+    await stop();
+    song = address;
+    note('plays a song');
+    end = setTimeout(() => {
+      song = '';
+      media.emit('playerEnd');
+    }, SONG);
+  });
+  vi.spyOn(media, 'createRenderer').mockResolvedValue(1);
+  vi.spyOn(media, 'destroyRenderer').mockResolvedValue(true);
+  for (const step of ['setMixed', 'setVolume', 'setAudioTrack'] as const)
+    vi.spyOn(media, step).mockReturnValue(undefined as never);
+  vi.spyOn(publisher, 'setCaptureVolume').mockReturnValue();
+}
+/** What this phone plays. */
+let song = '';
+
 export async function login(session: string, rcToken: string) {
   const user = await userAction.doGetCurrentUserInfo(session, 'storms', { guardFlag: 1 });
   if (!user) throw new Error('nobody has logged in');
@@ -219,6 +267,9 @@ export function lookAway(seconds: number) {
 }
 const isAway = () => Dadavav.instance.appLifecycleState === 'paused';
 
+/** What people do by themselves. */
+const ONLY = new RegExp(process.env.ONLY ?? '');
+
 /** Does one of the things that can be done now. Without a chance he looks what others want of him. */
 export function act(chance: number | undefined, whom: Person, where: Room | undefined, [own, hers]: readonly Club[]) {
   const me = Dadavav.instance.currentLogonUser;
@@ -234,7 +285,7 @@ export function act(chance: number | undefined, whom: Person, where: Room | unde
   const club = new Group({ gid: hers?.gid, owner: new CornerUser({ uid: hers?.owner }) });
   const sight: Sight = { me, open, other, room, about, club };
   const able = Object.entries(chance === undefined ? ANSWERS : DEEDS).flatMap(([name, see]) => {
-    const deed = see(sight);
+    const deed = (chance === undefined || ONLY.test(name)) && see(sight);
     return deed ? [{ name, deed }] : [];
   });
   const one = able[Math.floor((chance ?? 0) * able.length)];
@@ -267,21 +318,23 @@ function answer(): boolean {
 }
 
 /** What the app shows, to be compared with what the servers know. */
-export function shown() {
+export function shown(people: readonly number[]) {
   const rooms = [...RoomAgent.registeredRoomControllerMap.values()];
   const seats = rooms[0]?.onLiveUsersController.onLiveItems.flatMap(({ onLiveUser }, seat) =>
     onLiveUser?.publisher ? [[seat, onLiveUser.publisher.id] as const] : [],
   );
-  const isOnMic = !!rooms[0] && rooms[0].role !== 'audience';
+  const { chatRoom } = rooms[0] ?? {};
+  const isOnMic = chatRoom ? chatRoom.slots.isExpected : !!rooms[0] && rooms[0].role !== 'audience';
+  const { auction } = rooms[0] ?? {};
+  const me = Dadavav.instance.currentLogonUser;
   const waits = {
     'open camera or microphone': devices.size > 0 && !isOnMic && nav.current.name !== '/open_room',
+    'place on the mic': isOnMic && auction?.isLoaded && !auction.partOf(me?.id),
     call: CompanyCall.current,
     connection: rooms[0]?.recovery.isAway,
     'private room': rooms[0]?.convertPrivateController.request,
   };
-  const { auction } = rooms[0] ?? {};
   const { infoController: wish, rankController: rank, vipController: vips } = auction ?? {};
-  const me = Dadavav.instance.currentLogonUser;
   return {
     auction: auction && [
       auction.hasRound ? auction.auctionModel.recordId : '0',
@@ -289,6 +342,8 @@ export function shown() {
       ...[wish?.auctioneer, ...(vips?.people ?? [])].map((user) => user?.id ?? 0),
       ...(rank?.bidders ?? []).flatMap((user) => user?.id ?? []),
     ],
+    karaoke: chatRoom && karaokeIn(chatRoom),
+    blocked: people.filter((id) => UserBlackListCacheManager.instance.checkUserHasBeenBlackInCache(id)),
     clubs: CornerManager.instance.cornerList.map(({ gid }) => gid).sort(),
     matches: registry
       .find(MatchController)
@@ -298,7 +353,7 @@ export function shown() {
     turns: rooms[0]?.membership.vipAccount?.num,
     rooms: rooms.map(({ roomInfo }) => roomInfo.roomId),
     pages: [...open.values()].flatMap((page) => (page instanceof RoomPageState ? page.roomInfo.roomId : [])),
-    seats: seats ?? [],
+    seats: (!chatRoom && seats) || [], // there it goes by slots
     applicants: rooms[0]?.requestJoinLiveUsersController.requestUsers.map(({ user }) => user.id) ?? [],
     stream: isOnMic,
     songs: rooms[0]?.songRequests?.songStatistics?.song ?? 0,
@@ -308,6 +363,16 @@ export function shown() {
       .join(),
   };
 }
+
+const karaokeIn = ({ isKtv, video, slots, hostList }: ChatRoomController) => ({
+  isKtv,
+  sings: isKtv && video.videoPlayState !== 'normal' ? video.currentPlaySong?.singUid : 0,
+  song: isKtv && video.videoPlayState !== 'normal' ? video.currentPlaySong?.id : 0,
+  waiting: isKtv ? video.readyToSingCount : 0,
+  slots: slots.slotUsers.map(({ id }) => id),
+  managers: hostList.map(({ id }) => id),
+  isHeard: !!song,
+});
 
 /** What he reads in a conversation, the newest first, and what of it is his own. By its type and target, as "1_200000". */
 export async function talk(key: string) {

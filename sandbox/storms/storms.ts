@@ -3,7 +3,10 @@ import { startServices } from '../services';
 import { connectTo, TestNetwork } from '../test_network';
 import { auctionOf, ranked, recordId } from '../world/auctions';
 import type { Club } from '../world/clubs';
+import { idOf as songIdOf, songsOf, waitingSongs } from '../world/ktv_queue';
 import { certify, type Person } from '../world/person';
+import { adminsOf } from '../world/room_order';
+import type { Room } from '../world/rooms';
 import { songHallOf } from '../world/song_requests';
 import { cutOff } from '../world/supervision';
 import type { World } from '../world/world';
@@ -12,7 +15,7 @@ import type { World } from '../world/world';
  * Evenings of three people, each with the whole app, whose networks are slow, break and fall silent, and whose apps die,
  * while they do things at random (`deeds.ts`). Time runs fast. In the end the apps must agree with the servers and with
  * each other: what doesn't is told once, with the shortest list of events that leads to it.
- * `npm run storms -- [SEED [EVENINGS]]`
+ * `npm run storms -- [SEED [EVENINGS]]`; with `ONLY='room$|bid'` before it, people do nothing else of what `DEEDS` names.
  */
 const { SEED = '1', EVENINGS = '20' } = process.env;
 
@@ -108,6 +111,20 @@ test('evenings', { timeout: 24 * 3600_000 }, async () => {
   console.log(evening.done);
   expect([...told]).toEqual([]);
 });
+
+function karaokeIn(room: Room, id: number) {
+  const isKtv = room.game === 'ktv';
+  const [turn] = isKtv ? songsOf(room).queue : [];
+  return {
+    isKtv,
+    sings: turn?.uid ?? 0,
+    song: turn ? songIdOf(turn.song) : 0,
+    waiting: isKtv ? waitingSongs(room) : 0,
+    slots: [...room.seats].sort(([a], [b]) => a - b).map(([, uid]) => uid),
+    managers: [...adminsOf(room)],
+    isHeard: turn?.uid === id,
+  };
+}
 
 /** How chats tell of one. */
 const PHOTO = '[图片]';
@@ -241,8 +258,8 @@ class Evening {
   #giveUp(who: number) {
     const { id } = this.people[who] as Person;
     const room = this.world.rooms.with(id);
-    if (!room || this.phones[who]?.shown().rooms.includes(room.id)) return;
-    if (room.owner === id) cutOff(this.world, room, '主播已离开');
+    if (!room || this.phones[who]?.shown([]).rooms.includes(room.id)) return;
+    if (room.owner === id && room.kind !== 'ROOMCHAT') cutOff(this.world, room, '主播已离开');
     else this.world.rooms.leave(id);
   }
 
@@ -267,10 +284,14 @@ class Evening {
   async #compare(who: number): Promise<string[]> {
     const { world, people, diary } = this;
     const { id } = people[who] as Person;
-    const [shown, name] = [(this.phones[who] as Phone).shown(), NAMES[who]];
-    const room = this.#rooms.find(({ seats, audience }) => audience.has(id) || [...seats.values()].includes(id));
+    const [shown, name] = [(this.phones[who] as Phone).shown(people.map(({ id }) => id)), NAMES[who]];
+    const isIn = ({ id: roomId, kind, seats, audience }: Room) =>
+      audience.has(id) ||
+      [...seats.values()].includes(id) ||
+      (kind === 'ROOMCHAT' && world.streaming.usersOf(roomId).some(({ userId }) => userId === `${id}`));
+    const room = this.#rooms.find(isIn);
     const rooms = room ? [room.id] : [];
-    const host = (this.phones[0] as Phone).shown();
+    const host = (this.phones[0] as Phone).shown([]);
     const isGuest = who > 0 && !!room && host.rooms[0] === room.id;
     const bills = world.money.bills(id).filter(({ from_uid }) => from_uid === id);
     const auction = room?.kind === 'ROOMPLAY' ? auctionOf(room) : undefined;
@@ -283,6 +304,10 @@ class Evening {
           ...[auctioneer, v1, v2, v3].map((uid = 0) => uid),
           ...ranked(auction).map(([uid]) => uid),
         ],
+      karaoke: room?.kind === 'ROOMCHAT' ? karaokeIn(room, id) : undefined,
+      blocked: people
+        .map((one) => one.id)
+        .filter((uid) => world.blocks.has(id, uid) && (!this.#died.has(who) || shown.blocked.includes(uid))),
       clubs: this.clubs.flatMap(({ gid, members }) => (members.has(id) ? gid : [])),
       matches: world.matches
         .of(id)
@@ -292,7 +317,7 @@ class Evening {
       turns: shown.turns === undefined ? undefined : (world.memberships.find(room?.owner ?? 0, id)?.turns ?? 0),
       rooms,
       pages: rooms,
-      seats: [...(room?.seats ?? [])].sort(([a], [b]) => a - b),
+      seats: [...((room?.kind !== 'ROOMCHAT' && room?.seats) || [])].sort(([a], [b]) => a - b),
       applicants: isGuest ? host.applicants.filter((uid) => uid === id) : shown.applicants,
       stream: world.streaming.streamsOf(room?.id ?? '').some(({ userId }) => userId === `${id}`),
       songs: room ? songHallOf(room).made : 0,
