@@ -32,7 +32,8 @@ const manager = () => JoinLiveInvitationDialogManager.instance;
 
 beforeEach(() => {
   vi.useFakeTimers();
-  openApp({ '/index': { view: () => null }, '/live_one_call_page': { view: () => null } }, '/index');
+  const pages = ['/index', '/live_one_call_page', '/personal/edit'];
+  openApp(Object.fromEntries(pages.map((page) => [page, { view: () => null }])), '/index');
   Dadavav.instance.currentLogonUser = new UserInfo({ id: ME, gender: 2, age: 30, session: 's' });
   config.inviteJoinLiveConfig = new InviteJoinLiveConfigModel({ refuseCount: 2, silence: 300 });
   why = [];
@@ -133,11 +134,14 @@ test('it lies over no other dialog, but comes after it, if that is soon', async 
   }
 });
 
-test('whoever is called by one woman isn’t asked by another where he is about to answer, but after it', async () => {
-  void nav.push('/live_one_call_page', {} as never);
+test.each([
+  ['is called by another woman', '/live_one_call_page'],
+  ['writes about himself', '/personal/edit'],
+] as const)('whoever %s is invited after it', async (_, page) => {
+  void nav.push(page, {} as never);
   await invite({ room_type: 'PRIVATE' }, { ctrlType: Kind.inviteJoinPrivateRoom });
   await pass(10);
-  expect(nav.current.name).toBe('/live_one_call_page');
+  expect(nav.current.name).toBe(page);
   nav.pop();
   await pass(3);
   expect([cards(), why]).toEqual([1, ['shown']]);

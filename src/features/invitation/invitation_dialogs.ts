@@ -2,7 +2,7 @@ import { roomAction } from '#/api/room_action';
 import { registry } from '#/base/controller';
 import { emiter } from '#/base/events';
 import { Logger } from '#/base/logger';
-import { here, nav } from '#/base/navigation';
+import { here, nav, type PageName } from '#/base/navigation';
 import { TestABManager } from '#/control/config/test_ab_manager';
 import { isProfitHidden } from '#/control/config/user_config_manager';
 import type { PrivateMessageCtrl } from '#/control/message/messages';
@@ -30,6 +30,17 @@ declare module '#/base/events' {
 const MATCHES = ['/match_page', '/match_im_screen'];
 const BLIND_DATE = '/blind_date_index_b';
 const CALL = '/live_one_call_page';
+/** Whoever writes or records something there would lose it on his way out of a room. */
+const FORMS: readonly string[] = [
+  '/personal/edit',
+  'edit_nick',
+  '/personal/edit_record_voice',
+  '/myFriendsConditions',
+  '/dynamics/edit',
+  '/blind_date_publish_message_edit',
+  '/blind_date_bar/create',
+  '/report/detail',
+] satisfies PageName[];
 const NOT_SHOWN = 3;
 /** Milliseconds after which nobody waits any more for the user to have time for it. */
 const PATIENCE = 60_000;
@@ -181,7 +192,7 @@ function reasonAgainst({ extra, inviter, way }: Invitation): string | undefined 
   if (RoomAgent.checkUserInRoom(extra.roomId)) return 'same_room';
 }
 
-/** By a dialog, a sheet or a call, whose buttons look like those of a card. */
-const isCovered = () => nav.current?.isPage === false || fromPageManager.firstPageRouteName === CALL;
+/** By a dialog, a sheet, a form or a call, whose buttons look like those of a card. */
+const isCovered = () => nav.current?.isPage === false || [CALL, ...FORMS].includes(fromPageManager.firstPageRouteName);
 
 const isMatching = () => MATCHES.includes(fromPageManager.firstPageRouteName);
