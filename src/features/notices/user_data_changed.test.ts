@@ -78,10 +78,10 @@ test('what changed while he was away only stands in his record', async () => {
   expect(done).toEqual(reload);
 });
 
-test('friends come and go', async () => {
+test.each([false, true])('friends come and go, also while he is away: %s', async (isAway) => {
   const relations = UserRelationshipManager.instance;
-  await change(18, { op_type: 1, uid: 5 });
+  await change(18, { op_type: 1, uid: 5 }, isAway);
   expect(relations.isFriend(5)).toBe(true);
-  await change(18, { op_type: 2, uid: 5 });
+  await change(18, { op_type: 2, uid: 5 }, isAway);
   expect(relations.isFriend(5)).toBe(false);
 });

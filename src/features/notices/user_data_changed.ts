@@ -163,14 +163,14 @@ const ends: Partial<Record<Change, (me: UserInfo) => unknown>> = {
   [Change.role]: () => emiter.emit('user_change_role_notification'),
 };
 
-/** Of what changed while the user was away, as when he paid in another app, only his record tells. */
+/** Of what changed while the user was away, as when he paid in another app, his record tells, but not of his friends. */
 export async function onUserDataChanged({ extra }: PrivateMessageCtrl, isLate = false) {
   if (!extra) return;
   const json = decodeExtraJson(extra);
   const kind = json.changed_type as Change;
   const about = isMap(json.changed_value) ? json.changed_value : {};
   let isInRecord: unknown;
-  if (!isLate)
+  if (!isLate || kind === Change.friendship)
     await attempt(`change of ${Change[kind]}`, async () => {
       isInRecord = await steps[kind]?.(Told.fromJson(about), about, json);
     });
