@@ -2,7 +2,7 @@ import { EventEmitter } from 'node:events';
 import { vi } from 'vitest';
 import type { WebSocket as ServiceSocket } from 'ws';
 import { type Connection, type Connectivity, connectivity } from '#/platform/device/connectivity';
-import type { Answer, Server } from './server';
+import { Answer, type Server } from './server';
 
 /** Silent: nothing gets through, and the phone doesn't know. Refused: it knows its network, but nobody answers there. */
 type State = 'up' | 'down' | 'silent' | 'refused';
@@ -11,6 +11,17 @@ const NEWS: Partial<Record<State, [begins: Connection | undefined, ends: Connect
   down: ['none', 'wifi'],
   silent: [undefined, 'mobile'],
 };
+
+export const wait = (seconds: number) => new Promise((done) => setTimeout(done, seconds * 1000));
+
+/** What can come of a request while its server is in trouble. `ask` has it done. */
+export const TROUBLES = {
+  'done, but the answer is lost': (ask) => ask().then(() => Promise.reject(new TypeError('fetch failed'))),
+  'done, but a failure comes': (ask) => ask().then(() => new Answer('<html>502</html>', 'text/html', 502)),
+  'done, but some page comes': (ask) => ask().then(() => new Answer('<html>Welcome</html>')),
+  refused: async () => new Answer('<html>500</html>', 'text/html', 500),
+  late: (ask) => wait(4).then(ask),
+} satisfies Record<string, (ask: () => Promise<Answer | undefined>) => Promise<Answer | undefined>>;
 
 /** One phone's network. It goes by the test's clock, and can be cut: what is on its way then never arrives. */
 export class TestNetwork {

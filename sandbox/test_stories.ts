@@ -20,9 +20,8 @@ import { imClient, SocketImClient } from '#/platform/im/im_client';
 import { streamEngine } from '#/platform/stream/engine';
 import { RoomSession } from '#/platform/stream/room_session';
 import * as toasts from '#/utils/toast/toast_util';
-import { Answer } from './server';
 import { withoutDevices } from './test_devices';
-import { connectBy } from './test_network';
+import { connectBy, TROUBLES, wait } from './test_network';
 import { as, services, world } from './test_services';
 import { certify, type Person } from './world/person';
 import { roomRecord } from './world/records';
@@ -42,7 +41,8 @@ export interface Story {
 export type Stories = Record<string, (me: Person, other: Person) => Story | Promise<Story>>;
 
 export const TOLD = 'told';
-export const wait = (seconds: number) => new Promise((done) => setTimeout(done, seconds * 1000));
+export { wait };
+
 const pass = (seconds: number) => vi.advanceTimersByTimeAsync(seconds * 1000);
 
 const PAGES = [
@@ -90,15 +90,6 @@ export let networks: ReturnType<typeof connectBy>;
 export let runs = 0;
 /** What has reached her phone. */
 export let heard: string[];
-
-/** What can come of a request while its server is in trouble. `ask` has it done. */
-const TROUBLES = {
-  'done, but the answer is lost': (ask) => ask().then(() => Promise.reject(new TypeError('fetch failed'))),
-  'done, but a failure comes': (ask) => ask().then(() => new Answer('<html>502</html>', 'text/html', 502)),
-  'done, but some page comes': (ask) => ask().then(() => new Answer('<html>Welcome</html>')),
-  refused: async () => new Answer('<html>500</html>', 'text/html', 500),
-  late: (ask) => wait(4).then(ask),
-} satisfies Record<string, (ask: () => Promise<Answer | undefined>) => Promise<Answer | undefined>>;
 
 interface Trouble {
   /** Without one, all requests. */

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { startServices } from '../services';
-import { connectTo, TestNetwork } from '../test_network';
+import { connectTo, TestNetwork, TROUBLES } from '../test_network';
 import { auctionOf, ranked, recordId } from '../world/auctions';
 import type { Club } from '../world/clubs';
 import { idOf as songIdOf, songsOf, waitingSongs } from '../world/ktv_queue';
@@ -15,9 +15,10 @@ import type { World } from '../world/world';
  * Evenings of three people, each with the whole app, whose networks are slow, break and fall silent, and whose apps die,
  * while they do things at random (`deeds.ts`). Time runs fast. In the end the apps must agree with the servers and with
  * each other: what doesn't is told once, with the shortest list of events that leads to it.
- * `npm run storms -- [SEED [EVENINGS]]`; with `ONLY='room$|bid'` before it, people do nothing else of what `DEEDS` names.
+ * `npm run storms -- [SEED [EVENINGS]]`; with `ONLY='room$|bid'` before it, people do nothing else of what `DEEDS` names,
+ * and with `HOW=trouble,down` nothing else fails.
  */
-const { SEED = '1', EVENINGS = '20' } = process.env;
+const { SEED = '1', EVENINGS = '20', HOW = 'down,down,down,down,silent,silent,away,dead,refused' } = process.env;
 
 type Phone = typeof import('./phone');
 interface Event {
@@ -29,15 +30,17 @@ interface Event {
   seconds: number;
   /**
    * His network does, without the phone's knowledge where it is silent; he looks at something else; his app dies; or the
-   * servers begin anew.
+   * servers begin anew, or are in trouble: half of what is asked gets no good answer, or a late one.
    */
-  how: 'down' | 'silent' | 'away' | 'dead' | 'refused';
+  how: 'down' | 'silent' | 'away' | 'dead' | 'refused' | 'trouble';
 }
 
 interface App {
   phone: Phone;
   network: TestNetwork;
 }
+
+const calm: TestNetwork['trouble'] = (_path, ask) => ask();
 
 /** Whoever is on his way somewhere has arrived, and all breaks are over. */
 const CALM = 130;
@@ -81,7 +84,7 @@ function plan(seed: number): Event[] {
       who: Math.floor(Math.random() * 3),
       chance: Math.random() < 0.7 ? Math.random() : undefined,
       seconds: pick([0.3, 1, 3, 8, 15, 25, 40, 75]),
-      how: pick(['down', 'down', 'down', 'down', 'silent', 'silent', 'away', 'dead', 'refused']),
+      how: pick(HOW.split(',')) as Event['how'],
     };
   });
 }
@@ -239,6 +242,14 @@ class Evening {
     else if (how === 'refused') {
       this.#note(who, `finds no servers for ${seconds} s, like the others`);
       for (const [{ network }] of this.#apps) if (network.isUp) void network.cut(seconds, how);
+    } else if (how === 'trouble') {
+      this.#note(who, `finds servers in trouble for ${seconds} s, like the others`);
+      for (const [{ network }] of this.#apps) {
+        network.trouble = (_path, ask) => (Math.random() < 0.5 ? ask() : pick(Object.values(TROUBLES))(ask));
+        setTimeout(() => {
+          network.trouble = calm;
+        }, seconds * 1000);
+      }
     } else if (how !== 'dead' && network.isUp) {
       this.#note(who, `has no network for ${seconds} s${how === 'silent' ? ', and no phone that says so' : ''}`);
       void network.cut(seconds, how);
