@@ -13,8 +13,8 @@ const SECOND = 1000;
 const PATIENCE = 600 * SECOND;
 
 /**
- * The network has ended a call, and nobody has hung up. Whoever still sits in their room takes the next one there. The
- * other one may call already; and as long as this phone has no network, there is nothing to offer.
+ * The network or the end of an app has broken off a call, and nobody has hung up. Whoever still sits in their room takes
+ * the next one there. The other one may call already; and as long as this phone has no network, nothing is offered.
  */
 export async function offerToCallAgain(user: UserInfo) {
   const isHere = here();
@@ -22,7 +22,7 @@ export async function offerToCallAgain(user: UserInfo) {
   const isOver = () => !!CompanyCall.current || hasPassed(PATIENCE, since);
   await lookForCall();
   if (isOver() || !isHere()) return;
-  const question = { title: '网络中断，通话断开了', content: '重新呼叫对方，就能继续通话' };
+  const question = { title: '通话意外断开了', content: '重新呼叫对方，就能继续通话' };
   const buttons = { confirmText: '重新呼叫', cancelText: '不用了' };
   const ask = () => showConfirmDialog({ ...question, ...buttons });
   const login = thisLogin();

@@ -1,11 +1,13 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, type MockInstance, onTestFinished, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { roomAction } from '#/api/room_action';
+import { emiter } from '#/base/events';
 import { nav, openApp } from '#/base/navigation';
 import { endings } from '#/features/room/endings';
 import * as rooms from '#/features/room/jump_to_room';
 import { RoomAgent } from '#/features/room/room_agent';
 import { testRoom } from '#/features/room/test_room';
+import { Dadavav } from '#/model/dadavav';
 import { LiveInfoModel } from '#/model/live_info';
 import { UserInfo } from '#/model/user';
 import { offerToGoOn } from './go_on';
@@ -13,16 +15,32 @@ import { offerToGoOn } from './go_on';
 const page = { view: () => null };
 const live = (about: object = {}) =>
   new UserInfo({ id: 7, liveinfo: new LiveInfoModel({ state: 1, roomId: 'r', liveId: 'l', ...about }) });
-const jump = vi.spyOn(rooms, 'jumpToRoom');
+let jump: MockInstance<typeof rooms.jumpToRoom>;
 
 beforeEach(() => {
+  Dadavav.instance.currentLogonUser = new UserInfo({ id: 7 });
   openApp({ '/index': page, '/about': page }, '/index');
-  jump.mockReset().mockResolvedValue(true);
+  jump = vi.spyOn(rooms, 'jumpToRoom').mockReset().mockResolvedValue(true);
   vi.spyOn(roomAction, 'doGetRoomBasicInfo').mockResolvedValue(
     new ApiResponse(0, '', { room_id: 'r', live_id: 'l', room_type: 'PRIVATEVOICE' }),
   );
 });
 afterEach(() => void vi.restoreAllMocks());
+
+test.each<[who: string, owner: number, offered: number[]]>([
+  ['a man can call whom he was on a date with', 5, [5]],
+  ['a woman’s room has ended with her app', 7, []],
+])('%s', async (_, owner, offered) => {
+  const room = { room_id: 'r', live_id: 'l', room_type: 'ROOM_COMPANY', owner, creator: { id: owner } };
+  vi.mocked(roomAction.doGetRoomBasicInfo).mockResolvedValue(new ApiResponse(0, '', room));
+  const heard: number[] = [];
+  const hear = ({ id }: UserInfo) => void heard.push(id);
+  emiter.on('call_broke_off', hear);
+  onTestFinished(() => void emiter.off('call_broke_off', hear));
+  expect(await offerToGoOn(live())).toBe(offered.length > 0);
+  await vi.waitFor(() => expect(heard).toEqual(offered));
+  expect(jump).not.toHaveBeenCalled();
+});
 
 test('whoever was on the mic is led back there, as if he had accepted an invitation, once he is done elsewhere', async () => {
   vi.useFakeTimers();

@@ -1,3 +1,4 @@
+import { emiter } from '#/base/events';
 import { Logger } from '#/base/logger';
 import { untilTold } from '#/control/until_told';
 import { thisLogin } from '#/features/login/this_login';
@@ -6,18 +7,23 @@ import { jumpToRoom } from '#/features/room/jump_to_room';
 import { RoomAgent } from '#/features/room/room_agent';
 import { askToGoOn, findUnfinished } from '#/features/room/unfinished';
 import { promptWhenCalm } from '#/features/room/when_calm';
+import { isMe } from '#/model/dadavav';
+import type { RoomInfo } from '#/model/room';
 import type { UserInfo } from '#/model/user';
 
 /** Leads somebody back whose app has gone while he was on the mic. Tells whether that is so. */
 export async function offerToGoOn({ liveinfo: live }: UserInfo): Promise<boolean> {
   if (live?.state !== 1 || hasLeft(live.roomId)) return false;
   const room = await untilTold(thisLogin(), () => findUnfinished(live));
-  if (!room || room.kind.isCall) return false; // a call goes on from its chat
-  promptWhenCalm(() => ask(room));
+  if (!room || (room.kind.isCall && isMe(room.creatorId))) return false; // a call's room ends with the woman's app
+  promptWhenCalm(() => (room.kind.isCall ? callAgain(room) : ask(room)));
   return true;
 }
 
-async function ask(room: Parameters<typeof askToGoOn>[0]) {
+/** Whom he has met on a date he finds in no chat. */
+const callAgain = ({ creator }: RoomInfo) => creator && emiter.emit('call_broke_off', creator);
+
+async function ask(room: RoomInfo) {
   const entered = RoomAgent.getLatestRegisterRoom();
   if (entered)
     return Logger.info(`has joined room: ${entered.roomInfo.roomId}, skip show the resume join live alert dialog`);
