@@ -37,6 +37,8 @@ const OLD = 10_000;
 const MOST_HANDLED = 1000;
 /** What was missed is asked for once in so many milliseconds at most. */
 const RELOAD = 10_000;
+/** Whoever is there only so long after he has come in may have missed something on his way. */
+const LATE = 2000;
 /** So long after the connection is back the host's answer may be among what was missed. */
 const ANSWERS = 1000;
 /** Whoever speaks while he comes in waits until the others can hear him, but no longer than this. */
@@ -60,6 +62,7 @@ export class RoomMessageAgent {
   #cameAt = -1;
   /** Between joining and quitting, whether or not the service can be reached. */
   #isWanted = false;
+  #askedAt = 0;
   #hasJoined = false;
   /** The others can hear the user. */
   readonly #isThere = new Obs(false);
@@ -89,6 +92,7 @@ export class RoomMessageAgent {
 
   /** Without a connection it waits for one. The result comes to `onRCRoomJoined`. */
   async joinRCRoom() {
+    if (!this.#isWanted) this.#askedAt = Date.now();
     this.#isWanted = true;
     this.#isThere.value = false;
     const status = await imClient.getConnectionStatus();
@@ -127,7 +131,7 @@ export class RoomMessageAgent {
       this.#failures = 0;
       this.#joinedAt = Date.now();
       this.#isThere.value = true;
-      if (this.#hasJoined) {
+      if (this.#hasJoined || Date.now() - this.#askedAt > LATE) {
         this.#reload();
         this.room.after(ANSWERS, () => void this.room.requestJoinLiveUsersController.askAgain());
       }
