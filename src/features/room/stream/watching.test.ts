@@ -117,6 +117,15 @@ test.each([
   expect(seats(room)).toBe('N1,N2,');
 });
 
+test('a guest is known as soon as the server tells of him, also if its first answer is lost', async () => {
+  vi.useFakeTimers();
+  const room = await enteredRoom({ owner: 1 });
+  vi.mocked(UserCacheManager.instance.loadUserInfo).mockResolvedValueOnce(undefined);
+  await room.streamAgent.watching.onZegoLiveRoomStreamUpdated(Added, [stream(2, 1)]);
+  await vi.advanceTimersByTimeAsync(2000);
+  expect(seats(room)).toBe(',N2,');
+});
+
 test('the server says who sits where, not the streams', async () => {
   const guests = { 1: { id: 2 } };
   vi.spyOn(roomAction, 'doGetRoomInfo').mockImplementation(async () => new ApiResponse(0, '', { link_user: guests }));

@@ -2,6 +2,7 @@ import { roomAction } from '#/api/room_action';
 import { Logger } from '#/base/logger';
 import { StepQueue } from '#/base/observable';
 import { isMap } from '#/base/record';
+import { untilTold } from '#/control/until_told';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { isMe } from '#/model/dadavav';
 import { LiveRoomOnLiveUser } from '#/model/on_live_user';
@@ -184,16 +185,18 @@ export class StreamWatching {
   /** Where the server doesn't tell of him in time, what his stream says is enough to seat him. */
   async onLiveUserOf({ userId, userName, streamId, extraInfo }: Stream, source: string) {
     const id = Number(userId);
-    const asked = UserCacheManager.instance.loadUserInfo(id, { source }).catch(() => undefined);
+    const ask = () => UserCacheManager.instance.loadUserInfo(id, { source }).catch(() => undefined);
+    const asked = ask();
     const user = await within(WORD, asked);
     const publisher = user ?? UserInfo.fromUserBase(new UserBase({ uid: id, nick: inBrief(userName) }));
     const onLiveUser = new LiveRoomOnLiveUser(extraInfo, publisher, this.room.roomInfo, streamId);
-    const name = (late?: UserInfo) => {
+    const name = (late?: UserInfo | null) => {
       if (!late) return;
       onLiveUser.publisher = late; // he may have no seat yet
       this.room.presence.handleUserInfoUpdate(late);
     };
-    if (!user) void asked.then(name);
+    const askAgain = async () => (this.agent.streams.has(streamId) ? ask() : null);
+    if (!user) void asked.then((late) => late ?? untilTold(this.room, askAgain)).then(name);
     return onLiveUser;
   }
 }
