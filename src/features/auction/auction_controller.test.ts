@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { auctionAction } from '#/api/auction_action';
+import { ROOM_IS_GONE, roomAction } from '#/api/room_action';
 import { userAction } from '#/api/user_action';
 import { nav, openApp } from '#/base/navigation';
 import type { Json } from '#/base/record';
@@ -110,6 +111,14 @@ test('whoever comes as the hammer falls sees that the wish is sold', async () =>
   letGo();
   await rest();
   expect(auction.getAuctionState()).toBe(1);
+});
+
+test('whoever comes as the room closes isn’t left alone in it', async () => {
+  vi.spyOn(roomAction, 'doGetRoomInfo').mockResolvedValue(new ApiResponse(ROOM_IS_GONE));
+  vi.mocked(auctionAction.doGetAuctionInfo).mockResolvedValue(new ApiResponse(ROOM_IS_GONE, '直播已结束'));
+  const { room } = await auctionRoom();
+  await vi.advanceTimersByTimeAsync(3000);
+  expect(room.isRegistered).toBe(false);
 });
 
 test('how a round has ended is asked for until the server tells it', async () => {

@@ -1,5 +1,6 @@
 import { type AuctionRole, auctionAction } from '#/api/auction_action';
 import { toastFailure } from '#/api/request';
+import { ROOM_IS_GONE } from '#/api/room_action';
 import { emiter } from '#/base/events';
 import { Logger } from '#/base/logger';
 import { int, isMap, type Json } from '#/base/record';
@@ -180,6 +181,8 @@ export class AuctionController extends RoomFeature {
       if (!answer) return;
       const told = answer.read((data) => AuctionModel.fromJson(data));
       if (told) this.#take(told);
+      else if (answer.errorCode === ROOM_IS_GONE)
+        void this.room.record.handleRoomInfoUpdate(); // he has to leave it
       else if (answer.errorCode !== 0 && !this.#hasFailed) toastFailure(answer);
       this.#hasFailed = !told;
       this.#callOffRetry();
