@@ -114,10 +114,12 @@ test('whoever comes as the hammer falls sees that the wish is sold', async () =>
 });
 
 test('whoever comes as the room closes isn’t left alone in it', async () => {
+  const { auction, room } = await auctionRoom();
+  await rest();
   vi.spyOn(roomAction, 'doGetRoomInfo').mockResolvedValue(new ApiResponse(ROOM_IS_GONE));
-  vi.mocked(auctionAction.doGetAuctionInfo).mockResolvedValue(new ApiResponse(ROOM_IS_GONE, '直播已结束'));
-  const { room } = await auctionRoom();
-  await vi.advanceTimersByTimeAsync(3000);
+  vi.mocked(auctionAction.doGetAuctionInfo).mockResolvedValue(new ApiResponse(ROOM_IS_GONE));
+  void auction.getAuctionInfo();
+  await rest();
   expect(room.isRegistered).toBe(false);
 });
 
