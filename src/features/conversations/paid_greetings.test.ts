@@ -4,6 +4,7 @@ import { chatMakeFriendsAction } from '#/api/chat_make_friends_action';
 import { registry } from '#/base/controller';
 import { emiter } from '#/base/events';
 import { BadgeManager } from '#/control/badge_manager';
+import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { ImMessageText } from '#/features/chat/messages';
 import { dispatchReceived, dispatchSent } from '#/features/chat/open_chats';
 import { forgetShownConversations } from '#/features/chat/shown_conversations';
@@ -75,6 +76,12 @@ const said = (by: number, to: number) => {
     rcMsg: { ...rcMsg, objectName: 'RC:TxtMsg' } as ImMessage,
   });
 };
+
+test('somebody with whom she is to talk has his place also if the first answer about him is lost', async () => {
+  vi.spyOn(UserCacheManager.instance, 'loadUserInfo').mockResolvedValueOnce(undefined);
+  const { greetings } = await open();
+  expect([him, her].every((uid) => greetings.taskWith(uid))).toBe(true);
+});
 
 test('a turn takes words of both, wherever the matchmaker reads them', async () => {
   const { greetings, list } = await open();

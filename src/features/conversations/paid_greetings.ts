@@ -44,6 +44,8 @@ enum News {
 
 /** Milliseconds for which a chat that nobody has answered stays, once its task is over. */
 const FAREWELL = 2000;
+/** So long after an answer about somebody was lost he is asked about again. */
+const AGAIN = 3000;
 /** Among so many messages are some of his, if he has ever written: nobody writes more without an answer. */
 const RECENT = 100;
 const loadTexts = () => DorvZTConfigManager.instance.refresh('sayhi_new_activity_tips_key');
@@ -181,6 +183,7 @@ export class ChatNewMessageController extends ConversationSource {
       const isShut =
         ImHideCacheManager.instance.isUserHide(uid) || (await UserBannedCacheManager.instance.isUserBanned(uid));
       if (this.#tasks.get(uid) !== task) return; // there is another one by now, or none
+      if (!user) this.after(AGAIN, () => void this.#follow(uid)); // she is paid for talking with him
       if (!user || isShut || this.closed) return this.#stopCounting(uid);
       this.chatUserMap.set(uid, task);
       if (conversation) contentOfLatest(conversation);
