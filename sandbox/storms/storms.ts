@@ -41,6 +41,8 @@ interface App {
 }
 
 const calm: TestNetwork['trouble'] = (_path, ask) => ask();
+/** Always answered: who gives up opening a room without an answer leaves one behind. */
+const OPENING = '/api/room/create_room';
 
 /** Whoever is on his way somewhere has arrived, and all breaks are over. */
 const CALM = 130;
@@ -245,7 +247,8 @@ class Evening {
     } else if (how === 'trouble') {
       this.#note(who, `finds servers in trouble for ${seconds} s, like the others`);
       for (const [{ network }] of this.#apps) {
-        network.trouble = (_path, ask) => (Math.random() < 0.5 ? ask() : pick(Object.values(TROUBLES))(ask));
+        network.trouble = (path, ask) =>
+          Math.random() < 0.5 || path === OPENING ? ask() : pick(Object.values(TROUBLES))(ask);
         setTimeout(() => {
           network.trouble = calm;
         }, seconds * 1000);
