@@ -14,6 +14,10 @@ test('two who follow each other meet in a room for two, again after a loss, and 
   await woman.getByLabel('接听').tap();
   await man.locator('video').first().waitFor();
 
+  const { world } = services;
+  const [him, her] = [world.named('陈默')?.id ?? 0, world.named('苏念')?.id ?? 0];
+  const writer = world.settle('阿强').id;
+  world.money.spend(him, 'diamond', world.money.of(him, 'diamond').num - 60, '沙盒');
   await man.reload();
   await text(man, '聊天').tap();
   await man.getByLabel('视频通话').tap(); // nobody has to answer
@@ -21,10 +25,11 @@ test('two who follow each other meet in a room for two, again after a loss, and 
 
   await man.getByLabel('打开摄像头').tap();
   await woman.locator('video').nth(1).waitFor();
-  const { world } = services;
-  world.messages.sendPrivate(world.settle('阿强').id, world.named('苏念')?.id ?? 0, 'RC:TxtMsg', { content: '睡了吗' });
-  await woman.getByRole('button', { name: '阿强：睡了吗' }).waitFor();
-  await woman.getByLabel('挂断').tap({ timeout: 3000 }); // whoever writes doesn't cover it
+  for (const uid of [him, her]) world.messages.sendPrivate(writer, uid, 'RC:TxtMsg', { content: '睡了吗' });
+  for (const page of [man, woman]) await page.getByRole('button', { name: '阿强：睡了吗' }).waitFor();
+  await text(man, '立即充值 >').tap({ timeout: 3000, trial: true }); // whoever writes doesn't cover it
+  world.money.earn(him, 'diamond', 10_000, '充值');
+  await woman.getByLabel('挂断').tap({ timeout: 3000 }); // nor this
   await text(woman, '挂断').tap();
   await text(woman, /^00:00:\d\d$/).waitFor(); // and what it has brought
   await text(woman, '返回').tap();

@@ -36,23 +36,24 @@ export const Descending = ({ children }: { children: ReactNode }) => (
   </View>
 );
 
-/** Rooms that are paid by the minute: whoever writes or invites, the way out at their top stays free. */
-const dear = new Obs(0);
-const WAY_OUT = 42;
+/** At the top of rooms that are paid by the minute: whoever writes or invites, so many lines there stay free. */
+const freeLines = new Obs(0);
+const LINE = 44;
 
-export function useFreeWayOut(isDear: boolean) {
+/** The way out is one, and the warning that the money runs out. */
+export function useFreeLine(isThere: boolean) {
   useEffect(() => {
-    if (!isDear) return;
-    dear.value++;
-    return () => void dear.value--;
-  }, [isDear]);
+    if (!isThere) return;
+    freeLines.value++;
+    return () => void freeLines.value--;
+  }, [isThere]);
 }
 
 /** Its movement alone, for one that also goes by itself. `onPush`: a finger pushes it up again. */
 export function useFromAbove(onPush: (() => void) | undefined, height = 135) {
   const push = useRef(onPush);
   push.current = onPush;
-  const top = screen.top + w(5) + (useObs(dear) ? w(WAY_OUT) : 0);
+  const top = screen.top + w(5 + useObs(freeLines) * LINE);
   const { place, panHandlers, come, go } = useMemo(() => {
     const place = new Animated.Value(0);
     const isUp = (_: unknown, { dy }: { dy: number }) => !!push.current && dy < -PUSH;

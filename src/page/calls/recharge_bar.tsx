@@ -4,6 +4,7 @@ import { useObs } from '#/base/observable';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Txt } from '#/base/views/txt';
+import { useFreeLine } from '#/components/from_above';
 import { JhButton } from '#/components/jh_button';
 import {
   trackRoomCompanyInsufficientDiamondChargeClick,
@@ -23,6 +24,7 @@ export const RechargeBar = ({ room: { recharge } }: RoomLayerProps) =>
 function CompanyRoomRechargeWidget({ recharge }: { recharge: CompanyRoomRechargeController }) {
   const isShown = useObs(recharge.shouldShowRechargeTips);
   const seconds = useObs(recharge.remainSeconds);
+  useFreeLine(isShown);
   useEffect(() => {
     if (isShown) trackRoomCompanyInsufficientDiamondPopup();
   }, [isShown]);

@@ -2,7 +2,7 @@ import { StatusBar, StyleSheet, View } from 'react-native';
 import { useModel } from '#/base/controller';
 import { type Route, useBack, useRoute } from '#/base/navigation';
 import { colors } from '#/base/theme';
-import { useFreeWayOut } from '#/components/from_above';
+import { useFreeLine } from '#/components/from_above';
 import { Layers, type RoomLayers } from './layers';
 import { RoomCover } from './room_cover';
 import { useRoomGestures } from './room_gestures';
@@ -23,7 +23,7 @@ export function RoomFrame({ begin, layers }: RoomFrameProps) {
   const page = useModel(() => begin(route));
   const gestures = useRoomGestures(page);
   useBack(() => page.back());
-  useFreeWayOut(page.roomInfo.kind.isCall || page.roomInfo.kind.isPrivate);
+  useFreeLine(page.roomInfo.kind.isCall || page.roomInfo.kind.isPrivate);
   return (
     <View style={s.page} {...gestures}>
       <StatusBar barStyle="light-content" />
