@@ -158,6 +158,7 @@ test.each(Object.keys(begun))('nobody else comes between a man who %s and the ot
   openApp(Object.fromEntries(pages.map((page) => [page, { view: () => null }])), '/index');
   connectBy(services.server);
   vi.spyOn(conditions, 'handleCallConditions').mockResolvedValue(true);
+  vi.spyOn(streamEngine.room, 'prepare').mockReturnValue();
   const me = as(world.settle(`他${what}`, 2));
   const [other, stranger] = ['她', '生'].map((name) => world.settle(`${name}${what}`, 1));
   if (!other || !stranger) throw new Error();

@@ -16,6 +16,7 @@ import { CompanyActionOpType as Action } from '#/model/call_room';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { UserInfo } from '#/model/user';
+import { streamEngine } from '#/platform/stream/engine';
 import { LocalNotification } from '#/plugins/local_notification/local_notification';
 import { CALL_GROUP } from '#/utils/toast/toast_overlay';
 import * as toasts from '#/utils/toast/toast_util';
@@ -59,6 +60,7 @@ beforeEach(() => {
   openApp({ '/': { view: () => null }, '/live_one_call_page': { view: () => null } }, '/');
   Dadavav.instance.currentLogonUser = he;
   const answer = new ApiResponse(0, '', { company_record_id: '3' });
+  vi.spyOn(streamEngine.room, 'prepare').mockReturnValue();
   vi.spyOn(companyAction, 'doCompanyAction').mockReset().mockResolvedValue(answer);
   vi.mocked(joinCompanyRoom).mockReset().mockResolvedValue(true);
   vi.mocked(openCompanyRoom).mockReset().mockResolvedValue(true);

@@ -12,6 +12,7 @@ import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import type { UserInfo } from '#/model/user';
 import { keepAwake } from '#/platform/device/awake';
+import { streamEngine } from '#/platform/stream/engine';
 import { attempt } from '#/utils/attempt';
 import { opened } from '#/utils/dialog_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
@@ -108,6 +109,7 @@ export abstract class CompanyCall extends Controller {
     const room = RoomAgent.getLatestJoinRoom();
     if (room) room.publishing.isWilling = false;
     privateRoomRequests.turnAway();
+    streamEngine.room.prepare(); // it connects while the servers bring the two together
     let isMeant = true;
     const forget = awaitPartner(this.user.id, async (start) => {
       await heard;
@@ -145,6 +147,7 @@ export abstract class CompanyCall extends Controller {
   async #enter(way: () => Promise<boolean>) {
     if (this.#isEntering) return;
     this.#isEntering = true;
+    streamEngine.room.prepare(); // whoever has called has waited for longer than a line stays ready
     // There the server takes him off any mic: he stays on one to which he has come since, and comes to none any more.
     const room = RoomAgent.getLatestJoinRoom();
     if (room?.role === 'audience') room.publishing.stopSelfPublish();

@@ -289,8 +289,8 @@ export class RoomController extends RoomState {
     this.joinRoomTimestamp = Date.now();
     await leavings.get(this.roomInfo.roomId);
     this.#isEntering = true;
-    if (this.isOwner) await wearDecorations();
     if (!this.isRegistered) return JOINED;
+    const dressed = this.isOwner && wearDecorations(); // her messages carry them
     if (!skipJoin) {
       const entered = await this.actionAgent.joinRoom(actionToken);
       if (entered.errorCode !== 0 || !this.isRegistered) return entered;
@@ -298,6 +298,7 @@ export class RoomController extends RoomState {
 
     // Not before: nobody whom the server refuses is ever among those who watch.
     const { errorCode, errorMsg = '' } = await this.stepQueue.add(() => this.streamAgent.loginZegoLiveRoom(role));
+    if (errorCode === 0) await dressed;
     if (!this.isRegistered || errorCode === 0) {
       if (this.isRegistered) {
         await this.messageAgent.joinRCRoom();

@@ -31,7 +31,9 @@ interface Spare {
 /** The phone may have changed its network since. */
 const FRESH = 10_000;
 const isFresh = ({ madeAt }: Spare) => Date.now() - madeAt < FRESH;
+/** So long a connection may take. Each further one may take longer: on a slow line none would ever come about. */
 const PATIENCE = 5000;
+const LONGEST_PATIENCE = 20_000;
 const LONGEST_PAUSE = 4000;
 
 /** Plays the streams of others. What was started plays on by itself after every break, until it is stopped. */
@@ -175,10 +177,13 @@ export class Player implements StreamPlayer {
     };
     play.ends = [hear(sound.track), watchSize(video.track, video, seen), watchFlow(sound, lost)];
 
-    play.timer = setTimeout(() => {
-      if (link.connected) play.tries = 0;
-      else this.#lost(play);
-    }, PATIENCE);
+    play.timer = setTimeout(
+      () => {
+        if (link.connected) play.tries = 0;
+        else this.#lost(play);
+      },
+      Math.min(PATIENCE * 1.5 ** play.tries, LONGEST_PATIENCE),
+    );
   }
 
   #lost(play: Play) {
