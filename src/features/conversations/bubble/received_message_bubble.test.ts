@@ -143,6 +143,7 @@ test('behind other apps a text lies in the bar of the phone, a like doesn’t', 
 
 test('whoever is written to without a pause still reaches the top of her pages', async () => {
   vi.useFakeTimers();
+  vi.advanceTimersByTime(3_600_000); // its clock begins anew, and earlier bubbles were later than that
   const close = () => dismiss();
   emiter.on('click-receive-msg-close-btn', close);
   let top = '';
