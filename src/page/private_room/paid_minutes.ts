@@ -113,8 +113,7 @@ export class PaidMinutes extends Controller {
     this.#isChecking = false;
     if (this.closed || this.phase !== 'short') return;
     if (canStay) this.#setShort(false);
-    else if (canStay === undefined)
-      this.#counted = ''; // the server decides about this minute
+    else if (canStay === undefined) this.#counted = ''; // the next minute begins
     else if (!this.left && !this.#underWay) {
       this.#isOver = true;
       void this.room.mic.handleGuestOffLive(TIME_UP);
@@ -124,7 +123,7 @@ export class PaidMinutes extends Controller {
   /** Nothing where nobody knows. */
   async #canStay(): Promise<boolean | undefined> {
     const free = await PrivateVipManager.instance.freeMinutesWith(this.room.roomInfo.creatorId);
-    if (free !== 0) return free !== undefined || undefined;
+    if (free !== 0) return free === undefined ? undefined : true;
     const balance = await payAdapter.getMyBalance();
     return balance && this.#lasts(balance);
   }
