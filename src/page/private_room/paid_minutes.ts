@@ -100,7 +100,7 @@ export class PaidMinutes extends Controller {
     });
   }
 
-  /** Whether he can stay. What he pays meanwhile counts. */
+  /** Whether he can stay. What he pays meanwhile counts. Where nobody knows, another minute begins. */
   async #check() {
     if (this.#isChecking || this.#isOver || this.phase !== 'short') return;
     this.#isChecking = true;
@@ -113,7 +113,7 @@ export class PaidMinutes extends Controller {
     this.#isChecking = false;
     if (this.closed || this.phase !== 'short') return;
     if (canStay) this.#setShort(false);
-    else if (canStay === undefined) this.#counted = ''; // the next minute begins
+    else if (canStay === undefined) this.#counted = '';
     else if (!this.left && !this.#underWay) {
       this.#isOver = true;
       void this.room.mic.handleGuestOffLive(TIME_UP);
