@@ -2,7 +2,7 @@ import { roomAction } from '#/api/room_action';
 import { registry } from '#/base/controller';
 import { emiter } from '#/base/events';
 import { Logger } from '#/base/logger';
-import { here, nav, type PageName } from '#/base/navigation';
+import { here, type PageName } from '#/base/navigation';
 import { TestABManager } from '#/control/config/test_ab_manager';
 import { isProfitHidden } from '#/control/config/user_config_manager';
 import type { PrivateMessageCtrl } from '#/control/message/messages';
@@ -12,7 +12,7 @@ import { RoomAgent } from '#/features/room/room_agent';
 import { Dadavav } from '#/model/dadavav';
 import type { PromptMsgBase } from '#/model/prompt_msg';
 import { attempt } from '#/utils/attempt';
-import { fromPageManager } from '#/utils/from_page_manager';
+import { fromPageManager, isAsked, isOnPage } from '#/utils/from_page_manager';
 import { type Invitation, readInvitationMessage } from './invitation_extra';
 import { judge } from './judge';
 import { InvitationPace } from './pace';
@@ -119,7 +119,7 @@ export class JoinLiveInvitationDialogManager extends InvitationPace {
     const reason = this.#whyNotNow(invitation, way.isPrivate) ?? (isTaken && !isAwaited ? 'invite_shown' : undefined);
     if (reason) return judge(messageUId, reason);
     if (isTaken) this.#takeNext(invitation);
-    else if (isCovered()) this.#takeLater(invitation);
+    else if (isBusy()) this.#takeLater(invitation);
     else void attempt('show an invitation', () => this.#ask(invitation));
   }
 
@@ -143,14 +143,14 @@ export class JoinLiveInvitationDialogManager extends InvitationPace {
     });
   }
 
-  /** Once whatever lies over the page has closed, but not when nobody waits for the answer any more. */
+  /** Once he has answered or written what he is at, but not when nobody waits for the answer any more. */
   #takeLater(invitation: Invitation) {
     this.isDialogShowing = true;
     const since = Date.now();
     let calm = 0;
     const stop = this.every(1000, () => {
       const isOver = Date.now() - since > PATIENCE;
-      calm = isCovered() ? 0 : calm + 1;
+      calm = isBusy() ? 0 : calm + 1;
       if (calm < CALM && !isOver) return;
       stop();
       this.isDialogShowing = false;
@@ -165,7 +165,7 @@ export class JoinLiveInvitationDialogManager extends InvitationPace {
     const { room, user } = prompt;
     if (!room || !user || isMatching() || Dadavav.instance.isAdminUser()) return;
     const alert = [...this.#promptAlerts].at(-1);
-    if (this.isTooSoon() || (alert ? promptMsgQueue.length : this.isDialogShowing || isCovered()))
+    if (this.isTooSoon() || (alert ? promptMsgQueue.length : this.isDialogShowing || isBusy()))
       return Logger.info('another social prompt or invitation was shown just now, skip it');
     if (alert) {
       promptMsgQueue.push(prompt);
@@ -192,7 +192,7 @@ function reasonAgainst({ extra, inviter, way }: Invitation): string | undefined 
   if (RoomAgent.checkUserInRoom(extra.roomId)) return 'same_room';
 }
 
-/** By a dialog, a sheet, a form or a call, whose buttons look like those of a card. */
-const isCovered = () => nav.current?.isPage === false || [CALL, ...FORMS].includes(fromPageManager.firstPageRouteName);
+/** A card would lie on what he answers, or take him from what he writes. */
+const isBusy = () => isAsked() || isOnPage(...FORMS);
 
-const isMatching = () => MATCHES.includes(fromPageManager.firstPageRouteName);
+const isMatching = () => isOnPage(...MATCHES);

@@ -3,7 +3,6 @@ import { toastFailure } from '#/api/request';
 import { Controller, registry, useController } from '#/base/controller';
 import { emiter } from '#/base/events';
 import { change, learn } from '#/base/learn';
-import { nav } from '#/base/navigation';
 import { int, record } from '#/base/record';
 import { Act } from '#/control/act';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
@@ -13,7 +12,6 @@ import { endings } from '#/features/room/endings';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { MatchData } from '#/model/match';
-import { fromPageManager } from '#/utils/from_page_manager';
 import { getMatchUnlockUsers, setMatchUnlockUserId } from '#/utils/prefs/match';
 import { readEach } from '#/utils/read_each';
 import { MatchCacheManager } from './match_cache_manager';
@@ -267,11 +265,6 @@ export function useAnonymous(uid: number | undefined, isAmongStrangers = false):
 
 /** The user was matched with him, and they know each other by now. */
 export const isUnlocked = (uid = 0) => getMatchUnlockUsers().includes(uid);
-
-export const isOnPage = (...names: readonly string[]) => names.includes(fromPageManager.firstPageRouteName);
-
-/** A question or a call waits for the user's answer. Banners come later: they would lie on it. */
-export const isAsked = () => !nav.current.isPage || isOnPage('/live_one_call_page');
 
 /** What is left until the next midnight, when there are new matches. */
 export function getCountDownText(now: number): string {

@@ -8,9 +8,10 @@ import { RoomAgent } from '#/features/room/room_agent';
 import { Dadavav } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
 import { UserFlag } from '#/model/user_flag';
+import { isAsked, isOnPage } from '#/utils/from_page_manager';
 import { getNewUserMatchCount, getUserIsMacthSuccessByTheDay } from '#/utils/prefs/match';
 import { Turns } from '#/utils/turns';
-import { isAsked, isOnPage, MatchController } from './match_controller';
+import { MatchController } from './match_controller';
 
 const POOL = 'match pool';
 /** So many times newcomers without a portrait are matched by themselves. */

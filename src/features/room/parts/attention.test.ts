@@ -6,11 +6,16 @@ import { CALL_GROUP } from '#/utils/toast/toast_overlay';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { testRoom } from '../test_room';
 
-test('nothing comes between quick taps, while he waits for what he has tapped for, or right after the last prompt', async () => {
+function lookAtRoom() {
   vi.useFakeTimers();
   Dadavav.instance.appLifecycleState = 'resumed';
   const { attention, kind } = testRoom({ roomId: 'r1' });
   openApp({ [kind.page ?? '']: { view: () => null } }, kind.page ?? '');
+  return attention;
+}
+
+test('nothing comes between quick taps, while he waits for what he has tapped for, or right after the last prompt', async () => {
+  const attention = lookAtRoom();
   const come = vi.fn();
   attention.touched();
   attention.whenFree(come);
@@ -33,10 +38,7 @@ test('nothing comes between quick taps, while he waits for what he has tapped fo
 });
 
 test('no invitation comes where somebody is about to answer a call', async () => {
-  vi.useFakeTimers();
-  Dadavav.instance.appLifecycleState = 'resumed';
-  const { attention, kind } = testRoom({ roomId: 'r1' });
-  openApp({ [kind.page ?? '']: { view: () => null } }, kind.page ?? '');
+  const attention = lookAtRoom();
   const come = vi.fn();
   showToastWidget('苏念来电', { groupKey: CALL_GROUP, duration: 20_000 });
   attention.whenFree(come);
