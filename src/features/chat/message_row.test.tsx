@@ -88,3 +88,13 @@ test('what the house has set in colours is copied as its reader sees it', () => 
   content.extra = '{"rich":1}';
   expect(new ImMessageText({ sender: anna, rcMsg: { ...rcMsg, content } as ImMessage }).words).toBe('欢迎来聊天');
 });
+
+test.each([
+  ['of many lines', '亲爱的，你好！\n'.repeat(600)],
+  ['in one breath', '我想你😀'.repeat(1000)],
+])('a letter %s is read to its end', (_, letter) => {
+  const content = new TextMessage(`${letter}你愿意吗？`);
+  const row = new ImMessageText({ sender: anna, rcMsg: { ...rcMsg, content } });
+  const read = render(<MessageRow row={row} chat={chat} />).container.textContent ?? '';
+  expect(read.replace(/\n/g, '')).toBe(content.content.replace(/\n/g, ''));
+});

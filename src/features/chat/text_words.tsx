@@ -25,7 +25,9 @@ export function TextWords({ row, isMine }: Of<ImMessageText>) {
       </Txt>
     );
   const phrase = asText(told.highlight_text);
-  if (!phrase.trim() || !content.trim()) return <TheirWords text={content} {...words} />;
+  if (!phrase.trim() || !content.trim())
+    // biome-ignore lint/suspicious/noArrayIndexKey: they never change places
+    return partsOf(content).map((part, at) => <TheirWords key={at} text={part} {...words} />);
 
   const [before = content] = content.split(phrase);
   const follow = () => {
@@ -46,3 +48,10 @@ export function TextWords({ row, isMine }: Of<ImMessageText>) {
     />
   );
 }
+
+/** Phones take long to set a letter at once. Where it has lines, each part ends with one. */
+const PART = /(.{1,2000})(?:\n|$)|.{1,2000}/gsu;
+const MOST_PARTS = 5;
+
+const partsOf = (letter: string) =>
+  [...letter.matchAll(PART)].slice(0, MOST_PARTS).map(([whole, lines = whole]) => lines);
