@@ -24,9 +24,12 @@ beforeEach(() => {
   render(<WebPage url={`${house}/rules`} />);
 });
 
-test('a page that doesn’t load says so, and comes at a tap', () => {
+test.each([
+  ['onError', {}],
+  ['onHttpError', { nativeEvent: { statusCode: 502 } }],
+] as const)('a page that doesn’t load says so after %s, and comes at a tap', (event, failure) => {
   act(() => view.props.onNavigationStateChange?.({ url: 'chrome-error://chromewebdata/' } as never)); // Android's own
-  act(() => view.props.onError?.({} as never));
+  act(() => view.props[event]?.(failure as never));
   fireEvent.click(screen.getByText('网页没有加载出来，点击重试'));
   expect(view.count).toBe(2);
 });

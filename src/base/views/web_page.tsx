@@ -134,6 +134,7 @@ function OwnPage({ url, channels = {}, onLoaded, onForeign, onLost, onEnded, sty
         mediaCapturePermissionGrantType="grantIfSameHostElseDeny"
         onLoad={({ nativeEvent }) => onLoaded?.(nativeEvent.url)}
         onError={onLost}
+        onHttpError={({ nativeEvent }) => void (nativeEvent.statusCode >= 500 && onLost())}
         onRenderProcessGone={onEnded}
         onContentProcessDidTerminate={onEnded}
         mediaPlaybackRequiresUserAction={false}
