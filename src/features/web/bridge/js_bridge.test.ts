@@ -202,9 +202,15 @@ test('once something is paid, the page that asked last is loaded anew', async ()
     Object.assign(page, { reload });
     await jsBridge.jsCallBack(say('hide_keyboard'), OWN, host);
   }
+  vi.useFakeTimers();
   emiter.emit('morva_pay_callback');
-  expect(pages.map(({ reload }) => reload.mock.calls.length)).toEqual([0, 1]);
+  const count = () => pages.map(({ reload }) => reload.mock.calls.length);
+  expect(count()).toEqual([0, 0]); // the server doesn't know of it yet
+  vi.advanceTimersByTime(1000);
+  expect(count()).toEqual([0, 1]);
   pages[1]?.host.end();
   emiter.emit('morva_pay_callback');
-  expect(pages[1]?.reload).toHaveBeenCalledTimes(1);
+  vi.advanceTimersByTime(1000);
+  expect(count()).toEqual([0, 1]);
+  vi.useRealTimers();
 });

@@ -1,6 +1,7 @@
 import { Logger } from '#/base/logger';
 import { isTrusted } from '#/base/origin';
 import { isMap, type Json, map, text } from '#/base/record';
+import { CREDITED } from '#/features/wallet/pay_adapter';
 import { refuse } from './refuse';
 import type { WebHost } from './web_host';
 
@@ -37,7 +38,7 @@ export const jsBridge = {
 function followPayments(host: WebHost) {
   latest = host;
   stopListening();
-  stopListening = host.listen('morva_pay_callback', () => host.options.page()?.reload());
+  stopListening = host.listen('morva_pay_callback', () => host.after(CREDITED, () => host.options.page()?.reload()));
 }
 
 /** Nothing for a text without a message. */
