@@ -17,7 +17,7 @@ export async function fetchEarlier(gid: string): Promise<boolean> {
       before = messages.at(-1)?.sentTime ?? 0;
       if (messages.length < PAGE) break;
     }
-    setLoadCornerDataStatus(gid);
+    setLoadCornerDataStatus(gid, true);
   } catch (error) {
     Logger.error(`earlier messages of club ${gid} can't be had: ${error}`);
   }

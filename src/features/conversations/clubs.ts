@@ -9,6 +9,7 @@ import { enterClub, loseClub } from '#/features/clubs/membership';
 import { Group, JoinFlag } from '#/model/group';
 import { imClient } from '#/platform/im/im_client';
 import type { ConversationType, ImConversation } from '#/platform/im/types';
+import { setLoadCornerDataStatus } from '#/utils/prefs/social';
 import { clearConversation } from './clear_conversation';
 import { ConversationSource } from './conversation_source';
 import { ImConversationCorner } from './models';
@@ -68,7 +69,10 @@ export class Clubs extends ConversationSource {
 
   async #follow(gid: number) {
     const isIn = !!CornerManager.instance.getCorner(gid);
-    if (!isIn) this.list.handleRemoveConversationFromList(keyOf(3, gid));
+    if (!isIn) {
+      this.list.handleRemoveConversationFromList(keyOf(3, gid));
+      setLoadCornerDataStatus(gid, false); // if he comes back, he finds again what was said
+    }
     const conversation = await imClient.getConversation(3, String(gid));
     if (!conversation) return;
     if (!isIn) return clearConversation(conversation);

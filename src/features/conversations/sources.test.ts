@@ -22,6 +22,7 @@ import { TextMessage } from '#/platform/im/contents';
 import { imClient } from '#/platform/im/im_client';
 import type { ImConversation } from '#/platform/im/types';
 import { DorvLocation } from '#/plugins/dorv_location/dorv_location';
+import { getLoadCornerDataStatus, setLoadCornerDataStatus } from '#/utils/prefs/social';
 import { as, world } from '../../../sandbox/test_services';
 import { Action } from '../../../sandbox/world/calls';
 import type { Club } from '../../../sandbox/world/clubs';
@@ -232,17 +233,19 @@ test('a club that lets the user in while the app starts has its row, although th
   await soon(() => expect(keys(list)).toContain(`3_${gid}`));
 });
 
-test('whoever was removed from a club while he was away doesn’t find it any more', async () => {
+test('whoever was removed from a club while he was away doesn’t find it any more, and all that was said if he comes back', async () => {
   CornerManager.instance.clear();
   const { gid, members } = world.clubs.find(({ members }) => members.has(me)) as Club;
   const said = { ...conversation(other(0), 5000), conversationType: 3, targetId: String(gid) } as const;
   vi.spyOn(imClient, 'getConversation').mockResolvedValue(said);
   const list = registry.put(new MessageController());
   await soon(() => expect(keys(list)).toContain(`3_${gid}`));
+  setLoadCornerDataStatus(gid, true);
   members.delete(me);
   onTestFinished(() => void members.set(me, 0));
   await list.onMessagesSkipped();
   await soon(() => expect(keys(list)).not.toContain(`3_${gid}`));
+  expect(getLoadCornerDataStatus(gid)).toBe(false);
 });
 
 test('a late configuration still decides what stands in the list', async () => {

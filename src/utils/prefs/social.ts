@@ -1,5 +1,5 @@
 import { getDaysFromUnixEpoch } from '#/utils/time_util';
-import { collected, dailyCount, int, json, marked, texts, unmarked } from './pref';
+import { collected, dailyCount, flag, int, json, marked, texts, unmarked } from './pref';
 
 // Moments, friends, marriage cards, clubs and greetings.
 
@@ -33,7 +33,7 @@ export const [getSliverBlindCardShowToast, setSliverBlindCardShowToast] = unmark
 /** Notices of new club members whom he greeted: the notice's number, "_" and the member's id. */
 export const [getClickJoinCornerUsers, setClickJoinCornerUser] = collected(texts('key_click_join_corner_users_{user}'));
 /** The club's earlier messages were fetched once, by group id. */
-export const [getLoadCornerDataStatus, setLoadCornerDataStatus] = marked('key_has_load_corner_data__{user}_{of}');
+export const [getLoadCornerDataStatus, setLoadCornerDataStatus] = flag('key_has_load_corner_data__{user}_{of}');
 /** When requests to join a club were last looked at on this phone, in the server's seconds. */
 export const [getNewMemberCountTime, setNewMemberCountTime] = int('key_new_member_count_time');
 
