@@ -5,6 +5,8 @@ import { emiter } from '#/base/events';
 import { Logger } from '#/base/logger';
 import { int } from '#/base/record';
 import { duvArurConfig } from '#/control/config/duvarur_config';
+import { untilAnswered } from '#/control/until_told';
+import { thisLogin } from '#/features/login/this_login';
 import { showFirstPaySuccessDialog } from '#/features/wallet/charge_prompts';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
@@ -49,12 +51,13 @@ export function onShared({ type, errCode, errStr }: Shared) {
 const sharingEnds: Record<number, (target: number) => unknown> = {
   async 0(target) {
     if (target < 0) return;
-    const answer = await activityAction.doDailyShare(placeOf(target));
-    if (answer.errorCode === 0 && answer.errorMsg) showToastWidget(answer.errorMsg); // it names the reward
+    const answer = await report(placeOf(target));
+    if (answer?.errorCode === 0 && answer.errorMsg) showToastWidget(answer.errorMsg); // it names the reward
   },
   1: () => emiter.emit('match_shared'),
   async 2(target) {
-    const answer = await activityAction.doDailyShare(placeOf(target), 1);
+    const answer = await report(placeOf(target), 1);
+    if (!answer) return;
     const reward = answer.read((data) => int(0).read(data.reward ?? 0));
     if (reward === undefined) return toastFailure(answer); // he is waiting for it
     emiter.emit('share_for_red_envelope_result', reward);
@@ -62,6 +65,10 @@ const sharingEnds: Record<number, (target: number) => unknown> = {
     maidianApi.upload('share_reward_successful', 'click', { channel, reward: String(reward) });
   },
 };
+
+/** It earns something, and the line may come back later than the user. */
+const report = (...about: Parameters<typeof activityAction.doDailyShare>) =>
+  untilAnswered(thisLogin(), () => activityAction.doDailyShare(...about));
 
 const placeOf = (target: number) => (target === 0 ? 'wechat_friend' : 'wechat_friend_circle');
 

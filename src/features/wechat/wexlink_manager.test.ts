@@ -72,6 +72,21 @@ test.each<
   expect([app.shareForRewardType, app.shareToWechatSessionType]).toEqual([-1, -1]); // the next share is another matter
 });
 
+test.each([
+  [0, '获得5钻石'],
+  [2, 'share_for_red_envelope_result'],
+])('a share of kind %s is rewarded though the line comes back later than its user', async (purpose, told) => {
+  vi.useFakeTimers();
+  vi.spyOn(activityAction, 'doDailyShare')
+    .mockResolvedValueOnce(new ApiResponse(-1))
+    .mockResolvedValue(new ApiResponse(0, '获得5钻石', {}));
+  Object.assign(app, { shareForRewardType: purpose, shareToWechatSessionType: 0 });
+  await answer({ kind: 'share', type: 0, errCode: 0, errStr: '' });
+  await vi.advanceTimersByTimeAsync(3000);
+  expect(seen).toEqual(['wechat_share_returned', told]);
+  vi.useRealTimers();
+});
+
 test.each<[ProductType, errCode: number, told: string[]]>([
   ['diamond', 0, ['支付成功', 'morva_pay_callback']],
   ['noble', 0, ['pay_noble_success', '支付成功']],
