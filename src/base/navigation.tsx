@@ -424,7 +424,7 @@ export function useBack(handle: (byTouch: boolean) => boolean) {
 }
 
 /** Tells when a page is pushed above the view's own and when it is gone again; dialogs and sheets don't count. */
-export function useCovered(onCover: () => void, onUncover: () => void) {
+export function useCovered(onCover: () => void, onUncover = () => {}) {
   const route = useOpenRoute();
   const entry = useRef({ onCover, onUncover });
   Object.assign(entry.current, { onCover, onUncover });

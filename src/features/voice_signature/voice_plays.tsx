@@ -13,10 +13,7 @@ import { OwnSignaturePlayer, ProfileSignaturePlayer, type SignaturePlayer } from
 export function EditVoicePlay({ voiceInfo }: { voiceInfo: UserVoiceInfo }) {
   const s = useModel(() => new OwnSignaturePlayer(voiceInfo));
   s.voice = voiceInfo;
-  useCovered(
-    () => s.stop(),
-    () => {},
-  );
+  useCovered(() => s.stop());
   return (
     <Tap role="button" aria-label={s.isPlaying ? '停止播放语音' : '播放语音'} onPress={s.tap} style={styles.edit}>
       <View style={styles.disc}>

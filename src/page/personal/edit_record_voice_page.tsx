@@ -2,7 +2,7 @@ import { type ReactNode, useEffect, useState } from 'react';
 import { Animated, ScrollView, StyleSheet, View } from 'react-native';
 import { useModel, useRedraw } from '#/base/controller';
 import { nativeDriver } from '#/base/motion';
-import { useBack, useRoute } from '#/base/navigation';
+import { useBack, useCovered, useRoute } from '#/base/navigation';
 import { screen, sheet, w } from '#/base/screen';
 import { colors, gradients } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
@@ -19,6 +19,7 @@ export default function EditRecordVoice() {
   const s = useModel(() => new EditRecordVoiceState());
   const route = useRoute();
   const leave = () => void s.leave(route);
+  useCovered(() => void s.stop()); // nobody presents himself with the call that has come in between
   useBack(() => {
     leave();
     return true;
