@@ -161,12 +161,21 @@ test('whoever is written to without a pause still reaches the top of her pages',
     top += '.';
     vi.advanceTimersByTime(1000);
   }
-  emiter.off('click-receive-msg-close-btn', close);
   expect(top).toMatch(/#{12,16}\.{9,12}#{12,16}\.{9,12}/);
+
+  vi.advanceTimersByTime(20_000);
+  const seen = vi.mocked(toasts.showToastWidget).mock.calls.length;
+  for (const words of ['在吗', '睡了吗']) {
+    await tellOfMessage(text(words));
+    vi.advanceTimersByTime(14_000); // nobody writes for eight seconds: that isn't without a pause
+  }
+  expect(vi.mocked(toasts.showToastWidget).mock.calls).toHaveLength(seen + 2);
+  emiter.off('click-receive-msg-close-btn', close);
 });
 
 test('of many in a row, one bubble stays until some time after the last', async () => {
   vi.useFakeTimers();
+  vi.advanceTimersByTime(7_200_000);
   const closed = vi.fn();
   emiter.on('click-receive-msg-close-btn', closed);
   for (const words of ['在吗', '睡了吗', '晚安']) {

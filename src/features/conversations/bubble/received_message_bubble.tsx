@@ -78,9 +78,11 @@ function show(bubble: Bubble) {
     return;
   }
   const now = performance.now();
-  if (!isOpen && now - freeSince > FREE) coveredSince = now;
-  const left = coveredSince + LONGEST - now;
+  const free = isOpen ? 0 : now - freeSince;
+  const since = free > FREE ? now : coveredSince + free;
+  const left = since + LONGEST - now;
   if (!isOpen && left < STAYS / 2) return;
+  coveredSince = since;
   onScreen.value = bubble;
   clearTimeout(end);
   end = setTimeout(() => emiter.emit('click-receive-msg-close-btn'), Math.min(STAYS, left));
