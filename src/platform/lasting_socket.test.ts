@@ -58,7 +58,10 @@ test('a line that has died while the phone slept is given up as soon as the app 
   socket.stop();
 });
 
-test('a phone that goes from one network to another leaves its line behind, one that only looks up doesn’t', async () => {
+test.each<[string, Connection[]]>([
+  ['goes from one network to another', ['mobile']],
+  ['finds its network again', ['none', 'wifi']],
+])('a phone that %s leaves its line behind, one that only looks up doesn’t', async (_, news) => {
   const lines: { onopen?: () => void }[] = [];
   const Socket = vi.fn(function (this: object) {
     lines.push(this);
@@ -75,9 +78,9 @@ test('a phone that goes from one network to another leaves its line behind, one 
   socket.start();
   lines[0]?.onopen?.();
   await Promise.resolve();
-  for (const connection of ['wifi', 'none', 'wifi'] as const) hear(connection);
+  for (const connection of ['wifi', 'wifi'] as const) hear(connection);
   expect(lost).not.toHaveBeenCalled();
-  hear('mobile');
+  for (const connection of news) hear(connection);
   expect(lost).toHaveBeenCalledExactlyOnceWith('broken');
   socket.stop();
 });

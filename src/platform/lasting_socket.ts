@@ -51,14 +51,15 @@ export class LastingSocket {
     socket.onopen = () => {
       heard = Date.now();
       listen();
-      let network: Connection = 'none';
+      let network: Connection | undefined;
       const know = (now: Connection) => {
-        const before = network;
-        if (now !== 'none') network = now;
-        return before !== 'none' && before !== network;
+        const before = network ?? now;
+        network = now;
+        return now !== 'none' && now !== before;
       };
       connectivity.current().then(know, () => {});
-      // A phone's timers sleep with it, and the line dies meanwhile. From one network to another none goes along.
+      // A phone's timers sleep with it, and the line dies meanwhile. No line goes along into another network, nor does one
+      // wake soon that was without any.
       this.#endListening = connectivity.onChange((now) => (know(now) ? this.drop('broken') : listen()));
       this.events.opened();
     };
