@@ -221,6 +221,26 @@ test('a message that did not go out is there after a restart, and sent again it 
   expect(await restarted.client.getUnanswered()).toEqual([]);
 });
 
+/** As a phone hears it whose own clock is an hour ahead. */
+class Behind extends WebSocket {
+  override emit(event: string, said?: unknown, ...rest: unknown[]) {
+    const earlier = () => String(said).replace(/"time":(\d+)/g, (_, time) => `"time":${time - HOUR}`);
+    return super.emit(event, event === 'message' ? Buffer.from(earlier()) : said, ...rest);
+  }
+}
+const HOUR = 3_600_000;
+
+test('what is written before the service is there is dated by its clock: no chat stays above those with newer words', async () => {
+  vi.stubGlobal('WebSocket', Behind);
+  const { client, token } = await new App(anna).in();
+  await client.disconnect(false);
+  const restarted = new App(anna, token);
+  const connecting = restarted.client.connect(token);
+  const said = await restarted.say('在吗', 1, ben);
+  expect(Date.now() - (said?.sentTime ?? 0)).toBeGreaterThan(HOUR - 10_000);
+  await connecting;
+});
+
 test('a chat room gives its last fifty messages, then all but one’s own, and is there after a break', async () => {
   for (let i = 0; i < 60; i++) world.messages.sendRoom('880001', ben, 'RC:TxtMsg', { content: `${i}` });
   const [first, second] = [await new App(anna).in(), await new App(ben).in()];

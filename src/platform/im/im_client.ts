@@ -2,6 +2,7 @@ import { Logger } from '#/base/logger';
 import { StepQueue } from '#/base/observable';
 import { settings } from '#/config/settings';
 import { pathOf } from '#/platform/storage/file_uri';
+import { keyValues } from '#/platform/storage/key_value';
 import { ImageMessage } from './contents';
 import { keepingOf } from './keeping';
 import { Mailbox, type MessageRow, messageOf, UNANSWERED } from './mailbox';
@@ -26,6 +27,9 @@ const CHAT_ROOM = 4;
 /** The service has said nothing about the message. */
 const NO_WORD: number[] = [Code.SignedOut, Code.Unreachable, Code.NoAnswer];
 
+const AHEAD = 'im/server_ahead';
+const keepAhead = async (ms: number) => keyValues.set(AHEAD, `${ms}`);
+
 interface Arrival {
   row: MessageRow;
   message: ImMessage;
@@ -39,7 +43,8 @@ export class SocketImClient implements ImClient {
   #mailbox: Mailbox | undefined;
   #known: Promise<unknown> = Promise.resolve();
   #ready: Promise<unknown> = Promise.resolve();
-  #serverAhead = 0;
+  /** By so many milliseconds. Until they meet again it is as it was: some phones are an hour off. */
+  #serverAhead = Number(keyValues.get(AHEAD)) || 0;
   #sent = 0;
   readonly #run = Date.now().toString(36);
   readonly #incoming = new StepQueue();
@@ -292,6 +297,7 @@ export class SocketImClient implements ImClient {
   async #loggedIn({ user, time, muted }: Calls['login']['answer']) {
     const { token } = this.#session;
     this.#serverAhead = time - Date.now();
+    keepAhead(this.#serverAhead).catch(() => {}); // the storage is full
     await this.#known;
     const mailbox = this.#mailbox?.owner === user ? this.#mailbox : await Mailbox.ofUser(user, token);
     if (this.#session.token !== token) return;
