@@ -11,13 +11,11 @@ import { settings } from '#/config/settings';
 import { PrivateMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import type { PrivateMessageCtrl } from '#/control/message/messages';
 import { privateRoomRequests } from '#/control/message/private_room_requests';
-import { VoiceMsgPlayerManager } from '#/features/chat/voice/voice_msg_player_manager';
 import { enteredRoom, testPhone, testServices } from '#/features/room/test_room';
 import { CompanyActionOpType as Action } from '#/model/call_room';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { UserInfo } from '#/model/user';
-import { files } from '#/platform/storage/files';
 import { streamEngine } from '#/platform/stream/engine';
 import { LocalNotification } from '#/plugins/local_notification/local_notification';
 import { CALL_GROUP } from '#/utils/toast/toast_overlay';
@@ -84,14 +82,6 @@ test.each<[who: string, sender: UserInfo, about: object, isOver: boolean]>([
   await told(sender, Action.CompanyActionRefuse, about);
   expect(!CompanyCall.current).toBe(isOver);
   expect(nav.stack.length).toBe(isOver ? 1 : 2);
-});
-
-test('nobody takes what somebody else has said to him into a call', async () => {
-  const onOver = vi.fn();
-  vi.spyOn(files, 'address').mockReturnValue(new Promise(() => {}));
-  void VoiceMsgPlayerManager.startPlay(1, 'voice', { onOver });
-  registry.put(new IncomingCall(she, '3'));
-  expect(onOver).toHaveBeenCalledExactlyOnceWith('stopped');
 });
 
 test.each<[what: string, sender: UserInfo, record: string, caller: UserInfo, notices: number]>([

@@ -3,7 +3,6 @@ import { Logger } from '#/base/logger';
 import { nav } from '#/base/navigation';
 import { settings } from '#/config/settings';
 import { privateRoomRequests } from '#/control/message/private_room_requests';
-import { VoiceMsgPlayerManager } from '#/features/chat/voice/voice_msg_player_manager';
 import { endings } from '#/features/room/endings';
 import { loadRooms } from '#/features/room/jump_to_room';
 import { isKeptByMic } from '#/features/room/pre_check';
@@ -45,7 +44,6 @@ export abstract class CompanyCall extends Controller {
 
   constructor(readonly user: UserInfo) {
     super();
-    VoiceMsgPlayerManager.stopAllPlayingVoiceMsgs(); // the other one would hear what somebody else has said to him
     keepAwake('call', true);
     this.atClose(() => keepAwake('call', false));
     void attempt('room for two', () => Promise.all([loadRooms(), nav.prepare(ROOM)]));

@@ -7,9 +7,11 @@ import { userAction } from '#/api/user_action';
 import { wakeUp } from '#/base/controller';
 import { emiter } from '#/base/events';
 import * as questions from '#/components/dialog/confirm_dialog';
+import { VoiceMsgPlayerManager } from '#/features/chat/voice/voice_msg_player_manager';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { UserInfo } from '#/model/user';
+import { files } from '#/platform/storage/files';
 import { RoomAgent } from '../room_agent';
 import type { RoomController } from '../room_controller';
 import { enteredRoom, testPhone, testServices } from '../test_room';
@@ -160,4 +162,15 @@ test('whoever has left the mic of his own voice room is heard there again only w
   room.chatRoom?.slots.freeOwnSlot();
   expect(await seated(null)).toEqual([0, false]);
   expect(await seated({ id: ME })).toEqual([1, false]);
+});
+
+test.each(['LIVE', 'ROOM_COMPANY'])('no voice message that somebody hears goes on into a %s', async (roomType) => {
+  testPhone();
+  const room = await enteredRoom({ roomType, owner: OWNER });
+  const onOver = vi.fn();
+  vi.spyOn(files, 'address').mockReturnValue(new Promise(() => {}));
+  void VoiceMsgPlayerManager.startPlay(1, 'voice', { onOver });
+  room.publishing.agree();
+  expect(await room.publishing.startSelfPublish('mine', 1, 'guest', true)).toBe(true);
+  expect(onOver).toHaveBeenCalledExactlyOnceWith('stopped');
 });

@@ -2,6 +2,7 @@ import { Logger } from '#/base/logger';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { permissionUtil } from '#/components/permission_util';
 import { beautySettings } from '#/features/beauty/beauty_settings';
+import { VoiceMsgPlayerManager } from '#/features/chat/voice/voice_msg_player_manager';
 import { Dadavav } from '#/model/dadavav';
 import type { RoomUserRole } from '#/model/room_user';
 import { attempt } from '#/utils/attempt';
@@ -113,6 +114,7 @@ export class RoomPublishing extends RoomFeature {
     if (!isWanted() || !(await this.mayBeOnAir()) || !isWanted()) return false;
     if (!(await this.#mayPublish(withVideo)) || !isWanted()) return false;
     if (!this.kind.sharesSeats) this.#clearSeat(position);
+    VoiceMsgPlayerManager.stopAllPlayingVoiceMsgs(); // all would hear what somebody has said to him
     const publish = { streamId, livePosition: position, withVideo, ...how };
     const user = await this.room.stepQueue.add(() =>
       isWanted() ? this.room.streamAgent.publishing.startSelfPublish(publish) : undefined,
