@@ -47,11 +47,11 @@ function connectStreams() {
   );
   engine.on('tempBroken', (code, roomId) => {
     Logger.warning(`room: ${roomId} temp broken with error: ${code}`);
-    roomOf(roomId)?.call?.noteBreak();
+    roomOf(roomId)?.recovery.noteLine(true);
   });
   engine.on('reconnect', (code, roomId) => {
     Logger.warning(`room: ${roomId} reconnect with errorCode: ${code}`);
-    roomOf(roomId)?.call?.noteBreak();
+    roomOf(roomId)?.recovery.noteLine(false);
   });
 
   engine.on('userUpdate', (users, type) => toAll((agent) => agent.watching.onZegoLiveRoomUserUpdate(users, type)));

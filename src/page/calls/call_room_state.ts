@@ -3,6 +3,7 @@ import { type RoomPageProps, RoomPageState } from '#/features/room/frame/room_pa
 import { RoomAgent } from '#/features/room/room_agent';
 import type { CompanyUser } from '#/model/listed_users';
 import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
+import { Failure } from '#/platform/stream/protocol';
 import { guardScreen, unguardScreen } from '#/plugins/device_plugin/device_plugin';
 import { setHasVideoCallWithTargetUser } from '#/utils/prefs/chat';
 import { showToastWidget } from '#/utils/toast/toast_util';
@@ -38,6 +39,7 @@ export class CompanyRoomState extends RoomPageState<CompanyRoomProps> {
 
     const { errorCode, errorMsg } = await RoomAgent.registerRoomController(room, props.actionToken, true);
     if (this.closed) return;
+    if (errorCode === Failure.Unreachable) room.call?.breakOff();
     if (errorCode !== 0) return this.#giveUp(`加入通话失败：${errorMsg}`);
     if (!room.isRegistered) return; // hung up meanwhile
     const playing = room.stage.startPlayAllOnLiveUserStreams(this.#others(room.getInitOnLiveUsers()));

@@ -162,6 +162,12 @@ export class CompanyRoomCall extends RoomFeature {
     this.#lost = { since, told: now };
   }
 
+  /** The user's own line has ended it. */
+  breakOff() {
+    this.noteBreak();
+    this.offerToGoOn();
+  }
+
   /** The call ends, and neither of the two has said so. Where the network has parted them, they can call again. */
   offerToGoOn() {
     const { peer } = this;

@@ -184,6 +184,20 @@ test.each<[what: string, act: (room: RoomController) => unknown, logins: number]
   expect(services.server.isLinked).toBe(false);
 });
 
+test.each<[RoomUserRole, number]>([
+  ['host', 2],
+  ['guest', 2],
+  ['audience', 0],
+])('while the line of a %s is broken, whoever would talk to nobody is told', async (role, times) => {
+  const room = await onMic(role);
+  services.toast.length = 0;
+  room.recovery.noteLine(true);
+  await vi.advanceTimersByTimeAsync(13_000);
+  room.recovery.noteLine(false);
+  await vi.advanceTimersByTimeAsync(60_000);
+  expect(services.toast.filter((words) => /正在重试连接/.test(`${words}`))).toHaveLength(times);
+});
+
 test('whoever was thrown out while his connection was lost learns it at once', async () => {
   const room = await onMic('audience');
   vi.mocked(streamEngine.room.login).mockResolvedValue({ code: Failure.Refused, streams: [] });

@@ -20,6 +20,9 @@ import { RoomFeature } from '../room_feature';
 const MOST_PUBLISHES = 3;
 const MOST_LOGINS = 30;
 const PAUSE = 10_000;
+/** How often whoever talks to nobody is told so. */
+const REMINDER = 6000;
+const RETURNING = '与视频服务连接出现异常，正在重试连接，请稍候...';
 
 /** Streams that break off and lost connections. */
 export class RoomRecovery extends RoomFeature {
@@ -31,6 +34,7 @@ export class RoomRecovery extends RoomFeature {
   /** From then on until all are back on their seats, the user too. */
   #isSeating = false;
   readonly #waiting: (() => void)[] = [];
+  #endReminders = () => {};
   /** Who was on the mic when the connection was lost. */
   #others: readonly LiveRoomOnLiveUser[] = [];
 
@@ -81,9 +85,18 @@ export class RoomRecovery extends RoomFeature {
 
   // The connection.
 
+  /** The line is broken for a moment, or back. Whoever is on the mic sees himself all the while, and is heard by nobody. */
+  noteLine(isBroken: boolean) {
+    this.room.call?.noteBreak();
+    this.#endReminders();
+    const remind = () => this.room.onLiveUsersController.getSelfOnLiveUser() && showToastWidget(RETURNING);
+    if (isBroken) this.#endReminders = this.every(REMINDER, remind);
+  }
+
   /** The streaming room is lost, and with it everybody on the mic. `retryPublishFailed`: the app gives it up itself. */
   async onLiveRoomDisconnect(errorCode: number, { retryPublishFailed = false } = {}) {
     Logger.error(`on live room: ${this.roomInfo.roomId} disconnect with errorCode: ${errorCode}`);
+    this.#endReminders();
     const own = this.room.onLiveUsersController.getSelfOnLiveUser();
     this.room.mic.lostSeat = own ?? this.room.mic.lostSeat;
     this.room.publishing.stopSelfPublish({ skipStopZegoPublish: !retryPublishFailed, isReturning: !this.kind.isCall });
@@ -114,15 +127,14 @@ export class RoomRecovery extends RoomFeature {
 
   async #endLostCall() {
     showToastOnceSeen('无法连接到视频通话服务器，通话已结束，请稍后重试');
-    this.room.call?.noteBreak();
-    this.room.call?.offerToGoOn();
+    this.room.call?.breakOff();
     if (this.room.role === 'host') await this.room.closing.handleHostCloseRoom();
     if (this.room.role === 'guest') await this.room.exits.handleGuestLeaveRoom();
   }
 
   async #logInAgain(): Promise<boolean> {
     for (let times = 1; this.room.isRegistered; times++) {
-      showToastWidget('与视频服务连接出现异常，正在重试连接，请稍候...', { duration: 5000 });
+      showToastWidget(RETURNING, { duration: 5000 });
       const losses = this.#losses;
       const { errorCode } = await this.room.stepQueue.add(() =>
         this.room.streamAgent.loginZegoLiveRoom(this.room.role),

@@ -1,0 +1,48 @@
+import { afterEach, expect, onTestFinished, test, vi } from 'vitest';
+import { emiter } from '#/base/events';
+import { nav, openApp } from '#/base/navigation';
+import { pushBare } from '#/base/test_pages';
+import { RoomAgent } from '#/features/room/room_agent';
+import { testServices } from '#/features/room/test_room';
+import { Dadavav } from '#/model/dadavav';
+import { Gender } from '#/model/gender';
+import { CompanyUser } from '#/model/listed_users';
+import { RoomInfo } from '#/model/room';
+import { UserInfo } from '#/model/user';
+import { streamEngine } from '#/platform/stream/engine';
+import { Failure } from '#/platform/stream/protocol';
+import { CompanyRoomState } from './call_room_state';
+
+const HE = 7;
+
+afterEach(async () => {
+  await RoomAgent.leaveAllRoom();
+  Dadavav.instance.currentLogonUser = undefined;
+});
+
+test.each<[why: string, code: number, calls: number[]]>([
+  ['her line breaks on the way', Failure.Unreachable, [HE]],
+  ['she isn’t let in', Failure.Refused, []],
+])('%s to a room for two: who waits there can be called again, or not', async (_, code, calls) => {
+  const page = { view: () => null };
+  openApp({ '/index': page, '/company_room': page }, '/index');
+  void pushBare('/company_room');
+  testServices();
+  const user = new UserInfo({ id: 1, gender: Gender.female, session: 's' });
+  Dadavav.instance.currentLogonUser = user;
+  vi.spyOn(streamEngine.room, 'login').mockResolvedValue({ code, streams: [] });
+  const offered: number[] = [];
+  const offer = ({ id }: UserInfo) => void offered.push(id);
+  emiter.on('call_broke_off', offer);
+  onTestFinished(() => void emiter.off('call_broke_off', offer));
+
+  const roomInfo = new RoomInfo({ roomId: 'r1', liveId: 'l1', roomType: 'ROOM_COMPANY', creator: user });
+  const about = { companyUser: new CompanyUser({ id: HE }), publishStreamId: 'mine' };
+  const route = nav.current;
+  if (!route) throw new Error('the page is missing');
+  const call = new CompanyRoomState({ roomInfo, roomUser: { user, role: 'host' }, ...about }, route);
+  await call.enter();
+  call.end();
+  await vi.waitFor(() => expect(nav.stack).toHaveLength(1));
+  expect(offered).toEqual(calls);
+});
