@@ -5,7 +5,7 @@ import { fromMiddle, type Point } from './photo_place';
 import { type PhotoStage, PITCH } from './photo_stage';
 
 const DIAGONAL = Math.hypot(screen.width, screen.height);
-const [SMALLEST, LARGEST] = [0.8, 2];
+const SMALLEST = 0.8;
 const DOUBLE_TAP = 250;
 const HOLD = 500;
 
@@ -70,8 +70,9 @@ export class Fingers {
     const way = { x: middle.x - hold.middle.x, y: middle.y - hold.middle.y };
     if (hold.fingers > 1) {
       this.#way = 'slide';
-      const scale = Math.max(SMALLEST, Math.min((hold.scale * spreadOf(touches)) / hold.spread, LARGEST));
-      return this.stage.photo.set(grown(hold, middle, scale), scale);
+      const { photo } = this.stage;
+      const scale = Math.max(SMALLEST, Math.min((hold.scale * spreadOf(touches)) / hold.spread, photo.largest));
+      return photo.set(grown(hold, middle, scale), scale);
     }
     if (!this.#way && Math.hypot(way.x, way.y) < 8) return;
     this.#way ??= hold.scale > 1.01 || Math.abs(way.x) > Math.abs(way.y) ? 'slide' : 'pull';
@@ -136,7 +137,7 @@ export class Fingers {
       });
       return;
     }
-    const scale = Math.abs(hold.scale - 1) < 0.01 ? LARGEST : 1;
+    const scale = Math.abs(hold.scale - 1) < 0.01 ? stage.photo.largest : 1;
     stage.photo.run(stage.photo.within(grown(hold, hold.middle, scale), scale), scale, 150);
   }
 }

@@ -59,6 +59,11 @@ export class PhotoPlace {
     return this.#scale.now;
   }
 
+  /** Twice as large as it fits, or as wide as the window: nobody can read a long screenshot before. */
+  get largest() {
+    return Math.max(2, this.window.width / this.size.width);
+  }
+
   get spot(): Spot {
     return { ...this.at, width: this.size.width * this.scale, height: this.size.height * this.scale };
   }

@@ -1,5 +1,6 @@
 import type { Animated, NativeTouchEvent } from 'react-native';
 import { expect, test, vi } from 'vitest';
+import { screen } from '#/base/screen';
 import { Fingers } from './photo_fingers';
 import { PhotoStage } from './photo_stage';
 
@@ -46,5 +47,20 @@ test.each([
   }
   vi.advanceTimersByTime(1000);
   expect(done).toEqual([happens]);
+  vi.useRealTimers();
+});
+
+test('two taps make a long screenshot as wide as the screen, where it can be read', () => {
+  vi.useFakeTimers();
+  const stage = new PhotoStage({ count: 1, start: 0, tagOf: () => undefined, onLeft: () => {} }).begin();
+  stage.loaded(0, 540 / 6000);
+  const zoom = vi.spyOn(stage.photo, 'run');
+  const fingers = new Fingers(stage);
+  for (const _ of [1, 2]) {
+    fingers.begin(at(180, 300));
+    fingers.letGo(0, 0);
+  }
+  const [[, scale = 0] = []] = zoom.mock.calls;
+  expect(stage.photo.size.width * scale).toBeCloseTo(screen.width);
   vi.useRealTimers();
 });
