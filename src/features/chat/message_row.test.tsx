@@ -98,3 +98,11 @@ test.each([
   const read = render(<MessageRow row={row} chat={chat} />).container.textContent ?? '';
   expect(read.replace(/\n/g, '')).toBe(content.content.replace(/\n/g, ''));
 });
+
+test('what an older app shares of a web page ends with its own words', () => {
+  const content = Object.assign(new TextMessage('来帮我助力吧'), {
+    extra: '{"highlight_text":"null","jump_uri":"null"}',
+  });
+  const row = new ImMessageText({ sender: anna, rcMsg: { ...rcMsg, content } });
+  expect(render(<MessageRow row={row} chat={chat} />).container.textContent).toBe('来帮我助力吧');
+});

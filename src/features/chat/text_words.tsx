@@ -24,7 +24,7 @@ export function TextWords({ row, isMine }: Of<ImMessageText>) {
         <TheirRichWords content={content} from={sender.id} />
       </Txt>
     );
-  const phrase = asText(told.highlight_text);
+  const phrase = asText(told.highlight_text).replace(/^null$/, ''); // so older apps write that there is none
   if (!phrase.trim() || !content.trim())
     // biome-ignore lint/suspicious/noArrayIndexKey: they never change places
     return partsOf(content).map((part, at) => <TheirWords key={at} text={part} {...words} />);
