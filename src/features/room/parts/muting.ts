@@ -10,6 +10,7 @@ import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import type { UserInfo } from '#/model/user';
 import { askedBy, closeAnywhere } from '#/utils/dialog_util';
 import { getLastMuteTimes, hasUserMutedManually, setLastMuteTimes } from '#/utils/prefs/live_room';
+import { showToastWidget } from '#/utils/toast/toast_util';
 import { tooOften } from '#/utils/too_often';
 import { type Reactions, toMe } from '../reactions';
 import { RoomFeature } from '../room_feature';
@@ -94,10 +95,12 @@ export class RoomMuting extends RoomFeature {
     if (this.kind.limitsMuting) this.#keepClosed = this.after(Math.max(0, left), () => this.#endOwnSilence());
   }
 
-  /** The host may still want him to be silent. */
-  #endOwnSilence() {
+  /** The host may still want him to be silent. And whoever doesn't look at the app may talk to somebody beside him. */
+  async #endOwnSilence() {
     if (this.#closedByHostAt) this.closedByUserAt = 0;
-    else void this.#open();
+    else if (Dadavav.instance.appLifecycleState === 'paused')
+      this.#keepClosed = this.listen('app_lifecycle_resumed', () => this.#openInTime());
+    else if (await this.#open()) showToastWidget('麦克风已自动打开');
   }
 
   #mayClose(): boolean {

@@ -14,6 +14,7 @@ import type { RoomUserRole } from '#/model/room_user';
 import { UserInfo } from '#/model/user';
 import type { ImMessage } from '#/platform/im/types';
 import { streamEngine } from '#/platform/stream/engine';
+import { setLastMuteTimes } from '#/utils/prefs/live_room';
 import { RoomAgent } from '../room_agent';
 import type { RoomController } from '../room_controller';
 import { enteredRoom, stream, testPhone, testServices } from '../test_room';
@@ -136,6 +137,20 @@ test('whom the host has muted stays so when the time is over for which he has cl
   await vi.advanceTimersByTimeAsync(LONGEST_MUTE);
   expect(state(room).isMuted).toBe(true);
   await room.muting.onCurrentUserMute(new UserInfo({ id: HOST }), false);
+  expect(state(room).isMuted).toBe(false);
+});
+
+test('a microphone that its user has closed doesn’t open by itself while he has left the app', async () => {
+  setLastMuteTimes(0);
+  const room = await onMic();
+  vi.useFakeTimers();
+  await room.muting.mutePublish(true);
+  Dadavav.instance.appLifecycleState = 'paused';
+  await vi.advanceTimersByTimeAsync(2 * LONGEST_MUTE);
+  expect(state(room).isMuted).toBe(true);
+  Dadavav.instance.appLifecycleState = 'resumed';
+  emiter.emit('app_lifecycle_resumed');
+  await vi.advanceTimersByTimeAsync(1000);
   expect(state(room).isMuted).toBe(false);
 });
 
