@@ -50,8 +50,8 @@ export function TextWords({ row, isMine }: Of<ImMessageText>) {
 }
 
 /** Phones take long to set a letter at once. Where it has lines, each part ends with one. */
-const PART = /(.{1,2000})(?:\n|$)|.{1,2000}/gsu;
+const PART = /.{1,1999}(?:\n|$)|.{1,2000}/gsu;
 const MOST_PARTS = 5;
 
 const partsOf = (letter: string) =>
-  [...letter.matchAll(PART)].slice(0, MOST_PARTS).map(([whole, lines = whole]) => lines);
+  (letter.match(PART) ?? []).slice(0, MOST_PARTS).map((part) => part.replace(/\n$/, ''));
