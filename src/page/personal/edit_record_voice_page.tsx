@@ -19,7 +19,7 @@ export default function EditRecordVoice() {
   const s = useModel(() => new EditRecordVoiceState());
   const route = useRoute();
   const leave = () => void s.leave(route);
-  useCovered(() => void s.stop()); // nobody presents himself with the call that has come in between
+  useCovered(s.rest); // nobody presents himself with the call that has come in between
   useBack(() => {
     leave();
     return true;

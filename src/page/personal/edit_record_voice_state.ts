@@ -40,7 +40,7 @@ export class EditRecordVoiceState extends Controller {
   #isHandedOver = false;
 
   override onInit() {
-    this.listen('app_lifecycle_paused', this.stop);
+    this.listen('app_lifecycle_paused', this.rest);
     void this.#loadHints();
   }
 
@@ -117,6 +117,12 @@ export class EditRecordVoiceState extends Controller {
     }
   }
 
+  /** He turns to something else. */
+  readonly rest = () => {
+    void this.stop();
+    this.player?.stop();
+  };
+
   readonly again = () => {
     this.#drop();
     this.#show('ready');
@@ -131,8 +137,7 @@ export class EditRecordVoiceState extends Controller {
   readonly leave = async (route: Route) => {
     const isKept = this.#recording || this.#stopping.isUnderWay() || this.recordStatus === 'recordSuccess';
     if (!isKept) return void route.close();
-    void this.stop();
-    this.player?.stop();
+    this.rest();
     if (await showConfirmDialog({ title: '是否确认放弃编辑？', confirmText: '确认', destructive: true })) route.close();
   };
 
