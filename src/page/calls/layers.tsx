@@ -186,6 +186,7 @@ function CallTime({ call }: { call: CompanyRoomCall }) {
     return (
       <Txt size={16} weight={600} color={colors.white}>
         {constructTime(seconds)}
+        {call.isShaky && ' 网络不稳定'}
       </Txt>
     );
   return (

@@ -89,6 +89,18 @@ test.each([
   expect(room.isRegistered).toBe(!isOver);
 });
 
+test('whoever hears nothing of the other one for more than a moment reads that the network is bad', async () => {
+  const { room, comes } = await enteredCall();
+  await comes();
+  const shaky: (boolean | undefined)[] = [];
+  for (const seconds of [0, 3, 10]) {
+    if (!seconds) room.streamAgent.playing.onPictureLost(`stream of ${HE}`);
+    await pass(seconds);
+    shaky.push(room.call?.isShaky);
+  }
+  expect(shaky).toEqual([false, true, false]);
+});
+
 type Call = Awaited<ReturnType<typeof enteredCall>>;
 const serverCloses = ({ room }: Call) => room.closing.handleCloseLiveRoom('r1', 'l1');
 

@@ -168,6 +168,12 @@ export class CompanyRoomCall extends RoomFeature {
     this.offerToGoOn();
   }
 
+  /** Nothing has come from the other one lately: he may hear nothing, either. */
+  get isShaky(): boolean {
+    const { since, told } = this.#lost;
+    return Date.now() - told < RETRIES && Date.now() - since > FAREWELL;
+  }
+
   /** The call ends, and neither of the two has said so. Where the network has parted them, they can call again. */
   offerToGoOn() {
     const { peer } = this;
