@@ -177,6 +177,15 @@ test('somebody who is looked up for long brings back neither what was said befor
   expect(unread()).toBe(0);
 });
 
+test('what she has said before his own last words, and reaches him after them, is marked as new', async () => {
+  const list = await open();
+  const [first = 0] = others();
+  const own = { ...conversation(first, 5000), senderUserId: String(me) };
+  await list.onImConversationChanged(own);
+  await list.onImConversationChanged({ ...own, unreadMessageCount: 1 });
+  expect(unread()).toBe(1);
+});
+
 test('somebody new comes in once the server tells that he isn’t hidden', async () => {
   const list = await open();
   const { id } = world.settle('新人', 1);

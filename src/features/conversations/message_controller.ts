@@ -14,6 +14,7 @@ import {
   keyOf,
 } from '#/features/chat/shown_conversations';
 import { checkVisible } from '#/features/chat/visibility';
+import { isMe } from '#/model/dadavav';
 import { imClient } from '#/platform/im/im_client';
 import type { ConversationType, ImConversation } from '#/platform/im/types';
 import { attempt } from '#/utils/attempt';
@@ -354,9 +355,12 @@ const saidAt = (item: ConversationModel) => ('conversation' in item && item.conv
 /** While somebody was looked up, he has written again. */
 const isOlder = (item: ConversationModel, shown: ConversationModel) => saidAt(item) > 0 && saidAt(item) < saidAt(shown);
 
-/** The user has read it: the same words don't become new again. */
+/** The user has read it: the same words don't become new again. After his own, what is new was said before them. */
 const isSeen = (item: ConversationModel, shown: ConversationModel) =>
-  saidAt(item) > 0 && saidAt(item) === saidAt(shown) && !shown.unreadMessageCount;
+  saidAt(item) > 0 && saidAt(item) === saidAt(shown) && !shown.unreadMessageCount && !endsWithOwn(item);
+
+const endsWithOwn = (item: ConversationModel) =>
+  'conversation' in item && isMe(Number(item.conversation?.senderUserId));
 
 function arranged(rows: readonly Row[], source: ConversationSource): readonly Row[] {
   try {
