@@ -5,6 +5,7 @@ import { dealWithImage } from '#/base/picture_address';
 import { w } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { fetchPicture, Picture } from '#/platform/picture';
+import { useRetry } from './use_retry';
 
 interface ImgProps {
   /** A picture of the app ("images/…") or an address. */
@@ -25,6 +26,7 @@ export function Img({ src, width, height, radius, fit = 'cover', blur, placehold
   const own = src?.startsWith('images/') ? src : undefined;
   const known = result?.src === src ? result : undefined;
   const failed = known && !known.ratio;
+  useRetry(!!failed, () => setResult(undefined));
   const follows = (width === undefined) !== (height === undefined);
 
   const box: ViewStyle = {

@@ -5,6 +5,7 @@ import { dealWithImage } from '#/base/picture_address';
 import { screen, sheet, w } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Tap } from '#/base/views/tap';
+import { useRetry } from '#/base/views/use_retry';
 import { Picture } from '#/platform/picture';
 import type { Spot } from './flight';
 import { fromMiddle } from './photo_place';
@@ -52,19 +53,17 @@ function HeroImage({ address, tag, width, height }: HeroSize & { address: string
   const { box, isHidden } = useHero(tag, ratio);
   const [tries, setTries] = useState(1);
   const [hasFailed, setFailed] = useState(false);
+  const retry = () => {
+    setTries(tries + 1);
+    setFailed(false);
+  };
+  useRetry(hasFailed, retry);
 
   const size = width === undefined || height === undefined ? s.whole : { width: w(width), height: w(height) };
   return (
     <View ref={box} style={[s.box, size, isHidden && s.hidden]}>
       {hasFailed ? (
-        <Tap
-          accessibilityLabel="重新加载"
-          onPress={() => {
-            setTries(tries + 1);
-            setFailed(false);
-          }}
-          style={s.whole}
-        >
+        <Tap accessibilityLabel="重新加载" onPress={retry} style={s.whole}>
           <Picture source={asset('images/avatar_default.png')} fit="fill" onLoad={ignore} onError={ignore} />
         </Tap>
       ) : (

@@ -6,6 +6,7 @@ import { colors } from '#/base/theme';
 import { Icon } from '#/base/views/icon';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { useRetry } from '#/base/views/use_retry';
 import { heroTag, useHero } from '#/components/photo_view/hero_image';
 import { Picture } from '#/platform/picture';
 import { nearestPicture } from '../chat_pictures';
@@ -41,6 +42,7 @@ export function ImageBubble({ row: { imageUri, rcMsg } }: Of<ImMessageImage>) {
     setFailed(false);
     setTries(tries + 1);
   };
+  useRetry(hasFailed && !!imageUri, retry);
   return (
     <Tap
       disabled={!imageUri}
