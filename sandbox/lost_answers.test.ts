@@ -29,7 +29,7 @@ import { RoomFormState } from '#/page/open_room/room_form_state';
 import { BlackList } from '#/page/personal/setup/black_list';
 import { FillInfoController } from '#/page/register/fill_info_controller';
 import { world } from './test_services';
-import { appear, enter, heard, reading, type Stories, troubleEach, wait } from './test_stories';
+import { appear, enter, reading, type Stories, troubleEach, wait } from './test_stories';
 import { seatOffersOf } from './world/auctions';
 import type { Club } from './world/clubs';
 import type { Person } from './world/person';
@@ -309,7 +309,7 @@ const stories: Stories = {
         await lists.invitation.run(userOf(other), 'friend' as never);
         return lists.getCoolDown(userOf(other)) > 0;
       },
-      outcome: () => heard.length,
+      outcome: () => world.invitations.coolsUntil(other.id) > 0,
     };
   },
 };

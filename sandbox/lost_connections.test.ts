@@ -207,7 +207,7 @@ const stories: Stories = {
         await taskPops.signIn.run();
         return !taskPops.canSignIn;
       },
-      outcome: () => world.backpacks.of(me.id).length,
+      outcome: () => [world.backpacks.of(me.id).length, world.money.of(me.id, 'diamond').num],
     };
   },
   async 'a match'(me) {

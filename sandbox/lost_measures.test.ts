@@ -152,8 +152,8 @@ const stories: Stories = {
   async 'a guest whom she takes off the mic'(me, other) {
     me.role = 1;
     const { place, room } = await enter(me, me, 'LIVE');
-    world.rooms.enter(place, other.id);
-    await appear(place, other, 2);
+    world.rooms.sit(place, other);
+    await appear(place, other, 1);
     await wait(1);
     const phone = { user: other.id, id: 'another phone', send() {}, close() {} };
     return {
