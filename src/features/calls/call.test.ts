@@ -27,6 +27,7 @@ import { joinCompanyRoom, openCompanyRoom } from './enter_call_room';
 import { IncomingCall } from './incoming_call';
 import { OutgoingCall } from './outgoing_call';
 import { receiveCompanyAction } from './receive_call_action';
+import { CallSource, videoCall } from './video_call';
 
 vi.mock('./enter_call_room');
 vi.mock('./call_util');
@@ -312,6 +313,17 @@ describe('after a call that the network has ended', () => {
     await vi.advanceTimersByTimeAsync(1000);
     expect(nav.stack.includes(question)).toBe(false);
     expect(CompanyCall.current?.isOwn).toBe(false);
+  });
+
+  test('he isn’t asked whether to call while he does', async () => {
+    const slow = new Promise<boolean>((done) => setTimeout(done, 5000, false));
+    vi.spyOn(conditions, 'handleCallConditions').mockReturnValue(slow);
+    ask(nobody);
+    void offerToCallAgain(she);
+    void videoCall(she, CallSource.chat);
+    await vi.advanceTimersByTimeAsync(1000);
+    expect(nav.stack).toHaveLength(1);
+    await vi.advanceTimersByTimeAsync(5000);
   });
 
   test.each([nobody, new ApiResponse(-1)])('he isn’t asked any more in the morning', async (answer) => {

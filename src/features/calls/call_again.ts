@@ -1,12 +1,13 @@
 import { here } from '#/base/navigation';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { thisLogin } from '#/features/login/this_login';
+import { bring } from '#/features/room/when_calm';
 import type { UserInfo } from '#/model/user';
 import { askedBy } from '#/utils/dialog_util';
 import { hasPassed } from '#/utils/time_util';
 import { CompanyCall } from './call';
 import { lookForCall } from './look_for_call';
-import { CallSource, videoCall } from './video_call';
+import { CallSource, calling, videoCall } from './video_call';
 
 const SECOND = 1000;
 /** Nobody waits longer for a call to go on: whoever looks at his phone in the morning isn't led to ring at once. */
@@ -19,13 +20,13 @@ const PATIENCE = 600 * SECOND;
 export async function offerToCallAgain(user: UserInfo) {
   const isHere = here();
   const since = Date.now();
-  const isOver = () => !!CompanyCall.current || hasPassed(PATIENCE, since);
+  const isOver = () => !!CompanyCall.current || calling.isUnderWay(user.id) || hasPassed(PATIENCE, since);
   await lookForCall();
   if (isOver() || !isHere()) return;
   const question = { title: '通话意外断开了', content: '重新呼叫对方，就能继续通话' };
   const buttons = { confirmText: '重新呼叫', cancelText: '不用了' };
   const ask = () => showConfirmDialog({ ...question, ...buttons });
   const login = thisLogin();
-  const isWanted = await askedBy(login, ask, (close) => login.every(SECOND, () => isOver() && close()));
+  const isWanted = await bring(() => askedBy(login, ask, (close) => login.every(SECOND, () => isOver() && close())));
   if (isWanted) await videoCall(user, CallSource.record, { goesOn: true });
 }
