@@ -186,6 +186,16 @@ test.each<[what: string, happens: (scene: ReturnType<typeof roomOf>) => unknown,
   expect(enter.joinCompanyRoom).toHaveBeenCalledTimes(follows ? 1 : 0);
 });
 
+test('he reads it where she opens no room, though both have agreed', async () => {
+  const { date, hear } = roomOf(he);
+  await hear(she, ASK);
+  await date.agreeing.run();
+  await vi.advanceTimersByTimeAsync(29_000);
+  expect(services.toast).toEqual([]);
+  await vi.advanceTimersByTimeAsync(2000);
+  expect(services.toast).toEqual(['对方暂时没有回应']);
+});
+
 test('whoever leaves the mic after both have agreed says no, and whoever goes doesn’t', async () => {
   for (const goes of [false, true]) {
     const { date, hear, room } = roomOf(he);

@@ -200,7 +200,9 @@ export abstract class CompanyDate extends LeavingTogether<DateRequest> {
     this.#agreed = request;
     this.after(OPENING, () => {
       request.takeBack?.();
-      if (this.#agreed === request) this.#agreed = undefined;
+      if (this.#agreed !== request) return;
+      this.#agreed = undefined;
+      if (isMe(pair.man.id)) showToastWidget('对方暂时没有回应'); // her phone may have taken it for too late
     });
     if (isMe(sendUser.id))
       trackSwitchCompanyRoomSucceed({ ...this.about(pair, sendUser), switch_succeed_time: Date.now() });
