@@ -46,8 +46,9 @@ export class TextComposerController extends Writing implements ChatFeature {
 
   constructor(readonly chat: ChatController) {
     super(keyOf(chat.conversationType, chat.targetId));
-    this.#said = said.get(this.draft) ?? { unsent: [], returned: '' };
-    said.set(this.draft, this.#said);
+    const own = `${userId()} ${this.draft}`;
+    this.#said = said.get(own) ?? { unsent: [], returned: '' };
+    said.set(own, this.#said);
     this.text = below(this.#said.unsent.join('\n'), this.text);
   }
 
@@ -93,13 +94,17 @@ export class TextComposerController extends Writing implements ChatFeature {
     const takeAway = chat.messages.expect(new ImMessageText({ sender, rcMsg }));
     this.#settle(({ unsent }) => unsent.push(words));
     const saying: Saying = { ...how, words };
-    const mayGo = await chat.maySay(saying);
+    const isHere = () => userId() === sender.id;
+    const mayGo = (await chat.maySay(saying)) && isHere();
     const isOut = mayGo && (await this.#goesOut(saying));
     takeAway();
-    this.#settle(({ unsent }, field) => {
-      unsent.splice(unsent.indexOf(words), 1);
-      if (!isOut && (mayGo || chat.about.kind !== 'match')) field.#giveBack(words);
-    });
+    const forget = ({ unsent }: Said) => unsent.splice(unsent.indexOf(words), 1);
+    if (isHere())
+      this.#settle((said, field) => {
+        forget(said);
+        if (!isOut && (mayGo || chat.about.kind !== 'match')) field.#giveBack(words);
+      });
+    else forget(this.#said); // whoever has left finds them in his draft, and the next one doesn't
     return isOut;
   }
 

@@ -106,6 +106,32 @@ test('words that a slow server still checks come back to their writer, not to th
   expect(drafts).toEqual(['', '你好']);
 });
 
+test('words that were about to be checked as their writer left are neither said nor kept by the phone’s next user', async () => {
+  let allow = () => {};
+  const asking = new Promise<boolean>((done) => {
+    allow = () => done(true);
+  });
+  vi.spyOn(ChatController.prototype, 'maySay').mockReturnValue(asking);
+  const ask = vi.spyOn(TesmarNetwork, 'post');
+  const chat = new ChatController({ kind: 'half', user: new UserInfo({ id: 10 }) }).begin();
+  const saying = chat.composer.say('你好');
+  chat.end();
+  await logout();
+  await turn();
+  Dadavav.instance.currentLogonUser = new UserInfo({ id: 8, session: 's8' });
+  ask.mockClear();
+  const next = new ChatController({ kind: 'half', user: new UserInfo({ id: 10 }) }).begin();
+  allow();
+  await saying;
+  next.end();
+  expect([getDraft('1_10'), ask.mock.calls.filter(([, body]) => JSON.stringify(body).includes('你好'))]).toEqual([
+    '',
+    [],
+  ]);
+  Dadavav.instance.currentLogonUser = new UserInfo({ id: 7 });
+  expect(getDraft('1_10')).toBe('你好');
+});
+
 test.each([
   ['session', false],
   ['logout', true],
