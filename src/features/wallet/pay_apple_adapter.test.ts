@@ -10,6 +10,7 @@ import { UserInfo } from '#/model/user';
 import { connectivity } from '#/platform/device/connectivity';
 import { type Purchase, store } from '#/platform/vendor/store';
 import { ShowProgressHud } from '#/utils/show_progress_hud';
+import { payAdapter } from './pay_adapter';
 import { buyInStore, PayAppleAdapter } from './pay_apple_adapter';
 
 /** Orders that the server has delivered, and receipts that it knows. */
@@ -91,9 +92,13 @@ test.each<[string, () => void]>([
   await vi.waitFor(async () => expect(await ApplePayDataBase.query()).toHaveLength(1));
   await vi.waitFor(() => expect(notice).toHaveBeenCalled());
   notice.mockReset().mockImplementation(redeem);
+  const look = vi.spyOn(payAdapter, 'renew').mockResolvedValue(undefined);
+  emiter.on('morva_pay_callback', look);
   start();
   await settled();
   expect([delivered, notice.mock.calls.length]).toEqual([['o1'], 1]);
+  await vi.waitFor(() => expect(look).toHaveBeenCalled()); // he sees what he has bought
+  emiter.off('morva_pay_callback', look);
 });
 
 test('stored receipts are redeemed though the store has forgotten them', async () => {

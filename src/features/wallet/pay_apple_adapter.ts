@@ -115,7 +115,7 @@ export class PayAppleAdapter extends Controller {
     }
     if (!isSettled(answer)) return showToastWidget(answer.errorMsg || '验证订单失败');
     await finish(receipt);
-    if (answer.errorCode !== 0) return; // told before
+    if (answer.errorCode !== 0) return void payAdapter.renew(); // told before, or the app has died meanwhile
     announce('morva_pay_callback');
     showToastWidget('充值成功');
   }
