@@ -429,4 +429,6 @@ test.each<[what: string, link: object, streamId: string | undefined, told?: RegE
   expect((await room.recovery.checkUserShouldRepublish(ME))?.streamId).toBe(streamId);
   expect(services.toast).toEqual(told ? [expect.stringMatching(told)] : []);
   expect(room.publishing.isWilling).toBe(!!streamId); // he has taken it himself, and isn't asked again
+  const isGivenBack = vi.mocked(roomAction.doEndLink).mock.calls.length > 0;
+  expect(isGivenBack).toBe('endTime' in link);
 });

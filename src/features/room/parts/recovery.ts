@@ -217,6 +217,7 @@ export class RoomRecovery extends RoomFeature {
       this.room.publishing.agree(); // he has taken it himself
       return Object.assign(seat, { streamId, seat: position, endTime });
     }
+    if (errorCode === 0) await endings.say('leaveMic', [roomId, liveId, streamId || seat.streamId]); // or nobody could have it
     if (link.isUnknown) toastNoAnswer();
     else
       showToastWidget(
