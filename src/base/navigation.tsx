@@ -96,6 +96,7 @@ export class OpenRoute<R = unknown> implements Route<R> {
   phase: Phase = 'coming';
   visible = true;
   covered = false;
+  isToldCovered = false;
   finish!: (result?: R) => void;
 
   constructor(
@@ -161,8 +162,15 @@ function draw(items: readonly (OpenRoute | OpenLayer)[]) {
     hidden ||= item.isOpaque && item.phase === 'here';
   }
   scene.value = drawn;
-  for (const route of turned)
-    for (const { onCover, onUncover } of [...route.coverings]) route.covered ? onCover() : onUncover();
+  for (const route of turned) queueMicrotask(() => tellCovered(route));
+}
+
+/** A page that only passes by on the way to one further below never comes into sight. */
+function tellCovered(route: OpenRoute) {
+  const { covered, coverings, isOpen } = route;
+  if (!isOpen || covered === route.isToldCovered) return;
+  route.isToldCovered = covered;
+  for (const { onCover, onUncover } of [...coverings]) covered ? onCover() : onUncover();
 }
 
 /** @internal The route has come to rest. */

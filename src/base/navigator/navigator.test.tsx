@@ -88,7 +88,7 @@ test('the back key asks the innermost view first, and only those of the route on
   expect(asked).toEqual(['dialog', 'panel', 'page']);
 });
 
-test('a page hears of pages over it, not of dialogs', () => {
+test('a page hears of pages over it, not of dialogs, nor of its sight in passing', async () => {
   const heard: string[] = [];
   const Camera = () => {
     useCovered(
@@ -100,12 +100,20 @@ test('a page hears of pages over it, not of dialogs', () => {
   void nav.pushView(<Camera />);
   wait();
   void showDialog(null);
+  await Promise.resolve();
   expect(heard).toEqual([]);
   void nav.push('/about');
   void nav.push('/about');
+  await Promise.resolve();
   expect(heard).toEqual(['covered']);
   nav.popUntil((route) => !route.isPage);
-  expect(heard).toEqual(['covered', 'uncovered']);
+  await Promise.resolve();
+  expect(heard.splice(0)).toEqual(['covered', 'uncovered']);
+  void nav.push('/about');
+  await Promise.resolve();
+  nav.popUntil(() => false);
+  await Promise.resolve();
+  expect(heard).toEqual(['covered']);
 });
 
 test('a layer lies over what was open when it came, until it is taken away', () => {

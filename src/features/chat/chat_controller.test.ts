@@ -351,18 +351,32 @@ test.each([
   expect(first).toHaveBeenCalledTimes(greetings);
 });
 
-test('what comes while the app is away is read when its user is back', async () => {
+const away = (isAway: boolean) => {
+  Dadavav.instance.appLifecycleState = isAway ? 'paused' : 'resumed';
+  if (!isAway) emiter.emit('app_lifecycle_resumed');
+};
+
+test.each<[what: string, turn: (isAway: boolean) => void]>([
+  ['the app is away', away],
+  ['another page lies over the chat', (isCovered) => chat?.cover(isCovered)],
+])('what comes while %s is read when its user is back, and not if he closes the chat from there', async (_, turn) => {
   const { messages } = open();
   await messages.opening;
   const receipts = vi.mocked(imClient.sendReadReceipt).mock;
-  Dadavav.instance.appLifecycleState = 'paused';
+  turn(true);
   dispatchReceived(row(message(1, '在吗')));
   await until(() => expect(messages.rows).toHaveLength(1));
   await new Promise((rest) => setTimeout(rest, 50));
   expect(receipts.calls).toEqual([]);
-  Dadavav.instance.appLifecycleState = 'resumed';
-  emiter.emit('app_lifecycle_resumed');
+  turn(false);
   await until(() => expect(receipts.calls).toEqual([[String(ben), start + MINUTE]]));
+  turn(true);
+  dispatchReceived(row(message(2, '快来上麦')));
+  await until(() => expect(messages.rows).toHaveLength(2));
+  chat?.end();
+  Dadavav.instance.appLifecycleState = 'resumed';
+  await new Promise((rest) => setTimeout(rest, 50));
+  expect(receipts.calls).toHaveLength(1);
 });
 
 test('of a flood the other gets few receipts, and the last one is right also when the user leaves at once', async () => {

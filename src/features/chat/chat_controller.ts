@@ -45,12 +45,18 @@ const PATIENCE = 3000;
 /** Open private chats, the last one on top. */
 const open: ChatController[] = [];
 
+const noteWhoIsRead = () => {
+  Dadavav.instance.currentImScreenUser = open.findLast(({ isCovered }) => !isCovered)?.about.user;
+};
+
 /** An open chat of any kind: its messages, its composer, and whatever `parts.ts` adds to them. */
 export class ChatController extends Controller {
   readonly conversationType: ConversationType;
   readonly targetId: string;
   readonly messages: ChatMessages;
   readonly composer: TextComposerController;
+  /** Another page lies over it: nobody reads what comes. */
+  isCovered = false;
   /** Ends once the other's record is the latest, or can't be had. */
   refreshed: Promise<unknown> = Promise.resolve();
   readonly #parts: ChatFeature[];
@@ -71,7 +77,7 @@ export class ChatController extends Controller {
     else if (kind === 'full' && !isFullPage) trackChatHalfShow();
     if (user) {
       open.push(this);
-      Dadavav.instance.currentImScreenUser = user;
+      noteWhoIsRead();
       void LocalNotification.cancelAllNotification();
     }
     receiveChats(); // a notice may have led here before anything else
@@ -82,7 +88,13 @@ export class ChatController extends Controller {
   override onClose() {
     if (!open.includes(this)) return;
     open.splice(open.indexOf(this), 1);
-    Dadavav.instance.currentImScreenUser = open.at(-1)?.about.user;
+    noteWhoIsRead();
+  }
+
+  cover(isCovered: boolean) {
+    this.isCovered = isCovered;
+    noteWhoIsRead();
+    this.messages.markSeen();
   }
 
   get user() {

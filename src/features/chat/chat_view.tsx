@@ -1,5 +1,6 @@
 import { ActivityIndicator, View } from 'react-native';
 import { useModel, useRedraw } from '#/base/controller';
+import { useCovered } from '#/base/navigation';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Layer } from '#/base/views/layer';
@@ -15,6 +16,10 @@ import { TextComposer } from './text_composer';
 /** An open chat of any kind. `isOverPage`: it lies in a sheet. */
 export function ChatView({ isOverPage = false, ...about }: ChatAbout & { isOverPage?: boolean }) {
   const chat = useModel(() => new ChatController(about));
+  useCovered(
+    () => chat.cover(true),
+    () => chat.cover(false),
+  );
   return (
     <View style={s.page}>
       <ChatHead chat={chat} isOverPage={isOverPage} />

@@ -60,12 +60,12 @@ export class ChatMessages extends ChatFeature implements ImMessageDispatcher {
   }
 
   override onInit() {
-    this.listen('app_lifecycle_resumed', this.#markSeen);
+    this.listen('app_lifecycle_resumed', this.markSeen);
     void this.#open();
   }
 
   override onClose() {
-    this.#markSeen();
+    this.markSeen();
   }
 
   async #open() {
@@ -303,14 +303,15 @@ export class ChatMessages extends ChatFeature implements ImMessageDispatcher {
     if (conversationType === 1 && newest) await imClient.sendReadReceipt(targetId, newest.sentTimestamp);
   }
 
-  /** Nobody reads while the app is away. */
-  readonly #markSeen = () => {
-    if (this.#isUnmarked && Dadavav.instance.appLifecycleState !== 'paused') void this.#markRead();
+  /** Nobody reads while the app is away, or another page lies over the chat. */
+  readonly markSeen = () => {
+    const isSeen = !this.chat.isCovered && Dadavav.instance.appLifecycleState !== 'paused';
+    if (this.#isUnmarked && isSeen) void this.#markRead();
   };
 
   /** Of many that come at once, the latest tells for all. */
   readonly #markReadSoon = this.paced(() => {
-    this.#markSeen();
+    this.markSeen();
     return BETWEEN_RECEIPTS;
   });
 

@@ -29,6 +29,8 @@ const cards: Partial<Record<Kind, Bubble['card']>> = {
 const LONGEST = 60;
 /** Beside a button the app says what it is for. */
 const APPLICATION = '想和你牵手';
+/** Of a call: the two have just come from it. */
+const TALKED = 1;
 
 export function bubbleOf(message: PrivateMessage | SystemMessageChat): Bubble {
   const { sender, rcMsg } = message;
@@ -38,7 +40,8 @@ export function bubbleOf(message: PrivateMessage | SystemMessageChat): Bubble {
   const digest = rcMsg.content?.conversationDigest() ?? '';
   const isApply = card === 'actionable' && extra.is_apply === 1;
   const told = card !== 'message' ? asText(extra.popup_title) : extra.rich === 1 ? wordsIn(digest) : digest;
-  const words = isApply ? APPLICATION : told;
+  const isTalkOver = kind === Kind.companyRoomVideoCallRecord && extra.status === TALKED;
+  const words = isTalkOver ? '' : isApply ? APPLICATION : told;
   return {
     id: rcMsg.messageUId,
     card,

@@ -101,6 +101,8 @@ test.each<[string, PrivateMessage, Partial<Bubble> | undefined]>([
   ['many lines that run backwards', text('\u202e\n\n\n急\n\n\n事'), { words: '急 事' }],
   ['a book', text('啊'.repeat(1e6)), { words: '啊'.repeat(60) }],
   ['nothing but blanks', text(' \n '), undefined],
+  ['a call that he has missed', ctrl(Kind.companyRoomVideoCallRecord, { status: 3 }), { words: '[视频通话]' }],
+  ['a call from which he comes', ctrl(Kind.companyRoomVideoCallRecord, { status: 1 }), undefined],
   ['a gift', ctrl(Kind.sendFreeGift, {}), { isGift: true, words: '[有礼物待领取]' }],
   [
     'a question',
