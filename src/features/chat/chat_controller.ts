@@ -92,6 +92,7 @@ export class ChatController extends Controller {
   }
 
   cover(isCovered: boolean) {
+    this.messages.markSeen(); // what came just before he turned to something else
     this.isCovered = isCovered;
     noteWhoIsRead();
     this.messages.markSeen();
