@@ -162,10 +162,12 @@ function draw(items: readonly (OpenRoute | OpenLayer)[]) {
     hidden ||= item.isOpaque && item.phase === 'here';
   }
   scene.value = drawn;
-  for (const route of turned) queueMicrotask(() => tellCovered(route));
+  for (const route of turned) {
+    if (route.covered) tellCovered(route);
+    else queueMicrotask(() => tellCovered(route)); // it may only pass by, on the way to a page further below
+  }
 }
 
-/** A page that only passes by on the way to one further below never comes into sight. */
 function tellCovered(route: OpenRoute) {
   const { covered, coverings, isOpen } = route;
   if (!isOpen || covered === route.isToldCovered) return;

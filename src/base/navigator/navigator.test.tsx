@@ -100,17 +100,14 @@ test('a page hears of pages over it, not of dialogs, nor of its sight in passing
   void nav.pushView(<Camera />);
   wait();
   void showDialog(null);
-  await Promise.resolve();
   expect(heard).toEqual([]);
   void nav.push('/about');
   void nav.push('/about');
-  await Promise.resolve();
   expect(heard).toEqual(['covered']);
   nav.popUntil((route) => !route.isPage);
   await Promise.resolve();
   expect(heard.splice(0)).toEqual(['covered', 'uncovered']);
   void nav.push('/about');
-  await Promise.resolve();
   nav.popUntil(() => false);
   await Promise.resolve();
   expect(heard).toEqual(['covered']);
