@@ -6,6 +6,7 @@ import type { LiveRoomMusicianSingModel } from '#/model/song_request';
 /** The songs that people of a room have asked for: the rows wait in the order in which they will be sung. */
 export class SongRecords extends PagedRows<LiveRoomMusicianSingModel, number, SongQueuePage> {
   protected override readonly waits = true;
+  protected override readonly retries = 5;
   singing?: LiveRoomMusicianSingModel;
 
   constructor(readonly room: RoomController) {

@@ -94,10 +94,11 @@ test.each([
 test('whoever comes in sees the songs and what they cost, although the first answers get lost', async () => {
   vi.mocked(api.queryRoomPluginStatus).mockResolvedValueOnce(undefined);
   vi.mocked(api.insertQueueSetting).mockResolvedValueOnce(new ApiResponse(-1));
-  const { songs } = await begin();
+  vi.mocked(api.getRecordMusicList).mockResolvedValueOnce(new ApiResponse(-1));
+  const { songs, waiting } = await begin();
   expect(songs.liveMusicRequestSwitch).toBeUndefined();
   await vi.advanceTimersByTimeAsync(4000);
-  expect([songs.liveMusicRequestSwitch, songs.insertQueueInfo?.curPrice]).toEqual([true, 100]);
+  expect([songs.liveMusicRequestSwitch, songs.insertQueueInfo?.curPrice, waiting()]).toEqual([true, 100, '一二三']);
 });
 
 test('what is turned on while the server is asked stays on', async () => {
