@@ -14,8 +14,11 @@ import type { UserInfo } from '#/model/user';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
 const SOURCE = 'turn_private';
-/** In milliseconds. There is no way back, and the guests wait for longer: a lost answer doesn't end it for them all. */
-const PATIENCE = 12_000;
+/**
+ * In milliseconds. There is no way back, and the guests wait for longer: a lost answer doesn't end it for them all, though
+ * only 15 seconds tell that it is lost.
+ */
+const PATIENCE = 20_000;
 
 interface Guests {
   man?: UserInfo;
