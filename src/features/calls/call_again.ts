@@ -25,8 +25,8 @@ export async function offerToCallAgain(user: UserInfo) {
   if (isOver() || !isHere()) return;
   const question = { title: '通话意外断开了', content: '重新呼叫对方，就能继续通话' };
   const buttons = { confirmText: '重新呼叫', cancelText: '不用了' };
-  const ask = () => showConfirmDialog({ ...question, ...buttons });
+  const ask = () => bring(() => showConfirmDialog({ ...question, ...buttons }));
   const login = thisLogin();
-  const isWanted = await bring(() => askedBy(login, ask, (close) => login.every(SECOND, () => isOver() && close())));
+  const isWanted = await askedBy(login, ask, (close) => login.every(SECOND, () => isOver() && close()));
   if (isWanted) await videoCall(user, CallSource.record, { goesOn: true });
 }
