@@ -1,4 +1,4 @@
-import type { ReactElement } from 'react';
+import type { ComponentProps, ReactElement } from 'react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { emiter } from '#/base/events';
 import type { Obs } from '#/base/observable';
@@ -19,6 +19,7 @@ import { FromPageManager } from '#/utils/from_page_manager';
 import * as toasts from '#/utils/toast/toast_util';
 import type { Bubble } from './bubble_of';
 import { tellOfMessage } from './received_message_bubble';
+import type { SlidingBubble } from './sliding_bubble';
 
 const sender = new UserInfo({ id: 5, nick: '陈默', portrait: 'http://a.png' });
 let page: string;
@@ -122,14 +123,19 @@ test('no question of a stranger comes under the finger that is about to touch an
   vi.spyOn(toasts, 'dismissGroupKeyAllToast').mockImplementation(() => dismiss());
   await tellOfMessage(text('在吗'));
   const [view] = vi.mocked(toasts.showToastWidget).mock.lastCall ?? [];
-  const { onScreen, onClosed } = (view as ReactElement<{ onScreen: Obs<Bubble>; onClosed(): void }>).props;
+  const { onScreen, onLeaving, onClosed } = (view as ReactElement<ComponentProps<typeof SlidingBubble>>).props;
   await ask();
-  expect(onScreen.value.isApply).toBe(false);
+  expect(onScreen.value?.isApply).toBe(false);
   onClosed();
   expect(shown.map(({ isApply }) => isApply)).toEqual([false, true]);
+  onLeaving();
+  await tellOfMessage(text('你好')); // nor does it hold the one that is going
+  expect(onScreen.value?.isApply).toBe(true);
+  onClosed();
+  expect(shown).toHaveLength(3);
   await ask();
   dismiss(); // he logs out
-  expect(shown).toHaveLength(2);
+  expect(shown).toHaveLength(3);
 });
 
 test('behind other apps a text lies in the bar of the phone, a like doesn’t', async () => {

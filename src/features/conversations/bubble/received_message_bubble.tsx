@@ -68,13 +68,17 @@ const onScreen = new Obs<Bubble | undefined>(undefined);
 let coveredSince = 0;
 let freeSince = Number.NEGATIVE_INFINITY;
 let end: ReturnType<typeof setTimeout>;
-let question: Bubble | undefined;
+let isLeaving = false;
+let next: Bubble | undefined;
 
-/** A new one takes the place of the last. One that brings a button waits: nobody's finger is to come down on it unasked. */
+/**
+ * A new one takes the place of the last, unless that is going already. One that brings a button waits: nobody's finger is
+ * to come down on it unasked.
+ */
 function show(bubble: Bubble) {
   const isOpen = !!onScreen.value;
-  if (isOpen && bubble.card === 'actionable') {
-    question = bubble;
+  if (isOpen && (isLeaving || bubble.card === 'actionable')) {
+    next = bubble;
     return;
   }
   const now = performance.now();
@@ -88,16 +92,20 @@ function show(bubble: Bubble) {
   end = setTimeout(() => emiter.emit('click-receive-msg-close-btn'), Math.min(STAYS, left));
   if (isOpen) return;
   const onDismiss = () => {
-    onScreen.value = question = undefined;
+    onScreen.value = next = undefined;
+    isLeaving = false;
     freeSince = performance.now();
     clearTimeout(end);
   };
-  const onClosed = () => {
-    const next = question;
-    dismissGroupKeyAllToast(BUBBLES);
-    if (next && canShow(next)) show(next);
+  const onLeaving = () => {
+    isLeaving = true;
   };
-  const view = <SlidingBubble onScreen={onScreen} onClosed={onClosed} />;
+  const onClosed = () => {
+    const waiting = next;
+    dismissGroupKeyAllToast(BUBBLES);
+    if (waiting && canShow(waiting)) show(waiting);
+  };
+  const view = <SlidingBubble onScreen={onScreen} onLeaving={onLeaving} onClosed={onClosed} />;
   showToastWidget(view, { duration: Number.POSITIVE_INFINITY, groupKey: BUBBLES, onDismiss });
 }
 

@@ -1,27 +1,50 @@
 import { act, render, screen } from '@testing-library/react';
-import { expect, test, vi } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { maidianApi } from '#/api/maidian';
+import { emiter } from '#/base/events';
+import * as motion from '#/base/motion';
 import { Obs } from '#/base/observable';
 import { UserInfo } from '#/model/user';
 import type { Bubble } from './bubble_of';
 import { SlidingBubble } from './sliding_bubble';
 
-test('nobody holds hands with a stranger whose question slides under his finger', async () => {
+const about = {
+  card: 'actionable',
+  words: '想和你牵手',
+  isGift: false,
+  feedImage: '',
+  link: '',
+  isApply: true,
+} as const;
+const asked: Bubble = { ...about, id: 'u', sender: new UserInfo({ id: 9, nick: '陈默' }) };
+
+beforeEach(() => {
   vi.useFakeTimers();
   vi.spyOn(maidianApi, 'upload').mockReturnValue();
-  const about = {
-    card: 'actionable',
-    words: '想和你牵手',
-    isGift: false,
-    feedImage: '',
-    link: '',
-    isApply: true,
-  } as const;
-  const onScreen = new Obs<Bubble | undefined>({ ...about, id: 'u', sender: new UserInfo({ id: 9, nick: '陈默' }) });
-  render(<SlidingBubble onScreen={onScreen} onClosed={() => {}} />);
+});
+
+test('nobody holds hands with a stranger whose question slides under his finger', async () => {
+  render(<SlidingBubble onScreen={new Obs<Bubble | undefined>(asked)} onLeaving={() => {}} onClosed={() => {}} />);
   const isCovered = () => !!document.querySelector('[aria-hidden="true"]:empty');
   await act(() => vi.advanceTimersByTimeAsync(600));
   expect([!!screen.getByText('同意'), isCovered()]).toEqual([true, true]);
   await act(() => vi.advanceTimersByTimeAsync(200));
   expect(isCovered()).toBe(false);
+});
+
+test('a bubble that is going goes, whatever comes just then', async () => {
+  let move: NodeJS.Timeout;
+  vi.spyOn(motion, 'glide').mockImplementation((_, { ms }, done) => {
+    clearTimeout(move); // by the next one
+    move = setTimeout(() => done?.(), ms);
+  });
+  const onScreen = new Obs<Bubble | undefined>(asked);
+  const [onLeaving, onClosed] = [vi.fn(), vi.fn()];
+  render(<SlidingBubble {...{ onScreen, onLeaving, onClosed }} />);
+  await act(() => vi.advanceTimersByTimeAsync(1000));
+  emiter.emit('click-receive-msg-close-btn');
+  expect(onLeaving).toHaveBeenCalled();
+  await act(() => (onScreen.value = { ...asked, id: 'v' }));
+  await act(() => vi.advanceTimersByTimeAsync(2000));
+  expect(onClosed).toHaveBeenCalled();
 });

@@ -16,15 +16,19 @@ declare module '#/base/events' {
 
 interface SlidingBubbleProps {
   onScreen: Obs<Bubble | undefined>;
+  onLeaving: () => void;
   onClosed: () => void;
 }
 
-/** Lets a bubble down from the upper edge of the screen. The next one holds it there. */
-export function SlidingBubble({ onScreen, onClosed }: SlidingBubbleProps) {
+/** Lets a bubble down from the upper edge of the screen. The next one takes its place there. */
+export function SlidingBubble({ onScreen, onLeaving, onClosed }: SlidingBubbleProps) {
   const bubble = useObs(onScreen);
   const { frame, come, go } = useFromAbove(() => emiter.emit('click-receive-msg-close-btn'));
-  useEffect(() => (bubble ? come() : undefined), [bubble, come]);
-  useEvent('click-receive-msg-close-btn', () => go(onClosed));
+  useEffect(come, [come]);
+  useEvent('click-receive-msg-close-btn', () => {
+    onLeaving();
+    go(onClosed);
+  });
   return (
     <Animated.View {...frame}>
       <Descending>{bubble && <InformationPopUps key={bubble.id} bubble={bubble} />}</Descending>
