@@ -37,6 +37,18 @@ test.each<
   expect([listeners.size, vi.getTimerCount()]).toEqual([0, 0]);
 });
 
+test('what has failed for an hour is there half a minute after the servers', async () => {
+  vi.useFakeTimers();
+  const page = new Page().begin();
+  let isWell = false;
+  const coming = untilTold(page, async () => isWell || undefined);
+  await vi.advanceTimersByTimeAsync(3_600_000);
+  isWell = true;
+  await vi.advanceTimersByTimeAsync(30_000);
+  page.end();
+  expect(await coming).toBe(true);
+});
+
 test('what isn’t wanted any more isn’t asked for again', async () => {
   vi.useFakeTimers();
   const page = new Page().begin();

@@ -1,8 +1,8 @@
 import { Controller, useModel } from '#/base/controller';
 import { connectivity } from '#/platform/device/connectivity';
 
-/** In milliseconds. Each further pause is twice as long. */
-const FIRST_PAUSE = 2000;
+/** In milliseconds. Each further pause is twice as long, up to the longest: once the servers are well, nobody waits for more. */
+const [FIRST_PAUSE, LONGEST_PAUSE] = [2000, 30_000];
 
 /**
  * Asks for what would be missed until the server has told it: again in a while, and at once when the network is back.
@@ -14,7 +14,7 @@ const FIRST_PAUSE = 2000;
  * Not for what the user waits for after a tap: he is to hear that it failed.
  */
 export async function untilTold<T>(owner: Controller, ask: () => Promise<T | undefined>): Promise<T | undefined> {
-  for (let pause = FIRST_PAUSE; !owner.closed; pause *= 2) {
+  for (let pause = FIRST_PAUSE; !owner.closed; pause = Math.min(pause * 2, LONGEST_PAUSE)) {
     const told = await owner.whileOpen(ask());
     if (told !== undefined) return told;
     await nextChance(owner, pause);
