@@ -94,8 +94,9 @@ export class RoomHostBreak extends RoomFeature {
     const answer = await untilAnswered(this, ask, () => this.room.isRegistered);
     if (!answer || !this.room.isRegistered) return;
     if (answer.errorCode !== 0 || !answer.data) {
-      showToastWidget(answer.errorMsg || '读取直播间信息失败，请重新进入该直播间');
-      return this.room.exits.handleHostCloseLiveRoom();
+      const isOver = !this.room.convertPrivateController.awaitsHost; // or he has only gone ahead
+      if (isOver) showToastWidget(answer.errorMsg || '读取直播间信息失败，请重新进入该直播间');
+      return this.room.closing.handleCloseLiveRoom(roomId, liveId, { isMissed: true });
     }
     for (const seat of this.room.onLiveUsersController.onLiveItems)
       if (!seat.selfPublish) seat.handleTempBrokenWhenHostRepublish();

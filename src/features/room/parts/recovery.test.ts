@@ -329,6 +329,18 @@ test.each([
 
 const answer = (data?: object, code = 0, message?: string) => new ApiResponse(code, message, data as Json);
 
+test('a guest waits for a host who is back for a moment, and goes ahead into a private room', async () => {
+  vi.spyOn(roomAction, 'doGetRoomInfo').mockResolvedValue(new ApiResponse(ROOM_IS_GONE, '直播已结束'));
+  const room = await onMic();
+  await hostGoes(room);
+  vi.spyOn(room.convertPrivateController, 'awaitsHost', 'get').mockReturnValue(true);
+  await hostComes(room);
+  await vi.advanceTimersByTimeAsync(20_000);
+  expect([room.isRegistered, services.toast.includes('直播已结束')]).toEqual([true, false]);
+  await vi.advanceTimersByTimeAsync(6000);
+  expect([room.isRegistered, nav.current.name]).toEqual([false, '/live_stop']); // he has called nobody
+});
+
 function knowsRoom(room_type = 'LIVE') {
   const told = { room_id: 'r1', live_id: 'l1', room_type, owner: HOST };
   vi.spyOn(roomAction, 'doGetRoomInfo').mockResolvedValue(answer(told));
