@@ -15,6 +15,7 @@ import { Gender } from '#/model/gender';
 import { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import type { RoomInfo } from '#/model/room';
 import { UserInfo } from '#/model/user';
+import { connectivity } from '#/platform/device/connectivity';
 import { imClient } from '#/platform/im/im_client';
 import type { ImMessage } from '#/platform/im/types';
 import { ShowProgressHud } from '#/utils/show_progress_hud';
@@ -69,6 +70,20 @@ function roomOf(me: UserInfo, roomType = 'LIVE') {
 const [ASK, ANSWER, GO] = [Kind.newRequestToConvertPrivate, Kind.newResponseToConvertPrivate, Kind.newConvertToPrivate];
 const YES = { response_code: 0 };
 const NO = { response_code: -1 };
+
+test('a host without a network doesn’t end her live room by going ahead', async () => {
+  const { conversion, hear } = roomOf(host);
+  await hear(she, ASK);
+  await hear(he, ANSWER, YES);
+  const network = vi.spyOn(connectivity, 'current').mockResolvedValue('none');
+  await conversion.agreeing.run();
+  await settle();
+  expect([enter.turnIntoPrivateRoom.mock.calls.length, services.toast.length]).toEqual([0, 1]);
+  network.mockResolvedValue('wifi');
+  await conversion.agreeing.run();
+  await settle();
+  expect(enter.turnIntoPrivateRoom).toHaveBeenCalledOnce();
+});
 
 test('the host goes ahead once, when all agree who were asked', async () => {
   const { conversion, hear } = roomOf(host);

@@ -1,4 +1,5 @@
 import { maidianApi } from '#/api/maidian';
+import { toastNoAnswer } from '#/api/request';
 import { Logger } from '#/base/logger';
 import { nav } from '#/base/navigation';
 import type { Json } from '#/base/record';
@@ -18,6 +19,7 @@ import type { RoomController } from '#/features/room/room_controller';
 import { Dadavav, isMe } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import type { UserInfo } from '#/model/user';
+import { isOffline } from '#/platform/device/is_offline';
 import { ShowProgressHud } from '#/utils/show_progress_hud';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { canPayPrivateMinute } from '../private_price';
@@ -127,7 +129,12 @@ export abstract class PrivateConversion extends LeavingTogether<PrivateRequest> 
 
   // Answering.
 
-  protected override canPay = () => canPayPrivateMinute(this.roomInfo.creatorId);
+  /** With the host's yes her live room ends: she can't say it before she can open the next one. */
+  protected override canPay = async () => {
+    const isCutOff = this.room.isOwner && (await isOffline());
+    if (isCutOff) toastNoAnswer();
+    return !isCutOff && canPayPrivateMinute(this.roomInfo.creatorId);
+  };
 
   protected override say = (answer: Answer) =>
     this.room.sending.tellAll(this.kinds.answer, { response_code: CODES[answer] });
