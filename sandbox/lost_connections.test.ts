@@ -37,6 +37,7 @@ import { SentStatus } from '#/platform/im/types';
 import * as pictures from '#/platform/media/pictures';
 import { files } from '#/platform/storage/files';
 import { streamEngine } from '#/platform/stream/engine';
+import { OK } from '#/platform/stream/types';
 import { withoutDevices } from './test_devices';
 import { world } from './test_services';
 import { appear, heard, networks, runs, type Stories, type Story, TOLD, tellEach, wait } from './test_stories';
@@ -105,7 +106,9 @@ async function talk(me: Person, other: Person): Promise<Story> {
 
   // No picture runs here that could stand still.
   thisLogin().every(1000, () => {
-    if (!networks.own.isUp || !networks.other.isUp) room.streamAgent.playing.onPictureLost(theirs);
+    const { playing } = room.streamAgent;
+    if (networks.own.isUp && networks.other.isUp) playing.onZegoPlayStateUpdate(OK, theirs);
+    else playing.onPictureLost(theirs);
   });
   const offered = vi.fn();
   emiter.on('call_broke_off', offered);

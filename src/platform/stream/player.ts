@@ -160,6 +160,9 @@ export class Player implements StreamPlayer {
     const { link, sound, video } = this.#takeLink();
     const lost = () => play.link === link && this.#lost(play);
     link.onLost = lost;
+    link.peer.addEventListener('connectionstatechange', () => {
+      if (play.link === link && link.connected) this.emit('playState', OK, streamId);
+    });
     void link.step(async () => link.introduce((sdp) => ({ type: 'play', link: link.id, streamId, sdp })));
     play.link = link;
     play.sound = sound;

@@ -10,7 +10,7 @@ import { stream } from '#/features/room/test_room';
 import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
 import type { ImMessage } from '#/platform/im/types';
-import { Update } from '#/platform/stream/types';
+import { OK, Update } from '#/platform/stream/types';
 import { enteredCall, HE, SHE, STRANGER } from './test_call';
 
 const LOST = '无法连接到视频通话服务器，通话已结束，请稍后重试';
@@ -89,16 +89,17 @@ test.each([
   expect(room.isRegistered).toBe(!isOver);
 });
 
-test('whoever hears nothing of the other one for more than a moment reads that the network is bad', async () => {
-  const { room, comes } = await enteredCall();
+test('whoever hears nothing of the other one for more than a moment reads that the network is bad, until he does', async () => {
+  const { room, call, comes } = await enteredCall();
   await comes();
-  const shaky: (boolean | undefined)[] = [];
-  for (const seconds of [0, 3, 10]) {
-    if (!seconds) room.streamAgent.playing.onPictureLost(`stream of ${HE}`);
+  room.streamAgent.playing.onPictureLost(`stream of ${HE}`);
+  const shaky = [call.isShaky];
+  for (const seconds of [3, 20]) {
     await pass(seconds);
-    shaky.push(room.call?.isShaky);
+    shaky.push(call.isShaky);
   }
-  expect(shaky).toEqual([false, true, false]);
+  room.streamAgent.playing.onZegoPlayStateUpdate(OK, `stream of ${HE}`);
+  expect([...shaky, call.isShaky]).toEqual([false, true, true, false]);
 });
 
 type Call = Awaited<ReturnType<typeof enteredCall>>;

@@ -26,8 +26,6 @@ const CLOCK = 200;
 const OVER = [1509, 1510];
 /** Whoever hangs up is gone for so long before the other one hears of it, in milliseconds. */
 const FAREWELL = 2000;
-/** While nothing comes from somebody, that is told again and again, at least so often. */
-const RETRIES = 10_000;
 
 /** The call in a room for two: whether the other one is there, since when, and its end. */
 export class CompanyRoomCall extends RoomFeature {
@@ -44,8 +42,8 @@ export class CompanyRoomCall extends RoomFeature {
   /** Since when the user waits for the other one. */
   #aloneSince = Infinity;
   #closeQuestion?: () => void;
-  /** Since when nothing comes from the other one, and when that was last told. Whoever was never there isn't lost. */
-  #lost = { since: Infinity, told: 0 };
+  /** Since when nothing comes from the other one. Whoever was never there isn't lost. */
+  #lostSince = Infinity;
   /** The user's own line has been broken, and the server hasn't said since that the call goes on. */
   #isInDoubt = false;
   readonly #timers: (() => void)[] = [];
@@ -89,7 +87,7 @@ export class CompanyRoomCall extends RoomFeature {
 
   override onSeatTaken({ publisher }: LiveRoomOnLiveUser) {
     if (publisher?.id !== this.peer?.id) return;
-    this.#lost.told = 0;
+    this.onPeerBack();
     this.#aloneSince = Infinity;
     this.#closeQuestion?.();
   }
@@ -157,9 +155,10 @@ export class CompanyRoomCall extends RoomFeature {
   }
   /** Nothing comes from the other one, or his stream has gone. */
   onPeerLost() {
-    const now = Date.now();
-    const since = now - this.#lost.told < RETRIES ? this.#lost.since : now;
-    this.#lost = { since, told: now };
+    this.#lostSince = Math.min(this.#lostSince, Date.now());
+  }
+  onPeerBack() {
+    this.#lostSince = Infinity;
   }
 
   /** The user's own line has ended it. */
@@ -168,19 +167,15 @@ export class CompanyRoomCall extends RoomFeature {
     this.offerToGoOn();
   }
 
-  /** Nothing has come from the other one lately: he may hear nothing, either. */
+  /** Nothing comes from the other one: he may hear nothing, either. */
   get isShaky(): boolean {
-    const { since, told } = this.#lost;
-    return Date.now() - told < RETRIES && Date.now() - since > FAREWELL;
+    return Date.now() - this.#lostSince > FAREWELL;
   }
 
   /** The call ends, and neither of the two has said so. Where the network has parted them, they can call again. */
   offerToGoOn() {
     const { peer } = this;
-    const { since, told } = this.#lost;
-    const isLost = !this.isPeerThere || Date.now() - told < RETRIES;
-    const isBroken = this.#isInDoubt || (isLost && Date.now() - since > FAREWELL);
-    if (!isBroken || !peer || this.#isWatching || !this.room.isRegistered) return;
+    if (!(this.#isInDoubt || this.isShaky) || !peer || this.#isWatching || !this.room.isRegistered) return;
     const page = nav.stack.findLast(({ name }) => name === this.kind.page);
     void page?.result.then(() => emiter.emit('call_broke_off', peer));
   }

@@ -123,6 +123,7 @@ export class StreamPlaying {
 
   /** A stream that played and broke off is played again. */
   onZegoPlayStateUpdate(state: number, streamId: string) {
+    if (state === OK && this.agent.streams.has(streamId)) this.room.call?.onPeerBack();
     if (!this.#states.has(streamId)) return;
     const before = this.#states.get(streamId);
     this.#states.set(streamId, state);
