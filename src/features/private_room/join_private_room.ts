@@ -5,6 +5,8 @@ import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { PrivateMessageCtrlType } from '#/control/message/ctrl_types';
 import type { PrivateMessageCtrl } from '#/control/message/messages';
 import { privateRoomRequests } from '#/control/message/private_room_requests';
+import { untilAnswered } from '#/control/until_told';
+import { thisLogin } from '#/features/login/this_login';
 import { letIn } from '#/features/room/let_in';
 import { checkBeforeJumpToRoom, reasonOf, refuse } from '#/features/room/pre_check';
 import { RoomAgent } from '#/features/room/room_agent';
@@ -17,6 +19,9 @@ import type { RoomUserRole } from '#/model/room_user';
 import { forSameUser } from '#/utils/same_user';
 import { ShowProgressHud } from '#/utils/show_progress_hud';
 import { showToastWidget } from '#/utils/toast/toast_util';
+
+/** In milliseconds. */
+const PATIENCE = 5000;
 
 interface PrivateJoin {
   roomId: string;
@@ -72,8 +77,7 @@ export async function openPrivateRoom(
 ): Promise<boolean> {
   const { roomId, liveId } = room;
   if (!roomId || !liveId) return false;
-  const entering = RoomAgent.leaveAllRoom().then(() => letIn(room, jumpSource, actionToken));
-  const answer = await ShowProgressHud.during(forSameUser(entering));
+  const answer = await ShowProgressHud.during(forSameUser(enter(room, jumpSource, actionToken)));
   const me = Dadavav.instance.currentLogonUser;
   if (!answer || !me) return false;
   const controller = RoomController.joinRoomWithResponse(answer, jumpSource);
@@ -88,6 +92,14 @@ export async function openPrivateRoom(
   const args = { room_info: controller.roomInfo, room_user: { user: me, role }, ...more, skip_join_morva_room: true };
   void endWithPage(controller, openRoomPage(args));
   return true;
+}
+
+/** By now he has left where he was: a line that breaks for a moment doesn't keep him from both. */
+async function enter(room: RoomInfo, jumpSource: string, actionToken?: string) {
+  await RoomAgent.leaveAllRoom();
+  const giveUp = Date.now() + PATIENCE;
+  const ask = () => letIn(room, jumpSource, actionToken);
+  return untilAnswered(thisLogin(), ask, () => Date.now() < giveUp);
 }
 
 /** What a host's app answers to the request of a guest who wants to come to the mic. */

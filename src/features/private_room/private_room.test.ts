@@ -212,15 +212,25 @@ test('nobody comes without camera and microphone, and nobody pays without a phon
 });
 
 test.each([
-  [new ApiResponse(1003, '你已被踢出该房间'), '进入直播间失败：你已被踢出该房间'],
-  [new ApiResponse(-1, 'http error: no resp'), '进入直播间失败：网络请求出错'],
-])('a refused join is no entry, and leaves no page of the room before', async (answer, toast) => {
+  [1, true],
+  [9, false],
+])('%i lost answers later whoever has left his room for another is there: %s', async (lost, isThere) => {
+  vi.useFakeTimers();
+  logIn(WOMAN);
+  for (let i = 0; i < lost; i++) join.mockResolvedValueOnce(new ApiResponse(-1, 'http error: no resp'));
+  const entering = enter({ acceptInvite: true });
+  await vi.advanceTimersByTimeAsync(10_000);
+  expect(await entering).toBe(isThere);
+  expect(steps.includes('进入直播间失败：网络请求出错')).toBe(!isThere);
+});
+
+test('a refused join is no entry, and leaves no page of the room before', async () => {
   logIn(WOMAN);
   await RoomAgent.registerRoomController(testRoom({ roomId: 'other' }));
   void pushBare('/live_room');
-  join.mockResolvedValueOnce(answer);
+  join.mockResolvedValueOnce(new ApiResponse(1003, '你已被踢出该房间'));
   expect(await enter({ acceptInvite: true })).toBe(false);
-  expect([steps.at(-1), where()]).toEqual([toast, '/index']);
+  expect([steps.at(-1), where()]).toEqual(['进入直播间失败：你已被踢出该房间', '/index']);
   expect(await enter({ acceptInvite: true })).toBe(true);
 });
 
