@@ -1,9 +1,7 @@
 import { Controller } from '#/base/controller';
-import { Logger } from '#/base/logger';
 import { VoiceMsgPlayerManager } from '#/features/chat/voice/voice_msg_player_manager';
 import { RoomAgent } from '#/features/room/room_agent';
 import type { UserVoiceInfo } from '#/model/user_details';
-import { playSound, type Sound, type SoundOptions } from '#/platform/media/player';
 import { files } from '#/platform/storage/files';
 import { getEnterPersonalPageClickStopPlay, setEnterPersonalPageClickStopPlay } from '#/utils/prefs/profile';
 import { VoicePlayManager } from './voice_play_manager';
@@ -13,7 +11,6 @@ export class SignaturePlayer extends Controller {
   isPlaying = false;
   /** In milliseconds. */
   #position = 0;
-  #sound?: Sound;
 
   constructor(public voice: UserVoiceInfo) {
     super();
@@ -35,47 +32,33 @@ export class SignaturePlayer extends Controller {
 
   readonly tap = () => {
     if (this.isPlaying) this.stop();
-    else void this.play({ isVoice: true });
+    else this.play({ isVoice: true });
   };
 
   stop() {
-    this.#sound?.stop();
-    this.#sound = undefined;
-    this.isPlaying = false;
-    this.#position = 0;
-    this.update();
+    VoiceMsgPlayerManager.stopPlay(this);
   }
 
   /** One that begins by itself is as quiet as the phone. */
-  protected async play(options: Pick<SoundOptions, 'isVoice'> = {}) {
-    const { voice } = this;
-    VoiceMsgPlayerManager.stopAllPlayingVoiceMsgs();
+  protected play({ isVoice = false } = {}) {
     this.isPlaying = true;
     this.update();
-    try {
-      const address = await this.addressOf(voice);
-      if (!this.isPlaying || this.#sound || voice !== this.voice) return;
-      this.#sound = playSound(address, {
-        ...options,
-        onProgress: (position) => {
-          this.#position = position;
-          this.update();
-        },
-        onEnd: () => this.stop(),
-        onFail: (error) => this.#fail(error),
-      });
-    } catch (error) {
-      this.#fail(error);
-    }
+    void VoiceMsgPlayerManager.play(this, () => this.addressOf(this.voice), {
+      isVoice,
+      onProgress: (position) => {
+        this.#position = position;
+        this.update();
+      },
+      onOver: () => {
+        this.isPlaying = false;
+        this.#position = 0;
+        this.update();
+      },
+    });
   }
 
   protected addressOf(voice: UserVoiceInfo): Promise<string> {
     return VoicePlayManager.getPlayPath(voice);
-  }
-
-  #fail(error: unknown) {
-    Logger.error(`a voice signature can't be played: ${error}`);
-    this.stop();
   }
 }
 
@@ -98,14 +81,14 @@ export class ProfileSignaturePlayer extends SignaturePlayer {
     void VoicePlayManager.getPlayPath(this.voice);
     if (RoomAgent.getLatestJoinRoom() || getEnterPersonalPageClickStopPlay()) return;
     this.after(MOMENT, () => {
-      if (!this.#isCovered && !this.isPlaying) void this.play();
+      if (!this.#isCovered && !this.isPlaying) this.play();
     });
   }
 
   override readonly tap = () => {
     setEnterPersonalPageClickStopPlay(this.isPlaying);
     if (this.isPlaying) this.stop();
-    else void this.play({ isVoice: true });
+    else this.play({ isVoice: true });
   };
 
   /** Another page lies above: whoever left a voice wants no other. */

@@ -41,6 +41,7 @@ export class EditRecordVoiceState extends Controller {
 
   override onInit() {
     this.listen('app_lifecycle_paused', this.rest);
+    this.listen('on_air', this.rest);
     void this.#loadHints();
   }
 

@@ -36,6 +36,10 @@ export class Recorder extends ChatFeature {
 
   override onInit() {
     this.listen('app_lifecycle_paused', this.cancel);
+    this.listen('on_air', () => {
+      if (this.status !== 'none') tellOnMic();
+      this.cancel();
+    });
   }
 
   override onClose() {
@@ -76,7 +80,7 @@ export class Recorder extends ChatFeature {
 
   async #record() {
     // The whole room would hear what is meant for one.
-    if (isUserOnLive()) return showToastWidget('你当前正在上麦，无法录制语音消息，亲～', { dismissOtherToast: true });
+    if (isUserOnLive()) return tellOnMic();
     if (!(await permissionUtil.checkRecordPermission())) return;
     if (!this.#isHeld) return tooShort();
     if (Date.now() - this.#endedAt < REST) return showToastWidget(TOO_OFTEN, { dismissOtherToast: true });
@@ -132,6 +136,7 @@ export class Recorder extends ChatFeature {
   }
 }
 
+const tellOnMic = () => showToastWidget('你当前正在上麦，无法录制语音消息，亲～', { dismissOtherToast: true });
 const tooShort = () => showToastWidget('录音时间太短', { dismissOtherToast: true });
 
 const secondsOf = (duration: number) =>

@@ -1,23 +1,27 @@
+import { emiter } from '#/base/events';
 import { Logger } from '#/base/logger';
 import { playSound, type Sound, type SoundOptions } from '#/platform/media/player';
 import { files } from '#/platform/storage/files';
 
-interface Listener extends Pick<SoundOptions, 'onProgress'> {
+interface Listener extends Pick<SoundOptions, 'isVoice' | 'onProgress'> {
   /** `stopped`: somebody wants to hear something else, or nothing. */
   onOver: (how: 'ended' | 'stopped' | 'failed') => void;
 }
 
 interface Playing extends Listener {
-  id: number;
+  id: unknown;
   sound?: Sound;
 }
 
-/** One voice message in the whole app. */
+/** One voice in the whole app: a message, or how somebody presents himself. */
 let playing: Playing | undefined;
 
 export const VoiceMsgPlayerManager = {
   /** Plays the file of the message with this id. True once it can be heard. */
-  async startPlay(id: number, path: string, listener: Listener): Promise<boolean> {
+  startPlay: (id: number, path: string, listener: Listener) =>
+    VoiceMsgPlayerManager.play(id, () => files.address(path), listener),
+
+  async play(id: unknown, findAddress: () => Promise<string>, listener: Listener): Promise<boolean> {
     VoiceMsgPlayerManager.stopAllPlayingVoiceMsgs();
     const own: Playing = { id, ...listener };
     playing = own;
@@ -26,26 +30,26 @@ export const VoiceMsgPlayerManager = {
       listener.onOver(how);
     };
     try {
-      const address = await files.address(path);
+      const address = await findAddress();
       if (playing !== own) return false;
       own.sound = playSound(address, {
-        isVoice: true,
+        isVoice: listener.isVoice ?? true,
         onProgress: listener.onProgress,
         onEnd: () => over('ended'),
         onFail(error) {
-          Logger.error(`voice message ${id} can't be played: ${error}`);
+          Logger.error(`a voice can't be played: ${error}`);
           over('failed');
         },
       });
       return true;
     } catch (error) {
-      Logger.error(`voice message ${id} can't be opened: ${error}`);
+      Logger.error(`a voice can't be opened: ${error}`);
       if (playing === own) over('failed');
       return false;
     }
   },
 
-  stopPlay(id: number) {
+  stopPlay(id: unknown) {
     if (playing?.id === id) VoiceMsgPlayerManager.stopAllPlayingVoiceMsgs();
   },
 
@@ -56,3 +60,7 @@ export const VoiceMsgPlayerManager = {
     stopped?.onOver('stopped');
   },
 };
+
+// Whoever is on air would have all hear it. And a phone goes on with it when its user is back, perhaps in company.
+emiter.on('on_air', VoiceMsgPlayerManager.stopAllPlayingVoiceMsgs);
+emiter.on('app_lifecycle_paused', VoiceMsgPlayerManager.stopAllPlayingVoiceMsgs);

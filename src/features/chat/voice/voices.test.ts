@@ -8,7 +8,9 @@ import { settings } from '#/config/settings';
 import { QvVoiceMessage } from '#/control/message/contents';
 import { PendingSendVoiceMsgEntity } from '#/db/entities';
 import { DbUtil } from '#/db/morva_database';
+import { OwnSignaturePlayer } from '#/features/voice_signature/signature_player';
 import { UserInfo } from '#/model/user';
+import { UserVoiceInfo } from '#/model/user_details';
 import { imClient } from '#/platform/im/im_client';
 import type { ImMessage } from '#/platform/im/types';
 import * as player from '#/platform/media/player';
@@ -83,6 +85,22 @@ test('one voice is heard at a time, and none that was stopped while it began', a
   VoiceMsgPlayerManager.stopPlay(2);
   expect(await second).toBe(false);
   expect(heard).toEqual(['plays', 'stops', '1 stopped', '2 stopped']);
+});
+
+test.each<[what: string, play: () => void]>([
+  ['what somebody has said', () => void VoiceMsgPlayerManager.startPlay(1, pathOf('c.m4a'), { onOver() {} })],
+  [
+    'how somebody presents himself',
+    () => new OwnSignaturePlayer(new UserVoiceInfo({ voiceSignature: pathOf('c.m4a') })).tap(),
+  ],
+])('a phone doesn’t go on with %s when its user is back in the app', async (_, play) => {
+  await files.write(pathOf('c.m4a'), sound);
+  const stop = vi.fn();
+  const start = vi.spyOn(player, 'playSound').mockReturnValue({ stop });
+  play();
+  await vi.waitFor(() => expect(start).toHaveBeenCalledOnce());
+  emiter.emit('app_lifecycle_paused');
+  expect(stop).toHaveBeenCalledOnce();
 });
 
 test('after one voice comes the next that was said and not heard, never an older one', async () => {

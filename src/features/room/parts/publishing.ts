@@ -1,8 +1,8 @@
+import { emiter } from '#/base/events';
 import { Logger } from '#/base/logger';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { permissionUtil } from '#/components/permission_util';
 import { beautySettings } from '#/features/beauty/beauty_settings';
-import { VoiceMsgPlayerManager } from '#/features/chat/voice/voice_msg_player_manager';
 import { Dadavav } from '#/model/dadavav';
 import type { RoomUserRole } from '#/model/room_user';
 import { attempt } from '#/utils/attempt';
@@ -12,6 +12,13 @@ import { getPriceTerm } from '../mic/join_live_texts';
 import { RoomFeature } from '../room_feature';
 import type { SelfPublish } from '../stream/publishing';
 import { type OwnMic, Willingness } from './willingness';
+
+declare module '#/base/events' {
+  interface AppEvents {
+    /** Others are about to hear the user: what he says or hears in private ends. */
+    on_air: undefined;
+  }
+}
 
 type PublishOptions = Pick<
   SelfPublish,
@@ -114,7 +121,7 @@ export class RoomPublishing extends RoomFeature {
     if (!isWanted() || !(await this.mayBeOnAir()) || !isWanted()) return false;
     if (!(await this.#mayPublish(withVideo)) || !isWanted()) return false;
     if (!this.kind.sharesSeats) this.#clearSeat(position);
-    VoiceMsgPlayerManager.stopAllPlayingVoiceMsgs(); // all would hear what somebody has said to him
+    emiter.emit('on_air');
     const publish = { streamId, livePosition: position, withVideo, ...how };
     const user = await this.room.stepQueue.add(() =>
       isWanted() ? this.room.streamAgent.publishing.startSelfPublish(publish) : undefined,
