@@ -15,6 +15,7 @@ const [sender, recipientUser] = [5, 6].map((id) => new UserInfo({ id, portrait: 
 let effects: ClubEffects;
 let played: string[];
 let isOnTop: boolean;
+let chat: ChatController;
 
 beforeEach(() => {
   [played, isOnTop] = [[], true];
@@ -28,7 +29,8 @@ beforeEach(() => {
     played.push(path);
     return { code: 3, message: '' };
   });
-  effects = new ClubEffects({ part: () => ({ isOnTop }) } as unknown as ChatController).begin();
+  chat = { part: () => ({ isOnTop }), isCovered: false } as unknown as ChatController;
+  effects = new ClubEffects(chat).begin();
   const start = async (path: string, to: string, from: string) => void played.push(`${path} ${from} ${to}`);
   effects.player.onSpineControllerCreate({ start, stop: async () => {} });
 });
@@ -81,6 +83,13 @@ test.each<[string, () => unknown]>([
   ],
   ['a sticker', () => give('帽子', 3)],
   ['a gift for nobody', () => give('城堡', 1, sender)],
+  [
+    'a gift in a club that a room covers',
+    () => {
+      chat.isCovered = true;
+      return give('流星雨', 2);
+    },
+  ],
   [
     'a gift in a club that another one covers',
     () => {

@@ -44,6 +44,6 @@ export class ClubEffects extends ChatFeature {
   async #play(item: QueueGiftModel) {
     const gift = item.giftData as GiftModel;
     await GiftResourcePreDownloadManager.whenPreDownloaded(gift);
-    if (!this.closed) await this.player.play(gift, item);
+    if (!this.closed && !this.chat.isCovered) await this.player.play(gift, item); // or it would end one in the room above
   }
 }

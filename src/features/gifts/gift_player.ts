@@ -18,11 +18,12 @@ interface Portraits {
 export class GiftPlayer extends Controller {
   #spine?: ISpineController;
   #endSpine = () => {};
-  #isFilmOn = false;
+  /** One film plays at a time, on the screen of whoever began it. */
+  isFilmOn = false;
 
   override onClose() {
     this.#endSpine();
-    if (this.#isFilmOn) void VideoGift.stop();
+    if (this.isFilmOn) void VideoGift.stop();
   }
 
   /** Over when the effect is. One without a file, or without a place to be shown, is over at once. */
@@ -58,9 +59,14 @@ export class GiftPlayer extends Controller {
   async #playFilm(gift: GiftModel) {
     const path = await BundleDownloader.getVideoOrStickerBundleFilePath(gift);
     if (!path || this.closed) return;
-    this.#isFilmOn = true;
+    this.#setFilmOn(true);
     const { code, message } = await VideoGift.startPlayAnimationWithLocalPath(path, gift.giftAnimationTime);
-    this.#isFilmOn = false;
+    this.#setFilmOn(false);
     Logger.info(`start play videoGift animation with result code : ${code}, msg : ${message}`);
+  }
+
+  #setFilmOn(isOn: boolean) {
+    this.isFilmOn = isOn;
+    this.update();
   }
 }

@@ -1,5 +1,6 @@
 import { type ReactNode, useEffect, useLayoutEffect, useState } from 'react';
 import { Animated, StyleSheet } from 'react-native';
+import { useRedraw } from '#/base/controller';
 import { glide } from '#/base/motion';
 import { screen, w } from '#/base/screen';
 import { GiftFilm } from '#/platform/channels/video_gift';
@@ -19,6 +20,7 @@ const LIFT = -(w(426) + screen.bottom) / 2;
 
 /** Where effects appear, under every finger: what they cover can be tapped all the same. */
 export function GiftScreen({ player, isPanelOpen, children }: GiftScreenProps) {
+  useRedraw(player);
   const lift = isPanelOpen ? LIFT : 0;
   const [translateY] = useState(() => new Animated.Value(lift));
   useLayoutEffect(() => glide(translateY, { to: lift, ms: 200 }), [lift, translateY]);
@@ -29,7 +31,7 @@ export function GiftScreen({ player, isPanelOpen, children }: GiftScreenProps) {
         onSpineControllerCreate={(spine) => player.onSpineControllerCreate(spine)}
         onSpinePlayCompleted={() => player.onSpinePlayCompleted()}
       />
-      <GiftFilm />
+      {player.isFilmOn && <GiftFilm />}
       {children}
     </Animated.View>
   );
