@@ -13,9 +13,10 @@ import { Gender } from '#/model/gender';
 import type { UserInfo } from '#/model/user';
 import { keepAwake } from '#/platform/device/awake';
 import { streamEngine } from '#/platform/stream/engine';
+import { LocalNotification } from '#/plugins/local_notification/local_notification';
 import { attempt } from '#/utils/attempt';
 import { opened } from '#/utils/dialog_util';
-import { showToastWidget } from '#/utils/toast/toast_util';
+import { showToastOnceSeen } from '#/utils/toast/once_seen';
 import { awaitPartner } from './awaited_partners';
 import type { CallAction, CallParties } from './call_action';
 
@@ -146,6 +147,7 @@ export abstract class CompanyCall extends Controller {
 
   async #enter(way: () => Promise<boolean>) {
     if (this.#isEntering) return;
+    if (this.isOwn && Dadavav.instance.appLifecycleState === 'paused') return this.#callBack(() => this.#enter(way));
     this.#isEntering = true;
     streamEngine.room.prepare(); // whoever has called has waited for longer than a line stays ready
     // There the server takes him off any mic: he stays on one to which he has come since, and comes to none any more.
@@ -156,6 +158,15 @@ export abstract class CompanyCall extends Controller {
     this.#view = undefined;
     if (view) setTimeout(() => view.close(), ARRIVED);
     this.finish();
+  }
+
+  /** Whoever has left the app while it rang is neither heard nor billed before he is back. */
+  #callBack(goOn: () => void) {
+    const { id: uid, nick: title, portrait: icon } = this.user;
+    LocalNotification.sendNotificationWithMain({ uid, title, icon, desc: '接听了你的视频通话，正在等你' });
+    this.atClose(() => LocalNotification.cancelNotificationAbout(uid));
+    this.listen('app_lifecycle_resumed', goOn);
+    this.after(PATIENCE, () => this.giveUp(NOT_MET));
   }
 
   // The end.
@@ -177,7 +188,7 @@ export abstract class CompanyCall extends Controller {
     if (this.#isOver) return;
     this.#isOver = true;
     Logger.info(`call ${this.companyRecordId} with ${this.user.id} is over`);
-    if (why) showToastWidget(why);
+    if (why) showToastOnceSeen(why);
     if (CompanyCall.current === this) registry.delete(CompanyCall);
   }
 
