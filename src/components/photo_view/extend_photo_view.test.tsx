@@ -2,7 +2,9 @@ import { act, fireEvent, render, screen } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
 import { openApp } from '#/base/navigation';
 import { Navigator } from '#/base/navigator/navigator';
+import { screen as phone } from '#/base/screen';
 import { showPhotoView } from './extend_photo_view';
+import { buildHeroImageWidget } from './hero_image';
 
 test('a finger on the words about photos turns them, and a tap there closes nothing', async () => {
   vi.useFakeTimers();
@@ -28,4 +30,33 @@ test('a finger on the words about photos turns them, and a tap there closes noth
   expect(screen.getByText('1/3')).toBeTruthy();
   await draw(300, 280, 150, 20);
   expect(screen.getByText('2/3')).toBeTruthy();
+});
+
+test('phones keep enough of a long screenshot to read it once it is as wide as the screen', async () => {
+  vi.useFakeTimers();
+  openApp({ '/': { view: () => null } }, '/');
+  const { container } = render(<Navigator />);
+  void showPhotoView({ photos: ['https://example.com/talk.png'], index: 0 });
+  await act(() => vi.advanceTimersByTimeAsync(1000));
+  const pictures = [...container.querySelectorAll('img[src*="talk.png"]')];
+  for (const one of pictures) {
+    Object.defineProperties(one, {
+      complete: { value: true },
+      naturalWidth: { value: 540 },
+      naturalHeight: { value: 2400 },
+    });
+    fireEvent.load(one);
+  }
+  await act(() => vi.advanceTimersByTimeAsync(100));
+  expect(Number.parseFloat(pictures.at(-1)?.parentElement?.style.width ?? '')).toBeCloseTo(phone.width);
+});
+
+test('a photo that is gone keeps its stand-in while it is looked for again', () => {
+  vi.useFakeTimers();
+  const { container } = render(buildHeroImageWidget(['https://example.com/gone.png'], 0));
+  const photo = () => container.querySelector('img[src*="gone.png"]');
+  fireEvent.error(photo() as Element);
+  expect(photo()).toBe(null);
+  act(() => vi.advanceTimersByTime(2000));
+  expect([!!photo(), !!container.querySelector('img[src*="avatar_default"]')]).toEqual([true, true]);
 });

@@ -15,6 +15,7 @@ import { closeAnywhere } from '#/utils/dialog_util';
 import { type AlbumUserActions, AlbumUserInfoWidget } from './album_user_info';
 import { heroTag, smallPhoto } from './hero_image';
 import { usePhotoFingers } from './photo_fingers';
+import type { PhotoPlace } from './photo_place';
 import { PhotoStage, PITCH } from './photo_stage';
 
 export interface PhotoViewProps extends AlbumUserActions {
@@ -99,7 +100,9 @@ function Photo({ stage, page, address }: { stage: PhotoStage; page: number; addr
           {hasFailed ? (
             <FailedPhoto onPress={retry} />
           ) : (
-            <Picture key={tries} source={{ uri: address }} fit="contain" onLoad={load} onError={fail} />
+            <View style={sharp(place)}>
+              <Picture key={tries} source={{ uri: address }} fit="contain" onLoad={load} onError={fail} />
+            </View>
           )}
         </Animated.View>
       </Animated.View>
@@ -108,6 +111,17 @@ function Photo({ stage, page, address }: { stage: PhotoStage; page: number; addr
 }
 
 const ignore = () => {};
+
+/** Android can't draw a picture of more than 100 MB. */
+const SHARPEST = 5;
+
+/** Phones keep of a picture what its view has room for: it has as much as it needs once it is zoomed. */
+function sharp({ size: { width, height }, largest }: PhotoPlace): ViewStyle {
+  const times = Math.min(largest, SHARPEST);
+  const room = { width: width * times, height: height * times };
+  const place = { left: (width - room.width) / 2, top: (height - room.height) / 2 };
+  return { position: 'absolute', ...room, ...place, transform: [{ scale: 1 / times }] };
+}
 
 const FailedPhoto = ({ onPress }: { onPress: () => void }) => (
   <Tap role="button" onPress={onPress} style={styles.whole}>
