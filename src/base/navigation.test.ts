@@ -1,5 +1,16 @@
 import { beforeEach, expect, test } from 'vitest';
-import { goOn, here, markPrompt, nav, openApp, type Route, showDialog, showSheet, whileHere } from '#/base/navigation';
+import {
+  goOn,
+  here,
+  markPrompt,
+  nav,
+  openApp,
+  type Route,
+  scene,
+  showDialog,
+  showSheet,
+  whileHere,
+} from '#/base/navigation';
 import { pushBare } from '#/base/test_pages';
 import { Group } from '#/model/group';
 import { fromPageManager } from '#/utils/from_page_manager';
@@ -67,6 +78,20 @@ test.each([
   act();
   expect(names()).toBe(left);
   if (events) expect(told).toEqual(events);
+});
+
+test.each([
+  ['popUntil', () => nav.popUntil('/'), '/ sheet'],
+  ['pushAbove', () => nav.pushAbove('/', c), '/ c sheet'],
+  ['reset', () => nav.reset(b), 'b'], // at logout
+])('a sheet that lasts stays where the page below it goes: %s', (_, act, left) => {
+  void nav.push(a);
+  void showSheet(null, { lasting: true });
+  const sheet = nav.current;
+  void showSheet(null);
+  act();
+  expect(nav.stack.map((route) => (route === sheet ? 'sheet' : nameOf(route))).join(' ')).toBe(left);
+  expect(scene.value.at(-1)).toBe(nav.current);
 });
 
 test('nobody waits in vain: whatever leaves the stack answers', async () => {

@@ -70,6 +70,8 @@ export interface SheetLook {
   dismissible?: boolean;
   /** False: what it shows needs all that fingers do. */
   draggable?: boolean;
+  /** Nobody but its user closes it: it stays where the page below goes. */
+  lasting?: boolean;
   dim?: number;
   background?: string;
 }
@@ -224,6 +226,18 @@ function push<R>(route: OpenRoute<R>, removed: readonly OpenRoute[] = []): Promi
   return route.result;
 }
 
+/** Has pages come and go below the sheets that last. */
+function belowLasting<T>(turn: () => T): T {
+  const lasting = stack.filter(({ look }) => look.kind === 'sheet' && look.lasting);
+  if (!lasting.length) return turn();
+  const isLasting = (item: unknown) => lasting.some((sheet) => sheet === item);
+  stack = stack.filter((route) => !isLasting(route));
+  const turned = turn();
+  stack = [...stack, ...lasting];
+  draw([...scene.value.filter((item) => !isLasting(item)), ...lasting]);
+  return turned;
+}
+
 function named(name: string, args: unknown): OpenRoute | undefined {
   const page = pages.get(name);
   if (!page) return;
@@ -269,8 +283,8 @@ export const nav = {
   pushAbove<N extends PageName>(keep: Target, name: N, ...[args]: PageArgs<N>): Promise<unknown> {
     const route = named(name, args);
     if (!route) return Promise.resolve();
-    const kept = stack.findLastIndex((below) => matches(below, keep));
-    return push(route, stack.slice(kept + 1));
+    const open = () => push(route, stack.slice(stack.findLastIndex((below) => matches(below, keep)) + 1));
+    return stack.some((below) => matches(below, keep)) ? belowLasting(open) : open();
   },
 
   /** Puts a page in the place of a route. Nothing opens if that has closed by then, or something lies over it. */
@@ -305,7 +319,9 @@ export const nav = {
 
   /** Pops until the target is on top, at most down to the last page. */
   popUntil(target: Target) {
-    while (stack.length > 1 && !matches(nav.current, target)) nav.pop();
+    belowLasting(() => {
+      while (stack.length > 1 && !matches(nav.current, target)) nav.pop();
+    });
   },
 
   /** Takes a route off the stack, also from under others. */

@@ -165,3 +165,15 @@ test('two taps in a room open one report centre', async () => {
   await Promise.all([report(), report()]);
   expect(names()).toEqual(['/', 'sheet']);
 });
+
+test('whoever is reported can close his room, and ends no report by that', async () => {
+  void pushBare('/im_screen');
+  void pushBare('/live_room');
+  await roomViews.showReportCenter('on_live', userInfo, new ReportModel({ toUid: 7 }));
+  nav.popUntil('/im_screen');
+  expect(names()).toEqual(['/', '/im_screen', 'sheet']);
+  const form = formOn(nav.current, { isFullPage: false });
+  form.submit();
+  await submitted(form);
+  expect([names(), sent.mock.calls.length]).toEqual([['/', '/im_screen'], 1]);
+});

@@ -145,8 +145,9 @@ export class ReportForm extends Controller {
 
 /** The chat, profile or room below the steps of the report, with all that it has opened on the way to them. */
 function startOf(below: readonly Route[], isFullPage: boolean) {
+  if (!isFullPage) return below.findLastIndex(({ isPage }) => isPage); // the room, or what has come in its place
   const opener = below.findLastIndex(({ name }) => !name?.startsWith('/report/'));
-  if (isFullPage && !below[opener]?.isPage) return opener; // a chat over a room
+  if (!below[opener]?.isPage) return opener; // a chat over a room
   const place = below.findLastIndex(({ name }) => PLACES.includes(name ?? ''));
   return place < 0 ? opener : place;
 }
