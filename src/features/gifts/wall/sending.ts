@@ -34,6 +34,10 @@ export class GiftSending extends Controller {
     super();
   }
 
+  override onInit() {
+    this.listen('app_lifecycle_paused', () => this.release()); // a phone may never tell that a finger is gone by then
+  }
+
   /** The chosen gift, to all who are marked. Nothing while a slow server is giving it to them. */
   async sendSelected() {
     const { gift, tab, sendToUsers, payload } = this.panel;

@@ -1,5 +1,6 @@
 import { render } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
+import { emiter } from '#/base/events';
 import { testRoom } from '#/features/room/test_room';
 import { GiftModel } from '#/model/gift';
 import { GiftWallOpenType, RoomGiftWallGiftType as Tab } from '#/model/gift_wall';
@@ -7,7 +8,10 @@ import { GiftRow } from '../give_in_room';
 import { GiftWrapState } from './gift_wrap_state';
 import { ComboButton } from './sending_combo';
 
-test('a finger whose button has gone from under it gives nothing more', async () => {
+test.each<[what: string, happens: (unmount: () => void) => void]>([
+  ['whose button has gone from under it', (unmount) => unmount()],
+  ['whose user has left the app', () => emiter.emit('app_lifecycle_paused')],
+])('a finger %s gives nothing more', async (_, happens) => {
   vi.useFakeTimers();
   const gift = new GiftModel({ id: 4, giftContinue: 1 });
   const payload = { giftWallOpenType: GiftWallOpenType.sendToDefaultUser, sendGiftType: Tab.normal, selectGiftId: -1 };
@@ -17,7 +21,7 @@ test('a finger whose button has gone from under it gives nothing more', async ()
   sending.combo = { gift, row: new GiftRow(), tab: Tab.normal };
   const { unmount } = render(<ComboButton panel={panel} gift={gift} />);
   sending.hold();
-  unmount();
+  happens(unmount);
   await vi.advanceTimersByTimeAsync(10_000);
   expect(give).toHaveBeenCalledOnce();
 });
