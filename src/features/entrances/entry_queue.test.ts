@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { userAction } from '#/api/user_action';
 import { EnterRoomEffectAssetManager } from '#/control/resources/animation_assets';
 import { ActivityResource } from '#/model/activity_resource';
+import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
 import { EntryQueue } from './entry_queue';
 
@@ -34,6 +35,9 @@ const next = () => {
 test('those who come in are announced one after the other; who comes again waits again, who has gone is not', async () => {
   await enter(11, 12, 13, 14, 12, 11);
   queue.leave(new UserInfo({ id: 14 }));
+  Dadavav.instance.appLifecycleState = 'paused'; // nobody looks at the room
+  await enter(15);
+  Dadavav.instance.appLifecycleState = 'resumed';
   const seen: number[] = [];
   while (queue.now) {
     seen.push(queue.now.user.id);

@@ -1,7 +1,7 @@
 import { Controller } from '#/base/controller';
 import { wornBy } from '#/control/message/speakers';
 import { EnterRoomEffectAssetManager } from '#/control/resources/animation_assets';
-import { isMe } from '#/model/dadavav';
+import { Dadavav, isMe } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
 import { attempt } from '#/utils/attempt';
 
@@ -26,9 +26,9 @@ export class EntryQueue extends Controller {
     super();
   }
 
-  /** Whoever comes again while he waits has his turn last. */
+  /** Whoever comes again while he waits has his turn last. Nobody is announced to one who doesn't look at the app. */
   enter(user: UserInfo) {
-    if (this.#current?.id === user.id) return;
+    if (this.#current?.id === user.id || Dadavav.instance.appLifecycleState === 'paused') return;
     this.leave(user);
     this.#waiting.push(user);
     void this.#next();
