@@ -71,16 +71,21 @@ const [ASK, ANSWER, GO] = [Kind.newRequestToConvertPrivate, Kind.newResponseToCo
 const YES = { response_code: 0 };
 const NO = { response_code: -1 };
 
-test('a host without a network doesn’t end her live room by going ahead', async () => {
-  const { conversion, hear } = roomOf(host);
-  await hear(she, ASK);
-  await hear(he, ANSWER, YES);
+test.each([
+  ['with her guests', true],
+  ['alone', false],
+])('a host without a network doesn’t end her live room by going ahead %s', async (_, hasGuests) => {
+  const { room, conversion, hear } = roomOf(host);
+  if (hasGuests) await hear(she, ASK);
+  if (hasGuests) await hear(he, ANSWER, YES);
+  else for (const seat of room.onLiveUsersController.onLiveItems.slice(1)) seat.onLiveUser = undefined;
+  const go = () => (hasGuests ? conversion.agreeing.run() : conversion.asking.run(undefined));
   const network = vi.spyOn(connectivity, 'current').mockResolvedValue('none');
-  await conversion.agreeing.run();
+  await go();
   await settle();
   expect([enter.turnIntoPrivateRoom.mock.calls.length, services.toast.length]).toEqual([0, 1]);
   network.mockResolvedValue('wifi');
-  await conversion.agreeing.run();
+  await go();
   await settle();
   expect(enter.turnIntoPrivateRoom).toHaveBeenCalledOnce();
 });

@@ -95,7 +95,7 @@ export abstract class PrivateConversion extends LeavingTogether<PrivateRequest> 
     const isAlone = this.room.isOwner && this.isHostAlone;
     const extra: Json = targetUser ? { target_user: targetUser.toJson() } : {};
     const ask = () => this.room.sending.tellAll(this.kinds.ask, extra);
-    if (this.closed || !(isAlone || (await this.isHeard(ask())))) return this.release();
+    if (this.closed || !(await (isAlone ? this.#canGoAhead() : this.isHeard(ask())))) return this.release();
     askedAt.set(this.room, Date.now());
     this.trackRequest();
     // Where nobody is asked, no popup shows the host that it is under way.
@@ -129,12 +129,14 @@ export abstract class PrivateConversion extends LeavingTogether<PrivateRequest> 
 
   // Answering.
 
-  /** With the host's yes her live room ends: she can't say it before she can open the next one. */
-  protected override canPay = async () => {
+  protected override canPay = async () => (await this.#canGoAhead()) && canPayPrivateMinute(this.roomInfo.creatorId);
+
+  /** As the host goes her live room ends: she can't before she can open the next one. */
+  async #canGoAhead(): Promise<boolean> {
     const isCutOff = this.room.isOwner && (await isOffline());
     if (isCutOff) toastNoAnswer();
-    return !isCutOff && canPayPrivateMinute(this.roomInfo.creatorId);
-  };
+    return !isCutOff;
+  }
 
   protected override say = (answer: Answer) =>
     this.room.sending.tellAll(this.kinds.answer, { response_code: CODES[answer] });
