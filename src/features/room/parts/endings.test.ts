@@ -136,12 +136,15 @@ test.each([
   expect(args()).toMatchObject({ show_host_evaluation: true, onlive_time_in_seconds: 60 });
 });
 
-test('whoever looks at another page stays there', async () => {
+test.each<[string, Ending, string]>([
+  ['it ends', closed, '红娘关闭了直播间'],
+  ['he is thrown out', (room) => room.moderation.onKickOutRoom(), '抱歉，你已被踢出直播间'],
+])('whoever looks at another page when %s stays there', async (_, end, told) => {
   const room = await inRoom('LIVE', 'audience');
   void pushBare('/profile');
-  await closed(room);
+  await end(room);
   expect(stack()).toBe('/index /chat /profile');
-  expect(services.toast).toEqual(['红娘关闭了直播间']);
+  expect(services.toast).toEqual([told]);
 });
 
 test.each<[who: string, role: RoomUserRole, carried: number[], told: string]>([
