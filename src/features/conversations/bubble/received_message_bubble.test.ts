@@ -8,6 +8,7 @@ import { PrivateMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import type { PrivateMessage } from '#/control/message/messages';
 import { ImHideCacheManager } from '#/control/user/im_hide_cache_manager';
 import { holdBackMessagePopTips } from '#/features/chat/alerts';
+import { ChatController } from '#/features/chat/chat_controller';
 import * as visibility from '#/features/chat/visibility';
 import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
@@ -80,6 +81,18 @@ test.each<[where: string, isShown: boolean, prepare: () => unknown]>([
   prepare();
   await tellOfMessage(text('在吗'));
   expect(shown.length).toBe(isShown ? 1 : 0);
+});
+
+test('a bubble goes as soon as its reader is in the chat, and not where he reads another', async () => {
+  const close = vi.fn();
+  emiter.on('click-receive-msg-close-btn', close);
+  await tellOfMessage(text('在吗'));
+  const closed = [6, 5].map((id) => {
+    new ChatController({ kind: 'half', user: new UserInfo({ id }) }).begin().end();
+    return close.mock.calls.length;
+  });
+  emiter.off('click-receive-msg-close-btn', close);
+  expect(closed).toEqual([0, 1]);
 });
 
 test('a view that shows messages itself covers them', async () => {

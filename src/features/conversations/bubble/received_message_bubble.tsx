@@ -109,6 +109,11 @@ function show(bubble: Bubble) {
   showToastWidget(view, { duration: Number.POSITIVE_INFINITY, groupKey: BUBBLES, onDismiss });
 }
 
+/** What he reads in the chat needn't lie over the way out of it. */
+emiter.on('chat_in_sight', ({ id }) => {
+  if (id === onScreen.value?.sender.id) emiter.emit('click-receive-msg-close-btn');
+});
+
 const CHAT = 'quelvar://com.tesmar.morva/im_screen?target_id=';
 
 function sendLocalNotification({ rcMsg }: PrivateMessage | SystemMessageChat, { sender, words }: Bubble) {
