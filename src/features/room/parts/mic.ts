@@ -71,6 +71,12 @@ export class RoomMic extends RoomFeature {
 
   // Getting it.
 
+  /** He may have turned to something else since he has asked for it, and doesn't see himself. */
+  override onJoinLive() {
+    const page = nav.stack.findLast(({ name }) => name === this.kind.page);
+    if (this.room.role === 'guest' && page && !page.isCurrent) showToastOnceSeen('你已上麦');
+  }
+
   /** `code`: 0 lets the user come. Nobody opens the camera of one who hasn't asked for it, or doesn't want it any more. */
   async handleAudienceReceivedJoinLiveResponse({ id, nick }: UserInfo, code: number) {
     const hasAsked = this.room.requestJoinLiveUsersController.checkCurrentUserHasRequestToJoinLive();

@@ -6,6 +6,7 @@ import { roomAction } from '#/api/room_action';
 import { userAction } from '#/api/user_action';
 import { wakeUp } from '#/base/controller';
 import { emiter } from '#/base/events';
+import { nav, openApp } from '#/base/navigation';
 import * as questions from '#/components/dialog/confirm_dialog';
 import { VoiceMsgPlayerManager } from '#/features/chat/voice/voice_msg_player_manager';
 import { Dadavav } from '#/model/dadavav';
@@ -173,4 +174,17 @@ test.each(['LIVE', 'ROOM_COMPANY'])('no voice message that somebody hears goes o
   room.publishing.agree();
   expect(await room.publishing.startSelfPublish('mine', 1, 'guest', true)).toBe(true);
   expect(onOver).toHaveBeenCalledExactlyOnceWith('stopped');
+});
+
+test.each([true, false])('let in while another page lies over the room (%s), he reads it there', async (isCovered) => {
+  testPhone();
+  const { toast } = testServices();
+  const room = await enteredRoom({ owner: OWNER });
+  const page = { view: () => null };
+  openApp({ '/live_room': page, '/personal/wallet': page }, '/live_room');
+  if (isCovered) void nav.push('/personal/wallet');
+  toast.length = 0;
+  room.publishing.agree();
+  await room.publishing.startSelfPublish('mine', 1, 'guest', true);
+  expect(toast).toEqual(isCovered ? ['你已上麦'] : []);
 });
