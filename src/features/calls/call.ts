@@ -164,8 +164,11 @@ export abstract class CompanyCall extends Controller {
   #callBack(goOn: () => void) {
     const { id: uid, nick: title, portrait: icon } = this.user;
     LocalNotification.sendNotificationWithMain({ uid, title, icon, desc: '接听了你的视频通话，正在等你' });
-    this.atClose(() => LocalNotification.cancelNotificationAbout(uid));
-    this.listen('app_lifecycle_resumed', goOn);
+    const takeAway = this.atClose(() => LocalNotification.cancelNotificationAbout(uid));
+    this.listen('app_lifecycle_resumed', () => {
+      takeAway();
+      goOn();
+    });
     this.after(PATIENCE, () => this.giveUp(NOT_MET));
   }
 
