@@ -25,4 +25,6 @@ export interface RoomGiftWallOpenPayload {
   selectGiftId: number;
   songModel?: LiveRoomMusicianSingModel;
   hiddenChangeUserBtn?: boolean;
+  /** It comes by itself. */
+  isUnasked?: boolean;
 }

@@ -4,6 +4,7 @@ import { useModel, useRedraw } from '#/base/controller';
 import { glide } from '#/base/motion';
 import { showSheet, useRoute } from '#/base/navigation';
 import { screen, sheet, w } from '#/base/screen';
+import { FirstTaps } from '#/base/views/first_taps';
 import { Gradient } from '#/base/views/gradient';
 import { useRest } from '#/base/views/use_rest';
 import { night } from '#/components/panel_look';
@@ -40,6 +41,7 @@ export function GiftPanel({ room }: RoomViewProps) {
     payload && (
       <Rising when={isOpen}>
         <GiftWrap room={room} payload={payload} onClose={() => gifts.hiddenGiftWallByTree()} />
+        {payload.isUnasked && <FirstTaps />}
       </Rising>
     )
   );

@@ -63,13 +63,18 @@ export class RoomGifts extends RoomFeature {
     });
   }
 
-  /** For those who come by a link that asks for it. Whoever opens the panel himself meanwhile isn't disturbed. */
+  /**
+   * For those who come by a link that asks for it, once they look at the room. Whoever opens the panel himself meanwhile
+   * isn't disturbed.
+   */
   autoOpenGiftWrap(tab: number, delay: number, selectGiftId = 0) {
     if (this.isOpen || !(tab in Tab)) return;
     this.#stopWaiting();
     const giftWallOpenType = selectGiftId > 0 ? OpenType.sendToHost : OpenType.sendToDefaultUser;
-    const payload = { giftWallOpenType, sendGiftType: tab, selectGiftId };
-    this.#stopWaiting = this.after(delay, () => this.isOpen || this.#open(payload));
+    const payload = { giftWallOpenType, sendGiftType: tab, selectGiftId, isUnasked: true };
+    this.#stopWaiting = this.after(delay, () => {
+      this.#stopWaiting = this.room.attention.whenFree(() => this.#open(payload));
+    });
   }
 
   /** Over whatever page is open. */
