@@ -26,10 +26,7 @@ export class MicPresence extends Controller implements OnLiveUserChangedListener
   override onInit() {
     const { onLiveUsersController: seats } = this.room;
     this.atClose(seats.registerOnLiveUserChangedListener(this));
-    this.listen('app_lifecycle_paused', () => {
-      const withMale = !!seats.onLiveItems[Gender.male]?.onLiveUser;
-      if (this.room.role !== 'audience') this.#checker?.startCheck(withMale);
-    });
+    this.listen('app_lifecycle_paused', () => this.#start());
     this.listen('app_lifecycle_resumed', () => this.#checker?.cancelCheck());
     if (seats.getSelfOnLiveUser()) void this.#load();
   }
@@ -44,6 +41,12 @@ export class MicPresence extends Controller implements OnLiveUserChangedListener
     const config = UserAliveCheckConfig.fromJson(told.data);
     const outcome = { onSucceed() {}, onFailed: () => void this.#missing(config) };
     this.#checker = this.own(new JoinLiveHostKeepAliveChecker(this.room.roomInfo, config, outcome));
+    if (Dadavav.instance.appLifecycleState === 'paused') this.#start(); // he has left before he was on the mic
+  }
+
+  #start() {
+    const withMale = !!this.room.onLiveUsersController.onLiveItems[Gender.male]?.onLiveUser;
+    if (this.room.role !== 'audience') this.#checker?.startCheck(withMale);
   }
 
   onUserJoinLive({ publisher }: LiveRoomOnLiveUser) {
