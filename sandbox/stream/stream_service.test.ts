@@ -137,6 +137,16 @@ test('after a restart of the service the room is as it was', async () => {
   await ben.hears('streamUpdate 2001 s1', 'tempBroken true', 'reconnect 0');
 });
 
+test('a line that breaks as somebody enters lets him in a moment later', async () => {
+  const anna = new App('1');
+  await server.close();
+  const coming = anna.enter();
+  await new Promise((done) => setTimeout(done, 500));
+  await start();
+  expect((await coming).code).toBe(0);
+  expect(anna.heard).toEqual([]);
+});
+
 test('a service that is not there is a failure, not an exception', async () => {
   await server.close();
   expect((await new App('1').enter()).code).toBeGreaterThan(0);

@@ -19,6 +19,8 @@ interface SessionOwner {
 
 /** How long after a restart of the service the others may take to come back too. */
 const RETURN = 12_000;
+/** Whoever loses the line so soon after he has begun to enter needs another moment. */
+const LEEWAY = 2500;
 const unreachable: Answer = { type: 'login', code: Failure.Unreachable, session: '', users: [], streams: [] };
 
 /**
@@ -38,6 +40,7 @@ export class RoomSession {
   readonly #users = new Map<string, RoomUser>();
   #login?: Login;
   #answered?: (answer: Answer) => void;
+  #enteringSince = 0;
   #stream?: Published;
   #announcing = false;
   #patience?: ReturnType<typeof setTimeout>;
@@ -78,6 +81,7 @@ export class RoomSession {
     if (this.#login) this.leave();
     const login: Login = { ...who, type: 'login', client: this.clientId };
     this.#login = login;
+    this.#enteringSince = performance.now();
     const answer = await new Promise<Answer>((done) => {
       this.#answered = done;
       this.#socket.start();
@@ -123,7 +127,7 @@ export class RoomSession {
   }
 
   #lost() {
-    if (this.#answered) return this.#answered(unreachable);
+    if (this.#answered) return void (performance.now() - this.#enteringSince > LEEWAY && this.#answered(unreachable));
     if (this.broken || !this.#login) return;
     this.broken = true;
     this.owner.emit('tempBroken', Failure.Unreachable, this.#login.roomId);
