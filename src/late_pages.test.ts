@@ -29,7 +29,6 @@ const RIGHT = [
   'features/room/add_friend.ts offerPrivateRoom',
   'features/room/enter_room.ts openRoomPage',
   'features/room/opening/open_own_room.ts nav.pushAbove',
-  'features/room/parts/exits.ts nav.popUntil',
   'features/room/parts/exits.ts openLastPage',
   'features/room/parts/moderation.ts showSupervisorNotice',
   'features/room/parts/recovery.ts showReloginZegoLiveRoomFailedAlertDialog',

@@ -1,5 +1,6 @@
 import { beforeEach, expect, test } from 'vitest';
 import {
+  belowLasting,
   goOn,
   here,
   markPrompt,
@@ -83,13 +84,12 @@ test.each([
 test.each([
   ['popUntil', () => nav.popUntil('/'), '/ sheet'],
   ['pushAbove', () => nav.pushAbove('/', c), '/ c sheet'],
-  ['reset', () => nav.reset(b), 'b'], // at logout
-])('a sheet that lasts stays where the page below it goes: %s', (_, act, left) => {
+])('a sheet that lasts stays where others end the page below it: %s', (_, act, left) => {
   void nav.push(a);
   void showSheet(null, { lasting: true });
   const sheet = nav.current;
   void showSheet(null);
-  act();
+  belowLasting(act);
   expect(nav.stack.map((route) => (route === sheet ? 'sheet' : nameOf(route))).join(' ')).toBe(left);
   expect(scene.value.at(-1)).toBe(nav.current);
 });

@@ -1,7 +1,7 @@
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { userAction } from '#/api/user_action';
-import { nav, openApp, type Route, showSheet } from '#/base/navigation';
+import { belowLasting, nav, openApp, type Route, showSheet } from '#/base/navigation';
 import { pushBare } from '#/base/test_pages';
 import * as dialogs from '#/components/dialog/confirm_dialog';
 import * as uploads from '#/components/photo_choice';
@@ -170,7 +170,7 @@ test('whoever is reported can close his room, and ends no report by that', async
   void pushBare('/im_screen');
   void pushBare('/live_room');
   await roomViews.showReportCenter('on_live', userInfo, new ReportModel({ toUid: 7 }));
-  nav.popUntil('/im_screen');
+  belowLasting(() => nav.popUntil('/im_screen'));
   expect(names()).toEqual(['/', '/im_screen', 'sheet']);
   const form = formOn(nav.current, { isFullPage: false });
   form.submit();
