@@ -3,7 +3,7 @@ import { type StyleProp, View, type ViewStyle } from 'react-native';
 import { sheet } from '#/base/screen';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
-import { connectivity } from '#/platform/device/connectivity';
+import { onOnline } from '#/platform/device/on_online';
 
 interface NotLoadedProps {
   what: string;
@@ -19,7 +19,7 @@ interface NotLoadedProps {
 export function NotLoaded({ what, retry, look: { ink, soft }, style }: NotLoadedProps) {
   const again = useRef(retry);
   again.current = retry;
-  useEffect(() => connectivity.onChange((connection) => void (connection !== 'none' && again.current())), []);
+  useEffect(() => onOnline(() => again.current()), []);
   return (
     <View style={[s.all, style]}>
       <Txt size={14} color={soft}>

@@ -1,5 +1,5 @@
 import { Controller, useModel } from '#/base/controller';
-import { connectivity } from '#/platform/device/connectivity';
+import { onOnline } from '#/platform/device/on_online';
 
 /** In milliseconds. Each further pause is twice as long, up to the longest: once the servers are well, nobody waits for more. */
 const [FIRST_PAUSE, LONGEST_PAUSE] = [2000, 30_000];
@@ -58,7 +58,7 @@ class Told<T> extends Controller {
 export const nextChance = (owner: Controller, pause: number) =>
   new Promise<void>((go) => {
     const timer = setTimeout(() => end(), pause);
-    const endListening = connectivity.onChange((connection) => void (connection !== 'none' && end()));
+    const endListening = onOnline(() => end());
     const end = owner.atClose(() => {
       clearTimeout(timer);
       endListening();

@@ -1,5 +1,5 @@
 import { useEffect, useRef } from 'react';
-import { connectivity } from '#/platform/device/connectivity';
+import { onOnline } from '#/platform/device/on_online';
 
 /** In milliseconds, until the first retry. After each that was in vain it is twice as long. */
 const PAUSE = 2000;
@@ -15,7 +15,7 @@ export function useRetry(hasFailed: boolean, retry: () => void) {
       pause.current *= 2; // not by what the network tells: Android does so all day long
       again.current();
     }, pause.current);
-    const endListening = connectivity.onChange((connection) => void (connection !== 'none' && again.current()));
+    const endListening = onOnline(() => again.current());
     return () => {
       clearTimeout(timer);
       endListening();

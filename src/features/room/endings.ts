@@ -10,7 +10,7 @@ import { Logger } from '#/base/logger';
 import { isMap } from '#/base/record';
 import { doCallAction } from '#/features/calls/call_action';
 import { Dadavav } from '#/model/dadavav';
-import { connectivity } from '#/platform/device/connectivity';
+import { onOnline } from '#/platform/device/on_online';
 import { getEndings, setEndings } from '#/utils/prefs/live_room';
 import { userId } from '#/utils/prefs/pref';
 import { Turns } from '#/utils/turns';
@@ -150,7 +150,7 @@ export class Endings {
   #repeat() {
     if (this.#callOff) return;
     const timer = setTimeout(this.tellAll, this.#pause);
-    const endListening = connectivity.onChange((connection) => void (connection !== 'none' && this.tellAll()));
+    const endListening = onOnline(() => this.tellAll());
     this.#pause = Math.min(2 * this.#pause, LONGEST);
     this.#callOff = () => {
       clearTimeout(timer);

@@ -9,7 +9,7 @@ import { untilDone } from '#/control/until_told';
 import { ApplePayDataBase, ApplePayOrderDataBase } from '#/db/purchases';
 import { Dadavav } from '#/model/dadavav';
 import { ApplePayModel, ApplePayOrderModel, type ChargeItem } from '#/model/payment';
-import { connectivity } from '#/platform/device/connectivity';
+import { onOnline } from '#/platform/device/on_online';
 import { type Purchase, store } from '#/platform/vendor/store';
 import { attempt } from '#/utils/attempt';
 import { ShowProgressHud } from '#/utils/show_progress_hud';
@@ -62,7 +62,7 @@ export class PayAppleAdapter extends Controller {
       }),
     );
     this.listen('app_lifecycle_resumed', this.supplementApplePay);
-    this.atClose(connectivity.onChange((connection) => connection !== 'none' && this.supplementApplePay()));
+    this.atClose(onOnline(this.supplementApplePay));
     this.supplementApplePay();
   }
 

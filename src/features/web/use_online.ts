@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { useEvent } from '#/base/controller';
-import { connectivity } from '#/platform/device/connectivity';
 import { isOffline } from '#/platform/device/is_offline';
+import { onOnline } from '#/platform/device/on_online';
 
 /** Whether there is a network for a page that opens. It looks again once there is one, or at a tap on the `NoNetworkPage`. */
 export function useOnline(): boolean {
@@ -16,7 +16,7 @@ export function useOnline(): boolean {
   useEffect(() => {
     isShown.current = true;
     void look();
-    const stop = connectivity.onChange((connection) => void (connection !== 'none' && look()));
+    const stop = onOnline(look);
     return () => {
       stop();
       isShown.current = false;

@@ -12,7 +12,7 @@ import { RoomAgent } from '#/features/room/room_agent';
 import { SelectAgeAndAreaManager } from '#/features/whom_to_meet/select_age_and_area_manager';
 import { isMe } from '#/model/dadavav';
 import type { RoomInfo } from '#/model/room';
-import { connectivity } from '#/platform/device/connectivity';
+import { onOnline } from '#/platform/device/on_online';
 import { ActionTokenUtil } from '#/utils/action_token_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import type { LiveRoomProps } from './live_room_state';
@@ -65,7 +65,7 @@ export class ScrollLiveRoomState extends Controller {
     const mic = { onCurrentUserJoinLive: () => this.update(), onCurrentUserOffLive: () => this.update() };
     RoomAgent.registerCurrentUserOnLiveStatusChangedListener(mic);
     this.atClose(() => RoomAgent.unregisterCurrentUserOnLiveStatusChangedListener(mic));
-    this.atClose(connectivity.onChange((connection) => void (connection !== 'none' && this.#online())));
+    this.atClose(onOnline(() => this.#online()));
     this.listen('join_room_success', () => {
       this.#hasEntered = true;
       this.update();
