@@ -10,6 +10,9 @@ export type ShowBottomFunctionWrapType = 'hidden' | 'emoji' | 'gift';
 /** Milliseconds without a key after which a draft is written down. */
 const REST = 500;
 
+/** Open ones, the last one on top: one chat can lie over another with the same person. */
+export const fields = new Set<Writing>();
+
 /** A text that is written with the phone's keys or with those for faces, which take their place. It outlives a restart. */
 export abstract class Writing extends Controller {
   readonly input = createRef<InputHandle>();
@@ -24,6 +27,10 @@ export abstract class Writing extends Controller {
     this.text = getDraft(draft);
   }
 
+  override onInit() {
+    fields.add(this);
+    this.atClose(() => fields.delete(this));
+  }
   override onClose() {
     this.keep();
   }
@@ -39,7 +46,15 @@ export abstract class Writing extends Controller {
 
   protected keep() {
     const { draft, unfinished } = this;
-    if (getDraft(draft) !== unfinished) setDraft(draft, unfinished);
+    if (getDraft(draft) === unfinished) return;
+    setDraft(draft, unfinished);
+    for (const field of fields) if (field !== this && field.draft === draft) field.follow(this);
+  }
+
+  /** The same was written on in another field. */
+  protected follow({ text }: Writing) {
+    this.text = text;
+    this.update();
   }
 
   readonly setText = (text: string) => {

@@ -290,6 +290,21 @@ test('words that came back to a closed chat don’t return once their writer has
   expect(getDraft(again.composer.draft)).toBe('');
 });
 
+test('a chat that lies over another with the same person leaves there what was written on', async () => {
+  let answer = (_: ApiResponse) => {};
+  vi.spyOn(userAction, 'doCheckMessage').mockReturnValue(new Promise((done) => (answer = done)) as never);
+  const below = open();
+  const saying = below.composer.say('第一句');
+  const above = open();
+  above.composer.setText('第二句还没写完');
+  answer(new ApiResponse(-1009));
+  await saying;
+  above.end();
+  expect(below.composer.text).toBe('第一句\n第二句还没写完');
+  below.end();
+  expect(open().composer.text).toBe('第一句\n第二句还没写完');
+});
+
 test('the chat below is the open one again when the one above closes', () => {
   const below = open();
   const above = new ChatController({ kind: 'half', user: new UserInfo({ id: 9 }) }).begin();

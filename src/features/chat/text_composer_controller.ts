@@ -1,6 +1,6 @@
 import { friendAction } from '#/api/friend_action';
 import { Logger } from '#/base/logger';
-import { type ShowBottomFunctionWrapType, Writing } from '#/components/emoji/writing';
+import { fields, type ShowBottomFunctionWrapType, Writing } from '#/components/emoji/writing';
 import { RandomCustomMessage } from '#/control/message/custom_message';
 import { needWashWhite } from '#/control/risk_control_manager';
 import { ImConversationPrefEntity } from '#/db/entities';
@@ -22,9 +22,6 @@ import { keyOf } from './shown_conversations';
 
 /** Milliseconds after which a sheet for a few words has its field. */
 const ARRIVED = 200;
-
-/** Open ones, the last one at the end. */
-const fields = new Set<TextComposerController>();
 
 /** What became of the words said in a chat, open or not. */
 interface Said {
@@ -53,8 +50,7 @@ export class TextComposerController extends Writing implements ChatFeature {
   }
 
   override onInit() {
-    fields.add(this);
-    this.atClose(() => fields.delete(this));
+    super.onInit();
     void this.getInitInputStatus();
     if (this.chat.about.kind === 'half') this.after(ARRIVED, () => this.input.current?.focus());
   }
@@ -151,9 +147,9 @@ export class TextComposerController extends Writing implements ChatFeature {
     this.chat.about.first = first;
   }
 
-  /** He may have closed the chat, and opened it again to see whether his words are out. */
+  /** He may have closed the chat, and opened it again to see whether his words are out, or have it open twice. */
   #settle(change: (said: Said, field: TextComposerController) => void) {
-    const open = this.closed ? [...fields].findLast(({ draft }) => draft === this.draft) : this;
+    const open = [...fields].findLast(({ draft }) => draft === this.draft) as TextComposerController | undefined;
     const field = open ?? new TextComposerController(this.chat);
     change(this.#said, field);
     if (open) field.keep();

@@ -40,6 +40,11 @@ export class CommentComposer extends Writing {
     if (this.text) this.answered = unsaid.get(this.#own);
   }
 
+  protected override follow(other: CommentComposer) {
+    super.follow(other);
+    this.answered = other.text ? other.answered : undefined;
+  }
+
   override onClose() {
     super.onClose();
     unsaid.set(this.#own, this.answered);

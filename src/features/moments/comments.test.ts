@@ -56,6 +56,10 @@ test('a half-written answer is still one when its writer comes back', () => {
   comments = new Comments(moment).begin();
   const now = () => [comments.composer.text, comments.composer.hint];
   expect(now()).toEqual(['从灵隐', '回复苏念:']);
+  const above = new Comments(moment).begin(); // from the page of its author one gets there again
+  above.composer.setText('从灵隐到虎跑');
+  above.end();
+  expect(now()).toEqual(['从灵隐到虎跑', '回复苏念:']);
   comments.end();
 
   as({ id: author }); // the phone's next user, who has a draft of his own
