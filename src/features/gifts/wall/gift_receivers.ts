@@ -102,8 +102,19 @@ export class GiftReceivers extends Controller {
   }
 }
 
-const candidateOf = ({ publisher, pos = -1 }: LiveRoomOnLiveUser): Candidate[] =>
-  publisher ? [{ user: publisher, pos }] : [];
+/** Over a slow network he gets his face and gender when the panel is open already. */
+const candidateOf = (seat: LiveRoomOnLiveUser): Candidate[] => {
+  const { publisher, pos = -1 } = seat;
+  if (!publisher) return [];
+  return [
+    {
+      pos,
+      get user() {
+        return seat.publisher ?? publisher;
+      },
+    },
+  ];
+};
 
 const candidate = (room: RoomController, user: UserInfo | undefined): Candidate | undefined =>
   user && { user, pos: room.checkUserOnLive(user.id)?.pos ?? -1 };

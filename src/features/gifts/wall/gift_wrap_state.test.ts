@@ -7,6 +7,7 @@ import { RoomAgent } from '#/features/room/room_agent';
 import type { RoomController } from '#/features/room/room_controller';
 import { enteredRoom, stream, testServices } from '#/features/room/test_room';
 import { Dadavav } from '#/model/dadavav';
+import { Gender } from '#/model/gender';
 import { GiftModel } from '#/model/gift';
 import { GiftWallOpenType as Open, RoomGiftWallGiftType as Tab } from '#/model/gift_wall';
 import type { RoomInfo } from '#/model/room';
@@ -90,6 +91,13 @@ test('in an auction those it is about come first, and who leads it stands in for
   const seen = receivers.candidates.map((one) => `${one.user.id} ${receivers.labelOf(one)}`);
   expect(seen).toEqual([`${WOMAN} `, `${LEADER} 主持`, `${STAR} 许愿`, `${FAN} `]);
   expect(ids(receivers.sendToUsers)).toEqual([LEADER]);
+});
+
+test('who on the mic is a woman is told as soon as the server has said so', async () => {
+  const room = await enter([HOST, WOMAN]);
+  const { receivers } = open(room, Open.sendToDefaultUser);
+  room.presence.handleUserInfoUpdate(new UserInfo({ id: WOMAN, gender: Gender.female }));
+  expect(receivers.candidates.map(receivers.labelOf, receivers)).toEqual(['月老', '女嘉宾']);
 });
 
 test('another one gets them instead, and a row of gifts ends', async () => {

@@ -23,8 +23,9 @@ import type { GiftWrapState } from './gift_wrap_state';
 
 /** Who gets the gifts: one, who can be changed, or those that the user marks. */
 export function ReceiversHeader({ panel }: { panel: GiftWrapState }) {
-  const { receivers } = panel;
+  const { receivers, room } = panel;
   useRedraw(receivers);
+  useRedraw(room.onLiveUsersController);
   const { target } = receivers;
   return (
     <View style={s.header}>
