@@ -88,8 +88,9 @@ const stories: Stories = {
   async 'a red packet'(me, other) {
     const { place, room } = await enter(me, other, 'LIVE');
     world.rooms.sit(place, other);
+    let onMic = 0; // somebody else has come before he tries again
     return {
-      act: async () => (await sendRedPacket.run(room, 50, 1))?.errorCode === 0,
+      act: async () => (await sendRedPacket.run(room, 50, ++onMic))?.errorCode === 0,
       outcome: () => diamonds(me),
     };
   },

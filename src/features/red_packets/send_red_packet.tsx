@@ -38,9 +38,7 @@ export const showRedPacketSheet = new Act(
 
 export const sendRedPacket = new Act(
   ({ roomInfo: { liveId = '' } }: RoomController, diamonds: number, parts: number) =>
-    spend(`red packet of ${diamonds} for ${parts} in ${liveId}`, diamonds, () =>
-      payAction.sendRedPacket(liveId, diamonds, parts),
-    ),
+    spend(`red packet of ${diamonds} in ${liveId}`, diamonds, () => payAction.sendRedPacket(liveId, diamonds, parts)),
   { to: (room) => room },
 );
 
