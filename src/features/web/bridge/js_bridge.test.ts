@@ -7,13 +7,17 @@ import { pushBare } from '#/base/test_pages';
 import type { WebPageHandle } from '#/base/views/web_page';
 import { settings } from '#/config/settings';
 import * as conn from '#/control/sdk/conn_sdk';
+import * as texts from '#/features/chat/send';
 import { router } from '#/features/links/router';
 import * as seats from '#/features/room/pre_check';
 import { RoomAgent } from '#/features/room/room_agent';
+import * as sheet from '#/features/share/share_sheet';
+import { ConfigUrlTool } from '#/model/config_url_tool';
 import { Dadavav } from '#/model/dadavav';
 import { RoomInfo } from '#/model/room';
 import { UserInfo } from '#/model/user';
 import * as phone from '#/platform/device/open_outside';
+import { wechat } from '#/platform/vendor/wechat';
 import { TesmarNetwork } from '#/plugins/tesmar_network/tesmar_network';
 import * as toasts from '#/utils/toast/toast_util';
 import { jsBridge } from './js_bridge';
@@ -126,6 +130,30 @@ test('a page learns who looks at it, without his credentials, and only while it 
   host.answer('get_client_log', { url: 'secret' });
   expect(told).toHaveLength(1);
 });
+
+test.each(['wx_share', 'h5_share', 'shareQrcodeImage', 'share_H5_to_screen'])(
+  'a page that shares its own address by %s gives nobody the session in it',
+  async (message) => {
+    const session = '5e/55+10n';
+    Object.assign(Dadavav.instance.currentLogonUser ?? {}, { session });
+    vi.spyOn(wechat, 'isInstalled').mockResolvedValue(true);
+    const shared = [
+      vi.spyOn(wechat, 'share').mockResolvedValue(true),
+      vi.spyOn(sheet, 'showShareSheet').mockReturnValue(),
+      vi.spyOn(texts, 'sendPrivateChatTextMessage').mockResolvedValue(undefined),
+    ];
+    const { host } = open();
+    const shareQrCode = vi.fn();
+    Object.assign(host.options, { shareQrCode });
+    const here = ConfigUrlTool.urlWithSid(`${OWN}/page?day=3`);
+    const addresses = Object.fromEntries(['link', 'h5_url', 'share_url', 'jump_uri'].map((key) => [key, here]));
+    const about = { ...addresses, imgUrl: OWN, target_id: '8', content: '来' };
+    await jsBridge.jsCallBack(say(message, about), OWN, host);
+    const told = JSON.stringify([...shared, shareQrCode].map(({ mock }) => mock.calls));
+    expect(told).toContain(`${OWN}/page?day=3&sid=&`);
+    expect(told).not.toMatch(/5e|10n/);
+  },
+);
 
 test('two pages hear their own scenes, each until it goes', async () => {
   const scenes = new Map<string, (content: string) => void>();

@@ -85,7 +85,7 @@ export const messages: Record<string, Act> = {
     void jumpUtil.jumpToUserDataPage(int(0).read(uid), { fromPage: textOf(from) });
   },
   to_im_page: ({ uid, from }) => ways.openChat(int(0).read(uid ?? 0), textOf(from)),
-  share_H5_to_screen: ways.sayInChat,
+  share_H5_to_screen: forOthers(ways.sayInChat),
   enter_room: ways.enterRoom,
   open_room: ways.startOwnRoom,
   match_maker_evaluation: ways.openEvaluation,
@@ -113,11 +113,11 @@ export const messages: Record<string, Act> = {
   },
 
   // Sharing. Pictures are drawn where the page stands.
-  shareAppMessage: offerToShare,
-  wx_share: shareNow,
-  h5_share: shareInApp,
+  shareAppMessage: forOthers(offerToShare),
+  wx_share: forOthers(shareNow),
+  h5_share: forOthers(shareInApp),
   save_qr_code: (data, { options }) => (options.saveQrCode ?? refuse)(data),
-  shareQrcodeImage: (data, { options }) => (options.shareQrCode ?? refuse)(data),
+  shareQrcodeImage: forOthers((data, { options }) => (options.shareQrCode ?? refuse)(data)),
 
   // Questions.
   get_self_info(_, host) {
@@ -154,6 +154,16 @@ export const messages: Record<string, Act> = {
     });
   },
 };
+
+/** Many a page shares its own address, in which the app has put the user's session: nobody else gets that. */
+function forOthers(share: Act): Act {
+  return (data, host) => {
+    const { session = '' } = Dadavav.instance.currentLogonUser ?? {};
+    const without = (text: string) => text.replaceAll(session, '').replaceAll(encodeURIComponent(session), '');
+    const clean = (_: string, told: unknown) => (typeof told === 'string' ? without(told) : told);
+    return share(JSON.parse(JSON.stringify(data), clean), host);
+  };
+}
 
 const toast = (words: string) => void (words && showToastWidget(words));
 
