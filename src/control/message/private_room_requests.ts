@@ -1,5 +1,3 @@
-import { Dadavav } from '#/model/dadavav';
-
 /** In milliseconds: a host's app lets somebody in at once, and invites him after that. */
 const WAITS = 30_000;
 
@@ -13,9 +11,8 @@ export const privateRoomRequests = {
   has: (roomId: string, hostId: number) => asked.get(roomId)?.hostId === hostId,
   /** No host's answer makes it another kind. */
   roomTypeOf: (roomId: string) => asked.get(roomId)?.roomType ?? '',
-  /** He still expects to be before his camera in a moment, and looks at the app. */
-  isWaiting: (roomId: string) =>
-    Date.now() - (asked.get(roomId)?.since ?? 0) <= WAITS && Dadavav.instance.appLifecycleState !== 'paused',
+  /** He still expects to be before his camera in a moment. */
+  isWaiting: (roomId: string) => Date.now() - (asked.get(roomId)?.since ?? 0) <= WAITS,
   /** He has turned to somebody else, and is asked first. */
   turnAway() {
     for (const request of asked.values()) request.since = 0;

@@ -160,7 +160,7 @@ export abstract class CompanyCall extends Controller {
     this.finish();
   }
 
-  /** Whoever has left the app while it rang is neither heard nor billed before he is back. */
+  /** Whoever has left the app while it rang is told. Nobody is led into a room meanwhile that he may never enter. */
   #callBack(goOn: () => void) {
     const { id: uid, nick: title, portrait: icon } = this.user;
     LocalNotification.sendNotificationWithMain({ uid, title, icon, desc: '接听了你的视频通话，正在等你' });

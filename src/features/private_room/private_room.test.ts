@@ -279,13 +279,10 @@ test('an answer counts once, and two lead to one join', async () => {
   expect(join).toHaveBeenCalledOnce();
 });
 
-test.each<[what: string, happens: () => void]>([
-  ['an hour ago', () => vi.spyOn(Date, 'now').mockReturnValue(Date.now() + 3_600_000)],
-  ['and left the app', () => vi.spyOn(Dadavav.instance, 'appLifecycleState', 'get').mockReturnValue('paused')],
-])('whoever has asked %s is asked before he stands before his camera', async (_, happens) => {
+test('whoever has asked an hour ago is asked before he stands before his camera', async () => {
   logIn(MAN);
   privateRoomRequests.add('r', HOST, 'PRIVATE');
-  happens();
+  vi.spyOn(Date, 'now').mockReturnValue(Date.now() + 3_600_000);
   vi.mocked(questions.showConfirmDialog).mockResolvedValueOnce(false);
   await answer(ACCEPTED);
   expect([join.mock.calls, where()]).toEqual([[], '/live_dating']);

@@ -6,7 +6,7 @@ import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import { Failure } from '#/platform/stream/protocol';
 import { guardScreen, unguardScreen } from '#/plugins/device_plugin/device_plugin';
 import { setHasVideoCallWithTargetUser } from '#/utils/prefs/chat';
-import { showToastWidget } from '#/utils/toast/toast_util';
+import { showToastOnceSeen } from '#/utils/toast/once_seen';
 
 export interface CompanyRoomProps extends RoomPageProps {
   /** The man of the two. */
@@ -77,7 +77,7 @@ export class CompanyRoomState extends RoomPageState<CompanyRoomProps> {
   }
 
   async #giveUp(why: string, duration?: number) {
-    showToastWidget(why, { duration });
+    showToastOnceSeen(why, { duration });
     this.close();
     await this.room.leaveRoom();
   }

@@ -44,16 +44,19 @@ test.each<[what: string, lostAfter: number]>([
   expect(close).toHaveBeenCalledOnce();
 });
 
-test('whoever comes to the mic after he has left the app is asked as well', async () => {
+test('whoever leaves the app as soon as he is on the mic is asked as well', async () => {
   const data = { check_duration_without_male: 180, alert_response_duration: 120 };
   const told = new ApiResponse(0, '', { configs: [{ key: 'room_alive_check', onoff: 1, data }] });
-  vi.spyOn(ztAction, 'doGetDynConfigByKey').mockResolvedValue(told);
+  let answer = (_: ApiResponse) => {};
+  const asked = new Promise<ApiResponse>((tell) => (answer = tell));
+  vi.spyOn(ztAction, 'doGetDynConfigByKey').mockReturnValue(asked);
   const room = await enteredRoom({ owner: 5 });
   const presence = new MicPresence(room).begin();
-  vi.spyOn(Dadavav.instance, 'appLifecycleState', 'get').mockReturnValue('paused');
-  emiter.emit('app_lifecycle_paused');
   room.publishing.agree();
   await room.publishing.startSelfPublish('mine', 1, 'guest', true);
+  vi.spyOn(Dadavav.instance, 'appLifecycleState', 'get').mockReturnValue('paused');
+  emiter.emit('app_lifecycle_paused');
+  answer(told);
   const leave = vi.spyOn(room.mic, 'handleGuestOffLive').mockResolvedValue();
   await vi.advanceTimersByTimeAsync(301_000);
   presence.end();

@@ -101,6 +101,7 @@ export class CompanyRoomCall extends RoomFeature {
   restart() {
     this.#since = 0;
     this.callSeconds.value = 0;
+    this.#waitForPeer();
   }
 
   #count() {

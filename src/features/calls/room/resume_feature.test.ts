@@ -37,12 +37,13 @@ afterEach(async () => {
   Dadavav.instance.currentLogonUser = undefined;
 });
 
-test('he has lost the call and calls again: she takes it where she is, and stays silent and unseen if she was', async () => {
+test('he has lost the call and calls again: she takes it where she is, phone in her pocket, silent and unseen if she was', async () => {
   const { room: hers, call, comes } = await enteredCall('host');
   await comes();
   await pass(30);
   await hers.muting.mutePublish(true);
   await hers.publishing.enableCameraStatus(false);
+  vi.spyOn(Dadavav.instance, 'appLifecycleState', 'get').mockReturnValue('paused');
   vi.mocked(streamEngine.publisher.start).mockClear();
   await Promise.all([told(HE, Action.CompanyActionCall), told(HE, Action.CompanyActionCall)]);
   expect(streams()).toEqual(['hers anew', 'hers anew']);

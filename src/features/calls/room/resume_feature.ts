@@ -88,7 +88,7 @@ export class CompanyResumeController extends RoomFeature {
   }
 
   async #resume(streamId: string) {
-    const { call, giftRecord, muting, publishing, record, recovery } = this.room;
+    const { call, giftRecord, publishing, record, recovery } = this.room;
     call?.restart();
     giftRecord?.reset();
     await record.handleRoomInfoUpdate();
@@ -96,12 +96,8 @@ export class CompanyResumeController extends RoomFeature {
     const { role } = this.room;
     if (!this.room.isRegistered || role === 'audience') return;
     const { withVideo, muted } = recovery.asBefore(this.room.onLiveUsersController.getSelfOnLiveUser());
-    const { closedByUserAt } = muting;
     const isHost = role === 'host';
-    publishing.stopSelfPublish();
-    // The two go on: their yes still holds, and nobody else opens what one of them has closed.
-    publishing.agree();
-    muting.closedByUserAt = closedByUserAt;
+    publishing.stopSelfPublish({ isReturning: true });
     await publishing.startSelfPublish(streamId, isHost ? 0 : 1, role, isHost && withVideo, { muted });
   }
 }

@@ -129,7 +129,7 @@ export class RoomMic extends RoomFeature {
     const me = Dadavav.instance.currentLogonUser;
     const isWanted = this.room.publishing.untilOffLive();
     await endings.takeBack(roomId, 'leaveMic');
-    if (!isWanted()) return false;
+    if (!isWanted() || !(await this.room.publishing.mayBeOnAir()) || !isWanted()) return false; // from here on he pays
     const link = await roomAction.doConfirmJoinLive(roomId, liveId);
     const { errorCode, errorMsg, streamId, position = 0, useFreeTicket, linkMoney = 0, linkCard = 0, linkFree } = link;
     if (errorCode !== 0 || !streamId) {

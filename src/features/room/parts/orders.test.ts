@@ -140,13 +140,19 @@ test('whom the host has muted stays so when the time is over for which he has cl
   expect(state(room).isMuted).toBe(false);
 });
 
-test('a microphone that its user has closed doesn’t open by itself while he has left the app', async () => {
+test.each([
+  ['by itself', false],
+  ['by the host, who had closed it as well,', true],
+])('a microphone that its user has closed isn’t opened %s while he has left the app', async (_, isHosts) => {
   setLastMuteTimes(0);
   const room = await onMic();
   vi.useFakeTimers();
   await room.muting.mutePublish(true);
+  const host = new UserInfo({ id: HOST });
+  if (isHosts) await room.muting.onCurrentUserMute(host, true);
   Dadavav.instance.appLifecycleState = 'paused';
   await vi.advanceTimersByTimeAsync(2 * LONGEST_MUTE);
+  if (isHosts) await room.muting.onCurrentUserMute(host, false);
   expect(state(room).isMuted).toBe(true);
   Dadavav.instance.appLifecycleState = 'resumed';
   emiter.emit('app_lifecycle_resumed');

@@ -11,6 +11,7 @@ import * as questions from '#/components/dialog/confirm_dialog';
 import { VoiceMsgPlayerManager } from '#/features/chat/voice/voice_msg_player_manager';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
+import type { RoomUserRole } from '#/model/room_user';
 import { UserInfo } from '#/model/user';
 import { files } from '#/platform/storage/files';
 import { RoomAgent } from '../room_agent';
@@ -116,6 +117,39 @@ test.each([
     expect([ask.mock.calls.length, phone.inUse.has('camera')]).toEqual([times, isSeen]);
     expect(roomAction.doConfirmJoinLive).toHaveBeenCalledTimes(isSeen ? 1 : 0);
     expect(toast).toEqual(isBack ? [] : ['红娘同意你上麦时你不在，可以重新申请']);
+  },
+);
+
+test.each<[roomType: string, role: RoomUserRole, seconds: number, times: number, isSeen: boolean]>([
+  ['LIVE', 'host', 20, 0, true],
+  ['LIVE', 'host', 3600, 0, false],
+  ['LIVE', 'guest', 20, 0, true],
+  ['PRIVATE', 'guest', 20, 0, true],
+  ['PRIVATE', 'guest', 3600, 1, false],
+  ['ROOMCHAT', 'guest', 3600, 1, false],
+  ['ROOM_COMPANY', 'guest', 20, 0, true],
+  ['ROOM_COMPANY', 'guest', 3600, 0, false],
+])(
+  'on his way to the mic of a %s as its %s, somebody leaves the app for %i s: neither seen nor billed, he is asked %i times',
+  async (roomType, role, seconds, times, isSeen) => {
+    const phone = testPhone();
+    const app = Dadavav.instance;
+    const ask = vi.spyOn(questions, 'showConfirmDialog').mockResolvedValue(false);
+    vi.spyOn(RoomAttention.prototype, 'isFree', 'get').mockImplementation(() => app.appLifecycleState === 'resumed');
+    const takesSeat = role === 'guest' && roomType !== 'ROOM_COMPANY';
+    const owner = role === 'host' ? ME : OWNER;
+    const room = await enteredRoom({ roomType, owner }, [], takesSeat ? 'audience' : role);
+    room.publishing.agree();
+    app.appLifecycleState = 'paused';
+    emiter.emit('app_lifecycle_paused');
+    if (takesSeat) void room.mic.handleAudienceJoinLiveToGuest();
+    else void room.publishing.startSelfPublish('mine', role === 'host' ? 0 : 1, role, true);
+    await vi.advanceTimersByTimeAsync(seconds * 1000);
+    expect([phone.inUse.size, vi.mocked(roomAction.doConfirmJoinLive).mock.calls]).toEqual([0, []]);
+    app.appLifecycleState = 'resumed';
+    emiter.emit('app_lifecycle_resumed');
+    await vi.advanceTimersByTimeAsync(3000);
+    expect([ask.mock.calls.length, phone.inUse.has('stream')]).toEqual([times, isSeen]);
   },
 );
 

@@ -7,6 +7,7 @@ import { Dadavav } from '#/model/dadavav';
 import type { RoomUserRole } from '#/model/room_user';
 import { attempt } from '#/utils/attempt';
 import { askedBy } from '#/utils/dialog_util';
+import { showToastOnceSeen } from '#/utils/toast/once_seen';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { getPriceTerm } from '../mic/join_live_texts';
 import { RoomFeature } from '../room_feature';
@@ -19,6 +20,9 @@ declare module '#/base/events' {
     on_air: undefined;
   }
 }
+
+/** In milliseconds: others don't wait for longer for somebody who has left the app on his way to the mic. */
+const PATIENCE = 30_000;
 
 type PublishOptions = Pick<
   SelfPublish,
@@ -33,7 +37,7 @@ export class RoomPublishing extends RoomFeature {
   /** From coming to the mic until leaving it, whatever his connection does meanwhile. */
   #hasTurn = false;
   readonly #willingness = this.own(new Willingness(() => this.#ownMic));
-  /** He has lost the seat for which he is being asked. */
+  /** He has lost the seat for which he is being asked, or waited for. */
   endQuestion = () => {};
 
   /** Seconds since he came to the mic; 0 for somebody who isn't there. */
@@ -54,7 +58,7 @@ export class RoomPublishing extends RoomFeature {
    * him a seat without it opens neither his camera nor his microphone.
    */
   get isWilling(): boolean {
-    return this.#willingness.holds;
+    return this.#willingness.holds && !this.#isAway;
   }
   set isWilling(isWilling: boolean) {
     this.#willingness.until = isWilling ? Number.POSITIVE_INFINITY : 0;
@@ -74,11 +78,30 @@ export class RoomPublishing extends RoomFeature {
     return this.#hasTurn || mic.joinLiveToGuestInProgress || hasAsked ? 'awaited' : undefined;
   }
 
-  /** The gate of every camera and microphone: who hasn't said yes is asked first. */
+  /** He has left the app. Whoever is on the mic already talks on with his phone in his pocket. */
+  get #isAway(): boolean {
+    return !this.#hasTurn && Dadavav.instance.appLifecycleState === 'paused';
+  }
+
+  /** The gate of every camera and microphone: who is away is waited for, and who hasn't said yes is asked first. */
   async mayBeOnAir(): Promise<boolean> {
-    if (this.room.isOwner && !this.kind.outlivesHost) return true; // it would end without her
+    if (this.#isAway && !(await this.#untilBack())) return this.isWilling;
+    if (this.kind.isCall || (this.room.isOwner && !this.kind.outlivesHost)) {
+      if (this.#isAway) showToastOnceSeen('你离开太久，直播间已关闭'); // it ends without him
+      return !this.#isAway;
+    }
     if (!this.isWilling && (await this.#askWhetherWilling())) this.agree();
     return this.isWilling;
+  }
+
+  /** Or until others have waited for long enough. False where he has lost the seat meanwhile. */
+  #untilBack(): Promise<boolean> {
+    this.endQuestion();
+    return new Promise((answer) => {
+      this.endQuestion = () => answer(false);
+      this.after(PATIENCE, () => answer(true));
+      this.listen('app_lifecycle_resumed', () => answer(true));
+    });
   }
 
   #askWhetherWilling(): Promise<boolean> {
