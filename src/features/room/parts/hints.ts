@@ -7,19 +7,46 @@ import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import type { UserInfo } from '#/model/user';
 import { UNKNOWN_AGE } from '#/model/user_base';
 import { UserFlag } from '#/model/user_flag';
+import { LocalNotification } from '#/plugins/local_notification/local_notification';
 import { RoomFeature } from '../room_feature';
 import { roomViews } from '../shown_later';
 
-const HALF_AN_HOUR = 30 * 60_000;
+const MINUTE = 60_000;
+const HALF_AN_HOUR = 30 * MINUTE;
 const OLD = 60;
 
 /** Hints at the mic: offers to a guest who has been there for long, and what a host should know of a new one. */
 export class RoomHints extends RoomFeature {
   #cancelOffer = () => {};
+  #endReminder = () => {};
+
+  override onInit() {
+    this.listen('app_lifecycle_paused', () => this.#remind());
+    this.listen('app_lifecycle_resumed', () => this.#endReminder());
+  }
+
+  /** Whoever leaves the app may take that for the end, and would pay for each further minute. */
+  #remind() {
+    const uid = this.roomInfo.creatorId ?? 0;
+    const { isCall, isPrivate } = this.kind;
+    if (!this.#isManOnMic || !(isCall || isPrivate)) return;
+    const desc = '对方仍能听到你，时长继续计费。不想继续请回来结束';
+    const callOff = this.after(MINUTE, () =>
+      LocalNotification.sendNotificationWithMain({ uid, title: '你还在麦上', desc }),
+    );
+    this.#endReminder = () => {
+      callOff();
+      LocalNotification.cancelNotificationAbout(uid);
+      this.#endReminder = () => {};
+    };
+  }
+
+  get #isManOnMic(): boolean {
+    return this.room.role === 'guest' && Dadavav.instance.currentLogonUser?.gender === Gender.male;
+  }
 
   override onJoinLive() {
-    const isMan = Dadavav.instance.currentLogonUser?.gender === Gender.male;
-    if (!isMan || this.room.role !== 'guest' || !this.kind.hasMatchmaker) return;
+    if (!this.#isManOnMic || !this.kind.hasMatchmaker) return;
     this.#cancelOffer();
     this.#cancelOffer = this.after(HALF_AN_HOUR, () => {
       this.#cancelOffer = this.room.attention.whenFree(() => void this.#offerPrivateRoom());
@@ -28,6 +55,7 @@ export class RoomHints extends RoomFeature {
 
   override onOffLive() {
     this.#cancelOffer();
+    this.#endReminder();
   }
 
   async #offerPrivateRoom() {

@@ -1,0 +1,43 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { emiter } from '#/base/events';
+import { Dadavav } from '#/model/dadavav';
+import { Gender } from '#/model/gender';
+import { UserInfo } from '#/model/user';
+import { LocalNotification } from '#/plugins/local_notification/local_notification';
+import { RoomAgent } from '../room_agent';
+import { enteredRoom, testPhone, testServices } from '../test_room';
+
+const HOST = 1;
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  testPhone();
+  testServices();
+});
+afterEach(async () => {
+  await RoomAgent.leaveAllRoom();
+  Dadavav.instance.currentLogonUser = undefined;
+});
+
+test.each<[gender: Gender, roomType: string, seconds: number, hasLeft: boolean, notices: number]>([
+  [Gender.male, 'PRIVATE', 70, false, 1],
+  [Gender.male, 'ROOM_COMPANY', 70, false, 1],
+  [Gender.male, 'PRIVATE', 20, false, 0],
+  [Gender.male, 'PRIVATE', 70, true, 0],
+  [Gender.female, 'PRIVATE', 70, false, 0],
+  [Gender.male, 'LIVE', 70, false, 0],
+])('whoever pays by the minute and leaves the app for longer is reminded of it', async (gender, roomType, ...story) => {
+  const [seconds, hasLeft, notices] = story;
+  const remind = vi.spyOn(LocalNotification, 'sendNotificationWithMain').mockReturnValue(undefined);
+  const takeAway = vi.spyOn(LocalNotification, 'cancelNotificationAbout').mockReturnValue(undefined);
+  Dadavav.instance.currentLogonUser = new UserInfo({ id: 7, gender, session: 's' });
+  const room = await enteredRoom({ roomType, owner: HOST }, [], 'guest');
+  await room.publishing.startSelfPublish('mine', 1, 'guest', true);
+  emiter.emit('app_lifecycle_paused');
+  if (hasLeft) room.publishing.stopSelfPublish();
+  await vi.advanceTimersByTimeAsync(seconds * 1000);
+  emiter.emit('app_lifecycle_resumed');
+  await vi.advanceTimersByTimeAsync(70_000);
+  expect(remind).toHaveBeenCalledTimes(notices);
+  if (notices) expect(takeAway).toHaveBeenCalledWith(HOST);
+});
