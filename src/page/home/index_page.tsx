@@ -43,8 +43,11 @@ export default function NewIndexPage({
     return true;
   });
 
+  const touch = () => {
+    s.isTouched = true;
+  };
   return (
-    <View style={styles.page}>
+    <View onTouchStart={touch} style={styles.page}>
       {s.tabs
         .filter((tab) => tab === s.tab || s.visited.has(tab))
         .map((tab) => (

@@ -155,3 +155,15 @@ test('a tab of which a slow server tells only now is there before the next tap',
   emiter.emit('home_config_told');
   expect(draw).toHaveBeenCalled();
 });
+
+test.each([
+  [false, 'live_dating'],
+  [true, 'nearby'],
+])('a slow server chooses the first tab for whoever hasn’t looked around yet (%s)', (isTouched, tab) => {
+  const first = vi.spyOn(config, 'isChangeTabSelect', 'get').mockReturnValue(false);
+  enter();
+  home.isTouched = isTouched;
+  first.mockReturnValue(true);
+  emiter.emit('home_config_told');
+  expect(home.tab).toBe(tab);
+});

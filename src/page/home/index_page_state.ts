@@ -119,6 +119,8 @@ export class IndexPageState extends Controller {
   readonly outdated = new Set<HomeTab>();
   /** The user has tapped a tab: from now on they move. */
   isTapped = false;
+  /** He has begun to look around. */
+  isTouched = false;
   #first = firstTab();
   #privacy = manager.privacyState;
   #firstTap = 0;
@@ -241,11 +243,11 @@ export class IndexPageState extends Controller {
     return this.#isOpen ? 'live_dating' : firstTab();
   }
 
-  /** A slow server chooses the first tab when the page is open already. Whoever has left it by then stays where he is. */
+  /** A slow server chooses the first tab when the page is open already. Whoever has touched it by then stays where he is. */
   #followConfig() {
     const [before, now] = [this.#first, firstTab()];
     this.#first = now;
-    if (now !== before && this.tab === before && !this.isTapped) this.open(now);
+    if (now !== before && this.tab === before && !this.isTapped && !this.isTouched) this.open(now);
     else this.update(); // there may be a tab more
   }
 
