@@ -26,7 +26,7 @@ export const untilDone = (owner: Controller, work: () => Promise<boolean>) =>
   untilTold(owner, async () => (await work()) || undefined);
 
 /** The same with a request whose refusal tells something, too. What isn't wanted any more isn't asked for again. */
-export function untilAnswered<R extends { readonly isUnknown?: boolean }>(
+export function untilAnswered<R extends { readonly isUnknown?: boolean } | null>(
   owner: Controller,
   ask: () => Promise<R>,
   isWanted = () => true,
@@ -34,7 +34,7 @@ export function untilAnswered<R extends { readonly isUnknown?: boolean }>(
   let answer: R | undefined;
   return untilTold(owner, async () => {
     if (!answer || isWanted()) answer = await ask();
-    return answer.isUnknown && isWanted() ? undefined : answer;
+    return answer?.isUnknown && isWanted() ? undefined : answer;
   });
 }
 

@@ -21,16 +21,20 @@ const [lost, refused, opened] = [
 
 test.each<[what: string, answers: ApiResponse[], isWanted: boolean, isIn: boolean, requests: number]>([
   ['goes where he is when the first answer got lost', [lost, opened], true, true, 2],
+  ['goes there once her line is back', [lost, lost, opened], true, true, 3],
   ['asks once where the server refuses', [refused, opened], true, false, 1],
   ['leaves it where nobody wants it any more', [lost, opened], false, false, 1],
 ])('she %s', async (_, answers, isWanted, isIn, requests) => {
+  vi.useFakeTimers();
   const phone = testPhone();
   testServices();
   Dadavav.instance.currentLogonUser = new UserInfo({ id: 1, gender: Gender.female, session: 's' });
   vi.spyOn(jump, 'jumpToRoom').mockResolvedValue(true);
   const start = vi.spyOn(companyAction, 'doStartCompanyCall').mockReset();
   for (const answer of answers) start.mockResolvedValueOnce(answer);
-  expect(await openCompanyRoom(7, 'LIVE', { isWanted: () => isWanted })).toBe(isIn);
+  const opening = openCompanyRoom(7, 'LIVE', { isWanted: () => isWanted });
+  await vi.advanceTimersByTimeAsync(8000);
+  expect(await opening).toBe(isIn);
   expect(start).toHaveBeenCalledTimes(requests);
   if (isIn) expect(registry.find(RoomController, 'r1')?.publishing.isWilling).toBe(true); // the call was her yes
   registry.delete(RoomController, 'r1'); // she hangs up at once
