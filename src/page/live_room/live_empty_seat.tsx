@@ -51,7 +51,7 @@ function ApplyBox({ room, gender }: { room: RoomController; gender: Gender }) {
 
 /** What a man pays for the mic, or with what. */
 function priceFor({ membership, roomInfo: { linkCard = 0, linkMoney = 0 } }: RoomController): string {
-  if ((membership.vipAccount?.num ?? 0) > 0) return '免费上麦';
+  if (membership.paysMic) return '免费上麦';
   if (linkCard > 0) return `×${linkCard}上麦卡`;
   return linkMoney > 0 ? `×${linkMoney}钻石` : '免费上麦';
 }

@@ -18,7 +18,7 @@ export function getCostText(room: RoomController): string {
   if (isWoman() || getJoinLiveBtnText(room) === '免费上麦') return '';
   const { linkMoney = 0, linkCard = 0 } = room.roomInfo;
   if (linkCard > 0) return ` 剩余上麦卡×${linkCard}`;
-  if ((room.membership.vipAccount?.num ?? 0) > 0) return '免费上麦';
+  if (room.membership.paysMic && room.membership.vipAccount?.num) return '免费上麦';
   return linkMoney ? ` 钻石x${linkMoney}` : '';
 }
 

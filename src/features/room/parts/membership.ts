@@ -65,9 +65,10 @@ export class RoomMembership extends RoomFeature {
     if (this.paysMic) return untilTold(this, () => this.handleGetVipAccount());
   }
 
-  /** The mic costs him nothing. */
+  /** The mic costs him nothing. A membership may end while he is here. */
   get paysMic(): boolean {
-    const { num = 0, duration = 0 } = this.vipAccount ?? {};
+    const { num = 0, duration = 0, expire = 0 } = this.vipAccount ?? {};
+    if (expire && expire <= Dadavav.instance.getServerTimestampInSeconds()) return false;
     return { times: num > 0, minutes: duration > 0, none: false }[this.kind.membership ?? 'none'];
   }
 
