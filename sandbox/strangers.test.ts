@@ -10,6 +10,8 @@ import { setRcUser } from '#/control/sdk/sdk_adapter';
 import { CompanyCall } from '#/features/calls/call';
 import * as conditions from '#/features/calls/call_conditions';
 import { IncomingCall } from '#/features/calls/incoming_call';
+import { ChatController } from '#/features/chat/chat_controller';
+import { MessageController } from '#/features/conversations/message_controller';
 import { receivePrivateCtrlMsg } from '#/features/notices/receive_private';
 import { connectMessages } from '#/features/room/callbacks';
 import { RoomAgent } from '#/features/room/room_agent';
@@ -17,7 +19,7 @@ import { CompanyActionOpType } from '#/model/call_room';
 import { Dadavav } from '#/model/dadavav';
 import { RoomInfo } from '#/model/room';
 import { roomKinds } from '#/model/room_kind';
-import type { UserInfo } from '#/model/user';
+import { UserInfo } from '#/model/user';
 import { imClient } from '#/platform/im/im_client';
 import type { ImMessage } from '#/platform/im/types';
 import { streamEngine } from '#/platform/stream/engine';
@@ -35,6 +37,8 @@ vi.mock('#/features/calls/call_util'); // it rings
 const pass = (seconds: number) => vi.advanceTimersByTimeAsync(seconds * 1000);
 const kindsOf = (kinds: object) => Object.values(kinds).filter((kind) => typeof kind === 'number') as number[];
 
+type Way = readonly [conversationType: 1 | 4, objectName: string, kinds: readonly number[]];
+
 /** What a host, a manager and the server may do. */
 const ENDINGS = [RoomMessageCtrlType.closeLiveRoom, RoomMessageCtrlType.kickOutRoom, RoomMessageCtrlType.kickOffLive];
 const ways = [
@@ -50,7 +54,7 @@ let count = 0;
 async function sayAll(
   from: Person,
   me: Person,
-  [conversationType, objectName, kinds]: (typeof ways)[number],
+  [conversationType, objectName, kinds]: Way,
   roomId = '',
   isTrue = (_ctrl: number) => false,
 ) {
@@ -136,6 +140,37 @@ test.each(KINDS.flatMap((kind) => ['woman', 'man'].map((who) => [who, kind] as c
     await imClient.disconnect(false);
   },
 );
+
+/** With these the app only looks how things stand, or counts what it has seen. */
+const LOOKS = /get|info|list|calling|noread|sync|level|timeline|state|account|is_group/;
+
+test.each(['woman', 'man'])('whatever others’ apps say, a %s who reads it has done nothing by that', async (who) => {
+  vi.useFakeTimers();
+  openApp({ '/index': { view: () => null }, '/live_one_call_page': { view: () => null } }, '/index');
+  const { own } = connectBy(services.server);
+  const isWoman = who === 'woman';
+  const me = as(world.settle(`读${who}`, isWoman ? 1 : 2));
+  const stranger = world.settle(`写${who}`, isWoman ? 2 : 1);
+  Object.assign(Dadavav.instance.currentLogonUser ?? {}, { role: isWoman ? 1 : 0 });
+  void setRcUser(Object.assign(Dadavav.instance.currentLogonUser as UserInfo, { rcToken: world.issueToken(me.id) }));
+  Inbox.slots.onPrivateCtrlMsgReceived = receivePrivateCtrlMsg;
+  registry.put(new MessageController());
+  const chat = new ChatController({ kind: 'full', user: new UserInfo({ id: stranger.id }) }).begin();
+  await pass(10);
+  const asked = new Set<string>();
+  own.trouble = (path, ask) => {
+    asked.add(path);
+    return ask();
+  };
+  const say = vi.spyOn(imClient, 'send');
+  for (const objectName of ['QV:PrivateCtrlMsg', 'QV:PrivateCtrlMsgPC'] as const)
+    await sayAll(stranger, me, [1, objectName, kindsOf(PrivateMessageCtrlType)]);
+  expect(chat.messages.rows.length).toBeGreaterThan(20);
+  expect([[...asked].filter((path) => !LOOKS.test(path)), say.mock.calls]).toEqual([[], []]);
+  chat.end();
+  registry.clear();
+  await imClient.disconnect(false);
+});
 
 /** What he has begun with somebody. */
 const begun: Record<string, (me: Person, other: Person) => unknown> = {
