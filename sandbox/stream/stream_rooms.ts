@@ -123,10 +123,10 @@ export class StreamRooms extends EventEmitter<Events> {
     const old = this.#members.get(login.userId);
     const refuse = (code: number) => void line.send({ type: 'login', code, session: '', users: [], streams: [] });
     if (!this.mayEnter(login.roomId, login.userId)) return refuse(Failure.Refused);
-    if (login.session === this.#session) {
-      if (old?.client === login.client && old.roomId === login.roomId) return this.#comeBack(old, login, line);
-      return refuse(Failure.Expired);
-    }
+    // Without a session, the answer to his first login was lost.
+    const isKnown = old?.client === login.client && old.roomId === login.roomId;
+    if (isKnown && (!login.session || login.session === this.#session)) return this.#comeBack(old, login, line);
+    if (login.session === this.#session) return refuse(Failure.Expired);
     if (old && old.client !== login.client) this.#dismiss(old, 1, '您的账号在其他设备登录');
     else if (old) this.#leave(old);
 
