@@ -37,6 +37,8 @@ export class IncomingCall extends CompanyCall {
   readonly answering = this.own(new Act(() => this.#answer()));
   /** Where it is shown, as the statistics count it: 0 the page, 1 the banner. */
   #place: 0 | 1 = 0;
+  /** The server may have heard his yes all the same. */
+  #isInDoubt = false;
 
   constructor(
     user: UserInfo,
@@ -148,13 +150,15 @@ export class IncomingCall extends CompanyCall {
     const takeBack = this.agree(saying);
     const { errorCode, errorMsg, isUnknown } = await saying;
     if (this.closed) return;
-    if (errorCode === 0) {
+    // What he has said twice is refused like a call that is over: whether she can open their room tells which it is.
+    if (errorCode === 0 || (errorCode === IS_OVER && this.#isInDoubt)) {
       UserCompanyCallPrivacySettingManager.instance.refusals = 0;
       ringsTooOften.forget(this.user.id);
       return void this.meet();
     }
     showToastWidget(errorMsg || '请求失败, 请稍后重试!');
-    if (!isUnknown) takeBack();
+    if (isUnknown) this.#isInDoubt = true;
+    else takeBack();
     if (errorCode === IS_OVER) this.finish();
   }
 
