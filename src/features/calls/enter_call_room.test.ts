@@ -41,6 +41,20 @@ test.each<[what: string, answers: ApiResponse[], isWanted: boolean, isIn: boolea
   expect([...phone.inUse]).toEqual([]);
 });
 
+test.each<[state: 'resumed' | 'paused', open: string[]]>([
+  ['resumed', ['camera', 'microphone']],
+  ['paused', []],
+])('while the server opens their room, and her app is %s, so much of her phone is in use', async (state, open) => {
+  const phone = testPhone();
+  Dadavav.instance.currentLogonUser = new UserInfo({ id: 1, gender: Gender.female, session: 's' });
+  vi.spyOn(Dadavav.instance, 'appLifecycleState', 'get').mockReturnValue(state);
+  vi.spyOn(companyAction, 'doStartCompanyCall').mockReturnValue(new Promise(() => {}));
+  vi.useFakeTimers();
+  void openCompanyRoom(7, 'LIVE');
+  await vi.advanceTimersByTimeAsync(1);
+  expect([...phone.inUse]).toEqual(open);
+});
+
 test.each([
   ['hers', new ApiResponse(0, '', data.room), true],
   ['somebody else’s', new ApiResponse(0, '', { ...data.room, owner: 66 }), false],
