@@ -234,6 +234,22 @@ test.each<[what: string, goOn: () => unknown, left: string[]]>([
   expect(nav.stack.map(({ name }) => name)).toEqual(left);
 });
 
+test('whoever is thrown out while he reports somebody whom he has met there, over a room, ends his report himself', () => {
+  const blank = { view: () => null };
+  openApp({ '/index': blank, '/live_room': blank, '/report/detail': blank }, '/index');
+  void pushBare('/live_room');
+  void showSheet(null);
+  const chat = open(3001);
+  void pushBare('/report/detail');
+  chat.cover(true);
+  loseClub(3001);
+  expect(nav.current.name).toBe('/report/detail');
+  nav.pop();
+  chat.cover(false);
+  loseClub(3001);
+  expect(nav.current.name).toBe('/live_room');
+});
+
 test('whoever leaves a club from a sheet over a room is back in the room', async () => {
   const blank = { view: () => null };
   openApp({ '/index': blank, '/live_room': blank }, '/index');

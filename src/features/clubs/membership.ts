@@ -12,6 +12,7 @@ import { backToRoomPage } from '#/features/room/room_pages';
 import { Dadavav } from '#/model/dadavav';
 import { type Group, JoinFlag } from '#/model/group';
 import { showToastWidget } from '#/utils/toast/toast_util';
+import { chatOf } from './club_chat';
 import { isOutside } from './club_facts';
 import { CornerManager } from './club_manager';
 
@@ -113,10 +114,10 @@ function closePages(gid: number): boolean {
     return isOfClub; // with the dialogs over it
   });
   // Over a room the chat is a sheet, which has no name.
-  const isInSheet = !pages.length && Dadavav.instance.currentImScreenGroup?.gid === gid;
-  if (isInSheet || pages.includes(nav.current)) backToRoomPage();
+  const inSheet = pages.length ? undefined : chatOf(gid);
+  if (inSheet ? !inSheet.isCovered : pages.includes(nav.current)) backToRoomPage();
   for (const page of pages) nav.remove(page);
-  return isInSheet || pages.length > 0;
+  return !!inSheet || pages.length > 0;
 }
 
 /** By whichever name the page has got it. */
