@@ -64,6 +64,14 @@ test('a wish is on offer only when the server has given it a number', async () =
   expect(toast.mock.calls.flat()).toEqual(['获取竞拍id为空', '设置成功!']);
 });
 
+test('a round that has ended before its number arrives doesn’t go on', async () => {
+  const wish = await setting();
+  vi.spyOn(auctionAction, 'doPostPlayGameSetInfo').mockResolvedValueOnce(ok({ record_id: 'r_2' }));
+  vi.mocked(auctionAction.doGetAuctionInfo).mockResolvedValue(ok({ record_id: '0' }));
+  await wish.clickSureBtn();
+  await vi.waitFor(() => expect(wish.room.auction?.hasRound).toBe(false));
+});
+
 test.each([
   [1800, '30分钟'],
   [90, '1分钟'],

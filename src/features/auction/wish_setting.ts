@@ -86,6 +86,7 @@ export class AuctionContentSetController extends Controller {
     if (!round.record_id) return refuse('获取竞拍id为空');
     const recordId = String(round.record_id);
     if (auction) auction.auctionModel.recordId = recordId;
+    void auction?.getAuctionInfo(); // over a slow network the round may have ended by now
     trackWishSet(room, recordId);
     showToastWidget('设置成功!');
     return true;
