@@ -20,7 +20,6 @@ const RIGHT = [
   'features/links/deep_link.ts follow',
   'features/login/finish_login.ts nav.reset',
   'features/start/logout.ts nav.popUntil',
-  'features/private_room/going_private/enter_private_room.ts jumpToRoom',
   'features/private_room/going_private/enter_private_room.ts openRoomPage',
   'features/private_room/join_private_room.ts openRoomPage',
   'features/private_room/join_private_room.ts openPrivateRoom',

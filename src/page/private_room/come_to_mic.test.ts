@@ -54,15 +54,27 @@ test.each(['doRequestJoinLive', 'doConfirmJoinLive'] as const)(
   },
 );
 
-test.each<[code: number, told: string[], isUnknown?: boolean]>([
+test.each<[code: number, told: string[]]>([
   [815, ['稍后再试', '麦上已经有其他嘉宾，请退出直播间后重新申请上麦，上麦成功后开始计费！']],
   [812, ['稍后再试']],
-  [502, ['稍后再试'], true],
-])('refused with %i, he reads why, and leaves', async (errorCode, told, isUnknown) => {
+])('refused with %i, he reads why, and leaves', async (errorCode, told) => {
   const { close, page } = await arrive();
-  vi.mocked(roomAction.doRequestJoinLive).mockResolvedValueOnce({ errorCode, errorMsg: '稍后再试', isUnknown });
+  vi.mocked(roomAction.doRequestJoinLive).mockResolvedValueOnce({ errorCode, errorMsg: '稍后再试' });
   await comeToMic(page);
   expect([services.toast, close.mock.calls.length]).toEqual([told, 1]);
+});
+
+test.each([
+  [1, 'guest', []],
+  [9, 'audience', ['网络连接失败']],
+])('%i lost answers later he is %s', async (lost, role, told) => {
+  const { room, page } = await arrive();
+  vi.useFakeTimers();
+  const answer = { errorCode: 502, errorMsg: '网络连接失败', isUnknown: true };
+  for (let i = 0; i < lost; i++) vi.mocked(roomAction.doRequestJoinLive).mockResolvedValueOnce(answer);
+  void comeToMic(page);
+  await vi.advanceTimersByTimeAsync(10_000);
+  expect([room.role, services.toast]).toEqual([role, told]);
 });
 
 test('a seat on which nobody sees him is given back', async () => {

@@ -1,6 +1,7 @@
 import { roomAction } from '#/api/room_action';
 import { registry } from '#/base/controller';
-import { untilTold } from '#/control/until_told';
+import { here } from '#/base/navigation';
+import { nextChance, untilTold } from '#/control/until_told';
 import { thisLogin } from '#/features/login/this_login';
 import { jumpToRoom } from '#/features/room/jump_to_room';
 import { madeBy } from '#/features/room/opening/room_opening';
@@ -11,6 +12,7 @@ import { Dadavav } from '#/model/dadavav';
 import type { RoomInfo } from '#/model/room';
 import { HostLiveSummaryModel } from '#/model/room_session';
 import type { UserInfo } from '#/model/user';
+import { isOffline } from '#/platform/device/is_offline';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
 const SOURCE = 'turn_private';
@@ -19,6 +21,7 @@ const SOURCE = 'turn_private';
  * only 15 seconds tell that it is lost.
  */
 const PATIENCE = 20_000;
+const MOMENT = 5000;
 
 interface Guests {
   man?: UserInfo;
@@ -58,8 +61,15 @@ export async function turnIntoPrivateRoom(live: RoomController, { man, woman }: 
   return true;
 }
 
-/** A guest goes where his host has called him. */
+/** A guest goes where his host has called him. By then he has left: a line that breaks for a moment doesn't keep him from both. */
 export async function followIntoPrivateRoom(live: RoomController, next: RoomInfo) {
+  const isHere = here();
   await live.leaveSoon();
-  if (!(await jumpToRoom(next, 'convert_private', { convertPrivate: true }))) closeRoomPages();
+  const enter = () => jumpToRoom(next, 'convert_private', { convertPrivate: true });
+  if (await enter()) return;
+  if (await isOffline()) {
+    await nextChance(thisLogin(), MOMENT);
+    if (!isHere() || (await enter())) return;
+  }
+  closeRoomPages();
 }
