@@ -24,6 +24,7 @@ import {
   dispatchReadReceipt,
   dispatchReceived,
   dispatchSent,
+  dispatchSentStatus,
   dispatchUnshown,
 } from './open_chats';
 import { isSeen } from './rows';
@@ -105,6 +106,18 @@ test('whoever poses as another is seen as himself once a slow server has told wh
   }
   const nick = world.people.get(100040)?.nick;
   await until(() => expect(shown).toEqual([nick, nick]));
+});
+
+test('words that come leave the rows above them as they are drawn, and what becomes of a message draws them anew', async () => {
+  stored = [message(1, '在吗', 1, anna)];
+  const { messages, refreshed } = open();
+  await Promise.all([messages.opening, refreshed]);
+  const draw = vi.spyOn(messages, 'update');
+  dispatchReceived(row(message(2, '在')));
+  await until(() => expect(words()).toEqual(['在吗', '在']));
+  expect(draw).not.toHaveBeenCalled();
+  dispatchSentStatus(1, SentStatus.Failed, 0);
+  await until(() => expect(draw).toHaveBeenCalled());
 });
 
 /** What makes any message one that shows nothing: it has no row, or an empty one. */

@@ -1,8 +1,11 @@
+import type { ReactElement } from 'react';
 import { ActivityIndicator, View } from 'react-native';
 import { useModel, useRedraw } from '#/base/controller';
 import { useCovered } from '#/base/navigation';
+import { useObs } from '#/base/observable';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
+import { drawnOnce } from '#/base/views/drawn_once';
 import { Layer } from '#/base/views/layer';
 import { NoData } from '#/base/views/no_data';
 import { PagedList } from '#/base/views/paged_list';
@@ -10,6 +13,7 @@ import { type ChatAbout, ChatController } from './chat_controller';
 import { ChatHead } from './chat_head';
 import { ChatFeaturesAt, type ChatViewProps } from './feature_views';
 import { MessageRow } from './message_row';
+import type { ImMessageRow } from './messages';
 import { isSeen } from './rows';
 import { TextComposer } from './text_composer';
 
@@ -26,7 +30,6 @@ export function ChatView({ isOverPage = false, ...about }: ChatAbout & { isOverP
       <ChatFeaturesAt place="belowHead" chat={chat} />
       <View style={s.messages} onTouchStart={chat.composer.hiddenOther}>
         <Messages chat={chat} />
-        <NoWords chat={chat} />
         <ChatFeaturesAt place="overMessages" chat={chat} />
       </View>
       {!chat.isOfficial && <TextComposer chat={chat} />}
@@ -36,32 +39,40 @@ export function ChatView({ isOverPage = false, ...about }: ChatAbout & { isOverP
 }
 
 function Messages({ chat }: ChatViewProps) {
+  useRedraw(chat.messages);
+  return <MessageList chat={chat} draw={drawnOnce((row) => <MessageRow row={row} chat={chat} />)} />;
+}
+
+/** In a busy club rows come all the time: those that are there already are not drawn again. */
+function MessageList({ chat, draw }: ChatViewProps & { draw: (row: ImMessageRow) => ReactElement }) {
   const { messages } = chat;
-  useRedraw(messages);
+  useObs(messages.growth);
   return (
-    <PagedList
-      ref={messages.view}
-      newestAtBottom
-      data={messages.rows}
-      row={(row) => <MessageRow row={row} chat={chat} />}
-      onMore={() => void messages.more()}
-      onScroll={messages.scrolled}
-      header={
-        <>
-          <View style={[s.older, messages.noMore && s.first]}>
-            {messages.isLoading && <ActivityIndicator color={colors.accentSoft} />}
-          </View>
-          {messages.noMore && <ChatFeaturesAt place="beginning" chat={chat} />}
-        </>
-      }
-    />
+    <>
+      <PagedList
+        ref={messages.view}
+        newestAtBottom
+        data={messages.rows}
+        row={draw}
+        onMore={() => void messages.more()}
+        onScroll={messages.scrolled}
+        header={
+          <>
+            <View style={[s.older, messages.noMore && s.first]}>
+              {messages.isLoading && <ActivityIndicator color={colors.accentSoft} />}
+            </View>
+            {messages.noMore && <ChatFeaturesAt place="beginning" chat={chat} />}
+          </>
+        }
+      />
+      <NoWords chat={chat} />
+    </>
   );
 }
 
 /** Where nobody has said anything yet. Between two people stands there what they have in common. */
 function NoWords({ chat }: ChatViewProps) {
   const { messages, isOfficial, about } = chat;
-  useRedraw(messages);
   if (messages.rows.some(isSeen) || !messages.noMore || messages.isLoading || !(isOfficial || about.group)) return null;
   return (
     <Layer left={0} right={0} top={0} untouchable>

@@ -1,5 +1,6 @@
 import { createRef } from 'react';
 import { Logger } from '#/base/logger';
+import { Obs } from '#/base/observable';
 import type { ListHandle } from '#/base/views/paged_list';
 import { trackNewsSendMessage } from '#/control/track/track_social';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
@@ -33,6 +34,8 @@ export class ChatMessages extends ChatFeature implements ImMessageDispatcher {
   readonly view = createRef<ListHandle>();
   /** The newest first. */
   rows: readonly ImMessageRow[] = [];
+  /** Redraws the list while each row in it stays as it is; `update()` draws the rows again, too. */
+  readonly growth = new Obs(0);
   isLoading = false;
   noMore = false;
   /** Ends once the newest ones are there, or can't be had. What comes meanwhile waits for it. */
@@ -90,7 +93,7 @@ export class ChatMessages extends ChatFeature implements ImMessageDispatcher {
 
   async #load() {
     this.isLoading = true;
-    this.update();
+    this.growth.value++;
     try {
       for (let empty = 0; !this.noMore; ) {
         const page = await this.#query(this.#oldest);
@@ -109,7 +112,7 @@ export class ChatMessages extends ChatFeature implements ImMessageDispatcher {
       Logger.error(`messages of a chat can't be read: ${error}`);
     }
     this.isLoading = false;
-    this.update();
+    this.growth.value++;
   }
 
   get #fillsScreen() {
@@ -145,6 +148,7 @@ export class ChatMessages extends ChatFeature implements ImMessageDispatcher {
     if (row) {
       this.#add([row]);
       markTimes(this.rows.filter(({ rcMsg }) => rcMsg && rcMsg.messageId > 0)); // not above what the chat says by itself
+      this.update();
     }
     if (!this.#late && !this.#fillsScreen) void this.more();
   }
@@ -158,6 +162,7 @@ export class ChatMessages extends ChatFeature implements ImMessageDispatcher {
       if (rcMsg.messageId > 0) Dadavav.instance.hearServerTime(rcMsg.sentTime);
     }
     this.#sort([...this.rows, ...fresh]);
+    this.growth.value++;
     for (const row of fresh) void this.#unmask(row);
   }
 
@@ -175,7 +180,6 @@ export class ChatMessages extends ChatFeature implements ImMessageDispatcher {
     this.rows = [...rows].sort(
       (a, b) => b.sentTimestamp - a.sentTimestamp || (b.rcMsg?.messageId ?? 0) - (a.rcMsg?.messageId ?? 0),
     );
-    this.update();
   }
 
   #markIfLate(row: ImMessageRow) {
@@ -267,6 +271,7 @@ export class ChatMessages extends ChatFeature implements ImMessageDispatcher {
       this.#known.add(rcMsg.messageUId);
       awaited.rcMsg = rcMsg; // its row stays where it is
       this.#sort(this.rows);
+      this.update();
     } else {
       this.#markIfLate(message);
       this.#add([message]);
@@ -285,6 +290,7 @@ export class ChatMessages extends ChatFeature implements ImMessageDispatcher {
     Object.assign(row.rcMsg, { sentStatus, sentTime });
     Dadavav.instance.hearServerTime(sentTime);
     this.#sort(this.rows);
+    this.update();
   }
 
   onReadReceipt(messageTime: number) {

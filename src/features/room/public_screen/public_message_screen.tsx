@@ -1,7 +1,8 @@
-import { type ReactElement, useDeferredValue, useEffect, useRef } from 'react';
+import { useDeferredValue, useEffect, useMemo, useRef } from 'react';
 import { View } from 'react-native';
 import { useController, useRedraw } from '#/base/controller';
 import { sheet, w } from '#/base/screen';
+import { drawnOnce } from '#/base/views/drawn_once';
 import { LongScroll, type LongScrollHandle } from '#/base/views/long_scroll';
 import { keyOfItem } from '#/base/views/row_track';
 import type { LiveRoomMsgBase } from '#/model/live_room_msg';
@@ -27,7 +28,8 @@ function Messages({ room, roomInfo }: { room: RoomController; roomInfo: RoomInfo
   useRedraw(messages);
   useRedraw(hostTasks);
   const list = useRef<LongScrollHandle>(null);
-  const draw = useDrawnRows(messages.looks);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: what was said stays as it is until the people in it look different
+  const draw = useMemo(() => drawnOnce((row: LiveRoomMsgBase) => <MessageItem row={row} />), [messages.looks]);
   const { showActivityTip, activityModel } = messages;
   const hasTipBelow = useTipAboveBar();
   const shownRows = useDeferredValue(messages.shownRows); // many new rows at once must not hold up a frame
@@ -63,18 +65,6 @@ function Messages({ room, roomInfo }: { room: RoomController; roomInfo: RoomInfo
       )}
     </View>
   );
-}
-
-/** What was said stays as it is: each row is drawn once, until the people in it look different. */
-function useDrawnRows(looks: number) {
-  const drawn = useRef({ looks, rows: new WeakMap<LiveRoomMsgBase, ReactElement>() });
-  if (drawn.current.looks !== looks) drawn.current = { looks, rows: new WeakMap() };
-  const { rows } = drawn.current;
-  return (row: LiveRoomMsgBase) => {
-    const known = rows.get(row) ?? <MessageItem row={row} />;
-    rows.set(row, known);
-    return known;
-  };
 }
 
 /** The upper edge of the bar at the bottom, in design units. */
