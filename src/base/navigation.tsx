@@ -74,6 +74,8 @@ export interface SheetLook {
   lasting?: boolean;
   dim?: number;
   background?: string;
+  /** What the page in it was opened with: others find it by that, as they do pages. */
+  args?: unknown;
 }
 
 type Look = ({ kind: 'page' } & PageLook) | ({ kind: 'dialog' } & DialogLook) | ({ kind: 'sheet' } & SheetLook);
@@ -406,8 +408,8 @@ export function showDialog<R>(view: Content<R>, { name, ...look }: DialogLook = 
 }
 
 /** Shows a view at the bottom edge. A tap outside or a drag down closes it. */
-export function showSheet<R>(view: Content<R>, look: SheetLook = {}): Promise<R | undefined> {
-  return push(new OpenRoute<R>({ kind: 'sheet', ...look }, view));
+export function showSheet<R>(view: Content<R>, { args, ...look }: SheetLook = {}): Promise<R | undefined> {
+  return push(new OpenRoute<R>({ kind: 'sheet', ...look }, view, undefined, args));
 }
 
 /** Lays a view over what is open now; routes that are pushed later cover it. The result removes it. */

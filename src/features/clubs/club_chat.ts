@@ -24,9 +24,6 @@ const ENTRY = 500;
 /** Open club chats, the last one on top: the user is present in that club only. */
 const open: ClubChat[] = [];
 
-/** The open chat of this club, if the user is present there. */
-export const chatOf = (gid: number) => open.find(({ club, isOnTop }) => isOnTop && club.gid === gid)?.chat;
-
 /** The user has given somebody another role in this club. */
 export function noteRole(gid: number, uid: number, role: GroupRole) {
   for (const about of open) {

@@ -221,33 +221,31 @@ test('nothing is left of a club that has thrown the user out, and of others ever
   expect([clubs.getCorner(3001), club.joinFlag, app.myCorner, app.myCornerRole]).toEqual([undefined, 0, undefined, 0]);
 });
 
-test.each<[what: string, goOn: () => unknown, left: string[]]>([
-  ['reads there', () => {}, ['/index']],
-  ['looks at something else by then', () => nav.push('/about'), ['/index', '/about']],
-])('whoever is thrown out while he %s', (_, goOn, left) => {
+const ofClub = { target_group: new Group({ gid: 3001 }) };
+
+test.each<[what: string, open: () => unknown, goOn: () => unknown, left: string[]]>([
+  ['reads there', () => nav.push('/corner_screen', ofClub), () => {}, ['/index']],
+  [
+    'looks at something else by then',
+    () => nav.push('/corner_screen', ofClub),
+    () => nav.push('/about'),
+    ['/index', '/about'],
+  ],
+  ['reads there over a room', () => showSheet(null, { args: ofClub }), () => {}, ['/index']],
+  [
+    'reports somebody over a room',
+    () => showSheet(null, { args: ofClub }),
+    () => nav.push('/about'),
+    ['/index', '/about'],
+  ],
+])('whoever is thrown out while he %s', (_, open, goOn, left) => {
   const blank = { view: () => null };
   openApp({ '/index': blank, '/corner_screen': blank, '/about': blank }, '/index');
-  void nav.push('/corner_screen', { target_group: new Group({ gid: 3001 }) });
+  void open();
   void showSheet(null); // somebody's card
   void goOn();
   loseClub(3001);
   expect(nav.stack.map(({ name }) => name)).toEqual(left);
-});
-
-test('whoever is thrown out while he reports somebody whom he has met there, over a room, ends his report himself', () => {
-  const blank = { view: () => null };
-  openApp({ '/index': blank, '/live_room': blank, '/report/detail': blank }, '/index');
-  void pushBare('/live_room');
-  void showSheet(null);
-  const chat = open(3001);
-  void pushBare('/report/detail');
-  chat.cover(true);
-  loseClub(3001);
-  expect(nav.current.name).toBe('/report/detail');
-  nav.pop();
-  chat.cover(false);
-  loseClub(3001);
-  expect(nav.current.name).toBe('/live_room');
 });
 
 test('whoever leaves a club from a sheet over a room is back in the room', async () => {

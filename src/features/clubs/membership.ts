@@ -12,7 +12,6 @@ import { backToRoomPage } from '#/features/room/room_pages';
 import { Dadavav } from '#/model/dadavav';
 import { type Group, JoinFlag } from '#/model/group';
 import { showToastWidget } from '#/utils/toast/toast_util';
-import { chatOf } from './club_chat';
 import { isOutside } from './club_facts';
 import { CornerManager } from './club_manager';
 
@@ -110,14 +109,12 @@ function leaveClub(gid: number): boolean {
 function closePages(gid: number): boolean {
   let isOfClub = false;
   const pages = nav.stack.filter((route) => {
-    if (route.isPage) isOfClub = clubOf(route) === gid;
+    if (route.isPage || route.args) isOfClub = clubOf(route) === gid; // over a room its page is a sheet
     return isOfClub; // with the dialogs over it
   });
-  // Over a room the chat is a sheet, which has no name.
-  const inSheet = pages.length ? undefined : chatOf(gid);
-  if (inSheet ? !inSheet.isCovered : pages.includes(nav.current)) backToRoomPage();
+  if (pages.includes(nav.current)) backToRoomPage();
   for (const page of pages) nav.remove(page);
-  return !!inSheet || pages.length > 0;
+  return pages.length > 0;
 }
 
 /** By whichever name the page has got it. */

@@ -13,5 +13,6 @@ export function openSocialPage<N extends PageName>(name: N, ...args: PageArgs<N>
     <SocialOnLiveWrap suppressMessagePopTips={isClub} hidesActivities={isClub}>
       {nav.view(name, ...inSheet)}
     </SocialOnLiveWrap>,
+    { args: args[0] },
   );
 }
