@@ -27,6 +27,10 @@ export class CompanyRoomRechargeController extends RoomFeature {
     this.#paidAt = undefined;
     this.after(SECOND, () => void this.checkCurrentBalanceEnough());
   }
+  /** The two have called each other anew, and he pays for another first minute. */
+  override onBackOnMic() {
+    this.onJoinLive();
+  }
   override onOffLive() {
     this.stopTick();
   }

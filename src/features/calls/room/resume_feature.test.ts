@@ -3,11 +3,14 @@ import { ApiResponse } from '#/api/api_common';
 import { companyAction } from '#/api/company_action';
 import { imAction } from '#/api/im_action';
 import { roomAction } from '#/api/room_action';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
 import type { PrivateMessageCtrl } from '#/control/message/messages';
 import { RoomAgent } from '#/features/room/room_agent';
+import { payAdapter } from '#/features/wallet/pay_adapter';
 import { CompanyActionOpType as Action } from '#/model/call_room';
 import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
+import { Balance } from '#/model/wallet';
 import { streamEngine } from '#/platform/stream/engine';
 import { receiveCompanyAction } from '../receive_call_action';
 import { enteredCall, HE, SHE, STRANGER } from './test_call';
@@ -89,6 +92,20 @@ test('she comes back: he answers, and follows only her, and only in their room',
   expect(streams()).toEqual(['his anew']);
   await his.muting.onCurrentUserMute(new UserInfo({ id: SHE }), false);
   expect(his.onLiveUsersController.getSelfOnLiveUser()?.muted).toBe(true); // he has closed it himself
+});
+
+test('the call goes on after his last minute but a few seconds: he has the next one, which he has paid, to the end', async () => {
+  vi.spyOn(DorvZTConfigManager.instance, 'companyRoomCostPerMinute', 'get').mockReturnValue(50);
+  const balance = new Balance([{ kind: 'diamond', num: 10 }]);
+  vi.spyOn(payAdapter, 'getMyBalance').mockImplementation(async () => (payAdapter.balance = balance));
+  const { room: his } = await enteredCall('guest');
+  await his.recharge?.onBilled();
+  await pass(50);
+  await told(SHE, Action.CompanyActionCall);
+  await told(SHE, Action.CompanyConversationStart, { room_info: room, stream_id: 'his anew' });
+  await pass(40);
+  expect([his.isRegistered, his.recharge?.remainSeconds.value]).toEqual([true, 20]);
+  payAdapter.clear();
 });
 
 test('he begins anew only with a call that his app has taken, and once with each', async () => {
