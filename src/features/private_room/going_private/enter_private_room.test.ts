@@ -1,25 +1,38 @@
 import { expect, test, vi } from 'vitest';
-import { nav, openApp } from '#/base/navigation';
+import { nav, openApp, showSheet } from '#/base/navigation';
 import { pushBare } from '#/base/test_pages';
 import * as jump from '#/features/room/jump_to_room';
+import { RoomAgent } from '#/features/room/room_agent';
 import { testRoom } from '#/features/room/test_room';
 import { RoomInfo } from '#/model/room';
 import { type Connection, connectivity } from '#/platform/device/connectivity';
 import { followIntoPrivateRoom } from './enter_private_room';
 
-test.each<[what: string, connection: Connection, goesHome: boolean, entries: number, page: string]>([
-  ['his line is back', 'none', false, 2, '/live_room'],
-  ['he has gone home meanwhile', 'none', true, 1, '/index'],
-  ['the server refuses', 'wifi', false, 1, '/index'],
-])('a guest whom his host calls into her private room, but %s', async (_, connection, goesHome, entries, page) => {
+test.each<[what: string, connection: Connection, does: () => void, entries: number, page: string]>([
+  ['his phone changes networks', 'mobile', () => {}, 2, '/live_room'],
+  ['his line is back', 'none', () => {}, 2, '/live_room'],
+  ['he has gone home meanwhile', 'none', () => nav.popUntil('/index'), 1, '/index'],
+  ['he looks at somebody there meanwhile', 'none', () => void showSheet(null), 1, '/index'],
+  ['the server refuses', 'wifi', () => {}, 1, '/index'],
+  ['he is in another one', 'none', () => void RoomAgent.registerRoomController(testRoom({})), 1, '/live_room'],
+])('a guest whom his host calls into her private room, but %s', async (_, connection, does, entries, page) => {
   vi.useFakeTimers();
   openApp(Object.fromEntries(['/index', '/live_room'].map((name) => [name, { view: () => null }])), '/index');
   void pushBare('/live_room');
   vi.spyOn(connectivity, 'current').mockResolvedValue(connection);
-  const enter = vi.spyOn(jump, 'jumpToRoom').mockReset().mockResolvedValueOnce(false).mockResolvedValue(true);
+  let hear = (_connection: Connection) => {};
+  vi.spyOn(connectivity, 'onChange').mockImplementation((listener) => {
+    hear = listener;
+    return () => {};
+  });
+  const enter = vi.spyOn(jump, 'jumpToRoom').mockReset().mockResolvedValue(true);
+  enter.mockImplementationOnce(async () => {
+    if (connection === 'mobile') hear(connection);
+    return false;
+  });
   void followIntoPrivateRoom(testRoom({ roomId: '1' }), new RoomInfo({ roomId: '2' }));
   await vi.advanceTimersByTimeAsync(1000);
-  if (goesHome) nav.popUntil('/index');
+  does();
   await vi.advanceTimersByTimeAsync(10_000);
   expect([enter.mock.calls.length, nav.current.name]).toEqual([entries, page]);
 });

@@ -5,6 +5,7 @@ import { nextChance, untilTold } from '#/control/until_told';
 import { thisLogin } from '#/features/login/this_login';
 import { jumpToRoom } from '#/features/room/jump_to_room';
 import { madeBy } from '#/features/room/opening/room_opening';
+import { RoomAgent } from '#/features/room/room_agent';
 import { RoomController } from '#/features/room/room_controller';
 import { closeRoomPages, openRoomPage } from '#/features/room/room_pages';
 import { endWithPage } from '#/features/room/unentered';
@@ -13,6 +14,7 @@ import type { RoomInfo } from '#/model/room';
 import { HostLiveSummaryModel } from '#/model/room_session';
 import type { UserInfo } from '#/model/user';
 import { isOffline } from '#/platform/device/is_offline';
+import { onOnline } from '#/platform/device/on_online';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
 const SOURCE = 'turn_private';
@@ -66,10 +68,15 @@ export async function followIntoPrivateRoom(live: RoomController, next: RoomInfo
   const isHere = here();
   await live.leaveSoon();
   const enter = () => jumpToRoom(next, 'convert_private', { convertPrivate: true });
-  if (await enter()) return;
-  if (await isOffline()) {
-    await nextChance(thisLogin(), MOMENT);
-    if (!isHere() || (await enter())) return;
-  }
-  closeRoomPages();
+  let isBack = false;
+  const endListening = onOnline(() => {
+    isBack = true;
+  });
+  const isIn = await enter();
+  endListening();
+  if (isIn) return;
+  const isAway = !isBack && (await isOffline());
+  if (isAway) await nextChance(thisLogin(), MOMENT);
+  if ((isAway || isBack) && isHere() && (await enter())) return;
+  if (!RoomAgent.getLatestRegisterRoom()) closeRoomPages(); // he may have gone to another one
 }
