@@ -20,7 +20,7 @@ import { showToastWidget } from '#/utils/toast/toast_util';
 import { tellLists } from './changes';
 import { DynamicStatisticsManager } from './visits';
 
-/** Whom the drafts answer that their writers have left. */
+/** Whom the drafts answer. */
 const unsaid = new Map<string, CommentInfo | undefined>();
 
 /** Where a comment is written, on a moment or on one of its comments. */
@@ -45,8 +45,8 @@ export class CommentComposer extends Writing {
     this.answered = other.text ? other.answered : undefined;
   }
 
-  override onClose() {
-    super.onClose();
+  protected override keep() {
+    super.keep();
     unsaid.set(this.#own, this.answered);
   }
 
