@@ -8,13 +8,19 @@ import { RoomInfo } from '#/model/room';
 import { type Connection, connectivity } from '#/platform/device/connectivity';
 import { followIntoPrivateRoom } from './enter_private_room';
 
+function enterAnother() {
+  nav.popUntil('/index');
+  void pushBare('/live_room');
+  void RoomAgent.registerRoomController(testRoom({ roomId: '3' }));
+}
+
 test.each<[what: string, connection: Connection, does: () => void, entries: number, page: string]>([
   ['his phone changes networks', 'mobile', () => {}, 2, '/live_room'],
   ['his line is back', 'none', () => {}, 2, '/live_room'],
   ['he has gone home meanwhile', 'none', () => nav.popUntil('/index'), 1, '/index'],
   ['he looks at somebody there meanwhile', 'none', () => void showSheet(null), 1, '/index'],
   ['the server refuses', 'wifi', () => {}, 1, '/index'],
-  ['he is in another one', 'none', () => void RoomAgent.registerRoomController(testRoom({})), 1, '/live_room'],
+  ['he is in another one', 'none', enterAnother, 1, '/live_room'],
 ])('a guest whom his host calls into her private room, but %s', async (_, connection, does, entries, page) => {
   vi.useFakeTimers();
   openApp(Object.fromEntries(['/index', '/live_room'].map((name) => [name, { view: () => null }])), '/index');
