@@ -24,6 +24,7 @@ export class CompanyRoomRechargeController extends RoomFeature {
     this.listen('my_balance_changed', () => this.checkShouldShowRechargeTips());
   }
   override onJoinLive() {
+    this.stopTick();
     this.#paidAt = undefined;
     this.after(SECOND, () => void this.checkCurrentBalanceEnough());
   }

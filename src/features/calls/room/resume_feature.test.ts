@@ -94,13 +94,13 @@ test('she comes back: he answers, and follows only her, and only in their room',
   expect(his.onLiveUsersController.getSelfOnLiveUser()?.muted).toBe(true); // he has closed it himself
 });
 
-test('the call goes on after his last minute but a few seconds: he has the next one, which he has paid, to the end', async () => {
+test('she calls again in the last second that he can pay: he has the minute that this costs him to its end', async () => {
   vi.spyOn(DorvZTConfigManager.instance, 'companyRoomCostPerMinute', 'get').mockReturnValue(50);
   const balance = new Balance([{ kind: 'diamond', num: 10 }]);
   vi.spyOn(payAdapter, 'getMyBalance').mockImplementation(async () => (payAdapter.balance = balance));
   const { room: his } = await enteredCall('guest');
   await his.recharge?.onBilled();
-  await pass(50);
+  await pass(59.5);
   await told(SHE, Action.CompanyActionCall);
   await told(SHE, Action.CompanyConversationStart, { room_info: room, stream_id: 'his anew' });
   await pass(40);
