@@ -10,7 +10,6 @@ import { Group, JoinFlag } from '#/model/group';
 import { imClient } from '#/platform/im/im_client';
 import type { ConversationType, ImConversation } from '#/platform/im/types';
 import { setLoadCornerDataStatus } from '#/utils/prefs/social';
-import { clearConversation } from './clear_conversation';
 import { ConversationSource } from './conversation_source';
 import { ImConversationCorner } from './models';
 
@@ -71,12 +70,11 @@ export class Clubs extends ConversationSource {
     const isIn = !!CornerManager.instance.getCorner(gid);
     if (!isIn) {
       this.list.handleRemoveConversationFromList(keyOf(3, gid));
-      setLoadCornerDataStatus(gid, false); // if he comes back, he finds again what was said
+      setLoadCornerDataStatus(gid, false); // if he comes back, he finds what was said, also meanwhile
+      return void imClient.removeConversation(3, String(gid));
     }
     const conversation = await imClient.getConversation(3, String(gid));
-    if (!conversation) return;
-    if (!isIn) return clearConversation(conversation);
-    const row = await this.modelOf(conversation);
+    const row = conversation && (await this.modelOf(conversation));
     if (!row) return;
     this.list.put(row);
     maidianApi.upload('blindgroup_im_newpage_show', 'visit', { gid: String(gid), join_flag: '1', guide: '0' });

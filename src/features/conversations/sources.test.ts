@@ -241,11 +241,15 @@ test('whoever was removed from a club while he was away doesn’t find it any mo
   const list = registry.put(new MessageController());
   await soon(() => expect(keys(list)).toContain(`3_${gid}`));
   setLoadCornerDataStatus(gid, true);
+  const unlist = vi.spyOn(imClient, 'removeConversation').mockResolvedValue(true);
+  const forget = vi.spyOn(imClient, 'deleteMessages');
   members.delete(me);
   onTestFinished(() => void members.set(me, 0));
   await list.onMessagesSkipped();
   await soon(() => expect(keys(list)).not.toContain(`3_${gid}`));
-  expect(getLoadCornerDataStatus(gid)).toBe(false);
+  await soon(() => expect(unlist).toHaveBeenCalled());
+  await new Promise(setImmediate);
+  expect([getLoadCornerDataStatus(gid), forget.mock.calls]).toEqual([false, []]);
 });
 
 test('a late configuration still decides what stands in the list', async () => {
