@@ -87,6 +87,13 @@ export const DEEDS: Deeds = {
     sight.room?.kind.hasMatchmaker &&
     sight.room.role !== 'audience' &&
     (() => sight.room?.convertPrivateController.handleConvertPrivateBtnTap({ autoAgree: true })),
+  'wants a date': ({ room, me }) =>
+    room?.kind.hasMatchmaker &&
+    room.role !== 'audience' &&
+    (() => {
+      const { convertCompanyController: date, onLiveUsersController: seats } = room;
+      return date.onConvertCompanyRoomBtnTap(seats.onLiveItems[me.gender === 1 ? 2 : 1]);
+    }),
   'gives a rose': ({ room, me, other }) => {
     const to = room?.role === 'host' ? other : room?.roomInfo.creator;
     const rose = roseOf(room?.gifts.wall);
@@ -328,6 +335,10 @@ export const ANSWERS: Deeds = {
   },
   'agrees to the private room': ({ room }) => {
     const { request, agreeing } = room?.convertPrivateController ?? {};
+    return request?.awaitsMe && !agreeing?.isUnderWay() && (() => agreeing?.run());
+  },
+  'agrees to the date': ({ room }) => {
+    const { request, agreeing } = room?.convertCompanyController ?? {};
     return request?.awaitsMe && !agreeing?.isUnderWay() && (() => agreeing?.run());
   },
   // Whoever rests on the form for rooms may have one already, which waits for him.

@@ -76,7 +76,8 @@ import { ANSWERS, DEEDS, type Sight, written } from './deeds';
 const PAGES: Record<string, (route: Route) => Controller> = {
   '/open_room'(route) {
     const { live, songs, angels, wishes, voice } = kinds;
-    const kind = [live, live, live, songs, angels, wishes, wishes, voice][Math.floor(Math.random() * 8)] ?? live;
+    const any = [live, live, live, songs, angels, wishes, wishes, voice][Math.floor(Math.random() * 8)] ?? live;
+    const kind = wanted ? kinds[wanted] : any;
     const page = new RoomFormState(kind === live ? 'THREE' : 'SEVEN', new CameraPreview(route, false));
     page.setTitle('晚上好');
     page.choose(kind);
@@ -105,6 +106,10 @@ const propsOf = <Props>({ args }: Route) =>
   Object.fromEntries(
     Object.entries(args ?? {}).map(([key, value]) => [key.replace(/_(.)/g, (_, c) => c.toUpperCase()), value]),
   ) as Props;
+
+export type OwnKind = keyof typeof kinds;
+/** The next room that he opens. Without one, any. */
+let wanted: OwnKind | undefined;
 
 const open = new Map<Route, Controller>();
 const questions = new Map<Route, confirms.ConfirmDialogProps>();
@@ -271,9 +276,35 @@ const isAway = () => Dadavav.instance.appLifecycleState === 'paused';
 const ONLY = new RegExp(process.env.ONLY ?? '');
 
 /** Does one of the things that can be done now. Without a chance he looks what others want of him. */
-export function act(chance: number | undefined, whom: Person, where: Room | undefined, [own, hers]: readonly Club[]) {
+export function act(chance: number | undefined, ...about: Parameters<typeof lookAround>) {
+  const sight = lookAround(...about);
+  if (!sight || (chance === undefined && (Math.random() < 0.6 || answer()))) return;
+  const able = Object.entries(chance === undefined ? ANSWERS : DEEDS).flatMap(([name, see]) => {
+    const deed = (chance === undefined || ONLY.test(name)) && see(sight);
+    return deed ? [{ name, deed }] : [];
+  });
+  const one = able[Math.floor((chance ?? 0) * able.length)];
+  if (one) perform(one.name, one.deed);
+}
+
+/** Does just this, if it can be done now; without a name, whatever others want of him. */
+export function follow(name: string, kind: OwnKind | undefined, ...about: Parameters<typeof lookAround>): boolean {
+  const sight = lookAround(...about);
+  if (!sight || (!name && answer(true))) return false;
+  wanted = kind;
+  const names = name ? [name] : Object.keys(ANSWERS).filter((one) => one !== 'goes home');
+  for (const one of names) {
+    const deed = { ...DEEDS, ...ANSWERS }[one]?.(sight);
+    if (!deed) continue;
+    perform(one, deed);
+    return true;
+  }
+  return false;
+}
+
+function lookAround(whom: Person, where: Room | undefined, [own, hers]: readonly Club[]): Sight | undefined {
   const me = Dadavav.instance.currentLogonUser;
-  if (!me || isAway() || (chance === undefined && (Math.random() < 0.6 || answer()))) return;
+  if (!me || isAway()) return;
   const { id, gender, nick } = whom;
   const open =
     where && new RoomInfo({ roomId: where.id, liveId: where.liveId, roomType: where.kind, owner: where.owner });
@@ -283,25 +314,22 @@ export function act(chance: number | undefined, whom: Person, where: Room | unde
       ? { kind: isAnonymous(id) ? 'match' : 'full', user: other }
       : { kind: 'club', group: new Group({ gid: own?.gid }) };
   const club = new Group({ gid: hers?.gid, owner: new CornerUser({ uid: hers?.owner }) });
-  const sight: Sight = { me, open, other, room, about, club };
-  const able = Object.entries(chance === undefined ? ANSWERS : DEEDS).flatMap(([name, see]) => {
-    const deed = (chance === undefined || ONLY.test(name)) && see(sight);
-    return deed ? [{ name, deed }] : [];
-  });
-  const one = able[Math.floor((chance ?? 0) * able.length)];
-  if (!one) return;
-  note(one.name);
+  return { me, open, other, room, about, club };
+}
+
+function perform(name: string, deed: () => unknown) {
+  note(name);
   void (async () => {
-    const outcome = await one.deed();
-    if (typeof outcome === 'string') note(`${one.name}: ${outcome}`);
+    const outcome = await deed();
+    if (typeof outcome === 'string') note(`${name}: ${outcome}`);
   })().catch(({ stack }) => note(`fails: ${stack}`));
 }
 
 /** To what lies before him, if anything does. */
-function answer(): boolean {
+function answer(isWilling = false): boolean {
   const { current } = nav;
   const question = questions.get(current);
-  const isYes = Math.random() < 0.85;
+  const isYes = isWilling || Math.random() < 0.85;
   if (invitation) {
     note(`${isYes ? 'accepts' : 'refuses'} the invitation`);
     const { accept, refuse } = invitation;
@@ -313,7 +341,8 @@ function answer(): boolean {
     const decide = isYes ? question.onConfirm : question.onCancel;
     if (decide) decide(current);
     else current.close(isYes);
-  } else if (!current.isPage && Math.random() < 0.1) current.close();
+  } else if (isWilling) return false;
+  else if (!current.isPage && Math.random() < 0.1) current.close();
   return !current.isPage;
 }
 

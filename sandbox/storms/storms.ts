@@ -10,6 +10,7 @@ import type { Room } from '../world/rooms';
 import { songHallOf } from '../world/song_requests';
 import { cutOff } from '../world/supervision';
 import type { World } from '../world/world';
+import { type Step, TALES } from './tales';
 
 /**
  * Evenings of three people, each with the whole app, whose networks are slow, break and fall silent, and whose apps die,
@@ -17,8 +18,12 @@ import type { World } from '../world/world';
  * each other: what doesn't is told once, with the shortest list of events that leads to it.
  * `npm run storms -- [SEED [EVENINGS]]`; with `ONLY='room$|bid'` before it, people do nothing else of what `DEEDS` names,
  * and with `HOW=trouble,down` nothing else fails.
+ *
+ * `TALE=date npm run storms` tells one of `tales.ts`, each time with a break at another moment: what comes out otherwise is
+ * told with its evening. `BREAK=silent:15` is for how long, and how.
  */
 const { SEED = '1', EVENINGS = '20', HOW = 'down,down,down,down,silent,silent,away,dead,refused' } = process.env;
+const { TALE = '', BREAK = 'down:1' } = process.env;
 
 type Phone = typeof import('./phone');
 interface Event {
@@ -91,11 +96,40 @@ function plan(seed: number): Event[] {
   });
 }
 
-test('evenings', { timeout: 24 * 3600_000 }, async () => {
+async function begin() {
   const { server, world } = await startServices({ port: 0 });
   const evening = new Evening(world);
   connectTo(server, (host) => evening.networks.get(host) as TestNetwork);
   await evening.begin();
+  return evening;
+}
+
+/** In milliseconds after a step. */
+const MOMENTS = Array.from({ length: 22 }, (_, i) => i * 150 + 25);
+
+test.runIf(TALE)('a tale', { timeout: 24 * 3600_000 }, async () => {
+  const tale = TALES[TALE] ?? [];
+  const evening = await begin();
+  await evening.live(0, [], { tale }); // loads what would take time in the others
+  const well = [...(await evening.live(0, [], { tale })), ...evening.outcome];
+  console.log([...well, ...evening.diary].join('\n'));
+  const told = new Set(well);
+  const first = tale.findIndex(([, deed]) => !/^opens|^enters/.test(deed));
+  for (let step = first; step < tale.length; step++)
+    for (const who of NAMES.keys())
+      for (const at of MOMENTS) {
+        const faults = await evening.live(0, [], { tale, cut: { step, who, at } });
+        const changed = [...faults, ...evening.outcome].filter(
+          (line) => !told.has(kindOf(line)) && !well.includes(line),
+        );
+        for (const line of changed) told.add(kindOf(line));
+        if (changed.length) console.log(`\n${[...changed, ...evening.diary].join('\n')}`);
+      }
+  expect([...told]).toEqual(well);
+});
+
+test.skipIf(TALE)('evenings', { timeout: 24 * 3600_000 }, async () => {
+  const evening = await begin();
   await evening.live(0, plan(0)); // loads what would take time in the others
 
   const told = new Set<string>();
@@ -136,6 +170,12 @@ const PHOTO = '[图片]';
 const NAMES = ['host', 'man', 'woman'];
 const kindOf = (fault = '') => fault.replace(/\d+/g, 'N');
 
+interface Told {
+  tale: readonly Step[];
+  /** Whose line breaks, and when after which step has begun. */
+  cut?: { step: number; who: number; at: number };
+}
+
 class Evening {
   /** By the names under which their apps ask for the servers. */
   readonly networks = new Map<string, TestNetwork>();
@@ -148,6 +188,8 @@ class Evening {
   /** How often each deed was done. */
   readonly done: Record<string, number> = {};
   #since = 0;
+  /** Where each of them is in the end, and what he has paid and earned. */
+  outcome: string[] = [];
   /** All three are in the first one. The second is the host's. */
   clubs: Club[] = [];
 
@@ -183,7 +225,7 @@ class Evening {
   }
 
   /** Gives what is wrong in the end. */
-  async live(seed: number, events: readonly Event[]): Promise<string[]> {
+  async live(seed: number, events: readonly Event[], told?: Told): Promise<string[]> {
     const { world } = this;
     sow(seed);
     this.diary = [];
@@ -207,15 +249,16 @@ class Evening {
       world.phones.set(`8613800${person.id}`, person.id);
       world.money.earn(person.id, 'diamond', 1000, '充值');
       const slow = pick([0.3, 1, 1, 4]);
-      const delay = () => (20 + Math.random() * Math.random() * 400) * slow;
+      const delay = () => (told ? 50 : (20 + Math.random() * Math.random() * 400) * slow);
       for (const { network } of this.#apps[i] ?? [])
-        Object.assign(network, { delay, lag: () => pick([0, 0, 3000, 12_000]) });
+        Object.assign(network, { delay, lag: () => (told ? 3000 : pick([0, 0, 3000, 12_000])) });
       void this.phones[i]?.login(world.logIn(person.id), world.issueToken(person.id));
     }
     await pass(6);
     const answering = setInterval(() => {
-      for (const who of NAMES.keys()) this.#act(who);
+      for (const who of NAMES.keys()) told ? this.#follow([who, '', (who + 1) % 2, 0]) : this.#act(who);
     }, 1000);
+    if (told) await this.#tell(told);
     // Two evenings in three begin in a room, the others with calls.
     for (const who of seed % 3 ? NAMES.keys() : []) {
       this.#act(who, 0);
@@ -232,10 +275,39 @@ class Evening {
     for (const who of this.#died) this.#giveUp(who);
     await pass(CALM / 3);
     const faults = (await Promise.all(NAMES.map((_, who) => this.#compare(who)))).flat();
+    this.outcome = NAMES.map((_, who) => this.#sumUp(who));
     for (const phone of this.phones) void phone.logout();
     await pass(15);
     for (const room of this.#rooms) world.rooms.close(room.id);
     return faults;
+  }
+
+  /** Whoever reads that the network has failed does it again. */
+  async #tell({ tale, cut }: Told) {
+    const [how, seconds] = BREAK.split(':') as [Event['how'], string];
+    for (const [i, step] of tale.entries()) {
+      if (cut?.step === i) setTimeout(() => this.#fail(cut.who, how, Number(seconds)), cut.at);
+      for (let times = 0; times < 2; times++) {
+        const before = this.diary.length;
+        for (let tries = 0; !this.#follow(step) && tries < 20; tries++) await pass(1);
+        await pass(step[3]);
+        const hasFailed = (line: string) => line.includes(` ${NAMES[step[0]]} reads: `) && /网络|超时/.test(line);
+        if (!this.diary.slice(before).some(hasFailed)) break;
+      }
+    }
+  }
+
+  #follow([who, deed, whom, , kind]: Step) {
+    const open = this.#rooms.find((room) => !/PRIVATE|COMPANY/.test(room.kind));
+    return !!this.phones[who]?.follow(deed, kind, this.people[whom] as Person, open, this.clubs);
+  }
+
+  #sumUp(who: number): string {
+    const { id } = this.people[who] as Person;
+    const bills = this.world.money.bills(id).map(({ from_uid, from_num, to_num, source_title }) => {
+      return `${source_title} ${from_uid === id ? -from_num : to_num}`;
+    });
+    return `${NAMES[who]}: in ${this.phones[who]?.shown([]).rooms.length} rooms; ${bills.sort()}`;
   }
 
   #fail(who: number, how: Event['how'], seconds: number) {
