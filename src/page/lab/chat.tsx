@@ -3,7 +3,6 @@ import { groupAction } from '#/api/group_action';
 import { nav } from '#/base/navigation';
 import { jumpUtil } from '#/components/open_person';
 import { settings } from '#/config/settings';
-import { ChatView } from '#/features/chat/chat_view';
 import { greet } from '#/features/greetings/greet';
 import { showShareSheet } from '#/features/share/share_sheet';
 import { Group } from '#/model/group';
@@ -37,7 +36,7 @@ export default function ChatLab() {
     群聊: async () => {
       const answer = await groupAction.doGetGroupInfo(3001);
       const group = answer.read((about) => Group.fromJson(about));
-      if (group) void nav.pushView(<ChatView kind="club" isFullPage group={group} />);
+      if (group) void nav.push('/corner_screen', { target_group: group });
     },
     官方: () => jumpUtil.jumpToImScreenPage(new UserInfo({ id: settings.officialAccount, nick: '系统消息' })),
   };
