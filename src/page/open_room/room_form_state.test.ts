@@ -101,6 +101,15 @@ test.each<[what: string, change: () => void, rooms: number]>([
   expect([asked.length, closed.length, nav.current.name]).toEqual([rooms, rooms - 1, '/live_room']);
 });
 
+test('a host whose room is opening before an audience reads so, also where he taps another kind', async () => {
+  await open();
+  const opening = form.start();
+  form.choose(kinds.private);
+  expect(form.kind).toBe(kinds.live);
+  await opening;
+  expect(asked).toEqual(['LIVE']);
+});
+
 test('a room without a page ends', async () => {
   madeKind = 'OF_TOMORROW';
   await (await open()).start();

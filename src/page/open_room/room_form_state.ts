@@ -88,6 +88,7 @@ export class RoomFormState extends Controller {
   }
 
   choose(kind: OwnRoom) {
+    if (this.opening.isUnderWay) return; // he would seem to get this one
     if (kind !== this.kind) void this.opening.forget();
     this.#endShare();
     this.#chosen = kind;
