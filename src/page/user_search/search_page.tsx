@@ -1,5 +1,5 @@
 import { useEffect, useRef } from 'react';
-import { View } from 'react-native';
+import { ActivityIndicator, View } from 'react-native';
 import { useModel } from '#/base/controller';
 import { nav } from '#/base/navigation';
 import { screen, sheet } from '#/base/screen';
@@ -65,9 +65,12 @@ export default function SearchPageWidget() {
           row={(user) => <Found user={user} search={search} />}
           header={!keyword && search.history.length > 0 && <History search={search} />}
           empty={
-            !keyword &&
-            !search.history.length && (
-              <NoData picture="images/noFriendsPlace.png" text="输入昵称或暖柚号，找到想认识的人" top={90} />
+            keyword ? (
+              <ActivityIndicator color={colors.accentSoft} style={s.failed} />
+            ) : (
+              !search.history.length && (
+                <NoData picture="images/noFriendsPlace.png" text="输入昵称或暖柚号，找到想认识的人" top={90} />
+              )
             )
           }
           onScroll={() => field.current?.blur()}

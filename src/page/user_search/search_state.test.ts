@@ -32,6 +32,9 @@ test('an answer counts only while its text stands there', async () => {
   search.type('4');
   await answer('4');
   expect(search.isNobody).toBe(true);
+  search.type('45');
+  expect(search.isNobody).toBe(false); // of this one nobody knows yet
+  await answer('45');
   search.type('');
   expect(search.isNobody).toBe(false); // he sees what he has searched for before
 });

@@ -37,10 +37,10 @@ export class SearchState extends Controller {
   readonly type = (text: string) => {
     this.keyword = text;
     this.hasFailed = false;
+    this.isNobody = false;
     this.update();
     if (text) return void this.#search(text);
     this.found = [];
-    this.isNobody = false;
   };
 
   readonly retry = () => this.type(this.keyword);
