@@ -88,16 +88,21 @@ export class RoomMic extends RoomFeature {
 
   async #comeToMic() {
     const isWanted = this.room.publishing.untilOffLive();
-    const isWilling = await within(PATIENCE, this.room.publishing.mayBeOnAir());
-    if (isWilling === undefined) {
-      this.room.publishing.endQuestion();
-      showToastOnceSeen(`${this.roomInfo.hostTitle}同意你上麦时你不在，可以重新申请`, { duration: 3000 });
-    }
-    if (!isWilling) return;
+    if (!(await this.#comesSoon())) return;
     const isPermitted = await this.room.publishing.obtainPublishPermission(this.kind.hasPictures);
     if (!isWanted()) return;
     if (isPermitted) await this.handleAudienceJoinLiveToGuest();
     else showToastWidget('未开启相机和麦克风权限，无法成功上麦，请开启权限后再申请', { duration: 10_000 });
+  }
+
+  /** Nobody waits for longer for somebody who is away, nor does he pay for longer. */
+  async #comesSoon(): Promise<boolean> {
+    const { publishing } = this.room;
+    const isWilling = await within(PATIENCE, publishing.mayBeOnAir());
+    if (isWilling !== undefined) return isWilling;
+    publishing.endQuestion();
+    showToastOnceSeen(`${this.roomInfo.hostTitle}同意你上麦时你不在，可以重新申请`, { duration: 3000 });
+    return false;
   }
 
   /**
@@ -159,6 +164,7 @@ export class RoomMic extends RoomFeature {
     const isOnMic =
       position > 0 &&
       isWanted() &&
+      (await this.#comesSoon()) &&
       (await this.room.publishing.startSelfPublish(streamId, position, 'guest', this.kind.hasPictures, how));
     if (position > 0) this.#countPush();
     if (!isOnMic) {

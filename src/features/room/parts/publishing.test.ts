@@ -153,6 +153,22 @@ test.each<[roomType: string, role: RoomUserRole, seconds: number, times: number,
   },
 );
 
+test('whoever leaves the app just as he begins to pay for a mic doesn’t pay for hours in which nobody sees him', async () => {
+  const { server } = testServices();
+  const room = await enteredRoom({ roomType: 'PRIVATE', owner: OWNER });
+  const confirm = vi.mocked(roomAction.doConfirmJoinLive).getMockImplementation();
+  vi.mocked(roomAction.doConfirmJoinLive).mockImplementation(async (...link) => {
+    Dadavav.instance.appLifecycleState = 'paused';
+    return confirm?.(...link) as never;
+  });
+  void room.mic.handleAudienceJoinLiveToGuest();
+  await vi.advanceTimersByTimeAsync(1000);
+  expect(server.isLinked).toBe(true);
+  await vi.advanceTimersByTimeAsync(40_000);
+  Dadavav.instance.appLifecycleState = 'resumed';
+  expect(server.isLinked).toBe(false);
+});
+
 test.each([
   ['LIVE', OWNER, 'slept', 20, 0, true],
   ['LIVE', OWNER, 'slept', 28_800, 1, false],
