@@ -48,10 +48,10 @@ const allowed: Record<string, string> = {
   SHMA: 'muteLive forbidUser',
   SHM: 'kickOutRoom',
   SH: 'kickOffLive closeLiveRoom changeLiveRoomInfo refreshHostInfo wishListStatusChanged changeRoomScene',
-  G: 'requestToConvertPrivate responseToConvertPrivate',
-  HG: 'cancelConvertPrivate newResponseToConvertPrivate requestToConvertRoomCompany',
+  G: 'requestToConvertPrivate',
+  HG: 'cancelConvertPrivate requestToConvertRoomCompany',
   [EVERYBODY]:
-    'notice soundEmoji newRequestToConvertPrivate roomRichMessage requestToCarryToRoomCompany responseToCarryToRoomCompany responseToConvertRoomCompany',
+    'notice soundEmoji newRequestToConvertPrivate roomRichMessage requestToCarryToRoomCompany responseToCarryToRoomCompany responseToConvertRoomCompany responseToConvertPrivate newResponseToConvertPrivate',
   nothing: 'inviteJoinLiveCancel responseToInvite sendGiftRankStatusChanged orderBidding twoYearsPK',
 };
 

@@ -64,7 +64,7 @@ const senders: Record<Kind, readonly Who[]> = {
   [Kind.userDataChanged]: [server],
   [Kind.sendFacialAnimation]: [emojiOfHisOwn, server],
   [Kind.requestToConvertPrivate]: [onMic],
-  [Kind.responseToConvertPrivate]: [onMic],
+  [Kind.responseToConvertPrivate]: [anybody], // only who is asked counts, also while his stream comes back
   [Kind.cancelConvertPrivate]: [onMic, host],
   [Kind.convertToPrivate]: [host],
   [Kind.sendRedPackets]: [server],
@@ -93,7 +93,7 @@ const senders: Record<Kind, readonly Who[]> = {
   [Kind.changeChatRoomInfo]: [server],
   [Kind.soundEmoji]: [anybody],
   [Kind.newRequestToConvertPrivate]: [anybody],
-  [Kind.newResponseToConvertPrivate]: [onMic, host],
+  [Kind.newResponseToConvertPrivate]: [anybody],
   [Kind.newCancelConvertPrivate]: [server],
   [Kind.newConvertToPrivate]: [host],
   [Kind.orderBidding]: [anybody],
