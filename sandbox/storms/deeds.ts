@@ -242,6 +242,7 @@ async function write(about: ChatAbout) {
 
 function giveRose({ about, other: to }: Sight, tab: Tab) {
   const { wall } = registry.find(ChatController, keyFor(about))?.part(ChatGifts)?.panel ?? {};
+  if (wall?.phase === 'failed') void wall.loadGiftListData(); // he taps for it
   const gift = roseOf(wall, tab);
   const present = { to, group: about.group, tab, pack: tab === Tab.bag ? wall?.pack : undefined };
   return gift && (async () => (await giveInChat({ gift, ...present }))?.errorCode === 0 && 'given');

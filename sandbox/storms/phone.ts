@@ -2,10 +2,12 @@ import { vi } from 'vitest';
 import { userAction } from '#/api/user_action';
 import { type Controller, registry, wakeUp } from '#/base/controller';
 import { emiter } from '#/base/events';
+import { Logger } from '#/base/logger';
 import { nav, openApp, type Route } from '#/base/navigation';
 import * as confirms from '#/components/dialog/confirm_dialog';
 import * as invites from '#/components/invite_wrap';
 import { UnlockWay } from '#/control/message/reply_cache';
+import { sendRequestToJoinRoomPrivateCtrlMsg } from '#/control/message/sending';
 import { setRcUser } from '#/control/sdk/sdk_adapter';
 import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
 import { CompanyCall } from '#/features/calls/call';
@@ -18,6 +20,7 @@ import type { ChatRoomController } from '#/features/karaoke/karaoke_feature';
 import { setZegoUser } from '#/features/login/streaming_sdk';
 import { isAnonymous, MatchController } from '#/features/match/match_controller';
 import * as matched from '#/features/match/match_success';
+import { PrivateRoom } from '#/features/private_room/private_room';
 import { CameraPreview } from '#/features/room/camera_preview';
 import { type RoomPageProps, RoomPageState } from '#/features/room/frame/room_page_state';
 import { RoomAgent } from '#/features/room/room_agent';
@@ -78,7 +81,10 @@ const PAGES: Record<string, (route: Route) => Controller> = {
     const { live, songs, angels, wishes, voice } = kinds;
     const any = [live, live, live, songs, angels, wishes, wishes, voice][Math.floor(Math.random() * 8)] ?? live;
     const kind = wanted ? kinds[wanted] : any;
-    const page = new RoomFormState(kind === live ? 'THREE' : 'SEVEN', new CameraPreview(route, false));
+    const page = new RoomFormState(
+      kind === live || kind === kinds.private ? 'THREE' : 'SEVEN',
+      new CameraPreview(route, false),
+    );
     page.setTitle('晚上好');
     page.choose(kind);
     page.after(2000, () => void page.start()); // by then it knows what is offered
@@ -133,6 +139,9 @@ function followPages() {
 export function switchOn(network: TestNetwork, tell: (what: string) => void, pay: (order: string) => void) {
   note = tell;
   network.beKnownTo(connectivity);
+  if (process.env.CUT)
+    for (const level of ['info', 'warning', 'error'] as const)
+      vi.spyOn(Logger, level).mockImplementation((words) => note(`LOG ${String(words).slice(0, 250)}`));
   devices = withoutDevices();
   letSongsPlay();
   vi.stubGlobal(
@@ -165,6 +174,10 @@ export function switchOn(network: TestNetwork, tell: (what: string) => void, pay
     pay(order);
     return {} as never;
   });
+  PrivateRoom.slots.showApplication = async ({ room, jumpSource, sourceParam }) => {
+    void sendRequestToJoinRoomPrivateCtrlMsg(room, jumpSource, sourceParam);
+    return true;
+  };
   vi.spyOn(matched, 'showMatchBanner').mockImplementation(({ accept, refuse }) => {
     if (accept) invitation = { accept, refuse: () => refuse?.() };
   });
@@ -287,10 +300,17 @@ export function act(chance: number | undefined, ...about: Parameters<typeof look
   if (one) perform(one.name, one.deed);
 }
 
-/** Does just this, if it can be done now; without a name, whatever others want of him. */
-export function follow(name: string, kind: OwnKind | undefined, ...about: Parameters<typeof lookAround>): boolean {
-  const sight = lookAround(...about);
+/** Does just this, if it can be done now; without a name, whatever others want of him. Without a person he writes in his club. */
+export function follow(
+  name: string,
+  kind: OwnKind | undefined,
+  whom: Person | undefined,
+  where: Room | undefined,
+  clubs: readonly Club[],
+): boolean {
+  const sight = lookAround(whom, where, clubs, !whom);
   if (!sight || (!name && answer(true))) return false;
+  if (name && !nav.current.isPage && !questions.has(nav.current)) nav.current.close(); // an offer that he doesn't look at
   wanted = kind;
   const names = name ? [name] : Object.keys(ANSWERS).filter((one) => one !== 'goes home');
   for (const one of names) {
@@ -302,17 +322,21 @@ export function follow(name: string, kind: OwnKind | undefined, ...about: Parame
   return false;
 }
 
-function lookAround(whom: Person, where: Room | undefined, [own, hers]: readonly Club[]): Sight | undefined {
+function lookAround(
+  whom: Person | undefined,
+  where: Room | undefined,
+  [own, hers]: readonly Club[],
+  inClub = Math.random() >= 0.7,
+): Sight | undefined {
   const me = Dadavav.instance.currentLogonUser;
   if (!me || isAway()) return;
-  const { id, gender, nick } = whom;
+  const { id = 0, gender, nick } = whom ?? {};
   const open =
     where && new RoomInfo({ roomId: where.id, liveId: where.liveId, roomType: where.kind, owner: where.owner });
   const [room, other] = [RoomAgent.getLatestRegisterRoom(), new UserInfo({ id, gender, nick })];
-  const about: ChatAbout =
-    Math.random() < 0.7
-      ? { kind: isAnonymous(id) ? 'match' : 'full', user: other }
-      : { kind: 'club', group: new Group({ gid: own?.gid }) };
+  const about: ChatAbout = inClub
+    ? { kind: 'club', group: new Group({ gid: own?.gid }) }
+    : { kind: isAnonymous(id) ? 'match' : 'full', user: other };
   const club = new Group({ gid: hers?.gid, owner: new CornerUser({ uid: hers?.owner }) });
   return { me, open, other, room, about, club };
 }

@@ -20,10 +20,11 @@ import { type Step, TALES } from './tales';
  * and with `HOW=trouble,down` nothing else fails.
  *
  * `TALE=date npm run storms` tells one of `tales.ts`, each time with a break at another moment: what comes out otherwise is
- * told with its evening. `BREAK=silent:15` is for how long, and how.
+ * told with its evening. `BREAK=silent:15` is for how long, and how. `CUT`, as it is told, does so at that moment alone, with
+ * what the apps log.
  */
 const { SEED = '1', EVENINGS = '20', HOW = 'down,down,down,down,silent,silent,away,dead,refused' } = process.env;
-const { TALE = '', BREAK = 'down:1' } = process.env;
+const { TALE = '', BREAK = 'down:1', CUT } = process.env;
 
 type Phone = typeof import('./phone');
 interface Event {
@@ -114,16 +115,18 @@ test.runIf(TALE)('a tale', { timeout: 24 * 3600_000 }, async () => {
   const well = [...(await evening.live(0, [], { tale })), ...evening.outcome];
   console.log([...well, ...evening.diary].join('\n'));
   const told = new Set(well);
-  const first = tale.findIndex(([, deed]) => !/^opens|^enters/.test(deed));
+  const meeting = tale[0]?.[4] === 'private' ? /^opens/ : /^opens|^enters/;
+  const first = tale.findIndex(([, deed]) => !meeting.test(deed));
   for (let step = first; step < tale.length; step++)
     for (const who of NAMES.keys())
       for (const at of MOMENTS) {
+        if (CUT && CUT !== `${step},${who},${at}`) continue;
         const faults = await evening.live(0, [], { tale, cut: { step, who, at } });
         const changed = [...faults, ...evening.outcome].filter(
           (line) => !told.has(kindOf(line)) && !well.includes(line),
         );
         for (const line of changed) told.add(kindOf(line));
-        if (changed.length) console.log(`\n${[...changed, ...evening.diary].join('\n')}`);
+        if (changed.length) console.log(`\nCUT=${step},${who},${at}\n${[...changed, ...evening.diary].join('\n')}`);
       }
   expect([...told]).toEqual(well);
 });
@@ -291,15 +294,15 @@ class Evening {
         const before = this.diary.length;
         for (let tries = 0; !this.#follow(step) && tries < 20; tries++) await pass(1);
         await pass(step[3]);
-        const hasFailed = (line: string) => line.includes(` ${NAMES[step[0]]} reads: `) && /网络|超时/.test(line);
+        const hasFailed = (line: string) => line.includes(` ${NAMES[step[0]]} reads: `) && /网络|超时|重试/.test(line);
         if (!this.diary.slice(before).some(hasFailed)) break;
       }
     }
   }
 
   #follow([who, deed, whom, , kind]: Step) {
-    const open = this.#rooms.find((room) => !/PRIVATE|COMPANY/.test(room.kind));
-    return !!this.phones[who]?.follow(deed, kind, this.people[whom] as Person, open, this.clubs);
+    const open = this.#rooms.find((room) => room.kind !== 'ROOM_COMPANY');
+    return !!this.phones[who]?.follow(deed, kind, this.people[whom], open, this.clubs);
   }
 
   #sumUp(who: number): string {

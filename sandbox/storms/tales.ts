@@ -3,7 +3,8 @@ import type { OwnKind } from './phone';
 /** Who does which of the deeds, and about whom, by their places among `NAMES`. For so many seconds nobody does the next. */
 export type Step = readonly [who: number, deed: string, whom: number, seconds: number, kind?: OwnKind];
 
-const [HOST, MAN, WOMAN] = [0, 1, 2];
+/** The last one stands for the club that they are all in. */
+const [HOST, MAN, WOMAN, CLUB] = [0, 1, 2, 3];
 
 const meetIn = (kind: OwnKind): Step[] => [
   [HOST, 'opens a room', MAN, 6, kind],
@@ -32,6 +33,39 @@ export const TALES: Record<string, readonly Step[]> = {
     [HOST, 'wants a private room', MAN, 75],
     [MAN, 'leaves the mic', HOST, 6],
     [HOST, 'closes the room', MAN, 3],
+  ],
+  'date that the host wants': [
+    ...meetIn('live'),
+    ...comeToMic,
+    [HOST, 'wants a date', WOMAN, 75],
+    [MAN, 'hangs up', WOMAN, 4],
+  ],
+  'private room from the hall': [
+    [HOST, 'opens a room', MAN, 6, 'private'],
+    [MAN, 'enters the room', HOST, 75],
+    [MAN, 'leaves the mic', HOST, 6],
+    [HOST, 'closes the room', MAN, 3],
+  ],
+  chat: [
+    [MAN, 'writes', WOMAN, 3],
+    [WOMAN, 'writes', MAN, 3],
+    [MAN, 'sends a photo', WOMAN, 3],
+    [MAN, 'gives a rose in a chat', WOMAN, 3],
+    [MAN, 'gives a rose out of the backpack', WOMAN, 3],
+    [MAN, 'closes a chat', WOMAN, 1],
+    [WOMAN, 'writes', MAN, 3],
+    [MAN, 'writes', WOMAN, 3],
+  ],
+  match: [
+    [MAN, 'looks for a match', WOMAN, 1],
+    [WOMAN, 'looks for a match', MAN, 20],
+  ],
+  club: [
+    [MAN, 'joins the club, or leaves it', HOST, 4],
+    [WOMAN, 'writes', CLUB, 3],
+    [MAN, 'writes', CLUB, 3],
+    [MAN, 'gives a rose in a chat', CLUB, 3],
+    [MAN, 'joins the club, or leaves it', HOST, 4],
   ],
   auction: [
     ...meetIn('wishes'),
