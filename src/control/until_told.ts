@@ -38,6 +38,19 @@ export function untilAnswered<R extends { readonly isUnknown?: boolean } | null>
   });
 }
 
+/** In milliseconds. */
+const MOMENT = 5000;
+
+/** The same for somebody on his way who can't go back: a line that breaks for a moment doesn't keep him from where he goes. */
+export function throughBreak<R extends { readonly isUnknown?: boolean } | null>(
+  owner: Controller,
+  ask: () => Promise<R>,
+  isWanted = () => true,
+): Promise<R | undefined> {
+  const giveUp = Date.now() + MOMENT;
+  return untilAnswered(owner, ask, () => isWanted() && Date.now() < giveUp);
+}
+
 /** What a view shows of it, once it is told. It is asked for when the view comes. */
 export const useTold = <T>(ask: () => Promise<T | undefined>) => useModel(() => new Told(ask)).told;
 

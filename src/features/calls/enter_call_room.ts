@@ -4,7 +4,7 @@ import { roomAction } from '#/api/room_action';
 import { registry } from '#/base/controller';
 import { isMap } from '#/base/record';
 import { trackRoomCompanyStartCallResp } from '#/control/track/track_calls';
-import { untilAnswered } from '#/control/until_told';
+import { throughBreak } from '#/control/until_told';
 import { thisLogin } from '#/features/login/this_login';
 import { endings } from '#/features/room/endings';
 import { jumpToRoom } from '#/features/room/jump_to_room';
@@ -16,9 +16,6 @@ import { CompanyUser } from '#/model/listed_users';
 import { RoomInfo } from '#/model/room';
 import { streamEngine } from '#/platform/stream/engine';
 import { showToastWidget } from '#/utils/toast/toast_util';
-
-/** In milliseconds: a line that breaks for a moment parts nobody. */
-const PATIENCE = 5000;
 
 type Start = Parameters<typeof companyAction.doStartCompanyCall>;
 
@@ -38,10 +35,8 @@ export async function openCompanyRoom(
   const rest = wakeDevices();
   const start = () => companyAction.doStartCompanyCall(uid, source, options);
   const first = await start();
-  const giveUp = Date.now() + PATIENCE;
-  const mayAsk = () => isWanted() && Date.now() < giveUp;
   // The room may stand all the same, and he is on his way there: asked again, the server tells which it is.
-  const answer = first?.isUnknown && mayAsk() ? await untilAnswered(thisLogin(), start, mayAsk) : first;
+  const answer = first?.isUnknown && isWanted() ? await throughBreak(thisLogin(), start, isWanted) : first;
   const track = ({ roomId = '', liveId = '', creatorId }: Partial<RoomInfo> = {}) =>
     trackRoomCompanyStartCallResp({
       action_user_id: Dadavav.instance.currentLogonUser?.id,

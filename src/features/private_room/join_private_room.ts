@@ -5,7 +5,7 @@ import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { PrivateMessageCtrlType } from '#/control/message/ctrl_types';
 import type { PrivateMessageCtrl } from '#/control/message/messages';
 import { privateRoomRequests } from '#/control/message/private_room_requests';
-import { untilAnswered } from '#/control/until_told';
+import { throughBreak } from '#/control/until_told';
 import { thisLogin } from '#/features/login/this_login';
 import { letIn } from '#/features/room/let_in';
 import { checkBeforeJumpToRoom, reasonOf, refuse } from '#/features/room/pre_check';
@@ -19,9 +19,6 @@ import type { RoomUserRole } from '#/model/room_user';
 import { forSameUser } from '#/utils/same_user';
 import { ShowProgressHud } from '#/utils/show_progress_hud';
 import { showToastWidget } from '#/utils/toast/toast_util';
-
-/** In milliseconds. */
-const PATIENCE = 5000;
 
 interface PrivateJoin {
   roomId: string;
@@ -94,12 +91,9 @@ export async function openPrivateRoom(
   return true;
 }
 
-/** By now he has left where he was: a line that breaks for a moment doesn't keep him from both. */
 async function enter(room: RoomInfo, jumpSource: string, actionToken?: string) {
   await RoomAgent.leaveAllRoom();
-  const giveUp = Date.now() + PATIENCE;
-  const ask = () => letIn(room, jumpSource, actionToken);
-  return untilAnswered(thisLogin(), ask, () => Date.now() < giveUp);
+  return throughBreak(thisLogin(), () => letIn(room, jumpSource, actionToken));
 }
 
 /** What a host's app answers to the request of a guest who wants to come to the mic. */

@@ -2,7 +2,7 @@ import { roomAction } from '#/api/room_action';
 import { Logger } from '#/base/logger';
 import { jumpUtil } from '#/components/open_person';
 import { trackRequestJoinLive } from '#/control/track/track_room';
-import { untilAnswered } from '#/control/until_told';
+import { throughBreak } from '#/control/until_told';
 import { withPhone } from '#/features/login/not_bind_wechat_controller';
 import { endings } from '#/features/room/endings';
 import { NOT_BILLED } from '#/features/room/parts/mic';
@@ -12,9 +12,6 @@ import type { PrivateRoomState } from './private_room_state';
 
 const TAKEN = '麦上已经有其他嘉宾，请退出直播间后重新申请上麦，上麦成功后开始计费！';
 const CERTIFICATE = '根据相关法规要求，直播需要实名认证，平台保证信息严格保密。实名认证后，才可以上麦哦';
-
-/** In milliseconds. Whoever has left another room for this one isn't kept from both by a line that breaks for a moment. */
-const PATIENCE = 5000;
 
 const [NO_MONEY, NO_PHONE, NO_CERTIFICATE] = [812, 908, 1204];
 
@@ -43,9 +40,7 @@ export async function comeToMic(page: PrivateRoomState) {
   }
 
   if (!isHere()) return;
-  const giveUp = Date.now() + PATIENCE;
-  const ask = () => roomAction.doRequestJoinLive(roomId, liveId, true);
-  const asked = await untilAnswered(room, ask, () => Date.now() < giveUp);
+  const asked = await throughBreak(room, () => roomAction.doRequestJoinLive(roomId, liveId, true));
   if (!asked || !isHere()) return;
   if (asked.errorCode !== 0) return explain(page, asked);
   trackRequestJoinLive(room.roomInfo, props.jumpSource ?? '', !props.beInvitedByHost);
