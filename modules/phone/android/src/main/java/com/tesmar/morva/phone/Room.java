@@ -44,6 +44,7 @@ final class Room extends AudioDeviceCallback implements AudioManager.OnAudioFocu
   private final ReactApplicationContext context;
   private final AudioManager audio;
   private final PowerManager.WakeLock awake;
+  private boolean isCall;
 
   Room(ReactApplicationContext context) {
     this.context = context;
@@ -70,12 +71,14 @@ final class Room extends AudioDeviceCallback implements AudioManager.OnAudioFocu
   }
 
   private void beginCall() {
+    isCall = true;
     audio.setMode(AudioManager.MODE_IN_COMMUNICATION);
     audio.registerAudioDeviceCallback(this, new Handler(Looper.myLooper())); // not the main thread: it can take a while
     choose();
   }
 
   private void endCall() {
+    isCall = false;
     audio.unregisterAudioDeviceCallback(this);
     if (CAN_CHOOSE) audio.clearCommunicationDevice();
     else lead(AudioDeviceInfo.TYPE_UNKNOWN);
@@ -85,7 +88,14 @@ final class Room extends AudioDeviceCallback implements AudioManager.OnAudioFocu
   /** What plays on for good elsewhere was begun by its user: he hears both. */
   @Override
   public void onAudioFocusChange(int change) {
-    context.emitDeviceEvent("roomIsHeard", change != AudioManager.AUDIOFOCUS_LOSS_TRANSIENT);
+    boolean isHeard = change != AudioManager.AUDIOFOCUS_LOSS_TRANSIENT;
+    if (isHeard) context.runOnNativeModulesQueueThread(this::leadBack);
+    context.emitDeviceEvent("roomIsHeard", isHeard);
+  }
+
+  /** A telephone call leaves all sound at the phone's earpiece, also one that was refused. */
+  private void leadBack() {
+    if (isCall) choose();
   }
 
   @Override
