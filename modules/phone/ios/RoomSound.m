@@ -26,6 +26,8 @@ enum { LOUDSPEAKER, MICROPHONE };
 @interface RoomSound : NSObject <RTCAudioDevice>
 /** By a telephone call, which is heard alone. */
 @property(atomic) BOOL isInterrupted;
+/** Its user is about to look at something else. */
+@property(atomic) BOOL isAway;
 @end
 
 /** All of it runs on a thread of WebRTC's, to which `dispatchAsync` leads, but for `play` and `record`. */
@@ -49,6 +51,7 @@ enum { LOUDSPEAKER, MICROPHONE };
   if (self = [super init]) {
     NSNotificationCenter *center = NSNotificationCenter.defaultCenter;
     [center addObserver:self selector:@selector(interrupt:) name:AVAudioSessionInterruptionNotification object:nil];
+    [center addObserver:self selector:@selector(leave) name:UIApplicationWillResignActiveNotification object:nil];
     // The end of a call isn't always told.
     [center addObserver:self selector:@selector(comeBack) name:UIApplicationDidBecomeActiveNotification object:nil];
   }
@@ -60,8 +63,24 @@ enum { LOUDSPEAKER, MICROPHONE };
   self.isInterrupted = type.unsignedIntegerValue == AVAudioSessionInterruptionTypeBegan;
 }
 
+- (void)leave {
+  self.isAway = YES;
+  [_room dispatchAsync:^{
+    [self arrange];
+  }];
+}
+
 - (void)comeBack {
-  self.isInterrupted = NO;
+  self.isInterrupted = self.isAway = NO;
+}
+
+/**
+ * In the background no microphone opens, and an app without a sound is put to sleep. There it stays open for whoever is
+ * on the mic (sound_session.ts), also while nobody else is: others may come, or come back.
+ */
+- (BOOL)needsMicrophone {
+  return _isRecording ||
+         (self.isAway && [AVAudioSession.sharedInstance.category isEqual:AVAudioSessionCategoryPlayAndRecord]);
 }
 
 static OSStatus play(void *sound, AudioUnitRenderActionFlags *flags, const AudioTimeStamp *time, UInt32 device,
@@ -79,7 +98,7 @@ static OSStatus record(void *sound, AudioUnitRenderActionFlags *flags, const Aud
 /** Always with a new unit: one that runs can neither open the microphone nor close it. */
 - (void)begin {
   [self end];
-  _hasMicrophone = _isRecording;
+  _hasMicrophone = [self needsMicrophone];
   [AVAudioSession.sharedInstance setPreferredIOBufferDuration:PIECE error:nil];
   [AVAudioSession.sharedInstance setActive:YES error:nil];
   const AudioComponentDescription kind = {
@@ -132,12 +151,12 @@ static OSStatus record(void *sound, AudioUnitRenderActionFlags *flags, const Aud
  * and a unit fails where another has just ended.
  */
 - (BOOL)arrange {
-  const BOOL isNeeded = _isPlaying || _isRecording;
+  const BOOL records = [self needsMicrophone], isNeeded = _isPlaying || records;
   UInt32 isRunning = NO, size = sizeof isRunning;
   if (_unit)
     AudioUnitGetProperty(_unit, kAudioOutputUnitProperty_IsRunning, kAudioUnitScope_Global, 0, &isRunning, &size);
   if (!isNeeded || self.isInterrupted) [self end];
-  else if (!isRunning || _hasMicrophone != _isRecording) [self begin];
+  else if (!isRunning || _hasMicrophone != records) [self begin];
   if (!isNeeded || _isWatched) return YES;
   _isWatched = YES;
   id<RTCAudioDeviceDelegate> room = _room;
@@ -178,7 +197,7 @@ static OSStatus record(void *sound, AudioUnitRenderActionFlags *flags, const Aud
 }
 
 - (BOOL)terminateDevice {
-  _isPlaying = _isRecording = NO;
+  _isPlaying = _isRecording = self.isAway = NO;
   [self arrange];
   _room = nil;
   return YES;
