@@ -86,6 +86,7 @@ const ways = {
     startTimers();
     turnTo('active');
   },
+  telephone: (isTalking) => tell('roomIsHeard', !isTalking), // Room.java
   async tapNotice(what) {
     await until(
       () => notices().some((notice) => notice.includes(what)),

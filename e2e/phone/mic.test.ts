@@ -26,6 +26,12 @@ test.concurrent.for(SYSTEMS)(
     const painted = { strengths: [0.6, 0.5, 0, 0, 0.2, 0.2], isWorn: false };
     const watched = { isHeard: true, isSeen: true, hasMicrophone: true, painted };
     await expect.poll(phone.look).toMatchObject(watched);
+    if (system === 'android') {
+      await phone.telephone(true);
+      expect(await phone.look()).toMatchObject({ isHeard: false });
+      await phone.telephone(false);
+      expect(await phone.look()).toMatchObject(watched);
+    }
     await phone.leave();
     expect(await phone.look()).toMatchObject({ isHeard: true, isSeen: false });
     await phone.comeBack();

@@ -31,6 +31,8 @@ export interface Phone {
   /** Looks at something else on his phone. */
   leave(): Promise<void>;
   comeBack(): Promise<void>;
+  /** With an Android: it gives all sound to that. An iPhone silences a room by itself, in both directions. */
+  telephone(isTalking: boolean): Promise<void>;
   /** In the phone's bar, by its title or its text. */
   tapNotice(what: string): Promise<void>;
   /** Ends the app and starts it anew, as its user finds it. */

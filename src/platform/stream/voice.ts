@@ -1,3 +1,4 @@
+import { DeviceEventEmitter } from 'react-native';
 import { setSoundFor } from '#/platform/media/sound_session';
 import { closeTrack, openTrack } from './media';
 import { loudnessOf } from './sound_stats';
@@ -5,6 +6,16 @@ import { loudnessOf } from './sound_stats';
 /** What the room hears of this user: the microphone. Phones can neither amplify it nor mix a song in. */
 export class Voice {
   #track?: MediaStreamTrack;
+  #isMuted = false;
+  /** He telephones, or speaks into another app: that is for nobody in the room, which he doesn't hear either. */
+  #isElsewhere = false;
+
+  constructor() {
+    DeviceEventEmitter.addListener('roomIsHeard', (isHeard: boolean) => {
+      this.#isElsewhere = !isHeard;
+      this.#follow();
+    });
+  }
 
   get track(): MediaStreamTrack | null {
     return this.#track ?? null;
@@ -16,6 +27,7 @@ export class Voice {
 
   async open(_userId: string, _autoGain: boolean) {
     this.#track = await openTrack({ audio: true });
+    this.#isElsewhere = false;
     await setSoundFor('mic', true);
   }
 
@@ -27,7 +39,12 @@ export class Voice {
   }
 
   mute(muted: boolean) {
-    if (this.#track) this.#track.enabled = !muted;
+    this.#isMuted = muted;
+    this.#follow();
+  }
+
+  #follow() {
+    if (this.#track) this.#track.enabled = !this.#isMuted && !this.#isElsewhere;
   }
 
   setVolume(_volume: number) {}
