@@ -154,6 +154,15 @@ test.each([
   expect([remove.mock.calls.length > 0, isAnonymous(5)]).toEqual([isGone, false]);
 });
 
+test('nobody takes what he has said to his match off her phone once they know each other', async () => {
+  vi.spyOn(imClient, 'getConversation').mockResolvedValue({ targetId: '9' } as ImConversation);
+  const remove = vi.spyOn(imClient, 'removeConversation').mockResolvedValue(true);
+  matches.addUserInMatchList(9, 1, 80);
+  matches.unlock(9);
+  await handleDeleteRcMessage(told({ uid: 9 }), false);
+  expect(remove).not.toHaveBeenCalled();
+});
+
 test('a stored match that is broken costs only itself', () => {
   setMatchList(['oops', '{"uid":"5"}', '{"uid":6,"procNum":null,"createTime":89,"status":2,"match_value":70}']);
   const { matchList } = new MatchController();

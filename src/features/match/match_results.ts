@@ -15,7 +15,7 @@ import { imClient } from '#/platform/im/im_client';
 import { isAsked, isOnPage } from '#/utils/from_page_manager';
 import { setNewUserMatchCount, setUserMatchSuccessByTheDay } from '#/utils/prefs/match';
 import type { MatchNews } from './match_answer';
-import { MatchController, SOUGHT } from './match_controller';
+import { isUnlocked, MatchController, SOUGHT } from './match_controller';
 import { MatchJoinPoolManager } from './match_join_pool_manager';
 import { showMatchBanner, showMatchDialog } from './match_success';
 import { showMatchUnlocked } from './outcome_dialogs';
@@ -101,11 +101,15 @@ async function endAutoMatch() {
 
 class Left extends record({ uid: int(0) }) {}
 
-/** The other has ended the match, and with it what the two have said. Whoever hears of it late may know him by then. */
+/**
+ * The other has ended the match, and with it what the two have said. Whoever hears of it late may know him by then, and
+ * those who know each other keep their words, whatever the other's app says.
+ */
 export async function handleDeleteRcMessage({ extra, sentTime }: PrivateMessageCtrl, isLate: boolean) {
   const { uid } = Left.fromJson(decodeExtraJson(extra));
   const conversation = await imClient.getConversation(1, String(uid));
   if (registry.find(MatchController)?.forget(uid)) emiter.emit('match_ended', uid);
+  else if (isUnlocked(uid)) return;
   if (isLate && conversation && conversation.sentTime > sentTime) return;
   registry.find(MessageController)?.handleRemoveConversationFromList(keyOf(1, uid));
   if (conversation) await clearConversation(conversation);
