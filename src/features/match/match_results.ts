@@ -109,8 +109,7 @@ export async function handleDeleteRcMessage({ extra, sentTime }: PrivateMessageC
   const { uid } = Left.fromJson(decodeExtraJson(extra));
   const conversation = await imClient.getConversation(1, String(uid));
   if (registry.find(MatchController)?.forget(uid)) emiter.emit('match_ended', uid);
-  else if (isUnlocked(uid)) return;
-  if (isLate && conversation && conversation.sentTime > sentTime) return;
+  if (isUnlocked(uid) || (isLate && conversation && conversation.sentTime > sentTime)) return;
   registry.find(MessageController)?.handleRemoveConversationFromList(keyOf(1, uid));
   if (conversation) await clearConversation(conversation);
 }
