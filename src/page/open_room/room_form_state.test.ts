@@ -43,7 +43,7 @@ beforeEach(() => {
     return new ApiResponse(0);
   });
   const page = { view: () => null };
-  openApp({ '/index': page, '/open_room': page, '/live_room': page }, '/index');
+  openApp({ '/index': page, '/open_room': page, '/live_room': page, '/about': page }, '/index');
 });
 afterEach(async () => {
   form.end();
@@ -125,6 +125,8 @@ test.each<[what: string, taken: boolean, meanwhile: () => void, before: string[]
   ['opens once he is back from WeChat', true, () => {}, [], ['LIVE']],
   ['opens at once where WeChat takes nothing', false, () => {}, ['LIVE'], ['LIVE']],
   ['opens not at all for one who has chosen another kind', true, () => form.choose(kinds.private), [], []],
+  ['opens not at all for one who comes back an hour later', true, () => later(3_600_000), [], []],
+  ['opens not at all for one who comes back to something else', true, () => void nav.push('/about'), [], []],
 ])('the room of a user who shares it first %s', async (_what, taken, meanwhile, before, after) => {
   vi.spyOn(wechat, 'isInstalled').mockResolvedValue(true);
   vi.spyOn(wechat, 'share').mockResolvedValue(taken);
@@ -141,3 +143,4 @@ test.each<[what: string, taken: boolean, meanwhile: () => void, before: string[]
 });
 
 const settle = () => new Promise((done) => setTimeout(done, 10));
+const later = (ms: number) => vi.spyOn(Date, 'now').mockReturnValue(Date.now() + ms);

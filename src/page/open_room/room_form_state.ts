@@ -27,6 +27,7 @@ import {
   setOpenRoomShareType,
   setVoiceRoomTitle,
 } from '#/utils/prefs/live_room';
+import { hasPassed } from '#/utils/time_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { RoomCover } from './room_cover';
 import { kinds, kindsOffered, type OpenRoomType, type OwnRoom } from './room_kinds';
@@ -41,6 +42,8 @@ declare module '#/base/events' {
 }
 
 const BACK_FROM_WECHAT = ['wechat_share_returned', 'app_lifecycle_resumed'] as const;
+/** In milliseconds: whoever stays in WeChat for longer doesn't think of the room any more. */
+const LONGEST_SHARE = 180_000;
 
 /** What kind of room the user wants to open, and how; then the way there. */
 export class RoomFormState extends Controller {
@@ -153,12 +156,16 @@ export class RoomFormState extends Controller {
     await this.opening.open();
   }
 
-  /** The room opens when the user is back, or at once where nothing could be shared. */
+  /**
+   * The room opens when the user is back, or at once where nothing could be shared. Nobody is live who comes back much
+   * later, or to something else.
+   */
   async #shareFirst(isForMoments: boolean) {
     this.#endShare();
+    const since = Date.now();
     const goOn = () => {
       this.#endShare();
-      void this.opening.open();
+      if (this.preview.page.isCurrent && !hasPassed(LONGEST_SHARE, since)) void this.opening.open();
     };
     const ends = BACK_FROM_WECHAT.map((event) => this.listen(event, goOn));
     this.#endShare = () => {
