@@ -3,6 +3,7 @@ import { Logger } from '#/base/logger';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { Dadavav, isMe } from '#/model/dadavav';
 import { imClient } from '#/platform/im/im_client';
+import { keepingOf } from '#/platform/im/keeping';
 import {
   ConnectionStatus,
   type ConversationType,
@@ -129,7 +130,13 @@ async function takeUpUnanswered() {
 }
 
 async function resend(outgoing: Outgoing) {
+  if (await isDeleted(outgoing)) pending.delete(outgoing);
   if (pending.has(outgoing)) await deliver(outgoing, { ...outgoing.push, disableNotification: outgoing.type !== 4 });
+}
+
+/** Its writer has taken it off his phone, with the conversation: it is to reach nobody. */
+async function isDeleted({ type, content, messageId = 0 }: Outgoing): Promise<boolean> {
+  return type !== 4 && keepingOf(content.getObjectName()).kept && !(await imClient.getMessage(messageId));
 }
 
 /** What was said in a room that the user has left is of no more use. What is old stays marked as failed. */

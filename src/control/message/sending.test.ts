@@ -29,6 +29,7 @@ beforeEach(() => {
   Dadavav.instance.currentLogonUser = new UserInfo({ id: 123, nick: '苏念' });
   vi.spyOn(imClient, 'getConnectionStatus').mockImplementation(async () => connection);
   vi.spyOn(imClient, 'getUnanswered').mockResolvedValue([]);
+  vi.spyOn(imClient, 'getMessage').mockResolvedValue({} as ImMessage);
   sent = vi.spyOn(imClient, 'send').mockImplementation(async (_type, _target, content, options) => {
     const code = (codes.length > 1 ? codes.shift() : codes[0]) ?? 0;
     setTimeout(() => options?.onResult?.(1, code ? SentStatus.Failed : SentStatus.Sent, code));
@@ -143,6 +144,7 @@ test('what had no answer when the app ended goes out once it is connected, once 
 
 test.each([
   ['the user logs out', () => forgetFailedMessages()],
+  ['its writer has deleted it', () => vi.mocked(imClient.getMessage).mockResolvedValue(null)],
   ['another user has come', () => (Dadavav.instance.currentLogonUser = new UserInfo({ id: 5 }))],
 ])('nothing is sent again once %s', async (_, happen) => {
   codes = [30002];

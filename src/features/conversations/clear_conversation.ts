@@ -1,4 +1,5 @@
 import { forgetAllUnsent } from '#/features/chat/unsent_pictures';
+import { forgetUnsentVoices } from '#/features/chat/voice/kept_voices';
 import { imClient } from '#/platform/im/im_client';
 import type { ImConversation } from '#/platform/im/types';
 import { attempt } from '#/utils/attempt';
@@ -9,4 +10,5 @@ export async function clearConversation(conversation: ImConversation) {
   await attempt('deleting a conversation', () => imClient.removeConversation(conversationType, targetId));
   await attempt('deleting messages', () => imClient.deleteMessages(conversationType, targetId));
   await attempt('deleting unsent pictures', () => forgetAllUnsent(conversation));
+  await attempt('deleting unsent voices', () => forgetUnsentVoices(conversation));
 }

@@ -1,5 +1,6 @@
 import { VoiceMsgEntity } from '#/db/entities';
 import { DbUtil } from '#/db/morva_database';
+import type { ImConversation } from '#/platform/im/types';
 import { files } from '#/platform/storage/files';
 import { userId } from '#/utils/prefs/pref';
 import { VoiceMsgUtil } from '#/utils/voice_msg_util';
@@ -38,4 +39,11 @@ export async function keepVoice(voice: ImMessageVoice, news: { localPath?: strin
     targetId: Number(rcMsg?.targetId),
   };
   await voiceMsgDao.insertVoiceMsg(new VoiceMsgEntity({ ...known, ...place, remoteUrl, md5, sentTimestamp, ...news }));
+}
+
+/** Takes away what the user has said in a conversation and isn't out yet. */
+export async function forgetUnsentVoices({ conversationType, targetId }: ImConversation) {
+  const { pendingSendVoiceMsgDao: waiting } = await DbUtil.database;
+  const unsent = await waiting.findPendingSendVoiceMsgs(userId() ?? 0, conversationType, Number(targetId));
+  for (const recorded of unsent) await waiting.deletePendingToSendVoiceMsg(recorded);
 }

@@ -8,6 +8,7 @@ import { settings } from '#/config/settings';
 import { QvVoiceMessage } from '#/control/message/contents';
 import { PendingSendVoiceMsgEntity } from '#/db/entities';
 import { DbUtil } from '#/db/morva_database';
+import { clearConversation } from '#/features/conversations/clear_conversation';
 import { OwnSignaturePlayer } from '#/features/voice_signature/signature_player';
 import { UserInfo } from '#/model/user';
 import { UserVoiceInfo } from '#/model/user_details';
@@ -148,4 +149,13 @@ test('a recording is kept until its message is out, and goes out once', async ()
   expect(await go()).toBe(true);
   expect(send).toHaveBeenCalledOnce();
   expect(await waiting.findPendingSendVoiceMsgById(recorded.id)).toBeUndefined();
+});
+
+test('what was said in a conversation that its user has deleted doesn’t go out when he opens it anew', async () => {
+  const { pendingSendVoiceMsgDao: waiting } = await DbUtil.database;
+  const said = (targetId: number) => new PendingSendVoiceMsgEntity({ conType: 1, userId: anna, targetId });
+  for (const uid of [ben, 7]) await waiting.insertPendingToSendVoiceMsg(said(uid));
+  await clearConversation({ conversationType: 1, targetId: String(ben), unreadMessageCount: 0, sentTime: 0 });
+  const left = await Promise.all([ben, 7].map((uid) => waiting.findPendingSendVoiceMsgs(anna, 1, uid)));
+  expect(left.map(({ length }) => length)).toEqual([0, 1]);
 });
