@@ -75,6 +75,7 @@ public class PhoneModule extends ReactContextBaseJavaModule implements Lifecycle
   /** Comes after each question for a permission, too: the service learns what it may use by now. */
   @Override
   public void onHostResume() {
+    context.runOnNativeModulesQueueThread(room::comeBack);
     if (service == null) return;
     try {
       context.startService(service);

@@ -45,6 +45,8 @@ final class Room extends AudioDeviceCallback implements AudioManager.OnAudioFocu
   private final AudioManager audio;
   private final PowerManager.WakeLock awake;
   private boolean isCall;
+  /** Another app has all sound for a moment. */
+  private volatile boolean isSilenced;
 
   Room(ReactApplicationContext context) {
     this.context = context;
@@ -60,12 +62,24 @@ final class Room extends AudioDeviceCallback implements AudioManager.OnAudioFocu
     boolean isMusic = Playout.playAs(isSpeaking ? null : MUSIC, context) && !isSpeaking;
     if (isMusic) endCall();
     else beginCall();
-    int stream = isMusic ? AudioManager.STREAM_MUSIC : AudioManager.STREAM_VOICE_CALL;
-    audio.requestAudioFocus(this, stream, AudioManager.AUDIOFOCUS_GAIN);
+    takeSound();
+  }
+
+  /** Its user looks at the room again: not every app gives back what it had. A telephone call keeps it. */
+  void comeBack() {
+    if (isSilenced) takeSound();
+  }
+
+  private void takeSound() {
+    int stream = isCall ? AudioManager.STREAM_VOICE_CALL : AudioManager.STREAM_MUSIC;
+    int answer = audio.requestAudioFocus(this, stream, AudioManager.AUDIOFOCUS_GAIN);
+    boolean isGiven = answer == AudioManager.AUDIOFOCUS_REQUEST_GRANTED;
+    if (isGiven && isSilenced) onAudioFocusChange(AudioManager.AUDIOFOCUS_GAIN);
   }
 
   void leave() {
     audio.abandonAudioFocus(this);
+    isSilenced = false;
     endCall();
     awake.release();
   }
@@ -88,9 +102,9 @@ final class Room extends AudioDeviceCallback implements AudioManager.OnAudioFocu
   /** What plays on for good elsewhere was begun by its user: he hears both. */
   @Override
   public void onAudioFocusChange(int change) {
-    boolean isHeard = change != AudioManager.AUDIOFOCUS_LOSS_TRANSIENT;
-    if (isHeard) context.runOnNativeModulesQueueThread(this::leadBack);
-    context.emitDeviceEvent("roomIsHeard", isHeard);
+    isSilenced = change == AudioManager.AUDIOFOCUS_LOSS_TRANSIENT;
+    if (!isSilenced) context.runOnNativeModulesQueueThread(this::leadBack);
+    context.emitDeviceEvent("roomIsHeard", !isSilenced);
   }
 
   /** A telephone call leaves all sound at the phone's earpiece, also one that was refused. */
