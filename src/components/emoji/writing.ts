@@ -44,7 +44,7 @@ export abstract class Writing extends Controller {
     return this.text;
   }
 
-  protected keep() {
+  keep() {
     const { draft, unfinished } = this;
     if (getDraft(draft) === unfinished) return;
     setDraft(draft, unfinished);

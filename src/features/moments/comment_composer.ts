@@ -45,7 +45,7 @@ export class CommentComposer extends Writing {
     this.answered = other.text ? other.answered : undefined;
   }
 
-  protected override keep() {
+  override keep() {
     super.keep();
     unsaid.set(this.#own, this.answered);
   }

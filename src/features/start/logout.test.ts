@@ -4,6 +4,7 @@ import { Fetcher } from '#/api/fetcher';
 import { loginAction } from '#/api/login_action';
 import { registry } from '#/base/controller';
 import { nav, openApp } from '#/base/navigation';
+import { Writing } from '#/components/emoji/writing';
 import { BadgeManager } from '#/control/badge_manager';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { ChatController } from '#/features/chat/chat_controller';
@@ -104,6 +105,16 @@ test('words that a slow server still checks come back to their writer, not to th
     return getDraft('1_9');
   });
   expect(drafts).toEqual(['', '你好']);
+});
+
+test('whoever is logged out as he writes finds his last words when he is back', async () => {
+  const field = new (class extends Writing {})('moment').begin();
+  field.setText('今天去了西湖');
+  await logout();
+  await turn();
+  field.end();
+  await logIn();
+  expect(getDraft('moment')).toBe('今天去了西湖');
 });
 
 test('words that were about to be checked as their writer left are neither said nor kept by the phone’s next user', async () => {
