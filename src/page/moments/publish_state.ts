@@ -12,6 +12,7 @@ import { showNormalLocationGuideDialog } from '#/features/whom_to_meet/location_
 import { LocationUtil } from '#/features/whom_to_meet/location_util';
 import { Dadavav } from '#/model/dadavav';
 import { RecommendedListModel, type TopicInfo } from '#/model/topic';
+import { askedBy } from '#/utils/dialog_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { MOST_TOPICS } from './add_topic_state';
 
@@ -114,7 +115,7 @@ export class PublishState extends Writing {
   /** Asks first where something would be lost. */
   readonly leave = async () => {
     if (this.isReady || this.topics.length) {
-      if (!(await givesUp())) return;
+      if (!(await askedBy(this, givesUp))) return;
       maidianApi.upload('dynamicv2_fabuclose', 'click');
       this.#over = this.text;
     }
