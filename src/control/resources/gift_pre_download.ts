@@ -8,17 +8,19 @@ import { BundleDownloader } from './bundle_downloader';
 const coming = new Map<string, Promise<void>>();
 let isUnderWay = false;
 
+const isPaid = () => Dadavav.instance.conn === 'mobile';
+/** Its user may have left his home meanwhile. */
+const fetchFree = async (gift: GiftModel) => void (isPaid() || (await preDownload(gift)));
+
 /** Fetches the effects of the gifts that are on sale before somebody gives them, one at a time. */
 export const GiftResourcePreDownloadManager = {
   async preDownloadGiftResource() {
-    const { currentLogonUser, conn } = Dadavav.instance;
-    if (isUnderWay || !currentLogonUser || conn === 'mobile') return;
+    if (isUnderWay || !Dadavav.instance.currentLogonUser || isPaid()) return;
     isUnderWay = true;
     await attempt('pre download gifts', async () => {
       const onSale = await giftAction.getGiftListV2(0, 1);
-      for (const gift of [...(onSale?.data ?? []), ...(onSale?.vipGiftList ?? [])]) await preDownload(gift);
-      for (const kind of [1, 2])
-        for (const gift of await giftAction.doGetActivityGiftList(kind)) await preDownload(gift);
+      for (const gift of [...(onSale?.data ?? []), ...(onSale?.vipGiftList ?? [])]) await fetchFree(gift);
+      for (const kind of [1, 2]) for (const gift of await giftAction.doGetActivityGiftList(kind)) await fetchFree(gift);
     });
     isUnderWay = false;
   },

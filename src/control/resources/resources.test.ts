@@ -1,12 +1,16 @@
 import { zipSync } from 'fflate';
 import { beforeEach, expect, test, vi } from 'vitest';
+import { giftAction } from '#/api/gift_action';
 import { md5Hex, utf8 } from '#/base/crypto';
 import { settings } from '#/config/settings';
+import { Dadavav } from '#/model/dadavav';
 import { FacialAnimationModel } from '#/model/facial_animation';
 import { GiftModel } from '#/model/gift';
+import { UserInfo } from '#/model/user';
 import { files } from '#/platform/storage/files';
 import { FacialAnimationAssetManager } from './animation_assets';
 import { BundleDownloader } from './bundle_downloader';
+import { GiftResourcePreDownloadManager } from './gift_pre_download';
 import { MorvaDownloadManager } from './morva_download_manager';
 
 const [home = ''] = settings.resources;
@@ -58,6 +62,21 @@ test.each<[string, Record<string, string>, Partial<GiftModel>]>([
   const gift = spineGift(2, content, about);
   expect(await BundleDownloader.getSpineBundleFilePath(gift)).toBeUndefined();
   for (const [path] of write.mock.calls) expect(await files.exists(path)).toBe(false);
+});
+
+test('gifts are fetched ahead until their user leaves the Wi-Fi', async () => {
+  const app = Dadavav.instance;
+  Object.assign(app, { currentLogonUser: new UserInfo(), conn: 'wifi' });
+  const data = [3, 4].map((id) => spineGift(id, { 'castle/a.svga': `film ${id}` }));
+  vi.spyOn(giftAction, 'getGiftListV2').mockResolvedValue({ data } as never);
+  vi.spyOn(giftAction, 'doGetActivityGiftList').mockResolvedValue([]);
+  vi.mocked(files.download).mockImplementationOnce(async () => {
+    app.conn = 'mobile';
+    throw new Error('the network has changed');
+  });
+  await GiftResourcePreDownloadManager.preDownloadGiftResource();
+  const fetched = vi.mocked(files.download).mock.calls.map(([url]) => url);
+  expect([...new Set(fetched)]).toEqual([data[0]?.bundle]);
 });
 
 test('a file is kept by its checksum: two addresses that end alike stand side by side', async () => {
