@@ -1,14 +1,31 @@
-const { AndroidConfig, withGradleProperties, withMainActivity, withStringsXml } = require('expo/config-plugins');
+const {
+  AndroidConfig,
+  withAndroidManifest,
+  withGradleProperties,
+  withMainActivity,
+  withStringsXml,
+} = require('expo/config-plugins');
 
 /** What differs in the project that `expo prebuild` makes for Android. */
 module.exports = (config) =>
-  [onlyPhones, withoutOldLinks, withNamedNotices].reduce((changed, change) => change(changed), config);
+  [onlyPhones, withoutBreaks, withoutOldLinks, withNamedNotices].reduce((changed, change) => change(changed), config);
 
 /** The other processors are those of emulators, for which `expo run:android` builds by itself. */
 const onlyPhones = (config) =>
   withGradleProperties(config, (config) => {
     const built = config.modResults.find(({ key }) => key === 'reactNativeArchitectures');
     built.value = 'armeabi-v7a,arm64-v8a';
+    return config;
+  });
+
+/**
+ * Android would begin all views anew, and end the room in them, as soon as a Bluetooth key wakes or falls asleep, the
+ * phone is folded, or its user wants larger letters.
+ */
+const withoutBreaks = (config) =>
+  withAndroidManifest(config, (config) => {
+    const { $ } = AndroidConfig.Manifest.getMainActivityOrThrow(config.modResults);
+    $['android:configChanges'] += '|navigation|density|colorMode|fontScale';
     return config;
   });
 
