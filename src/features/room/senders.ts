@@ -115,8 +115,12 @@ export const isFromServer = (message: Sent) => settings.serverAccounts.includes(
 
 export function maySend(room: RoomController, message: RoomMessageCtrl): boolean {
   const from = fromOf(message);
-  return from > 0 && senders[message.ctrlType].some((who) => who(from, room, message));
+  return from > 0 && isAmongUs(from, room) && senders[message.ctrlType].some((who) => who(from, room, message));
 }
+
+/** Whoever guesses its id can write into a room for two, and would cover their faces with gifts that he hasn't paid. */
+const isAmongUs = (from: number, { call }: RoomController) =>
+  !call || settings.serverAccounts.includes(from) || [0, 1].some((seat) => call.isSeatOf(from, seat));
 
 /**
  * Whether somebody may have his app tell the room words of his own. All others write them, where the message service slows
