@@ -157,6 +157,22 @@ test('the panel for his voice closes with his last song', async () => {
   expect(nav.stack).toHaveLength(1);
 });
 
+test.each([
+  ['the next song has begun', song(2, OTHER), '切歌成功'],
+  ['nobody else sings', {}, '切歌成功'],
+  ['it plays on', undefined, '网络异常'],
+])('whoever cuts a song and gets no answer learns what came of it: %s', async (_what, next, words) => {
+  const { hear, video } = await open();
+  await hear(NEXT, song(1, OTHER), 3100);
+  vi.mocked(ktvAction.playNextSong).mockImplementationOnce(async () => {
+    if (next) await hear(NEXT, next);
+    return new ApiResponse(-1, '网络异常');
+  });
+  void video.cutting.run();
+  await vi.advanceTimersByTimeAsync(100);
+  expect(services.toast).toEqual([words]);
+});
+
 test('volumes are set back when the singing ends', async () => {
   const { chatRoom, hear } = await open();
   chatRoom.voice.setSingSongVoice(0.333);

@@ -204,8 +204,9 @@ export class KtvVideoController extends RoomFeature {
     if (!isPlayable(song)) return;
     const answer = await ktvAction.playNextSong(this.roomInfo.liveId ?? '', song);
     Logger.info(`playNextSong: 切歌${answer.errorCode === 0 ? '成功' : '失败'}: songId=${idOf(song)}`);
-    if (answer.errorCode === 0) {
-      if (this.#isPlayer && this.currentPlaySong === song) void media.stop();
+    const hasGoneOn = this.currentPlaySong !== song || this.videoPlayState === 'normal'; // also if the answer got lost
+    if (answer.errorCode === 0 || hasGoneOn) {
+      if (this.#isPlayer && !hasGoneOn) void media.stop();
       showToastWidget('切歌成功');
     } else toastFailure({ errorMsg: answer.errorMsg || '切歌失败,请稍后重试' });
     return answer;
