@@ -23,7 +23,6 @@ test('a network that is back is used at once, and one that was there all the tim
     expect(opened).toHaveLength(i + 1);
     if (i < 5) vi.advanceTimersByTime(8000);
   }
-  vi.advanceTimersByTime(1000);
   hear('none');
   expect(opened).toHaveLength(6);
   hear('wifi');

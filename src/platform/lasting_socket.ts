@@ -27,6 +27,8 @@ export class LastingSocket {
   #socket: WebSocket | undefined;
   #timer: ReturnType<typeof setTimeout> | undefined;
   #failures = 0;
+  /** The phone has said that there is no network: that there is one again is news, however soon it comes. */
+  #isCutOff = false;
   #endListening = () => {};
 
   constructor(
@@ -53,6 +55,7 @@ export class LastingSocket {
       listen();
       let network: Connection | undefined;
       const know = (now: Connection) => {
+        this.#isCutOff = now === 'none';
         const before = network ?? now;
         network = now;
         return now !== 'none' && now !== before;
@@ -92,7 +95,9 @@ export class LastingSocket {
     this.#wait(pause * (0.5 + Math.random() / 2), () => this.start());
     const since = Date.now();
     this.#endListening = connectivity.onChange((connection) => {
-      if (connection !== 'none' && Date.now() - since > MOMENT) this.start();
+      const isNews = this.#isCutOff || Date.now() - since > MOMENT;
+      this.#isCutOff = connection === 'none';
+      if (isNews && !this.#isCutOff) this.start();
     });
     this.events.lost(loss);
   }
