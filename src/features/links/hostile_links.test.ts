@@ -3,7 +3,8 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { Fetcher } from '#/api/fetcher';
 import { registry } from '#/base/controller';
-import { nav, openApp } from '#/base/navigation';
+import { emiter } from '#/base/events';
+import { nav, openApp, showSheet } from '#/base/navigation';
 import * as questions from '#/components/dialog/confirm_dialog';
 import { enteredCall } from '#/features/calls/room/test_call';
 import { RoomAgent } from '#/features/room/room_agent';
@@ -98,4 +99,20 @@ test.each<[where: string, () => unknown]>([
     }
   expect(paths.length).toBeGreaterThan(40);
   expect([...asked].filter((path) => !LOOKS.test(path))).toEqual([]);
+});
+
+test.each<[where: string, begin: () => unknown]>([
+  ['on a mic', sit],
+  ['in a call', () => enteredCall('guest')],
+])('whoever says yes to a link of a stranger that closes something stays %s', async (_, begin) => {
+  await begin();
+  void showSheet(null);
+  const before = nav.stack;
+  vi.mocked(questions.showConfirmDialog).mockResolvedValue(true);
+  emiter.on('select_quelvar_tab', () => nav.popUntil('/index'));
+  for (const path of ['/close', '/index', '/dynamic_tab']) {
+    await router.handlePushUri(`quelvar://com.tesmar.morva${path}`, { isForeign: true });
+    await vi.advanceTimersByTimeAsync(500);
+    expect([path, ...nav.stack]).toEqual([path, ...before]);
+  }
 });

@@ -4,6 +4,7 @@ import { isTrusted, siteOf } from '#/base/origin';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { publishMarriageCard } from '#/features/marriage_cards/marriage_card';
 import { openOwnRoom } from '#/features/room/opening/open_own_room';
+import { isUserOnLive } from '#/features/room/pre_check';
 import { attempt } from '#/utils/attempt';
 import * as clubs from './clubs';
 import type { Link } from './link';
@@ -29,11 +30,13 @@ const openPage = (key: string) => (link: Link) => {
   return isTrusted(address) ? '打开网页' : `打开 ${siteOf(address)} 的网页`;
 };
 
-/** A link that closes what the user has open: a live room, say. */
+/** A link that closes what the user has open. Off a mic, out of his own room or a call leads no stranger's. */
 const leaving =
   (open: Open): Open =>
-  (link) =>
-    (nav.current.name === '/index' ? open : asked('关闭当前页面', open))(link);
+  (link) => {
+    if (link.isForeign && isUserOnLive()) return;
+    return (nav.current.name === '/index' ? open : asked('关闭当前页面', open))(link);
+  };
 
 /** What links open, by their paths. */
 const paths: Record<string, Open> = {
