@@ -103,3 +103,15 @@ test('a membership with the host pays for private minutes, also of whoever has n
   vi.advanceTimersByTime(60_000);
   expect(seatOf(room, guest.id)).toBeUndefined();
 });
+
+test('a membership with the host pays for turns in her public rooms, until it has none left', () => {
+  const { world, room, guest } = visit('LIVE');
+  const diamonds = () => world.money.of(guest.id, 'diamond').num;
+  const before = diamonds();
+  world.memberships.buy(room.owner, guest.id, { ...planOf(1), turns: 1 });
+  const paid = [1, 2].map(() => {
+    payForMic(world, room, guest);
+    return before - diamonds();
+  });
+  expect(paid).toEqual([0, 20]);
+});

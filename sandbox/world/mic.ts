@@ -44,10 +44,11 @@ export function giveUpTurn(room: Room, uid: number) {
 /** Under way, by guest. */
 const metersOf = perRoom(() => new Map<number, NodeJS.Timeout>());
 
-/** His membership with the host, as long as it pays for minutes in her private rooms. */
+/** His membership with the host, as long as it pays: for turns, and in her private rooms for minutes. */
 function membershipFor({ memberships }: World, { kind, owner }: Room, uid: number) {
-  const membership = kind === 'PRIVATE' ? memberships.find(owner, uid) : undefined;
-  return membership?.minutes ? membership : undefined;
+  const membership = memberships.find(owner, uid);
+  const left = { LIVE: membership?.turns, PRIVATE: membership?.minutes }[kind as string];
+  return left ? membership : undefined;
 }
 
 export const canPay = (world: World, room: Room, guest: Person, isBack = false) =>
@@ -63,9 +64,13 @@ export function payForMic(world: World, room: Room, guest: Person, isBack = fals
   ticketsOf(room).delete(guest.id);
   if (!price) return;
   if (!canPay(world, room, guest)) throw refuse(303, '钻石余额不足，请充值');
+  const membership = membershipFor(world, room, guest.id);
   if (world.cards.spendLinkCard(guest.id, cardFor(room))) {
     ticketsOf(room).set(guest.id, room.kind === 'LIVE' ? Date.now() + FREE_TURN : 0);
     refundsOf(room).set(guest.id, () => world.cards.addLinkCards(guest.id, cardFor(room)));
+  } else if (room.kind === 'LIVE' && membership) {
+    membership.turns--;
+    refundsOf(room).set(guest.id, () => membership.turns++);
   } else if (room.kind === 'LIVE') {
     world.money.spend(guest.id, 'diamond', price, '上麦');
     refundsOf(room).set(guest.id, () => world.money.earn(guest.id, 'diamond', price, '上麦退款'));
