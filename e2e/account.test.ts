@@ -71,5 +71,9 @@ test('an account is closed with a code, and its owner finds the way back', async
   await page.getByLabel('同意协议').tap();
   await tap(/一键登录/);
   await page.frameLocator('iframe[name=vendor]').getByText('一键登录', { exact: true }).tap();
-  await text(page, '恢复旧账号').waitFor();
+  // He still taps where the login was: on many phones that is where he would give the account up.
+  while (!(await text(page, '开通新账号').isVisible())) await page.touchscreen.tap(187, 510);
+  await page.touchscreen.tap(187, 510);
+  await page.waitForTimeout(500);
+  expect([...world.phones.values()]).toContain(id);
 });

@@ -3,6 +3,7 @@ import { useModel, useRedraw } from '#/base/controller';
 import { useBack } from '#/base/navigation';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
+import { FirstTaps } from '#/base/views/first_taps';
 import { Img } from '#/base/views/img';
 import { Txt } from '#/base/views/txt';
 import { CommonHeaderWidget } from '#/components/common_header';
@@ -44,9 +45,13 @@ export default function RecoverAccountPage(args: RecoverAccountArgs) {
         onPressed={() => s.createNew()}
         style={styles.other}
       />
+      <FirstTaps after={SLIDE} />
     </View>
   );
 }
+
+/** Milliseconds that the page takes to its place. Whoever still taps on the login there must not lose his account by it. */
+const SLIDE = 420;
 
 const styles = sheet({
   page: { flex: 1, alignItems: 'center', backgroundColor: colors.card },
