@@ -20,12 +20,12 @@ const onlyPhones = (config) =>
 
 /**
  * Android would begin all views anew, and end the room in them, as soon as a Bluetooth key wakes or falls asleep, the
- * phone is folded, or its user wants larger letters.
+ * phone is folded, or its user wants larger letters. Another `density` needs that: old texts keep their pixels.
  */
 const withoutBreaks = (config) =>
   withAndroidManifest(config, (config) => {
     const { $ } = AndroidConfig.Manifest.getMainActivityOrThrow(config.modResults);
-    $['android:configChanges'] += '|navigation|density|colorMode|fontScale';
+    $['android:configChanges'] += '|navigation|colorMode|fontScale';
     return config;
   });
 
