@@ -22,7 +22,7 @@ export function Podium({ guards, canOpen }: { guards: Guards; canOpen: boolean }
   return (
     <View style={s.podium}>
       {PLACES.map((place, i) => (
-        <Place key={place.metal} place={place} guard={guards.podium[i]} canOpen={canOpen} />
+        <Place key={place.metal} place={place} guard={guards.podium[i]} isKnown={guards.isKnown} canOpen={canOpen} />
       ))}
     </View>
   );
@@ -31,10 +31,12 @@ export function Podium({ guards, canOpen }: { guards: Guards; canOpen: boolean }
 interface PlaceProps {
   place: (typeof PLACES)[number];
   guard?: GiftRankUser;
+  isKnown: boolean;
   canOpen: boolean;
 }
 
-function Place({ place: { metal, left, top, width, ring, rim, gap, name }, guard, canOpen }: PlaceProps) {
+function Place({ place, guard, isKnown, canOpen }: PlaceProps) {
+  const { metal, left, top, width, ring, rim, gap, name } = place;
   const face = ring - 2 * rim;
   return (
     <View style={[s.place, { left: w(left), top: w(top), width: w(width) }]}>
@@ -51,7 +53,7 @@ function Place({ place: { metal, left, top, width, ring, rim, gap, name }, guard
       {metal === 'first' && <Img src="images/guard_crown.png" width={42} height={42} style={s.crown} />}
       <View>
         <Img src={`images/guard_${metal}_rank.png`} width={width} style={s.clear} />
-        <View style={[s.words, { top: w(name) }]}>{guard ? <NameOf guard={guard} /> : <Vacant />}</View>
+        <View style={[s.words, { top: w(name) }]}>{guard ? <NameOf guard={guard} /> : isKnown && <Vacant />}</View>
       </View>
     </View>
   );
