@@ -342,6 +342,12 @@ export const nav = {
   },
 };
 
+/** @internal The app's window has gone: whoever opens it again finds the first page, not a room that ended meanwhile. */
+export function closeAll() {
+  nav.popUntil(() => false);
+  draw(scene.value.filter((item) => !(item instanceof OpenRoute) || item.isOpen));
+}
+
 /** For what others end: pages come and go, and the sheets that last stay above them. */
 export function belowLasting<T>(turn: () => T): T {
   const lasting = stack.filter(({ look }) => look.kind === 'sheet' && look.lasting);

@@ -1,4 +1,4 @@
-import { act, fireEvent, render, screen } from '@testing-library/react';
+import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { type ReactNode, useEffect } from 'react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import {
@@ -66,6 +66,15 @@ test('after any hurry just what is open remains', () => {
       expect(scene.value.map((item) => item instanceof OpenRoute && item.phase)).toEqual(nav.stack.map(() => 'here'));
     }
   }
+});
+
+test('whoever closes the app and opens it again finds its first page alone', () => {
+  void nav.push('/about');
+  void showSheet(<Page />);
+  wait();
+  cleanup();
+  render(<Navigator />);
+  expect(alive).toBe(1);
 });
 
 test('the back key asks the innermost view first, and only those of the route on top', () => {

@@ -1,6 +1,6 @@
 import { memo, useEffect, useState } from 'react';
 import { Keyboard, StyleSheet, View } from 'react-native';
-import { isPrompt, nav, type OpenLayer, OpenRoute, RouteContext, scene } from '#/base/navigation';
+import { closeAll, isPrompt, nav, type OpenLayer, OpenRoute, RouteContext, scene } from '#/base/navigation';
 import { useObs } from '#/base/observable';
 import { Shown } from '#/base/shown';
 import { FirstTaps } from '#/base/views/first_taps';
@@ -17,6 +17,7 @@ const FRAMES = { page: PageFrame, dialog: DialogFrame, sheet: SheetFrame };
 export function Navigator() {
   const items = useObs(scene);
   useEffect(() => listenToBackKey(nav.back), []);
+  useEffect(() => closeAll, []);
   useEffect(() => nav.observe({ didPush: hideKeyboard, didPop: hideKeyboard, didReplace: hideKeyboard }), []);
 
   return items.map((item, i) => (
