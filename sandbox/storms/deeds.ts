@@ -97,6 +97,7 @@ export const DEEDS: Deeds = {
   'gives a rose': ({ room, me, other }) => {
     const to = room?.role === 'host' ? other : room?.roomInfo.creator;
     const rose = roseOf(room?.gifts.wall);
+    if (room?.gifts.wall.phase === 'failed') void room.gifts.wall.loadGiftListData(); // as he opens it
     return to && to.id !== me.id && rose && (() => giveInRoom(room as RoomController, [to], rose));
   },
 

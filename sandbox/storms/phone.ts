@@ -6,6 +6,7 @@ import { Logger } from '#/base/logger';
 import { nav, openApp, type Route } from '#/base/navigation';
 import * as confirms from '#/components/dialog/confirm_dialog';
 import * as invites from '#/components/invite_wrap';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { UnlockWay } from '#/control/message/reply_cache';
 import { sendRequestToJoinRoomPrivateCtrlMsg } from '#/control/message/sending';
 import { setRcUser } from '#/control/sdk/sdk_adapter';
@@ -81,8 +82,9 @@ const PAGES: Record<string, (route: Route) => Controller> = {
     const { live, songs, angels, wishes, voice } = kinds;
     const any = [live, live, live, songs, angels, wishes, wishes, voice][Math.floor(Math.random() * 8)] ?? live;
     const kind = wanted ? kinds[wanted] : any;
+    void DorvZTConfigManager.instance.refresh('live_room_status'); // some kinds are offered only then
     const page = new RoomFormState(
-      kind === live || kind === kinds.private ? 'THREE' : 'SEVEN',
+      /^(LIVE|PRIVATE)/.test(kind.type) ? 'THREE' : 'SEVEN',
       new CameraPreview(route, false),
     );
     page.setTitle('晚上好');
@@ -314,7 +316,7 @@ export function follow(
   wanted = kind;
   const names = name ? [name] : Object.keys(ANSWERS).filter((one) => one !== 'goes home');
   for (const one of names) {
-    const deed = { ...DEEDS, ...ANSWERS }[one]?.(sight);
+    const deed = { ...ANSWERS, ...DEEDS }[one]?.(sight);
     if (!deed) continue;
     perform(one, deed);
     return true;

@@ -20,11 +20,11 @@ import { type Step, TALES } from './tales';
  * and with `HOW=trouble,down` nothing else fails.
  *
  * `TALE=date npm run storms` tells one of `tales.ts`, each time with a break at another moment: what comes out otherwise is
- * told with its evening. `BREAK=silent:15` is for how long, and how. `CUT`, as it is told, does so at that moment alone, with
- * what the apps log.
+ * told with its evening. `BREAK=silent:15` is for how long, and how. Both can be lists: `'date,his call'`. `PACE` is
+ * the time between two moments. `CUT`, as it is told, does so at that moment alone, with what the apps log.
  */
 const { SEED = '1', EVENINGS = '20', HOW = 'down,down,down,down,silent,silent,away,dead,refused' } = process.env;
-const { TALE = '', BREAK = 'down:1', CUT } = process.env;
+const { TALE = '', BREAK = 'down:1', PACE = '150', CUT } = process.env;
 
 type Phone = typeof import('./phone');
 interface Event {
@@ -106,30 +106,41 @@ async function begin() {
 }
 
 /** In milliseconds after a step. */
-const MOMENTS = Array.from({ length: 22 }, (_, i) => i * 150 + 25);
+const MOMENTS = Array.from({ length: 3300 / Number(PACE) }, (_, i) => i * Number(PACE) + 25);
 
-test.runIf(TALE)('a tale', { timeout: 24 * 3600_000 }, async () => {
-  const tale = TALES[TALE] ?? [];
+test.runIf(TALE)('tales', { timeout: 24 * 3600_000 }, async () => {
   const evening = await begin();
+  const others = [];
+  for (const name of TALE.split(',')) others.push(...(await tellOf(evening, name)));
+  expect(others).toEqual([]);
+});
+
+/** Gives what comes out otherwise, each with what people read of it. */
+async function tellOf(evening: Evening, name: string): Promise<string[]> {
+  const tale = TALES[name] ?? [];
   await evening.live(0, [], { tale }); // loads what would take time in the others
   const well = [...(await evening.live(0, [], { tale })), ...evening.outcome];
-  console.log([...well, ...evening.diary].join('\n'));
-  const told = new Set(well);
-  const meeting = tale[0]?.[4] === 'private' ? /^opens/ : /^opens|^enters/;
+  console.log([`\n${name}`, ...well, ...evening.diary].join('\n'));
+  const ends = new Set<string>();
+  const cast = NAMES.flatMap((_, who) => (tale.some(([one, , whom]) => who === one || who === whom) ? who : []));
+  const meeting = tale[0]?.[4]?.startsWith('private') ? /^opens/ : /^opens|^enters/;
   const first = tale.findIndex(([, deed]) => !meeting.test(deed));
-  for (let step = first; step < tale.length; step++)
-    for (const who of NAMES.keys())
-      for (const at of MOMENTS) {
-        if (CUT && CUT !== `${step},${who},${at}`) continue;
-        const faults = await evening.live(0, [], { tale, cut: { step, who, at } });
-        const changed = [...faults, ...evening.outcome].filter(
-          (line) => !told.has(kindOf(line)) && !well.includes(line),
-        );
-        for (const line of changed) told.add(kindOf(line));
-        if (changed.length) console.log(`\nCUT=${step},${who},${at}\n${[...changed, ...evening.diary].join('\n')}`);
-      }
-  expect([...told]).toEqual(well);
-});
+  for (const how of BREAK.split(','))
+    for (let step = first; step < tale.length; step++)
+      for (const who of cast)
+        for (const at of MOMENTS) {
+          if (CUT && CUT !== `${step},${who},${at}`) continue;
+          const faults = await evening.live(0, [], { tale, cut: { step, who, at, how } });
+          const changed = [...faults, ...evening.outcome].filter((line) => !well.includes(line));
+          const words = evening.diary.filter((line) => line.includes(' reads: '));
+          const end = [...new Set([...changed, ...words].map(kindOf))].join('\n');
+          if (!changed.length || ends.has(end)) continue;
+          ends.add(end);
+          console.log(`\nTALE='${name}' BREAK=${how} CUT=${step},${who},${at}`);
+          console.log([...changed, ...evening.diary].join('\n'));
+        }
+  return [...ends];
+}
 
 test.skipIf(TALE)('evenings', { timeout: 24 * 3600_000 }, async () => {
   const evening = await begin();
@@ -171,12 +182,13 @@ function karaokeIn(room: Room, id: number) {
 /** How chats tell of one. */
 const PHOTO = '[图片]';
 const NAMES = ['host', 'man', 'woman'];
-const kindOf = (fault = '') => fault.replace(/\d+/g, 'N');
+/** However often he has paid. */
+const kindOf = (fault = '') => fault.replace(/\d+/g, 'N').replace(/([^ ,]+ -?N)(,\1)+/g, '$1');
 
 interface Told {
   tale: readonly Step[];
-  /** Whose line breaks, and when after which step has begun. */
-  cut?: { step: number; who: number; at: number };
+  /** Whose line breaks, when after which step has begun, and how, as in `BREAK`. */
+  cut?: { step: number; who: number; at: number; how: string };
 }
 
 class Evening {
@@ -287,14 +299,15 @@ class Evening {
 
   /** Whoever reads that the network has failed does it again. */
   async #tell({ tale, cut }: Told) {
-    const [how, seconds] = BREAK.split(':') as [Event['how'], string];
+    const [how, seconds] = (cut?.how ?? '').split(':') as [Event['how'], string];
     for (const [i, step] of tale.entries()) {
       if (cut?.step === i) setTimeout(() => this.#fail(cut.who, how, Number(seconds)), cut.at);
       for (let times = 0; times < 2; times++) {
         const before = this.diary.length;
         for (let tries = 0; !this.#follow(step) && tries < 20; tries++) await pass(1);
         await pass(step[3]);
-        const hasFailed = (line: string) => line.includes(` ${NAMES[step[0]]} reads: `) && /网络|超时|重试/.test(line);
+        const hasFailed = (line: string) =>
+          line.includes(` ${NAMES[step[0]]} reads: `) && /网络|超时|(?<!正在)重试/.test(line);
         if (!this.diary.slice(before).some(hasFailed)) break;
       }
     }
