@@ -27,7 +27,7 @@ export class Voice {
 
   async open(_userId: string, _autoGain: boolean) {
     this.#track = await openTrack({ audio: true });
-    this.#isElsewhere = false;
+    this.#follow();
     await setSoundFor('mic', true);
   }
 

@@ -79,7 +79,7 @@ final class Room extends AudioDeviceCallback implements AudioManager.OnAudioFocu
 
   void leave() {
     audio.abandonAudioFocus(this);
-    isSilenced = false;
+    if (isSilenced) onAudioFocusChange(AudioManager.AUDIOFOCUS_GAIN);
     endCall();
     awake.release();
   }
