@@ -1,6 +1,7 @@
 import { friendAction } from '#/api/friend_action';
 import { ktvAction } from '#/api/ktv_action';
 import { liveRoomRequestMusicAction, SongChange } from '#/api/live_room_request_music_action';
+import { toastNoAnswer } from '#/api/request';
 import { userAction } from '#/api/user_action';
 import { UserRelationshipManager } from '#/api/user_relationship_manager';
 import { registry } from '#/base/controller';
@@ -15,6 +16,7 @@ import { type ChatAbout, ChatController } from '#/features/chat/chat_controller'
 import { ChatPictures } from '#/features/chat/chat_pictures';
 import { ChatGifts } from '#/features/chat/gifts/chat_gifts';
 import { giveInChat } from '#/features/chat/gifts/give_in_chat';
+import { ChatVoices } from '#/features/chat/voice/chat_voices';
 import { CornerManager } from '#/features/clubs/club_manager';
 import { acceptInvitation, quit } from '#/features/clubs/membership';
 import { giveInRoom } from '#/features/gifts/give_in_room';
@@ -30,6 +32,9 @@ import { payForSong } from '#/features/song_requests/pay_for_song';
 import { buyVip } from '#/features/vip/vip_pay_state';
 import { AndroidPayManager } from '#/features/wallet/android_pay_manager';
 import { buyDiamonds } from '#/features/wallet/buy_diamonds';
+import { exchangeDiamonds } from '#/features/wallet/exchange_diamonds';
+import { payAdapter } from '#/features/wallet/pay_adapter';
+import { withdraw } from '#/features/wallet/withdraw';
 import { GiftModel } from '#/model/gift';
 import { RoomGiftWallGiftType as Tab } from '#/model/gift_wall';
 import type { Group } from '#/model/group';
@@ -37,7 +42,10 @@ import { ChargeItem } from '#/model/payment';
 import type { RoomInfo } from '#/model/room';
 import { RoomScene } from '#/model/room_scene';
 import type { UserInfo } from '#/model/user';
+import { Currency } from '#/model/wallet';
 import { likeOwner } from '#/page/marriage_cards/like_owner';
+import { files } from '#/platform/storage/files';
+import { comment, likeMoment, postMoment } from './moments';
 
 /** What somebody has before him. */
 export interface Sight {
@@ -113,6 +121,29 @@ export const DEEDS: Deeds = {
       note(about, '[图片]');
       await chat.part(ChatPictures)?.choose();
     },
+  'says something':
+    ({ about }) =>
+    async () => {
+      const chat = chatAbout(about);
+      await chat.messages.opening;
+      note(about, '[语音]');
+      const path = `/documents/audio/${Date.now()}.m4a`;
+      await files.write(path, path);
+      await chat.part(ChatVoices)?.say(path, 3000, await files.md5(path));
+    },
+  'posts a moment': () => postMoment,
+  'likes a moment':
+    ({ other }) =>
+    () =>
+      likeMoment(other),
+  'comments on a moment':
+    ({ other }) =>
+    () =>
+      comment(other),
+  'answers a comment':
+    ({ me, other }) =>
+    () =>
+      comment(me, other),
   'blocks whom he writes to, or takes it back': ({ about, other: { id } }) => {
     const list = UserBlackListCacheManager.instance;
     const change = async () =>
@@ -189,7 +220,13 @@ export const DEEDS: Deeds = {
   'looks for a match': (sight) => isHome(sight) && findMatch,
   'likes a marriage card': (sight) =>
     isHome(sight) && sight.other.gender !== sight.me.gender && (() => likeOwner(sight.other, { isHere: here() })),
-  'buys diamonds, or a membership': () => pick([buySome, join]),
+  'buys diamonds': () => buySome,
+  'buys a membership': () => join,
+  'turns earnings into diamonds': () => async () => tellOf(await exchangeDiamonds.run(5, 'coin')),
+  'has earnings paid out': () => async () => {
+    const known = (await payAdapter.getPacketInfo('coin')).read((data) => Currency.fromJson(data));
+    tellOf(known && (await withdraw.run('coin', 10, known)));
+  },
   'becomes a member with her': ({ room, me }) =>
     room?.kind.membership &&
     me.gender === 2 &&
@@ -262,6 +299,8 @@ async function findMatch() {
   await matches?.startMatch({ isUser: true });
 }
 
+/** As the pages do. */
+const tellOf = (answer?: { isUnknown: boolean }) => (!answer || answer.isUnknown) && toastNoAnswer();
 const buySome = () => buyDiamonds.run(ChargeItem.fromJson({ id: 2 }), 'weChat');
 async function join() {
   const [plan] = (await AndroidPayManager.getVipPaymentList('svip'))?.productNormal ?? [];

@@ -7,6 +7,7 @@ import { nav, openApp, type Route } from '#/base/navigation';
 import * as confirms from '#/components/dialog/confirm_dialog';
 import * as invites from '#/components/invite_wrap';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { QvVoiceMessage } from '#/control/message/contents';
 import { UnlockWay } from '#/control/message/reply_cache';
 import { sendRequestToJoinRoomPrivateCtrlMsg } from '#/control/message/sending';
 import { setRcUser } from '#/control/sdk/sdk_adapter';
@@ -73,6 +74,7 @@ import type { Club } from '../world/clubs';
 import type { Person } from '../world/person';
 import type { Room } from '../world/rooms';
 import { ANSWERS, DEEDS, type Sight, written } from './deeds';
+import { forgetMoments, ofMoments } from './moments';
 
 /** The whole app of one person, but for what is drawn. `ownModules` in vite.shared.mts gives each his own modules. */
 
@@ -237,13 +239,14 @@ function letSongsPlay() {
 let song = '';
 
 export async function login(session: string, rcToken: string) {
+  forgetMoments();
   const user = await userAction.doGetCurrentUserInfo(session, 'storms', { guardFlag: 1 });
   if (!user) throw new Error('nobody has logged in');
   Dadavav.instance.currentLogonUser = Object.assign(user, { session, rcToken });
   await setLastLogonUser(user);
   await goHome();
 }
-export { logout, written };
+export { logout, ofMoments, written };
 
 async function goHome() {
   const user = Dadavav.instance.currentLogonUser as UserInfo;
@@ -429,13 +432,15 @@ const karaokeIn = ({ isKtv, video, slots, hostList }: ChatRoomController) => ({
   isHeard: !!song,
 });
 
+const SAID = [TextMessage, ImageMessage, QvVoiceMessage];
+
 /** What he reads in a conversation, the newest first, and what of it is his own. By its type and target, as "1_200000". */
 export async function talk(key: string) {
   const [type, target = ''] = key.split('_');
   const rows = await imClient.getHistory(Number(type) as ConversationType, target, -1, 200);
   const wordsIn = (some: typeof rows) =>
     some.flatMap(({ content }) =>
-      content instanceof TextMessage || content instanceof ImageMessage ? content.conversationDigest() : [],
+      SAID.some((kind) => content instanceof kind) ? (content?.conversationDigest() ?? []) : [],
     );
   const own = rows.filter(({ messageDirection }) => messageDirection === 1);
   const unsaid = own.filter(({ sentStatus }) => sentStatus < SentStatus.Sent);

@@ -179,8 +179,8 @@ function karaokeIn(room: Room, id: number) {
   };
 }
 
-/** How chats tell of one. */
-const PHOTO = '[图片]';
+/** How chats tell of photos and voices. */
+const FILES = ['[图片]', '[语音]'];
 const NAMES = ['host', 'man', 'woman'];
 /** However often he has paid. */
 const kindOf = (fault = '') => fault.replace(/\d+/g, 'N').replace(/([^ ,]+ -?N)(,\1)+/g, '$1');
@@ -261,6 +261,7 @@ class Evening {
     }
     for (const [i, person] of this.people.entries()) {
       certify(person);
+      world.withdrawals.accounts.set(person.id, `${person.id}`);
       world.phones.set(`8613800${person.id}`, person.id);
       world.money.earn(person.id, 'diamond', 1000, '充值');
       const slow = pick([0.3, 1, 1, 4]);
@@ -321,9 +322,20 @@ class Evening {
   #sumUp(who: number): string {
     const { id } = this.people[who] as Person;
     const bills = this.world.money.bills(id).map(({ from_uid, from_num, to_num, source_title }) => {
+      if (source_title === '收到红包') return source_title; // by chance
       return `${source_title} ${from_uid === id ? -from_num : to_num}`;
     });
-    return `${NAMES[who]}: in ${this.phones[who]?.shown([]).rooms.length} rooms; ${bills.sort()}`;
+    const likes = this.world.moments.list(({ likes }) => likes.has(id)).length;
+    const friends = this.people.filter((one) => this.world.closeFriends.has(id, one.id)).length;
+    const more = Object.entries({ likes, friends, words: this.#momentsOf(id).length });
+    const others = more.flatMap(([what, count]) => (count ? `; ${count} ${what}` : [])).join('');
+    return `${NAMES[who]}: in ${this.phones[who]?.shown([]).rooms.length} rooms; ${bills.sort()}${others}`;
+  }
+
+  /** What somebody has said in moments, and below them. */
+  #momentsOf(id: number): string[] {
+    const said = this.world.moments.list().flatMap((moment) => [moment, ...moment.comments]);
+    return said.flatMap(({ uid, text }) => (uid === id ? text : []));
   }
 
   #fail(who: number, how: Event['how'], seconds: number) {
@@ -435,6 +447,12 @@ class Evening {
     });
     faults.push(...diary.filter((line) => line.includes(`${name} fails: `)));
     faults.push(...(await this.#compareChats(who)));
+    const { written = [], unsaid = [] } = this.phones[who]?.ofMoments() ?? {};
+    const moments = [...this.#momentsOf(id), ...unsaid];
+    for (const words of written) {
+      const times = moments.filter((one) => one === words).length;
+      if (times !== 1) faults.push(`${name} in moments: ${words} stands there ${times} times`);
+    }
     const [tried, given] = this.#count(`${name} gives a rose out of the backpack`, `${name} bids`);
     const taken =
       ROSES - world.backpacks.of(id).reduce((sum, { gift, num }) => sum + (gift.name === '玫瑰' ? num : 0), 0);
@@ -470,7 +488,7 @@ class Evening {
         for (const words of new Set(said)) {
           const countIn = (some: readonly string[]) => some.filter((one) => one === words).length;
           const [times, tried] = [countIn(all), countIn(said)];
-          const isLost = times < tried && words !== PHOTO; // one of those can still stand there without being sent
+          const isLost = times < tried && !FILES.includes(words); // one of those can still stand there without being sent
           if (times > tried || isLost) faults.push(`${about}: ${words} stands there ${times} times, not ${tried}`);
         }
       }
