@@ -13,10 +13,13 @@ interface Props {
   children: ReactNode;
 }
 
+/** Milliseconds. */
+export const SLIDE = 420;
+
 /** A full page: slides in from the right and pushes the one below a little aside. */
 export function PageFrame({ route, above, children }: Props) {
   const { transition = 'slide', transparent } = route.look.kind === 'page' ? route.look : {};
-  const entrance = useEntrance(route, { ms: transition === 'none' ? 0 : transition === 'fade' ? 200 : 420 });
+  const entrance = useEntrance(route, { ms: transition === 'none' ? 0 : transition === 'fade' ? 200 : SLIDE });
   const swipe = useEdgeSwipe(route, transition === 'slide');
   const slides = above?.look.kind === 'page' && (above.look.transition ?? 'slide') === 'slide';
 

@@ -1,6 +1,7 @@
 import { StatusBar, View } from 'react-native';
 import { useRedraw } from '#/base/controller';
 import { useBack } from '#/base/navigation';
+import { SLIDE } from '#/base/navigator/page_frame';
 import { screen, sheet, w } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { FirstTaps } from '#/base/views/first_taps';
@@ -125,7 +126,5 @@ const s = sheet({
     backgroundColor: colors.glass,
   },
 });
-/** Milliseconds that the page takes to its place. */
-const SLIDE = 420;
 const HIGH = { top: screen.top + w(8) };
 const LOW = { bottom: screen.bottom + w(56) };

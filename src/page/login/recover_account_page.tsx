@@ -1,6 +1,7 @@
 import { View } from 'react-native';
 import { useModel, useRedraw } from '#/base/controller';
 import { useBack } from '#/base/navigation';
+import { SLIDE } from '#/base/navigator/page_frame';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { FirstTaps } from '#/base/views/first_taps';
@@ -45,13 +46,11 @@ export default function RecoverAccountPage(args: RecoverAccountArgs) {
         onPressed={() => s.createNew()}
         style={styles.other}
       />
+      {/* Whoever still taps on the login must not give his account up by it. */}
       <FirstTaps after={SLIDE} />
     </View>
   );
 }
-
-/** Milliseconds that the page takes to its place. Whoever still taps on the login there must not lose his account by it. */
-const SLIDE = 420;
 
 const styles = sheet({
   page: { flex: 1, alignItems: 'center', backgroundColor: colors.card },
