@@ -34,7 +34,14 @@ test('gifts from the bag and for diamonds win a wish, which the host sells, and 
 
   await Promise.all([host, bidder].map((page) => text(page, room.name).tap()));
   await text(host, '上麦').tap(); // she leads it already, but nobody hears her unasked
-  await text(bidder, '出价').tap();
+  await text(bidder, '出价').waitFor();
+  // His second tap falls where the sheet has its button to bid.
+  const { x, y, width, height } =
+    (await bidder.getByLabel('礼物', { exact: true }).last().boundingBox()) ?? expect.fail();
+  for (const pause of [450, 0]) {
+    await bidder.touchscreen.tap(x + width / 2, y + height / 2);
+    await bidder.waitForTimeout(pause);
+  }
   await text(bidder, '背包剩余3个').waitFor();
   await text(bidder, '自定义').tap();
   await bidder.getByLabel('礼物数量').fill(String(others + 1));
