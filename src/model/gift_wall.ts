@@ -25,6 +25,4 @@ export interface RoomGiftWallOpenPayload {
   selectGiftId: number;
   songModel?: LiveRoomMusicianSingModel;
   hiddenChangeUserBtn?: boolean;
-  /** It comes by itself. */
-  isUnasked?: boolean;
 }

@@ -41,7 +41,6 @@ export function GiftPanel({ room }: RoomViewProps) {
     payload && (
       <Rising when={isOpen}>
         <GiftWrap room={room} payload={payload} onClose={() => gifts.hiddenGiftWallByTree()} />
-        {payload.isUnasked && <FirstTaps />}
       </Rising>
     )
   );
@@ -120,6 +119,8 @@ function GiftWrap({ room, payload, onClose }: GiftWrapProps) {
         </Gradient>
         <PanelBanner room={room} />
       </View>
+      {/* A tap pays, and many have opened it from where its gifts come up. */}
+      <FirstTaps />
     </View>
   );
 }

@@ -71,7 +71,7 @@ export class RoomGifts extends RoomFeature {
     if (this.isOpen || !(tab in Tab)) return;
     this.#stopWaiting();
     const giftWallOpenType = selectGiftId > 0 ? OpenType.sendToHost : OpenType.sendToDefaultUser;
-    const payload = { giftWallOpenType, sendGiftType: tab, selectGiftId, isUnasked: true };
+    const payload = { giftWallOpenType, sendGiftType: tab, selectGiftId };
     this.#stopWaiting = this.after(delay, () => {
       this.#stopWaiting = this.room.attention.whenFree(() => this.#open(payload));
     });
