@@ -40,7 +40,7 @@ test('a close friend goes, hears of it, and comes back with the gift that is wan
   await man.getByRole('button', { name: '返回' }).tap();
   await text(man, '苏念').tap();
   await man.getByRole('button', { name: '礼物', exact: true }).tap();
-  await text(man, '玫瑰').waitFor();
+  await man.getByRole('button', { name: '玫瑰 10钻' }).first().tap({ trial: true }); // coming up, it takes no finger
   await drag(man, [340, 650], [40, 650]);
   await text(man, '花束').tap();
   await text(woman, '密友(1)').waitFor();
