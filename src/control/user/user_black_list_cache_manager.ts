@@ -38,7 +38,7 @@ export class UserBlackListCacheManager {
 
   async #note(uid: number, isBlack: boolean, request: Promise<ApiResponse>): Promise<boolean | undefined> {
     const { errorCode, isUnknown } = await request;
-    if (isUnknown && isBlack) change(this, () => this.#states.delete(uid)); // it may be done
+    if (isUnknown) change(this, () => this.#states.delete(uid)); // it may be done
     if (errorCode !== 0) return isUnknown ? undefined : false;
     change(this, () => {
       this.#states.set(uid, isBlack);
