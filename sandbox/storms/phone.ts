@@ -401,7 +401,7 @@ export function shown(people: readonly number[]) {
       ...(rank?.bidders ?? []).flatMap((user) => user?.id ?? []),
     ],
     karaoke: chatRoom && karaokeIn(chatRoom),
-    blocked: people.filter((id) => UserBlackListCacheManager.instance.checkUserHasBeenBlackInCache(id)),
+    blocked: people.filter((id) => UserBlackListCacheManager.instance.isUnwanted(id)),
     clubs: CornerManager.instance.cornerList.map(({ gid }) => gid).sort(),
     matches: registry
       .find(MatchController)

@@ -327,7 +327,8 @@ class Evening {
     });
     const likes = this.world.moments.list(({ likes }) => likes.has(id)).length;
     const friends = this.people.filter((one) => this.world.closeFriends.has(id, one.id)).length;
-    const more = Object.entries({ likes, friends, words: this.#momentsOf(id).length });
+    const matches = this.world.matches.of(id).length;
+    const more = Object.entries({ likes, friends, matches, words: this.#momentsOf(id).length });
     const others = more.flatMap(([what, count]) => (count ? `; ${count} ${what}` : [])).join('');
     return `${NAMES[who]}: in ${this.phones[who]?.shown([]).rooms.length} rooms; ${bills.sort()}${others}`;
   }
