@@ -27,6 +27,7 @@ test('he gives her a rose in their chat, and she gives one back', async () => {
   const left = () => world.money.of(world.named('苏念')?.id ?? 0, 'diamond').num;
   const had = left();
   // His second tap was still meant for what the gifts have covered. The clock stands, or a busy machine would be too late.
+  await text(woman, '心动值达到100即可领取').waitFor(); // it moves what stands below it
   const back = (await text(woman, '点击回赠').boundingBox()) ?? expect.fail();
   await woman.clock.install();
   await woman.clock.pauseAt(Date.now() + 1000);
