@@ -58,7 +58,9 @@ export async function guideHost(host: Page) {
 
 /** The app takes two taps within 300 ms for one. */
 const BETWEEN_TAPS = 350;
-const taps = new WeakMap<Page, number>();
+/** Whatever has come up where one tapped last takes no tap for half a second. */
+const SEEN = 550;
+const taps = new WeakMap<Page, { at: number; x: number; y: number }>();
 let isCalm = false;
 
 /** Lets some time pass between two taps on one phone. */
@@ -69,9 +71,14 @@ function tapAsPeopleDo(page: Page) {
   const { tap } = locators;
   locators.tap = async function (options) {
     const phone = this.page();
-    await phone.waitForTimeout(Math.max(0, (taps.get(phone) ?? 0) + BETWEEN_TAPS - Date.now()));
+    const box = await this.boundingBox(options);
+    const x = box ? box.x + box.width / 2 : 0;
+    const y = box ? box.y + box.height / 2 : 0;
+    const last = taps.get(phone) ?? { at: 0, x: 0, y: 0 };
+    const isThere = Math.hypot(x - last.x, y - last.y) < 30;
+    await phone.waitForTimeout(isThere ? SEEN : Math.max(0, last.at + BETWEEN_TAPS - Date.now()));
     await tap.call(this, options);
-    taps.set(phone, Date.now());
+    taps.set(phone, { at: Date.now(), x, y });
   };
 }
 

@@ -14,6 +14,29 @@ export class FastClickUtil {
   }
 }
 
+/**
+ * Tells of a button which taps are meant for it. Whoever waits taps once more in the same place, and what has come up
+ * there meanwhile must not pay, leave or delete by that.
+ */
+export class Finger {
+  static readonly #WAIT = 500;
+  /** In points: so far from the first a second tap may fall. */
+  static readonly #REACH = 24;
+  static #last = { finger: undefined as Finger | undefined, at: -Infinity, x: 0, y: 0 };
+  readonly #since = performance.now();
+
+  /** `pageX`, `pageY`: where the glass was touched. Keys and screen readers name no place, and always mean it. */
+  isMeant({ pageX: x, pageY: y }: { pageX?: number; pageY?: number }): boolean {
+    if (!x || !y) return true;
+    const at = performance.now();
+    const last = Finger.#last;
+    const isElsewhere = last.finger === this || Math.hypot(x - last.x, y - last.y) > Finger.#REACH;
+    const isMeant = isElsewhere || at - Math.max(last.at, this.#since) > Finger.#WAIT;
+    if (isMeant) Finger.#last = { finger: this, at, x, y };
+    return isMeant;
+  }
+}
+
 /** In milliseconds. Nobody sees sooner that something else is under his finger by now: he meant what was there. */
 export const GLANCE = 400;
 

@@ -2,15 +2,39 @@ import { createEvent, fireEvent, render, screen } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
 import { Tap } from './tap';
 
+function tap(label: string, how: { timeStamp?: number; pageX?: number; pageY?: number }) {
+  const button = screen.getByLabelText(label);
+  const click = createEvent.click(button);
+  for (const [name, value] of Object.entries(how)) Object.defineProperty(click, name, { value });
+  fireEvent(button, click);
+}
+
 test('a double tap counts once, also where the app was busy between its halves', () => {
   vi.useFakeTimers();
   const save = vi.fn(() => void vi.advanceTimersByTime(1000));
   render(<Tap guard="own" aria-label="保存" onPress={save} />);
-  const button = screen.getByLabelText('保存');
-  for (const timeStamp of [5000, 5150]) {
-    const tap = createEvent.click(button);
-    Object.defineProperty(tap, 'timeStamp', { value: timeStamp });
-    fireEvent(button, tap);
-  }
+  for (const timeStamp of [5000, 5150]) tap('保存', { timeStamp });
   expect(save).toHaveBeenCalledTimes(1);
+});
+
+const PLACE = { pageX: 200, pageY: 600 };
+
+test.each([
+  ['a second tap pays by nothing that has come up under it', 250, 0, PLACE, 0],
+  ['nor by what came late', 900, 800, PLACE, 0],
+  ['whoever has seen it pays', 900, 0, PLACE, 1],
+  ['whoever taps elsewhere has looked', 250, 0, { pageX: 200, pageY: 500 }, 1],
+  ['a screen reader has read it out', 250, 0, { pageX: 0, pageY: 0 }, 1],
+])('%s', (_who, tappedAt, cameAt, place, paid) => {
+  vi.useFakeTimers();
+  const pay = vi.fn();
+  const before = render(<Tap aria-label="送礼" onPress={() => {}} />);
+  vi.advanceTimersByTime(5000);
+  tap('送礼', PLACE);
+  before.unmount();
+  vi.advanceTimersByTime(cameAt);
+  render(<Tap aria-label="支付" onPress={pay} />);
+  vi.advanceTimersByTime(tappedAt - cameAt);
+  tap('支付', place);
+  expect(pay).toHaveBeenCalledTimes(paid);
 });

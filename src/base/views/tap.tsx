@@ -1,4 +1,4 @@
-import { type ReactNode, useRef } from 'react';
+import { type ReactNode, useMemo, useRef } from 'react';
 import {
   Animated,
   type GestureResponderEvent,
@@ -8,7 +8,7 @@ import {
   type ViewStyle,
 } from 'react-native';
 import { nativeDriver } from '#/base/motion';
-import { FastClickUtil, fastClickUtil } from '#/base/tap_guard';
+import { FastClickUtil, Finger, fastClickUtil } from '#/base/tap_guard';
 import { ignoreLift } from '#/base/views/lifted';
 
 interface TapProps extends Omit<PressableProps, 'style' | 'children'> {
@@ -16,6 +16,8 @@ interface TapProps extends Omit<PressableProps, 'style' | 'children'> {
   guard?: boolean | 'own' | FastClickUtil;
   /** Gives way under the finger, as buttons and cards do; rows and links only pale. */
   sinks?: boolean;
+  /** Goes on with the tap that brought it up: whoever taps on there means it. */
+  goesOn?: boolean;
   style?: StyleProp<ViewStyle>;
   children?: ReactNode;
 }
@@ -23,14 +25,17 @@ interface TapProps extends Omit<PressableProps, 'style' | 'children'> {
 const Surface = Animated.createAnimatedComponent(Pressable);
 
 /** Everything that can be tapped. Its whole box counts, also where nothing is drawn. */
-export function Tap({ guard, sinks, onPress, onLongPress, onPressIn, onPressOut, style, ...rest }: TapProps) {
+export function Tap({ guard, sinks, goesOn, onPress, onLongPress, onPressIn, onPressOut, style, ...rest }: TapProps) {
   const own = useRef<FastClickUtil>(undefined);
+  const doesAnything = !!onPress;
+  const finger = useMemo(() => (doesAnything ? new Finger() : undefined), [doesAnything]);
   const pressed = useRef(new Animated.Value(0)).current;
 
   const press = (event: GestureResponderEvent) => {
     if (guard === 'own') own.current ??= new FastClickUtil();
     const keeper = guard === 'own' ? own.current : guard === true ? fastClickUtil : guard || undefined;
-    if (!keeper?.isFastClick(event.nativeEvent.timestamp ?? event.timeStamp)) onPress?.(event);
+    if (keeper?.isFastClick(event.nativeEvent.timestamp ?? event.timeStamp)) return;
+    if (goesOn || finger?.isMeant(event.nativeEvent)) onPress?.(event);
   };
   const hold = (event: GestureResponderEvent) => {
     ignoreLift(); // it would close what this opens

@@ -3,10 +3,8 @@ import { auctionAction } from '#/api/auction_action';
 import { useModel, useRedraw } from '#/base/controller';
 import { Logger } from '#/base/logger';
 import { showSheet, whileHere } from '#/base/navigation';
-import { SLIDE } from '#/base/navigator/sheet_frame';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
-import { FirstTaps } from '#/base/views/first_taps';
 import { Img } from '#/base/views/img';
 import { Panel } from '#/base/views/panel';
 import { Tap } from '#/base/views/tap';
@@ -116,8 +114,6 @@ function AuctionSendGiftWidget({ room, gift, gear }: OnOffer & { room: RoomContr
           />
         </BalanceBar>
       </PanelLook>
-      {/* The button that bids comes up where he has opened the sheet: a second tap there must not pay. */}
-      <FirstTaps after={SLIDE} />
     </Panel>
   );
 }

@@ -3,7 +3,6 @@ import { useRedraw } from '#/base/controller';
 import { useBack } from '#/base/navigation';
 import { sheet, w } from '#/base/screen';
 import { colors } from '#/base/theme';
-import { FirstTaps } from '#/base/views/first_taps';
 import { Icon } from '#/base/views/icon';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
@@ -60,8 +59,6 @@ function ChatGiftWrap({ panel }: { panel: ChatGiftPanel }) {
           <PageMark panel={panel} />
         </View>
         <BalanceBar recharge={<Pill words="充值 >" onPress={() => void showChargeDialog()} />} />
-        {/* It comes up where he has tapped on a present to give one back: a second tap there must not pay. */}
-        <FirstTaps />
       </View>
     </PanelLook>
   );

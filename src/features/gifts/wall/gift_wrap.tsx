@@ -4,7 +4,6 @@ import { useModel, useRedraw } from '#/base/controller';
 import { glide } from '#/base/motion';
 import { showSheet, useRoute } from '#/base/navigation';
 import { screen, sheet, w } from '#/base/screen';
-import { FirstTaps } from '#/base/views/first_taps';
 import { Gradient } from '#/base/views/gradient';
 import { useRest } from '#/base/views/use_rest';
 import { night } from '#/components/panel_look';
@@ -119,8 +118,6 @@ function GiftWrap({ room, payload, onClose }: GiftWrapProps) {
         </Gradient>
         <PanelBanner room={room} />
       </View>
-      {/* A tap pays, and many have opened it from where its gifts come up. */}
-      <FirstTaps />
     </View>
   );
 }

@@ -1,9 +1,7 @@
 import { StatusBar, StyleSheet, View } from 'react-native';
 import { useModel } from '#/base/controller';
 import { type Route, useBack, useRoute } from '#/base/navigation';
-import { SLIDE } from '#/base/navigator/page_frame';
 import { colors } from '#/base/theme';
-import { FirstTaps } from '#/base/views/first_taps';
 import { useFreeLine } from '#/components/from_above';
 import { Layers, type RoomLayers } from './layers';
 import { RoomCover } from './room_cover';
@@ -32,11 +30,7 @@ export function RoomFrame({ begin, layers }: RoomFrameProps) {
       {page.isCovered ? (
         <RoomCover roomInfo={page.roomInfo} failure={page.failure} />
       ) : (
-        <>
-          <Layers page={page} layers={layers} />
-          {/* Who still taps on the card that led here must not ask for the mic by that, nor give somebody a gift. */}
-          <FirstTaps after={SLIDE} />
-        </>
+        <Layers page={page} layers={layers} />
       )}
     </View>
   );

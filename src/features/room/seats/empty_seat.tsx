@@ -1,9 +1,7 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
-import { SLIDE } from '#/base/navigator/page_frame';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
-import { FirstTaps } from '#/base/views/first_taps';
 import { Img } from '#/base/views/img';
 import { Layer } from '#/base/views/layer';
 import { Tap } from '#/base/views/tap';
@@ -78,8 +76,6 @@ export function EmptySeatView({ design, isDark, onPress, offer, children }: Empt
           </Txt>
         </Layer>
       )}
-      {/* It is his once he is let in: he may still tap on the card that led here. */}
-      {onPress && <FirstTaps after={SLIDE} />}
     </Tap>
   );
 }
