@@ -65,9 +65,12 @@ final class Room extends AudioDeviceCallback implements AudioManager.OnAudioFocu
     takeSound();
   }
 
-  /** Its user looks at the room again: not every app gives back what it had. A telephone call keeps it. */
+  /**
+   * Its user looks at the room again. Not every app gives back what it had, and whoever has lost all sound for good hears
+   * of no telephone call any more. One that goes on keeps it.
+   */
   void comeBack() {
-    if (isSilenced) takeSound();
+    if (awake.isHeld()) takeSound();
   }
 
   private void takeSound() {
@@ -99,7 +102,7 @@ final class Room extends AudioDeviceCallback implements AudioManager.OnAudioFocu
     audio.setMode(AudioManager.MODE_NORMAL);
   }
 
-  /** What plays on for good elsewhere was begun by its user: he hears both. */
+  /** What plays on for good elsewhere was begun by its user: he hears both until he is back. */
   @Override
   public void onAudioFocusChange(int change) {
     isSilenced = change == AudioManager.AUDIOFOCUS_LOSS_TRANSIENT;
