@@ -38,4 +38,5 @@ if (!isIos)
       phone.hasFoundPlace = true;
       return { longitude: 121.47, latitude: 31.23 };
     },
+    isMuted: () => false,
   });

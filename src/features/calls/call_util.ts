@@ -1,4 +1,5 @@
 import { Vibration } from 'react-native';
+import { isMuted } from '#/platform/device/muted';
 import { AudioUtil } from '#/utils/audio_util';
 
 /** Milliseconds of rest and movement in turn, again and again. */
@@ -8,7 +9,7 @@ const PATTERN = [900, 600];
 export const CallUtil = {
   /** For whoever is called. */
   vibrateAndPlayAudioWithLoopInApp() {
-    AudioUtil.playMoonCallAuctionLightSFX();
+    if (!isMuted()) AudioUtil.playMoonCallAuctionLightSFX();
     Vibration.vibrate(PATTERN, true);
   },
   cancelVibrateAndReleaseAudioInApp() {

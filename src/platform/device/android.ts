@@ -9,6 +9,8 @@ interface Android {
   /** Rooms are heard as music is, and as a call by whoever speaks there. */
   setInRoom(isInRoom: boolean, isSpeaking: boolean): void;
   findPlace(): Promise<Place>;
+  /** Its calls don't ring. */
+  isMuted(): boolean;
 }
 
 export const android: Android = NativeModules.MorvaPhone;

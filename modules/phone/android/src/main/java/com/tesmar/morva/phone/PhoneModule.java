@@ -1,6 +1,8 @@
 package com.tesmar.morva.phone;
 
+import android.content.Context;
 import android.content.Intent;
+import android.media.AudioManager;
 import com.facebook.react.bridge.Arguments;
 import com.facebook.react.bridge.LifecycleEventListener;
 import com.facebook.react.bridge.Promise;
@@ -100,5 +102,11 @@ public class PhoneModule extends ReactContextBaseJavaModule implements Lifecycle
   @ReactMethod
   public void findPlace(Promise promise) {
     UiThreadUtil.runOnUiThread(() -> new PlaceSearch(context, promise).begin());
+  }
+
+  @ReactMethod(isBlockingSynchronousMethod = true)
+  public boolean isMuted() {
+    AudioManager audio = (AudioManager) context.getSystemService(Context.AUDIO_SERVICE);
+    return audio.getRingerMode() != AudioManager.RINGER_MODE_NORMAL;
   }
 }

@@ -1,0 +1,3 @@
+import { android } from './android';
+
+export const isMuted = () => android.isMuted();
