@@ -126,6 +126,7 @@ final class Room extends AudioDeviceCallback implements AudioManager.OnAudioFocu
   }
 
   private void choose() {
+    if (isSilenced) return; // he may hold the phone to his ear: that sound is another app's to lead
     List<AudioDeviceInfo> devices =
         CAN_CHOOSE
             ? audio.getAvailableCommunicationDevices()
