@@ -28,7 +28,11 @@ const TROUBLES: Record<string, (request: Route) => Promise<unknown>> = {
   /** The server does it, and nobody hears of that. */
   done: (request) => request.fetch().then(() => request.abort()),
   slow: (request) => wait(4000).then(() => request.continue()),
+  /** All is well, but fingers are impatient: each tap comes twice. */
+  twice: (request) => request.continue(),
 };
+/** Between the two, something else has often come up. */
+const IMPATIENCE = 400;
 /** The last is new in this world, and has no portrait. */
 const PEOPLE = ['陈默', '苏念', '红娘晓月', '路人'];
 /** Of the home page, after a start in trouble. */
@@ -117,8 +121,8 @@ async function visit(name: string) {
     const spot = await find();
     if (!spot) throw `there is no "${label}", but ${(await page.evaluate(look)).words}`;
     await page.touchscreen.tap(spot.x, spot.y);
-    await page.waitForTimeout(1000);
-    const still = isTroubled && (await find());
+    await page.waitForTimeout(trouble === 'twice' ? IMPATIENCE : 1000);
+    const still = isTroubled && (trouble === 'twice' ? spot : await find());
     if (still && still.x === spot.x && still.y === spot.y) await page.touchscreen.tap(spot.x, spot.y);
     await rest();
   }

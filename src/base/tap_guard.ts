@@ -25,13 +25,16 @@ export class Finger {
   static #last = { finger: undefined as Finger | undefined, at: -Infinity, x: 0, y: 0 };
   readonly #since = performance.now();
 
-  /** `pageX`, `pageY`: where the glass was touched. Keys and screen readers name no place, and always mean it. */
-  isMeant({ pageX: x, pageY: y }: { pageX?: number; pageY?: number }): boolean {
+  /**
+   * `pageX`, `pageY`: where the glass was touched. Keys and screen readers name no place, and always mean it.
+   * `at`: when that was, for while the app is busy taps wait.
+   */
+  isMeant({ pageX: x, pageY: y }: { pageX?: number; pageY?: number }, at: number): boolean {
     if (!x || !y) return true;
-    const at = performance.now();
     const last = Finger.#last;
     const isElsewhere = last.finger === this || Math.hypot(x - last.x, y - last.y) > Finger.#REACH;
-    const isMeant = isElsewhere || at - Math.max(last.at, this.#since) > Finger.#WAIT;
+    const isSeen = performance.now() - this.#since > Finger.#WAIT;
+    const isMeant = isElsewhere || (isSeen && at - last.at > Finger.#WAIT);
     if (isMeant) Finger.#last = { finger: this, at, x, y };
     return isMeant;
   }

@@ -34,8 +34,8 @@ export function Tap({ guard, sinks, goesOn, onPress, onLongPress, onPressIn, onP
   const press = (event: GestureResponderEvent) => {
     if (guard === 'own') own.current ??= new FastClickUtil();
     const keeper = guard === 'own' ? own.current : guard === true ? fastClickUtil : guard || undefined;
-    if (keeper?.isFastClick(event.nativeEvent.timestamp ?? event.timeStamp)) return;
-    if (goesOn || finger?.isMeant(event.nativeEvent)) onPress?.(event);
+    const at = event.nativeEvent.timestamp ?? event.timeStamp;
+    if (!keeper?.isFastClick(at) && (goesOn || finger?.isMeant(event.nativeEvent, at))) onPress?.(event);
   };
   const hold = (event: GestureResponderEvent) => {
     ignoreLift(); // it would close what this opens
