@@ -93,6 +93,14 @@ test.each<[what: string, told: Partial<UpdateCheckModel>, content: string, insta
   emiter.off('update_failed');
 });
 
+test('a phone keeps one package, and not that of each update it has had', async () => {
+  const folder = `${files.documents}/app_update`;
+  await files.write(`${folder}/old.apk`, PACKAGE);
+  vi.spyOn(installer, 'installPackage').mockResolvedValue();
+  await AutoUpdate.executeUpdate();
+  expect(await files.list(folder)).toEqual([`${encrypt.getMd5(PACKAGE)}.apk`]);
+});
+
 test('a check by hand that gets no answer says so, and forgets no update that is due', async () => {
   config.versionUpdateTypeOnAppStart = 1;
   const ask = vi.spyOn(ztAction, 'doGetDynConfigByKeys');

@@ -6,6 +6,7 @@ import { StorePathUtil } from '#/utils/store_path_util';
 
 // The package that Android installs. It is kept only if it is the one that the server announced.
 
+const FOLDER = StorePathUtil.getAppStoragePath('app_update');
 let underWay: { path: string; done: Promise<void> } | undefined;
 
 /** Gives the path of the package, once it is there. */
@@ -36,6 +37,7 @@ async function download(build: UpdateCheckModel, path: string) {
     announce('update_progress_changed', percent);
   };
   try {
+    await files.remove(FOLDER); // the last one was installed long ago, and is as large as the app
     await files.download(build.url, path, { onProgress });
     if (!(await isPackageReady(build))) throw new Error('安装包校验失败');
     Logger.info('apk download success!');
@@ -50,5 +52,5 @@ const isCheckable = (build: UpdateCheckModel) => /^[0-9a-f]{32}$/.test(md5Of(bui
 /** Another package has another name: an old one is never taken for it. */
 function pathOf(build: UpdateCheckModel): string {
   if (!isCheckable(build)) throw new Error('安装包缺少校验值');
-  return `${StorePathUtil.getAppStoragePath('app_update')}/${md5Of(build)}.apk`;
+  return `${FOLDER}/${md5Of(build)}.apk`;
 }
