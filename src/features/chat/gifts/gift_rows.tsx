@@ -50,7 +50,7 @@ export function GiftCard({ row, chat, isMine }: Of<ImMessageSendGift>) {
 /** By what became of it: what its receiver reads, and its sender. */
 const STATES: Record<number, [got: (yuan: string) => string, given: string]> = {
   0: [() => '回复消息直接领取', '免费礼物'],
-  1: [(yuan) => `已领取 +${yuan} 元`, '对方已领取'],
+  1: [(yuan) => (Number(yuan) ? `已领取 +${yuan} 元` : '已领取'), '对方已领取'],
 };
 const OVER: (typeof STATES)[number] = [() => '已过期', '礼物已退回'];
 
@@ -70,7 +70,13 @@ export function FreeGiftCard({ row: { gift, giftStatus }, isMine }: Of<ImMessage
           {isMine ? given : got?.(gift.freeGiftPrice)}
         </Txt>
       </Gradient>
-      <Img src={gift.icon} width={58} height={58} fit="contain" style={[s.clear, s.onPill, isMine && s.atLeft]} />
+      <Img
+        src={gift.icon || 'images/task_center_gift_reward.png'}
+        width={58}
+        height={58}
+        fit="contain"
+        style={[s.clear, s.onPill, isMine && s.atLeft]}
+      />
     </View>
   );
 }

@@ -105,6 +105,19 @@ test('a lost answer takes no gift out of the chat, and a tap says that it is los
   expect([gifts.isOffered, toast.mock.lastCall]).toEqual([true, ['网络异常，请稍后重试']]);
 });
 
+test('she hears of a gift that he has given, though the answer was lost', async () => {
+  vi.spyOn(toasts, 'showToastWidget').mockReturnValue();
+  const { gifts } = await open();
+  const give = activityAction.doPostNewUserMaleSendGift;
+  const lose = vi.spyOn(activityAction, 'doPostNewUserMaleSendGift');
+  lose.mockResolvedValueOnce(new ApiResponse(-1)); // it didn't get there
+  await gifts.sending.run();
+  expect(cards.sendPrivateFreeGiftCtrlMsg).not.toHaveBeenCalled();
+  lose.mockImplementationOnce(async (uid) => (await give(uid)) && new ApiResponse(-1));
+  await gifts.sending.run();
+  expect(cards.sendPrivateFreeGiftCtrlMsg).toHaveBeenCalledOnce();
+});
+
 test('an answer claims the gift that stands in the chat', async () => {
   const { chat, gifts } = await open();
   await gifts.sending.run();

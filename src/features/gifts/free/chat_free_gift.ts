@@ -121,11 +121,20 @@ export class ChatFreeGift extends ChatFeature {
     if (this.count <= 0) return showToastWidget('福利礼物数量不足');
     if (!(await mayGive(checking))) return;
     const answer = await activityAction.doPostNewUserMaleSendGift(user.id);
-    if (answer?.errorCode) return toastFailure(answer);
-    const gift = answer?.read(({ gift: given }) => (isMap(given) ? GiftModel.fromJson(given) : undefined));
+    if (answer?.errorCode) toastFailure(answer);
+    if (answer?.errorCode && !(answer.isUnknown && (await this.#wasGiven()))) return;
+    const gift = answer?.errorCode
+      ? new GiftModel({ price: 0 }) // only the lost answer has told which
+      : answer?.read(({ gift: given }) => (isMap(given) ? GiftModel.fromJson(given) : undefined));
     if (!gift) return showToastWidget('送礼物失败!');
     await sendPrivateFreeGiftCtrlMsg(user, gift);
     await this.#count();
+  }
+
+  /** Where the answer was lost: she may get only one, and could still get it before. */
+  async #wasGiven() {
+    await untilTold(this, () => this.#count());
+    return !this.closed && !this.canSend;
   }
 
   override onOlder() {
