@@ -65,6 +65,9 @@ test('the mic of a private room is asked for, and given', async () => {
   expect(last()).toMatchObject({ target: '9', body: { ctrl: PrivateMessageCtrlType.requestJoinPrivateRoom } });
   const asked = { ...place, jump_source: 'list', request_time: expect.any(Number), convert_private: 1 };
   expect(last().extra).toEqual({ ...asked, request_msg_version: 1 });
+  sent.mockClear();
+  await send.sendRequestToJoinRoomPrivateCtrlMsg(new RoomInfo({ ...room, creator: undefined, owner: 9 }), 'list');
+  expect(last().target).toBe('9'); // the server hasn't told who she is
 
   const request = { jumpSource: 'list', requestTime: 8, convertPrivate: false, inviteSource: 'card' };
   await send.sendResponseToJoinRoomPrivateCtrlMsg(friend, room, 2, request);

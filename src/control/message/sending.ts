@@ -1,6 +1,5 @@
 import { Logger } from '#/base/logger';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
-import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { Dadavav } from '#/model/dadavav';
 import type { RoomInfo } from '#/model/room';
 import type { UserInfo } from '#/model/user';
@@ -26,7 +25,7 @@ export interface Push {
 // All give the record of the message at once, and null where nobody is logged in. What becomes of the message is told
 // through the slots of `Inbox`.
 
-export function sendPrivateCtrlMessage(ctrl: PrivateMessageCtrlType, { id }: UserInfo, extra: string) {
+export function sendPrivateCtrlMessage(ctrl: PrivateMessageCtrlType, { id }: Pick<UserInfo, 'id'>, extra: string) {
   Logger.info(`start send private ctrl msg, target user id: ${id},ctrlType: ${PrivateMessageCtrlType[ctrl]}`);
   return send(1, id, new QvPrivateCtrlMessage({ ctrl, target: String(id), extra }));
 }
@@ -38,13 +37,9 @@ export async function sendRequestToJoinRoomPrivateCtrlMsg(
   inviteSource?: string,
   { convertPrivate = false } = {},
 ) {
-  room.creator ??= await UserCacheManager.instance.loadUserInfo(room.owner, { source: 'request_join_private_room' });
-  if (!room.creator) {
-    Logger.error('room creator is null, cannot send private msg');
-    return null;
-  }
+  const host = room.creatorId; // more isn't known of her where an answer was lost
   const requestTime = Date.now();
-  privateRoomRequests.add(room.roomId ?? '', room.creator.id, room.roomType ?? '');
+  privateRoomRequests.add(room.roomId ?? '', host, room.roomType ?? '');
   const extra = {
     ...placeOf(room),
     jump_source: jumpSource,
@@ -53,7 +48,7 @@ export async function sendRequestToJoinRoomPrivateCtrlMsg(
     request_msg_version: 1,
     invite_source: inviteSource || undefined,
   };
-  return sendPrivateCtrlMessage(PrivateMessageCtrlType.requestJoinPrivateRoom, room.creator, JSON.stringify(extra));
+  return sendPrivateCtrlMessage(PrivateMessageCtrlType.requestJoinPrivateRoom, { id: host }, JSON.stringify(extra));
 }
 
 interface Request {
