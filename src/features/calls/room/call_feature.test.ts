@@ -65,12 +65,15 @@ test.each<[code: number, isOver: boolean]>([
 });
 
 test.each([
-  [HE, true],
-  [STRANGER, false],
-])('%i leaves the room', async (uid, isOver) => {
+  [HE, 1, true],
+  [HE, -1, false],
+  [STRANGER, 1, false],
+])('%i leaves the room, %i s from when she came', async (uid, seconds, isOver) => {
   const { room, comes } = await enteredCall();
   await comes();
-  const rcMsg = { targetId: 'r1', senderUserId: String(uid), messageUId: `m${uid}`, sentTime: Date.now() + 1000 };
+  vi.spyOn(room.messageAgent, 'cameAt', 'get').mockReturnValue(Date.now());
+  const sentTime = Date.now() + seconds * 1000;
+  const rcMsg = { targetId: 'r1', senderUserId: String(uid), messageUId: `m${uid}`, sentTime };
   const said = new RoomMessageCtrl(rcMsg as ImMessage, new UserInfo({ id: uid }), Kind.leaveChatRoom, 'r1', '{}');
   room.messageAgent.handleRoomMessageReceived(said, 0, false, false);
   await pass(1);

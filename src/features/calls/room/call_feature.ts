@@ -30,8 +30,10 @@ const FAREWELL = 2000;
 /** The call in a room for two: whether the other one is there, since when, and its end. */
 export class CompanyRoomCall extends RoomFeature {
   override readonly reactions: Reactions = {
-    // Whoever only loses his connection says nothing, and may come back.
-    [Kind.leaveChatRoom]: ({ sender }) => sender.id === this.peer?.id && void this.hangUp(),
+    // Whoever only loses his connection says nothing, and may come back. A room can serve the two again: what was said there
+    // before the user came has ended another call.
+    [Kind.leaveChatRoom]: ({ sender, sentTime }) =>
+      sender.id === this.peer?.id && sentTime >= this.room.messageAgent.cameAt && void this.hangUp(),
   };
 
   /** The man, who pays. */
