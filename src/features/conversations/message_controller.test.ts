@@ -197,6 +197,18 @@ test('somebody new comes in once the server tells that he isn’t hidden', async
   expect(unread()).toBe(1);
 });
 
+test('whoever writes to the user for the first time doesn’t wait for hundreds who have done so before him', async () => {
+  const list = await open();
+  const looked = vi.spyOn(UserBannedCacheManager.instance, 'batchFetchUserBannedStatus').mockResolvedValue(true);
+  vi.spyOn(visibility, 'checkVisible').mockResolvedValue(true);
+  vi.spyOn(UserCacheManager.instance, 'loadUserInfo').mockImplementation(
+    async (id) => new UserInfo({ id, nick: '生人' }),
+  );
+  for (let i = 0; i < 300; i++) void list.onImConversationChanged(conversation(910000 + i, 4000 + i));
+  await vi.waitFor(() => expect(keys(list)[0]).toBe('1_910299'));
+  expect(looked.mock.calls.findIndex(([uids]) => uids.includes(910299))).toBeLessThan(20);
+});
+
 test('somebody whom the server hides has the app ask about him now and then, though he writes without end', async () => {
   const list = await open();
   vi.spyOn(visibility, 'checkVisible').mockResolvedValue(false);

@@ -261,12 +261,15 @@ export class MessageController extends Controller implements ImConversationChang
     return this.#turns.take(key, () => within(PATIENCE, change()));
   }
 
-  /** Whoever writes for the first time is looked at, all of them together. Whom the server hides may write without end. */
+  /**
+   * Whoever writes for the first time is looked at, all of them together, the latest first: hundreds may write at once.
+   * Whom the server hides may write without end.
+   */
   async #lookAtNewcomers() {
     if (this.#isLooking) return;
     this.#isLooking = true;
     while (this.#newcomers.size && !this.closed) {
-      const page = [...this.#newcomers.values()].slice(0, PAGE);
+      const page = [...this.#newcomers.values()].sort((a, b) => b.sentTime - a.sentTime).slice(0, PAGE);
       for (const { conversationType, targetId } of page) this.#newcomers.delete(keyOf(conversationType, targetId));
       await attempt('new conversations', () => this.#takePage(page));
       if (page.some((one) => !this.conversationItemMap.has(keyOf(one.conversationType, one.targetId))))
