@@ -9,14 +9,29 @@ interface Way {
   pause?: number | (() => Promise<void>);
 }
 
-/** Draws a finger over the glass. */
-export async function drag(page: Page, from: Point, to: Point, { ms = 200, pause = 0 }: Way = {}) {
+/** What a finger does on this page. `timestamp`: in seconds, for a busy machine takes note of it late. */
+async function glass(page: Page) {
   const known = sessions.get(page) ?? page.context().newCDPSession(page);
   sessions.set(page, known);
   const session = await known;
-  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', touchPoints: { x: number; y: number }[]) =>
-    session.send('Input.dispatchTouchEvent', { type, touchPoints });
+  return (type: 'touchStart' | 'touchMove' | 'touchEnd', touchPoints: { x: number; y: number }[], timestamp?: number) =>
+    session.send('Input.dispatchTouchEvent', { type, touchPoints, timestamp });
+}
 
+/** Whoever waits taps once more, so many milliseconds later. */
+export async function tapTwice(page: Page, [x, y]: Point, ms: number) {
+  const touch = await glass(page);
+  const begin = Date.now();
+  for (const after of [0, ms]) {
+    await page.waitForTimeout(Math.max(0, begin + after - Date.now()));
+    await touch('touchStart', [{ x, y }], (begin + after) / 1000);
+    await touch('touchEnd', [], (begin + after + 50) / 1000);
+  }
+}
+
+/** Draws a finger over the glass. */
+export async function drag(page: Page, from: Point, to: Point, { ms = 200, pause = 0 }: Way = {}) {
+  const touch = await glass(page);
   const steps = Math.ceil(ms / 16);
   await touch('touchStart', [{ x: from[0], y: from[1] }]);
   for (let step = 1; step <= steps; step++) {

@@ -4,6 +4,7 @@ import type { Route } from 'playwright-core';
 import { fillStage } from '../sandbox/stage';
 import { auctionOf } from '../sandbox/world/auctions';
 import { drawSeldom, launch, phone } from './browser';
+import { tapTwice } from './finger';
 import { look } from './monkey/sight';
 import { ownServices } from './services';
 
@@ -120,9 +121,13 @@ async function visit(name: string) {
     const find = async () => (await page.evaluate(look)).spots.find((spot) => spot.label === label);
     const spot = await find();
     if (!spot) throw `there is no "${label}", but ${(await page.evaluate(look)).words}`;
+    if (isTroubled && trouble === 'twice') {
+      await tapTwice(page, [spot.x, spot.y], IMPATIENCE);
+      return rest();
+    }
     await page.touchscreen.tap(spot.x, spot.y);
-    await page.waitForTimeout(trouble === 'twice' ? IMPATIENCE : 1000);
-    const still = isTroubled && (trouble === 'twice' ? spot : await find());
+    await page.waitForTimeout(1000);
+    const still = isTroubled && (await find());
     if (still && still.x === spot.x && still.y === spot.y) await page.touchscreen.tap(spot.x, spot.y);
     await rest();
   }
