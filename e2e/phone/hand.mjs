@@ -10,7 +10,7 @@ import { awake } from './modules/device.mjs';
 import './modules/files.mjs';
 import './modules/network.mjs';
 import { notices, tapNotice } from './modules/notices.mjs';
-import { begin, openedOutside, tell, turnTo } from './modules/react_native.mjs';
+import { begin, openedOutside, ROOT, tell, turnTo } from './modules/react_native.mjs';
 import { session } from './modules/sound.mjs';
 import './modules/sqlite.mjs';
 import { listening, loseCamera, tracksOf } from './modules/webrtc.mjs';
@@ -40,7 +40,7 @@ const ways = {
 
   async tap(what, ms) {
     await ways.see(what);
-    await pause(400); // it comes in
+    await pause(600); // it comes in, and what came just now isn't meant yet
     const view = await until(
       () => isStill() && called(what),
       () => `${what} can't be touched`,
@@ -84,6 +84,15 @@ const ways = {
   },
   comeBack() {
     startTimers();
+    turnTo('active');
+  },
+  sweepAway() {
+    turnTo('background');
+    app.RN$stopSurface(ROOT);
+  },
+  openWindow(link) {
+    if (link) tell('url', { url: link }); // app.plugin.js
+    begin();
     turnTo('active');
   },
   telephone: (isTalking) => tell('roomIsHeard', !isTalking), // Room.java

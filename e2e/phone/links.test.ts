@@ -6,6 +6,17 @@ test.concurrent.for(SYSTEMS)('%s: a link that starts the app waits for its user'
   await phone.see('钱包');
 });
 
+test('android: whoever has swiped the app away in a room is led to his page by a link', async ({ take, expect }) => {
+  const phone = take('android', { lab: 'home', as: '陈默' });
+  await phone.tap('陈默');
+  await phone.tap('红娘静姝');
+  await phone.seeVideos(1);
+  await phone.sweepAway();
+  await expect.poll(phone.look).toMatchObject({ isAwake: false });
+  await phone.openWindow('quelvar://com.tesmar.morva/wallet');
+  await phone.see('钱包');
+});
+
 test('android: a page of the web makes room for the keyboard, and the back key leaves it once its own history has ended', async ({
   take,
   services,

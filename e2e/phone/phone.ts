@@ -31,6 +31,10 @@ export interface Phone {
   /** Looks at something else on his phone. */
   leave(): Promise<void>;
   comeBack(): Promise<void>;
+  /** Swipes the app away. An Android may let it run on without a window. */
+  sweepAway(): Promise<void>;
+  /** Opens it again where it still runs, perhaps by a link. */
+  openWindow(link?: string): Promise<void>;
   /** With an Android: it gives all sound to that. An iPhone silences a room by itself, in both directions. */
   telephone(isTalking: boolean): Promise<void>;
   /** In the phone's bar, by its title or its text. */

@@ -216,9 +216,11 @@ const pause = (ms) => new Promise((done) => setTimeout(done, ms));
 
 /** A finger on a view, for so many milliseconds. A short tap meets what is there, whatever is renewed meanwhile. */
 export async function touch(node, ms = 0) {
-  const finger = { target: node.tag, identifier: 1, pageX: 10, pageY: 10, locationX: 5, locationY: 5, force: 1 };
+  const { x, y, width, height } = placeOf(node);
+  const [pageX, pageY] = [x + width / 2, y + height / 2];
+  const finger = { target: node.tag, identifier: 1, pageX, pageY, locationX: 5, locationY: 5, force: 1 };
   const tell = (type, isDown) => {
-    const here = { ...finger, screenX: 10, screenY: 10, timestamp: performance.now() };
+    const here = { ...finger, screenX: pageX, screenY: pageY, timestamp: performance.now() };
     const on = isDown ? [here] : [];
     priority = EVENTS.Discrete;
     fire(node, type, { ...here, touches: on, targetTouches: on, changedTouches: [here] });

@@ -39,8 +39,9 @@ export function raiseKeyboard(height) {
   setTimeout(() => tell(`keyboardDid${way}`, event), isIos ? 250 : 0);
 }
 
+export const ROOT = 1;
 export const begin = () =>
-  call('AppRegistry', 'runApplication', 'main', { rootTag: 1, initialProps: {}, fabric: true });
+  call('AppRegistry', 'runApplication', 'main', { rootTag: ROOT, initialProps: {}, fabric: true });
 
 const dimensions = { window: { ...SIZE, scale: SCALE, fontScale: 1 }, screen: { ...SIZE, scale: SCALE, fontScale: 1 } };
 const version = { major: 0, minor: 86, patch: 3 };
