@@ -93,7 +93,7 @@ export const compositeImMsgFromPrivateMsg = composite<PrivateMessage>('private m
 });
 
 /** Members of a club whom the user has blocked are members all the same. */
-const isUnwanted = ({ conversationType, senderUserId }: ImMessage) =>
+export const isUnwanted = ({ conversationType, senderUserId }: ImMessage) =>
   conversationType === 3 && UserBlackListCacheManager.instance.isUnwanted(Number(senderUserId));
 
 export const compositeImMsgFromGroupMsg = composite<GroupMessage>('group msg', async (message) => {

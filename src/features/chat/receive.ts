@@ -24,7 +24,12 @@ import { tooOften } from '#/utils/too_often';
 import { Turns } from '#/utils/turns';
 import { within } from '#/utils/within';
 import './alerts';
-import { compositeImMsgFromGroupMsg, compositeImMsgFromPrivateMsg, compositeImMsgFromSystemMsg } from './compose';
+import {
+  compositeImMsgFromGroupMsg,
+  compositeImMsgFromPrivateMsg,
+  compositeImMsgFromSystemMsg,
+  isUnwanted,
+} from './compose';
 import type { ImMessageRow } from './messages';
 import { checkConversationNotificationBlocked } from './muted_conversations';
 import {
@@ -115,7 +120,8 @@ function receiveGroupCtrl(message: GroupMessageCtrl) {
   if (isGift ? givesTooOften(message.rcMsg.senderUserId) : isFlood(message)) return;
   if (message.ctrlType !== GroupMessageCtrlType.enterCorner) return takeGroup(message);
   const club = Dadavav.instance.currentImScreenGroup;
-  if (message.rcMsg.targetId === String(club?.gid)) announce('enter_corner_msg', message.sender);
+  if (message.rcMsg.targetId === String(club?.gid) && !isUnwanted(message.rcMsg))
+    announce('enter_corner_msg', message.sender);
 }
 
 /** Those that stay in the history stand in the chat, whoever acts on them. */

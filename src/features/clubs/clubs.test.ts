@@ -12,6 +12,7 @@ import { GroupMessageCtrlType } from '#/control/message/ctrl_types';
 import { Inbox } from '#/control/message/inbox';
 import * as sending from '#/control/message/sending';
 import { SdkAdapter } from '#/control/sdk/sdk_adapter';
+import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
 import { ChatController } from '#/features/chat/chat_controller';
 import { ImMessageText } from '#/features/chat/messages';
 import { receiveChats } from '#/features/chat/receive';
@@ -117,19 +118,27 @@ test('a host can share her room with her club also where the first answer about 
   await until(() => expect(canShareToCorner()).toBe(true));
 });
 
-test('who enters is greeted in the club that is open only', async () => {
+test('who enters is announced in the club that is open only, and to nobody who has blocked him', async () => {
+  const [sender, blocked] = [member, 100025].map((id) => new UserInfo({ id })) as [UserInfo, UserInfo];
   receiveChats();
+  vi.spyOn(UserBlackListCacheManager.instance, 'isUnwanted').mockImplementation((uid) => uid === blocked.id);
   const greeted = vi.fn();
   emiter.on('enter_corner_msg', greeted);
   open(3001);
-  const sender = new UserInfo({ id: member });
-  const enter = (gid: number) =>
+  const enter = (gid: number, sender: UserInfo) =>
     Inbox.slots.onGroupCtrlMsgReceived?.(
-      { sender, rcMsg: sent(gid), ctrlType: GroupMessageCtrlType.enterCorner, type: 'ctrl', extra: '' } as never,
+      {
+        sender,
+        rcMsg: { ...sent(gid), senderUserId: String(sender.id) },
+        ctrlType: GroupMessageCtrlType.enterCorner,
+        type: 'ctrl',
+        extra: '',
+      } as never,
       ...([0, false, false] as const),
     );
-  await enter(3002);
-  await enter(3001);
+  await enter(3002, sender);
+  await enter(3001, blocked);
+  await enter(3001, sender);
   emiter.off('enter_corner_msg', greeted);
   expect(greeted.mock.calls).toEqual([[sender]]);
 });

@@ -160,7 +160,7 @@ test.each<[who: string, kind: Kind, more: Json]>([
   },
 );
 
-test.each([Kind.inviteJoinLive, Kind.sendGift, Kind.scrawlGift, Kind.soundEmoji])(
+test.each([Kind.inviteJoinLive, Kind.sendGift, Kind.scrawlGift, Kind.soundEmoji, Kind.enterCorner])(
   'nothing comes over the room from somebody whom the user has blocked, not even from its managers: %i',
   async (kind) => {
     testServices();

@@ -51,6 +51,7 @@ const INTRUDING = [
   RoomMessageCtrlType.sendGift,
   RoomMessageCtrlType.scrawlGift,
   RoomMessageCtrlType.soundEmoji,
+  RoomMessageCtrlType.enterCorner,
 ];
 const NOT_IN_CHAT_ROOM = 23406;
 const FORBIDDEN = 23408;
