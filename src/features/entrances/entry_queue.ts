@@ -1,6 +1,7 @@
 import { Controller } from '#/base/controller';
 import { wornBy } from '#/control/message/speakers';
 import { EnterRoomEffectAssetManager } from '#/control/resources/animation_assets';
+import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
 import { Dadavav, isMe } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
 import { attempt } from '#/utils/attempt';
@@ -26,9 +27,13 @@ export class EntryQueue extends Controller {
     super();
   }
 
-  /** Whoever comes again while he waits has his turn last. Nobody is announced to one who doesn't look at the app. */
+  /**
+   * Whoever comes again while he waits has his turn last. Nobody is announced to one who doesn't look at the app, or has
+   * blocked him.
+   */
   enter(user: UserInfo) {
     if (this.#current?.id === user.id || Dadavav.instance.appLifecycleState === 'paused') return;
+    if (UserBlackListCacheManager.instance.isUnwanted(user.id)) return;
     this.leave(user);
     this.#waiting.push(user);
     void this.#next();
