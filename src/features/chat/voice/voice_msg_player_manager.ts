@@ -1,3 +1,4 @@
+import { DeviceEventEmitter } from 'react-native';
 import { emiter } from '#/base/events';
 import { Logger } from '#/base/logger';
 import { playSound, type Sound, type SoundOptions } from '#/platform/media/player';
@@ -64,3 +65,5 @@ export const VoiceMsgPlayerManager = {
 // Whoever is on air would have all hear it. And a phone goes on with it when its user is back, perhaps in company.
 emiter.on('on_air', VoiceMsgPlayerManager.stopAllPlayingVoiceMsgs);
 emiter.on('app_lifecycle_paused', VoiceMsgPlayerManager.stopAllPlayingVoiceMsgs);
+// Nor is it for those around him: Android would go on from the loudspeaker.
+DeviceEventEmitter.addListener('headphonesOff', VoiceMsgPlayerManager.stopAllPlayingVoiceMsgs);

@@ -1,3 +1,4 @@
+import { DeviceEventEmitter } from 'react-native';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { uploadVoiceAction } from '#/api/upload_action';
@@ -86,6 +87,15 @@ test('one voice is heard at a time, and none that was stopped while it began', a
   VoiceMsgPlayerManager.stopPlay(2);
   expect(await second).toBe(false);
   expect(heard).toEqual(['plays', 'stops', '1 stopped', '2 stopped']);
+});
+
+test('nobody else hears a voice whose listener has lost his headphones', async () => {
+  await files.write(pathOf('c.m4a'), sound);
+  const stop = vi.fn();
+  vi.spyOn(player, 'playSound').mockReturnValue({ stop });
+  await VoiceMsgPlayerManager.startPlay(1, pathOf('c.m4a'), { onOver() {} });
+  DeviceEventEmitter.emit('headphonesOff');
+  expect(stop).toHaveBeenCalledOnce();
 });
 
 test.each<[what: string, play: () => void]>([

@@ -1,8 +1,11 @@
 package com.tesmar.morva.phone;
 
+import android.content.BroadcastReceiver;
 import android.content.Context;
 import android.content.Intent;
+import android.content.IntentFilter;
 import android.media.AudioManager;
+import androidx.core.content.ContextCompat;
 import com.facebook.react.bridge.Arguments;
 import com.facebook.react.bridge.LifecycleEventListener;
 import com.facebook.react.bridge.Promise;
@@ -22,6 +25,14 @@ public class PhoneModule extends ReactContextBaseJavaModule implements Lifecycle
   private final ReactApplicationContext context;
   private final Room room;
   private final Runnable turn = this::runTimers;
+  /** The phone is about to play from its loudspeaker what came from headphones. */
+  private final BroadcastReceiver headphones =
+      new BroadcastReceiver() {
+        @Override
+        public void onReceive(Context phone, Intent notice) {
+          context.emitDeviceEvent("headphonesOff");
+        }
+      };
   private volatile boolean isInRoom;
   /** Starts the service for as long as the app is to go on in the background. */
   private Intent service;
@@ -31,6 +42,8 @@ public class PhoneModule extends ReactContextBaseJavaModule implements Lifecycle
     this.context = context;
     room = new Room(context);
     context.addLifecycleEventListener(this);
+    IntentFilter isOff = new IntentFilter(AudioManager.ACTION_AUDIO_BECOMING_NOISY);
+    ContextCompat.registerReceiver(context, headphones, isOff, ContextCompat.RECEIVER_NOT_EXPORTED);
   }
 
   @Override
@@ -70,6 +83,7 @@ public class PhoneModule extends ReactContextBaseJavaModule implements Lifecycle
 
   @Override
   public void invalidate() {
+    context.unregisterReceiver(headphones);
     UiThreadUtil.removeOnUiThread(turn);
     room.leave();
   }
