@@ -58,9 +58,9 @@ export async function guideHost(host: Page) {
 
 /** The app takes two taps within 300 ms for one. */
 const BETWEEN_TAPS = 350;
-/** Whatever has come up where one tapped last takes no tap for half a second. */
-const SEEN = 550;
-const taps = new WeakMap<Page, { at: number; x: number; y: number }>();
+/** Whatever has come up where one tapped last takes no tap so soon. */
+const SEEN = 650;
+const taps = new WeakMap<Page, { at: number; x: number; y: number; on: string }>();
 let isCalm = false;
 
 /** Lets some time pass between two taps on one phone. */
@@ -74,11 +74,11 @@ function tapAsPeopleDo(page: Page) {
     const box = await this.boundingBox(options);
     const x = box ? box.x + box.width / 2 : 0;
     const y = box ? box.y + box.height / 2 : 0;
-    const last = taps.get(phone) ?? { at: 0, x: 0, y: 0 };
-    const isThere = Math.hypot(x - last.x, y - last.y) < 30;
+    const last = taps.get(phone) ?? { at: 0, x: 0, y: 0, on: '' };
+    const isThere = last.on !== String(this) && Math.hypot(x - last.x, y - last.y) < 30;
     await phone.waitForTimeout(isThere ? SEEN : Math.max(0, last.at + BETWEEN_TAPS - Date.now()));
     await tap.call(this, options);
-    taps.set(phone, { at: Date.now(), x, y });
+    taps.set(phone, { at: Date.now(), x, y, on: String(this) });
   };
 }
 

@@ -19,7 +19,7 @@ export class FastClickUtil {
  * there meanwhile must not pay, leave or delete by that.
  */
 export class Finger {
-  static readonly #WAIT = 500;
+  static readonly #WAIT = 600;
   /** In points: so far from the first a second tap may fall. */
   static readonly #REACH = 24;
   static #last = { finger: undefined as Finger | undefined, at: -Infinity, x: 0, y: 0 };

@@ -26,7 +26,7 @@ export function CommonHeaderWidget(props: HeaderProps) {
   return (
     <View style={[s.bar, { paddingTop: isInSheet ? w(5) : screen.top }]}>
       <View style={s.row}>
-        <Tap guard role="button" aria-label="返回" onPress={onBack ?? (() => route.close())} style={s.back}>
+        <Tap guard goesOn role="button" aria-label="返回" onPress={onBack ?? (() => route.close())} style={s.back}>
           <Img src="images/leading_back.png" width={30} height={30} />
         </Tap>
         {children ?? (
