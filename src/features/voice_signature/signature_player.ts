@@ -2,6 +2,7 @@ import { Controller } from '#/base/controller';
 import { VoiceMsgPlayerManager } from '#/features/chat/voice/voice_msg_player_manager';
 import { RoomAgent } from '#/features/room/room_agent';
 import type { UserVoiceInfo } from '#/model/user_details';
+import { isMuted } from '#/platform/device/muted';
 import { files } from '#/platform/storage/files';
 import { getEnterPersonalPageClickStopPlay, setEnterPersonalPageClickStopPlay } from '#/utils/prefs/profile';
 import { VoicePlayManager } from './voice_play_manager';
@@ -81,7 +82,7 @@ export class ProfileSignaturePlayer extends SignaturePlayer {
     void VoicePlayManager.getPlayPath(this.voice);
     if (RoomAgent.getLatestJoinRoom() || getEnterPersonalPageClickStopPlay()) return;
     this.after(MOMENT, () => {
-      if (!this.#isCovered && !this.isPlaying) this.play();
+      if (!this.#isCovered && !this.isPlaying && !isMuted()) this.play();
     });
   }
 

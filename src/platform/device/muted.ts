@@ -1,2 +1,2 @@
-/** Whether the user has muted his phone: nobody may hear who calls him. An iPhone sees to that by itself. */
+/** Whether the user has muted his phone: nothing may be heard that he hasn't begun. An iPhone sees to that by itself. */
 export const isMuted = () => false;
