@@ -3,6 +3,7 @@ import { File } from 'expo-file-system';
 import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { WebView } from 'react-native-webview';
+import { isMuted } from '#/platform/device/muted';
 import { MIXING, PLACING } from './mixing';
 
 export interface ClearFilmProps {
@@ -34,7 +35,11 @@ export function ClearFilm({ src, playing, onEnd, onFail }: ClearFilmProps) {
   useEffect(turn, [playing]);
   if (!page) return null;
 
-  const hear = { play: () => sound.play(), pause: () => sound.pause(), end: onEnd, fail: onFail };
+  const begin = () => {
+    sound.muted = isMuted();
+    sound.play();
+  };
+  const hear = { play: begin, pause: () => sound.pause(), end: onEnd, fail: onFail };
   return (
     <View style={styles.film}>
       <WebView

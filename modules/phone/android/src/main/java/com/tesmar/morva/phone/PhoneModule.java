@@ -118,9 +118,10 @@ public class PhoneModule extends ReactContextBaseJavaModule implements Lifecycle
     UiThreadUtil.runOnUiThread(() -> new PlaceSearch(context, promise).begin());
   }
 
+  /** Whoever is in a room hears all of it. */
   @ReactMethod(isBlockingSynchronousMethod = true)
   public boolean isMuted() {
     AudioManager audio = (AudioManager) context.getSystemService(Context.AUDIO_SERVICE);
-    return audio.getRingerMode() != AudioManager.RINGER_MODE_NORMAL;
+    return !isInRoom && audio.getRingerMode() != AudioManager.RINGER_MODE_NORMAL;
   }
 }
