@@ -50,6 +50,17 @@ test('whoever has blocked somebody neither reads nor counts what he does about h
   notices.end();
 });
 
+test('whoever has blocked somebody who did a hundred things about her moments still finds what others have done', async () => {
+  const moment = world.moments.publish(world.people.get(ME) as never, { text: '起风了' });
+  const now = Date.now();
+  world.moments.comment(moment, 100023, '多穿点', 0, now - 1000);
+  for (let i = 0; i < 100; i++) world.moments.comment(moment, 100022, '在吗', 0, now - 100 + i);
+  vi.spyOn(UserBlackListCacheManager.instance, 'isUnwanted').mockImplementation((uid) => uid === 100022);
+  const notices = await open();
+  await vi.waitFor(() => expect(notices.rows[0]?.content?.text).toBe('多穿点'));
+  notices.end();
+});
+
 test('new notices stay marked where the moment of the last one was deleted', async () => {
   const moments = ['起风了', '下雨了'].map((text) => world.moments.publish(world.people.get(ME) as never, { text }));
   for (const moment of moments) world.moments.like(moment, 100022);

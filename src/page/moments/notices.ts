@@ -44,7 +44,8 @@ export class MomentNotices extends PagedRows<NoticeMessageModel> {
     if (!older) return answer;
     const { has_more, timestamp } = answer.json;
     const next = has_more === 1 && timestamp !== before ? Number(timestamp) : undefined;
-    return { items: from ? older : [...this.#news, ...older], next };
+    const isThinned = older.length < (answer.data?.length ?? 0);
+    return { items: from ? older : [...this.#news, ...older], isThinned, next };
   }
 
   protected override took(_page: unknown, isFirst: boolean) {
