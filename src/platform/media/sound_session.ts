@@ -25,10 +25,15 @@ const arrange = () =>
     interruptionMode: 'mixWithOthers',
   }).catch((error) => Logger.warning(`The sound stays as it was: ${error}`));
 
+void arrange(); // as phones begin, the first sound of the app would end the user's music
+
 /** Longer than others take to arrange it on threads of their own. */
 const MOMENT = 500;
 
-/** Films and web pages take it for themselves, and the microphone away from whoever speaks in a room. */
+/**
+ * Films and web pages take it for themselves, and the microphone away from whoever speaks in a room. Afterwards a muted
+ * phone would sound aloud.
+ */
 export function takeSoundBack() {
-  setTimeout(() => uses.has('room') && arrange(), MOMENT);
+  setTimeout(arrange, MOMENT);
 }
