@@ -44,6 +44,20 @@ test('whoever is freed moves nobody out of the next page, and the message servic
   list.end();
 });
 
+test('whom the server knows stands there before the message service answers, and it is asked again', async () => {
+  const me = as(world.settle('我'));
+  const [known, older] = [world.settle('他'), world.settle('旧人')];
+  world.blocks.set(me.id, known.id);
+  const ask = vi.spyOn(imClient, 'getBlackList').mockResolvedValue({ code: 30001, userIds: [] });
+  const list = new BlackList().begin();
+  await vi.waitFor(() => expect(list.trouble).toBeTruthy());
+  expect([nicks(list), list.noMore]).toEqual([['他'], false]);
+  ask.mockResolvedValue({ code: 0, userIds: [String(older.id)] });
+  await list.retry();
+  expect([nicks(list), list.noMore]).toEqual([['他', '旧人'], true]);
+  list.end();
+});
+
 test('whoever is freed while the list loads again stays free', async () => {
   const me = as(world.settle('我'));
   const { id } = world.settle('他');

@@ -9,7 +9,7 @@ import { readEach } from '#/utils/read_each';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
 /** Where the next page begins: in the server's list, or in that of the message service, which follows it. */
-type From = number | readonly string[];
+type From = number | 'messages' | readonly string[];
 
 const PAGE = 20;
 const cache = UserBlackListCacheManager.instance;
@@ -21,16 +21,19 @@ export class BlackList extends PagedRows<RoomHarassmentUserInfo, From> {
   readonly freeing = this.own(new Act((user: RoomHarassmentUserInfo) => this.#free(user), { to: ({ id }) => id }));
 
   protected async load(from: From = 0) {
+    if (from === 'messages') {
+      const { code: errorCode, userIds } = await imClient.getBlackList();
+      return errorCode ? { errorCode } : this.#fromMessages(userIds);
+    }
     if (typeof from !== 'number') return this.#fromMessages(from);
     const answer = await cache.loadPage(from);
-    const page = answer.read(({ list, last_id, has_more }) => ({
-      items: readEach(list, RoomHarassmentUserInfo),
-      next: has_more === 1 ? Number(last_id) : undefined,
-    }));
-    if (!page) return answer;
-    if (page.next !== undefined) return page;
-    const { userIds } = await imClient.getBlackList();
-    return page.items.length ? { ...page, next: userIds.length ? userIds : undefined } : this.#fromMessages(userIds);
+    const page = answer.read(
+      ({ list, last_id, has_more }): Page<RoomHarassmentUserInfo, From> => ({
+        items: readEach(list, RoomHarassmentUserInfo),
+        next: has_more === 1 ? Number(last_id) : 'messages',
+      }),
+    );
+    return page ?? answer;
   }
 
   async #fromMessages(ids: readonly string[]): Promise<Page<RoomHarassmentUserInfo, From>> {
