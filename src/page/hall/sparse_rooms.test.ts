@@ -70,6 +70,8 @@ test('recommendations for another place go at once, and all of them where enough
   expect(shown()).toEqual(['v', '']);
 
   vi.mocked(datingAction.doGetList).mockResolvedValue(page('12'));
+  await vi.advanceTimersByTimeAsync(2000); // it asks once more
+  expect(shown()).toEqual(['v', '12']);
   void list.pull();
   answers.get(0)?.(page('uvwxyz'));
   await wait();

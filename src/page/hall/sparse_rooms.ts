@@ -1,6 +1,6 @@
-import { Logger } from '#/base/logger';
 import { isProfitHidden } from '#/control/config/user_config_manager';
 import { PrivacyGlobalManager } from '#/control/home_tabs';
+import { untilTold } from '#/control/until_told';
 import { askForLiveRooms } from '#/features/start/first_rooms';
 import { SelectAgeAndAreaManager } from '#/features/whom_to_meet/select_age_and_area_manager';
 import type { RoomInfo } from '#/model/room';
@@ -53,11 +53,13 @@ export abstract class SparseRooms extends RoomList {
     this.#conditions = conditions;
     this.update();
     if (!isWanted) return;
-    const { errorCode, errorMsg, roomList } = await askForLiveRooms(0);
-    if (request !== this.#request || this.closed) return;
-    if (errorCode !== 0)
-      return Logger.warning(`get recommend room list failed with code: ${errorCode}, msg: ${errorMsg}`);
-    this.recommended = roomList.filter((room) => this.isRecommended(room)).map((room) => ({ room }));
+    const isOver = () => request !== this.#request;
+    const rooms = await untilTold(this, async () => {
+      const { errorCode, roomList } = await askForLiveRooms(0);
+      return errorCode === 0 || isOver() ? roomList : undefined;
+    });
+    if (!rooms || isOver()) return;
+    this.recommended = rooms.filter((room) => this.isRecommended(room)).map((room) => ({ room }));
     this.update();
   }
 }
