@@ -70,6 +70,7 @@ function tapAsPeopleDo(page: Page) {
   const locators: Locator = Object.getPrototypeOf(page.locator('html'));
   const { tap } = locators;
   locators.tap = async function (options) {
+    if (options?.trial) return tap.call(this, options);
     const phone = this.page();
     const box = await this.boundingBox(options);
     const x = box ? box.x + box.width / 2 : 0;
