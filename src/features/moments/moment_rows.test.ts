@@ -2,6 +2,8 @@ import { afterEach, expect, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { dynamicAction } from '#/api/dynamic_action';
 import { Gender } from '#/model/gender';
+import { setBlockedDynamicUserIdList } from '#/utils/prefs/social';
+import { MomentRows, offsetOf } from './moment_rows';
 import { UserMoments } from './user_moments';
 
 let list: UserMoments;
@@ -26,4 +28,18 @@ test('what is known of an author stays where a newer answer tells less of him, a
   const known = { nick: '大雨', gender: Gender.female, albums: ['a.jpg'], defaultPortrait: 0, location: '' };
   expect(first).toMatchObject(known);
   expect([second?.nick, third?.nick]).toEqual(['甲', '乙']);
+});
+
+test('whoever wants to see no more of somebody who has posted a hundred times finds what the others have', async () => {
+  class Timeline extends MomentRows {
+    protected async load(offset = 0) {
+      const posts = Array.from({ length: 20 }, (_, i) => entry(offset + i, { id: offset < 100 ? 6 : 7, nick: '甲' }));
+      const beside = { has_more: offset < 100 ? 1 : 0, offset: offset + 20 };
+      return this.pageOf(new ApiResponse<unknown[]>(0, '', posts, beside), offsetOf);
+    }
+  }
+  setBlockedDynamicUserIdList(['6']);
+  const timeline = new Timeline().begin();
+  await vi.waitFor(() => expect(timeline.rows).toHaveLength(20));
+  timeline.end();
 });
