@@ -2,6 +2,7 @@ import { requireNativeModule } from 'expo';
 import { AudioQuality, IOSOutputFormat, type NativeAudioModule, type RecordingOptions } from 'expo-audio';
 import { hostPlatform } from '#/platform/host';
 import { files } from '#/platform/storage/files';
+import { silenceRoom } from '#/platform/stream/media';
 import { levelOf } from './level';
 import { setSoundFor } from './sound_session';
 
@@ -34,8 +35,10 @@ export async function startRecording(path: string, onState: (state: RecordingSta
   const { AudioRecorder } = requireNativeModule<NativeAudioModule>('ExpoAudio');
   const recorder = new AudioRecorder(OPTIONS);
   await setSoundFor('recording', true);
+  silenceRoom('recording', true); // it would be in the voice message, too
   const free = async () => {
     recorder.release();
+    silenceRoom('recording', false);
     await setSoundFor('recording', false);
   };
   try {

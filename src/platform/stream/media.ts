@@ -46,10 +46,17 @@ export function hear(track: MediaStreamTrack): () => void {
   return () => heard.delete(track);
 }
 
+const silences = new Set<'telephone' | 'recording'>();
+
+/** Nothing of the room is heard for as long as that lasts. */
+export function silenceRoom(why: 'telephone' | 'recording', lasts: boolean) {
+  if (lasts) silences.add(why);
+  else silences.delete(why);
+  for (const track of heard) track.enabled = !silences.size;
+}
+
 /** Android tells of telephone calls; an iPhone is silent by itself. */
-DeviceEventEmitter.addListener('roomIsHeard', (isHeard: boolean) => {
-  for (const track of heard) track.enabled = isHeard;
-});
+DeviceEventEmitter.addListener('roomIsHeard', (isHeard: boolean) => silenceRoom('telephone', !isHeard));
 
 /**
  * Tells the size of a stream's picture as soon as there is one. The result gives up. Where no picture comes, the track

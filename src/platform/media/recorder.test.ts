@@ -1,0 +1,28 @@
+import { expect, test, vi } from 'vitest';
+import { files } from '#/platform/storage/files';
+import { startRecording } from './recorder.ts';
+
+const happened = vi.hoisted((): string[] => []);
+vi.mock('expo', () => ({
+  requireNativeModule: () => ({
+    AudioRecorder: class {
+      prepareToRecordAsync() {}
+      getStatus = () => ({ durationMillis: 3000 });
+      record = () => happened.push('records');
+      stop = async () => happened.push('stops');
+      release() {}
+    },
+  }),
+}));
+vi.mock('expo-audio', () => ({ AudioQuality: {}, IOSOutputFormat: {} }));
+vi.mock('./sound_session', () => ({ setSoundFor: async () => {} }));
+vi.mock('#/platform/stream/media', () => ({
+  silenceRoom: (_why: string, lasts: boolean) => happened.push(lasts ? 'room falls silent' : 'room is heard'),
+}));
+
+test('what is said in a room gets into no voice message that a phone records there', async () => {
+  vi.spyOn(files, 'take').mockResolvedValue();
+  const recording = await startRecording('/a.m4a', () => {});
+  expect(await recording.stop()).toBe(3000);
+  expect(happened).toEqual(['room falls silent', 'records', 'stops', 'room is heard']);
+});
