@@ -13,7 +13,8 @@ class Ranked extends record({ id: int(0), thumb: upload('') }) {}
 
 /** Who of a club is here now, and whom its members like best this week. */
 export class ClubPeople extends Controller {
-  onlineUsers: readonly UserInfo[] = [];
+  /** Nothing before the server has told. */
+  onlineUsers?: readonly UserInfo[];
   /** The women, and the men. */
   readonly ranks: [readonly UserInfo[], readonly UserInfo[]] = [[], []];
 

@@ -35,13 +35,12 @@ function CornerNewUserOnlineList({ about }: { about: ClubChat }) {
   useRedraw(about);
   const hasRanks =
     club.hasRanks && club.joinFlag === JoinFlag.member && !DorvZTConfigManager.instance.cornerFreeGiftOff;
-  const openAll = () =>
-    void showModalBottomSheetWithAlpha(<ConrnerUserOnlineSheet users={people.onlineUsers} />, { dim: 0.5 });
+  const openAll = () => void showModalBottomSheetWithAlpha(<ConrnerUserOnlineSheet people={people} />, { dim: 0.5 });
   return (
     <View style={s.strip}>
       {hasRanks && <Ranks people={people} gid={club.gid ?? 0} />}
       <Strip contentContainerStyle={s.online} style={s.fill}>
-        {people.onlineUsers.map((user) => (
+        {people.onlineUsers?.map((user) => (
           <Member key={user.id} user={user} role={roles.get(user.id)} />
         ))}
       </Strip>

@@ -47,7 +47,7 @@ function MatchImListWidget({ route }: { route: Route }) {
             />
           )
         }
-        empty={<NoData text="空空如也，暂无更多消息哦～" top={70} />}
+        empty={list?.isKnown && <NoData text="空空如也，暂无更多消息哦～" top={70} />}
       />
       {rows.length > 0 && (
         <View style={s.note}>
