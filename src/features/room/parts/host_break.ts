@@ -58,6 +58,7 @@ export class RoomHostBreak extends RoomFeature {
     const endHint = this.after(1000, () => {
       if (this.room.convertPrivateController.awaitsHost) return; // she only goes ahead
       showToastWidget(`${this.roomInfo.hostTitle}暂时离开了，请稍等一会呦`, { key: this, duration: 3000 });
+      void this.room.record.handleRoomInfoUpdate(); // he may have closed the room on a broken line
     });
     const endWaiting = this.#unlessAsleep(PATIENCE, () => void this.room.exits.handleHostCloseLiveRoom());
     this.#endHostBreak = this.atClose(() => {

@@ -287,15 +287,16 @@ test('a host who stays away for half a minute has closed the room', async () => 
 });
 
 test.each([
-  ['LIVE', 'comes meanwhile'],
-  ['VOICE', 'comes meanwhile'],
-  ['ROOMPLAY', 'has seen him go'],
-])('%s: whoever %s learns that he has closed the room', async (roomType, when) => {
+  ['LIVE', 'comes meanwhile', 31],
+  ['LIVE', 'has seen him go', 2],
+  ['VOICE', 'comes meanwhile', 31],
+  ['ROOMPLAY', 'has seen him go', 31],
+])('%s: whoever %s learns after %i s that he has closed the room', async (roomType, when, seconds) => {
   const room = await enteredRoom({ owner: HOST, roomType }, when === 'comes meanwhile' ? [] : [stream(HOST, 0)]);
   await room.stage.startPlayAllOnLiveUserStreams(room.getInitOnLiveUsers());
   if (when === 'has seen him go') await hostGoes(room);
   vi.spyOn(roomAction, 'doGetRoomInfo').mockResolvedValue(new ApiResponse(ROOM_IS_GONE));
-  await vi.advanceTimersByTimeAsync(31_000);
+  await vi.advanceTimersByTimeAsync(seconds * 1000);
   expect([room.isRegistered, nav.current.name]).toEqual([false, '/live_stop']);
 });
 
