@@ -90,6 +90,8 @@ test('whoever has blocked somebody reads none of his comments', async () => {
   const [unwanted, wanted] = [author, reader].map((uid) => posted && world.moments.comment(posted, uid, '在吗').id);
   await comments.refresh();
   expect([shown().includes(Number(unwanted)), shown()[0]]).toEqual([false, wanted]);
+  emiter.emit('user.blocked', reader); // he has done so just now, on the other one's page
+  expect(shown()).not.toContain(wanted);
 });
 
 test('a refused comment stays where it was written, and is not counted', async () => {

@@ -23,6 +23,9 @@ export class Comments extends PagedRows<CommentInfo> {
     super.onInit();
     this.listen('delete_comment', (id) => this.#leaveOut(id));
     this.listen('update_coment_like', (comment) => this.#takeLike(comment));
+    this.listen('user.blocked', (uid) =>
+      this.arrange((rows) => rows.filter(({ commentUser }) => commentUser?.id !== uid)),
+    );
   }
 
   protected override idOf({ commentId }: CommentInfo) {

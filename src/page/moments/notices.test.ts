@@ -47,6 +47,8 @@ test('whoever has blocked somebody neither reads nor counts what he does about h
   const notices = await open();
   expect(notices.rows.slice(0, 1).map(({ content }) => content?.text)).toEqual(['多穿点']);
   expect(notices.rows.some(({ content }) => content?.fromUser?.id === 100022)).toBe(false);
+  emiter.emit('user.blocked', 100023);
+  expect(notices.rows.some(({ content }) => content?.fromUser?.id === 100023)).toBe(false);
   notices.end();
 });
 

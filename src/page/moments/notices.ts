@@ -29,6 +29,9 @@ export class MomentNotices extends PagedRows<NoticeMessageModel> {
 
   override onInit() {
     super.onInit();
+    this.listen('user.blocked', (uid) =>
+      this.arrange((rows) => rows.filter(({ content }) => content?.fromUser?.id !== uid)),
+    );
     this.listen('delete_dynamic_from_topic_detail', (moment) => {
       const news = this.rows.slice(0, 1 + this.rows.findIndex(({ id }) => id === this.lastNew?.id));
       this.lastNew = news.findLast(({ feedId }) => String(feedId) !== moment);
