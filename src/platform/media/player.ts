@@ -32,11 +32,13 @@ export function playSound(source: number | string, options: SoundOptions = {}): 
     player.release();
     if (isVoice) void setSoundFor('voice', false);
   };
+  const fail = (error: Error) => {
+    if (isOver) return;
+    stop();
+    onFail?.(error);
+  };
   player.addListener('playbackStatusUpdate', ({ currentTime, duration, didJustFinish, error }) => {
-    if (error) {
-      stop();
-      return onFail?.(new Error(error));
-    }
+    if (error) return fail(new Error(error));
     onProgress?.(currentTime * 1000, duration * 1000);
     if (!didJustFinish || loop) return;
     stop();
@@ -44,6 +46,10 @@ export function playSound(source: number | string, options: SoundOptions = {}): 
   });
   if (isVoice) void setSoundFor('voice', true);
   player.loop = loop ?? false;
-  player.play();
+  try {
+    player.play();
+  } catch (error) {
+    setTimeout(fail, 0, error); // an iPhone whose telephone rings refuses it: who calls here is shown all the same
+  }
   return { stop };
 }
