@@ -35,11 +35,7 @@ export function ClearFilm({ src, playing, onEnd, onFail }: ClearFilmProps) {
   useEffect(turn, [playing]);
   if (!page) return null;
 
-  const begin = () => {
-    sound.muted = isMuted();
-    sound.play();
-  };
-  const hear = { play: begin, pause: () => sound.pause(), end: onEnd, fail: onFail };
+  const hear = { play: () => void (isMuted() || sound.play()), pause: () => sound.pause(), end: onEnd, fail: onFail };
   return (
     <View style={styles.film}>
       <WebView

@@ -46,7 +46,7 @@ final class Room extends AudioDeviceCallback implements AudioManager.OnAudioFocu
   private final PowerManager.WakeLock awake;
   private boolean isCall;
   /** Another app has all sound for a moment. */
-  private volatile boolean isSilenced;
+  volatile boolean isSilenced;
 
   Room(ReactApplicationContext context) {
     this.context = context;
