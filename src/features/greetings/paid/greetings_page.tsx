@@ -115,10 +115,12 @@ function Status({ greetings }: { greetings: ChatNewMessageController }) {
     <View style={s.status}>
       <View style={s.line}>
         <Txt size={14} color={BROWN} style={s.words}>
-          {words}
+          {status ? words : '…'}
         </Txt>
         {stateBar === 'finding' && <ActivityIndicator size={w(18)} color={colors.accentSoft} style={s.searching} />}
-        {stateBar === 'turnOff' && <JhButton text="开启" act={turning} width={60} onPressed={turnOn} size="small" />}
+        {status && stateBar === 'turnOff' && (
+          <JhButton text="开启" act={turning} width={60} onPressed={turnOn} size="small" />
+        )}
         {!!explanation && (
           <Tap
             role="button"

@@ -20,7 +20,8 @@ export function GreetingsMenuButton() {
   const open = async () => {
     track.menu();
     const [rules, turn] = ['规则说明', greetings?.isTurnedOn ? '关闭匹配' : '打开匹配'];
-    const choice = await showBottomPop({ tips: '聊聊交友', items: [{ title: rules }, { title: turn }] });
+    const items = [rules, ...(greetings?.status ? [turn] : [])].map((title) => ({ title }));
+    const choice = await showBottomPop({ tips: '聊聊交友', items });
     if (choice === rules) {
       track.rules();
       (await import('./rules_dialog')).showRules();
