@@ -40,9 +40,13 @@ export function closeTrack(track: MediaStreamTrack) {
 
 const heard = new Set<MediaStreamTrack>();
 
-/** Phones play what arrives by themselves. */
+/** Phones play what arrives by themselves, and can't silence it before. */
 export function hear(track: MediaStreamTrack): () => void {
-  heard.add(track);
+  const begin = () => {
+    heard.add(track);
+    track.enabled = !silences.size;
+  };
+  track.addEventListener('unmute', begin, { once: true });
   return () => heard.delete(track);
 }
 
