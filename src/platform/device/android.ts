@@ -9,7 +9,7 @@ interface Android {
   /** Rooms are heard as music is, and as a call by whoever speaks there. */
   setInRoom(isInRoom: boolean, isSpeaking: boolean): void;
   findPlace(): Promise<Place>;
-  /** Its calls don't ring. Android leaves it to apps what else is heard. */
+  /** Its calls don't ring, or its user telephones. Android leaves it to apps what else is heard. */
   isMuted(): boolean;
 }
 

@@ -118,11 +118,11 @@ public class PhoneModule extends ReactContextBaseJavaModule implements Lifecycle
     UiThreadUtil.runOnUiThread(() -> new PlaceSearch(context, promise).begin());
   }
 
-  /** Whoever is in a room hears all of it, unless he telephones. */
+  /** Whoever telephones hears nothing else. Whoever is in a room hears all of it. */
   @ReactMethod(isBlockingSynchronousMethod = true)
   public boolean isMuted() {
     if (isInRoom) return room.isSilenced;
     AudioManager audio = (AudioManager) context.getSystemService(Context.AUDIO_SERVICE);
-    return audio.getRingerMode() != AudioManager.RINGER_MODE_NORMAL;
+    return audio.getRingerMode() != AudioManager.RINGER_MODE_NORMAL || audio.getMode() == AudioManager.MODE_IN_CALL;
   }
 }
