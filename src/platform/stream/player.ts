@@ -43,18 +43,20 @@ export class Player implements StreamPlayer {
   readonly #plays = new Map<string, Play>();
   readonly #textures = new Map<string, number>();
   #links = 0;
-  #spare?: Spare;
+  #preparing?: ReturnType<typeof setTimeout>;
+  #spares: Spare[] = [];
 
   constructor(
     readonly session: RoomSession,
     readonly emit: Emit,
   ) {}
 
-  /** A connection takes a moment to get ready: who enters a room has one before the streams are known. */
-  prepare() {
-    if (this.#spare && isFresh(this.#spare)) return;
-    this.#spare?.link.close();
-    this.#spare = this.#newLink();
+  /** Connections take a moment to get ready: who enters a room has them before he is in. Requests go between them. */
+  prepare(count = 1) {
+    this.#dropStale();
+    if (this.#spares.length >= count) return;
+    this.#spares.push(this.#newLink());
+    if (this.#spares.length < count) this.#preparing = setTimeout(() => this.prepare(count));
   }
 
   /** A stream keeps its texture id for good, so that a seat may go on using an old one. */
@@ -96,8 +98,8 @@ export class Player implements StreamPlayer {
   }
 
   stopAll() {
-    this.#spare?.link.close();
-    this.#spare = undefined;
+    clearTimeout(this.#preparing);
+    for (const { link } of this.#spares.splice(0)) link.close();
     for (const streamId of [...this.#plays.keys()]) this.stop(streamId);
   }
 
@@ -146,11 +148,13 @@ export class Player implements StreamPlayer {
   }
 
   #takeLink(): Spare {
-    const spare = this.#spare;
-    this.#spare = undefined;
-    if (spare && isFresh(spare)) return spare;
-    spare?.link.close();
-    return this.#newLink();
+    clearTimeout(this.#preparing);
+    this.#dropStale();
+    return this.#spares.shift() ?? this.#newLink();
+  }
+
+  #dropStale() {
+    while (this.#spares[0] && !isFresh(this.#spares[0])) this.#spares.shift()?.link.close();
   }
 
   #connect(play: Play) {

@@ -3,6 +3,7 @@ import { ApiResponse } from '#/api/api_common';
 import { roomAction } from '#/api/room_action';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { Dadavav } from '#/model/dadavav';
+import { JoinLiveUser } from '#/model/join_live_user';
 import { CompanyUser } from '#/model/listed_users';
 import { UserInfo } from '#/model/user';
 import { streamEngine } from '#/platform/stream/engine';
@@ -177,6 +178,15 @@ test('whoever begins one stream after the other keeps no guest out of sight', as
   void watching.onZegoLiveRoomStreamUpdated(Added, [stream(2, 1)]);
   await vi.advanceTimersByTimeAsync(1000);
   expect(seats(room)).toBe(',N2,');
+});
+
+test('all who were told of are asked for along with the way in, and only those with a seat are heard', async () => {
+  const guests = [2, 3, 7].map((id) => new JoinLiveUser({ id, streamId: `stream of ${id}` }));
+  const about = { owner: 1, hostStreamId: 'stream of 1', linkUser: Object.fromEntries(guests.entries()) };
+  await enteredRoom(about, [stream(1, 0), stream(2, 1), stream(3, 1)]);
+  const known = ['stream of 1', 'stream of 2', 'stream of 3'];
+  expect(streamEngine.room.login).toHaveBeenCalledWith('r1', '', 2, known);
+  expect(vi.mocked(player.stop).mock.calls).toEqual([['stream of 2']]); // 3 has his seat by now
 });
 
 test('whose picture has broken off is shown by his portrait until it is back', async () => {
