@@ -1,7 +1,7 @@
 import { View } from 'react-native';
 import { friendAction } from '#/api/friend_action';
 import { maidianApi } from '#/api/maidian';
-import { toastFailure } from '#/api/request';
+import { toastFailure, toastNoAnswer } from '#/api/request';
 import { userAction } from '#/api/user_action';
 import { useRoute, whileHere } from '#/base/navigation';
 import { sheet } from '#/base/screen';
@@ -33,8 +33,13 @@ export async function showAddFriendDialog(
   const answer = await whileHere(ShowProgressHud.during(userAction.fetchSelectedGiftData({ otherUid: user.id })));
   if (!answer) return;
   const gift = answer.read((data) => GiftModel.fromJson(data));
-  // Both may want it at once: who comes second has it already.
-  const become = async (gift: GiftModel) => !!(await friendAction.doGetRelationLevel(user.id))?.flag1 || give(gift);
+  // Both may want it at once: who comes second has it already, and pays nothing.
+  const become = async (gift: GiftModel) => {
+    const relation = await friendAction.doGetRelationLevel(user.id);
+    if (relation) return relation.flag1 || give(gift);
+    toastNoAnswer();
+    return false;
+  };
   if (gift?.id)
     return (
       (await showQuestion<boolean>(<AddFriendDialog user={user} gift={gift} />)) && ShowProgressHud.during(become(gift))
