@@ -20,8 +20,12 @@ export async function setSoundFor(use: 'room' | 'mic' | 'recording' | 'voice', l
       interruptionMode: 'mixWithOthers',
     }).catch((error) => Logger.warning(`The sound stays as it was: ${error}`));
   }
-  android.setInRoom(uses.has('room'), uses.has('mic'));
+  tell();
 }
 
-/** Nobody takes it away. */
-export const takeSoundBack = () => {};
+const tell = () => android.setInRoom(uses.has('room'), uses.has('mic'));
+
+/** A web page with a song takes all sound for good, and the room would hear of no telephone call any more. */
+export function takeSoundBack() {
+  if (uses.has('room')) tell();
+}
