@@ -105,14 +105,16 @@ final class Room extends AudioDeviceCallback implements AudioManager.OnAudioFocu
   /** What plays on for good elsewhere was begun by its user: he hears both until he is back. */
   @Override
   public void onAudioFocusChange(int change) {
+    boolean wasSilenced = isSilenced;
     isSilenced = change == AudioManager.AUDIOFOCUS_LOSS_TRANSIENT;
-    if (!isSilenced) context.runOnNativeModulesQueueThread(this::leadBack);
+    if (wasSilenced && !isSilenced) context.runOnNativeModulesQueueThread(this::leadBack);
     context.emitDeviceEvent("roomIsHeard", !isSilenced);
   }
 
   /** A telephone call leaves all sound at the phone's earpiece, also one that was refused. */
   private void leadBack() {
     if (isCall) choose();
+    else endCall();
   }
 
   @Override
@@ -126,7 +128,6 @@ final class Room extends AudioDeviceCallback implements AudioManager.OnAudioFocu
   }
 
   private void choose() {
-    if (isSilenced) return; // he may hold the phone to his ear: that sound is another app's to lead
     List<AudioDeviceInfo> devices =
         CAN_CHOOSE
             ? audio.getAvailableCommunicationDevices()
@@ -140,8 +141,9 @@ final class Room extends AudioDeviceCallback implements AudioManager.OnAudioFocu
       }
   }
 
-  /** Before Android 12: what has a wire comes first by itself. */
+  /** Before Android 12: what has a wire comes first by itself. It holds for all apps. */
   private void lead(int output) {
+    if (isSilenced) return; // he may hold the phone to his ear: that sound is another app's to lead
     boolean isWireless = output == AudioDeviceInfo.TYPE_BLUETOOTH_SCO;
     if (isWireless != audio.isBluetoothScoOn()) {
       if (isWireless) audio.startBluetoothSco();
