@@ -66,11 +66,14 @@ export function maySendPrivately(kind: Kind, { senderUserId }: Pick<ImMessage, '
 }
 
 /** Of one kind nobody sends more by hand in so many milliseconds. Many have the app ask the server, or stand in a club's chat. */
-const isTooOften = tooOften<string>({ most: 10, within: 10_000 });
+const BY_HAND = { most: 10, within: 10_000 };
+const isTooOften = tooOften<string>(BY_HAND);
+/** For `isFlood` where messages are read again: they count anew for each reader. */
+export const countAnew = () => tooOften<string>(BY_HAND);
 
 /** Somebody's app says the same without end, to the user or to a club. */
-export function isFlood({ ctrlType, rcMsg }: Pick<ClassifiedCtrl<number>, 'ctrlType' | 'rcMsg'>): boolean {
+export function isFlood({ ctrlType, rcMsg }: Pick<ClassifiedCtrl<number>, 'ctrlType' | 'rcMsg'>, isMore = isTooOften) {
   const { conversationType, senderUserId, sentTime } = rcMsg;
   const isHouse = settings.serverAccounts.includes(Number(senderUserId));
-  return !isHouse && isTooOften(`${conversationType} ${senderUserId} ${ctrlType}`, sentTime);
+  return !isHouse && isMore(`${conversationType} ${senderUserId} ${ctrlType}`, sentTime);
 }

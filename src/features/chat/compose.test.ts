@@ -5,7 +5,6 @@ import { userAction } from '#/api/user_action';
 import type { Json } from '#/base/record';
 import { GroupMessageCtrlType, PrivateMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
-import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { CornerManager } from '#/features/clubs/club_manager';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
@@ -122,17 +121,6 @@ test('a line of the chat’s own needs words', () => {
 test('rows without a message have no time and no place', () => {
   const row = new ImMessageText({ sender: new UserInfo({ id: 9 }) });
   expect([row.sentTimestamp, row.content, row.mdToken, row.hasRedPacketFlag]).toEqual([0, '', '', false]);
-});
-
-test('of notices for others in a club nothing is read but that: a member can send thousands', async () => {
-  const look = vi.spyOn(UserCacheManager.instance, 'findUserInCache');
-  const read = (...uids: number[]) => {
-    const told = { content: '今晚八点', target_user_list: uids };
-    const place = { conversationType: 3, targetId: '3001' };
-    return compositeImMsgFromHistoryMsg(ctrl(GroupMessageCtrlType.systemTips, told, 'QV:GroupCtrlMsgPC', place));
-  };
-  expect([await read(ben), look.mock.calls]).toEqual([undefined, []]);
-  expect(await read(ben, anna)).toMatchObject({ type: 'tips' });
 });
 
 test.each([

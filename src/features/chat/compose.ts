@@ -19,7 +19,7 @@ import { TextMessage } from '#/platform/im/contents';
 import { keepingOf } from '#/platform/im/keeping';
 import { type ConversationType, type ImMessage, SentStatus } from '#/platform/im/types';
 import { randomHex } from '#/platform/random_hex';
-import { groupRows, isForOthers } from './group_rows';
+import { groupRows } from './group_rows';
 import {
   contentOf,
   ImMessageArticle,
@@ -92,13 +92,9 @@ export const compositeImMsgFromPrivateMsg = composite<PrivateMessage>('private m
   return fallback(message, await privateRows[ctrlType]?.({ sender, rcMsg, target, extra }));
 });
 
-/**
- * Members of a club whom the user has blocked are members all the same. Of what isn't for him there may be thousands: it is
- * passed over before anything else is read.
- */
-export const isUnwanted = (rcMsg: ImMessage) =>
-  rcMsg.conversationType === 3 &&
-  (UserBlackListCacheManager.instance.isUnwanted(Number(rcMsg.senderUserId)) || isForOthers(contentOf(rcMsg)));
+/** Members of a club whom the user has blocked are members all the same. */
+export const isUnwanted = ({ conversationType, senderUserId }: ImMessage) =>
+  conversationType === 3 && UserBlackListCacheManager.instance.isUnwanted(Number(senderUserId));
 
 export const compositeImMsgFromGroupMsg = composite<GroupMessage>('group msg', async (message) => {
   if (isUnwanted(message.rcMsg)) return;

@@ -1,12 +1,10 @@
 import { type Json, text } from '#/base/record';
 import { settings } from '#/config/settings';
-import { CtrlContent } from '#/control/message/contents';
 import { GroupMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import type { GroupMessageCtrl } from '#/control/message/messages';
 import { toldGift } from '#/control/told_gift';
 import { CornerManager } from '#/features/clubs/club_manager';
-import { isMe } from '#/model/dadavav';
-import type { ImContent } from '#/platform/im/types';
+import { Dadavav } from '#/model/dadavav';
 import * as rows from './messages';
 import { asGiven, type Composed, guestCard, placeIn, receiverOf, userOf } from './private_rows';
 
@@ -32,10 +30,11 @@ export const groupRows: Partial<Record<Kind, (told: Told) => Composed | Promise<
   async [Kind.systemTips](of) {
     const { extra } = of;
     if (!Object.keys(extra).length) return;
-    return tip(of, (await authorIn(of)) + text('').read(extra.content ?? ''));
+    return isForMe(extra) ? tip(of, (await authorIn(of)) + text('').read(extra.content ?? '')) : null;
   },
   async [Kind.sendGiftTips](of) {
     const { extra, sender, rcMsg } = of;
+    if (!isForMe(extra)) return null;
     const row = rows.ImMessageSendGiftTip.fromJson(extra, { sender, rcMsg });
     row.content = (await authorIn(of)) + row.content;
     return row.gift?.id ? Object.assign(row, { gift: await toldGift(row.gift) }) : undefined;
@@ -62,10 +61,9 @@ async function authorIn(of: Told): Promise<string> {
   return mayGiveNotice ? '' : `${await nickOf(of)}：`;
 }
 
-/** Some notices are for a few of the members. Without any names they are for all. */
-export function isForOthers(content: ImContent | undefined): boolean {
-  if (!(content instanceof CtrlContent) || ![Kind.systemTips, Kind.sendGiftTips].includes(content.ctrl ?? -1))
-    return false;
-  const { target_user_list: meant } = content.extraMap;
-  return Array.isArray(meant) && !!meant.length && !meant.some((uid) => isMe(Number(uid)));
+/** An empty list means everybody. */
+function isForMe({ target_user_list: meant = [] }: Json): boolean {
+  return (
+    !Array.isArray(meant) || !meant.length || meant.map(Number).includes(Dadavav.instance.currentLogonUser?.id ?? 0)
+  );
 }
