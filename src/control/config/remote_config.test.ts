@@ -174,7 +174,7 @@ test('prices of private rooms are asked for every five minutes, an activity once
   const asked = [];
   for (const later of [0, 300_000, 1]) {
     vi.advanceTimersByTime(later);
-    expect((await config.queryPrivateRoomJoinLiveConfig()).privateRoomJoinLiveCost).toBe(5);
+    expect(await config.queryPrivateRoomJoinLiveConfig()).toMatchObject({ privateRoomJoinLiveCost: 5 });
     asked.push(requests().length);
   }
   expect(asked).toEqual([1, 1, 2]);

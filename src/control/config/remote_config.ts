@@ -111,10 +111,11 @@ export class DorvZTConfigManager extends valuesOf({ ...beforeLogon, ...ofUser })
     return answer?.errorCode === 0;
   }
 
+  /** Nothing before the server has told them. */
   async queryPrivateRoomJoinLiveConfig() {
     const age = Date.now() - this.lastQueryPrivateRoomJoinLiveConfigTimestamp;
     if (age > PRICES_HOLD) await this.refresh('private_room_join_live_config');
-    return this.privateRoomJoinLiveConfig;
+    return this.lastQueryPrivateRoomJoinLiveConfigTimestamp ? this.privateRoomJoinLiveConfig : undefined;
   }
 
   async queryImPushTurnOff() {

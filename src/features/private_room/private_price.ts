@@ -41,12 +41,12 @@ export async function canPayPrivateMinute(host: number, spared?: Spared): Promis
   const isHere = here();
   const free = await freeMinutesOf(host, spared);
   if (free === 'all' || free === 'first') return true;
-  const [balance, { privateRoomJoinLiveCost: minute }] = await Promise.all([
+  const [balance, prices] = await Promise.all([
     payAdapter.getMyBalance(),
     DorvZTConfigManager.instance.queryPrivateRoomJoinLiveConfig(),
   ]);
-  if (balance && balance.diamond.num >= minute) return true;
-  if (balance && free) showInsufficientMoney(balance.diamond.num, () => void showChargeDialog(), isHere);
+  if (balance && prices && balance.diamond.num >= prices.privateRoomJoinLiveCost) return true;
+  if (balance && prices && free) showInsufficientMoney(balance.diamond.num, () => void showChargeDialog(), isHere);
   else toastNoAnswer();
   return false;
 }

@@ -185,7 +185,8 @@ test('who buys diamonds comes back to where he lacked them', async () => {
 test.each([
   () => vi.mocked(roomAction.doGetLinkCardCount).mockResolvedValue(undefined),
   () => vi.mocked(privateVipAction.doGetVipAccountRelationship).mockResolvedValue(new ApiResponse(-1)),
-])('nobody applies by a price for what may be free', async (lose) => {
+  () => vi.mocked(DorvZTConfigManager.instance.queryPrivateRoomJoinLiveConfig).mockResolvedValue(undefined),
+])('nobody applies by a price for what may be free, or that nobody has told', async (lose) => {
   logIn(MAN);
   lose();
   expect(await enter()).toBe(false);

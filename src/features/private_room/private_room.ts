@@ -113,10 +113,10 @@ async function apply({ room, jumpSource, sourceParam = '', isHere }: Entry): Pro
     isVideo(room) ? PrivateVipManager.instance.freeMinutesWith(room.creatorId) : 0,
     config.queryPrivateRoomJoinLiveConfig(), // the application shows the prices
   ]);
-  const [freePrivateTimes, linkCardCount, freeMinutes] = await ShowProgressHud.during(asked);
+  const [freePrivateTimes, linkCardCount, freeMinutes, prices] = await ShowProgressHud.during(asked);
   if (!isHere()) return false;
-  if (freePrivateTimes === undefined || linkCardCount === undefined || freeMinutes === undefined) {
-    toastNoAnswer(); // nobody reads a price for what may be free
+  if (freePrivateTimes === undefined || linkCardCount === undefined || freeMinutes === undefined || !prices) {
+    toastNoAnswer(); // nobody reads a price for what may be free, or cost more
     return false;
   }
   const application = { room, jumpSource, sourceParam, freePrivateTimes, linkCardCount, freeMinutes };
@@ -131,11 +131,10 @@ async function countFreeDates(): Promise<number | undefined> {
 /** Whether a man has a minute on the mic, by a membership with the host, a card, the gift of the first, or diamonds. */
 async function canPay({ room, convertPrivate, isHere }: Entry): Promise<boolean> {
   const prices = await DorvZTConfigManager.instance.queryPrivateRoomJoinLiveConfig();
-  const isFree = await hasFreeMinute(room, prices);
+  const isFree = prices && (await hasFreeMinute(room, prices));
   if (isFree) return true;
   const diamonds = (await payAdapter.getMyBalance())?.diamond.num;
-  const minute = prices.minuteOf(room.kind);
-  if (diamonds !== undefined && diamonds >= minute) return true;
+  if (prices && diamonds !== undefined && diamonds >= prices.minuteOf(room.kind)) return true;
   if (diamonds === undefined || isFree === undefined) {
     toastNoAnswer();
     return false;

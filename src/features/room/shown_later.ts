@@ -20,6 +20,7 @@ async function offerPrivateRoom(room: RoomController, linkCards: number) {
     import('#/features/private_room/going_private/convert_tips'),
     DorvZTConfigManager.instance.queryPrivateRoomJoinLiveConfig(),
   ]);
+  if (!prices) return;
   const isStillGuest = () => !room.closed && room.role === 'guest';
   room.attention.whenFree(() => isStillGuest() && offer(room, linkCards, prices.privateRoomJoinLiveCost));
 }

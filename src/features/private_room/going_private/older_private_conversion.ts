@@ -69,11 +69,13 @@ export class OlderPrivateConversion extends PrivateConversion {
 
   /** Nothing where the server doesn't tell. */
   async #price(unit: string): Promise<string> {
-    const [free, { privateRoomJoinLiveCost: cost }] = await Promise.all([
+    const [free, prices] = await Promise.all([
       freeMinutesOf(this.roomInfo.creatorId),
       DorvZTConfigManager.instance.queryPrivateRoomJoinLiveConfig(),
     ]);
-    return free ? { all: '免费上麦', first: firstMinuteFree(cost), none: `${cost}${unit}` }[free] : '';
+    if (!free || !prices) return '';
+    const { privateRoomJoinLiveCost: cost } = prices;
+    return { all: '免费上麦', first: firstMinuteFree(cost), none: `${cost}${unit}` }[free];
   }
 
   protected override trackRequest() {
