@@ -18,7 +18,8 @@ import { ChatGifts } from '#/features/chat/gifts/chat_gifts';
 import { giveInChat } from '#/features/chat/gifts/give_in_chat';
 import { ChatVoices } from '#/features/chat/voice/chat_voices';
 import { CornerManager } from '#/features/clubs/club_manager';
-import { acceptInvitation, quit } from '#/features/clubs/membership';
+import { removeMember } from '#/features/clubs/manage_members';
+import { acceptInvitation, applyTo, quit } from '#/features/clubs/membership';
 import { giveInRoom } from '#/features/gifts/give_in_room';
 import type { GiftWall } from '#/features/gifts/wall/gift_wall';
 import { MatchController } from '#/features/match/match_controller';
@@ -43,6 +44,7 @@ import type { RoomInfo } from '#/model/room';
 import { RoomScene } from '#/model/room_scene';
 import type { UserInfo } from '#/model/user';
 import { Currency } from '#/model/wallet';
+import { Applications, Decision } from '#/page/clubs/members/applications';
 import { likeOwner } from '#/page/marriage_cards/like_owner';
 import { files } from '#/platform/storage/files';
 import { comment, likeMoment, postMoment } from './moments';
@@ -234,6 +236,13 @@ export const DEEDS: Deeds = {
   'joins the club, or leaves it': ({ club, me }) =>
     !me.role &&
     (() => (CornerManager.instance.getCorner(club.gid) ? quit(club) : acceptInvitation(club, club.owner?.uid ?? 0))),
+  'asks to join the club':
+    ({ club }) =>
+    async () =>
+      tellOf(await applyTo(club)),
+  'lets people into the club': ({ club, me }) => club.owner?.uid === me.id && (() => letPeopleIn(club)),
+  'throws somebody out of the club': ({ club, me, other }) =>
+    club.owner?.uid === me.id && (() => removeMember(club.gid ?? 0, other)),
 
   invites: (sight) =>
     isHosting(sight) &&
@@ -305,6 +314,12 @@ const buySome = () => buyDiamonds.run(ChargeItem.fromJson({ id: 2 }), 'weChat');
 async function join() {
   const [plan] = (await AndroidPayManager.getVipPaymentList('svip'))?.productNormal ?? [];
   if (plan) await buyVip.run(plan, 'weChat', 'svip', () => {});
+}
+
+async function letPeopleIn(club: Group) {
+  const page = new Applications(club).begin();
+  page.after(1000, () => page.rows[0] && page.decide(page.rows[0], Decision.agree));
+  page.after(8000, () => page.end());
 }
 
 async function offerWish(room: RoomController) {

@@ -319,7 +319,7 @@ export function follow(
   wanted = kind;
   const names = name ? [name] : Object.keys(ANSWERS).filter((one) => one !== 'goes home');
   for (const one of names) {
-    const deed = { ...ANSWERS, ...DEEDS }[one]?.(sight);
+    const deed = (ANSWERS[one] ?? DEEDS[one])?.(sight);
     if (!deed) continue;
     perform(one, deed);
     return true;

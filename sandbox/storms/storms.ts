@@ -22,6 +22,8 @@ import { type Step, TALES } from './tales';
  * `TALE=date npm run storms` tells one of `tales.ts`, each time with a break at another moment: what comes out otherwise is
  * told with its evening. `BREAK=silent:15` is for how long, and how. Both can be lists: `'date,his call'`. `PACE` is
  * the time between two moments. `CUT`, as it is told, does so at that moment alone, with what the apps log.
+ * More can happen at a break: with `down:5+1:down:9@500+0:hangs up@1000` the line of the next person breaks half a second
+ * later, and after another half the first one does one of `DEEDS`.
  */
 const { SEED = '1', EVENINGS = '20', HOW = 'down,down,down,down,silent,silent,away,dead,refused' } = process.env;
 const { TALE = '', BREAK = 'down:1', PACE = '150', CUT } = process.env;
@@ -194,8 +196,8 @@ interface Told {
 class Evening {
   /** By the names under which their apps ask for the servers. */
   readonly networks = new Map<string, TestNetwork>();
-  /** By person: the app in his hand, and one that is opened when it has died. */
-  readonly #apps: [App, App][] = [];
+  /** By person: the app in his hand, and one that is opened when it has died, if any dies. */
+  readonly #apps: [App, App?][] = [];
   /** One death an evening: the first app would remember. */
   readonly #died = new Set<number>();
   people: Person[] = [];
@@ -211,12 +213,14 @@ class Evening {
   constructor(readonly world: World) {}
 
   async begin() {
-    for (const name of NAMES) this.#apps.push([await this.#install(name), await this.#install(`${name}2`)]);
+    const mayDie = (TALE ? BREAK : HOW).includes('dead');
+    for (const name of NAMES)
+      this.#apps.push([await this.#install(name), mayDie ? await this.#install(`${name}2`) : undefined]);
     vi.useFakeTimers();
     for (const [i, apps] of this.#apps.entries())
-      for (const { phone, network } of apps)
-        phone.switchOn(
-          network,
+      for (const app of apps)
+        app?.phone.switchOn(
+          app.network,
           (what) => this.#note(i, what),
           (order) => this.world.vendors.pay(order),
         );
@@ -266,8 +270,8 @@ class Evening {
       world.money.earn(person.id, 'diamond', 1000, '充值');
       const slow = pick([0.3, 1, 1, 4]);
       const delay = () => (told ? 50 : (20 + Math.random() * Math.random() * 400) * slow);
-      for (const { network } of this.#apps[i] ?? [])
-        Object.assign(network, { delay, lag: () => (told ? 3000 : pick([0, 0, 3000, 12_000])) });
+      for (const app of this.#apps[i] ?? [])
+        if (app) Object.assign(app.network, { delay, lag: () => (told ? 3000 : pick([0, 0, 3000, 12_000])) });
       void this.phones[i]?.login(world.logIn(person.id), world.issueToken(person.id));
     }
     await pass(6);
@@ -300,9 +304,8 @@ class Evening {
 
   /** Whoever reads that the network has failed does it again. */
   async #tell({ tale, cut }: Told) {
-    const [how, seconds] = (cut?.how ?? '').split(':') as [Event['how'], string];
     for (const [i, step] of tale.entries()) {
-      if (cut?.step === i) setTimeout(() => this.#fail(cut.who, how, Number(seconds)), cut.at);
+      if (cut?.step === i) setTimeout(() => this.#strike(cut.who, cut.how), cut.at);
       for (let times = 0; times < 2; times++) {
         const before = this.diary.length;
         for (let tries = 0; !this.#follow(step) && tries < 20; tries++) await pass(1);
@@ -311,6 +314,19 @@ class Evening {
           line.includes(` ${NAMES[step[0]]} reads: `) && /网络|超时|(?<!正在)重试/.test(line);
         if (!this.diary.slice(before).some(hasFailed)) break;
       }
+    }
+  }
+
+  /** `how`: as in `BREAK`. */
+  #strike(first: number, how: string) {
+    for (const one of how.split('+')) {
+      const [, next = '0', what = '', seconds, at = '0'] = /^(?:(\d):)?([^:@]+)(?::(\d+))?(?:@(\d+))?$/.exec(one) ?? [];
+      const who = (first + Number(next)) % NAMES.length;
+      const happen = () =>
+        seconds
+          ? this.#fail(who, what as Event['how'], Number(seconds))
+          : this.#follow([who, what, who === 1 ? 2 : 1, 0]);
+      setTimeout(happen, Number(at));
     }
   }
 
@@ -328,7 +344,8 @@ class Evening {
     const likes = this.world.moments.list(({ likes }) => likes.has(id)).length;
     const friends = this.people.filter((one) => this.world.closeFriends.has(id, one.id)).length;
     const matches = this.world.matches.of(id).length;
-    const more = Object.entries({ likes, friends, matches, words: this.#momentsOf(id).length });
+    const clubs = this.clubs.filter(({ members }) => members.has(id)).length;
+    const more = Object.entries({ likes, friends, matches, clubs, words: this.#momentsOf(id).length });
     const others = more.flatMap(([what, count]) => (count ? `; ${count} ${what}` : [])).join('');
     return `${NAMES[who]}: in ${this.phones[who]?.shown([]).rooms.length} rooms; ${bills.sort()}${others}`;
   }
@@ -340,7 +357,7 @@ class Evening {
   }
 
   #fail(who: number, how: Event['how'], seconds: number) {
-    const [{ phone, network }, next] = this.#apps[who] as [App, App];
+    const [{ phone, network }, next] = this.#apps[who] as [App, App?];
     if (how === 'away') phone.lookAway(seconds);
     else if (how === 'refused') {
       this.#note(who, `finds no servers for ${seconds} s, like the others`);
@@ -357,7 +374,7 @@ class Evening {
     } else if (how !== 'dead' && network.isUp) {
       this.#note(who, `has no network for ${seconds} s${how === 'silent' ? ', and no phone that says so' : ''}`);
       void network.cut(seconds, how);
-    } else if (how === 'dead' && !this.#died.has(who)) {
+    } else if (how === 'dead' && next && !this.#died.has(who)) {
       this.#note(who, `loses his app for ${seconds} s`);
       this.#died.add(who);
       this.#apps[who] = [next, { phone, network }];
@@ -484,7 +501,7 @@ class Evening {
         const at = readHere.findIndex((line, place) => line !== readThere[place]);
         const about = `${NAMES[who]} ${mine[0] === '3' ? 'in the club' : `to ${NAMES[i]}`}`;
         if (at >= 0) faults.push(`${about}: reads ${readHere[at]}, and ${NAMES[i]} reads ${readThere[at]}`);
-        const said = (this.#apps[who] ?? []).flatMap(({ phone }) => phone.written.get(mine) ?? []);
+        const said = (this.#apps[who] ?? []).flatMap((app) => app?.phone.written.get(mine) ?? []);
         const all = own.join('\n').split('\n');
         for (const words of new Set(said)) {
           const countIn = (some: readonly string[]) => some.filter((one) => one === words).length;

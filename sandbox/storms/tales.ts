@@ -183,6 +183,22 @@ export const TALES: Record<string, readonly Step[]> = {
     [MAN, 'gives a rose in a chat', CLUB, 3],
     [MAN, 'joins the club, or leaves it', HOST, 4],
   ],
+  'club owner': [
+    [MAN, 'asks to join the club', HOST, 2],
+    [WOMAN, 'asks to join the club', HOST, 3],
+    [HOST, 'lets people into the club', MAN, 5],
+    [HOST, 'lets people into the club', MAN, 5],
+    [HOST, 'throws somebody out of the club', WOMAN, 4],
+  ],
+  crossing: [
+    [MAN, 'writes', WOMAN, 2],
+    [WOMAN, 'writes', MAN, 2],
+    [MAN, 'writes', WOMAN, 0.1],
+    [WOMAN, 'sends a photo', MAN, 0.1],
+    [MAN, 'says something', WOMAN, 0.1],
+    [WOMAN, 'writes', MAN, 0.1],
+    [MAN, 'writes', WOMAN, 4],
+  ],
   auction: [
     ...meetIn('wishes'),
     [MAN, 'asks for the wish seat, or thinks better of it', HOST, 8],
