@@ -8,10 +8,12 @@ import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { showSupervisorOperateAlert } from '#/components/dialog/supervisor_operate_alert';
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import { trackJoinLive, trackOffLive } from '#/control/track/track_room';
+import { nextChance } from '#/control/until_told';
 import { payAdapter } from '#/features/wallet/pay_adapter';
 import { Dadavav } from '#/model/dadavav';
 import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import type { UserInfo } from '#/model/user';
+import { isOffline } from '#/platform/device/is_offline';
 import { convertToBool } from '#/utils/common_util';
 import { showToastOnceSeen } from '#/utils/toast/once_seen';
 import { showToastWidget } from '#/utils/toast/toast_util';
@@ -33,6 +35,7 @@ declare module '#/base/events' {
 const STILL_LINKED = 1007;
 /** So long, in milliseconds, a host waits for whom she has let in. */
 const PATIENCE = 30_000;
+const MOMENT = 5000;
 
 /** He pays for being there, and hasn't begun to. */
 export const NOT_BILLED = '上麦失败，请退出直播间后重新申请上麦，上麦成功后开始计费！';
@@ -134,7 +137,9 @@ export class RoomMic extends RoomFeature {
     const me = Dadavav.instance.currentLogonUser;
     const isWanted = this.room.publishing.untilOffLive();
     await endings.takeBack(roomId, 'leaveMic');
-    if (!isWanted() || !(await this.room.publishing.mayBeOnAir()) || !isWanted()) return false; // from here on he pays
+    if (!isWanted() || !(await this.room.publishing.mayBeOnAir())) return false;
+    if (await isOffline()) await nextChance(this, MOMENT); // his phone has just woken: a seat isn't asked for twice
+    if (!isWanted()) return false; // from here on he pays
     const link = await roomAction.doConfirmJoinLive(roomId, liveId);
     const { errorCode, errorMsg, streamId, position = 0, useFreeTicket, linkMoney = 0, linkCard = 0, linkFree } = link;
     if (errorCode !== 0 || !streamId) {

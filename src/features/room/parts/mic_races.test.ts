@@ -8,6 +8,7 @@ import { openApp } from '#/base/navigation';
 import { permissionUtil } from '#/components/permission_util';
 import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
+import { connectivity } from '#/platform/device/connectivity';
 import { RoomAgent } from '../room_agent';
 import { RoomController } from '../room_controller';
 import { enteredRoom, testPhone, testServices } from '../test_room';
@@ -128,6 +129,19 @@ test.each(Object.keys(steps))('whose host comes back %s has his seat', async (st
   if (!happen.mock.calls.length) happen();
   await vi.advanceTimersByTimeAsync(10_000);
   expect(roomAction.doJoin).toHaveBeenCalledOnce();
+  expect([room.role, services.server.isLinked]).toEqual(['guest', true]);
+});
+
+test('whose phone has no network yet when he comes back to the app gets his seat once it has', async () => {
+  room = await enteredRoom({ owner: HOST.id });
+  await room.applying.requestJoinLive();
+  vi.spyOn(connectivity, 'current').mockResolvedValue('none');
+  const listen = vi.spyOn(connectivity, 'onChange').mockReturnValue(() => {});
+  void room.mic.handleAudienceReceivedJoinLiveResponse(HOST, 0);
+  await vi.advanceTimersByTimeAsync(2000);
+  expect(roomAction.doConfirmJoinLive).not.toHaveBeenCalled();
+  for (const [tell] of listen.mock.calls) tell('wifi');
+  await vi.advanceTimersByTimeAsync(1000);
   expect([room.role, services.server.isLinked]).toEqual(['guest', true]);
 });
 
