@@ -1,11 +1,9 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
-import { useRoute } from '#/base/navigation';
 import { screen, sheet, w } from '#/base/screen';
 import { colors } from '#/base/theme';
-import { Img } from '#/base/views/img';
-import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { BackArrow } from '#/components/back_arrow';
 
 interface HeaderProps {
   title?: string;
@@ -22,13 +20,10 @@ interface HeaderProps {
 /** The bar at the top of a plain page, on the page's own ground: the way back, and what the page is called. */
 export function CommonHeaderWidget(props: HeaderProps) {
   const { title, children, onBack, action, isInSheet = false } = props;
-  const route = useRoute();
   return (
     <View style={[s.bar, { paddingTop: isInSheet ? w(5) : screen.top }]}>
       <View style={s.row}>
-        <Tap guard goesOn role="button" aria-label="返回" onPress={onBack ?? (() => route.close())} style={s.back}>
-          <Img src="images/leading_back.png" width={30} height={30} />
-        </Tap>
+        <BackArrow onPress={onBack} style={s.back} />
         {children ?? (
           <Txt size={18} weight={600} color={colors.ink} lines={1} style={s.title}>
             {title}

@@ -19,7 +19,7 @@ const EMOJIS =
 const ON_A_PAGE = 23;
 const pages = splitList(EMOJIS, ON_A_PAGE);
 
-/** Keys for faces, in place of the phone's own. The back key puts them away. */
+/** Keys for faces, in place of the phone's own, and as fast as those. The back key puts them away. */
 export function ImEmojiWrap({ writing }: { writing: Writing }) {
   const [page, setPage] = useState(0);
   useBack(() => {
@@ -32,13 +32,20 @@ export function ImEmojiWrap({ writing }: { writing: Writing }) {
         {pages.map((emojis) => (
           <View key={emojis[0]} style={s.page}>
             {emojis.map((emoji) => (
-              <Tap key={emoji} role="button" aria-label={emoji} onPress={() => writing.append(emoji)} style={s.cell}>
+              <Tap
+                key={emoji}
+                goesOn
+                role="button"
+                aria-label={emoji}
+                onPress={() => writing.append(emoji)}
+                style={s.cell}
+              >
                 <Txt size={30} style={s.face}>
                   {emoji}
                 </Txt>
               </Tap>
             ))}
-            <Tap role="button" aria-label="删除" onPress={writing.deleteLast} style={s.cell}>
+            <Tap goesOn role="button" aria-label="删除" onPress={writing.deleteLast} style={s.cell}>
               <Icon name="backspace-fill" size={28} color={colors.muted} />
             </Tap>
           </View>

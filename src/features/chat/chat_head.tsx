@@ -3,9 +3,8 @@ import { useRedraw } from '#/base/controller';
 import { useRoute } from '#/base/navigation';
 import { screen, sheet } from '#/base/screen';
 import { colors, shadows } from '#/base/theme';
-import { Img } from '#/base/views/img';
-import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { BackArrow } from '#/components/back_arrow';
 import { NewUnreadNumberWidget } from '#/components/badge/unread_number';
 import { isOnline, presenceOf } from '#/components/presence';
 import { ClubPlace } from '#/features/clubs/club_place';
@@ -55,10 +54,9 @@ function Back({ chat, isOverPage }: ChatViewProps & { isOverPage: boolean }) {
     void showMessageCentre();
   };
   return (
-    <Tap guard="own" role="button" aria-label="返回" onPress={leave} style={s.back}>
-      <Img src="images/leading_back.png" width={30} height={30} />
+    <BackArrow onPress={leave} style={s.back}>
       <NewUnreadNumberWidget type="social" />
-    </Tap>
+    </BackArrow>
   );
 }
 

@@ -8,6 +8,7 @@ import { Icon } from '#/base/views/icon';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { BackArrow } from '#/components/back_arrow';
 import { UnreadNumberWidget } from '#/components/badge/unread_number';
 import { useBadges } from '#/components/badge/use_badges';
 import { ReportModel } from '#/model/report';
@@ -27,10 +28,9 @@ export function MatchImScreenHead({ user }: { user: UserInfo }) {
   return (
     <View style={[s.head, { paddingTop: screen.top }]}>
       <View style={s.row}>
-        <Tap guard="own" role="button" aria-label="返回" onPress={() => route.close(true)} style={s.back}>
-          <Img src="images/leading_back.png" width={30} height={30} />
+        <BackArrow onPress={() => route.close(true)} style={s.back}>
           <UnreadNumberWidget count={useBadges(OTHERS)} />
-        </Tap>
+        </BackArrow>
         <Txt size={18} weight={600} color={colors.ink} lines={1} style={s.name}>
           {user.nick}
         </Txt>

@@ -1,11 +1,9 @@
 import { type ReactNode, useState } from 'react';
 import { View } from 'react-native';
-import { useRoute } from '#/base/navigation';
 import { screen, sheet, w } from '#/base/screen';
 import { colors } from '#/base/theme';
-import { Img } from '#/base/views/img';
-import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { BackArrow } from '#/components/back_arrow';
 
 /** From here on the picture is out of sight. */
 const PICTURE = 150;
@@ -25,12 +23,9 @@ interface BarOverPictureProps {
 }
 
 export function BarOverPicture({ title, isSolid, action }: BarOverPictureProps) {
-  const route = useRoute();
   return (
     <View style={[s.bar, isSolid && s.solid, { paddingTop: screen.top, height: w(44) + screen.top }]}>
-      <Tap guard role="button" aria-label="返回" onPress={() => route.close()} style={s.side}>
-        <Img src={`images/leading_back${isSolid ? '' : '_white'}.png`} width={30} height={30} />
-      </Tap>
+      <BackArrow isWhite={!isSolid} style={s.side} />
       <Txt size={18} weight={500} color={colors.ink} lines={1} style={s.title}>
         {isSolid && title}
       </Txt>

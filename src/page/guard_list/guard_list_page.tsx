@@ -1,12 +1,13 @@
 import { View } from 'react-native';
 import { useModel } from '#/base/controller';
-import { nav, useRoute } from '#/base/navigation';
+import { nav } from '#/base/navigation';
 import { screen, sheet, w } from '#/base/screen';
 import { colors, gradients } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { BackArrow } from '#/components/back_arrow';
 import { PageFoot } from '#/components/page_foot';
 import { RowsView } from '#/components/rows_view';
 import { SexAgeTagWidget } from '#/components/tag/user_tags';
@@ -47,12 +48,9 @@ export default function GuardListPage({ userInfo }: { userInfo: UserInfo }) {
 }
 
 function Head({ nick }: { nick: string }) {
-  const route = useRoute();
   return (
     <View style={[s.head, { marginTop: screen.top }]}>
-      <Tap guard role="button" aria-label="返回" onPress={() => route.close()} style={s.back}>
-        <Img src="images/leading_back_white.png" width={30} height={30} style={s.clear} />
-      </Tap>
+      <BackArrow isWhite style={s.back} />
       <Txt size={18} weight={600} color={colors.white} lines={1} style={s.nick}>
         {nick}
       </Txt>

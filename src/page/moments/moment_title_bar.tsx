@@ -5,6 +5,7 @@ import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { BackArrow } from '#/components/back_arrow';
 import { showBottomPop } from '#/components/dialog/bottom_pop';
 import { UserAvatar } from '#/features/avatar/user_avatar';
 import { hideAuthor, reportMoment } from '#/features/moments/author_acts';
@@ -29,9 +30,7 @@ export function MomentTitleBar({ state, keepsMore }: MomentTitleBarProps) {
   const isNamed = isScrolled && !!user;
   return (
     <View style={styles.bar}>
-      <Tap guard role="button" aria-label="返回" onPress={() => route.close()} style={styles.side}>
-        <Img src="images/leading_back.png" width={30} height={30} />
-      </Tap>
+      <BackArrow style={styles.side} />
       {isNamed ? (
         <View style={styles.author}>
           <UserAvatar

@@ -3,12 +3,12 @@ import { View } from 'react-native';
 import { dynamicAction } from '#/api/dynamic_action';
 import { maidianApi } from '#/api/maidian';
 import { Controller, useModel } from '#/base/controller';
-import { nav, useRoute } from '#/base/navigation';
+import { nav } from '#/base/navigation';
 import { screen, sheet, w } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
-import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { BackArrow } from '#/components/back_arrow';
 import { JhButton } from '#/components/jh_button';
 import { PageFoot } from '#/components/page_foot';
 import { H_Tab, H_TabBar, pageTabs } from '#/components/tab/tab_bar';
@@ -30,7 +30,6 @@ interface TopicPageProps {
 
 /** The moments on a topic, or from a place, and an invitation to write one. */
 export default function NearActionPage(props: TopicPageProps) {
-  const route = useRoute();
   const s = useModel(() => new TopicPageState(props));
   const [tabs] = useState(() => new TabController());
   const kind = s.isTopic ? 'topic' : 'place';
@@ -39,9 +38,7 @@ export default function NearActionPage(props: TopicPageProps) {
       <View style={styles.band}>
         <Img src={`images/near_action_top_${kind}.png`} width={375} height={230} />
       </View>
-      <Tap guard role="button" aria-label="返回" onPress={() => route.close()} style={styles.back}>
-        <Img src="images/leading_back.png" width={30} height={30} />
-      </Tap>
+      <BackArrow style={styles.back} />
       <View style={styles.title}>
         <Img src={`images/${kind}_tip.png`} width={28} height={28} />
         <Txt size={24} weight={700} color={colors.ink} lines={1} style={styles.name}>

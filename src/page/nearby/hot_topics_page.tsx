@@ -1,17 +1,15 @@
 import { ScrollView, View } from 'react-native';
 import { maidianApi } from '#/api/maidian';
-import { useRoute } from '#/base/navigation';
 import { screen, sheet, w } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
-import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { BackArrow } from '#/components/back_arrow';
 import type { RecommendedListModel } from '#/model/topic';
 import { TopicRow } from './topic_row';
 
 /** All topics that most write on. */
 export default function HotTopicListWidget({ topics }: { topics: readonly RecommendedListModel[] }) {
-  const route = useRoute();
   return (
     <View style={s.page}>
       <ScrollView contentContainerStyle={s.content}>
@@ -32,9 +30,7 @@ export default function HotTopicListWidget({ topics }: { topics: readonly Recomm
           ))}
         </View>
       </ScrollView>
-      <Tap guard role="button" aria-label="返回" onPress={() => route.close()} style={s.back}>
-        <Img src="images/leading_back.png" width={30} height={30} style={s.clear} />
-      </Tap>
+      <BackArrow style={s.back} />
     </View>
   );
 }

@@ -1,12 +1,13 @@
 import { type ReactNode, useState } from 'react';
 import { ScrollView, View } from 'react-native';
 import { useModel } from '#/base/controller';
-import { nav, useRoute } from '#/base/navigation';
+import { nav } from '#/base/navigation';
 import { screen, sheet, w } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { BackArrow } from '#/components/back_arrow';
 import { EvaluationDetailItem, EvaluationTags } from '#/features/evaluation/evaluation_items';
 import { Dadavav } from '#/model/dadavav';
 import { DayCounts } from './day_counts';
@@ -98,12 +99,9 @@ const Section = ({ title, link, onOpen, children }: SectionProps) => (
 );
 
 function Bar({ isScrolled }: { isScrolled: boolean }) {
-  const route = useRoute();
   return (
     <View style={[styles.bar, isScrolled && styles.scrolled]}>
-      <Tap guard role="button" aria-label="返回" onPress={() => route.close()} style={styles.back}>
-        <Img src={`images/leading_back${isScrolled ? '' : '_white'}.png`} width={30} height={30} style={styles.clear} />
-      </Tap>
+      <BackArrow isWhite={!isScrolled} style={styles.back} />
       <Txt size={18} weight={600} color={isScrolled ? colors.ink : colors.white} style={styles.title}>
         红娘评分
       </Txt>

@@ -1,14 +1,13 @@
 import { useEffect, useState } from 'react';
 import { StatusBar, View } from 'react-native';
 import { useModel } from '#/base/controller';
-import { useRoute } from '#/base/navigation';
 import { numerals } from '#/base/numerals';
 import { screen, sheet, w } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { WithoutBottomWidget } from '#/base/views/list_ends';
-import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { BackArrow } from '#/components/back_arrow';
 import { RowsView } from '#/components/rows_view';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { trackRecentCardShow, trackRecentShow } from '#/control/track/track_visitors';
@@ -81,13 +80,10 @@ function DetailedList({ list }: { list: RecentVisitors }) {
 }
 
 function TitleBar({ isDark }: { isDark: boolean }) {
-  const route = useRoute();
   return (
     <View style={[s.bar, { paddingTop: screen.top }, isDark && s.dark]}>
       <StatusBar barStyle={isDark ? 'dark-content' : 'light-content'} />
-      <Tap guard role="button" aria-label="返回" onPress={() => route.close()} style={s.back}>
-        <Img src={`images/leading_back${isDark ? '' : '_white'}.png`} width={30} height={30} style={s.clear} />
-      </Tap>
+      <BackArrow isWhite={!isDark} style={s.back} />
       <Txt size={18} weight={600} color={isDark ? colors.ink : colors.white}>
         最近访客
       </Txt>
@@ -134,7 +130,6 @@ const s = sheet({
   },
   dark: { backgroundColor: colors.white, borderBottomWidth: 0.5, borderColor: colors.line },
   back: { width: 56, height: 48, paddingHorizontal: 8, justifyContent: 'center' },
-  clear: { backgroundColor: 'transparent' },
   head: { paddingBottom: 26, flexDirection: 'row', alignItems: 'flex-end', justifyContent: 'center' },
   whole: { position: 'absolute', top: 0, left: 0, right: 0, bottom: 0 },
   line: { width: 0.5, height: 32, marginBottom: 8, backgroundColor: colors.dim },
