@@ -63,13 +63,17 @@ test('whoever has blocked somebody who did a hundred things about her moments st
   notices.end();
 });
 
-test('new notices stay marked where the moment of the last one was deleted', async () => {
+test.each([
+  ['the moment of the last one was deleted', 'delete_dynamic_from_topic_detail'],
+  ['the author of the last one was blocked', 'user.blocked'],
+] as const)('new notices stay marked where %s', async (_why, event) => {
   const moments = ['起风了', '下雨了'].map((text) => world.moments.publish(world.people.get(ME) as never, { text }));
-  for (const moment of moments) world.moments.like(moment, 100022);
+  for (const [i, moment] of moments.entries()) world.moments.like(moment, 100023 - i);
   const notices = await open();
   const [first, last] = notices.rows;
   expect(notices.lastNew?.id).toBe(last?.id);
-  emiter.emit('delete_dynamic_from_topic_detail', String(last?.feedId));
+  if (event === 'user.blocked') emiter.emit(event, 100023);
+  else emiter.emit(event, String(last?.feedId));
   expect(notices.lastNew?.id).toBe(first?.id);
   notices.end();
 });

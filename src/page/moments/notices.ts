@@ -29,14 +29,17 @@ export class MomentNotices extends PagedRows<NoticeMessageModel> {
 
   override onInit() {
     super.onInit();
-    this.listen('user.blocked', (uid) =>
-      this.arrange((rows) => rows.filter(({ content }) => content?.fromUser?.id !== uid)),
+    this.listen('user.blocked', (uid) => this.#leaveOut(({ content }) => content?.fromUser?.id === uid));
+    this.listen('delete_dynamic_from_topic_detail', (moment) =>
+      this.#leaveOut(({ feedId }) => String(feedId) === moment),
     );
-    this.listen('delete_dynamic_from_topic_detail', (moment) => {
-      const news = this.rows.slice(0, 1 + this.rows.findIndex(({ id }) => id === this.lastNew?.id));
-      this.lastNew = news.findLast(({ feedId }) => String(feedId) !== moment);
-      for (const { id, feedId } of this.rows) if (String(feedId) === moment) this.drop(id);
-    });
+  }
+
+  /** What is new stays marked. */
+  #leaveOut(isGone: (notice: NoticeMessageModel) => boolean) {
+    const news = this.rows.slice(0, 1 + this.rows.findIndex(({ id }) => id === this.lastNew?.id));
+    this.lastNew = news.findLast((notice) => !isGone(notice));
+    this.arrange((rows) => rows.filter((notice) => !isGone(notice)));
   }
 
   protected override async load(from?: number) {
