@@ -168,6 +168,15 @@ test('levels of intimacy are those of the user’s gender, first charges are for
   expect(config).toMatchObject({ intimacyLevelList: [], maleFirstChargeTest: true });
 });
 
+test('private rooms cost what is usual where the server names no prices, and nobody knows what where it is silent', async () => {
+  post.mockResolvedValue(new ApiResponse(-1));
+  expect(await config.queryPrivateRoomJoinLiveConfig()).toBeUndefined();
+  for (const told of [[], [{ key: 'private_room_join_live_config' }]]) {
+    answer(...told);
+    expect(await config.queryPrivateRoomJoinLiveConfig()).toMatchObject({ privateRoomJoinLiveCost: 20 });
+  }
+});
+
 test('prices of private rooms are asked for every five minutes, an activity once', async () => {
   vi.useFakeTimers({ toFake: ['Date'], now: 1_800_000_000_000 });
   answer({ key: 'private_room_join_live_config', data: { private_room_join_live_cost: 5 } });

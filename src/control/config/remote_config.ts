@@ -111,11 +111,12 @@ export class DorvZTConfigManager extends valuesOf({ ...beforeLogon, ...ofUser })
     return answer?.errorCode === 0;
   }
 
-  /** Nothing before the server has told them. */
+  /** Nothing before the server has answered. Where it names no prices, the usual ones hold. */
   async queryPrivateRoomJoinLiveConfig() {
-    const age = Date.now() - this.lastQueryPrivateRoomJoinLiveConfigTimestamp;
-    if (age > PRICES_HOLD) await this.refresh('private_room_join_live_config');
-    return this.lastQueryPrivateRoomJoinLiveConfigTimestamp ? this.privateRoomJoinLiveConfig : undefined;
+    const toldAt = this.lastQueryPrivateRoomJoinLiveConfigTimestamp;
+    const isFresh = Date.now() - toldAt <= PRICES_HOLD;
+    const isKnown = isFresh || (await this.refresh('private_room_join_live_config')) || toldAt > 0;
+    return isKnown ? this.privateRoomJoinLiveConfig : undefined;
   }
 
   async queryImPushTurnOff() {
