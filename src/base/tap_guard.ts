@@ -27,14 +27,14 @@ export class Finger {
 
   /**
    * `pageX`, `pageY`: where the glass was touched. Keys and screen readers name no place, and always mean it.
-   * `at`: when that was, for while the app is busy taps wait.
+   * `at`: when that was, for while the app is busy taps wait. `goesOn`: quick taps are meant, too.
    */
-  isMeant({ pageX: x, pageY: y }: { pageX?: number; pageY?: number }, at: number): boolean {
+  isMeant({ pageX: x, pageY: y }: { pageX?: number; pageY?: number }, at: number, goesOn = false): boolean {
     if (!x || !y) return true;
     const last = Finger.#last;
     const isElsewhere = last.finger === this || Math.hypot(x - last.x, y - last.y) > Finger.#REACH;
     const isSeen = performance.now() - this.#since > Finger.#WAIT;
-    const isMeant = isElsewhere || (isSeen && at - last.at > Finger.#WAIT);
+    const isMeant = goesOn || isElsewhere || (isSeen && at - last.at > Finger.#WAIT);
     if (isMeant) Finger.#last = { finger: this, at, x, y };
     return isMeant;
   }

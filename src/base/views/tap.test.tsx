@@ -38,3 +38,20 @@ test.each([
   tap('支付', place);
   expect(pay).toHaveBeenCalledTimes(paid);
 });
+
+test('a tap that goes on is the last one for whatever comes up under it', () => {
+  vi.useFakeTimers();
+  const [again, pay] = [vi.fn(), vi.fn()];
+  render(
+    <>
+      <Tap aria-label="送礼" onPress={() => {}} />
+      <Tap aria-label="再送" goesOn onPress={again} />
+      <Tap aria-label="支付" onPress={pay} />
+    </>,
+  );
+  for (const label of ['送礼', '再送', '支付']) {
+    vi.advanceTimersByTime(label === '送礼' ? 5000 : 400);
+    tap(label, { ...PLACE, timeStamp: performance.now() });
+  }
+  expect([again.mock.calls.length, pay.mock.calls.length]).toEqual([1, 0]);
+});
