@@ -40,7 +40,8 @@ import { streamEngine } from '#/platform/stream/engine';
 import { OK } from '#/platform/stream/types';
 import { withoutDevices } from './test_devices';
 import { world } from './test_services';
-import { appear, heard, networks, runs, type Stories, type Story, TOLD, tellEach, wait } from './test_stories';
+import { appear, heard, networks, reading, runs, type Stories, type Story, TOLD, tellEach, wait } from './test_stories';
+import type { Call } from './world/calls';
 import type { Club } from './world/clubs';
 import type { Person } from './world/person';
 import { roomRecord } from './world/records';
@@ -119,6 +120,24 @@ async function talk(me: Person, other: Person): Promise<Story> {
   return {
     act: () => wait(10).then(() => true),
     outcome: () => (offered.mock.calls.length ? TOLD : [room.isRegistered, room.call?.isPeerThere]),
+  };
+}
+
+/** The other one has lost their call, and calls again. */
+async function goOn(me: Person, other: Person): Promise<Story> {
+  const { outcome } = await talk(me, other);
+  const hasRead = reading();
+  let again: Call | undefined;
+  thisLogin().every(1000, () => {
+    if (again?.state === 'answered' && !again.room && other.gender === 1) world.calls.start(other, me, again.id);
+  });
+  return {
+    async act() {
+      again ??= world.calls.call(other, me);
+      await wait(1);
+      return again.state === 'over' || hasRead('正在恢复');
+    },
+    outcome: () => (again?.state === 'over' ? TOLD : outcome()),
   };
 }
 
@@ -265,6 +284,8 @@ const stories: Stories = {
   },
   'a man in a call': talk,
   'a woman in a call': talk,
+  'a man who is called again': goOn,
+  'a woman who is called again': goOn,
 };
 
 tellEach(stories, { withTroubles: true });

@@ -1,8 +1,10 @@
+import type { ApiResponse } from '#/api/api_common';
 import { companyAction } from '#/api/company_action';
 import { imAction } from '#/api/im_action';
 import { Logger } from '#/base/logger';
 import { StepQueue } from '#/base/observable';
 import { int, isMap } from '#/base/record';
+import { untilAnswered } from '#/control/until_told';
 import { RoomFeature } from '#/features/room/room_feature';
 import { CompanyActionOpType as Action, type LiveCompanyRoomActionModel } from '#/model/call_room';
 import { Dadavav } from '#/model/dadavav';
@@ -45,7 +47,7 @@ export class CompanyResumeController extends RoomFeature {
 
   async #takeBack({ companyRecordId }: LiveCompanyRoomActionModel, caller: number) {
     if (!(await this.#answer(companyRecordId, caller))) return;
-    const answer = await companyAction.doStartCompanyCall(caller, 'IM', { companyRecordId });
+    const answer = await this.#insist(() => companyAction.doStartCompanyCall(caller, 'IM', { companyRecordId }));
     if (!this.room.isRegistered) return;
     const room = answer?.read(({ room }) => (isMap(room) ? RoomInfo.fromJson(room) : undefined));
     if (answer?.errorCode !== 0) showToastWidget('男嘉宾重新加入视频通话失败，请结束当前通话后再重试呼叫对方');
@@ -60,9 +62,9 @@ export class CompanyResumeController extends RoomFeature {
 
   async #answerAgain({ companyRecordId }: LiveCompanyRoomActionModel, caller: number) {
     if (this.#costsTooMuch(caller)) return;
-    const check = await imAction.getUserCanGoCompanyRoomStatus(caller, 1);
-    const objection = check.read(({ checkres }) => int(-1).read(checkres));
-    if (objection !== 0) return Logger.info(`the call can't be taken again: ${check.errorCode}, ${objection}`);
+    const check = await this.#insist(() => imAction.getUserCanGoCompanyRoomStatus(caller, 1));
+    const objection = check?.read(({ checkres }) => int(-1).read(checkres));
+    if (objection !== 0) return Logger.info(`the call can't be taken again: ${check?.errorCode}, ${objection}`);
     if (await this.#answer(companyRecordId, caller)) showToastWidget('女嘉宾正在重新加入视频通话，请耐心等待一会儿～');
   }
 
@@ -75,16 +77,27 @@ export class CompanyResumeController extends RoomFeature {
 
   // Both.
 
+  /** The other one waits, and nobody here can tap for it again: it goes on until the server answers. */
+  #insist<R extends ApiResponse | null>(ask: () => Promise<R>): Promise<R | undefined> {
+    return untilAnswered(this, ask, () => this.room.isRegistered);
+  }
+
   async #answer(companyRecordId: string, caller: number): Promise<boolean> {
     if (!this.room.isRegistered) return false; // hung up meanwhile
     const me = Dadavav.instance.currentLogonUser?.id ?? 0;
     const owner = this.room.role === 'host' ? me : caller;
     const parties = { caller, owner, receiver: me, companyRecordId };
-    const { errorCode, errorMsg, isUnknown } = await doCallAction('answer', parties);
-    this.#isAnswered = errorCode === 0 || isUnknown;
-    if (!this.room.isRegistered) return false;
-    if (errorCode !== 0) showToastWidget(errorMsg || '请求失败, 请稍后重试!');
-    return errorCode === 0;
+    let isInDoubt = false;
+    const answer = await this.#insist(async () => {
+      const told = await doCallAction('answer', parties);
+      isInDoubt ||= told.isUnknown;
+      return told;
+    });
+    if (!answer || !this.room.isRegistered) return false;
+    // What is said twice is refused like a call that is over: what follows tells which it is.
+    this.#isAnswered = answer.errorCode === 0 || isInDoubt;
+    if (!this.#isAnswered) showToastWidget(answer.errorMsg || '请求失败, 请稍后重试!');
+    return this.#isAnswered;
   }
 
   async #resume(streamId: string) {
