@@ -3,7 +3,7 @@ import { imClient } from '#/platform/im/im_client';
 import { getLoadCornerDataStatus, setLoadCornerDataStatus } from '#/utils/prefs/social';
 
 const PAGE = 20;
-/** So many words of its members, and however few there are among all that their apps have told it, no more than `MOST`. */
+/** So many words of its members are enough. Their apps may have filled the club: then it is left at `MOST` messages. */
 const [ENOUGH, MOST] = [50, 500];
 
 /** Whoever opens a club for the first time finds there what was said before he came. True where there is something new. */
