@@ -31,7 +31,7 @@ export class Evaluations extends PagedRows<EvaluationDetailItemModel> {
   }
 }
 
-const pageOf = <T>(list: unknown, index: number, items: T[]) => ({
-  items,
-  next: Array.isArray(list) && list.length === PAGE ? index + 1 : undefined,
-});
+function pageOf<T>(list: unknown, index: number, items: T[]) {
+  const { length } = Array.isArray(list) ? list : [];
+  return { items, isThinned: items.length < length, next: length === PAGE ? index + 1 : undefined };
+}
