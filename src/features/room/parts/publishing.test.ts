@@ -14,6 +14,7 @@ import { Gender } from '#/model/gender';
 import type { RoomUserRole } from '#/model/room_user';
 import { UserInfo } from '#/model/user';
 import { files } from '#/platform/storage/files';
+import { LocalNotification } from '#/plugins/local_notification/local_notification';
 import { RoomAgent } from '../room_agent';
 import type { RoomController } from '../room_controller';
 import { enteredRoom, testPhone, testServices } from '../test_room';
@@ -130,9 +131,12 @@ test.each<[roomType: string, role: RoomUserRole, seconds: number, times: number,
   ['ROOM_COMPANY', 'guest', 20, 0, true],
   ['ROOM_COMPANY', 'guest', 3600, 0, false],
 ])(
-  'on his way to the mic of a %s as its %s, somebody leaves the app for %i s: neither seen nor billed, he is asked %i times',
+  'on his way to the mic of a %s as its %s, somebody leaves the app for %i s: neither seen nor billed, he is told, and asked %i times',
   async (roomType, role, seconds, times, isSeen) => {
     const phone = testPhone();
+    const notices = new Set<unknown>();
+    vi.spyOn(LocalNotification, 'sendNotificationWithMain').mockImplementation(({ uid }) => void notices.add(uid));
+    vi.spyOn(LocalNotification, 'cancelNotificationAbout').mockImplementation((uid) => void notices.delete(uid));
     const app = Dadavav.instance;
     const ask = vi.spyOn(questions, 'showConfirmDialog').mockResolvedValue(false);
     vi.spyOn(RoomAttention.prototype, 'isFree', 'get').mockImplementation(() => app.appLifecycleState === 'resumed');
@@ -144,12 +148,14 @@ test.each<[roomType: string, role: RoomUserRole, seconds: number, times: number,
     emiter.emit('app_lifecycle_paused');
     if (takesSeat) void room.mic.handleAudienceJoinLiveToGuest();
     else void room.publishing.startSelfPublish('mine', role === 'host' ? 0 : 1, role, true);
+    await vi.advanceTimersByTimeAsync(3000);
+    expect(notices.size).toBe(1);
     await vi.advanceTimersByTimeAsync(seconds * 1000);
     expect([phone.inUse.size, vi.mocked(roomAction.doConfirmJoinLive).mock.calls]).toEqual([0, []]);
     app.appLifecycleState = 'resumed';
     emiter.emit('app_lifecycle_resumed');
     await vi.advanceTimersByTimeAsync(3000);
-    expect([ask.mock.calls.length, phone.inUse.has('stream')]).toEqual([times, isSeen]);
+    expect([ask.mock.calls.length, phone.inUse.has('stream'), notices.size]).toEqual([times, isSeen, 0]);
   },
 );
 

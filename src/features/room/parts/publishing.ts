@@ -5,6 +5,7 @@ import { permissionUtil } from '#/components/permission_util';
 import { beautySettings } from '#/features/beauty/beauty_settings';
 import { Dadavav } from '#/model/dadavav';
 import type { RoomUserRole } from '#/model/room_user';
+import { LocalNotification } from '#/plugins/local_notification/local_notification';
 import { attempt } from '#/utils/attempt';
 import { askedBy } from '#/utils/dialog_util';
 import { showToastOnceSeen } from '#/utils/toast/once_seen';
@@ -94,14 +95,20 @@ export class RoomPublishing extends RoomFeature {
     return this.isWilling;
   }
 
-  /** Or until others have waited for long enough. False where he has lost the seat meanwhile. */
-  #untilBack(): Promise<boolean> {
+  /** Or until others have waited for long enough: he is told that they do. False where he has lost the seat meanwhile. */
+  async #untilBack(): Promise<boolean> {
     this.endQuestion();
-    return new Promise((answer) => {
+    const uid = this.roomInfo.creatorId ?? 0;
+    const desc = `请在${PATIENCE / 1000}秒内回来，不然就错过了`;
+    LocalNotification.sendNotificationWithMain({ uid, title: '房间里正在等你', desc });
+    const takeAway = this.atClose(() => LocalNotification.cancelNotificationAbout(uid));
+    const isWanted = await new Promise<boolean>((answer) => {
       this.endQuestion = () => answer(false);
       this.after(PATIENCE, () => answer(true));
       this.listen('app_lifecycle_resumed', () => answer(true));
     });
+    takeAway();
+    return isWanted;
   }
 
   #askWhetherWilling(): Promise<boolean> {
