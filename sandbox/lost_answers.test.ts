@@ -11,6 +11,7 @@ import { HostInfoController } from '#/features/karaoke/follow_feature';
 import { thisLogin } from '#/features/login/this_login';
 import { momentLikes } from '#/features/moments/likes';
 import type { CameraPreview } from '#/features/room/camera_preview';
+import { correctGender } from '#/features/room/moderation/correct_gender';
 import { RoomHostInviteListController } from '#/features/room/people/host_invite_lists';
 import * as pages from '#/features/room/room_pages';
 import { saveNotice } from '#/features/room/texts/save_texts';
@@ -117,6 +118,18 @@ const stories: Stories = {
     return {
       act: () => room.moderation.forbidUser(user, 10),
       outcome: () => !!termOf(place, 'mute', other.id),
+    };
+  },
+  async 'a man who has registered as a woman'(me, other) {
+    other.gender = Gender.female;
+    const { room, user } = await order(me, other);
+    user.gender = Gender.female;
+    return {
+      async act() {
+        await correctGender(user, room);
+        return user.gender === Gender.male;
+      },
+      outcome: () => other.gender,
     };
   },
   async 'somebody who is silenced in a club'(me, other) {

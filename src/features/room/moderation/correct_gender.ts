@@ -1,0 +1,33 @@
+import { ApiResponse } from '#/api/api_common';
+import { toastFailure } from '#/api/request';
+import { userAction } from '#/api/user_action';
+import { Logger } from '#/base/logger';
+import { Act } from '#/control/act';
+import type { RoomController } from '#/features/room/room_controller';
+import { Gender } from '#/model/gender';
+import type { UserInfo } from '#/model/user';
+import { showToastWidget } from '#/utils/toast/toast_util';
+
+/** Said twice, it makes him a woman again: where the answer was lost, his record tells whether it is done. */
+const correcting = new Act((guest: UserInfo) => userAction.doModifyGender(guest.id), {
+  to: ({ id }) => id,
+  recheck: async (_since, { id }) => {
+    const now = await userAction.doGetOtherUserInfo(id);
+    return now?.gender === Gender.female ? undefined : new ApiResponse(now ? 0 : -1);
+  },
+});
+
+/** Somebody has registered as a woman, and isn't one. He leaves the woman's seat first. */
+export async function correctGender(guest: UserInfo, room: RoomController) {
+  if (guest.gender !== Gender.female) return Logger.info('skip this alert female guest gender request');
+  const seat = room.checkUserOnLive(guest.id);
+  if (seat) await room.moderation.kickUserOffLive(seat);
+  await new Promise((done) => setTimeout(done, 1000));
+  const answer = await correcting.run(guest);
+  if (!answer) return;
+  if (answer.errorCode !== 0) return toastFailure(answer);
+  showToastWidget('修改成功');
+  await room.sending.sendUserInfoUpdatedCtrlMsg(guest.id);
+  guest.gender = Gender.male;
+  room.presence.handleUserInfoUpdate(guest);
+}
