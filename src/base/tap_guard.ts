@@ -22,8 +22,14 @@ export class Finger {
   static readonly #WAIT = 600;
   /** In points: so far from the first a second tap may fall. */
   static readonly #REACH = 24;
-  static #last = { finger: undefined as Finger | undefined, at: -Infinity, x: 0, y: 0 };
+  static readonly #NOWHERE = { finger: undefined as Finger | undefined, at: -Infinity, x: -Infinity, y: -Infinity };
+  static #last = Finger.#NOWHERE;
   readonly #since = performance.now();
+
+  /** Whoever types has his finger elsewhere: the next tap is no second one, though a key has come up only with his words. */
+  static types() {
+    Finger.#last = Finger.#NOWHERE;
+  }
 
   /**
    * `pageX`, `pageY`: where the glass was touched. Keys and screen readers name no place, and always mean it.

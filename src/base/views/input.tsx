@@ -3,6 +3,7 @@ import { StyleSheet, TextInput, type TextInputProps } from 'react-native';
 import { firstCharacters } from '#/base/characters';
 import { beforeNextFrame } from '#/base/frame';
 import { w } from '#/base/screen';
+import { Finger } from '#/base/tap_guard';
 import { colors } from '#/base/theme';
 import { mayBeUnfinished, onComposed } from '#/base/views/composition';
 
@@ -30,6 +31,7 @@ export function Input(props: InputProps) {
   const typed = useRef(value);
   typed.current = shown;
   const take = (text: string) => {
+    Finger.types();
     keep(undefined);
     typed.current = text;
     onChangeText(text);

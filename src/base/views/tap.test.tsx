@@ -1,5 +1,7 @@
-import { createEvent, fireEvent, render, screen } from '@testing-library/react';
+import { act, createEvent, fireEvent, render, screen } from '@testing-library/react';
+import { useState } from 'react';
 import { expect, test, vi } from 'vitest';
+import { Input } from './input';
 import { Tap } from './tap';
 
 function tap(label: string, how: { timeStamp?: number; pageX?: number; pageY?: number }) {
@@ -54,4 +56,30 @@ test('a tap that goes on is the last one for whatever comes up under it', () => 
     tap(label, { ...PLACE, timeStamp: performance.now() });
   }
   expect([again.mock.calls.length, pay.mock.calls.length]).toEqual([1, 0]);
+});
+
+test('whoever has just typed a word may send it at once, where he has sent the last one', () => {
+  vi.useFakeTimers();
+  const send = vi.fn();
+  function Composer() {
+    const [text, setText] = useState('');
+    const submit = () => {
+      send(text);
+      setText('');
+    };
+    return (
+      <>
+        <Input aria-label="消息" value={text} onChangeText={setText} />
+        {!!text && <Tap aria-label="发送" onPress={submit} />}
+      </>
+    );
+  }
+  render(<Composer />);
+  for (const value of ['1', '2']) {
+    act(() => vi.advanceTimersByTime(2000));
+    fireEvent.change(screen.getByLabelText('消息'), { target: { value } });
+    act(() => vi.advanceTimersByTime(350));
+    tap('发送', { ...PLACE, timeStamp: performance.now() });
+  }
+  expect(send.mock.calls).toEqual([['1'], ['2']]);
 });
