@@ -79,7 +79,7 @@ export const auctionAction = {
   doPostPlayQueryFollow: (param: AuctionQueryFollowParamModel) => post('/api/play/query_follow', param.toJson()),
 
   async doPostSetAuctionFollowRelation(param: AuctionSetFollowRelationParamModel) {
-    const answer = await post('/api/play/follow_set', param.toJson());
+    const answer = await repeated(() => post('/api/play/follow_set', param.toJson()));
     return answer.errorCode === 0 ? answer : refused(answer, '设置失败');
   },
 

@@ -1,6 +1,12 @@
 import { expect, test, vi } from 'vitest';
+import { AuctionSetFollowRelationParamModel } from '#/model/auction';
 import { ApiResponse } from './api_common';
+import { auctionAction } from './auction_action';
+import { Fetcher } from './fetcher';
+import { friendAction } from './friend_action';
 import { repeated } from './request';
+import { roomAction } from './room_action';
+import { userAction } from './user_action';
 
 const [LOST, DONE, REFUSED] = [-1, 0, 1054].map((code) => new ApiResponse(code)) as [
   ApiResponse,
@@ -16,4 +22,17 @@ test.each([
 ])('what may be done twice is said once more only where the answer is lost: %s', async (_, answers, told, times) => {
   const ask = vi.fn(async () => answers.shift() ?? LOST);
   expect([await repeated(ask), ask.mock.calls.length]).toEqual([told, times]);
+});
+
+test.each<[what: string, choose: () => Promise<ApiResponse | null | undefined>]>([
+  ['to be friends with who has asked', () => friendAction.agreeHandApply(7)],
+  ['to get no invitations for a while', () => roomAction.doRejectInvitePopupData(30)],
+  [
+    'who may see a relation',
+    () => auctionAction.doPostSetAuctionFollowRelation(new AuctionSetFollowRelationParamModel()),
+  ],
+  ['what close friends have to give', () => userAction.submitFriendGiftData(5)],
+])('a choice outlives a lost answer: %s', async (_, choose) => {
+  vi.spyOn(Fetcher.apiBase, 'doPost').mockResolvedValueOnce(LOST).mockResolvedValue(DONE);
+  expect((await choose())?.errorCode).toBe(0);
 });

@@ -1,5 +1,5 @@
 import { sources } from '#/api/fetcher';
-import { filled, getRoomActionToken, given, post, session, sid } from '#/api/request';
+import { filled, getRoomActionToken, given, post, repeated, session, sid } from '#/api/request';
 import { here } from '#/base/navigation';
 import type { Json } from '#/base/record';
 import { Dadavav } from '#/model/dadavav';
@@ -57,7 +57,7 @@ export const invitationRequests = {
 
   /** Wants no invitations for so many minutes. */
   doRejectInvitePopupData: (closeTime: number) =>
-    post('/api/room/invite/reject/report', { sid, session, close_time: closeTime }),
+    repeated(() => post('/api/room/invite/reject/report', { sid, session, close_time: closeTime })),
 
   doGetRecommendRoomInviteUsers: (
     start: number,
