@@ -6,6 +6,7 @@ import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_
 import { RoomFeature } from '#/features/room/room_feature';
 import { Dadavav, isMe } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
+import { LocalNotification } from '#/plugins/local_notification/local_notification';
 import { attempt } from '#/utils/attempt';
 import { askedBy, type QuestionLook, showQuestion } from '#/utils/dialog_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
@@ -68,6 +69,7 @@ export abstract class LeavingTogether<R extends LeavingRequest = LeavingRequest>
   readonly #askers = new Askers();
   protected stopClock = () => {};
   #closePopup = () => {};
+  #takeNoticeAway = () => {};
 
   /** From one request of somebody to his next, in seconds. */
   protected abstract readonly requestInterval: number;
@@ -109,7 +111,15 @@ export abstract class LeavingTogether<R extends LeavingRequest = LeavingRequest>
     request.startedAt = since;
     this.stopClock = this.every(1000, () => this.#tick(request));
     if (request.needsMe) void attempt('prepare for leaving', () => this.prepare()); // once all agree, nobody waits for long
+    if (request.awaitsMe && Dadavav.instance.appLifecycleState === 'paused') this.#callBack(request.sendUser.id);
     this.update();
+  }
+
+  /** The user talks on the mic with his phone in his pocket: there he sees no popup. */
+  #callBack(uid: number) {
+    const desc = `请在${SECONDS_TO_AGREE}秒内回来回答`;
+    LocalNotification.sendNotificationWithMain({ uid, title: '有人想和你单独聊', desc });
+    this.#takeNoticeAway = this.atClose(() => LocalNotification.cancelNotificationAbout(uid));
   }
 
   /** Closes with the request. */
@@ -192,6 +202,7 @@ export abstract class LeavingTogether<R extends LeavingRequest = LeavingRequest>
     this.request = undefined;
     this.stopClock();
     this.#closePopup();
+    this.#takeNoticeAway();
     this.update();
   }
 }

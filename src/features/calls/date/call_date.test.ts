@@ -15,6 +15,7 @@ import { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import { UserInfo } from '#/model/user';
 import { imClient } from '#/platform/im/im_client';
 import type { ImMessage } from '#/platform/im/types';
+import { LocalNotification } from '#/plugins/local_notification/local_notification';
 import { followPartner } from '../awaited_partners';
 import * as price from '../price';
 import { wayIntoCompanyRoom } from './way_in';
@@ -89,6 +90,19 @@ test('who asks has agreed, and nobody else has', async () => {
   date.refuse();
   await hear(host, ASK);
   expect([...(date.request?.agreed ?? [])]).toEqual([]);
+});
+
+test('whoever is asked with his phone in his pocket reads it in its bar, until the question is over', async () => {
+  const notices = new Set<unknown>();
+  vi.spyOn(LocalNotification, 'sendNotificationWithMain').mockImplementation(({ uid }) => void notices.add(uid));
+  vi.spyOn(LocalNotification, 'cancelNotificationAbout').mockImplementation((uid) => void notices.delete(uid));
+  const { date, hear } = roomOf(he);
+  Dadavav.instance.appLifecycleState = 'paused';
+  await hear(she, ASK);
+  Dadavav.instance.appLifecycleState = 'resumed';
+  expect([...notices]).toEqual([she.id]);
+  date.refuse();
+  expect([...notices]).toEqual([]);
 });
 
 test('the audience isn’t asked, and nothing that it hears makes it agree', async () => {
