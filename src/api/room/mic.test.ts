@@ -67,10 +67,11 @@ expectRequests({
 });
 
 test.each([
-  ['goes back to his seat', true, 2],
-  ['comes to the mic, and may pay for it', false, 1],
-])('where an answer is lost, whoever %s', async (_who, republish, times) => {
+  ['goes back to his seat', { republish: true }, 2],
+  ['comes to a free mic', { isFree: true }, 2],
+  ['comes to the mic, and may pay for it', {}, 1],
+])('where an answer is lost, whoever %s', async (_who, how, times) => {
   const ask = vi.spyOn(Fetcher.apiBase, 'doPost').mockResolvedValue(new ApiResponse(-1));
-  await roomAction.doConfirmJoinLive('r1', 'l1', { republish });
+  await roomAction.doConfirmJoinLive('r1', 'l1', how);
   expect(ask).toHaveBeenCalledTimes(times);
 });

@@ -32,7 +32,7 @@ export const micRequests = {
   async doConfirmJoinLive(
     roomId: string,
     liveId: string,
-    { republish, republishStreamId }: Republish = {},
+    { republish, republishStreamId, isFree }: Republish & { isFree?: boolean } = {},
   ): Promise<ConfirmJoinLiveResponse> {
     const ask = () =>
       post('/api/room/live/confirm_link', {
@@ -43,7 +43,7 @@ export const micRequests = {
         repub: bit(republish),
         action_token: getRoomActionToken(roomId),
       });
-    const answer = await (republish ? repeated(ask) : ask()); // who goes on with his turn pays for none
+    const answer = await (republish || isFree ? repeated(ask) : ask()); // who goes on with his turn pays for none
     const { errorCode, errorMsg, isUnknown } = answer;
     if (errorCode !== 0) Logger.warning(`confirm link failed with error code: ${errorCode}, error msg: ${errorMsg}`);
     const known = { errorCode, errorMsg, isUnknown };

@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { auctionAction } from '#/api/auction_action';
 import { chatRoomAction } from '#/api/chat_room_action';
+import { roomAction } from '#/api/room_action';
 import type { Json } from '#/base/record';
 import { permissionUtil } from '#/components/permission_util';
 import { RoomAgent } from '#/features/room/room_agent';
@@ -155,6 +156,18 @@ test('a slot goes back that can’t be used, and once when its user leaves', asy
   await hear(SLOTS, { slots: seats(0, 0, ME) });
   await room.exits.handleGuestLeaveRoom();
   expect(asked).toEqual([`del ${ME} 1`, `del ${ME} 2`]);
+});
+
+test('a slot that can neither be used nor given back is still his to speak from', async () => {
+  const { slots, hear, isOnMic } = await open();
+  services.server.link = { errorCode: -1 };
+  vi.mocked(auctionAction.doUpdateRole).mockResolvedValueOnce(new ApiResponse(-1));
+  await hear(SLOTS, { slots: seats(0, ME) });
+  expect([slots.isExpected, isOnMic()]).toEqual([false, false]);
+  services.server.link = { streamId: 'mine', position: 2 };
+  await slots.speakAfterAll();
+  expect([slots.isExpected, isOnMic()]).toEqual([true, true]);
+  expect(vi.mocked(roomAction.doConfirmJoinLive).mock.lastCall?.[2]).toEqual({ isFree: true });
 });
 
 test('whoever leaves while the server still seats him keeps no slot', async () => {

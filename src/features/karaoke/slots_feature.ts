@@ -158,7 +158,11 @@ export class ChatRoomSlotController extends RoomFeature {
       return void (why && showToastWidget(why, { duration: 3000 }));
     }
     const isOnMic = await (this.room.isOwner ? this.#publishAsOwner() : this.#publishAsGuest(isWanted));
-    if (!isOnMic && isWanted()) await this.freeSlot(me);
+    if (isOnMic || !isWanted()) return;
+    await this.freeSlot(me);
+    if (this.getUserSlot(me.id) !== slot) return;
+    this.#silentSlot = slot; // the server doesn't take it back: he can speak there when he likes
+    this.update();
   }
 
   #publishAsOwner() {

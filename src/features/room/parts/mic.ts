@@ -140,7 +140,8 @@ export class RoomMic extends RoomFeature {
     if (!isWanted() || !(await this.room.publishing.mayBeOnAir())) return false;
     if (await isOffline()) await nextChance(this, MOMENT); // his phone has just woken: a seat isn't asked for twice
     if (!isWanted()) return false; // from here on he pays
-    const link = await roomAction.doConfirmJoinLive(roomId, liveId);
+    // Whoever was given a slot of a chat room has waited for it, and would have to ask again.
+    const link = await roomAction.doConfirmJoinLive(roomId, liveId, { isFree: this.kind.isKaraoke });
     const { errorCode, errorMsg, streamId, position = 0, useFreeTicket, linkMoney = 0, linkCard = 0, linkFree } = link;
     if (errorCode !== 0 || !streamId) {
       if (errorMsg && isWanted()) showToastWidget(errorMsg, { duration: 3000 });
