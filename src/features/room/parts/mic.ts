@@ -140,8 +140,8 @@ export class RoomMic extends RoomFeature {
     if (!isWanted() || !(await this.room.publishing.mayBeOnAir())) return false;
     if (await isOffline()) await nextChance(this, MOMENT); // his phone has just woken: a seat isn't asked for twice
     if (!isWanted()) return false; // from here on he pays
-    // Whoever was given a slot of a chat room has waited for it, and would have to ask again.
-    const link = await roomAction.doConfirmJoinLive(roomId, liveId, { isFree: this.kind.isKaraoke });
+    // Where there is a queue the mic is free, and whoever has waited there would have to begin anew.
+    const link = await roomAction.doConfirmJoinLive(roomId, liveId, { isFree: this.kind.hasQueue });
     const { errorCode, errorMsg, streamId, position = 0, useFreeTicket, linkMoney = 0, linkCard = 0, linkFree } = link;
     if (errorCode !== 0 || !streamId) {
       if (errorMsg && isWanted()) showToastWidget(errorMsg, { duration: 3000 });
