@@ -72,6 +72,7 @@ function tapAsPeopleDo(page: Page) {
   locators.tap = async function (options) {
     if (options?.trial) return tap.call(this, options);
     const phone = this.page();
+    await tap.call(this, { ...options, trial: true }); // until it has come to its place
     const box = await this.boundingBox(options);
     const x = box ? box.x + box.width / 2 : 0;
     const y = box ? box.y + box.height / 2 : 0;

@@ -14,6 +14,12 @@ export class FastClickUtil {
   }
 }
 
+/** What is told of a tap: where the glass was touched, and when. While the app is busy, taps wait. */
+interface Touch {
+  nativeEvent: { pageX?: number; pageY?: number; timestamp?: number };
+  timeStamp: number;
+}
+
 /**
  * Tells of a button which taps are meant for it. Whoever waits taps once more in the same place, and what has come up
  * there meanwhile must not pay, leave or delete by that.
@@ -31,12 +37,10 @@ export class Finger {
     Finger.#last = Finger.#NOWHERE;
   }
 
-  /**
-   * `pageX`, `pageY`: where the glass was touched. Keys and screen readers name no place, and always mean it.
-   * `at`: when that was, for while the app is busy taps wait. `goesOn`: quick taps are meant, too.
-   */
-  isMeant({ pageX: x, pageY: y }: { pageX?: number; pageY?: number }, at: number, goesOn = false): boolean {
-    if (!x || !y) return true;
+  /** `goesOn`: quick taps are meant, too. */
+  isMeant({ nativeEvent, timeStamp }: Touch, goesOn = false): boolean {
+    const { pageX: x, pageY: y, timestamp: at = timeStamp } = nativeEvent;
+    if (!x || !y) return true; // keys and screen readers name no place
     const last = Finger.#last;
     const isElsewhere = last.finger === this || Math.hypot(x - last.x, y - last.y) > Finger.#REACH;
     const isSeen = performance.now() - this.#since > Finger.#WAIT;

@@ -1,8 +1,11 @@
+import { useState } from 'react';
 import { Animated, Pressable, StyleSheet } from 'react-native';
 import { nav, type OpenRoute } from '#/base/navigation';
+import { Finger } from '#/base/tap_guard';
 
 /** Lies between a dialog or sheet and the page: dims the page and takes its touches. */
 export function Barrier({ route, entrance }: { route: OpenRoute; entrance: Animated.Value }) {
+  const [finger] = useState(() => new Finger());
   if (route.look.kind === 'page') return null;
   const { dismissible = true, dim = 0.54 } = route.look;
   // biome-ignore lint/plugin: each says how dark it makes what lies below
@@ -16,7 +19,7 @@ export function Barrier({ route, entrance }: { route: OpenRoute; entrance: Anima
         accessibilityLabel={dismissible ? '关闭' : undefined}
         tabIndex={-1}
         style={[StyleSheet.absoluteFill, styles.still]}
-        onPress={close}
+        onPress={(event) => finger.isMeant(event) && close()}
       />
     </Animated.View>
   );

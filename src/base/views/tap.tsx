@@ -34,8 +34,8 @@ export function Tap({ guard, sinks, goesOn, onPress, onLongPress, onPressIn, onP
   const press = (event: GestureResponderEvent) => {
     if (guard === 'own') own.current ??= new FastClickUtil();
     const keeper = guard === 'own' ? own.current : guard === true ? fastClickUtil : guard || undefined;
-    const at = event.nativeEvent.timestamp ?? event.timeStamp;
-    if (!keeper?.isFastClick(at) && finger?.isMeant(event.nativeEvent, at, goesOn)) onPress?.(event);
+    if (keeper?.isFastClick(event.nativeEvent.timestamp ?? event.timeStamp)) return;
+    if (finger?.isMeant(event, goesOn)) onPress?.(event);
   };
   const hold = (event: GestureResponderEvent) => {
     ignoreLift(); // it would close what this opens
