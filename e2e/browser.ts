@@ -72,13 +72,16 @@ function tapAsPeopleDo(page: Page) {
   locators.tap = async function (options) {
     if (options?.trial) return tap.call(this, options);
     const phone = this.page();
-    await tap.call(this, { ...options, trial: true }); // until it has come to its place
-    const box = await this.boundingBox(options);
-    const x = box ? box.x + box.width / 2 : 0;
-    const y = box ? box.y + box.height / 2 : 0;
     const last = taps.get(phone) ?? { at: 0, x: 0, y: 0, on: '' };
-    const isThere = last.on !== String(this) && Math.hypot(x - last.x, y - last.y) < 30;
-    await phone.waitForTimeout(isThere ? SEEN : Math.max(0, last.at + BETWEEN_TAPS - Date.now()));
+    await phone.waitForTimeout(Math.max(0, last.at + BETWEEN_TAPS - Date.now()));
+    let { x, y } = last;
+    const isOneOfMany = last.on === String(this) && Date.now() - last.at < 1000;
+    if (!isOneOfMany) {
+      await tap.call(this, { ...options, trial: true }); // until it has come to its place
+      const box = await this.boundingBox(options);
+      if (box) [x, y] = [box.x + box.width / 2, box.y + box.height / 2];
+      if (Math.hypot(x - last.x, y - last.y) < 30) await phone.waitForTimeout(SEEN);
+    }
     await tap.call(this, options);
     taps.set(phone, { at: Date.now(), x, y, on: String(this) });
   };
