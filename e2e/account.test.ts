@@ -70,10 +70,13 @@ test('an account is closed with a code, and its owner finds the way back', async
 
   await page.getByLabel('同意协议').tap();
   await tap(/一键登录/);
+  // He still taps where the login was, as his choice comes up there: on many phones he would give the account up by that.
+  const tapped = page.evaluate(async () => {
+    while (!document.body.textContent.includes('开通新账号')) await new Promise(requestAnimationFrame);
+    (document.elementFromPoint(187, 510) as HTMLElement).click();
+  });
   await page.frameLocator('iframe[name=vendor]').getByText('一键登录', { exact: true }).tap();
-  // He still taps where the login was: on many phones that is where he would give the account up.
-  while (!(await text(page, '开通新账号').isVisible())) await page.touchscreen.tap(187, 510);
-  await page.touchscreen.tap(187, 510);
+  await tapped;
   await page.waitForTimeout(500);
   expect([...world.phones.values()]).toContain(id);
 });

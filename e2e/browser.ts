@@ -76,7 +76,7 @@ function tapAsPeopleDo(page: Page) {
     await phone.waitForTimeout(Math.max(0, last.at + BETWEEN_TAPS - Date.now()));
     let { x, y } = last;
     const isOneOfMany = last.on === String(this) && Date.now() - last.at < 1000;
-    if (!isOneOfMany) {
+    if (!isOneOfMany && !options?.force) {
       await tap.call(this, { ...options, trial: true }); // until it has come to its place
       const box = await this.boundingBox(options);
       if (box) [x, y] = [box.x + box.width / 2, box.y + box.height / 2];

@@ -33,13 +33,11 @@ test('whoever looks for somebody further down among her conversations stays ther
   men.forEach(write('在吗'));
   const page = await goHome(services, '夏天');
   await page.getByRole('tab', { name: '消息' }).tap();
-  const row = text(page, '阿强9');
-  await row.waitFor();
-  await row.evaluate((element) => element.scrollIntoView());
   const place = () =>
     page.evaluate(() => Math.max(...[...document.querySelectorAll('*')].map(({ scrollTop }) => scrollTop)));
+  const lookFor = (nick: string) => text(page, nick).evaluate((element) => element.scrollIntoView());
+  await expect.poll(() => lookFor('阿强9').then(place), { timeout: 30_000 }).toBeGreaterThan(200); // all have come
   const before = await place();
-  expect(before).toBeGreaterThan(200);
   for (const man of men.toReversed()) {
     write(`我是${man.nick}`)(man);
     await text(page, `我是${man.nick}`).waitFor({ state: 'attached' });
