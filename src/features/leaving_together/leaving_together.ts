@@ -6,7 +6,7 @@ import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_
 import { RoomFeature } from '#/features/room/room_feature';
 import { Dadavav, isMe } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
-import { LocalNotification } from '#/plugins/local_notification/local_notification';
+import { callUserBack } from '#/plugins/local_notification/local_notification';
 import { attempt } from '#/utils/attempt';
 import { askedBy, type QuestionLook, showQuestion } from '#/utils/dialog_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
@@ -118,8 +118,7 @@ export abstract class LeavingTogether<R extends LeavingRequest = LeavingRequest>
   /** The user talks on the mic with his phone in his pocket: there he sees no popup. */
   #callBack(uid: number) {
     const desc = `请在${SECONDS_TO_AGREE}秒内回来回答`;
-    LocalNotification.sendNotificationWithMain({ uid, title: '有人想和你单独聊', desc });
-    this.#takeNoticeAway = this.atClose(() => LocalNotification.cancelNotificationAbout(uid));
+    this.#takeNoticeAway = callUserBack(this, { uid, title: '有人想和你单独聊', desc });
   }
 
   /** Closes with the request. */

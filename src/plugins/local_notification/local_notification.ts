@@ -1,3 +1,4 @@
+import type { Controller } from '#/base/controller';
 import { Logger } from '#/base/logger';
 import { MethodChannel } from '#/platform/channel';
 import { hostPlatform } from '#/platform/host';
@@ -39,3 +40,9 @@ export const LocalNotification = {
   cancelNotificationAbout: (uid: number) => ask('cancelNotification', { uid }),
   cancelAllNotification: () => ask('cancelAllNotification'),
 };
+
+/** Calls the user back to the app, as long as `owner` is there and the result isn't called. */
+export function callUserBack(owner: Controller, notice: LocalNotice & { uid: number }): () => void {
+  LocalNotification.sendNotificationWithMain(notice);
+  return owner.atClose(() => LocalNotification.cancelNotificationAbout(notice.uid));
+}

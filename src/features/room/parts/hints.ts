@@ -7,7 +7,7 @@ import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import type { UserInfo } from '#/model/user';
 import { UNKNOWN_AGE } from '#/model/user_base';
 import { UserFlag } from '#/model/user_flag';
-import { LocalNotification } from '#/plugins/local_notification/local_notification';
+import { callUserBack } from '#/plugins/local_notification/local_notification';
 import { RoomFeature } from '../room_feature';
 import { roomViews } from '../shown_later';
 
@@ -31,14 +31,9 @@ export class RoomHints extends RoomFeature {
     const { isCall, isPrivate } = this.kind;
     if (!this.#isManOnMic || !(isCall || isPrivate)) return;
     const desc = '对方仍能听到你，时长继续计费。不想继续请回来结束';
-    const callOff = this.after(MINUTE, () =>
-      LocalNotification.sendNotificationWithMain({ uid, title: '你还在麦上', desc }),
-    );
-    this.#endReminder = () => {
-      callOff();
-      LocalNotification.cancelNotificationAbout(uid);
-      this.#endReminder = () => {};
-    };
+    this.#endReminder = this.after(MINUTE, () => {
+      this.#endReminder = callUserBack(this, { uid, title: '你还在麦上', desc });
+    });
   }
 
   get #isManOnMic(): boolean {

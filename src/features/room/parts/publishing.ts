@@ -5,7 +5,7 @@ import { permissionUtil } from '#/components/permission_util';
 import { beautySettings } from '#/features/beauty/beauty_settings';
 import { Dadavav } from '#/model/dadavav';
 import type { RoomUserRole } from '#/model/room_user';
-import { LocalNotification } from '#/plugins/local_notification/local_notification';
+import { callUserBack } from '#/plugins/local_notification/local_notification';
 import { attempt } from '#/utils/attempt';
 import { askedBy } from '#/utils/dialog_util';
 import { showToastOnceSeen } from '#/utils/toast/once_seen';
@@ -100,8 +100,7 @@ export class RoomPublishing extends RoomFeature {
     this.endQuestion();
     const uid = this.roomInfo.creatorId ?? 0;
     const desc = `请在${PATIENCE / 1000}秒内回来，不然就错过了`;
-    LocalNotification.sendNotificationWithMain({ uid, title: '房间里正在等你', desc });
-    const takeAway = this.atClose(() => LocalNotification.cancelNotificationAbout(uid));
+    const takeAway = callUserBack(this, { uid, title: '房间里正在等你', desc });
     const isWanted = await new Promise<boolean>((answer) => {
       this.endQuestion = () => answer(false);
       this.after(PATIENCE, () => answer(true));
