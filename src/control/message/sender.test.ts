@@ -3,7 +3,8 @@ import { settings } from '#/config/settings';
 import { ActivityResource } from '#/model/activity_resource';
 import { Gender } from '#/model/gender';
 import { UserInfo } from '#/model/user';
-import { VipInfoModel } from '#/model/user_details';
+import { Lover, UserBase } from '#/model/user_base';
+import { HideInfo, VipInfoModel } from '#/model/user_details';
 import { compositeRCSender, compositeSenderFromRCSender } from './sender';
 
 const OWN = `${settings.pictures.hosts[0]}portrait/1.png`;
@@ -34,6 +35,21 @@ test('a sender arrives with his profile, and without his credentials', () => {
   const { id, nick, portrait, gender, albums, age, vipInfo } = user;
   expect(received).toMatchObject({ id, nick, portrait, gender, albums, age, vipInfo });
   expect(received).toMatchObject({ avatarFrameUrl: 'frame.png', canUsedDirectly: true });
+});
+
+test('no message tells whom somebody loves or guards who hides it', () => {
+  const near = new UserInfo({
+    id: 7,
+    lover: Lover.fromJson({ uid: 8, nick: '江一舟', level: 1 }),
+    guardWho: UserBase.fromJson({ uid: 9, nick: '林夏' }),
+  });
+  const toldWith = (hideInfo: Partial<HideInfo>) =>
+    compositeRCSender(Object.assign(near, { hideInfo: new HideInfo(hideInfo) }))?.extra?.match(/江一舟|林夏/g);
+  expect([toldWith({}), toldWith({ hideLover: 1 }), toldWith({ hideGuard: 1 })]).toEqual([
+    ['江一舟', '林夏'],
+    ['林夏'],
+    ['江一舟'],
+  ]);
 });
 
 test.each([

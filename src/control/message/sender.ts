@@ -62,10 +62,23 @@ const OF_HIMSELF = PROFILE.filter((key) => !OF_THE_SERVER.includes(key));
 /** Marks a profile with everything in it. */
 const COMPLETE = 4;
 
+const FOR_EVERYBODY: readonly string[] = ['id', 'nick', 'portrait', 'activityResource', ...PROFILE];
+
+/**
+ * What others may be told of a user. The app knows more of some, as the name in their papers and how far away they are;
+ * and a relation that somebody hides is nobody else's to know.
+ */
+export function publicRecord(user: UserInfo): Json {
+  const { hideLover, hideGuard } = user.hideInfo ?? {};
+  const hidden = [hideLover === 1 && 'lover', hideGuard === 1 && 'guard_who'];
+  const isOpen = (key: string) => FOR_EVERYBODY.includes(key) && !hidden.includes(key);
+  return Object.fromEntries(Object.entries(user.toJson()).map(([key, value]) => [key, isOpen(key) ? value : null]));
+}
+
 /** A user as messages carry him; nothing for one without an id. */
 export function compositeRCSender(user: UserInfo | undefined): ImSender | undefined {
   if (!user?.id) return;
-  const { activityResource, ...known } = user.toJson();
+  const { activityResource, ...known } = publicRecord(user);
   const profile: Json = {
     ...known,
     portrait_frame: user.avatarFrameUrl,

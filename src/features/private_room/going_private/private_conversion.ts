@@ -6,6 +6,7 @@ import type { Json } from '#/base/record';
 import { Act } from '#/control/act';
 import type { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import type { RoomMessageCtrl } from '#/control/message/messages';
+import { publicRecord } from '#/control/message/sender';
 import {
   type Answer,
   type Failure,
@@ -93,7 +94,7 @@ export abstract class PrivateConversion extends LeavingTogether<PrivateRequest> 
       return showToastWidget('2分钟之内只能发起一次转专属呦');
     if (!(await this.reserve())) return;
     const isAlone = this.room.isOwner && this.isHostAlone;
-    const extra: Json = targetUser ? { target_user: targetUser.toJson() } : {};
+    const extra: Json = targetUser ? { target_user: publicRecord(targetUser) } : {};
     const ask = () => this.room.sending.tellAll(this.kinds.ask, extra);
     if (this.closed || !(await (isAlone ? this.#canGoAhead() : this.isHeard(ask())))) return this.release();
     askedAt.set(this.room, Date.now());

@@ -5,6 +5,7 @@ import { openApp } from '#/base/navigation';
 import type { Json } from '#/base/record';
 import { riskControlManager } from '#/control/risk_control_manager';
 import { Dadavav } from '#/model/dadavav';
+import { GiftModel } from '#/model/gift';
 import { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import { UserInfo } from '#/model/user';
 import { HideInfo, UserNobleInfo } from '#/model/user_details';
@@ -89,6 +90,24 @@ test('a drawing names each gift once, and its sender without his credentials', a
     }),
   ]);
   expect(shown).toHaveBeenCalledExactlyOnceWith(undefined, { scrawl: expect.objectContaining({ price: 21, points }) });
+});
+
+test.each<[what: string, say: (room: RoomController) => unknown]>([
+  ['gives her something', (room) => room.sending.sendGiftCtrlMsg(guest, new GiftModel({ id: 4 }), 1)],
+  ['draws her something', (room) => room.sending.sendScrawlGift(guest, [])],
+  ['silences her', (room) => room.sending.sendForbidUserCtrlMsg(guest, 1_700_001_800)],
+  [
+    'would go on with her alone',
+    (room) => room.convertPrivateController.handleConvertPrivateBtnTap({ targetUser: guest, autoAgree: true }),
+  ],
+])('nobody in a room learns what only papers and phones tell of a man who %s, or of her', async (_, say) => {
+  Object.assign(Dadavav.instance.currentLogonUser ?? {}, { name: '江大山' });
+  Object.assign(guest, { name: '苏小念', distance: '0.3km' });
+  const room = await enteredRoom({ owner: 1 });
+  vi.spyOn(room.effects, 'showGiftAnimation').mockReturnValue();
+  await say(room);
+  expect(services.said).toHaveLength(1);
+  expect(JSON.stringify(services.said)).not.toMatch(/江大山|苏小念|0\.3km/);
 });
 
 const hidden = { nobleInfo: new UserNobleInfo({ noble: 2 }), hideInfo: new HideInfo({ hideSelf: 1 }) };

@@ -3,6 +3,7 @@ import type { Json } from '#/base/record';
 import { screen } from '#/base/screen';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
+import { publicRecord } from '#/control/message/sender';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { Dadavav } from '#/model/dadavav';
 import type { FacialAnimationModel } from '#/model/facial_animation';
@@ -63,7 +64,7 @@ export class RoomSending extends RoomFeature {
 
   /** `until`: in seconds. */
   sendForbidUserCtrlMsg(user: UserInfo, until: number) {
-    return this.tellAll(Kind.forbidUser, { forbid_user: user.toJson(), forbid_end_time: until });
+    return this.tellAll(Kind.forbidUser, { forbid_user: publicRecord(user), forbid_end_time: until });
   }
 
   /** Somebody's record has changed: the others ask the server for it. */
@@ -103,7 +104,7 @@ export class RoomSending extends RoomFeature {
       gift: JSON.stringify(gift.toJson()),
       recipient_name,
       recipient_gender,
-      recipient_user: recipient.toJson(),
+      recipient_user: publicRecord(recipient),
       recipient_id,
       gift_count: count,
       isFindGift,
@@ -121,8 +122,8 @@ export class RoomSending extends RoomFeature {
       price,
       screen_width: screenWidth,
       screen_height: screenHeight,
-      fromUser: fromUser?.toJson(),
-      targetUser: targetUser.toJson(),
+      fromUser: fromUser && publicRecord(fromUser),
+      targetUser: publicRecord(targetUser),
       gifts: [...new Map(gifts).values()],
       coord: points.map(({ giftId, dy, dx }) => ({ id: giftId, dy, dx })),
     });
