@@ -124,7 +124,7 @@ test('rows without a message have no time and no place', () => {
 });
 
 test.each([
-  ['its owner', ben, user, '今晚八点'],
+  ['its owner', ben, user, '陈默：今晚八点'],
   ['the house', anna, house, '今晚八点'],
   ['another member', anna, user, '陈默：今晚八点'],
   ['a member, while its owner isn’t known', 0, user, '陈默：今晚八点'],

@@ -3,7 +3,6 @@ import { settings } from '#/config/settings';
 import { GroupMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import type { GroupMessageCtrl } from '#/control/message/messages';
 import { toldGift } from '#/control/told_gift';
-import { CornerManager } from '#/features/clubs/club_manager';
 import { Dadavav } from '#/model/dadavav';
 import * as rows from './messages';
 import { asGiven, type Composed, guestCard, placeIn, receiverOf, userOf } from './private_rows';
@@ -53,13 +52,9 @@ const tip = ({ sender, rcMsg }: Told, content: string) => new rows.ImMessageTips
 /** By the server's word: he may have sent another name. */
 const nickOf = async ({ sender: { id, nick } }: Told) => (await userOf(id, 'im_group_ctrl'))?.nick ?? nick;
 
-/** Notices of a club are the house's or its owner's. Before one that another member sends stands his name. */
-async function authorIn(of: Told): Promise<string> {
-  const { senderUserId, targetId } = of.rcMsg;
-  const owner = CornerManager.instance.getCorner(Number(targetId))?.owner?.uid;
-  const mayGiveNotice = [owner, ...settings.serverAccounts].includes(Number(senderUserId));
-  return mayGiveNotice ? '' : `${await nickOf(of)}：`;
-}
+/** Unless the house has sent a notice, its sender's name stands before it: a club's owner could pose as the house, too. */
+const authorIn = async (of: Told) =>
+  settings.serverAccounts.includes(Number(of.rcMsg.senderUserId)) ? '' : `${await nickOf(of)}：`;
 
 /** An empty list means everybody. */
 function isForMe({ target_user_list: meant = [] }: Json): boolean {
