@@ -13,10 +13,10 @@ import { Gender } from '#/model/gender';
 import type { UserInfo } from '#/model/user';
 import { keepAwake } from '#/platform/device/awake';
 import { streamEngine } from '#/platform/stream/engine';
-import { callUserBack } from '#/plugins/local_notification/local_notification';
 import { attempt } from '#/utils/attempt';
 import { opened } from '#/utils/dialog_util';
 import { showToastOnceSeen } from '#/utils/toast/once_seen';
+import { whenBack } from '#/utils/when_back';
 import { awaitPartner } from './awaited_partners';
 import type { CallAction, CallParties } from './call_action';
 
@@ -163,11 +163,7 @@ export abstract class CompanyCall extends Controller {
   /** Whoever has left the app while it rang is told. Nobody is led into a room meanwhile that he may never enter. */
   #callBack(goOn: () => void) {
     const { id: uid, nick: title, portrait: icon } = this.user;
-    const takeAway = callUserBack(this, { uid, title, icon, desc: '接听了你的视频通话，正在等你' });
-    this.listen('app_lifecycle_resumed', () => {
-      takeAway();
-      goOn();
-    });
+    whenBack(this, { uid, title, icon, desc: '接听了你的视频通话，正在等你' }, goOn);
     this.after(PATIENCE, () => this.giveUp(NOT_MET));
   }
 

@@ -6,10 +6,10 @@ import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_
 import { RoomFeature } from '#/features/room/room_feature';
 import { Dadavav, isMe } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
-import { callUserBack } from '#/plugins/local_notification/local_notification';
 import { attempt } from '#/utils/attempt';
 import { askedBy, type QuestionLook, showQuestion } from '#/utils/dialog_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
+import { whenBack } from '#/utils/when_back';
 import { Askers } from './askers';
 
 /** So long a request can be agreed to. */
@@ -111,14 +111,14 @@ export abstract class LeavingTogether<R extends LeavingRequest = LeavingRequest>
     request.startedAt = since;
     this.stopClock = this.every(1000, () => this.#tick(request));
     if (request.needsMe) void attempt('prepare for leaving', () => this.prepare()); // once all agree, nobody waits for long
-    if (request.awaitsMe && Dadavav.instance.appLifecycleState === 'paused') this.#callBack(request.sendUser.id);
+    if (request.awaitsMe) this.#callBack(request.sendUser.id);
     this.update();
   }
 
   /** The user talks on the mic with his phone in his pocket: there he sees no popup. */
   #callBack(uid: number) {
     const desc = `请在${SECONDS_TO_AGREE}秒内回来回答`;
-    this.#takeNoticeAway = callUserBack(this, { uid, title: '有人想和你单独聊', desc });
+    this.#takeNoticeAway = whenBack(this, { uid, title: '有人想和你单独聊', desc });
   }
 
   /** Closes with the request. */

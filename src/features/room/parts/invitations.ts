@@ -14,6 +14,7 @@ import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import type { UserInfo } from '#/model/user';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { tooOften } from '#/utils/too_often';
+import { whenBack } from '#/utils/when_back';
 import { showMatchmakersKeptOff } from '../matchmakers_kept_off';
 import { getPriceTerm, getRequestTerms } from '../mic/join_live_texts';
 import { type Reactions, toMe, toRoom } from '../reactions';
@@ -43,8 +44,13 @@ export class RoomInvitations extends RoomFeature {
     [Kind.inviteJoinLive]: toMe(({ sender }, { auto_invite, role = '' }) => {
       if (TestABManager.disabledInviteJoinInLiveRoom() || this.#invitesTooOften(sender.id) || this.#areTooMany('cards'))
         return;
-      if (this.kind.hasAuction) return this.room.auctionInvitations?.onInviteJoinLive(sender, String(role));
-      return this.onInviteJoinLive(sender, auto_invite === 1);
+      const isAutomatic = auto_invite === 1;
+      const hear = () => {
+        if (this.kind.hasAuction) this.room.auctionInvitations?.onInviteJoinLive(sender, String(role));
+        else void this.onInviteJoinLive(sender, isAutomatic);
+      };
+      if (isAutomatic) hear();
+      else whenBack(this, { uid: sender.id, title: '有人邀请你上麦', desc: '房间里正在等你回答' }, hear);
     }),
   };
 

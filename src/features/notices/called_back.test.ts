@@ -1,0 +1,105 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { ApiResponse } from '#/api/api_common';
+import { matchAction } from '#/api/match_action';
+import { roomAction } from '#/api/room_action';
+import { registry, wakeUp } from '#/base/controller';
+import { emiter } from '#/base/events';
+import { nav, openApp } from '#/base/navigation';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { PrivateMessageCtrlType, RoomMessageCtrlType } from '#/control/message/ctrl_types';
+import { type PrivateMessageCtrl, RoomMessageCtrl } from '#/control/message/messages';
+import { privateRoomRequests } from '#/control/message/private_room_requests';
+import { UserCacheManager } from '#/control/user/user_cache_manager';
+import { receiveRoomNews } from '#/features/invitation/receive';
+import { MatchController } from '#/features/match/match_controller';
+import { MatchJoinPoolManager } from '#/features/match/match_join_pool_manager';
+import { handleMatchResult } from '#/features/match/match_results';
+import { JoinLiveHostKeepAliveChecker } from '#/features/room/people/keep_alive';
+import { react } from '#/features/room/reactions';
+import { RoomAgent } from '#/features/room/room_agent';
+import { enteredRoom, testPhone, testServices } from '#/features/room/test_room';
+import { UserAliveCheckConfig } from '#/model/alive_check';
+import { Dadavav } from '#/model/dadavav';
+import { RoomInfo } from '#/model/room';
+import { UserInfo } from '#/model/user';
+import type { ImMessage } from '#/platform/im/types';
+import { LocalNotification } from '#/plugins/local_notification/local_notification';
+
+const [ME, OTHER] = [7, 5];
+const other = new UserInfo({ id: OTHER, nick: '小雨' });
+/** In the phone's bar, by whom they are about. */
+const notices = new Set<unknown>();
+const pass = (seconds: number) => vi.advanceTimersByTimeAsync(seconds * 1000);
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  openApp({ '/index': { view: () => null }, '/match_page': { view: () => null } }, '/index');
+  testPhone();
+  testServices();
+  Dadavav.instance.currentLogonUser = new UserInfo({ id: ME, gender: 2, session: 's' });
+  vi.spyOn(LocalNotification, 'sendNotificationWithMain').mockImplementation(({ uid }) => void notices.add(uid));
+  vi.spyOn(LocalNotification, 'cancelNotificationAbout').mockImplementation((uid) => void notices.delete(uid));
+  vi.spyOn(UserCacheManager.instance, 'loadUserInfo').mockResolvedValue(other);
+  vi.spyOn(DorvZTConfigManager.instance, 'queryPrivateRoomJoinLiveConfig').mockResolvedValue(undefined);
+  vi.spyOn(roomAction, 'doGetLinkCardCount').mockResolvedValue(0);
+  for (const step of ['doStartMatch', 'doConfirmMatch'] as const)
+    vi.spyOn(matchAction, step).mockResolvedValue(new ApiResponse(0, '', {}));
+});
+afterEach(async () => {
+  await RoomAgent.leaveAllRoom();
+  registry.clear();
+  notices.clear();
+  Dadavav.instance.currentLogonUser = undefined;
+  Dadavav.instance.appLifecycleState = 'resumed';
+});
+
+/** Gives how many questions and news he sees. */
+const waits: Record<string, () => Promise<() => number>> = {
+  async 'whether he is still on the mic'() {
+    const config = new UserAliveCheckConfig({ checkDurationWithMale: 1, alertResponseDuration: 120 });
+    const outcome = { onSucceed() {}, onFailed() {} };
+    registry.put(new JoinLiveHostKeepAliveChecker(new RoomInfo({ owner: OTHER }), config, outcome)).startCheck(true);
+    return () => nav.stack.length - 1;
+  },
+
+  async 'whether he comes to the mic'() {
+    const room = await enteredRoom({ owner: OTHER });
+    void react(room, new RoomMessageCtrl({} as ImMessage, other, RoomMessageCtrlType.inviteJoinLive, `${ME}`, '{}'));
+    return () => Number(room.invitations.isInviteJoinLiveDialogShowing);
+  },
+
+  async 'whether he still wants to come to the private room for which he has asked'() {
+    privateRoomRequests.add('r', OTHER, 'PRIVATE');
+    const extra = { room_id: 'r', live_id: 'l', room_type: 'PRIVATE', response_to_guest_request: 1 };
+    void receiveRoomNews({
+      ...{ sender: other, extra: JSON.stringify(extra), rcMsg: { senderUserId: `${OTHER}` } },
+      ctrlType: PrivateMessageCtrlType.inviteJoinPrivateRoom,
+    } as PrivateMessageCtrl);
+    return () => nav.stack.length - 1;
+  },
+
+  async 'what he says to his match'() {
+    void nav.push('/match_page');
+    MatchJoinPoolManager.isJoinPool = true;
+    const matches = registry.put(new MatchController());
+    matches.times = 1;
+    await matches.startMatch();
+    void handleMatchResult({ extra: JSON.stringify({ type: 1, user: { id: OTHER } }) } as PrivateMessageCtrl);
+    return () => nav.stack.length - 2;
+  },
+};
+
+test.each(Object.keys(waits))(
+  'somebody who looks at something else is called back where others wait: %s',
+  async (what) => {
+    Dadavav.instance.appLifecycleState = 'paused';
+    const seen = await waits[what]?.();
+    await pass(60);
+    expect(notices).toEqual(new Set([OTHER]));
+    Dadavav.instance.appLifecycleState = 'resumed';
+    wakeUp();
+    emiter.emit('app_lifecycle_resumed');
+    await pass(1);
+    expect([notices.size, seen?.()]).toEqual([0, 1]);
+  },
+);

@@ -1,0 +1,28 @@
+import type { Controller } from '#/base/controller';
+import { Dadavav } from '#/model/dadavav';
+import { callUserBack } from '#/plugins/local_notification/local_notification';
+
+/**
+ * Somebody waits for the user, who may look at something else on his phone: then a notice calls him back, and `goOn` waits
+ * for him. The result calls it off.
+ */
+export function whenBack(
+  owner: Controller,
+  notice: Parameters<typeof callUserBack>[1],
+  goOn: () => unknown = () => {},
+): () => void {
+  if (Dadavav.instance.appLifecycleState !== 'paused') {
+    goOn();
+    return () => {};
+  }
+  const takeAway = callUserBack(owner, notice);
+  const forget = owner.listen('app_lifecycle_resumed', () => {
+    end();
+    goOn();
+  });
+  const end = () => {
+    takeAway();
+    forget();
+  };
+  return end;
+}
