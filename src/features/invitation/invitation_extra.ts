@@ -1,3 +1,4 @@
+import { roomAction } from '#/api/room_action';
 import { Logger } from '#/base/logger';
 import { int, record, text } from '#/base/record';
 import { PrivateMessageCtrlType as Kind } from '#/control/message/ctrl_types';
@@ -8,6 +9,7 @@ import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { Dadavav } from '#/model/dadavav';
 import { decodeExtraJson } from '#/model/extra_json';
 import { Gender } from '#/model/gender';
+import { RoomInfo } from '#/model/room';
 import { brief, words } from '#/model/tamed';
 import type { UserInfo } from '#/model/user';
 
@@ -43,9 +45,16 @@ class InvitationExtra extends record({
     if (this.maleGuestId > 0 && gender === Gender.female) return { id: this.maleGuestId, tag: this.maleGuestTag };
   }
 
-  /** Anybody can invite, and nobody's name or face is his to tell. */
-  loadGuest(): Promise<UserInfo | undefined> {
-    return UserCacheManager.instance.loadUserInfo(this.guest()?.id, { source: 'invitation_load_guest' });
+  /** Anybody can invite, but not with somebody else's face: the server tells who that is, and whether he is there. */
+  async loadGuest(): Promise<UserInfo | undefined> {
+    const id = this.guest()?.id;
+    if (!id) return;
+    const [guest, answer] = await Promise.all([
+      UserCacheManager.instance.loadUserInfo(id, { source: 'invitation_load_guest' }),
+      roomAction.doGetRoomInfo(this.roomId, this.liveId),
+    ]);
+    const seats = answer.read((data) => RoomInfo.fromJson(data).linkUser);
+    return Object.values(seats ?? {}).some((seated) => seated.id === id) ? guest : undefined;
   }
 }
 
