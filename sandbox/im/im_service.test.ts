@@ -265,6 +265,21 @@ test('a chat room gives its last fifty messages, then all but one’s own, and i
   expect(first.received).toHaveLength(52);
 });
 
+test('whoever leaves a chat room without a connection is still heard saying goodbye there, and then hears nothing', async () => {
+  const [from, to] = [await new App(anna).in(), await new App(ben).in()];
+  for (const { client } of [from, to]) client.joinChatRoom('880001', -1);
+  await until(() =>
+    expect([...from.events, ...to.events].filter((event) => event === 'joined 880001 0')).toHaveLength(2),
+  );
+  world.messages.cut(anna);
+  await until(() => expect(from.events).toContain('status 1'));
+  await from.say('再见', 4, '880001');
+  from.client.quitChatRoom('880001');
+  await until(() => expect(to.words).toEqual(['再见']));
+  await from.say('还在吗', 4, '880001');
+  await until(() => expect(from.events).toContain('sent 20 23406'));
+});
+
 test('the server takes no harm from malformed frames', async () => {
   const error = vi.spyOn(console, 'error').mockImplementation(() => {});
   const socket = new WebSocket(`ws://localhost:${port}/im`);

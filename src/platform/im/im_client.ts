@@ -283,9 +283,10 @@ export class SocketImClient implements ImClient {
 
   async quitChatRoom(roomId: string) {
     this.#session.rooms.delete(roomId);
-    // Without a connection the server has forgotten it already.
+    const quitting = this.#session.call('quit', { room: roomId });
+    // Without a connection nobody waits for it.
     const connected = this.#session.status === ConnectionStatus.Connected;
-    const code = connected ? (await this.#session.call('quit', { room: roomId })).code : 0;
+    const code = connected ? (await quitting).code : 0;
     this.#tell((listener) => listener.onChatRoomQuit?.(roomId, code ? 1 : 0));
   }
 

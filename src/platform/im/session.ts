@@ -6,7 +6,7 @@ import { type Calls, Code, type Seen, type ServerFrame } from './wire';
 type Answer<K extends keyof Calls> = { code: number } & Partial<Calls[K]['answer']>;
 
 interface Pending {
-  question: object;
+  question: { id: number; room?: string };
   finish(answer: { code: number }): void;
 }
 
@@ -121,7 +121,10 @@ export class Session {
 
   async #logIn() {
     const connection = ++this.#connection;
-    const ask = { token: this.token, device: this.#device, again: this.#wasIn, rooms: [...this.rooms] };
+    // Also to those that it has still to leave: what was said there last would not be heard.
+    const leaving = [...this.#calls.values()].flatMap(({ question }) => question.room ?? []);
+    const rooms = [...new Set([...this.rooms, ...leaving])];
+    const ask = { token: this.token, device: this.#device, again: this.#wasIn, rooms };
     const { code, ...answer } = await this.#call(LOGIN, 'login', ask, true);
     if (connection !== this.#connection) return;
     if (code === Code.NoAnswer) return this.#socket.drop('timed out');
