@@ -1,15 +1,19 @@
 import { vi } from 'vitest';
+import { registry } from '#/base/controller';
 import { nav, type Route } from '#/base/navigation';
 import * as bottomPop from '#/components/dialog/bottom_pop';
 import * as confirmDialog from '#/components/dialog/confirm_dialog';
 import { Blocking } from '#/control/user/blocking';
+import { ImHideCacheManager } from '#/control/user/im_hide_cache_manager';
 import { updateSelf } from '#/control/user/update_self';
 import { removeMember, setRole } from '#/features/clubs/manage_members';
 import { applyTo, quit } from '#/features/clubs/membership';
+import { MessageController } from '#/features/conversations/message_controller';
 import { EvaluationController, Verdict } from '#/features/evaluation/evaluation_controller';
 import { HostInfoController } from '#/features/karaoke/follow_feature';
 import { thisLogin } from '#/features/login/this_login';
 import { momentLikes } from '#/features/moments/likes';
+import { LoginIntroduceFollow } from '#/features/new_users/login_introduce_follow';
 import type { CameraPreview } from '#/features/room/camera_preview';
 import { correctGender } from '#/features/room/moderation/correct_gender';
 import { RoomHostInviteListController } from '#/features/room/people/host_invite_lists';
@@ -30,7 +34,7 @@ import { RoomFormState } from '#/page/open_room/room_form_state';
 import { BlackList } from '#/page/personal/setup/black_list';
 import { FillInfoController } from '#/page/register/fill_info_controller';
 import { world } from './test_services';
-import { appear, enter, reading, type Stories, troubleEach, wait } from './test_stories';
+import { appear, enter, heard, reading, type Stories, troubleEach, wait } from './test_stories';
 import { seatOffersOf } from './world/auctions';
 import type { Club } from './world/clubs';
 import type { Person } from './world/person';
@@ -193,6 +197,33 @@ const stories: Stories = {
         return hasLeft.mock.calls.length > 0;
       },
       outcome: () => [world.people.get(me.id)?.gender, Dadavav.instance.currentLogonUser?.gender],
+    };
+  },
+  'people whom somebody new greets'(me, other) {
+    const friend = world.settle('朋友', 1);
+    let isClosed = false;
+    const offer = new LoginIntroduceFollow([userOf(friend), userOf(other)], () => {
+      isClosed = true;
+    }).begin();
+    thisLogin().atClose(() => offer.end());
+    return {
+      async act() {
+        await offer.sayHi.run();
+        return isClosed;
+      },
+      outcome: () => [heard.length, world.letters.has(me.id, friend.id)],
+    };
+  },
+  async 'somebody whose greeting he has answered'(me, other) {
+    world.likes.set(other.id, me.id);
+    registry.put(new MessageController());
+    await ImHideCacheManager.instance.getUsersHideStatus([other.id]);
+    return {
+      async act() {
+        ImHideCacheManager.instance.removeHideCache(String(other.id)); // as his words go out
+        return true;
+      },
+      outcome: () => world.unhidden.has(me.id, other.id),
     };
   },
   'his profile': (me) => ({

@@ -3,6 +3,7 @@ import { imAction } from '#/api/im_action';
 import { learn } from '#/base/learn';
 import { nav } from '#/base/navigation';
 import { int, record } from '#/base/record';
+import { untilAnswered } from '#/control/until_told';
 import { countDynamicUnread } from '#/features/moments/count_notices';
 import { VisitorNumModel } from '#/model/relation';
 import { ConversationSource } from './conversation_source';
@@ -49,7 +50,7 @@ export class RelationCounts extends ConversationSource {
 
   /** The user has answered: who has greeted him isn't told among the greetings any more. */
   async #unhide(uid: number) {
-    await imAction.removeHideUser(uid);
+    await untilAnswered(this, () => imAction.removeHideUser(uid));
     await this.handleUpdateLikeMessage();
   }
 

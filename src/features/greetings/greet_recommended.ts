@@ -3,10 +3,12 @@ import { friendAction } from '#/api/friend_action';
 import { RandomCustomMessage } from '#/control/message/custom_message';
 import { needWashWhiteWithNotJump } from '#/control/risk_control_manager';
 import { thisLogin } from '#/features/login/this_login';
-import { forSameUser } from '#/utils/same_user';
+import { within } from '#/utils/within';
 
 /** Milliseconds from one greeting to the next. */
 const PACE = 400;
+/** For so long the others wait for the first one, at which the server can stop him for his risk. */
+const PATIENCE = 3000;
 
 let latest: Promise<ApiResponse | undefined> | undefined;
 
@@ -15,7 +17,8 @@ export const areRecommendedGreeted = async () => (await latest)?.errorCode === 0
 
 /**
  * Says hello to people whom the house has recommended to somebody new, one after the other, and likes them all. The
- * greetings go on when their page has closed; the logout ends them. No answer where the user is stopped for his risk.
+ * greetings go on when their page has closed, until the server has answered each; the logout ends them. No answer where
+ * the user is stopped for his risk.
  */
 export function greetRecommended(uids: readonly number[], { isNewUser = false } = {}) {
   latest = greetAll(uids, isNewUser);
@@ -23,13 +26,14 @@ export function greetRecommended(uids: readonly number[], { isNewUser = false } 
 }
 
 async function greetAll(uids: readonly number[], isNewUser: boolean): Promise<ApiResponse | undefined> {
-  const greet = (uid: number) =>
-    RandomCustomMessage.sendRandomMessage(uid, RandomCustomMessage.randomMessageContent(), { isNewUser });
+  const login = thisLogin();
+  const words = RandomCustomMessage.randomMessageContent;
+  const greet = (uid: number) => RandomCustomMessage.sendRandomMessage(uid, words(), { isNewUser, insists: true });
   const [first = 0, ...others] = uids;
-  const isStillHere = (await forSameUser(greet(first))) !== undefined;
-  if (!isStillHere || needWashWhiteWithNotJump()) return;
+  await within(PATIENCE, greet(first));
+  if (login.closed || needWashWhiteWithNotJump()) return;
   for (const [i, uid] of others.entries())
-    thisLogin().after((i + 1) * PACE, () => {
+    login.after((i + 1) * PACE, () => {
       if (!needWashWhiteWithNotJump()) void greet(uid);
     });
   return friendAction.doBatchLike(uids);
