@@ -2,10 +2,15 @@ import { vi } from 'vitest';
 import { Fetcher } from '#/api/fetcher';
 import { loginAction } from '#/api/login_action';
 import { registry } from '#/base/controller';
+import { emiter } from '#/base/events';
 import { nav } from '#/base/navigation';
 import * as dialogs from '#/components/dialog/confirm_dialog';
+import { settings } from '#/config/settings';
+import { TesMarFaceVerifyManager } from '#/features/certification/tesmar_faceverify_manager';
+import type { Binding } from '#/features/login/login_answer';
 import { NotBindWechatController } from '#/features/login/not_bind_wechat_controller';
 import { thisLogin } from '#/features/login/this_login';
+import { wechatLogin } from '#/features/login/wechat_login';
 import '#/features/start/connections';
 import { Dadavav } from '#/model/dadavav';
 import { ClosingCodeState } from '#/page/login/closing/code_state';
@@ -14,6 +19,9 @@ import { logInWithCode } from '#/page/login/log_in_with_code';
 import { PhoneBindingState } from '#/page/login/phone_binding_state';
 import { type PhoneCodeHost, PhoneCodeState } from '#/page/login/phone_code_state';
 import { RECOVER, RecoverAccountState } from '#/page/login/recover_account_state';
+import { provideMethods } from '#/platform/channel';
+import * as vendors from '#/platform/vendor/ask_vendor';
+import { wechat } from '#/platform/vendor/wechat';
 import { world } from './test_services';
 import { type Stories, troubleEach, wait } from './test_stories';
 import type { Person } from './world/person';
@@ -51,6 +59,43 @@ const stories: Stories = {
       },
       outcome: () => [Dadavav.instance.currentLogonUser?.id === me.id, nav.current.name],
     };
+  },
+  'somebody new who comes with WeChat'(me) {
+    const phone = numberOf(me);
+    const nick = `新${me.id}`;
+    Dadavav.instance.currentLogonUser = undefined;
+    vi.spyOn(wechat, 'isInstalled').mockResolvedValue(true);
+    vi.spyOn(vendors, 'askVendor').mockImplementation(
+      async () => ({ code: world.vendors.prove(`wechat/${nick}`) }) as never,
+    );
+    const modes: { binding?: Binding } = {};
+    emiter.on('show_phone_bind', (unionId) => {
+      modes.binding = { to: 'Wechat', unionId };
+    });
+    const page = { modes, isNew: false, whileOpen: <T>(coming: T) => coming } as unknown as LandingState;
+    const type = typing(phone, (proof) => logInWithCode(page, proof));
+    return {
+      async act() {
+        if (!isIn() && !modes.binding) await wechatLogin();
+        if (!isIn() && modes.binding) await type();
+        return isIn();
+      },
+      outcome: () => [
+        Dadavav.instance.currentLogonUser?.id === world.phones.get(`86${phone}`),
+        [...world.people.values()].filter((person) => person.nick === nick).length,
+        nav.current.name,
+      ],
+    };
+  },
+  'a name that he certifies'(me) {
+    settings.hosts = { ...settings.hosts, cert: settings.server, tencentVerify: settings.server };
+    provideMethods('tesmar_faceverify', () => ({
+      openCloudFaceService: ({ orderNo }) => ({ sign: '', liveRate: '99', similarity: '98', orderNo }),
+    }));
+    me.auth_stage = 2;
+    const certify = () =>
+      TesMarFaceVerifyManager.beginFaceVerifyWithIDCard('陈默', '11010519491231002X', 'REAL_NAME_AUTH');
+    return { act: async () => (await certify()).errorCode === 0, outcome: () => me.auth_stage };
   },
   'a phone number that he binds'(me) {
     const phone = numberOf(me);

@@ -47,7 +47,7 @@ const pass = (seconds: number) => vi.advanceTimersByTimeAsync(seconds * 1000);
 
 const PAGES = [
   ...['/index', '/live_one_call_page', '/company_room', '/company_room_stop'],
-  ...['/publish', '/marriage_card', '/create_corner'],
+  ...['/publish', '/marriage_card', '/create_corner', '/register_sex_select'],
 ];
 
 /** Tells whether he has read one of these words since now. */

@@ -207,7 +207,7 @@ function letInAs({ params, world }: Ask) {
 
 function bind({ params, world }: Ask) {
   const phone = provenPhone(params, world);
-  const account = world.vendors.accountOf(params.text('unionid'));
+  const account = world.vendors.ownerOf(params.text('unionid'));
   const login = letInWith(world, phone, account.split('/')[1] || undefined);
   world.accounts.owners.set(account, login.uid);
   return login;

@@ -23,9 +23,15 @@ export class Vendors {
   }
 
   accountOf(code: string): string {
-    const account = this.#accounts.get(code);
-    if (!account) throw refuse(2001, '授权已失效，请重试');
+    const account = this.ownerOf(code);
     this.#accounts.delete(code);
+    return account;
+  }
+
+  /** The same for what names an account for good. */
+  ownerOf(unionId: string): string {
+    const account = this.#accounts.get(unionId);
+    if (!account) throw refuse(2001, '授权已失效，请重试');
     return account;
   }
 

@@ -73,6 +73,7 @@ test.each([0, 1])(
   'a name is certified, which clears the account of its risk, with %i answers lost each',
   async (times) => {
     for (const at of times ? LAST_STEPS : []) services.world.faults.order({ at, times, body: '<html>502</html>' });
+    if (times) services.world.faults.order({ at: '/api/user/profile/upload_verify', code: -1, isDone: true });
     riskControlManager.setRisk(Risk.fromJson({ level: 2, request_id: 'r' }), me()?.id ?? 0);
     const wash = vi.spyOn(certificationAction, 'wash');
     const answer = await manager.beginFaceVerifyWithIDCard('陈默', ID, 'WASH_WHITE');

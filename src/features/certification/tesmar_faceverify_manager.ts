@@ -42,6 +42,8 @@ const NO_FACE = '获取faceId出错，请重试';
 const NOT_TAKEN = '提交认证资料失败，请重试';
 const NO_STATUS = '获取认证状态失败，请重试';
 
+/** The state of whoever is known by name and face. */
+const FULLY_CERTIFIED = 4;
 /** The user turned back. */
 const CANCELLED = '-1';
 /** The server says so of an identity with which the caller has to deal. */
@@ -113,16 +115,16 @@ async function certifyIdentity(identity: Identity): Promise<ApiResponse> {
   });
   const { orderNo, liveRate, similarity } = face;
   const compared = { orderNo, bizSeqNo, occurredTime };
-  granted(
-    await certificationAction.uploadComparison(identity, compared, { likeness: { liveRate, similarity } }),
-    NOT_TAKEN,
-  );
+  const taken = await certificationAction.uploadComparison(identity, compared, { likeness: { liveRate, similarity } });
+  if (!taken.isUnknown) granted(taken, NOT_TAKEN);
 
   if (inRisk?.level === 2) {
     granted(await repeated(() => certificationAction.wash(inRisk, ticket.orderNo)), NO_STATUS);
     riskControlManager.removeFromRisk(uid);
   }
-  return granted(await repeated(() => loginAction.getAuthentication()), NO_STATUS);
+  const state = granted(await repeated(() => loginAction.getAuthentication()), NO_STATUS);
+  const isCertified = !taken.isUnknown || state.data?.auth_stage === FULLY_CERTIFIED;
+  return isCertified ? state : granted(taken, NOT_TAKEN);
 }
 
 /** Where there is the face of an identity card, the two are compared. */
