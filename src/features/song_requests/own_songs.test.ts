@@ -74,6 +74,13 @@ test('an added song isn’t lost with the next change where the list couldn’t 
   expect([own.hasFailed, names(kept)]).toEqual([true, '一二三四']);
 });
 
+test('after a moment without a network, the next tap adds the song', async () => {
+  vi.mocked(api.getCurentUserSongList).mockResolvedValueOnce(undefined);
+  vi.mocked(api.setAndUpdatePersonSongList).mockResolvedValueOnce(false);
+  for (let taps = 0; taps < 2; taps++) await own.adding.run('四', () => {});
+  expect(names(kept)).toBe('一二三四');
+});
+
 test.each([
   ['', '歌名不能为空哦!'],
   ['二', '歌单中已有该歌曲，不能重复添加歌曲哦!'],

@@ -59,13 +59,14 @@ export class OwnSongs extends Controller {
 
   /** `onAdded`: it is among them now. */
   readonly adding = this.own(
-    new Act((name: string, onAdded: () => void) =>
-      this.#next(async (songs) => {
+    new Act(async (name: string, onAdded: () => void) => {
+      if (!this.songs) await this.load(); // after the last one they may not have come
+      await this.#next(async (songs) => {
         const objection = this.#objectionTo(name, songs);
         if (objection) return showToastWidget(objection);
         if (await this.#save(songs, name)) onAdded();
-      }),
-    ),
+      });
+    }),
   );
   #objectionTo(name: string, songs: Songs): string | undefined {
     const { setSongLimitNum: most = Infinity } = this.config ?? {};
