@@ -29,6 +29,8 @@ export default function PublishActionPage(props: PublishPageProps) {
   });
   const keyboard = useKeyboardHeight();
   const hasEmojis = s.panel === 'emoji';
+  const isBusy = s.publishing.isUnderWay();
+  const touches = isBusy ? 'none' : 'auto'; // a photo that is taken away now would go out all the same
   return (
     <View style={styles.page}>
       <WritingBar
@@ -38,7 +40,10 @@ export default function PublishActionPage(props: PublishPageProps) {
         isReady={s.isReady}
         onDone={s.isReady ? s.publish : undefined}
       />
-      <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.content}>
+      <ScrollView
+        keyboardShouldPersistTaps="handled"
+        contentContainerStyle={[styles.content, { pointerEvents: touches }]}
+      >
         <GrowingInput
           ref={s.input}
           value={s.text}
@@ -77,7 +82,7 @@ export default function PublishActionPage(props: PublishPageProps) {
         <EmojiKey writing={s} onPress={s.changeKeys} />
       </View>
       {hasEmojis && <ImEmojiWrap writing={s} />}
-      {s.publishing.isUnderWay() && <DynamicEditLoading />}
+      {isBusy && <DynamicEditLoading />}
     </View>
   );
 }
