@@ -59,6 +59,9 @@ export function silenceRoom(why: 'telephone' | 'recording', lasts: boolean) {
   for (const track of heard) track.enabled = !silences.size;
 }
 
+/** He telephones, or speaks into another app: that is for nobody in the room, which he doesn't hear either. */
+export const isElsewhere = () => silences.has('telephone');
+
 /** Android tells of telephone calls; an iPhone is silent by itself. */
 DeviceEventEmitter.addListener('roomIsHeard', (isHeard: boolean) => silenceRoom('telephone', !isHeard));
 

@@ -1,20 +1,15 @@
 import { DeviceEventEmitter } from 'react-native';
 import { setSoundFor } from '#/platform/media/sound_session';
-import { closeTrack, openTrack } from './media';
+import { closeTrack, isElsewhere, openTrack } from './media';
 import { loudnessOf } from './sound_stats';
 
 /** What the room hears of this user: the microphone. Phones can neither amplify it nor mix a song in. */
 export class Voice {
   #track?: MediaStreamTrack;
   #isMuted = false;
-  /** He telephones, or speaks into another app: that is for nobody in the room, which he doesn't hear either. */
-  #isElsewhere = false;
 
   constructor() {
-    DeviceEventEmitter.addListener('roomIsHeard', (isHeard: boolean) => {
-      this.#isElsewhere = !isHeard;
-      this.#follow();
-    });
+    DeviceEventEmitter.addListener('roomIsHeard', () => this.#follow());
   }
 
   get track(): MediaStreamTrack | null {
@@ -44,7 +39,7 @@ export class Voice {
   }
 
   #follow() {
-    if (this.#track) this.#track.enabled = !this.#isMuted && !this.#isElsewhere;
+    if (this.#track) this.#track.enabled = !this.#isMuted && !isElsewhere();
   }
 
   setVolume(_volume: number) {}
