@@ -50,7 +50,7 @@ const endings: Record<number, readonly [mine: string, theirs: string]> = {
 export function CallRecord({ row, chat, isMine }: Of<ImMessageCompanyRoomVideoCallRecord>) {
   const { status, duration } = row;
   const color = isMine ? colors.white : colors.ink;
-  const words = endings[status]?.[isMine ? 0 : 1] ?? '';
+  const words = endings[status]?.[isMine ? 0 : 1] ?? '视频通话'; // nobody calls who takes it for a film
   const call = () => void (chat.user && videoCall(chat.user, CallSource.record, { token: chat.about.token }));
   return (
     <Tap guard role="button" disabled={chat.about.kind === 'match'} onPress={call} style={[s.record, isMine && s.mine]}>

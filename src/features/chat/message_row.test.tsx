@@ -12,6 +12,7 @@ import { setMatchUnlockUserId } from '#/utils/prefs/match';
 import type { ChatController } from './chat_controller';
 import { MessageRow } from './message_row';
 import {
+  ImMessageCompanyRoomVideoCallRecord,
   ImMessageIntimacyUpgrade,
   ImMessagePacketOverdue,
   ImMessagePacketReceived,
@@ -44,6 +45,11 @@ test.each<[row: ImMessageRow, isSeen: boolean]>([
 ])('a notice without words for its reader leaves no time behind %#', (row, isSeen) => {
   const { container } = render(<MessageRow row={row} chat={chat} />);
   expect(!!container.textContent).toBe(isSeen);
+});
+
+test('what calls its sender at a tap says so, whatever he says has become of his call', () => {
+  const row = new ImMessageCompanyRoomVideoCallRecord({ sender: anna, rcMsg, status: 99 });
+  expect(render(<MessageRow row={row} chat={chat} />).getByText('视频通话')).toBeDefined();
 });
 
 test('strangers see who the other is once they know each other, and not where the match has ended', () => {
