@@ -207,6 +207,17 @@ test('whoever missed very many begins with the last ones, and reaches all others
   await until(() => expect(words()).toEqual(Array.from({ length: 501 }, (_, i) => `${i}`)));
 });
 
+test('nor does anybody empty an open chat by messages without any words while its reader is away', async () => {
+  stored = [message(1, '在吗'), message(2, '在')];
+  const { messages } = open();
+  await messages.opening;
+  const hidden = silent(PrivateMessageCtrlType.userDataChanged);
+  stored.push(...Array.from({ length: 400 }, (_, i) => Object.assign(message(i + 3, '', 3 + i / 60), hidden)));
+  dispatchMessagesSkipped();
+  await new Promise((done) => setTimeout(done, 100));
+  await until(() => expect(words()).toEqual(['在吗', '在']));
+});
+
 test('a receipt is for what was sent until then', async () => {
   stored = [message(1, '一', 1, anna), message(2, '二', 2, anna), message(3, '三', 3, anna)];
   Object.assign(stored[0] as ImMessage, { sentStatus: SentStatus.Failed });

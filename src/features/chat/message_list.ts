@@ -233,6 +233,7 @@ export class ChatMessages extends ChatFeature implements ImMessageDispatcher {
       this.#markIfLate(row);
       this.#add([row]);
     }
+    if (!this.#fillsScreen) void this.more(); // what came may show nothing
     this.#follow();
     this.#readNews();
   }
