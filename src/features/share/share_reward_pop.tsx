@@ -27,7 +27,7 @@ export async function offerShareReward(onLeave: () => void): Promise<boolean> {
   return true;
 }
 
-/** The server tells what was in the envelope once the user is back from WeChat. */
+/** The server tells what was in the envelope once the user is back from WeChat; where that got lost, only that he has it. */
 function ShareRewardPop({ onLeave }: { onLeave: () => void }) {
   const route = useRoute();
   const [reward, setReward] = useState<number>();
@@ -38,11 +38,13 @@ function ShareRewardPop({ onLeave }: { onLeave: () => void }) {
       <Envelope ribbon="恭喜你！" title="抢到 稀有分享红包" picture="diamond">
         <View style={s.reward}>
           <Txt size={44} weight={700} color={colors.white}>
-            {reward}
+            {reward || '已领取'}
           </Txt>
-          <Txt size={18} weight={600} color={colors.white}>
-            钻
-          </Txt>
+          {reward > 0 && (
+            <Txt size={18} weight={600} color={colors.white}>
+              钻
+            </Txt>
+          )}
         </View>
         <Txt size={12} color={colors.white}>
           已收到 「我的-余额」，可用于上麦送礼
