@@ -55,7 +55,7 @@ export default function SearchPageWidget() {
           </Txt>
         </Tap>
       </View>
-      {hasFailed && !found.length ? (
+      {hasFailed ? (
         <NotLoaded what="搜索结果" retry={search.retry} look={look} style={s.failed} />
       ) : isNobody ? (
         <NoData text="无搜索结果" hint="换个昵称或暖柚号试试" top={90} />

@@ -39,12 +39,15 @@ test('an answer counts only while its text stands there', async () => {
   expect(search.isNobody).toBe(false); // he sees what he has searched for before
 });
 
-test('a search that was lost can be tried again', async () => {
-  const ask = vi.spyOn(userAction, 'doSearchUserInfo').mockResolvedValueOnce(new ApiResponse(-1));
-  ask.mockResolvedValue(new ApiResponse(0, '', [{ uid: 5 }] as never));
+test('a search that was lost shows nobody found before, and can be tried again', async () => {
+  const ask = vi.spyOn(userAction, 'doSearchUserInfo').mockResolvedValue(new ApiResponse(0, '', [{ uid: 5 }] as never));
   const search = new SearchState().begin();
   search.type('5');
+  await vi.waitFor(() => expect(search.found).toHaveLength(1));
+  ask.mockResolvedValueOnce(new ApiResponse(-1));
+  search.type('56');
   await vi.waitFor(() => expect(search.hasFailed).toBe(true));
+  expect([search.found, search.isNobody]).toEqual([[], false]);
   search.retry();
   await vi.waitFor(() => expect(search.found).toHaveLength(1));
   expect(search.hasFailed).toBe(false);

@@ -49,10 +49,9 @@ export class SearchState extends Controller {
     const { data, errorCode, errorMsg } = await userAction.doSearchUserInfo(text);
     if (this.closed || text !== this.keyword) return;
     this.hasFailed = errorCode !== 0;
-    if (!this.hasFailed) {
-      this.found = readEach(data, UserBase);
-      this.isNobody = !this.found.length;
-    } else if (errorMsg) showToastWidget(errorMsg);
+    this.found = this.hasFailed ? [] : readEach(data, UserBase); // whom another text has found isn't the answer to this one
+    this.isNobody = !this.hasFailed && !this.found.length;
+    if (this.hasFailed && errorMsg) showToastWidget(errorMsg);
     this.update();
   }
 
