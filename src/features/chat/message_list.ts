@@ -123,6 +123,10 @@ export class ChatMessages extends ChatFeature implements ImMessageDispatcher {
     return this.rows.filter(isSeen).length >= SCREENFUL;
   }
 
+  #fill() {
+    if (!this.#fillsScreen) void this.more();
+  }
+
   #query(before: number) {
     return imClient.getHistory(this.chat.conversationType, this.chat.targetId, before, PAGE);
   }
@@ -161,7 +165,7 @@ export class ChatMessages extends ChatFeature implements ImMessageDispatcher {
       markTimes(this.rows.filter(({ rcMsg }) => rcMsg && rcMsg.messageId > 0)); // not above what the chat says by itself
       this.update();
     }
-    if (!this.#late && !this.#fillsScreen) void this.more();
+    if (!this.#late) this.#fill();
   }
 
   /** By the time at which they were sent, each once. */
@@ -233,7 +237,7 @@ export class ChatMessages extends ChatFeature implements ImMessageDispatcher {
       this.#markIfLate(row);
       this.#add([row]);
     }
-    if (!this.#fillsScreen) void this.more(); // what came may show nothing
+    this.#fill(); // what came may show nothing
     this.#follow();
     this.#readNews();
   }
@@ -266,6 +270,7 @@ export class ChatMessages extends ChatFeature implements ImMessageDispatcher {
   remove(row: ImMessageRow) {
     this.rows = this.rows.filter((other) => other !== row);
     this.update();
+    this.#fill();
   }
 
   /** Shows a row that is no message, or not yet. */

@@ -348,6 +348,24 @@ test('what a member has said stands no longer in an open chat once its reader ha
   expect(messages.rows.map(({ sender }) => sender?.id)).toEqual([9]);
 });
 
+test('whoever blocks a member who has filled the club finds there what the others have said', async () => {
+  const spammer = 100025;
+  const stored = Array.from({ length: 60 }, (_, i) => ({
+    ...{ ...sent(3001), messageId: i + 1, messageUId: `${i}`, sentTime: i + 1, content: new TextMessage(`${i}`) },
+    ...{ messageDirection: 2, senderUserId: `${i < 20 ? member : spammer}` },
+  })) as ImMessage[];
+  vi.spyOn(imClient, 'getHistory').mockImplementation(async (_type, _gid, before, count) => {
+    const end = before > 0 ? before - 1 : stored.length;
+    return stored.slice(Math.max(0, end - count), end).reverse();
+  });
+  const { messages } = open(3001);
+  await messages.opening;
+  await until(() => expect(messages.rows).toHaveLength(30));
+  vi.spyOn(UserBlackListCacheManager.instance, 'isUnwanted').mockImplementation((uid) => uid === spammer);
+  emiter.emit('user.blocked', spammer);
+  await until(() => expect(messages.rows.map(({ sender }) => sender?.id)).toEqual(Array(20).fill(member)));
+});
+
 test('whoever opens his club’s chat while answers get lost is what he is there all the same', async () => {
   vi.useFakeTimers();
   onTestFinished(() => void vi.useRealTimers());
