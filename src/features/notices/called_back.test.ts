@@ -20,13 +20,15 @@ import { RoomAgent } from '#/features/room/room_agent';
 import { enteredRoom, testPhone, testServices } from '#/features/room/test_room';
 import { UserAliveCheckConfig } from '#/model/alive_check';
 import { Dadavav } from '#/model/dadavav';
+import { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import { RoomInfo } from '#/model/room';
 import { UserInfo } from '#/model/user';
 import type { ImMessage } from '#/platform/im/types';
 import { LocalNotification } from '#/plugins/local_notification/local_notification';
+import { AudioUtil } from '#/utils/audio_util';
 
 const [ME, OTHER] = [7, 5];
-const other = new UserInfo({ id: OTHER, nick: '小雨' });
+const other = new UserInfo({ id: OTHER, nick: '小雨', gender: 1 });
 /** In the phone's bar, by whom they are about. */
 const notices = new Set<unknown>();
 const pass = (seconds: number) => vi.advanceTimersByTimeAsync(seconds * 1000);
@@ -39,6 +41,7 @@ beforeEach(() => {
   Dadavav.instance.currentLogonUser = new UserInfo({ id: ME, gender: 2, session: 's' });
   vi.spyOn(LocalNotification, 'sendNotificationWithMain').mockImplementation(({ uid }) => void notices.add(uid));
   vi.spyOn(LocalNotification, 'cancelNotificationAbout').mockImplementation((uid) => void notices.delete(uid));
+  vi.spyOn(AudioUtil, 'playJoinLiveRequestSFX').mockReturnValue(undefined);
   vi.spyOn(UserCacheManager.instance, 'loadUserInfo').mockResolvedValue(other);
   vi.spyOn(DorvZTConfigManager.instance, 'queryPrivateRoomJoinLiveConfig').mockResolvedValue(undefined);
   vi.spyOn(roomAction, 'doGetLinkCardCount').mockResolvedValue(0);
@@ -66,6 +69,19 @@ const waits: Record<string, () => Promise<() => number>> = {
     const room = await enteredRoom({ owner: OTHER });
     void react(room, new RoomMessageCtrl({} as ImMessage, other, RoomMessageCtrlType.inviteJoinLive, `${ME}`, '{}'));
     return () => Number(room.invitations.isInviteJoinLiveDialogShowing);
+  },
+
+  async 'whether she lets him come to her mic'() {
+    const room = await enteredRoom({ owner: ME }, [], 'host');
+    room.applying.handleHostReceiveJoinLiveRequest(other, false);
+    return () => room.requestJoinLiveUsersController.requestUsers.length;
+  },
+
+  async 'what she says to him who has come into her private room'() {
+    const room = await enteredRoom({ owner: ME, roomType: 'PRIVATE' }, [], 'host');
+    const stream = new LiveRoomOnLiveUser(undefined, other, room.roomInfo, 'his');
+    room.tell('onSeatTaken', stream);
+    return () => 1;
   },
 
   async 'whether he still wants to come to the private room for which he has asked'() {

@@ -1,6 +1,6 @@
 import { maidianApi } from '#/api/maidian';
 import { roomAction } from '#/api/room_action';
-import { Dadavav } from '#/model/dadavav';
+import { Dadavav, isMe } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { LiveRoomMsgNotice } from '#/model/live_room_msg';
 import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
@@ -8,6 +8,7 @@ import type { UserInfo } from '#/model/user';
 import { UNKNOWN_AGE } from '#/model/user_base';
 import { UserFlag } from '#/model/user_flag';
 import { callUserBack } from '#/plugins/local_notification/local_notification';
+import { whenBack } from '#/utils/when_back';
 import { RoomFeature } from '../room_feature';
 import { roomViews } from '../shown_later';
 
@@ -61,7 +62,10 @@ export class RoomHints extends RoomFeature {
   }
 
   override onSeatTaken({ publisher }: LiveRoomOnLiveUser) {
-    if (this.room.isOwner && publisher && hasDoubtfulAge(publisher)) this.#hintAtAge(publisher);
+    if (!this.room.isOwner || !publisher) return;
+    if (hasDoubtfulAge(publisher)) this.#hintAtAge(publisher);
+    const notice = { uid: publisher.id, title: '有人进入你的专属房间', desc: '对方能听到你，正在等你' };
+    if (this.kind.isPrivate && !isMe(publisher.id)) whenBack(this, notice); // she has waited there alone
   }
 
   /** Only the host reads it. */

@@ -14,6 +14,7 @@ import type { UserInfo } from '#/model/user';
 import { AudioUtil } from '#/utils/audio_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { tooOften } from '#/utils/too_often';
+import { whenBack } from '#/utils/when_back';
 import { MicApplicants } from './applicants';
 import { checkUserCanRequestJoinLiveDirectly, explainRefusal } from './asking';
 
@@ -177,7 +178,10 @@ export class RoomRequestJoinLiveUsersController extends MicApplicants {
     if (isInvited && this.canResponseRequestDirectly(user)) return void this.responseToRequestUser(request);
     if (this.checkUserHasRequestToJoinLive(user.id)) return;
     const isWelcome = this.room.applying.checkUserCanJoinLiveDirectly(user);
-    if (isWelcome && !this.#ringsTooOften(user.id)) AudioUtil.playJoinLiveRequestSFX();
+    if (isWelcome && !this.#ringsTooOften(user.id)) {
+      AudioUtil.playJoinLiveRequestSFX();
+      whenBack(this, { uid: user.id, title: '有人申请上麦', desc: '正在等你同意' });
+    }
     this.addUser(request);
   }
 
