@@ -30,6 +30,8 @@ export abstract class ProfileDraft extends Controller {
   protected conditionChanged = false;
   /** By the server's keys. */
   #changes: Json = {};
+  /** He has thought better of it while photos were still on their way. */
+  #isGivenUp = false;
 
   constructor(
     readonly route: Route,
@@ -79,6 +81,7 @@ export abstract class ProfileDraft extends Controller {
 
   /** `more`: what belongs to the changes besides. Nothing where the server doesn't take them, which the user was told. */
   protected async submit(more: Json, known?: Partial<UserInfo>): Promise<ApiResponse | undefined> {
+    if (this.#isGivenUp) return;
     const { degree } = this;
     const answer = await updateSelf({ ...this.#changes, ...more, perfection_degree: degree === 100 ? 1 : 0 }, known);
     if (answer.errorCode !== 0) return void toastFailure(answer);
@@ -102,6 +105,8 @@ export abstract class ProfileDraft extends Controller {
     const words = { title: '提示', content: this.question, confirmText: '保存', cancelText: '不保存' };
     const isWorthIt = await this.whileOpen(showConfirmDialog(words));
     if (isWorthIt) await this.save();
-    else if (isWorthIt === false) this.route.close({ clickSure: false });
+    if (isWorthIt !== false) return;
+    this.#isGivenUp = true;
+    this.route.close({ clickSure: false });
   };
 }

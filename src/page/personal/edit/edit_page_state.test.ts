@@ -34,3 +34,22 @@ test('a new portrait at which nobody could look is saved by another try, without
   expect([upload.mock.calls.length, close.mock.calls]).toEqual([1, [[{ clickSure: true }]]]);
   Dadavav.instance.currentLogonUser = undefined;
 });
+
+test('whoever leaves without saving while a photo is on its way doesn’t find it on his profile', async () => {
+  Dadavav.instance.currentLogonUser = new UserInfo({ id: 7, nick: '小雨', portrait: 'https://old' });
+  let arrive = (_url: string) => {};
+  vi.spyOn(uploadImageAction, 'uploadImage').mockReturnValue(new Promise((done) => (arrive = done)));
+  vi.spyOn(avatar, 'takePhotoOfUser').mockResolvedValue({ path: 'p', width: 300, height: 300 });
+  vi.spyOn(alerts, 'showConfirmDialog').mockResolvedValue(false);
+  const update = vi.spyOn(userAction, 'doUpdate');
+  const close = vi.fn();
+
+  const s = new EditPageState({ close, isCurrent: true } as unknown as Route, EditPageShowType.none).begin();
+  await s.pickPhoto(1);
+  const saving = s.save();
+  await s.leave();
+  arrive('https://new');
+  await saving;
+  expect([close.mock.calls, update.mock.calls]).toEqual([[[{ clickSure: false }]], []]);
+  Dadavav.instance.currentLogonUser = undefined;
+});
