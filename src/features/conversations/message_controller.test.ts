@@ -80,6 +80,13 @@ test('pages follow each other, and older ones are read on as long as something t
   expect(unread()).toBe(2);
 });
 
+test('whoever deletes one conversation after the other finds the older ones behind them', async () => {
+  const list = await open();
+  for (const { item } of list.conversationItemList.slice(0, 18))
+    await deleteConversation(item as ImConversationPrivate);
+  await vi.waitFor(() => expect(keys(list).length).toBeGreaterThan(9));
+});
+
 test('a message brings its conversation to the top, and counts unless that is muted', async () => {
   const list = await open();
   const [, , third] = others();

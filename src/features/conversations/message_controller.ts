@@ -311,7 +311,9 @@ export class MessageController extends Controller implements ImConversationChang
   }
 
   handleRemoveConversationFromList(key: string) {
-    if (this.conversationItemMap.delete(key)) this.sort();
+    if (!this.conversationItemMap.delete(key)) return;
+    this.sort();
+    if (this.conversationItemList.length < FILL) void this.handleOnLoad(); // nobody could scroll on from fewer
   }
 
   /** Brings each row to its place, and counts anew what is unread. */
