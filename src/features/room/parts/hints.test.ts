@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { emiter } from '#/base/events';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
+import { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import { UserInfo } from '#/model/user';
 import { LocalNotification } from '#/plugins/local_notification/local_notification';
 import { RoomAgent } from '../room_agent';
@@ -40,4 +41,17 @@ test.each<[gender: Gender, roomType: string, seconds: number, hasLeft: boolean, 
   await vi.advanceTimersByTimeAsync(70_000);
   expect(remind).toHaveBeenCalledTimes(notices);
   if (notices) expect(takeAway).toHaveBeenCalledWith(HOST);
+});
+
+test.each([
+  ['who has come to her private room', true, 1],
+  ['whose line was broken for a moment', false, 0],
+])('a host who talks with her phone in her pocket is called back to a guest %s: %s', async (_, isNew, notices) => {
+  const tell = vi.spyOn(LocalNotification, 'sendNotificationWithMain').mockReturnValue(undefined);
+  Dadavav.instance.currentLogonUser = new UserInfo({ id: HOST, gender: Gender.female, session: 's' });
+  const room = await enteredRoom({ roomType: 'PRIVATE', owner: HOST }, [], 'host');
+  vi.spyOn(Dadavav.instance, 'appLifecycleState', 'get').mockReturnValue('paused');
+  const guest = new LiveRoomOnLiveUser(undefined, new UserInfo({ id: 7 }), room.roomInfo, 'his');
+  room.tell('onSeatTaken', Object.assign(guest, { republish: !isNew }));
+  expect(tell).toHaveBeenCalledTimes(notices);
 });

@@ -61,11 +61,11 @@ export class RoomHints extends RoomFeature {
     maidianApi.upload('turn_private_prompt', 'click', { room_id: this.roomInfo.roomId });
   }
 
-  override onSeatTaken({ publisher }: LiveRoomOnLiveUser) {
+  override onSeatTaken({ publisher, republish }: LiveRoomOnLiveUser) {
     if (!this.room.isOwner || !publisher) return;
     if (hasDoubtfulAge(publisher)) this.#hintAtAge(publisher);
-    const notice = { uid: publisher.id, title: '有人进入你的专属房间', desc: '对方能听到你，正在等你' };
-    if (this.kind.isPrivate && !isMe(publisher.id)) whenBack(this, notice); // she has waited there alone
+    if (!this.kind.isPrivate || republish || isMe(publisher.id)) return;
+    whenBack(this, { uid: publisher.id, title: '有人进入你的专属房间', desc: '对方能听到你，正在等你' }); // she has waited there alone
   }
 
   /** Only the host reads it. */
