@@ -1,2 +1,2 @@
 /** A computer's screen is its user's own matter. */
-export const keepAwake = (_reason: 'room' | 'call', _lasts: boolean) => {};
+export const keepAwake = (_reason: string, _lasts: boolean) => {};

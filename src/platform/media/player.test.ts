@@ -7,6 +7,17 @@ vi.mock('expo-audio', () => {
   return { createAudioPlayer: () => player };
 });
 vi.mock('./sound_session', () => ({ setSoundFor: async () => {} }));
+const awake = vi.hoisted(() => new Set<string>());
+vi.mock('#/platform/device/awake', () => ({
+  keepAwake: (reason: string, lasts: boolean) => void (lasts ? awake.add(reason) : awake.delete(reason)),
+}));
+
+test('no phone locks itself while its user hears a voice', () => {
+  const voice = playSound('a.m4a', { isVoice: true });
+  expect(awake.size).toBe(1);
+  voice.stop();
+  expect(awake.size).toBe(0);
+});
 
 test('a phone that refuses a sound keeps nothing else from going on', async () => {
   play.mockImplementation(() => {

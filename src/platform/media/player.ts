@@ -1,4 +1,5 @@
 import { createAudioPlayer } from 'expo-audio';
+import { keepAwake } from '#/platform/device/awake';
 import { setSoundFor } from './sound_session';
 
 export interface SoundOptions {
@@ -30,7 +31,7 @@ export function playSound(source: number | string, options: SoundOptions = {}): 
     player.pause();
     player.remove();
     player.release();
-    if (isVoice) void setSoundFor('voice', false);
+    if (isVoice) setVoice(false);
   };
   const fail = (error: Error) => {
     if (isOver) return;
@@ -44,7 +45,7 @@ export function playSound(source: number | string, options: SoundOptions = {}): 
     stop();
     onEnd?.();
   });
-  if (isVoice) void setSoundFor('voice', true);
+  if (isVoice) setVoice(true);
   player.loop = loop ?? false;
   try {
     player.play();
@@ -52,4 +53,9 @@ export function playSound(source: number | string, options: SoundOptions = {}): 
     setTimeout(fail, 0, error); // an iPhone whose telephone rings refuses it: who calls here is shown all the same
   }
   return { stop };
+}
+
+function setVoice(lasts: boolean) {
+  keepAwake('voice', lasts);
+  void setSoundFor('voice', lasts);
 }

@@ -16,6 +16,10 @@ vi.mock('expo', () => ({
 }));
 vi.mock('expo-audio', () => ({ AudioQuality: {}, IOSOutputFormat: {} }));
 vi.mock('./sound_session', () => ({ setSoundFor: async () => {} }));
+const awake = vi.hoisted(() => new Set<string>());
+vi.mock('#/platform/device/awake', () => ({
+  keepAwake: (reason: string, lasts: boolean) => void (lasts ? awake.add(reason) : awake.delete(reason)),
+}));
 vi.mock('#/platform/stream/media', () => ({
   silenceRoom: (_why: string, lasts: boolean) => happened.push(lasts ? 'room falls silent' : 'room is heard'),
 }));
@@ -25,4 +29,11 @@ test('what is said in a room gets into no voice message that a phone records the
   const recording = await startRecording('/a.m4a', () => {});
   expect(await recording.stop()).toBe(3000);
   expect(happened).toEqual(['room falls silent', 'records', 'stops', 'room is heard']);
+});
+
+test('no phone locks itself while its user speaks for a minute without touching it', async () => {
+  const recording = await startRecording('/a.m4a', () => {});
+  expect(awake.size).toBe(1);
+  await recording.cancel();
+  expect(awake.size).toBe(0);
 });

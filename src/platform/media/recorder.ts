@@ -1,5 +1,6 @@
 import { requireNativeModule } from 'expo';
 import { AudioQuality, IOSOutputFormat, type NativeAudioModule, type RecordingOptions } from 'expo-audio';
+import { keepAwake } from '#/platform/device/awake';
 import { hostPlatform } from '#/platform/host';
 import { files } from '#/platform/storage/files';
 import { silenceRoom } from '#/platform/stream/media';
@@ -36,9 +37,11 @@ export async function startRecording(path: string, onState: (state: RecordingSta
   const recorder = new AudioRecorder(OPTIONS);
   await setSoundFor('recording', true);
   silenceRoom('recording', true); // it would be in the voice message, too
+  keepAwake('recording', true);
   const free = async () => {
     recorder.release();
     silenceRoom('recording', false);
+    keepAwake('recording', false);
     await setSoundFor('recording', false);
   };
   try {
