@@ -116,9 +116,11 @@ test('an account without a number gets one, in place of another login', async ()
 
 test('what becomes known late leaves somebody who types a number alone', async () => {
   const modes = open({ loginProtocolOn: true });
+  registry.put(landing);
   modes.goPhoneCodeLogin();
   await turn();
   modes.chooseFirstView();
+  emiter.emit('show_phone_bind', 'union');
   expect(modes.loginView).toBe('phoneCode');
 });
 

@@ -97,8 +97,9 @@ export class LoginModes implements AppleLoginStateLister {
       return LoginWithAppleController.getInstance(this).loginByApple();
     });
 
-  /** The account is known, and its owner adds a phone number next. */
+  /** The account is known, and its owner adds a phone number next, unless he has tired of waiting and logs in by one. */
   bind(binding: Binding) {
+    if (this.loginView === 'phoneCode') return;
     this.binding = binding;
     this.#show(jverifyPreLogin.isReady ? 'oneCLickBind' : 'phoneCodeBind');
     if (this.loginView === 'oneCLickBind') report('enter_bind', 'visit');
