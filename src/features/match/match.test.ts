@@ -10,6 +10,7 @@ import { RoomAgent } from '#/features/room/room_agent';
 import type { RoomController } from '#/features/room/room_controller';
 import { Gender } from '#/model/gender';
 import { UserInfo } from '#/model/user';
+import * as screens from '#/platform/device/awake';
 import { imClient } from '#/platform/im/im_client';
 import type { ImConversation } from '#/platform/im/types';
 import { setMatchList } from '#/utils/prefs/match';
@@ -53,6 +54,16 @@ test('a search that finds nobody fails after its time, one that was found meanwh
   await search;
   expect(matches.isMatching).toBe(false);
   emiter.off('match_failed', failed);
+});
+
+test('no phone locks itself while its user watches the search that he has begun', async () => {
+  const keep = vi.spyOn(screens, 'keepAwake');
+  vi.spyOn(matchAction, 'doStartMatch').mockResolvedValue(ok());
+  matches.times = 2;
+  await matches.startMatch({ isUser: true });
+  expect(keep).toHaveBeenLastCalledWith('match', true);
+  matches.stopMatch();
+  expect(keep).toHaveBeenLastCalledWith('match', false);
 });
 
 test('nobody has used up his matches because an answer about them was lost', async () => {

@@ -12,6 +12,7 @@ import { endings } from '#/features/room/endings';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { MatchData } from '#/model/match';
+import { keepAwake } from '#/platform/device/awake';
 import { getMatchUnlockUsers, setMatchUnlockUserId } from '#/utils/prefs/match';
 import { readEach } from '#/utils/read_each';
 import { MatchCacheManager } from './match_cache_manager';
@@ -62,6 +63,10 @@ export class MatchController extends Controller {
   /** Counts the ends of searches, whatever has ended them. */
   #ends = 0;
 
+  override onClose() {
+    this.stopMatch();
+  }
+
   get tips(): readonly string[] {
     return [...TIPS, `今日已成功解锁${this.matchSuc}对`];
   }
@@ -81,6 +86,7 @@ export class MatchController extends Controller {
     if (answer?.errorCode === FACE_NEEDED) needWashWhite(isHere);
     if (answer?.errorCode !== 0 || ends !== this.#ends) return;
     this.#isAccepted = true;
+    keepAwake('match', isUser);
     this.#stopWaiting = this.after(patience() * 1000, () => {
       this.stopMatch();
       emiter.emit('match_failed');
@@ -92,6 +98,7 @@ export class MatchController extends Controller {
   stopMatch() {
     this.#ends++;
     this.#isAccepted = false;
+    keepAwake('match', false);
     this.#stopWaiting();
     this.update();
   }
