@@ -173,10 +173,10 @@ test.each<[what: string, extra: Json, prepare: () => unknown, reason: string | u
 });
 
 test('an inviter says who is on the mic, but not what that person is called', async () => {
-  const load = vi.spyOn(UserCacheManager.instance, 'loadUserInfo').mockResolvedValue(new UserInfo({ id: 5 }));
+  const load = vi.spyOn(roomAction, 'doGetRoomInfo').mockResolvedValue(new ApiResponse(0, '', {}));
   const about = { female_guest_name: '官方红娘', female_guest_age: 20, female_guest_avatar: 'a.png' };
   await invite({ female_guest_id: 5, ...about });
-  expect([cards(), load.mock.calls.map(([id]) => id)]).toEqual([1, [5]]);
+  expect([cards(), load.mock.calls]).toEqual([1, [['room of 1', 'l']]]);
 });
 
 async function enter(owner = 1) {

@@ -5,7 +5,6 @@ import { PrivateMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import { badge } from '#/control/message/foreign';
 import type { PrivateMessageCtrl } from '#/control/message/messages';
 import { privateRoomRequests } from '#/control/message/private_room_requests';
-import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { Dadavav } from '#/model/dadavav';
 import { decodeExtraJson } from '#/model/extra_json';
 import { Gender } from '#/model/gender';
@@ -45,16 +44,13 @@ class InvitationExtra extends record({
     if (this.maleGuestId > 0 && gender === Gender.female) return { id: this.maleGuestId, tag: this.maleGuestTag };
   }
 
-  /** Anybody can invite, but not with somebody else's face: the server tells who that is, and whether he is there. */
+  /** Anybody can invite, but not with somebody else's face: the server tells who is there. */
   async loadGuest(): Promise<UserInfo | undefined> {
     const id = this.guest()?.id;
     if (!id) return;
-    const [guest, answer] = await Promise.all([
-      UserCacheManager.instance.loadUserInfo(id, { source: 'invitation_load_guest' }),
-      roomAction.doGetRoomInfo(this.roomId, this.liveId),
-    ]);
+    const answer = await roomAction.doGetRoomInfo(this.roomId, this.liveId);
     const seats = answer.read((data) => RoomInfo.fromJson(data).linkUser);
-    return Object.values(seats ?? {}).some((seated) => seated.id === id) ? guest : undefined;
+    return Object.values(seats ?? {}).find((seated) => seated.id === id);
   }
 }
 

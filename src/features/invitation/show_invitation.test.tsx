@@ -44,9 +44,10 @@ test.each([
   Dadavav.instance.currentLogonUser = new UserInfo({ id: 7, gender: Gender.male });
   openApp({ '/': { view: () => null } }, '/');
   vi.spyOn(userAction, 'doGetOtherUserInfo').mockImplementation(async (id) => new UserInfo({ id, nick: `N${id}` }));
-  const room = { room_id: 'r', live_id: 'l', link_user: { 1: { id: seated } } };
+  const room = { room_id: 'r', live_id: 'l', link_user: { 1: { id: seated, nick: `N${seated}` } } };
   vi.spyOn(roomAction, 'doGetRoomInfo').mockResolvedValue(new ApiResponse(0, '', room));
-  const extra = JSON.stringify({ room_id: 'r', live_id: 'l', room_type: 'LIVE', female_guest_id: 5 });
+  const told = { female_guest_id: 5, female_guest_name: '官方红娘' }; // an older app tells both
+  const extra = JSON.stringify({ room_id: 'r', live_id: 'l', room_type: 'LIVE', ...told });
   const message = {
     ctrlType: PrivateMessageCtrlType.inviteJoinLiveRoom,
     sender: new UserInfo({ id: 1 }),
