@@ -8,6 +8,7 @@ import { registry } from '#/base/controller';
 import { emiter } from '#/base/events';
 import { Logger } from '#/base/logger';
 import { nav, openApp } from '#/base/navigation';
+import { pushBare } from '#/base/test_pages';
 import * as questions from '#/components/dialog/confirm_dialog';
 import { jumpUtil } from '#/components/open_person';
 import { settings } from '#/config/settings';
@@ -35,10 +36,11 @@ const { service } = settings.web;
 const REFUSAL = '暂不支持此类型的跳转，请升级到最新版本';
 const page = { view: () => null };
 const pages = ['/index', '/personal/wallet', '/social_like_me', '/friends_page', '/blind_date_bar/create'];
+const CALL = '/live_one_call_page';
 const web = ['/personal/svip', '/banner_activity', '/apprentice_landing_page'];
 
 beforeEach(() => {
-  openApp(Object.fromEntries([...pages, ...web].map((name) => [name, page])), '/index');
+  openApp(Object.fromEntries([...pages, ...web, CALL].map((name) => [name, page])), '/index');
   Dadavav.instance.currentLogonUser = new UserInfo({ id: 7, session: 'S' });
   Dadavav.instance.indexPageContext = nav.current;
   vi.spyOn(maidianApi, 'upload').mockReturnValue();
@@ -59,6 +61,11 @@ async function follow(uri: string, options = {}) {
 }
 
 const STAYS = ['/index', undefined, undefined];
+
+test('no notice that is tapped while a call rings covers the button that answers it', async () => {
+  void pushBare(CALL);
+  expect(await follow(`${APP}/wallet`, { isForeign: true })).toEqual([CALL, undefined, undefined]);
+});
 
 test.each<[string, unknown[]]>([
   [`${APP}/wallet`, ['/personal/wallet', undefined, undefined]],

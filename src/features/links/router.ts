@@ -4,6 +4,7 @@ import type { Json } from '#/base/record';
 import { Dadavav } from '#/model/dadavav';
 import { LocalNotification } from '#/plugins/local_notification/local_notification';
 import { TesmarPush } from '#/plugins/tesmar_push/tesmar_push';
+import { isOnPage } from '#/utils/from_page_manager';
 import { tooOften } from '#/utils/too_often';
 import { Link } from './link';
 
@@ -61,6 +62,8 @@ export const router = {
   async handlePushUri(uri: string, options: LinkOptions = {}) {
     if (!Dadavav.instance.currentLogonUser?.session)
       return Logger.warning('skip universal jump without valid logon user and session');
+    if (options.isForeign && isOnPage('/live_one_call_page'))
+      return Logger.info('a call waits for his answer, which the page of the link would cover');
     const link = Link.parse(uri, options);
     if (!link) return Logger.warning(`not a link: ${uri}`);
     const { scheme, host, path, query } = link;
