@@ -34,17 +34,20 @@ export async function freeMinutesOf(
   if (minutes === 0 && cards === 0) return 'none';
 }
 
-/** Whether the user can be on the mic of a private room for a minute. If not, he is offered diamonds. */
+/**
+ * Whether the user can be on the mic of a private room for a minute. If not, he is offered diamonds. What he is asked next
+ * tells the price that holds now.
+ */
 export async function canPayPrivateMinute(host: number, spared?: Spared): Promise<boolean> {
   const me = Dadavav.instance.currentLogonUser;
   if (me?.gender !== Gender.male || me.id === host) return true;
   const isHere = here();
-  const free = await freeMinutesOf(host, spared);
-  if (free === 'all' || free === 'first') return true;
-  const [balance, prices] = await Promise.all([
-    payAdapter.getMyBalance(),
+  const [free, prices] = await Promise.all([
+    freeMinutesOf(host, spared),
     DorvZTConfigManager.instance.queryPrivateRoomJoinLiveConfig(),
   ]);
+  if (free === 'all' || (prices && free === 'first')) return true;
+  const balance = await payAdapter.getMyBalance();
   if (balance && prices && balance.diamond.num >= prices.privateRoomJoinLiveCost) return true;
   if (balance && prices && free) showInsufficientMoney(balance.diamond.num, () => void showChargeDialog(), isHere);
   else toastNoAnswer();

@@ -1,4 +1,5 @@
 import { UserRelationshipManager } from '#/api/user_relationship_manager';
+import { here } from '#/base/navigation';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { showAddFriendDialog } from '#/features/avatar/add_friend_dialog';
@@ -15,8 +16,10 @@ import { TrackConvertPrivate } from './track_convert_private';
 /** Offers to become a close friend of somebody in a room, and then to talk to him alone. */
 export async function showAddFriend(user: UserInfo, room: RoomController, fromPage?: string) {
   if (!(await offerFriendship(user, room, fromPage))) return;
-  if (mayGoPrivate(user, room)) await offerPrivateRoom(user, room);
-  else showToastWidget('您已添加对方为密友');
+  const isHere = here();
+  const prices = mayGoPrivate(user, room) && (await DorvZTConfigManager.instance.queryPrivateRoomJoinLiveConfig());
+  if (!prices) showToastWidget('您已添加对方为密友');
+  else if (isHere()) await offerPrivateRoom(user, room, prices.privateRoomJoinLiveCost);
 }
 
 /** Gives whether the two are close friends now; nothing where the user didn't want to. */
@@ -47,8 +50,7 @@ function mayGoPrivate(user: UserInfo, room: RoomController): boolean {
   return !(room.convertCompanyController.isHostInWhiteList && convertCompanyEntryEnabled);
 }
 
-async function offerPrivateRoom(targetUser: UserInfo, room: RoomController) {
-  const { privateRoomJoinLiveCost: minute } = DorvZTConfigManager.instance.privateRoomJoinLiveConfig;
+async function offerPrivateRoom(targetUser: UserInfo, room: RoomController, minute: number) {
   const isWanted = await showConfirmDialog({
     title: '您已添加对方为密友',
     content: `可以邀请Ta去专属私密房简约会。(注：前30秒免费，30秒后${minute}钻每分钟。房间为私密房间，其他观众无法进入。${room.sayLove.transPrivateRoomHeartTips()}）`,

@@ -4,6 +4,7 @@ import { Logger } from '#/base/logger';
 import { nav } from '#/base/navigation';
 import type { Json } from '#/base/record';
 import { Act } from '#/control/act';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
 import type { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import type { RoomMessageCtrl } from '#/control/message/messages';
 import { publicRecord } from '#/control/message/sender';
@@ -126,7 +127,14 @@ export abstract class PrivateConversion extends LeavingTogether<PrivateRequest> 
     void this.showPopup(conversionPopup(this, request), { mustAnswer: true });
   }
 
-  protected override prepare = () => Promise.all([wayIntoPrivateRoom.load(), nav.prepare('/private_room')]);
+  protected override prepare = () =>
+    Promise.all([wayIntoPrivateRoom.load(), nav.prepare('/private_room'), this.#learnPrice()]);
+
+  /** The popup tells it. */
+  async #learnPrice() {
+    await DorvZTConfigManager.instance.queryPrivateRoomJoinLiveConfig();
+    this.update();
+  }
 
   // Answering.
 
