@@ -4,7 +4,7 @@ import { toastFailure } from '#/api/request';
 import { here, whileHere } from '#/base/navigation';
 import { int, record, text } from '#/base/record';
 import { showStrangerSocialBlockingDialog } from '#/components/dialog/stranger_social_blocking_dialog';
-import { LocationUtil } from '#/features/whom_to_meet/location_util';
+import { Dadavav } from '#/model/dadavav';
 import { forSameUser } from '#/utils/same_user';
 import { ShowProgressHud } from '#/utils/show_progress_hud';
 import { showToastWidget } from '#/utils/toast/toast_util';
@@ -17,10 +17,6 @@ class DefaultTopic extends record({ topicId: int(0), topicName: text(''), topicC
  * do where he is.
  */
 export async function offerMoment(photos: readonly string[]): Promise<boolean> {
-  let location = '中华人民共和国';
-  void LocationUtil.getLocation().then((place) => {
-    location = place?.city || location;
-  });
   const topic = await whileHere(defaultTopic());
   if (!topic) return true;
   const chosen = await forSameUser(showMomentSync(photos, topic.topicName));
@@ -29,6 +25,8 @@ export async function offerMoment(photos: readonly string[]): Promise<boolean> {
   const attachments = chosen.map((url) => ({ type: 1 as const, data: { url } }));
   const { topicId: topic_id, topicName: topic_name, topicCode: topic_code } = topic;
   const content = { text: '', attachments, topic: topic_name ? [{ topic_id, topic_name, topic_code }] : [] };
+  // Where his phone is he isn't shown here, and may not want to tell.
+  const location = Dadavav.instance.currentLogonUser?.location || '中华人民共和国';
   const isHere = here();
   const answer = await ShowProgressHud.during(dynamicAction.doPublish(content, location, { onClickPublish: 1 }));
   const { errorCode, errorMsg } = answer;
