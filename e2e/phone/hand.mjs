@@ -9,7 +9,7 @@ import { painted } from './modules/beauty.mjs';
 import { awake } from './modules/device.mjs';
 import './modules/files.mjs';
 import './modules/network.mjs';
-import { notices, tapNotice } from './modules/notices.mjs';
+import { notices, takeNotice } from './modules/notices.mjs';
 import { begin, openedOutside, ROOT, tell, turnTo } from './modules/react_native.mjs';
 import { session } from './modules/sound.mjs';
 import './modules/sqlite.mjs';
@@ -101,8 +101,9 @@ const ways = {
       () => notices().some((notice) => notice.includes(what)),
       () => `No notice says ${what}, but ${notices().join(', ')}`,
     );
+    const tell = takeNotice(what);
     ways.comeBack();
-    tapNotice(what);
+    tell();
   },
 
   async pressBack(times = 1) {

@@ -49,11 +49,13 @@ const textsOf = ({ request: { content } }) => [content.title, content.body];
 /** What the bar says of the app's notices. */
 export const notices = () => [...bar.values()].map((notice) => textsOf(notice).join(' '));
 
-/** Opens one. The app comes to the front by it. */
-export function tapNotice(what) {
+/** Takes one that is tapped. The result tells the app, which comes to the front by it and may take away others. */
+export function takeNotice(what) {
   const [id, notification] = [...bar].find(([, notice]) => textsOf(notice).includes(what)) ?? [];
   if (!id) throw new Error(`No notice says ${what}`);
   bar.delete(id);
-  tapped = { actionIdentifier: 'expo.modules.notifications.actions.DEFAULT', notification };
-  emitter.emit('onDidReceiveNotificationResponse', tapped);
+  return () => {
+    tapped = { actionIdentifier: 'expo.modules.notifications.actions.DEFAULT', notification };
+    emitter.emit('onDidReceiveNotificationResponse', tapped);
+  };
 }
