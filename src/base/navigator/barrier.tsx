@@ -1,11 +1,9 @@
-import { useState } from 'react';
-import { Animated, Pressable, StyleSheet } from 'react-native';
+import { Animated, StyleSheet } from 'react-native';
 import { nav, type OpenRoute } from '#/base/navigation';
-import { Finger } from '#/base/tap_guard';
+import { StillTap } from '#/base/views/still_tap';
 
 /** Lies between a dialog or sheet and the page: dims the page and takes its touches. */
 export function Barrier({ route, entrance }: { route: OpenRoute; entrance: Animated.Value }) {
-  const [finger] = useState(() => new Finger());
   if (route.look.kind === 'page') return null;
   const { dismissible = true, dim = 0.54 } = route.look;
   // biome-ignore lint/plugin: each says how dark it makes what lies below
@@ -14,12 +12,12 @@ export function Barrier({ route, entrance }: { route: OpenRoute; entrance: Anima
   const close = () => dismissible && route.phase !== 'coming' && route.isCurrent && nav.back(true);
   return (
     <Animated.View style={[StyleSheet.absoluteFill, black, { opacity: entrance }]}>
-      <Pressable
+      <StillTap
         accessible={dismissible}
         accessibilityLabel={dismissible ? '关闭' : undefined}
         tabIndex={-1}
         style={[StyleSheet.absoluteFill, styles.still]}
-        onPress={(event) => finger.isMeant(event) && close()}
+        onPress={close}
       />
     </Animated.View>
   );

@@ -2,6 +2,7 @@ import { act, createEvent, fireEvent, render, screen } from '@testing-library/re
 import { useState } from 'react';
 import { expect, test, vi } from 'vitest';
 import { Input } from './input';
+import { StillTap } from './still_tap';
 import { Tap } from './tap';
 
 function tap(label: string, how: { timeStamp?: number; pageX?: number; pageY?: number }) {
@@ -39,6 +40,20 @@ test.each([
   vi.advanceTimersByTime(tappedAt - cameAt);
   tap('支付', place);
   expect(pay).toHaveBeenCalledTimes(paid);
+});
+
+test('a second tap doesn’t close what the first has opened', () => {
+  vi.useFakeTimers({ now: 5000 });
+  const close = vi.fn();
+  const before = render(<Tap aria-label="送礼" onPress={() => {}} />);
+  tap('送礼', { ...PLACE, timeStamp: performance.now() });
+  before.unmount();
+  render(<StillTap aria-label="收起" onPress={close} />);
+  for (const after of [400, 700]) {
+    vi.advanceTimersByTime(after);
+    tap('收起', { ...PLACE, timeStamp: performance.now() });
+    expect(close).toHaveBeenCalledTimes(after === 400 ? 0 : 1);
+  }
 });
 
 test('a tap that goes on is the last one for whatever comes up under it', () => {

@@ -1,5 +1,5 @@
 import { type ReactNode, useState } from 'react';
-import { Pressable, View } from 'react-native';
+import { View } from 'react-native';
 import { activityAction } from '#/api/activity_action';
 import { maidianApi } from '#/api/maidian';
 import { useEvent } from '#/base/controller';
@@ -8,6 +8,7 @@ import { sheet } from '#/base/screen';
 import { colors, gradients } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
+import { StillTap } from '#/base/views/still_tap';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { isProfitHidden } from '#/control/config/user_config_manager';
@@ -34,7 +35,7 @@ function ShareRewardPop({ onLeave }: { onLeave: () => void }) {
   useEvent('share_for_red_envelope_result', (diamonds) => setReward(diamonds ?? 0));
   if (reward === undefined) return <Offer onLeave={onLeave} />;
   return (
-    <Pressable onPress={() => route.close()}>
+    <StillTap onPress={() => route.close()}>
       <Envelope ribbon="恭喜你！" title="抢到 稀有分享红包" picture="diamond">
         <View style={s.reward}>
           <Txt size={44} weight={700} color={colors.white}>
@@ -50,7 +51,7 @@ function ShareRewardPop({ onLeave }: { onLeave: () => void }) {
           已收到 「我的-余额」，可用于上麦送礼
         </Txt>
       </Envelope>
-    </Pressable>
+    </StillTap>
   );
 }
 
