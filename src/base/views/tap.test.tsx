@@ -43,9 +43,10 @@ test.each([
 });
 
 test('a second tap doesn’t close what the first has opened', () => {
-  vi.useFakeTimers({ now: 5000 });
+  vi.useFakeTimers();
   const close = vi.fn();
   const before = render(<Tap aria-label="送礼" onPress={() => {}} />);
+  vi.advanceTimersByTime(10_000);
   tap('送礼', { ...PLACE, timeStamp: performance.now() });
   before.unmount();
   render(<StillTap aria-label="收起" onPress={close} />);
