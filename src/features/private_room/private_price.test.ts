@@ -8,6 +8,7 @@ import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import { RoomMessageCtrl } from '#/control/message/messages';
 import * as addFriend from '#/features/avatar/add_friend_dialog';
+import { PrivateVipManager } from '#/features/private_vip/private_vip_manager';
 import { showAddFriend } from '#/features/room/add_friend';
 import { react } from '#/features/room/reactions';
 import type { RoomController } from '#/features/room/room_controller';
@@ -17,6 +18,7 @@ import { Gender } from '#/model/gender';
 import { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import { UserInfo } from '#/model/user';
 import type { ImMessage } from '#/platform/im/types';
+import { canPayPrivateMinute } from './private_price';
 
 const [host, she, he] = [Gender.female, Gender.female, Gender.male].map(
   (gender, place) => new UserInfo({ id: place + 1, gender }),
@@ -52,4 +54,14 @@ test.each<[way: string, go: (room: RoomController) => unknown]>([
   await vi.waitFor(() => expect(config.privateRoomJoinLiveConfig.privateRoomJoinLiveCost).toBe(30));
   for (const [{ title, content }] of question.mock.calls) expect(`${title}${content}`).toContain('后30钻');
   room.end();
+});
+
+test('whose membership pays for all his minutes waits for no price', async () => {
+  Dadavav.instance.currentLogonUser = he;
+  vi.spyOn(DorvZTConfigManager.instance, 'queryPrivateRoomJoinLiveConfig').mockReturnValue(new Promise(() => {}));
+  vi.spyOn(PrivateVipManager.instance, 'freeMinutesWith').mockResolvedValue(3);
+  vi.spyOn(roomAction, 'doGetLinkCardCount').mockResolvedValue(0);
+  expect(await Promise.race([canPayPrivateMinute(host.id), new Promise((end) => setTimeout(end, 100, 'waits'))])).toBe(
+    true,
+  );
 });

@@ -42,11 +42,11 @@ export async function canPayPrivateMinute(host: number, spared?: Spared): Promis
   const me = Dadavav.instance.currentLogonUser;
   if (me?.gender !== Gender.male || me.id === host) return true;
   const isHere = here();
-  const [free, prices] = await Promise.all([
-    freeMinutesOf(host, spared),
-    DorvZTConfigManager.instance.queryPrivateRoomJoinLiveConfig(),
-  ]);
-  if (free === 'all' || (prices && free === 'first')) return true;
+  const pricing = DorvZTConfigManager.instance.queryPrivateRoomJoinLiveConfig();
+  const free = await freeMinutesOf(host, spared);
+  if (free === 'all') return true;
+  const prices = await pricing;
+  if (prices && free === 'first') return true;
   const balance = await payAdapter.getMyBalance();
   if (balance && prices && balance.diamond.num >= prices.privateRoomJoinLiveCost) return true;
   if (balance && prices && free) showInsufficientMoney(balance.diamond.num, () => void showChargeDialog(), isHere);
