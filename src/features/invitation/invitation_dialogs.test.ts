@@ -53,11 +53,19 @@ afterEach(async () => {
   Dadavav.instance.currentLogonUser = undefined;
 });
 
-async function invite(extra: Json = {}, { ctrlType = Kind.inviteJoinLiveRoom, from = 1 } = {}) {
+async function invite(extra: Json = {}, { ctrlType = Kind.inviteJoinLiveRoom, from = 1, isLate = false } = {}) {
   const about = { room_id: `room of ${from}`, live_id: 'l', room_type: 'LIVE', ...extra };
   const sender = new UserInfo({ id: from, nick: `N${from}` });
   const rcMsg = { messageUId: 'm', senderUserId: String(from) } as ImMessage;
-  await receiveRoomNews({ type: 'ctrl', sender, sentTime: Date.now(), rcMsg, ctrlType, extra: JSON.stringify(about) });
+  const message = {
+    type: 'ctrl',
+    sender,
+    sentTime: Date.now(),
+    rcMsg,
+    ctrlType,
+    extra: JSON.stringify(about),
+  } as const;
+  await receiveRoomNews(message, isLate);
   await vi.advanceTimersByTimeAsync(10);
 }
 const pass = (seconds: number) => vi.advanceTimersByTimeAsync(seconds * 1000);
@@ -87,6 +95,19 @@ test('a host’s call into her private room is a card for whom it reaches too la
   await call();
   expect(cards()).toBe(1);
 });
+
+test.each([
+  [true, 1],
+  [false, 0],
+])(
+  'whose phone was asleep hears of an invitation that he has asked for himself (%s): %i cards',
+  async (isAsked, shown) => {
+    if (isAsked) privateRoomRequests.add('room of 1', 1, 'PRIVATE');
+    const how = { ctrlType: Kind.inviteJoinPrivateRoom, isLate: true };
+    await invite({ room_type: 'PRIVATE', response_to_guest_request: 1 }, how);
+    expect(cards()).toBe(shown);
+  },
+);
 
 test('whoever waits for an answer when a card comes still gets what he has tapped for', async () => {
   const isHere = here();

@@ -25,6 +25,7 @@ import { attempt } from '#/utils/attempt';
 import { hasWatchedHost } from '#/utils/prefs/live_room';
 import { getIsShowShieldModal } from '#/utils/prefs/login';
 import { JoinLiveInvitationDialogManager } from './invitation_dialogs';
+import { readInvitationMessage } from './invitation_extra';
 import { judge } from './judge';
 import { JoinLiveInvitationManager } from './received_invitations';
 
@@ -40,7 +41,7 @@ export const receiveRoomNews = (message: PrivateMessageCtrl, isLate = false) =>
     if (!tell) return;
     const isInvitation = !reminders.includes(message.ctrlType);
     if (isInvitation) trackInvitation(message);
-    if (!isLate) return tell(message);
+    if (!isLate || readInvitationMessage(message)?.isAwaited) return tell(message);
     if (isInvitation) judge(message.rcMsg.messageUId, 'offline');
   });
 
