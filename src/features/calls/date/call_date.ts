@@ -21,9 +21,10 @@ import { Gender } from '#/model/gender';
 import type { UserInfo } from '#/model/user';
 import { ShowProgressHud } from '#/utils/show_progress_hud';
 import { durationToBriefString } from '#/utils/time_util';
+import { showToastOnceSeen } from '#/utils/toast/once_seen';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { awaitPartner } from '../awaited_partners';
-import { canPayMinute } from '../price';
+import { canPayMinute, renewPrice } from '../price';
 import { type Confirming, popupEvents, type Side } from './date_events';
 import { datePopup } from './date_popup';
 import { wayIntoCompanyRoom } from './way_in';
@@ -116,7 +117,8 @@ export abstract class CompanyDate extends LeavingTogether<DateRequest> {
     this.track('popup', next);
   }
 
-  protected override prepare = () => Promise.all([wayIntoCompanyRoom.load(), nav.prepare('/company_room')]);
+  protected override prepare = () =>
+    Promise.all([wayIntoCompanyRoom.load(), nav.prepare('/company_room'), renewPrice(this)]);
 
   /** Whoever asks for what the other one has just asked for wants it, too. */
   #askAgain(request: DateRequest, { id }: UserInfo, { woman, man }: Pair) {
@@ -165,11 +167,11 @@ export abstract class CompanyDate extends LeavingTogether<DateRequest> {
       const refusal = { refuse_user_id: why === 'refused' ? String(uid) : '', reason_type: REASONS[why] };
       trackSwitchCompanyRoomFailed({ ...this.about(pair, sendUser), ...refusal });
     }
-    if (why === 'busy') showToastWidget('对方正在等待接受去约会申请，稍后再试试哦');
+    if (why === 'busy') showToastOnceSeen('对方正在等待接受去约会申请，稍后再试试哦');
     if (why !== 'refused') return;
     const { nick } = uid === pair.man.id ? pair.man : pair.woman;
     const whatHeDid = uid === sendUser.id ? '取消' : '拒绝';
-    showToastWidget(isMe(uid) ? '你已拒绝去小屋约会邀请' : `${nick}${whatHeDid}了去小屋约会邀请`);
+    showToastOnceSeen(isMe(uid) ? '你已拒绝去小屋约会邀请' : `${nick}${whatHeDid}了去小屋约会邀请`);
   }
 
   /** Whoever leaves the mic or the room after both have agreed doesn't want to go any more: nobody goes ahead of him. */
@@ -202,7 +204,7 @@ export abstract class CompanyDate extends LeavingTogether<DateRequest> {
       request.takeBack?.();
       if (this.#agreed !== request) return;
       this.#agreed = undefined;
-      if (isMe(pair.man.id)) showToastWidget('对方暂时没有回应'); // her phone may have taken it for too late
+      if (isMe(pair.man.id)) showToastOnceSeen('对方暂时没有回应'); // her phone may have taken it for too late
     });
     if (isMe(sendUser.id))
       trackSwitchCompanyRoomSucceed({ ...this.about(pair, sendUser), switch_succeed_time: Date.now() });
