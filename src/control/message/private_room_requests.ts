@@ -1,3 +1,5 @@
+import type { Json } from '#/base/record';
+
 /** In milliseconds: a host's app lets somebody in at once, and invites him after that. */
 const WAITS = 30_000;
 
@@ -9,6 +11,9 @@ export const privateRoomRequests = {
   add: (roomId: string, hostId: number, roomType: string) =>
     void asked.set(roomId, { hostId, roomType, since: Date.now() }),
   has: (roomId: string, hostId: number) => asked.get(roomId)?.hostId === hostId,
+  /** An invitation is the host's answer to such a request. Others can say so, too. */
+  isAnswer: ({ room_id, response_to_guest_request }: Json, from: string) =>
+    response_to_guest_request === 1 && privateRoomRequests.has(String(room_id), Number(from)),
   /** No host's answer makes it another kind. */
   roomTypeOf: (roomId: string) => asked.get(roomId)?.roomType ?? '',
   /** He still expects to be before his camera in a moment. */

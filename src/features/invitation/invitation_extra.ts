@@ -30,8 +30,6 @@ class InvitationExtra extends record({
   inviteMsg: words(),
   /** 1: nobody has chosen the user. */
   fromBot: int(0),
-  /** 1: the user has asked to come, and this is the answer. Anybody can say so: see `isAwaited`. */
-  responseToGuestRequest: int(0),
   /** 1: the room that he is in goes on as a private one. */
   responseToConvertPrivate: int(0),
   femaleGuestId: int(0),
@@ -90,8 +88,7 @@ export function readInvitationMessage(message: PrivateMessageCtrl): Invitation |
   if (!way || !told.room_id) return;
   try {
     const extra = InvitationExtra.fromJson(told);
-    const isAwaited =
-      extra.responseToGuestRequest === 1 && privateRoomRequests.has(extra.roomId, Number(rcMsg.senderUserId));
+    const isAwaited = privateRoomRequests.isAnswer(told, rcMsg.senderUserId);
     return { way, inviter, extra, messageUId: rcMsg.messageUId, isAwaited };
   } catch (error) {
     Logger.error(`read invitation failed with ${error}`);
