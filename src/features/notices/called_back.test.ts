@@ -77,6 +77,15 @@ const waits: Record<string, () => Promise<() => number>> = {
     return () => room.requestJoinLiveUsersController.requestUsers.length;
   },
 
+  async 'whether he lets her come to the mic of his chat room'() {
+    const room = await enteredRoom({ owner: ME, roomType: 'ROOMCHAT' }, [], 'host');
+    await pass(5);
+    const queue = new ApiResponse(0, '', { list: [{ id: OTHER }] });
+    vi.spyOn(roomAction, 'getRoomRequestJoinLiveList').mockResolvedValue(queue);
+    void room.newRequestJoinLiveUsersController.addUser(other);
+    return () => room.newRequestJoinLiveUsersController.requestUsers.length;
+  },
+
   async 'what she says to him who has come into her private room'() {
     const room = await enteredRoom({ owner: ME, roomType: 'PRIVATE' }, [], 'host');
     const stream = new LiveRoomOnLiveUser(undefined, other, room.roomInfo, 'his');

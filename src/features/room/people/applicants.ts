@@ -6,6 +6,7 @@ import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { jumpUtil } from '#/components/open_person';
 import type { UserInfo } from '#/model/user';
 import { askedBy } from '#/utils/dialog_util';
+import { whenBack } from '#/utils/when_back';
 import type { RoomController } from '../room_controller';
 import { HOME } from '../room_pages';
 
@@ -21,6 +22,11 @@ export abstract class MicApplicants extends Controller {
 
   constructor(readonly room: RoomController) {
     super();
+  }
+
+  /** Somebody waits for a host who may look at something else. */
+  protected callHost({ id: uid }: UserInfo) {
+    whenBack(this, { uid, title: '有人申请上麦', desc: '正在等你同意' });
   }
 
   /** Who has waited longest comes first. */

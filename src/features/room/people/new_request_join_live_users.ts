@@ -5,7 +5,7 @@ import { shared } from '#/base/shared';
 import { untilAnswered } from '#/control/until_told';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { withPhone } from '#/features/login/not_bind_wechat_controller';
-import { Dadavav } from '#/model/dadavav';
+import { Dadavav, isMe } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
 import { readEach } from '#/utils/read_each';
 import { showToastWidget } from '#/utils/toast/toast_util';
@@ -116,6 +116,7 @@ export class RoomNewRequestJoinLiveUsersController extends MicApplicants {
     if (!user.id || this.isInJoinRequestQueue(user.id)) return;
     this.#set([...this.requestUsers, user]);
     this.tell('onRequestJoinLiveUserAdd', user);
+    if (this.room.isOwner && !isMe(user.id)) this.callHost(user);
     await this.#know(user.id);
   }
 

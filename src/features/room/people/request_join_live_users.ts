@@ -14,7 +14,6 @@ import type { UserInfo } from '#/model/user';
 import { AudioUtil } from '#/utils/audio_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { tooOften } from '#/utils/too_often';
-import { whenBack } from '#/utils/when_back';
 import { MicApplicants } from './applicants';
 import { checkUserCanRequestJoinLiveDirectly, explainRefusal } from './asking';
 
@@ -180,7 +179,7 @@ export class RoomRequestJoinLiveUsersController extends MicApplicants {
     const isWelcome = this.room.applying.checkUserCanJoinLiveDirectly(user);
     if (isWelcome && !this.#ringsTooOften(user.id)) {
       AudioUtil.playJoinLiveRequestSFX();
-      whenBack(this, { uid: user.id, title: '有人申请上麦', desc: '正在等你同意' });
+      this.callHost(user);
     }
     this.addUser(request);
   }
