@@ -19,6 +19,7 @@ import { showToastOnceSeen } from '#/utils/toast/once_seen';
 import { whenBack } from '#/utils/when_back';
 import { awaitPartner } from './awaited_partners';
 import type { CallAction, CallParties } from './call_action';
+import { renewPrice } from './price';
 
 const PAGE = '/live_one_call_page';
 const ROOM = '/company_room';
@@ -48,6 +49,7 @@ export abstract class CompanyCall extends Controller {
     keepAwake('call', true);
     this.atClose(() => keepAwake('call', false));
     void attempt('room for two', () => Promise.all([loadRooms(), nav.prepare(ROOM)]));
+    void attempt('price of a call', () => renewPrice(this));
   }
 
   static get current(): CompanyCall | undefined {

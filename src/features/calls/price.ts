@@ -1,4 +1,5 @@
 import { toastNoAnswer } from '#/api/request';
+import type { Controller } from '#/base/controller';
 import { here } from '#/base/navigation';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { showChargeDialog } from '#/features/wallet/charge_prompts';
@@ -11,6 +12,12 @@ import { Gender } from '#/model/gender';
 export function priceOfMinute(): string | undefined {
   if (Dadavav.instance.currentLogonUser?.gender === Gender.female) return;
   return `${DorvZTConfigManager.instance.companyRoomCostPerMinute}钻/分钟`;
+}
+
+/** For what asks him whether he wants to pay: the app may have just started, or have run for days. */
+export async function renewPrice(asking: Controller) {
+  await DorvZTConfigManager.instance.refresh('company_room_cost_per_minute');
+  asking.update();
 }
 
 /** Diamonds that are offered first to somebody who can't pay for a minute. */
