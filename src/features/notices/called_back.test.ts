@@ -128,3 +128,12 @@ test.each(Object.keys(waits))(
     expect([notices.size, seen?.()]).toEqual([0, 1]);
   },
 );
+
+test('nobody is called back to somebody who has taken his request for the mic back', async () => {
+  Dadavav.instance.appLifecycleState = 'paused';
+  const room = await enteredRoom({ owner: ME }, [], 'host');
+  room.applying.handleHostReceiveJoinLiveRequest(other, false);
+  expect(notices.size).toBe(1);
+  room.requestJoinLiveUsersController.removeUserById(OTHER);
+  expect(notices.size).toBe(0);
+});

@@ -19,6 +19,8 @@ export interface RoomRequestJoinLiveUsersChangedListener {
 /** Those who want to come to the mic of a room. */
 export abstract class MicApplicants extends Controller {
   readonly #listeners = new Set<RoomRequestJoinLiveUsersChangedListener>();
+  /** By user id, what takes the notice about him out of the phone's bar. */
+  readonly #notices = new Map<number, () => void>();
 
   constructor(readonly room: RoomController) {
     super();
@@ -26,7 +28,7 @@ export abstract class MicApplicants extends Controller {
 
   /** Somebody waits for a host who may look at something else. */
   protected callHost({ id: uid }: UserInfo) {
-    whenBack(this, { uid, title: '有人申请上麦', desc: '正在等你同意' });
+    this.#notices.set(uid, whenBack(this, { uid, title: '有人申请上麦', desc: '正在等你同意' }));
   }
 
   /** Who has waited longest comes first. */
@@ -42,6 +44,7 @@ export abstract class MicApplicants extends Controller {
   }
 
   protected tell(event: keyof RoomRequestJoinLiveUsersChangedListener, user: UserInfo) {
+    if (event === 'onRequestJoinLiveUserRemove') this.#notices.get(user.id)?.();
     for (const listener of [...this.#listeners]) {
       try {
         listener[event](user);
