@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { matchAction } from '#/api/match_action';
-import { registry } from '#/base/controller';
+import { registry, wakeUp } from '#/base/controller';
 import { emiter } from '#/base/events';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import type { PrivateMessageCtrl } from '#/control/message/messages';
@@ -54,6 +54,24 @@ test('a search that finds nobody fails after its time, one that was found meanwh
   await search;
   expect(matches.isMatching).toBe(false);
   emiter.off('match_failed', failed);
+});
+
+test.each([
+  ['nobody', [], true],
+  ['somebody', [{ uid: 5, status: 2 }], false],
+])('whose phone has slept through a search that has found %s reads so', async (_, list, hasFailed) => {
+  vi.useFakeTimers();
+  const failed = vi.fn();
+  matches.listen('match_failed', failed);
+  vi.spyOn(matchAction, 'doStartMatch').mockResolvedValue(ok());
+  vi.spyOn(matchAction, 'doGetMatchUnLockList').mockResolvedValue(ok({ list: [] }));
+  vi.spyOn(matchAction, 'doGetMatchList').mockResolvedValue(ok({ list }));
+  matches.times = 2;
+  await matches.startMatch();
+  vi.setSystemTime(Date.now() + 600_000);
+  wakeUp();
+  await vi.advanceTimersByTimeAsync(10);
+  expect([failed.mock.calls.length > 0, matches.isMatching]).toEqual([hasFailed, false]);
 });
 
 test('no phone locks itself while its user watches the search that he has begun', async () => {

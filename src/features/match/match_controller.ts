@@ -15,6 +15,7 @@ import { MatchData } from '#/model/match';
 import { keepAwake } from '#/platform/device/awake';
 import { getMatchUnlockUsers, setMatchUnlockUserId } from '#/utils/prefs/match';
 import { readEach } from '#/utils/read_each';
+import { hasPassed } from '#/utils/time_util';
 import { MatchCacheManager } from './match_cache_manager';
 
 declare module '#/base/events' {
@@ -38,6 +39,8 @@ const TIPS = [
 ];
 /** The status of somebody whom the user's own search has found: the first word is his. */
 export const SOUGHT = 2;
+/** In milliseconds. */
+const SLEEP = 5000;
 /** The server wants to see the user's face first. */
 const FACE_NEEDED = 608;
 
@@ -87,7 +90,10 @@ export class MatchController extends Controller {
     if (answer?.errorCode !== 0 || ends !== this.#ends) return;
     this.#isAccepted = true;
     keepAwake('match', isUser);
-    this.#stopWaiting = this.after(patience() * 1000, () => {
+    const due = Date.now() + patience() * 1000;
+    this.#stopWaiting = this.after(patience() * 1000, async () => {
+      if (hasPassed(SLEEP, due)) await this.getMatchData(); // a phone that has slept hasn't heard of whom it has found
+      if (ends !== this.#ends) return;
       this.stopMatch();
       emiter.emit('match_failed');
     });
