@@ -159,6 +159,18 @@ test('who has said yes is matched, also where the answer was lost', async () => 
   expect(isAnonymous(6)).toBe(true);
 });
 
+test('a server that can’t take a yes is asked again, but in pauses', async () => {
+  vi.useFakeTimers();
+  for (const list of ['doGetMatchList', 'doGetMatchUnLockList'] as const)
+    vi.spyOn(matchAction, list).mockResolvedValue(ok({ list: [] }));
+  const failing = () =>
+    new Promise<ApiResponse>((done) => setTimeout(done, 100, new ApiResponse(500, '', {}, {}, true)));
+  const asked = vi.spyOn(matchAction, 'doConfirmMatch').mockImplementation(failing);
+  void matches.comfirmMatch(5, 0, 1);
+  await vi.advanceTimersByTimeAsync(60_000);
+  expect(asked.mock.calls.length).toBeOneOf([5, 6]);
+});
+
 const told = (extra: object, sentTime = 1) => ({ extra: JSON.stringify(extra), sentTime }) as PrivateMessageCtrl;
 
 test('whoever has said yes is a match also for somebody who has gone into a room meanwhile', async () => {

@@ -7,7 +7,7 @@ import { int, record } from '#/base/record';
 import { Act } from '#/control/act';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { needWashWhite } from '#/control/risk_control_manager';
-import { untilDone } from '#/control/until_told';
+import { untilDone, untilTold } from '#/control/until_told';
 import { endings } from '#/features/room/endings';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
@@ -113,17 +113,20 @@ export class MatchController extends Controller {
 
   /** True once the two are matched; where they aren't, the user has been told why. `isSystem` 1: he wasn't asked. */
   async comfirmMatch(uid: number, questionId: number, isSystem?: number): Promise<boolean> {
-    const answer = uid ? await this.#confirming.run(uid, questionId, isSystem) : undefined;
-    if (!answer || answer.errorCode === 0) return !!answer;
-    if (answer.isUnknown) {
-      // They may be matched all the same: then neither is to see who the other is.
-      const isTold = (await this.getMatchData()) || untilDone(this, () => this.getMatchData());
-      if (isSystem) await isTold;
-      if (this.matchOf(uid)) return true;
-      if (isSystem && !this.closed) return this.comfirmMatch(uid, questionId, isSystem); // nobody taps again
-    }
-    toastFailure(answer);
-    return false;
+    const ask = async () => {
+      const answer = uid ? await this.#confirming.run(uid, questionId, isSystem) : undefined;
+      if (!answer || answer.errorCode === 0) return !!answer;
+      if (answer.isUnknown) {
+        // They may be matched all the same: then neither is to see who the other is.
+        const isTold = (await this.getMatchData()) || untilDone(this, () => this.getMatchData());
+        if (isSystem) await isTold;
+        if (this.matchOf(uid)) return true;
+        if (isSystem) return; // nobody taps again
+      }
+      toastFailure(answer);
+      return false;
+    };
+    return !!(await untilTold(this, ask));
   }
 
   matchRefuse(uid: number) {
