@@ -65,6 +65,17 @@ const waits: Record<string, () => Promise<() => number>> = {
     return () => nav.stack.length - 1;
   },
 
+  async 'whether he keeps the mic though he is silent there'() {
+    Dadavav.instance.appLifecycleState = 'resumed';
+    const room = await enteredRoom({ owner: OTHER });
+    room.publishing.agree();
+    await room.publishing.startSelfPublish('mine', 2, 'guest', true);
+    Dadavav.instance.appLifecycleState = 'paused';
+    vi.spyOn(DorvZTConfigManager.instance, 'muteHintOnOff', 'get').mockReturnValue(true);
+    await room.muting.onCurrentUserMute(other, true);
+    return () => nav.stack.length - 1;
+  },
+
   async 'whether he comes to the mic'() {
     const room = await enteredRoom({ owner: OTHER });
     void react(room, new RoomMessageCtrl({} as ImMessage, other, RoomMessageCtrlType.inviteJoinLive, `${ME}`, '{}'));

@@ -12,6 +12,7 @@ import { askedBy, closeAnywhere } from '#/utils/dialog_util';
 import { getLastMuteTimes, hasUserMutedManually, setLastMuteTimes } from '#/utils/prefs/live_room';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { tooOften } from '#/utils/too_often';
+import { whenBack } from '#/utils/when_back';
 import { type Reactions, toMe } from '../reactions';
 import { RoomFeature } from '../room_feature';
 
@@ -19,6 +20,8 @@ import { RoomFeature } from '../room_feature';
 export const MOST_MUTES = 3;
 /** So many milliseconds his microphone stays closed at most: then it opens by itself. */
 export const LONGEST_MUTE = 180_000;
+/** So many seconds somebody has to say that he keeps the mic. */
+const STEP_DOWN = 15;
 
 /** Silence on the mic: the user's own, and that which a host asks for. */
 export class RoomMuting extends RoomFeature {
@@ -169,10 +172,12 @@ export class RoomMuting extends RoomFeature {
 
   #askToStepDown() {
     const uid = myId();
+    const desc = `你已静音很久，请在${STEP_DOWN}秒内回来`;
+    whenBack(this, { uid: this.roomInfo.creatorId, title: '你即将下麦', desc });
     void this.#asking(uid, () =>
       showCountDownPopAlter({
         content: DorvZTConfigManager.instance.guestText,
-        countDown: 15,
+        countDown: STEP_DOWN,
         confirmBtnCallback: (dialog) => {
           if (this.#isMuted(uid)) void this.room.mic.handleGuestOffLive();
           closeAnywhere(dialog);
