@@ -59,20 +59,23 @@ test('a search that finds nobody fails after its time, one that was found meanwh
 test.each([
   ['nobody', [], true],
   ['somebody', [{ uid: 5, status: 2 }], false],
-])('whose phone has slept through a search that has found %s reads so', async (_, list, hasFailed) => {
-  vi.useFakeTimers();
-  const failed = vi.fn();
-  matches.listen('match_failed', failed);
-  vi.spyOn(matchAction, 'doStartMatch').mockResolvedValue(ok());
-  vi.spyOn(matchAction, 'doGetMatchUnLockList').mockResolvedValue(ok({ list: [] }));
-  vi.spyOn(matchAction, 'doGetMatchList').mockResolvedValue(ok({ list }));
-  matches.times = 2;
-  await matches.startMatch();
-  vi.setSystemTime(Date.now() + 600_000);
-  wakeUp();
-  await vi.advanceTimersByTimeAsync(10);
-  expect([failed.mock.calls.length > 0, matches.isMatching]).toEqual([hasFailed, false]);
-});
+])(
+  'whose phone has slept through a search that has found %s reads so, once it has a network',
+  async (_, list, hasFailed) => {
+    vi.useFakeTimers();
+    const failed = vi.fn();
+    matches.listen('match_failed', failed);
+    vi.spyOn(matchAction, 'doStartMatch').mockResolvedValue(ok());
+    vi.spyOn(matchAction, 'doGetMatchUnLockList').mockResolvedValue(ok({ list: [] }));
+    vi.spyOn(matchAction, 'doGetMatchList').mockResolvedValue(ok({ list })).mockResolvedValueOnce(new ApiResponse(-1));
+    matches.times = 2;
+    await matches.startMatch();
+    vi.setSystemTime(Date.now() + 600_000);
+    wakeUp();
+    await vi.advanceTimersByTimeAsync(3000);
+    expect([failed.mock.calls.length > 0, matches.isMatching]).toEqual([hasFailed, false]);
+  },
+);
 
 test('no phone locks itself while its user watches the search that he has begun', async () => {
   const keep = vi.spyOn(screens, 'keepAwake');

@@ -92,7 +92,8 @@ export class MatchController extends Controller {
     keepAwake('match', isUser);
     const due = Date.now() + patience() * 1000;
     this.#stopWaiting = this.after(patience() * 1000, async () => {
-      if (hasPassed(SLEEP, due)) await this.getMatchData(); // a phone that has slept hasn't heard of whom it has found
+      // A phone that has slept hasn't heard of whom it has found, and may take a moment to have a network again.
+      if (hasPassed(SLEEP, due)) await untilDone(this, () => this.getMatchData());
       if (ends !== this.#ends) return;
       this.stopMatch();
       emiter.emit('match_failed');
