@@ -66,7 +66,7 @@ export const friendAction = {
   },
 
   doBatchLike: (uids: readonly number[]) =>
-    repeated(() => post('/api/user/relation/batch_like', { sid, to_uids: uids, like_texts: null, type: 2 })),
+    post('/api/user/relation/batch_like', { sid, to_uids: uids, like_texts: null, type: 2 }),
 
   agreeHandApply: async (uid: number) =>
     uid > 0 ? repeated(() => post('/api/user/activity/verify_hand', { sid, to_uid: uid, status: 2 })) : null,
