@@ -1,12 +1,16 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { friendAction } from '#/api/friend_action';
+import { newUserGuideAction } from '#/api/new_user_guide';
 import { nav, openApp } from '#/base/navigation';
 import { RandomCustomMessage } from '#/control/message/custom_message';
 import { greetRecommended } from '#/features/greetings/greet_recommended';
+import * as cards from '#/features/new_users/mic_cards';
+import { NewUserGuideManager } from '#/features/new_users/new_user_guide_manager';
 import { Dadavav } from '#/model/dadavav';
+import { Gender } from '#/model/gender';
 import { UserInfo } from '#/model/user';
-import { showUploadSuccessTip } from './first_days';
+import { checkSignIn, showUploadSuccessTip } from './first_days';
 
 beforeEach(() => {
   vi.useFakeTimers();
@@ -29,4 +33,22 @@ test.each([
   await vi.advanceTimersByTimeAsync(5000);
   await vi.dynamicImportSettled();
   expect(nav.current.isPage).toBe(code !== 0);
+});
+
+test.each([
+  ['now', [0], 1],
+  ['now, though the first answer was lost', [-1, 1405], 1],
+  ['before', [1405], 0],
+])('a man who has got his card of the second day %s is shown it so many times', async (_, codes, times) => {
+  Object.assign(Dadavav.instance.currentLogonUser ?? {}, { gender: Gender.male });
+  vi.spyOn(NewUserGuideManager, 'todayIsNextDay').mockReturnValue(true);
+  vi.spyOn(NewUserGuideManager, 'isGetLinkCard').mockResolvedValue(false);
+  const shown = vi.spyOn(cards, 'showGetMaleCard').mockReset().mockResolvedValue(undefined);
+  const claimed = vi.spyOn(newUserGuideAction, 'doPostUserGetLinkCard');
+  for (const code of codes) claimed.mockResolvedValueOnce(new ApiResponse(code));
+  void checkSignIn();
+  await vi.advanceTimersByTimeAsync(5000);
+  await vi.dynamicImportSettled();
+  await vi.advanceTimersByTimeAsync(5000);
+  expect(shown.mock.calls.length).toBe(times);
 });

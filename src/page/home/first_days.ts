@@ -41,10 +41,15 @@ export async function checkSignIn() {
 }
 
 async function giveMicCard() {
-  const ask = () => newUserGuideAction.doPostUserGetLinkCard(LinkCardFrom.nextDayLogin);
+  let asked = 0;
+  const ask = () => {
+    asked++;
+    return newUserGuideAction.doPostUserGetLinkCard(LinkCardFrom.nextDayLogin);
+  };
   const answer = await untilAnswered(thisLogin(), ask);
-  if (!answer || answer.errorCode === CLAIMED) return;
-  if (answer.errorCode !== 0) return toastFailure(answer);
+  const isClaimed = answer?.errorCode === CLAIMED;
+  if (!answer || (isClaimed && asked === 1)) return; // or he has got it just now, by an answer that was lost
+  if (answer.errorCode !== 0 && !isClaimed) return toastFailure(answer);
   const { showGetMaleCard } = await import('#/features/new_users/mic_cards');
   promptWhenCalm(() => {
     void showGetMaleCard();
