@@ -239,7 +239,6 @@ function letSongsPlay() {
 let song = '';
 
 export async function login(session: string, rcToken: string) {
-  forgetMoments();
   const user = await userAction.doGetCurrentUserInfo(session, 'storms', { guardFlag: 1 });
   if (!user) throw new Error('nobody has logged in');
   Dadavav.instance.currentLogonUser = Object.assign(user, { session, rcToken });
@@ -249,6 +248,7 @@ export async function login(session: string, rcToken: string) {
 export { logout, ofMoments, written };
 
 async function goHome() {
+  forgetMoments(); // those of another evening
   const user = Dadavav.instance.currentLogonUser as UserInfo;
   await setZegoUser(user);
   void setRcUser(user);
@@ -319,7 +319,7 @@ export function follow(
   wanted = kind;
   const names = name ? [name] : Object.keys(ANSWERS).filter((one) => one !== 'goes home');
   for (const one of names) {
-    const deed = (ANSWERS[one] ?? DEEDS[one])?.(sight);
+    const deed = (DEEDS[one] ?? ANSWERS[one])?.(sight);
     if (!deed) continue;
     perform(one, deed);
     return true;

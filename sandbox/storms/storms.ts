@@ -4,9 +4,10 @@ import { connectTo, TestNetwork, TROUBLES } from '../test_network';
 import { auctionOf, ranked, recordId } from '../world/auctions';
 import type { Club } from '../world/clubs';
 import { idOf as songIdOf, songsOf, waitingSongs } from '../world/ktv_queue';
+import { isMetered } from '../world/mic';
 import { certify, type Person } from '../world/person';
 import { adminsOf } from '../world/room_order';
-import type { Room } from '../world/rooms';
+import { type Room, seatOf } from '../world/rooms';
 import { songHallOf } from '../world/song_requests';
 import { cutOff } from '../world/supervision';
 import type { World } from '../world/world';
@@ -21,12 +22,13 @@ import { type Step, TALES } from './tales';
  *
  * `TALE=date npm run storms` tells one of `tales.ts`, each time with a break at another moment: what comes out otherwise is
  * told with its evening. `BREAK=silent:15` is for how long, and how. Both can be lists: `'date,his call'`. `PACE` is
- * the time between two moments. `CUT`, as it is told, does so at that moment alone, with what the apps log.
+ * the time between two moments, and `SPAN` how long after a step the last of them comes. `CUT`, as it is told, does so at
+ * that moment alone, with what the apps log.
  * More can happen at a break: with `down:5+1:down:9@500+0:hangs up@1000` the line of the next person breaks half a second
  * later, and after another half the first one does one of `DEEDS`.
  */
 const { SEED = '1', EVENINGS = '20', HOW = 'down,down,down,down,silent,silent,away,dead,refused' } = process.env;
-const { TALE = '', BREAK = 'down:1', PACE = '150', CUT } = process.env;
+const { TALE = '', BREAK = 'down:1', PACE = '150', SPAN = '3300', CUT } = process.env;
 
 type Phone = typeof import('./phone');
 interface Event {
@@ -56,6 +58,8 @@ const OPENING = '/api/room/create_room';
 const CALM = 130;
 /** So long the servers wait for somebody whose app has died. */
 const PATIENCE = 60;
+/** So long they may take to hear that he has left. */
+const UNAWARE = 20;
 
 /** As the wallet calls what is paid once for each deed, and what goes on by itself. */
 const BILLS = {
@@ -108,7 +112,7 @@ async function begin() {
 }
 
 /** In milliseconds after a step. */
-const MOMENTS = Array.from({ length: 3300 / Number(PACE) }, (_, i) => i * Number(PACE) + 25);
+const MOMENTS = Array.from({ length: Number(SPAN) / Number(PACE) }, (_, i) => i * Number(PACE) + 25);
 
 test.runIf(TALE)('tales', { timeout: 24 * 3600_000 }, async () => {
   const evening = await begin();
@@ -205,6 +209,8 @@ class Evening {
   /** How often each deed was done. */
   readonly done: Record<string, number> = {};
   #since = 0;
+  /** For how many seconds somebody has been seen, and the like, without knowing. */
+  readonly #unaware = new Map<string, number>();
   /** Where each of them is in the end, and what he has paid and earned. */
   outcome: string[] = [];
   /** All three are in the first one. The second is the host's. */
@@ -276,7 +282,10 @@ class Evening {
     }
     await pass(6);
     const answering = setInterval(() => {
-      for (const who of NAMES.keys()) told ? this.#follow([who, '', (who + 1) % 2, 0]) : this.#act(who);
+      for (const who of NAMES.keys()) {
+        told ? this.#follow([who, '', (who + 1) % 2, 0]) : this.#act(who);
+        this.#watch(who);
+      }
     }, 1000);
     if (told) await this.#tell(told);
     // Two evenings in three begin in a room, the others with calls.
@@ -327,6 +336,26 @@ class Evening {
           ? this.#fail(who, what as Event['how'], Number(seconds))
           : this.#follow([who, what, who === 1 ? 2 : 1, 0]);
       setTimeout(happen, Number(at));
+    }
+  }
+
+  /** Nobody is filmed, seen, or pays by the minute for long, whose app doesn't have him on a mic. */
+  #watch(who: number) {
+    const { id } = this.people[who] as Person;
+    const [{ phone, network }] = this.#apps[who] as [App, App?];
+    const { rooms, stream, waits } = phone.shown([]);
+    const others = this.world.rooms.all().filter((room) => !stream || room.id !== rooms[0]);
+    const isSeen = (room: Room) => this.world.streaming.streamsOf(room.id).some(({ userId }) => userId === `${id}`);
+    const wrong = {
+      'is filmed': waits.includes('camera'),
+      'is seen': others.some(isSeen),
+      pays: others.some((room) => isMetered(room, id) && seatOf(room, id) !== undefined),
+    };
+    for (const [what, isSo] of Object.entries(wrong)) {
+      const key = `${who} ${what}`;
+      const seconds = isSo && network.isUp && !this.#died.has(who) ? (this.#unaware.get(key) ?? 0) + 1 : 0;
+      this.#unaware.set(key, seconds);
+      if (seconds === UNAWARE) this.#note(who, `fails: ${what} without being on a mic`);
     }
   }
 
