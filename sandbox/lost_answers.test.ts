@@ -117,6 +117,20 @@ const stories: Stories = {
       outcome: () => !!termOf(place, 'kick', other.id),
     };
   },
+  async 'somebody whom he blocks in his chat room'(me, other) {
+    const { place } = await enter(me, me, 'ROOMCHAT');
+    world.rooms.enter(place, other.id);
+    const blocking = new Blocking(other.id).begin();
+    thisLogin().atClose(() => blocking.end());
+    return {
+      async act() {
+        if (!blocking.isBlack) blocking.set(true);
+        await wait(4);
+        return blocking.isBlack;
+      },
+      outcome: () => [world.blocks.has(me.id, other.id), !!termOf(place, 'kick', other.id)],
+    };
+  },
   async 'somebody whom she silences'(me, other) {
     const { place, room, user } = await order(me, other);
     return {

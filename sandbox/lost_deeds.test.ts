@@ -19,6 +19,7 @@ import { publishing } from '#/features/moments/comment_composer';
 import { offerToDelete } from '#/features/moments/remove_moment';
 import { buyMembership } from '#/features/private_vip/membership_offer';
 import { RainOffer, takePart } from '#/features/red_envelopes/rain_offer';
+import { offerFriendship } from '#/features/room/add_friend';
 import type { RoomController } from '#/features/room/room_controller';
 import { claimReward } from '#/features/tasks/sign_in/sign_in_seven';
 import { FreeMicCards } from '#/features/user_card/free_mic_cards';
@@ -51,6 +52,7 @@ import * as host from '#/platform/host';
 import * as pictures from '#/platform/media/pictures';
 import { files } from '#/platform/storage/files';
 import * as vendors from '#/platform/vendor/ask_vendor';
+import * as dialogs from '#/utils/dialog_util';
 import { world } from './test_services';
 import { enter, heard, networks, type Stories, tellEach, wait } from './test_stories';
 import type { Club } from './world/clubs';
@@ -171,6 +173,14 @@ const stories: Stories = {
     });
     return giveDrawing(room, to, points);
   }),
+  async 'a friendship'(me, other) {
+    const { room } = await visit(me, other);
+    vi.spyOn(dialogs, 'showQuestion').mockResolvedValue(true);
+    return {
+      act: () => offerFriendship(new UserInfo({ id: other.id }), room),
+      outcome: () => [world.closeFriends.has(me.id, other.id), ...diamonds(me)],
+    };
+  },
   async 'gifts in a row'(me, other) {
     const { room, rose, give, seen } = await visit(me, other);
     const payload = { giftWallOpenType: GiftWallOpenType.sendToHost, sendGiftType: Tab.normal, selectGiftId: -1 };

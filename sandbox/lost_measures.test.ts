@@ -46,6 +46,23 @@ const stories: Stories = {
       outcome: () => [world.money.of(me.id, 'coin'), wallet.balance?.packet.num],
     };
   },
+  async 'what activities have brought'(me) {
+    me.face_info = { reality: 1 };
+    world.withdrawals.authorized.add(me.id);
+    world.money.earn(me.id, 'gold', 2500, '红包雨');
+    const wallet = new ActivityState().begin();
+    thisLogin().atClose(() => wallet.end());
+    thisLogin().every(500, () => world.withdrawals.payOut(me.id));
+    await wait(2);
+    const hasRead = reading();
+    return {
+      async act() {
+        await wallet.withdrawal.run();
+        return hasRead('提现成功');
+      },
+      outcome: () => [world.money.of(me.id, 'gold'), wallet.balance?.packet.num],
+    };
+  },
   async 'an account at Alipay'(me) {
     const wallet = new ProfitState().begin();
     thisLogin().atClose(() => wallet.end());
