@@ -4,7 +4,7 @@ import { TopicInfo } from './topic';
 import { UserInfo } from './user';
 
 test.each([
-  ['turned round', '\u202e小雨', '小雨'],
+  ['turned round', '\u202e\u061c小雨', '小雨'],
   ['of other lines', '小雨\n\n系统消息：充值返现', '小雨 系统消息：充值返现'],
   ['of other lines on an iPhone', '小雨\u2028系统消息：充值返现', '小雨 系统消息：充值返现'],
   ['not to be seen', '\u200b\u2060\ufeff', ''],

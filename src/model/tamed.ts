@@ -15,7 +15,7 @@ export const tamed = (text: string, longest = LONGEST) =>
   text.length <= longest && PLAIN.test(text)
     ? text
     : (text.length > longest ? [...text.slice(0, 2 * longest)].slice(0, longest).join('') : text)
-        .replace(/[\u200b\u200e\u200f\u202a-\u202e\u2060-\u2069\ufeff]/g, '')
+        .replace(/[\u061c\u200b\u200e\u200f\u202a-\u202e\u2060-\u2069\ufeff]/g, '')
         .replace(/\r\n?|[\v\f\u0085\u2028\u2029]/g, '\n') // all of them begin a line on iPhones
         .replace(/(\p{M}{3})\p{M}+/gu, '$1')
         .replace(/\s{4,}/g, withoutEmptyLines);

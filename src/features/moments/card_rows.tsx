@@ -52,7 +52,7 @@ export function DynamicCardLocation({ moment }: { moment: DynamicInfo }) {
   return (
     <Tap role="link" hitSlop={6} onPress={open} style={s.place}>
       <Img src="images/dynamic_location_pos.png" width={15} height={15} />
-      <Txt size={14} color={link}>
+      <Txt size={14} color={link} lines={1} style={s.name}>
         {getCity(locationName)}
       </Txt>
       <Img src="images/dynamic_location_arrow.png" width={12} height={12} />
@@ -89,6 +89,7 @@ const s = sheet({
     alignSelf: 'flex-start',
     gap: 2,
     height: 28,
+    maxWidth: 343,
     marginTop: 4,
     marginLeft: 14,
   },
