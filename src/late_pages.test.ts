@@ -25,7 +25,6 @@ const RIGHT = [
   'features/private_room/join_private_room.ts openPrivateRoom',
   'features/private_room/private_room.ts openPrivateRoom',
   'features/private_room/private_guest.ts openLastPage',
-  'features/room/add_friend.ts offerPrivateRoom',
   'features/room/enter_room.ts openRoomPage',
   'features/room/opening/open_own_room.ts nav.pushAbove',
   'features/room/parts/exits.ts openLastPage',

@@ -15,8 +15,8 @@ import { TrackConvertPrivate } from './track_convert_private';
 
 /** Offers to become a close friend of somebody in a room, and then to talk to him alone. */
 export async function showAddFriend(user: UserInfo, room: RoomController, fromPage?: string) {
-  if (!(await offerFriendship(user, room, fromPage))) return;
   const isHere = here();
+  if (!(await offerFriendship(user, room, fromPage))) return;
   const prices = mayGoPrivate(user, room) && (await DorvZTConfigManager.instance.queryPrivateRoomJoinLiveConfig());
   if (!prices) showToastWidget('您已添加对方为密友');
   else if (isHere()) await offerPrivateRoom(user, room, prices.privateRoomJoinLiveCost);
