@@ -1,13 +1,17 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { openApp } from '#/base/navigation';
+import { nav, openApp } from '#/base/navigation';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
+import * as addFriend from '#/features/avatar/add_friend_dialog';
+import { Dadavav } from '#/model/dadavav';
+import { Gender } from '#/model/gender';
 import { UserInfo } from '#/model/user';
 import * as dialogs from '#/utils/dialog_util';
 import * as toasts from '#/utils/toast/toast_util';
 import { as, world } from '../../../sandbox/test_services';
-import { offerFriendship } from './add_friend';
-import { enteredRoom } from './test_room';
+import { offerFriendship, showAddFriend } from './add_friend';
+import { enteredRoom, testRoom } from './test_room';
 
-beforeEach(() => openApp({ '/index': { view: () => null } }, '/index'));
+beforeEach(() => openApp({ '/index': { view: () => null }, '/personal/wallet': { view: () => null } }, '/index'));
 
 test.each<[who: string, meanwhile: (her: number, him: number) => unknown, ...outcome: unknown[]]>([
   ['somebody', () => {}, true, 52, []],
@@ -33,3 +37,19 @@ test.each<[who: string, meanwhile: (her: number, him: number) => unknown, ...out
     expect(world.closeFriends.has(me.id, guest.id)).toBe(isFriend);
   },
 );
+
+test('whoever has gone on to something else still reads that he has a new friend', async () => {
+  const toast = vi.spyOn(toasts, 'showToastWidget').mockReturnValue();
+  Dadavav.instance.currentLogonUser = new UserInfo({ id: 7, gender: Gender.male });
+  Object.assign(DorvZTConfigManager.instance, { isUseNewTurnPrivate: true });
+  const { privateRoomJoinLiveConfig: prices } = DorvZTConfigManager.instance;
+  vi.spyOn(DorvZTConfigManager.instance, 'queryPrivateRoomJoinLiveConfig').mockResolvedValue(prices);
+  vi.spyOn(addFriend, 'showAddFriendDialog').mockImplementation(async () => {
+    void nav.push('/personal/wallet');
+    return true;
+  });
+  const room = testRoom({ roomId: '1', owner: 1, roomType: 'LIVE' });
+  await showAddFriend(new UserInfo({ id: 5, gender: Gender.female }), room);
+  expect([nav.current.name, toast.mock.calls.flat()]).toEqual(['/personal/wallet', ['您已添加对方为密友']]);
+  room.end();
+});

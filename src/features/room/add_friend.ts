@@ -18,8 +18,8 @@ export async function showAddFriend(user: UserInfo, room: RoomController, fromPa
   const isHere = here();
   if (!(await offerFriendship(user, room, fromPage))) return;
   const prices = mayGoPrivate(user, room) && (await DorvZTConfigManager.instance.queryPrivateRoomJoinLiveConfig());
-  if (!prices) showToastWidget('您已添加对方为密友');
-  else if (isHere()) await offerPrivateRoom(user, room, prices.privateRoomJoinLiveCost);
+  if (prices && isHere()) await offerPrivateRoom(user, room, prices.privateRoomJoinLiveCost);
+  else showToastWidget('您已添加对方为密友');
 }
 
 /** Gives whether the two are close friends now; nothing where the user didn't want to. */
