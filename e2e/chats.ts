@@ -39,7 +39,9 @@ export async function reader(browser: Browser, { address }: Services, { name, fr
   await page.waitForFunction(settled, undefined, { timeout: 600_000, polling: 1000 });
   last();
   await tab().tap();
-  await page.getByText('最后一句').waitFor({ timeout: 600_000 });
+  const words = page.getByText('最后一句');
+  await words.first().waitFor({ timeout: 600_000 });
+  await words.nth(1).waitFor({ state: 'hidden' }); // a notice may tell of it, too
 
   return {
     page,
