@@ -1,6 +1,6 @@
 import type { Controller } from '#/base/controller';
 import { Dadavav } from '#/model/dadavav';
-import { callUserBack } from '#/plugins/local_notification/local_notification';
+import { type LocalNotice, LocalNotification } from '#/plugins/local_notification/local_notification';
 
 /**
  * Somebody waits for the user, who may look at something else on his phone: then a notice calls him back, and `goOn` waits
@@ -8,14 +8,15 @@ import { callUserBack } from '#/plugins/local_notification/local_notification';
  */
 export function whenBack(
   owner: Controller,
-  notice: Parameters<typeof callUserBack>[1],
+  notice: LocalNotice & { uid: number },
   goOn: () => unknown = () => {},
 ): () => void {
   if (Dadavav.instance.appLifecycleState !== 'paused') {
     goOn();
     return () => {};
   }
-  const takeAway = callUserBack(owner, notice);
+  LocalNotification.sendNotificationWithMain(notice);
+  const takeAway = owner.atClose(() => LocalNotification.cancelNotificationAbout(notice.uid));
   const forget = owner.listen('app_lifecycle_resumed', () => {
     end();
     goOn();

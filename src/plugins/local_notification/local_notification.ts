@@ -1,4 +1,3 @@
-import type { Controller } from '#/base/controller';
 import { Logger } from '#/base/logger';
 import { MethodChannel } from '#/platform/channel';
 import { hostPlatform } from '#/platform/host';
@@ -6,7 +5,7 @@ import { hostPlatform } from '#/platform/host';
 const channel = new MethodChannel('com.tesmar.morva/local_notification');
 
 /** A notice that the app itself puts into the phone's bar. */
-interface LocalNotice {
+export interface LocalNotice {
   title?: string;
   desc?: string;
   /** A file or an address. */
@@ -40,9 +39,3 @@ export const LocalNotification = {
   cancelNotificationAbout: (uid: number) => ask('cancelNotification', { uid }),
   cancelAllNotification: () => ask('cancelAllNotification'),
 };
-
-/** Calls the user back to the app, as long as `owner` is there and the result isn't called. */
-export function callUserBack(owner: Controller, notice: LocalNotice & { uid: number }): () => void {
-  LocalNotification.sendNotificationWithMain(notice);
-  return owner.atClose(() => LocalNotification.cancelNotificationAbout(notice.uid));
-}

@@ -34,6 +34,7 @@ test.each<[gender: Gender, roomType: string, seconds: number, hasLeft: boolean, 
   Dadavav.instance.currentLogonUser = new UserInfo({ id: 7, gender, session: 's' });
   const room = await enteredRoom({ roomType, owner: HOST }, [], 'guest');
   await room.publishing.startSelfPublish('mine', 1, 'guest', true);
+  vi.spyOn(Dadavav.instance, 'appLifecycleState', 'get').mockReturnValue('paused');
   emiter.emit('app_lifecycle_paused');
   if (hasLeft) room.publishing.stopSelfPublish();
   await vi.advanceTimersByTimeAsync(seconds * 1000);

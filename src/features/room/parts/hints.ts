@@ -7,7 +7,6 @@ import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import type { UserInfo } from '#/model/user';
 import { UNKNOWN_AGE } from '#/model/user_base';
 import { UserFlag } from '#/model/user_flag';
-import { callUserBack } from '#/plugins/local_notification/local_notification';
 import { whenBack } from '#/utils/when_back';
 import { RoomFeature } from '../room_feature';
 import { roomViews } from '../shown_later';
@@ -33,7 +32,7 @@ export class RoomHints extends RoomFeature {
     if (!this.#isManOnMic || !(isCall || isPrivate)) return;
     const desc = '对方仍能听到你，时长继续计费。不想继续请回来结束';
     this.#endReminder = this.after(MINUTE, () => {
-      this.#endReminder = callUserBack(this, { uid, title: '你还在麦上', desc });
+      this.#endReminder = whenBack(this, { uid, title: '你还在麦上', desc });
     });
   }
 

@@ -5,11 +5,11 @@ import { permissionUtil } from '#/components/permission_util';
 import { beautySettings } from '#/features/beauty/beauty_settings';
 import { Dadavav } from '#/model/dadavav';
 import type { RoomUserRole } from '#/model/room_user';
-import { callUserBack } from '#/plugins/local_notification/local_notification';
 import { attempt } from '#/utils/attempt';
 import { askedBy } from '#/utils/dialog_util';
 import { showToastOnceSeen } from '#/utils/toast/once_seen';
 import { showToastWidget } from '#/utils/toast/toast_util';
+import { whenBack } from '#/utils/when_back';
 import { getPriceTerm } from '../mic/join_live_texts';
 import { RoomFeature } from '../room_feature';
 import type { SelfPublish } from '../stream/publishing';
@@ -100,11 +100,11 @@ export class RoomPublishing extends RoomFeature {
     this.endQuestion();
     const uid = this.roomInfo.creatorId ?? 0;
     const desc = `请在${PATIENCE / 1000}秒内回来，不然就错过了`;
-    const takeAway = callUserBack(this, { uid, title: '房间里正在等你', desc });
+    let takeAway = () => {};
     const isWanted = await new Promise<boolean>((answer) => {
       this.endQuestion = () => answer(false);
       this.after(PATIENCE, () => answer(true));
-      this.listen('app_lifecycle_resumed', () => answer(true));
+      takeAway = whenBack(this, { uid, title: '房间里正在等你', desc }, () => answer(true));
     });
     takeAway();
     return isWanted;
