@@ -30,38 +30,33 @@ import { adminsOf } from './world/room_order';
 
 const diamonds = ({ id }: Person) => [world.money.of(id, 'diamond').num, payAdapter.balance?.diamond.num];
 
+async function paysOut(me: Person, wallet: ProfitState | ActivityState, outcome: () => unknown) {
+  wallet.begin();
+  thisLogin().atClose(() => wallet.end());
+  thisLogin().every(500, () => world.withdrawals.payOut(me.id)); // or the server would refuse a second time
+  await wait(2);
+  const hasRead = reading();
+  return {
+    async act() {
+      await wallet.withdrawal.run();
+      return hasRead('提现成功');
+    },
+    outcome,
+  };
+}
+
 const stories: Stories = {
   async 'a woman who has earnings paid out'(me) {
     world.withdrawals.accounts.set(me.id, 'su@nian.cn');
-    const wallet = new ProfitState().begin();
-    thisLogin().atClose(() => wallet.end());
-    thisLogin().every(500, () => world.withdrawals.payOut(me.id)); // or the server would refuse a second time
-    await wait(2);
-    const hasRead = reading();
-    return {
-      async act() {
-        await wallet.withdrawal.run();
-        return hasRead('提现成功');
-      },
-      outcome: () => [world.money.of(me.id, 'coin'), wallet.balance?.packet.num],
-    };
+    const wallet = new ProfitState();
+    return paysOut(me, wallet, () => [world.money.of(me.id, 'coin'), wallet.balance?.packet.num]);
   },
   async 'what activities have brought'(me) {
     me.face_info = { reality: 1 };
     world.withdrawals.authorized.add(me.id);
     world.money.earn(me.id, 'gold', 2500, '红包雨');
-    const wallet = new ActivityState().begin();
-    thisLogin().atClose(() => wallet.end());
-    thisLogin().every(500, () => world.withdrawals.payOut(me.id));
-    await wait(2);
-    const hasRead = reading();
-    return {
-      async act() {
-        await wallet.withdrawal.run();
-        return hasRead('提现成功');
-      },
-      outcome: () => [world.money.of(me.id, 'gold'), wallet.balance?.packet.num],
-    };
+    const wallet = new ActivityState();
+    return paysOut(me, wallet, () => [world.money.of(me.id, 'gold'), wallet.balance?.packet.num]);
   },
   async 'an account at Alipay'(me) {
     const wallet = new ProfitState().begin();
