@@ -1,13 +1,16 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { payAction } from '#/api/pay_action';
+import { registry } from '#/base/controller';
+import { emiter } from '#/base/events';
 import { WexlinkManager } from '#/features/wechat/wexlink_manager';
-import { AndroidPayModel } from '#/model/payment';
+import { AndroidPayModel, ChargeItem } from '#/model/payment';
 import * as alipay from '#/platform/vendor/alipay';
 import { wechat } from '#/platform/vendor/wechat';
 import * as toasts from '#/utils/toast/toast_util';
 import { AndroidPayManager } from './android_pay_manager';
-import { payAdapter } from './pay_adapter';
+import { buyDiamonds } from './buy_diamonds';
+import { BalanceController, CREDITED, payAdapter } from './pay_adapter';
 
 const order = { partnerid: 'p', prepayid: 'o1', noncestr: 'n', timestamp: 5, sign: 's' };
 const sent = { partnerId: 'p', prepayId: 'o1', nonceStr: 'n', timeStamp: '5', sign: 's' };
@@ -19,6 +22,7 @@ const services = () => ({
 let { toast, toWechat, toAlipay } = services();
 beforeEach(() => {
   ({ toast, toWechat, toAlipay } = services());
+  payAdapter.ordered = undefined;
   vi.spyOn(wechat, 'isInstalled').mockResolvedValue(true);
 });
 
@@ -45,6 +49,26 @@ test.each([
   await AndroidPayManager.payment(new AndroidPayModel('aliPay', 2));
   expect(toast.mock.calls).toEqual([[words]]);
   expect(renewed).toHaveBeenCalledTimes(resultStatus === '8000' ? 1 : 0);
+});
+
+test('whoever leaves Alipay by the phone’s own keys sees what he has paid for, and can buy more', async () => {
+  vi.useFakeTimers();
+  toAlipay.mockReturnValue(new Promise(() => {})); // it answers only who leaves it by its own button
+  const ordered = vi.spyOn(payAction, 'doCreate').mockResolvedValue(new ApiResponse(0, '', {}, { data: 'signed' }));
+  const bill = vi.spyOn(payAction, 'doQueryUserBill').mockResolvedValue(new ApiResponse<unknown[]>(-1));
+  registry.put(new BalanceController());
+  const buy = () => void buyDiamonds.run(new ChargeItem({ id: 2 }), 'aliPay');
+  buy();
+  await vi.advanceTimersByTimeAsync(60_000);
+  bill.mockResolvedValue(new ApiResponse<unknown[]>(0, '', [{ kind: 'diamond', num: 60 }]));
+  emiter.emit('app_lifecycle_resumed');
+  await vi.advanceTimersByTimeAsync(CREDITED);
+  expect(payAdapter.balance?.diamond.num).toBe(60);
+  buy();
+  await vi.advanceTimersByTimeAsync(0);
+  expect(ordered).toHaveBeenCalledTimes(2);
+  registry.delete(BalanceController);
+  vi.useRealTimers();
 });
 
 test.each([

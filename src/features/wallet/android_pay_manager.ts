@@ -17,6 +17,7 @@ import { hostPlatform } from '#/platform/host';
 import { payWithAlipay } from '#/platform/vendor/alipay';
 import { wechat } from '#/platform/vendor/wechat';
 import { showToastWidget } from '#/utils/toast/toast_util';
+import { untilBack } from '#/utils/until_back';
 import { payAdapter } from './pay_adapter';
 import { trackPayment } from './track_payment';
 
@@ -130,7 +131,7 @@ async function payByWechat(order: Json, productType: ProductType, bagId: number)
   if (!(await hasWechat())) return;
   const { partnerid, prepayid, noncestr, timestamp, sign } = WeChatResponseModel.fromJson(order);
   Object.assign(WexlinkManager, { productType, bagId });
-  payAdapter.inWechat = productType;
+  payAdapter.ordered = productType;
   await wechat.pay({
     appId: settings.wechatId,
     partnerId: partnerid ?? '',
@@ -145,7 +146,11 @@ async function payByWechat(order: Json, productType: ProductType, bagId: number)
 const UNCLEAR = ['8000', '6004'];
 
 async function payByAlipay(order: string, productType: ProductType) {
-  const { resultStatus } = await payWithAlipay(order);
+  payAdapter.ordered = productType;
+  await untilBack(payWithAlipay(order).then(({ resultStatus }) => hearAlipay(resultStatus, productType)));
+}
+
+function hearAlipay(resultStatus: string, productType: ProductType) {
   if (UNCLEAR.includes(resultStatus)) {
     payAdapter.renewWhenCalm();
     return showToastWidget('支付结果确认中，请勿重复支付');

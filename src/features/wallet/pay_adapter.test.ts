@@ -48,7 +48,7 @@ test('who comes back from WeChat without its answer sees what he has paid for', 
   vi.useFakeTimers();
   const { balance } = registry.put(new BalanceController());
   ask.mockResolvedValue(answer(60));
-  payAdapter.inWechat = 'diamond';
+  payAdapter.ordered = 'diamond';
   emiter.emit('app_lifecycle_resumed');
   await vi.advanceTimersByTimeAsync(1000);
   expect(balance.value.diamond?.num).toBe(60);

@@ -27,9 +27,9 @@ export class BalanceController extends Controller {
     // Diamonds come with a rank of the nobility, too.
     for (const event of ['morva_pay_callback', 'pay_noble_success'] as const) this.listen(event, readSoon);
     this.listen('app_lifecycle_resumed', () => {
-      const { inWechat: product } = payAdapter;
+      const { ordered: product } = payAdapter;
       if (!product) return;
-      payAdapter.inWechat = undefined;
+      payAdapter.ordered = undefined;
       readSoon();
       if (product === 'liveCard') announce('live_card_pay_callback');
       if (product === 'privateVip') announce('refresh_private_data');
@@ -53,8 +53,8 @@ const CALM = 3000;
 /** What the user has to spend, as the server told it last, less what he has paid since. */
 class PayAdapter {
   balance: Balance | undefined;
-  /** WeChat has got an order for it. Whoever leaves it by the phone's own keys may have paid, and brings no answer. */
-  inWechat?: ProductType;
+  /** WeChat or Alipay has an order for it. Whoever leaves them by the phone's own keys may have paid, and brings no answer. */
+  ordered?: ProductType;
   #ledger = new Ledger();
   #calm?: ReturnType<typeof setTimeout>;
   /** Counts the questions, so that no answer replaces that to a later one. */

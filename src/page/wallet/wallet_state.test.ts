@@ -1,6 +1,8 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { emiter } from '#/base/events';
 import { nav, openApp } from '#/base/navigation';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { wechat } from '#/platform/vendor/wechat';
 import * as toasts from '#/utils/toast/toast_util';
 import { as, world } from '../../../sandbox/test_services';
 import { certify, type Person } from '../../../sandbox/world/person';
@@ -130,6 +132,20 @@ test('what is withdrawn is what was chosen at the press', async () => {
   await Promise.all([pressed, state.withdrawal.run()]);
   expect(world.withdrawals.of(me.id, 'gold').map(({ num }) => num)).toEqual([125]);
   expect(state.selected).toBe(1); // the first is there once
+  state.end();
+});
+
+test('whoever leaves WeChat by the phone’s own keys can be led there once more', async () => {
+  vi.spyOn(wechat, 'isInstalled').mockResolvedValue(true);
+  const toWechat = vi.spyOn(wechat, 'auth').mockResolvedValue(true); // it answers only who leaves it by its own button
+  const state = new ActivityState().begin();
+  await vi.waitFor(() => expect(state.balance).toBeDefined());
+  for (const times of [1, 2]) {
+    void state.conditions.at(-1)?.meet();
+    await vi.waitFor(() => expect(toWechat).toHaveBeenCalledTimes(times));
+    emiter.emit('app_lifecycle_resumed');
+    await new Promise((done) => setTimeout(done));
+  }
   state.end();
 });
 

@@ -65,7 +65,7 @@ test.each<[string, ('app_lifecycle_resumed' | 'live_card_pay_callback')[]]>([
   const room = await enteredRoom();
   vi.spyOn(roomAction, 'doGetLinkCardCount').mockResolvedValue(1);
   const upload = vi.spyOn(maidianApi, 'upload');
-  payAdapter.inWechat = 'liveCard';
+  payAdapter.ordered = 'liveCard';
   for (const event of events) emiter.emit(event);
   await vi.advanceTimersByTimeAsync(1000);
   expect(room.roomInfo.linkCard).toBe(1);
@@ -84,7 +84,7 @@ test('whoever has bought diamonds in a private room is told of no card, which wo
   const room = await enteredRoom({ roomType: 'PRIVATE', linkCard: 0 });
   vi.spyOn(roomAction, 'doGetLinkCardCount').mockResolvedValue(2); // for live rooms
   const told = vi.spyOn(roomViews, 'showReward').mockResolvedValue();
-  payAdapter.inWechat = 'diamond';
+  payAdapter.ordered = 'diamond';
   emiter.emit('app_lifecycle_resumed');
   await vi.advanceTimersByTimeAsync(1000);
   expect([room.roomInfo.linkCard, told.mock.calls]).toEqual([0, []]);

@@ -9,6 +9,7 @@ import { wholeYuan } from '#/model/yuan';
 import { profitFollow } from '#/utils/prefs/wallet';
 import { forSameUser } from '#/utils/same_user';
 import { showToastWidget } from '#/utils/toast/toast_util';
+import { untilBack } from '#/utils/until_back';
 import { isCertified } from '../me_now';
 import { certification } from './certification';
 import { type Condition, RedBagState } from './red_bag_state';
@@ -20,7 +21,7 @@ export class ActivityState extends RedBagState {
   readonly from = 'gold';
   protected readonly source = 'ActivityPackage';
   selected = 0;
-  readonly #authorize = this.own(new Act(() => this.#bindWechat()));
+  readonly #authorize = this.own(new Act(() => untilBack(this.#bindWechat())));
 
   get tiers() {
     return this.balance?.itemList ?? [];

@@ -1,0 +1,15 @@
+import { emiter } from '#/base/events';
+
+/**
+ * Waits for the answer of another app, or until the user is back: whoever leaves that app by the phone's own keys brings
+ * none, or one much later, which still counts where it is heard.
+ */
+export async function untilBack<T>(answered: Promise<T>): Promise<T | undefined> {
+  let forget = () => {};
+  const back = new Promise<undefined>((done) => {
+    const end = () => done(undefined);
+    emiter.on('app_lifecycle_resumed', end);
+    forget = () => emiter.off('app_lifecycle_resumed', end);
+  });
+  return Promise.race([answered, back]).finally(forget);
+}
