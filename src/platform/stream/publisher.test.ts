@@ -2,10 +2,12 @@ import { expect, test, vi } from 'vitest';
 import { newPeer, openCamera } from './media';
 import { Publisher } from './publisher';
 import type { RoomSession } from './room_session';
+import { Voice } from './voice';
 
 vi.mock('./media');
 vi.mock('./beauty_filter');
 vi.mock('./textures');
+vi.mock('./voice');
 
 test('a singer sends his song, and is seen again once he has left', async () => {
   const publisher = new Publisher({} as RoomSession, vi.fn());
@@ -15,6 +17,14 @@ test('a singer sends his song, and is seen again once he has left', async () => 
   publisher.end();
   await publisher.enableCamera(true);
   expect(openCamera).toHaveBeenCalledOnce();
+});
+
+test('a camera that takes its time keeps nobody from being heard', async () => {
+  vi.mocked(openCamera).mockReturnValueOnce(new Promise(() => {}));
+  const publisher = new Publisher({} as RoomSession, vi.fn());
+  void publisher.enableCamera(true);
+  void publisher.enableMic(true);
+  await vi.waitFor(() => expect(vi.mocked(Voice).prototype.open).toHaveBeenCalledOnce());
 });
 
 test('a phone sends what it can encode for many', async () => {

@@ -192,21 +192,30 @@ export class Publisher implements StreamPublisher {
   /** Opens and closes the devices as they are needed now, and passes on what they give. */
   #settle(): Promise<void> {
     return this.#steps.add(async () => {
-      const camera = this.#inUse && this.#cameraOn && this.#source === 'camera';
-      if (camera && !this.#camera)
-        this.#camera = await this.#open(CAMERA, async () => {
-          const track = await openCamera(this.#config, this.userId);
-          return new SeenCamera(track, () => this.#feed());
-        });
-      const unused = camera ? undefined : this.#camera;
-      if (unused) this.#camera = undefined;
-      if (this.#inUse && this.#micOn && !this.voice.isOpen)
-        await this.#open(MICROPHONE, () => this.voice.open(this.userId, this.#autoGain));
-      if (!this.#inUse) this.#voice?.close();
-      this.#voice?.mute(!this.#micOn);
+      const [unused] = await Promise.all([this.#settleCamera(), this.#settleVoice()]);
       await this.#feed();
       unused?.close();
     });
+  }
+
+  /** Gives one that isn't needed any more. */
+  async #settleCamera(): Promise<SeenCamera | undefined> {
+    const camera = this.#camera;
+    const isNeeded = this.#inUse && this.#cameraOn && this.#source === 'camera';
+    if (isNeeded === !!camera) return;
+    this.#camera = undefined;
+    if (camera) return camera;
+    this.#camera = await this.#open(CAMERA, async () => {
+      const track = await openCamera(this.#config, this.userId);
+      return new SeenCamera(track, () => this.#feed());
+    });
+  }
+
+  async #settleVoice() {
+    if (this.#inUse && this.#micOn && !this.voice.isOpen)
+      await this.#open(MICROPHONE, () => this.voice.open(this.userId, this.#autoGain));
+    if (!this.#inUse) this.#voice?.close();
+    this.#voice?.mute(!this.#micOn);
   }
 
   async #open<T>(device: string, open: () => Promise<T>): Promise<T | undefined> {
