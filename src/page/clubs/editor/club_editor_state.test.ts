@@ -47,6 +47,8 @@ test.each([
   const editor = await open('create');
   editor.typeName('一起看海');
   editor.typeIntro('周末去海边');
+  const nextIntro = () => new ClubEditorState(nav.current, 'create', new Group({})).intro;
+  expect(nextIntro()).toBe('周末去海边'); // his phone may end the app behind its gallery
   await editor.saving.run();
   expect(world.clubs).toHaveLength(length); // it needs a picture
   editor.photo = photo;
@@ -58,4 +60,5 @@ test.each([
     draft: { name: '一起看海', desc: '周末去海边', portrait: '/new.png' },
   });
   expect([told.mock.calls.length, nav.stack.map(({ name }) => name)]).toEqual([questions, left]);
+  expect(nextIntro()).toBe('');
 });

@@ -14,6 +14,7 @@ import { HOME } from '#/features/room/room_pages';
 import { Group } from '#/model/group';
 import type { Picture } from '#/platform/media/pictures';
 import { askedBy, closeAnywhere, closeSteps } from '#/utils/dialog_util';
+import { getDraft, setDraft } from '#/utils/prefs/chat';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
 export const LONGEST_NAME = 10;
@@ -43,6 +44,12 @@ export class ClubEditorState extends Controller {
   ) {
     super();
     this.details = mode === 'create' ? 'here' : 'awaited';
+    this.#typedIntro = getDraft(this.#draft) || undefined;
+  }
+
+  /** A phone may end the app behind its gallery. */
+  get #draft() {
+    return `club ${this.club.gid ?? ''}`;
   }
 
   override onInit() {
@@ -89,7 +96,9 @@ export class ClubEditorState extends Controller {
   }
 
   readonly leave = async () => {
-    if (!this.isBegun || (await askedBy(this, givesUp))) closeAnywhere(this.route);
+    if (this.isBegun && !(await askedBy(this, givesUp))) return;
+    if (!this.saving.isUnderWay()) setDraft(this.#draft, '');
+    closeAnywhere(this.route);
   };
 
   readonly typeName = (text: string) => {
@@ -98,6 +107,7 @@ export class ClubEditorState extends Controller {
   };
   readonly typeIntro = (text: string) => {
     this.#typedIntro = text;
+    setDraft(this.#draft, text);
     this.update();
   };
 
@@ -145,6 +155,7 @@ export class ClubEditorState extends Controller {
   }
 
   async #tellFounded(isHere: () => boolean) {
+    setDraft(this.#draft, '');
     if (isHere()) await tell('创建申请已提交', '请耐心等待工作人员审核');
     else showToastWidget('创建申请已提交，请耐心等待工作人员审核');
     closeSteps(this.route, ({ name }) => name === HOME);
@@ -159,6 +170,7 @@ export class ClubEditorState extends Controller {
     if (photo && !portrait) return;
     const answer = await blindBarAction.update(club.gid, name, portrait, intro);
     if (answer.errorCode !== 0) return toastFailure(answer);
+    setDraft(this.#draft, '');
     showToastWidget('已提交，请耐心等待审核');
     if (!this.closed) closeAnywhere(this.route);
   }
