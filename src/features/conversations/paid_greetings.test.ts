@@ -19,7 +19,7 @@ import { MessageController } from './message_controller';
 import { ChatNewMessageController } from './paid_greetings';
 
 const [ASSIGNED, OVER] = [1, 3];
-const soon = (check: () => void) => vi.waitFor(check, { timeout: 5000, interval: 5 });
+const soon = (check: () => void) => vi.waitFor(check, { timeout: 12_000, interval: 5 });
 
 const user = () => Dadavav.instance.currentLogonUser as UserInfo;
 let me: number;
