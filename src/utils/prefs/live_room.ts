@@ -34,6 +34,14 @@ const isList = (value: unknown): value is readonly unknown[] => Array.isArray(va
 /** What a user has ended in rooms without the server knowing it, by his id. */
 export const [getEndings, setEndings] = json('key_endings_{of}', [], isList);
 
+const [closedOnMic, setClosedOnMic] = texts('key_closed_on_mic_{user}');
+/** Which of his devices he has closed on the mic of this live room: they stay so where his app dies there. */
+export function getClosedOnMic(liveId?: string): string[] {
+  const [live, ...closed] = closedOnMic();
+  return live === liveId ? closed : [];
+}
+export const keepClosedOnMic = (liveId = '', ...closed: string[]) => setClosedOnMic([liveId, ...closed]);
+
 // What a host last chose.
 /** The index of the `ShareType`. */
 export const [getOpenRoomShareType, setOpenRoomShareType] = int('key_open_room_share_type');

@@ -14,6 +14,7 @@ import { Gender } from '#/model/gender';
 import type { RoomUserRole } from '#/model/room_user';
 import { UserInfo } from '#/model/user';
 import { files } from '#/platform/storage/files';
+import { texts } from '#/platform/storage/key_value.node';
 import { LocalNotification } from '#/plugins/local_notification/local_notification';
 import { RoomAgent } from '../room_agent';
 import type { RoomController } from '../room_controller';
@@ -243,4 +244,22 @@ test.each([true, false])('let in while another page lies over the room (%s), he 
   room.publishing.agree();
   await room.publishing.startSelfPublish('mine', 1, 'guest', true);
   expect(toast).toEqual(isCovered ? ['你已上麦'] : []);
+});
+
+test.each([
+  ['his app has died', true, ['stream']],
+  ['he has left', false, ['stream', 'camera', 'microphone']],
+])('comes back to the mic where he had closed his devices, after %s', async (_, hasDied, open) => {
+  const phone = testPhone();
+  const games = { roomType: 'SEVENFRIEND' };
+  const publish = (room: RoomController) => room.publishing.startSelfPublish('mine', 2, 'guest', true);
+  const room = await enteredRoom(games);
+  await publish(room);
+  await room.publishing.enableCameraStatus(false);
+  await room.streamAgent.publishing.mutePublish(true);
+  const kept = [...texts];
+  await RoomAgent.leaveAllRoom();
+  if (hasDied) for (const [key, value] of kept) texts.set(key, value);
+  await publish(await enteredRoom(games));
+  expect(['stream', 'camera', 'microphone'].filter((part) => phone.inUse.has(part))).toEqual(open);
 });

@@ -7,6 +7,7 @@ import { Dadavav } from '#/model/dadavav';
 import type { RoomUserRole } from '#/model/room_user';
 import { attempt } from '#/utils/attempt';
 import { askedBy } from '#/utils/dialog_util';
+import { keepClosedOnMic } from '#/utils/prefs/live_room';
 import { showToastOnceSeen } from '#/utils/toast/once_seen';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { whenBack } from '#/utils/when_back';
@@ -210,6 +211,7 @@ export class RoomPublishing extends RoomFeature {
   /** `wasAway`: his connection was lost, and he isn't back. */
   #endTurn(wasAway: boolean) {
     this.#hasTurn = this.isWilling = false;
+    keepClosedOnMic();
     const { lostSeat } = this.room.mic;
     if (wasAway && lostSeat) this.room.onLiveUsersController.tellOffLive(lostSeat);
     this.room.tell('onOffLive');

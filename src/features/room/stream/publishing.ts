@@ -6,6 +6,7 @@ import { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import { hostPlatform } from '#/platform/host';
 import { streamEngine } from '#/platform/stream/engine';
 import { attempt } from '#/utils/attempt';
+import { getClosedOnMic, keepClosedOnMic } from '#/utils/prefs/live_room';
 import type { RoomOnLiveItemController } from '../people/on_live_item';
 import { RoomAgent } from '../room_agent';
 import type { RoomStreamAgent } from './room_stream_agent';
@@ -71,7 +72,10 @@ export class StreamPublishing {
     const { room } = this;
     const { seat, streamId } = own;
     const before = how.republish ? room.onLiveUsersController.getSelfOnLiveUser() : undefined;
-    const { withVideo, muted } = before ? room.recovery.asBefore(before) : { withVideo: isSeen, muted: isMuted };
+    const closed = getClosedOnMic(room.roomInfo.liveId);
+    const { withVideo, muted } = before
+      ? room.recovery.asBefore(before)
+      : { withVideo: isSeen && !closed.includes('camera'), muted: isMuted || closed.includes('microphone') };
     const isWanted = () => this.#own === own && this.agent.hasLogonZegoLiveRoom && room.isRegistered;
     const giveUp = (why: string) => {
       Logger.warning(`self publish stream: ${streamId} given up: ${why}`);
@@ -164,7 +168,7 @@ export class StreamPublishing {
     const user = this.#own?.seat.onLiveUser;
     if (!user || !(await publisher.enableMic(!mute))) return false;
     user.muted = mute;
-    return publisher.updateExtraInfo(user.getStreamExtraJson());
+    return this.#tell(user);
   }
 
   enableCamera(on: boolean): Promise<boolean> {
@@ -184,6 +188,12 @@ export class StreamPublishing {
     }
     user.cameraStatus = on ? 0 : 1;
     seat.update();
+    return this.#tell(user);
+  }
+
+  #tell(user: LiveRoomOnLiveUser): Promise<boolean> {
+    const closed = [user.cameraStatus ? 'camera' : [], user.muted ? 'microphone' : []].flat();
+    keepClosedOnMic(this.room.roomInfo.liveId, ...closed);
     return publisher.updateExtraInfo(user.getStreamExtraJson());
   }
 
