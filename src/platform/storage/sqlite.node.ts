@@ -1,4 +1,5 @@
-import initSqlJs from 'sql.js';
+import { randomInt } from 'node:crypto';
+import initSqlJs, { type SqlJsStatic } from 'sql.js';
 import type { Sqlite } from './sqlite';
 
 /** The files of closed databases: what tests open again, or have prepared. */
@@ -6,8 +7,7 @@ export const files = new Map<string, Uint8Array>();
 
 /** The databases of tests, held in memory. */
 export async function openSqlite(name: string): Promise<Sqlite> {
-  const { Database } = await initSqlJs();
-  const file = new Database(files.get(name));
+  const file = openFile(await initSqlJs(), files.get(name));
   return {
     async run(sql, args) {
       file.run(sql, args);
@@ -30,6 +30,17 @@ export async function openSqlite(name: string): Promise<Sqlite> {
       file.close();
     },
   };
+}
+
+/** Under a random name: where a test has random numbers come again, two would share a file. */
+function openFile({ Database }: SqlJsStatic, content?: Uint8Array) {
+  const { random } = Math;
+  Math.random = () => randomInt(2 ** 32) / 2 ** 32;
+  try {
+    return new Database(content);
+  } finally {
+    Math.random = random;
+  }
 }
 
 export async function setAside(name: string) {
