@@ -15,8 +15,9 @@ export function whenBack(
     goOn();
     return () => {};
   }
-  LocalNotification.sendNotificationWithMain(notice);
-  const takeAway = owner.atClose(() => LocalNotification.cancelNotificationAbout(notice.uid));
+  const { title: matter, uid } = notice;
+  LocalNotification.sendNotificationWithMain({ ...notice, matter });
+  const takeAway = owner.atClose(() => LocalNotification.cancelNotificationAbout(uid, matter));
   const forget = owner.listen('app_lifecycle_resumed', () => {
     end();
     goOn();

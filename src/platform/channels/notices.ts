@@ -50,11 +50,12 @@ interface Notice {
   title?: string;
   desc?: string;
   uid?: string | number;
+  matter?: string;
   deeplink?: string;
   delay?: number;
 }
 
-const idOf = ({ uid = '' }: Notice) => `user ${uid}`;
+const idOf = ({ uid = '', matter = '' }: Notice) => `user ${uid} ${matter}`;
 const show = (id: string, { title = '', desc = '', deeplink, delay }: Notice) =>
   notifications.show(id, { title, text: desc, link: deeplink, delay });
 

@@ -10,8 +10,10 @@ export interface LocalNotice {
   desc?: string;
   /** A file or an address. */
   icon?: string;
-  /** Whom it is about. */
+  /** Whom it is about. It takes the place of the last one about him and the same matter. */
   uid?: string | number;
+  /** Nothing for what he has said. */
+  matter?: string;
   /** What a tap opens: "quelvar://…". */
   deeplink?: string;
   /** Seconds until it comes, also while the app rests in the background. */
@@ -36,6 +38,6 @@ export const LocalNotification = {
   isWayBack: (link: string) => link === wayBack,
   cancelNotification: () => askAndroid('cancelNotification'),
   /** The last one about somebody. */
-  cancelNotificationAbout: (uid: number) => ask('cancelNotification', { uid }),
+  cancelNotificationAbout: (uid: number, matter?: string) => ask('cancelNotification', { uid, matter }),
   cancelAllNotification: () => ask('cancelAllNotification'),
 };

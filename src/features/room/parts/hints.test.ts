@@ -41,7 +41,7 @@ test.each<[gender: Gender, roomType: string, seconds: number, hasLeft: boolean, 
   emiter.emit('app_lifecycle_resumed');
   await vi.advanceTimersByTimeAsync(70_000);
   expect(remind).toHaveBeenCalledTimes(notices);
-  if (notices) expect(takeAway).toHaveBeenCalledWith(HOST);
+  if (notices) expect(takeAway).toHaveBeenCalledWith(HOST, expect.any(String));
 });
 
 test.each([
