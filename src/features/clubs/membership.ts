@@ -11,6 +11,7 @@ import { tellRefusal } from '#/features/certification/feature_gates';
 import { backToRoomPage } from '#/features/room/room_pages';
 import { Dadavav } from '#/model/dadavav';
 import { type Group, JoinFlag } from '#/model/group';
+import { showToastOnceSeen } from '#/utils/toast/once_seen';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { isOutside } from './club_facts';
 import { CornerManager } from './club_manager';
@@ -87,7 +88,7 @@ export async function quit(club: Group) {
 
 /** Somebody has removed him. */
 export function loseClub(gid: number) {
-  if (leaveClub(gid)) showToastWidget('您已被管理员移出相亲吧');
+  if (leaveClub(gid)) showToastOnceSeen('您已被管理员移出相亲吧');
 }
 
 /** Nothing of the club stays. Gives whether he was looking at it. */

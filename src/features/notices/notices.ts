@@ -23,6 +23,7 @@ import { LiveRoomMsgCustomTipInfo, LiveRoomMsgNotice } from '#/model/live_room_m
 import { KeyTask, SignTaskModel, TaskNotificationModel } from '#/model/task';
 import { UserLevelInfo } from '#/model/user_details';
 import { sparing } from '#/utils/sparing';
+import { showToastOnceSeen } from '#/utils/toast/once_seen';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
 declare module '#/base/events' {
@@ -92,7 +93,7 @@ export const notices: Partial<Record<Kind, (message: PrivateMessageCtrl) => unkn
   [Kind.requestJoinPrivateRoom]: (message) => emiter.emit('request_to_join_private_room', message),
   [Kind.offLiveToast]({ extra }) {
     const words = decodeExtraJson(extra).toast_content;
-    if (words) showToastWidget(String(words), { duration: 3000 });
+    if (words) showToastOnceSeen(String(words), { duration: 3000 });
   },
   [Kind.liveRoomCustomMessageTip]({ sender: fromUser, sentTime: time, extra }) {
     const told = toldIn(extra);

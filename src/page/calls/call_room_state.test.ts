@@ -20,27 +20,46 @@ afterEach(async () => {
   Dadavav.instance.currentLogonUser = undefined;
 });
 
+/** She comes into a room for two. `code`: 0 lets her in. */
+function begin(code: number) {
+  const page = { view: () => null };
+  openApp({ '/index': page, '/company_room': page }, '/index');
+  void pushBare('/company_room');
+  const user = new UserInfo({ id: 1, gender: Gender.female, session: 's' });
+  Dadavav.instance.currentLogonUser = user;
+  vi.spyOn(streamEngine.room, 'login').mockResolvedValue({ code, streams: [] });
+  const roomInfo = new RoomInfo({ roomId: 'r1', liveId: 'l1', roomType: 'ROOM_COMPANY', creator: user });
+  const about = { companyUser: new CompanyUser({ id: HE }), publishStreamId: 'mine' };
+  return new CompanyRoomState({ roomInfo, roomUser: { user, role: 'host' }, ...about }, nav.current);
+}
+
+test('whoever looks at something else for too long as her call begins reads that, not that the connection failed', async () => {
+  vi.useFakeTimers();
+  const { toast } = testServices();
+  const call = begin(0);
+  call.room.publishing.agree();
+  Dadavav.instance.appLifecycleState = 'paused';
+  void call.enter();
+  await vi.advanceTimersByTimeAsync(60_000);
+  expect(toast).toEqual([]);
+  Dadavav.instance.appLifecycleState = 'resumed';
+  emiter.emit('app_lifecycle_resumed');
+  expect(toast).toEqual(['你离开太久，通话已结束']);
+  call.end();
+  vi.useRealTimers();
+});
+
 test.each<[why: string, code: number, calls: number[]]>([
   ['her line breaks on the way', Failure.Unreachable, [HE]],
   ['she isn’t let in', Failure.Refused, []],
 ])('%s to a room for two: who waits there can be called again, or not', async (_, code, calls) => {
-  const page = { view: () => null };
-  openApp({ '/index': page, '/company_room': page }, '/index');
-  void pushBare('/company_room');
+  const call = begin(code);
   testServices();
-  const user = new UserInfo({ id: 1, gender: Gender.female, session: 's' });
-  Dadavav.instance.currentLogonUser = user;
-  vi.spyOn(streamEngine.room, 'login').mockResolvedValue({ code, streams: [] });
   const offered: number[] = [];
   const offer = ({ id }: UserInfo) => void offered.push(id);
   emiter.on('call_broke_off', offer);
   onTestFinished(() => void emiter.off('call_broke_off', offer));
 
-  const roomInfo = new RoomInfo({ roomId: 'r1', liveId: 'l1', roomType: 'ROOM_COMPANY', creator: user });
-  const about = { companyUser: new CompanyUser({ id: HE }), publishStreamId: 'mine' };
-  const route = nav.current;
-  if (!route) throw new Error('the page is missing');
-  const call = new CompanyRoomState({ roomInfo, roomUser: { user, role: 'host' }, ...about }, route);
   await call.enter();
   call.end();
   await vi.waitFor(() => expect(nav.stack).toHaveLength(1));

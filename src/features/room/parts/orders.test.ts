@@ -97,6 +97,21 @@ test('only the host lets somebody to the mic, and only whom he names', async () 
   expect(room.role).toBe('guest');
 });
 
+test.each(['LIVE', 'PRIVATE'])(
+  'whoever looks at something else as he is taken off the mic of a %s reads why when he is back',
+  async (roomType) => {
+    const room = await onMic('guest', { roomType });
+    services.toast.length = 0;
+    Dadavav.instance.appLifecycleState = 'paused';
+    await say(room, HOST, Kind.kickOffLive, { stream_id: 'mine' }, ME);
+    await vi.waitUntil(() => room.role === 'audience' || !room.isRegistered);
+    expect(services.toast).toEqual([]);
+    Dadavav.instance.appLifecycleState = 'resumed';
+    emiter.emit('app_lifecycle_resumed');
+    expect(services.toast).toEqual([expect.stringContaining('抱下麦')]);
+  },
+);
+
 test('a host opens the microphone that he has closed, never one that the user has closed himself', async () => {
   const room = await onMic();
   const mute = (on: boolean) => say(room, HOST, Kind.muteLive, { mute: on ? 1 : 0 }, ME);

@@ -169,7 +169,7 @@ export class RoomRecovery extends RoomFeature {
       isFree && (await this.room.publishing.startSelfPublish(streamId, pos, this.room.role, withVideo, how));
     if (isOnMic) this.room.mic.lostSeat = undefined;
     if (isOnMic || !isWanted()) return;
-    if (!isFree) showToastWidget('非常抱歉，已有他人加入连麦，请重新申请上麦');
+    if (!isFree) showToastOnceSeen('非常抱歉，已有他人加入连麦，请重新申请上麦');
     this.room.chatRoom?.slots.freeOwnSlot();
     await this.room.mic.handleGuestOffLive();
     if (this.kind.outlivesHost) this.room.mic.lostSeat = undefined; // its host goes on listening
