@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
+import { auctionAction } from '#/api/auction_action';
 import { matchAction } from '#/api/match_action';
 import { roomAction } from '#/api/room_action';
 import { registry, wakeUp } from '#/base/controller';
@@ -17,6 +18,7 @@ import { handleMatchResult } from '#/features/match/match_results';
 import { JoinLiveHostKeepAliveChecker } from '#/features/room/people/keep_alive';
 import { react } from '#/features/room/reactions';
 import { RoomAgent } from '#/features/room/room_agent';
+import type { RoomController } from '#/features/room/room_controller';
 import { enteredRoom, testPhone, testServices } from '#/features/room/test_room';
 import { UserAliveCheckConfig } from '#/model/alive_check';
 import { Dadavav } from '#/model/dadavav';
@@ -27,7 +29,7 @@ import type { ImMessage } from '#/platform/im/types';
 import { LocalNotification } from '#/plugins/local_notification/local_notification';
 import { AudioUtil } from '#/utils/audio_util';
 
-const [ME, OTHER] = [7, 5];
+const [ME, OTHER, HOST] = [7, 5, 1];
 const other = new UserInfo({ id: OTHER, nick: '小雨', gender: 1 });
 /** In the phone's bar, by whom they are about. */
 const notices = new Set<unknown>();
@@ -55,6 +57,15 @@ afterEach(async () => {
   Dadavav.instance.currentLogonUser = undefined;
   Dadavav.instance.appLifecycleState = 'resumed';
 });
+
+/** She asks for the mic where the server keeps who waits for it. */
+async function queueFor({ newRequestJoinLiveUsersController: queue }: RoomController) {
+  await pass(5);
+  const list = new ApiResponse(0, '', { list: [{ id: OTHER }] });
+  vi.spyOn(roomAction, 'getRoomRequestJoinLiveList').mockResolvedValue(list);
+  void queue.addUser(other);
+  return () => queue.requestUsers.length;
+}
 
 /** Gives how many questions and news he sees. */
 const waits: Record<string, () => Promise<() => number>> = {
@@ -89,12 +100,14 @@ const waits: Record<string, () => Promise<() => number>> = {
   },
 
   async 'whether he lets her come to the mic of his chat room'() {
-    const room = await enteredRoom({ owner: ME, roomType: 'ROOMCHAT' }, [], 'host');
-    await pass(5);
-    const queue = new ApiResponse(0, '', { list: [{ id: OTHER }] });
-    vi.spyOn(roomAction, 'getRoomRequestJoinLiveList').mockResolvedValue(queue);
-    void room.newRequestJoinLiveUsersController.addUser(other);
-    return () => room.newRequestJoinLiveUsersController.requestUsers.length;
+    return queueFor(await enteredRoom({ owner: ME, roomType: 'ROOMCHAT' }, [], 'host'));
+  },
+
+  async 'whether he lets her come to the wish seat of the auction that he leads'() {
+    const host = { id: ME };
+    const auction = new ApiResponse(0, '', { role: { host, host_list: [host] } });
+    vi.spyOn(auctionAction, 'doGetAuctionInfo').mockResolvedValue(auction);
+    return queueFor(await enteredRoom({ owner: HOST, roomType: 'ROOMPLAY' }));
   },
 
   async 'what she says to him who has come into her private room'() {

@@ -10,6 +10,7 @@ import { UserInfo } from '#/model/user';
 import { readEach } from '#/utils/read_each';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { endings } from '../endings';
+import { keepsOrder } from '../moderation/keeps_order';
 import { MicApplicants } from './applicants';
 
 const FOR_ONESELF = 1;
@@ -116,7 +117,7 @@ export class RoomNewRequestJoinLiveUsersController extends MicApplicants {
     if (!user.id || this.isInJoinRequestQueue(user.id)) return;
     this.#set([...this.requestUsers, user]);
     this.tell('onRequestJoinLiveUserAdd', user);
-    if (this.room.isOwner && !isMe(user.id)) this.callHost(user);
+    if (keepsOrder(this.room) && !isMe(user.id)) this.callHost(user);
     await this.#know(user.id);
   }
 
