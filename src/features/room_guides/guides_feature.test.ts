@@ -139,6 +139,13 @@ test('on the mic times begin anew, and nobody is invited to it', async () => {
   expect(seen).toEqual(['follow', `gift ${WOMAN}`]);
 });
 
+test('nobody is invited to the mic who is on his way there', async () => {
+  const room = await enter();
+  void room.mic.whileComing(() => new Promise(() => {}));
+  await watch(70);
+  expect(seen).toEqual(['follow', `gift ${WOMAN}`]);
+});
+
 test('who has never paid is asked to follow once in each room, others five times a day', async () => {
   const visits = async (count: number) => {
     seen = [];

@@ -114,6 +114,7 @@ export class LiveRoomGuideManager extends RoomFeature {
       invite: () =>
         !!config.inviteRemindInfoText?.length &&
         !RoomAgent.checkUserOnLiveInRoom(me.id) &&
+        !room.mic.joinLiveToGuestInProgress &&
         !room.requestJoinLiveUsersController.checkCurrentUserHasRequestToJoinLive() &&
         room.applying.checkUserCanJoinLiveDirectly(me),
     };
