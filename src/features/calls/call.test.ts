@@ -204,6 +204,18 @@ test('she opens their room at her second yes, though the answer to her first got
   expect(openCompanyRoom).toHaveBeenCalledOnce();
 });
 
+test.each([false, true])('whoever looks at something else reads whom he has missed, also late: %s', async (isLate) => {
+  vi.spyOn(companyAction, 'doCheckCompanyRoomCalling').mockResolvedValue(calling);
+  const notify = vi.spyOn(LocalNotification, 'sendNotificationWithMain').mockReturnValue(undefined);
+  Dadavav.instance.appLifecycleState = 'paused';
+  await told(she, Action.CompanyActionCall);
+  await settle();
+  for (let times = 0; times < 2; times++)
+    await told(she, Action.CompanyActionCancel, { company_record_id: '3' }, isLate);
+  expect(notify.mock.calls.map(([{ uid, desc }]) => [uid, desc])).toEqual([[she.id, '已取消视频通话']]);
+  Dadavav.instance.appLifecycleState = 'resumed';
+});
+
 test('no notice invites him any more to a call that he has found in the app', async () => {
   const cancel = vi.spyOn(LocalNotification, 'cancelNotificationAbout').mockReturnValue(undefined);
   Dadavav.instance.appLifecycleState = 'paused';

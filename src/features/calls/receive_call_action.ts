@@ -37,9 +37,14 @@ export async function receiveCompanyAction({ sender, extra }: PrivateMessageCtrl
 }
 
 async function catchUp(action: LiveCompanyRoomActionModel, sender: UserInfo) {
-  if (action.actionType === Action.CompanyActionCall) void lookForCall();
-  else await CompanyCall.current?.hear(action, sender.id);
+  if (action.actionType === Action.CompanyActionCall) return void lookForCall();
+  await CompanyCall.current?.hear(action, sender.id);
+  if (!CompanyCall.current && isGivenUp(action) && callers.delete(sender.id)) tellOfMissedCall(sender, action);
 }
+
+const isGivenUp = ({ actionType }: LiveCompanyRoomActionModel) =>
+  [Action.CompanyActionCancel, Action.CompanyConversationTimeOut].includes(actionType);
+const isTimeOut = ({ actionType }: LiveCompanyRoomActionModel) => actionType === Action.CompanyConversationTimeOut;
 
 async function react(action: LiveCompanyRoomActionModel, sender: UserInfo) {
   const { actionType, companyRecordId } = action;
@@ -52,11 +57,9 @@ async function react(action: LiveCompanyRoomActionModel, sender: UserInfo) {
   await call?.hear(action, sender.id);
   if (call?.isOwn && call.isMeant(action, sender.id)) return;
   if (actionType === Action.CompanyActionAnswer && unheard.delete(sender.id)) return takeBack(companyRecordId, sender);
-  if (![Action.CompanyActionCancel, Action.CompanyConversationTimeOut].includes(actionType)) return;
-  if (!callers.delete(sender.id)) return;
-  const isTimeOut = actionType === Action.CompanyConversationTimeOut;
-  tellOfMissedCall(sender, isTimeOut);
-  if (isTimeOut || !call?.closed || call.isOwn) return;
+  if (!isGivenUp(action) || !callers.delete(sender.id)) return;
+  tellOfMissedCall(sender, action);
+  if (isTimeOut(action) || !call?.closed || call.isOwn) return;
   BadgeManager.instance.setBadgeCount('companyCallHistoryUnread', 1);
   setTimeout(() => showCallCancelled(sender), AFTER_BANNER);
 }
@@ -70,7 +73,7 @@ function takeBack(companyRecordId: string, { id: receiver, gender }: UserInfo) {
 }
 
 /** In the phone's bar. */
-function tellOfMissedCall({ id: uid, nick, portrait: icon }: UserInfo, isTimeOut: boolean) {
-  const desc = `${maxLength(nick, 4)}${isTimeOut ? '的视频通话超时未接听' : '已取消视频通话'}`;
+function tellOfMissedCall({ id: uid, nick, portrait: icon }: UserInfo, action: LiveCompanyRoomActionModel) {
+  const desc = `${maxLength(nick, 4)}${isTimeOut(action) ? '的视频通话超时未接听' : '已取消视频通话'}`;
   LocalNotification.sendNotificationWithMain({ uid, icon, title: '温馨提示', desc, deeplink: CHAT + uid });
 }
