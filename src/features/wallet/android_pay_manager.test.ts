@@ -22,7 +22,6 @@ const services = () => ({
 let { toast, toWechat, toAlipay } = services();
 beforeEach(() => {
   ({ toast, toWechat, toAlipay } = services());
-  payAdapter.ordered = undefined;
   vi.spyOn(wechat, 'isInstalled').mockResolvedValue(true);
 });
 

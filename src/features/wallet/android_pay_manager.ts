@@ -4,6 +4,7 @@ import { payAction } from '#/api/pay_action';
 import { privateVipAction } from '#/api/private_vip_action';
 import { toastFailure } from '#/api/request';
 import { roomAction } from '#/api/room_action';
+import { registry } from '#/base/controller';
 import { emiter } from '#/base/events';
 import { Logger } from '#/base/logger';
 import { always, every, isMap, type Json, nested, record } from '#/base/record';
@@ -18,7 +19,7 @@ import { payWithAlipay } from '#/platform/vendor/alipay';
 import { wechat } from '#/platform/vendor/wechat';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { untilBack } from '#/utils/until_back';
-import { payAdapter } from './pay_adapter';
+import { BalanceController, payAdapter } from './pay_adapter';
 import { trackPayment } from './track_payment';
 
 declare module '#/base/events' {
@@ -131,7 +132,7 @@ async function payByWechat(order: Json, productType: ProductType, bagId: number)
   if (!(await hasWechat())) return;
   const { partnerid, prepayid, noncestr, timestamp, sign } = WeChatResponseModel.fromJson(order);
   Object.assign(WexlinkManager, { productType, bagId });
-  payAdapter.ordered = productType;
+  registry.find(BalanceController)?.follow(productType);
   await wechat.pay({
     appId: settings.wechatId,
     partnerId: partnerid ?? '',
@@ -146,7 +147,7 @@ async function payByWechat(order: Json, productType: ProductType, bagId: number)
 const UNCLEAR = ['8000', '6004'];
 
 async function payByAlipay(order: string, productType: ProductType) {
-  payAdapter.ordered = productType;
+  registry.find(BalanceController)?.follow(productType);
   await untilBack(payWithAlipay(order).then(({ resultStatus }) => hearAlipay(resultStatus, productType)));
 }
 

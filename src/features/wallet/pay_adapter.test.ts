@@ -3,8 +3,10 @@ import { ApiResponse } from '#/api/api_common';
 import { payAction } from '#/api/pay_action';
 import { registry } from '#/base/controller';
 import { emiter } from '#/base/events';
+import { onPaid } from '#/features/wechat/after_wechat';
 import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
+import * as toasts from '#/utils/toast/toast_util';
 import { BalanceController, payAdapter } from './pay_adapter';
 import { spend } from './spend';
 
@@ -44,14 +46,28 @@ test('a change is told, and only that; views see every answer', async () => {
   registry.delete(BalanceController);
 });
 
-test('who comes back from WeChat without its answer sees what he has paid for', async () => {
+test.each([
+  ['without its answer, having paid', 60, false, 1],
+  ['without its answer, having paid nothing', 0, false, 0],
+  ['with it', 60, true, 1],
+])('who comes back from WeChat %s sees what he has, and his pages hear once of a payment', async (...story) => {
+  const [, bought, isAnswered, times] = story;
   vi.useFakeTimers();
-  const { balance } = registry.put(new BalanceController());
-  ask.mockResolvedValue(answer(60));
-  payAdapter.ordered = 'diamond';
+  vi.spyOn(toasts, 'showToastWidget').mockReturnValue();
+  const wallet = registry.put(new BalanceController());
+  const hear = vi.fn();
+  emiter.on('morva_pay_callback', hear);
+  ask.mockResolvedValue(answer(5));
+  await payAdapter.getMyBalance();
+  wallet.follow('diamond');
+  if (isAnswered) onPaid(true, 'diamond', 0);
   emiter.emit('app_lifecycle_resumed');
+  ask.mockResolvedValue(answer(5 + bought));
   await vi.advanceTimersByTimeAsync(1000);
-  expect(balance.value.diamond?.num).toBe(60);
+  expect(wallet.balance.value.diamond?.num).toBe(5 + bought);
+  await vi.advanceTimersByTimeAsync(60_000);
+  expect(hear).toHaveBeenCalledTimes(times);
+  emiter.off('morva_pay_callback', hear);
   registry.delete(BalanceController);
   vi.useRealTimers();
 });

@@ -21,19 +21,47 @@ declare module '#/base/events' {
 /** The balance for views, from the start of the home page to the logout. */
 export class BalanceController extends Controller {
   readonly balance = new Obs<Partial<Balance>>(payAdapter.balance ?? {});
+  #endOrder = () => {};
 
   override onInit() {
-    const readSoon = () => whenCredited(this, () => payAdapter.renew());
     // Diamonds come with a rank of the nobility, too.
-    for (const event of ['morva_pay_callback', 'pay_noble_success'] as const) this.listen(event, readSoon);
-    this.listen('app_lifecycle_resumed', () => {
-      const { ordered: product } = payAdapter;
-      if (!product) return;
-      payAdapter.ordered = undefined;
-      readSoon();
+    for (const event of ['morva_pay_callback', 'pay_noble_success'] as const) this.listen(event, this.#readSoon);
+  }
+
+  readonly #readSoon = () => whenCredited(this, () => payAdapter.renew());
+
+  /** WeChat or Alipay has an order for it. Whoever leaves them by the phone's own keys may have paid, and brings no answer. */
+  follow(product: ProductType) {
+    this.#endOrder();
+    const endDiamonds = this.#awaitDiamonds();
+    const forget = this.listen('app_lifecycle_resumed', () => {
+      forget();
+      this.after(LONGEST, endDiamonds);
+      this.#readSoon();
       if (product === 'liveCard') announce('live_card_pay_callback');
       if (product === 'privateVip') announce('refresh_private_data');
     });
+    this.#endOrder = () => {
+      endDiamonds();
+      forget();
+    };
+  }
+
+  /** More of them are an answer, too: a page may still say that he has too few. */
+  #awaitDiamonds(): () => void {
+    let last = payAdapter.balance?.diamond.num ?? Number.POSITIVE_INFINITY;
+    const ends = [
+      this.listen('my_balance_changed', ({ diamond: { num } }) => {
+        const isMore = num > last;
+        last = num;
+        if (isMore) announce('morva_pay_callback');
+      }),
+      this.listen('morva_pay_callback', () => end()),
+    ];
+    const end = () => {
+      for (const forget of ends) forget();
+    };
+    return end;
   }
 }
 
@@ -41,6 +69,8 @@ export class BalanceController extends Controller {
 export const CREDITED = 1000;
 /** and so long where that takes its time. */
 const LATE = [4000, 12_000, 30_000];
+/** Nobody looks for it any more. */
+const LONGEST = 40_000;
 
 /** Looks for what the user has just paid for, or he would pay for it again. */
 export function whenCredited(owner: Controller, look: () => unknown) {
@@ -53,8 +83,6 @@ const CALM = 3000;
 /** What the user has to spend, as the server told it last, less what he has paid since. */
 class PayAdapter {
   balance: Balance | undefined;
-  /** WeChat or Alipay has an order for it. Whoever leaves them by the phone's own keys may have paid, and brings no answer. */
-  ordered?: ProductType;
   #ledger = new Ledger();
   #calm?: ReturnType<typeof setTimeout>;
   /** Counts the questions, so that no answer replaces that to a later one. */

@@ -61,11 +61,11 @@ test.each<[string, ('app_lifecycle_resumed' | 'live_card_pay_callback')[]]>([
   ['comes back with its answer', ['app_lifecycle_resumed', 'live_card_pay_callback']],
 ])('whoever has paid for a card and %s hears of it once the server has it', async (_how, events) => {
   Dadavav.instance.currentLogonUser = new UserInfo({ id: 7, gender: Gender.male });
-  registry.put(new BalanceController());
+  const wallet = registry.put(new BalanceController());
   const room = await enteredRoom();
   vi.spyOn(roomAction, 'doGetLinkCardCount').mockResolvedValue(1);
   const upload = vi.spyOn(maidianApi, 'upload');
-  payAdapter.ordered = 'liveCard';
+  wallet.follow('liveCard');
   for (const event of events) emiter.emit(event);
   await vi.advanceTimersByTimeAsync(1000);
   expect(room.roomInfo.linkCard).toBe(1);
@@ -80,11 +80,11 @@ test.each<[string, ('app_lifecycle_resumed' | 'live_card_pay_callback')[]]>([
 
 test('whoever has bought diamonds in a private room is told of no card, which wouldn’t pay for its mic', async () => {
   Dadavav.instance.currentLogonUser = new UserInfo({ id: 7, gender: Gender.male });
-  registry.put(new BalanceController());
+  const wallet = registry.put(new BalanceController());
   const room = await enteredRoom({ roomType: 'PRIVATE', linkCard: 0 });
   vi.spyOn(roomAction, 'doGetLinkCardCount').mockResolvedValue(2); // for live rooms
   const told = vi.spyOn(roomViews, 'showReward').mockResolvedValue();
-  payAdapter.ordered = 'diamond';
+  wallet.follow('diamond');
   emiter.emit('app_lifecycle_resumed');
   await vi.advanceTimersByTimeAsync(1000);
   expect([room.roomInfo.linkCard, told.mock.calls]).toEqual([0, []]);
