@@ -28,6 +28,8 @@ enum { LOUDSPEAKER, MICROPHONE };
 @property(atomic) BOOL isInterrupted;
 /** Its user is about to look at something else. */
 @property(atomic) BOOL isAway;
+/** He only listens, and has lost his headphones meanwhile: nobody around him hears it from his pocket. */
+@property(atomic) BOOL isHushed;
 @end
 
 /** All of it runs on a thread of WebRTC's, to which `dispatchAsync` leads, but for `play` and `record`. */
@@ -51,6 +53,7 @@ enum { LOUDSPEAKER, MICROPHONE };
   if (self = [super init]) {
     NSNotificationCenter *center = NSNotificationCenter.defaultCenter;
     [center addObserver:self selector:@selector(interrupt:) name:AVAudioSessionInterruptionNotification object:nil];
+    [center addObserver:self selector:@selector(reroute:) name:AVAudioSessionRouteChangeNotification object:nil];
     [center addObserver:self selector:@selector(leave) name:UIApplicationWillResignActiveNotification object:nil];
     // The end of a call isn't always told.
     [center addObserver:self selector:@selector(comeBack) name:UIApplicationDidBecomeActiveNotification object:nil];
@@ -63,6 +66,12 @@ enum { LOUDSPEAKER, MICROPHONE };
   self.isInterrupted = type.unsignedIntegerValue == AVAudioSessionInterruptionTypeBegan;
 }
 
+- (void)reroute:(NSNotification *)notice {
+  const NSNumber *why = notice.userInfo[AVAudioSessionRouteChangeReasonKey];
+  if (why.unsignedIntegerValue == AVAudioSessionRouteChangeReasonOldDeviceUnavailable)
+    self.isHushed = self.isAway && !_hasMicrophone;
+}
+
 - (void)leave {
   self.isAway = YES;
   [_room dispatchAsync:^{
@@ -71,7 +80,7 @@ enum { LOUDSPEAKER, MICROPHONE };
 }
 
 - (void)comeBack {
-  self.isInterrupted = self.isAway = NO;
+  self.isInterrupted = self.isAway = self.isHushed = NO;
 }
 
 /**
@@ -86,7 +95,10 @@ enum { LOUDSPEAKER, MICROPHONE };
 static OSStatus play(void *sound, AudioUnitRenderActionFlags *flags, const AudioTimeStamp *time, UInt32 device,
                      UInt32 frames, AudioBufferList *into) {
   __unsafe_unretained RoomSound *self = (__bridge RoomSound *)sound;
-  return self->_give(flags, time, device, frames, into);
+  const OSStatus answer = self->_give(flags, time, device, frames, into);
+  for (UInt32 i = 0; self.isHushed && i < into->mNumberBuffers; i++)
+    memset(into->mBuffers[i].mData, 0, into->mBuffers[i].mDataByteSize);
+  return answer;
 }
 
 static OSStatus record(void *sound, AudioUnitRenderActionFlags *flags, const AudioTimeStamp *time, UInt32 device,

@@ -50,10 +50,10 @@ export function hear(track: MediaStreamTrack): () => void {
   return () => heard.delete(track);
 }
 
-const silences = new Set<'telephone' | 'recording'>();
+const silences = new Set<'telephone' | 'recording' | 'headphones'>();
 
 /** Nothing of the room is heard for as long as that lasts. */
-export function silenceRoom(why: 'telephone' | 'recording', lasts: boolean) {
+export function silenceRoom(why: 'telephone' | 'recording' | 'headphones', lasts: boolean) {
   if (lasts) silences.add(why);
   else silences.delete(why);
   for (const track of heard) track.enabled = !silences.size;

@@ -1,5 +1,6 @@
-import { DeviceEventEmitter } from 'react-native';
+import { AppState, DeviceEventEmitter } from 'react-native';
 import { expect, test, vi } from 'vitest';
+import { hear } from './media.ts';
 import { Voice } from './voice.ts';
 
 const microphone = vi.hoisted(() => ({ enabled: true }));
@@ -17,4 +18,24 @@ test('whoever telephones as he comes to the mic is heard there only after his ca
   expect(microphone.enabled).toBe(false);
   DeviceEventEmitter.emit('roomIsHeard', true);
   expect(microphone.enabled).toBe(true);
+});
+
+test('whoever only listens, with his phone in his pocket, doesn’t have the room aloud among others as his headphones go', async () => {
+  const state = vi.spyOn(AppState, 'currentState', 'get').mockReturnValue('background');
+  const turn = vi.spyOn(AppState, 'addEventListener');
+  const voice = new Voice();
+  const hers = Object.assign(new EventTarget(), { enabled: false });
+  hear(hers as unknown as MediaStreamTrack);
+  hers.dispatchEvent(new Event('unmute'));
+  const isHeard = () => {
+    DeviceEventEmitter.emit('headphonesOff');
+    return hers.enabled;
+  };
+  expect(isHeard()).toBe(false);
+  turn.mock.lastCall?.[1]('active'); // he looks at it again
+  expect(hers.enabled).toBe(true);
+  state.mockReturnValueOnce('active');
+  expect(isHeard()).toBe(true);
+  await voice.open('7', true); // he talks to her
+  expect(isHeard()).toBe(true);
 });

@@ -1,6 +1,6 @@
-import { DeviceEventEmitter } from 'react-native';
+import { AppState, DeviceEventEmitter } from 'react-native';
 import { setSoundFor } from '#/platform/media/sound_session';
-import { closeTrack, isElsewhere, openTrack } from './media';
+import { closeTrack, isElsewhere, openTrack, silenceRoom } from './media';
 import { loudnessOf } from './sound_stats';
 
 /** What the room hears of this user: the microphone. Phones can neither amplify it nor mix a song in. */
@@ -10,6 +10,11 @@ export class Voice {
 
   constructor() {
     DeviceEventEmitter.addListener('roomIsHeard', () => this.#follow());
+    // Who only listens, with his phone in his pocket, would have it aloud among others. iPhones: RoomSound.m
+    DeviceEventEmitter.addListener('headphonesOff', () =>
+      silenceRoom('headphones', !this.isOpen && AppState.currentState !== 'active'),
+    );
+    AppState.addEventListener('change', (state) => state === 'active' && silenceRoom('headphones', false));
   }
 
   get track(): MediaStreamTrack | null {
