@@ -55,6 +55,12 @@ export class RoomMuting extends RoomFeature {
   override onBackOnMic() {
     if (this.closedByUserAt) this.#openInTime();
   }
+  /** His app has died with his microphone closed. */
+  override onJoinLive() {
+    if (!this.room.mic.ownSeat?.muted) return;
+    this.closedByUserAt = Date.now();
+    this.#openInTime();
+  }
   override onSeatLeft({ publisher }: LiveRoomOnLiveUser) {
     this.endMuteReminder(publisher?.id ?? 0);
   }

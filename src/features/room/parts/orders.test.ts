@@ -14,6 +14,7 @@ import type { RoomInfo } from '#/model/room';
 import type { RoomUserRole } from '#/model/room_user';
 import { UserInfo } from '#/model/user';
 import type { ImMessage } from '#/platform/im/types';
+import { texts } from '#/platform/storage/key_value.node';
 import { streamEngine } from '#/platform/stream/engine';
 import { setLastMuteTimes } from '#/utils/prefs/live_room';
 import { RoomAgent } from '../room_agent';
@@ -124,6 +125,16 @@ test('a host opens the microphone that he has closed, never one that the user ha
   await room.muting.mutePublish(false);
   await mute(true);
   expect(state(room).isMuted).toBe(true);
+});
+
+test('whose app dies with his microphone closed opens it himself when he is back, or time does, never the host', async () => {
+  await (await onMic()).muting.mutePublish(true);
+  const kept = [...texts];
+  await RoomAgent.leaveAllRoom();
+  for (const [key, value] of kept) texts.set(key, value);
+  const room = await onMic();
+  await say(room, HOST, Kind.muteLive, { mute: 0 }, ME);
+  expect([state(room).isMuted, room.muting.isCountingDown]).toEqual([true, true]);
 });
 
 test('a host who opens and closes his microphone without end keeps nobody from closing it, or his camera', async () => {
