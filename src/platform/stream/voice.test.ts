@@ -1,7 +1,6 @@
 import { AppState, DeviceEventEmitter } from 'react-native';
 import { expect, test, vi } from 'vitest';
 import { hear } from './media.ts';
-import { Voice } from './voice.ts';
 
 const microphone = vi.hoisted(() => ({ enabled: true }));
 vi.mock('react-native-webrtc', () => ({
@@ -11,19 +10,11 @@ vi.mock('react-native-webrtc', () => ({
 vi.mock('./media', () => import('./media.ts')); // not the browser's
 vi.mock('#/platform/device/awake', () => ({}));
 vi.mock('#/platform/media/sound_session', () => ({ setSoundFor() {} }));
-
-test('whoever telephones as he comes to the mic is heard there only after his call', async () => {
-  DeviceEventEmitter.emit('roomIsHeard', false);
-  await new Voice().open('7', true);
-  expect(microphone.enabled).toBe(false);
-  DeviceEventEmitter.emit('roomIsHeard', true);
-  expect(microphone.enabled).toBe(true);
-});
+const turn = vi.spyOn(AppState, 'addEventListener');
+const { Voice } = await import('./voice.ts');
 
 test('whoever only listens, with his phone in his pocket, doesn’t have the room aloud among others as his headphones go', async () => {
   const state = vi.spyOn(AppState, 'currentState', 'get').mockReturnValue('background');
-  const turn = vi.spyOn(AppState, 'addEventListener');
-  const voice = new Voice();
   const hers = Object.assign(new EventTarget(), { enabled: false });
   hear(hers as unknown as MediaStreamTrack);
   hers.dispatchEvent(new Event('unmute'));
@@ -36,6 +27,14 @@ test('whoever only listens, with his phone in his pocket, doesn’t have the roo
   expect(hers.enabled).toBe(true);
   state.mockReturnValueOnce('active');
   expect(isHeard()).toBe(true);
-  await voice.open('7', true); // he talks to her
+  await new Voice().open('7', true); // he talks to her
   expect(isHeard()).toBe(true);
+});
+
+test('whoever telephones as he comes to the mic is heard there only after his call', async () => {
+  DeviceEventEmitter.emit('roomIsHeard', false);
+  await new Voice().open('7', true);
+  expect(microphone.enabled).toBe(false);
+  DeviceEventEmitter.emit('roomIsHeard', true);
+  expect(microphone.enabled).toBe(true);
 });

@@ -3,6 +3,14 @@ import { setSoundFor } from '#/platform/media/sound_session';
 import { closeTrack, isElsewhere, openTrack, silenceRoom } from './media';
 import { loudnessOf } from './sound_stats';
 
+let speaks = false;
+
+// Who only listens, with his phone in his pocket, would have the room aloud among others. iPhones: RoomSound.m
+DeviceEventEmitter.addListener('headphonesOff', () =>
+  silenceRoom('headphones', !speaks && AppState.currentState !== 'active'),
+);
+AppState.addEventListener('change', (state) => state === 'active' && silenceRoom('headphones', false));
+
 /** What the room hears of this user: the microphone. Phones can neither amplify it nor mix a song in. */
 export class Voice {
   #track?: MediaStreamTrack;
@@ -10,11 +18,6 @@ export class Voice {
 
   constructor() {
     DeviceEventEmitter.addListener('roomIsHeard', () => this.#follow());
-    // Who only listens, with his phone in his pocket, would have it aloud among others. iPhones: RoomSound.m
-    DeviceEventEmitter.addListener('headphonesOff', () =>
-      silenceRoom('headphones', !this.isOpen && AppState.currentState !== 'active'),
-    );
-    AppState.addEventListener('change', (state) => state === 'active' && silenceRoom('headphones', false));
   }
 
   get track(): MediaStreamTrack | null {
@@ -27,6 +30,7 @@ export class Voice {
 
   async open(_userId: string, _autoGain: boolean) {
     this.#track = await openTrack({ audio: true });
+    speaks = true;
     this.#follow();
     await setSoundFor('mic', true);
   }
@@ -35,6 +39,7 @@ export class Voice {
     if (!this.#track) return;
     closeTrack(this.#track);
     this.#track = undefined;
+    speaks = false;
     void setSoundFor('mic', false);
   }
 
