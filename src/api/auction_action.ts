@@ -35,7 +35,7 @@ export const auctionAction = {
 
   /** Of the host's seat. */
   doLockRole: (liveId: string, op: Switch) =>
-    post('/api/play/manage/lock_role', { op, live_id: liveId }, { sid, ...auction }),
+    repeated(() => post('/api/play/manage/lock_role', { op, live_id: liveId }, { sid, ...auction })),
 
   doEndGame: (recordId: string, liveId: string, ending: AuctionEnding) =>
     post('/api/play/end_game', { sid, auction: { live_id: liveId, op_game: ending, record_id: recordId } }, auction),
@@ -88,7 +88,7 @@ export const auctionAction = {
     get('/api/play/room/follow_list', { sid, live_id: liveId, last_id: lastId, size, owner }),
 
   doPostAttentionRoom: (liveId: string, owner: number | undefined, op: Switch) =>
-    post('/api/play/room/follow', { op, live_id: liveId, owner }, { sid }),
+    repeated(() => post('/api/play/room/follow', { op, live_id: liveId, owner }, { sid })),
 
   doGetIsFollow: (liveId: string, owner?: number) =>
     post('/api/play/room/follow_relation', { live_id: liveId, owner }, { sid }),
@@ -96,10 +96,10 @@ export const auctionAction = {
   doGetQuickEntryRoomList: () => get('/api/play/room/quick_entry', { sid }),
 
   doSetHostListData: (op: Switch, liveId: string, hostUid: string) =>
-    post('/api/play/live/host_manager', { op, live_id: liveId, host_uid: hostUid }, { sid }),
+    repeated(() => post('/api/play/live/host_manager', { op, live_id: liveId, host_uid: hostUid }, { sid })),
 
   doSetNotice: (game: string, title: string, notice: string, liveId: string) =>
-    post('/api/play/live/notice', { title, notice, live_id: liveId }, { sid, game }),
+    repeated(() => post('/api/play/live/notice', { title, notice, live_id: liveId }, { sid, game })),
 
   doCallTogether: (liveId: string) => post('/api/play/room/call_together', { live_id: liveId }, { sid }),
   doGetCallTogetherInfo: (liveId: string) => post('/api/play/room/call_together_info', { live_id: liveId }, { sid }),

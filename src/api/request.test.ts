@@ -24,7 +24,7 @@ test.each([
   expect([await repeated(ask), ask.mock.calls.length]).toEqual([told, times]);
 });
 
-test.each<[what: string, choose: () => Promise<ApiResponse | null | undefined>]>([
+test.each<[what: string, choose: () => Promise<Pick<ApiResponse, 'errorCode'> | null | undefined>]>([
   ['to be friends with who has asked', () => friendAction.agreeHandApply(7)],
   ['to get no invitations for a while', () => roomAction.doRejectInvitePopupData(30)],
   [
@@ -32,6 +32,11 @@ test.each<[what: string, choose: () => Promise<ApiResponse | null | undefined>]>
     () => auctionAction.doPostSetAuctionFollowRelation(new AuctionSetFollowRelationParamModel()),
   ],
   ['what close friends have to give', () => userAction.submitFriendGiftData(5)],
+  ['the picture of a room', () => roomAction.doUploadRoomPic('https://a.cn/1.png', 'ROOMPLAY')],
+  ['the name of a room', () => roomAction.doEditRoomInfo('r1', 'l1', { roomName: '周末' })],
+  ['what an auction says of itself', () => auctionAction.doSetNotice('auction', '心愿', '八点开始', 'l1')],
+  ['that nobody takes the seat of its host', () => auctionAction.doLockRole('l1', 'add')],
+  ['to follow a room', () => auctionAction.doPostAttentionRoom('l1', 9, 'add')],
 ])('a choice outlives a lost answer: %s', async (_, choose) => {
   vi.spyOn(Fetcher.apiBase, 'doPost').mockResolvedValueOnce(LOST).mockResolvedValue(DONE);
   expect((await choose())?.errorCode).toBe(0);

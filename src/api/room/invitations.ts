@@ -102,12 +102,14 @@ export const invitationRequests = {
     }),
 
   doSetAutoInviteSwitchStatus: (liveId: string, femaleSwitch: number, maleSwitch: number) =>
-    post('/api/room/invite/switch/set', {
-      sid,
-      live_id: liveId,
-      male_switch: maleSwitch,
-      female_switch: femaleSwitch,
-    }),
+    repeated(() =>
+      post('/api/room/invite/switch/set', {
+        sid,
+        live_id: liveId,
+        male_switch: maleSwitch,
+        female_switch: femaleSwitch,
+      }),
+    ),
 
   doGetAutoInviteSwitchStatus: (liveId: string) => post('/api/room/invite/switch/query', { sid, live_id: liveId }),
 };

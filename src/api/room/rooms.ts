@@ -1,4 +1,16 @@
-import { bit, get, getRoomActionToken, given, notBlank, ownId, post, session, sid, when } from '#/api/request';
+import {
+  bit,
+  get,
+  getRoomActionToken,
+  given,
+  notBlank,
+  ownId,
+  post,
+  repeated,
+  session,
+  sid,
+  when,
+} from '#/api/request';
 import { Dadavav } from '#/model/dadavav';
 
 /** Creating, entering and leaving rooms, and what they tell about themselves. */
@@ -77,22 +89,24 @@ export const roomRequests = {
     liveId: string,
     { notice, roomName, sceneFlag }: { notice?: string; roomName?: string; sceneFlag?: number } = {},
   ): Promise<EditRoomInfoResponse> {
-    const { errorCode, errorMsg } = await post('/api/room/edit_room', {
-      room_id: roomId,
-      live_id: liveId,
-      session,
-      room_name: given(roomName),
-      notice: given(notice),
-      scene_flag: given(sceneFlag),
-      action_token: getRoomActionToken(roomId),
-    });
+    const { errorCode, errorMsg } = await repeated(() =>
+      post('/api/room/edit_room', {
+        room_id: roomId,
+        live_id: liveId,
+        session,
+        room_name: given(roomName),
+        notice: given(notice),
+        scene_flag: given(sceneFlag),
+        action_token: getRoomActionToken(roomId),
+      }),
+    );
     return { errorCode, errorMsg };
   },
 
   doGetRoomPic: () => post('/api/room/room_cover/info', { sid, room_type: 'ROOMPLAY' }),
 
   doUploadRoomPic: (cover: string, roomType: string) =>
-    post('/api/room/upload/room_cover', { sid, cover, room_type: roomType }),
+    repeated(() => post('/api/room/upload/room_cover', { sid, cover, room_type: roomType })),
 
   /** Tells the server which page the user is on, for its invitations. */
   doUploadScene: async (sceneType: number, scene: string) => {
