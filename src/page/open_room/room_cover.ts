@@ -19,8 +19,9 @@ export class RoomCover extends CoverChange {
     return (this.isInReview && this.originRoomPic) || this.roomPic || Dadavav.instance.currentLogonUser?.portrait;
   }
 
-  async load() {
-    await learn(this, roomAction.doGetRoomPic(), (answer) => {
+  /** False where the server doesn't tell. */
+  async load(): Promise<boolean> {
+    const { errorCode } = await learn(this, roomAction.doGetRoomPic(), (answer) => {
       answer.read(({ room_pic = '', origin_room_pic = '', audit_state = 0 }) => {
         this.roomPic = String(room_pic);
         this.originRoomPic = String(origin_room_pic);
@@ -28,6 +29,7 @@ export class RoomCover extends CoverChange {
       });
     });
     this.update();
+    return errorCode === 0;
   }
 
   protected onSent(url: string) {

@@ -65,6 +65,13 @@ test('the camera is free when the room takes the place of the form', async () =>
   expect([nav.stack.map(({ name }) => name), [...phone.inUse]]).toEqual([['/index', '/live_room'], []]);
 });
 
+test('a host whose cover the server has not told at first sees it all the same', async () => {
+  vi.mocked(roomAction.doGetRoomPic).mockResolvedValueOnce(new ApiResponse(-1));
+  await open('SEVEN');
+  form.choose(kinds.wishes);
+  await vi.waitFor(() => expect(form.cover.picture).toBe('cover'), 4000);
+});
+
 test('a room ends whose host goes back while it opens, or before its page is there', async () => {
   await open();
   const opening = form.start();

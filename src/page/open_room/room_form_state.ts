@@ -9,7 +9,7 @@ import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { isProfitHidden } from '#/control/config/user_config_manager';
 import { trackBeginShare, trackClickOpenRoom, trackRoomOpened } from '#/control/track/track_open_room';
 import { trackSongKaibo } from '#/control/track/track_song';
-import { untilTold } from '#/control/until_told';
+import { untilDone, untilTold } from '#/control/until_told';
 import { adjustBeauty } from '#/features/beauty/adjust_beauty';
 import { beautySettings } from '#/features/beauty/beauty_settings';
 import { MatchJoinPoolManager } from '#/features/match/match_join_pool_manager';
@@ -95,7 +95,7 @@ export class RoomFormState extends Controller {
     if (kind !== this.kind) void this.opening.forget();
     this.#endShare();
     this.#chosen = kind;
-    if (kind.hasCover) void this.cover.load();
+    if (kind.hasCover) void untilDone(this, () => this.cover.load());
     if (this.type === 'SEVEN') emiter.emit('change-open-room-bg', !!kind.isVoiceOnly);
     this.update();
   }
