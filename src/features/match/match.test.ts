@@ -14,6 +14,7 @@ import * as screens from '#/platform/device/awake';
 import { imClient } from '#/platform/im/im_client';
 import type { ImConversation } from '#/platform/im/types';
 import { setMatchList } from '#/utils/prefs/match';
+import * as toasts from '#/utils/toast/toast_util';
 import { as, world } from '../../../sandbox/test_services';
 import { MatchAnswer } from './match_answer';
 import { getCountDownText, isAnonymous, MatchController } from './match_controller';
@@ -76,6 +77,17 @@ test.each([
     expect([failed.mock.calls.length > 0, matches.isMatching]).toEqual([hasFailed, false]);
   },
 );
+
+test.each([
+  ['reads so where he has tapped', true, 1],
+  ['reads nothing where the app has sought by itself', false, 0],
+])('whose search gets no answer %s', async (_, isUser, times) => {
+  const said = vi.spyOn(toasts, 'showToastWidget').mockReturnValue(undefined as never);
+  vi.spyOn(matchAction, 'doStartMatch').mockResolvedValue(new ApiResponse(-1));
+  matches.times = 2;
+  await matches.startMatch({ isUser });
+  expect(said).toHaveBeenCalledTimes(times);
+});
 
 test('no phone locks itself while its user watches the search that he has begun', async () => {
   const keep = vi.spyOn(screens, 'keepAwake');

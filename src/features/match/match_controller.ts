@@ -87,6 +87,7 @@ export class MatchController extends Controller {
     const ends = this.#ends;
     const answer = await this.#searching.run(isUser);
     if (answer?.errorCode === FACE_NEEDED) needWashWhite(isHere);
+    if (isUser && answer?.isUnknown) toastFailure(answer); // or his button would seem dead
     if (answer?.errorCode !== 0 || ends !== this.#ends) return;
     this.#isAccepted = true;
     keepAwake('match', isUser);
