@@ -12,7 +12,7 @@ export interface LocalNotice {
   icon?: string;
   /** Whom it is about. It takes the place of the last one about him and the same matter. */
   uid?: string | number;
-  /** Nothing for what he has said. */
+  /** Nothing for his calls. */
   matter?: string;
   /** What a tap opens: "quelvar://…". */
   deeplink?: string;

@@ -158,8 +158,8 @@ test('behind other apps a text lies in the bar of the phone, a like doesn’t', 
   await tellOfMessage(text('喜欢你', '', 'QV:LikeMsg'));
   expect(notice).not.toHaveBeenCalled();
   await tellOfMessage(text('睡了吗'));
-  const deeplink = 'quelvar://com.tesmar.morva/im_screen?target_id=5';
-  expect(notice.mock.calls).toEqual([[{ title: '陈默', desc: '睡了吗', icon: 'http://a.png', uid: 5, deeplink }]]);
+  const about = { uid: 5, matter: 'words', deeplink: 'quelvar://com.tesmar.morva/im_screen?target_id=5' };
+  expect(notice.mock.calls).toEqual([[{ title: '陈默', desc: '睡了吗', icon: 'http://a.png', ...about }]]);
 });
 
 test('whoever is written to without a pause still reaches the top of her pages', async () => {
