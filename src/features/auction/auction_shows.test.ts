@@ -11,6 +11,7 @@ import { enteredRoom, testPhone, testServices } from '#/features/room/test_room'
 import { bring } from '#/features/room/when_calm';
 import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
+import { LocalNotification } from '#/plugins/local_notification/local_notification';
 import { AudioUtil } from '#/utils/audio_util';
 import { Change, Result } from './auction_controller';
 
@@ -56,6 +57,24 @@ test('who has won is still known when the server has cleared the stage', async (
   await later(1);
   expect(shows.round).toMatchObject({ kind: 'sold', winner: { id: BEST, score: 52 }, auctioneer: { id: STAR } });
 });
+
+test.each([
+  [BEST, STAR],
+  [STAR, BEST],
+])(
+  '%i, who looks at something else as the hammer falls, is called back for %i, and sees it then',
+  async (id, other) => {
+    const call = vi.spyOn(LocalNotification, 'sendNotificationWithMain').mockReturnValue(undefined);
+    Dadavav.instance.currentLogonUser = new UserInfo({ id, session: 's' });
+    const { shows, tell } = await auctionRoom();
+    Dadavav.instance.appLifecycleState = 'paused';
+    tell(Change.result, { auction_result: Result.sold });
+    expect([call.mock.lastCall?.[0].uid, shows.round]).toEqual([other, undefined]);
+    Dadavav.instance.appLifecycleState = 'resumed';
+    emiter.emit('app_lifecycle_resumed');
+    expect(shows.round?.kind).toBe('sold');
+  },
+);
 
 test('a notice opens when it has changed, and not where the message tells of none', async () => {
   const { shows, tell } = await auctionRoom();
