@@ -32,16 +32,20 @@ export class TestNetwork {
   delay = () => 50;
   /** Milliseconds until a server knows of a broken line. */
   lag = () => 0;
-  /** What the next break ends. */
-  readonly #open = new Set<() => void>();
+  /** What the next break ends, with the path of its service. */
+  readonly #open = new Map<() => void, string>();
+  /** All services whose paths begin so are out of reach while it is broken. */
+  #broken = '';
   readonly #listeners = new Set<(connection: Connection) => void>();
 
   get isUp() {
     return this.state === 'up';
   }
 
-  async cut(seconds: number, how: State = 'down') {
-    const [begins, ends] = NEWS[how] ?? [];
+  /** `path`: only these services are lost, and the phone knows nothing of it. */
+  async cut(seconds: number, how: State = 'down', path = '') {
+    const [begins, ends] = path ? [] : (NEWS[how] ?? []);
+    this.#broken = path;
     this.#become(how, begins);
     await new Promise((over) => setTimeout(over, seconds * 1000));
     this.#become('up', ends);
@@ -49,8 +53,12 @@ export class TestNetwork {
 
   #become(state: State, connection?: Connection) {
     this.state = state;
-    if (!this.isUp) for (const end of [...this.#open]) end();
+    for (const [end, path] of [...this.#open]) if (!this.#reaches(path)) end();
     if (connection) for (const tell of [...this.#listeners]) tell(connection);
+  }
+
+  #reaches(path: string) {
+    return this.isUp || !path.startsWith(this.#broken);
   }
 
   onChange(listener: (connection: Connection) => void) {
@@ -60,27 +68,27 @@ export class TestNetwork {
 
   /** The phone tells its app. */
   beKnownTo(app: Connectivity) {
-    vi.spyOn(app, 'current').mockImplementation(async () => (this.state === 'down' ? 'none' : 'wifi'));
+    vi.spyOn(app, 'current').mockImplementation(async () => (this.state === 'down' && !this.#broken ? 'none' : 'wifi'));
     vi.spyOn(app, 'onChange').mockImplementation((listener) => this.onChange(listener));
   }
 
   /** Calls `end` with the next break. The result takes that back. */
-  hold(end: () => void) {
-    this.#open.add(end);
+  hold(end: () => void, path = '') {
+    this.#open.set(end, path);
     return () => void this.#open.delete(end);
   }
 
   /** One way. Fails where the network breaks meanwhile, or never ends where nobody knows. */
-  way(signal?: AbortSignal | null): Promise<void> {
+  way(path = '', signal?: AbortSignal | null): Promise<void> {
     return new Promise((arrive, fail) => {
       signal?.addEventListener('abort', fail);
       const end = () => {
         release();
         clearTimeout(timer);
-        if (this.isUp) arrive();
+        if (this.#reaches(path)) arrive();
         else if (this.state !== 'silent') fail(new TypeError('fetch failed'));
       };
-      const release = this.hold(end);
+      const release = this.hold(end, path);
       const timer = setTimeout(end, this.delay());
     });
   }
@@ -95,11 +103,11 @@ export function connectTo(server: Server, networkOf: (host: string) => TestNetwo
     const network = networkOf(hostname);
     const named = Object.entries(headers ?? {}).map(([name, value]) => [name.toLowerCase(), value]);
     const call = { method, path, query, headers: { host: 'localhost', ...Object.fromEntries(named) } };
-    await network.way(signal);
+    await network.way(path, signal);
     const answer = await network.trouble(path, () =>
       server.ask({ ...call, body: Buffer.from((body ?? '') as string) }),
     );
-    await network.way(signal);
+    await network.way(path, signal);
     const { status = 404, body: text = '' } = answer ?? {};
     return { ok: status < 400, status, text: async () => String(text), json: async () => JSON.parse(String(text)) };
   });
@@ -135,20 +143,22 @@ class AppSocket {
   readonly #last = { up: Promise.resolve(), down: Promise.resolve() };
   #isBroken = false;
   #release = () => {};
+  readonly #path: string;
 
   constructor(
     { pathname, searchParams }: URL,
     readonly network: TestNetwork,
     server: Server,
   ) {
+    this.#path = pathname;
     const open = () => {
       if (this.readyState) return;
       this.readyState = 1;
-      this.#release = network.hold(() => this.#break());
+      this.#release = network.hold(() => this.#break(), pathname);
       server.visit(pathname, this.#service as unknown as ServiceSocket, searchParams, { host: 'localhost' });
       this.onopen?.();
     };
-    network.way().then(open, () => this.#endApp());
+    network.way(pathname).then(open, () => this.#endApp());
   }
 
   send(data: string) {
@@ -167,7 +177,7 @@ class AppSocket {
 
   #later(way: 'up' | 'down', arrive: () => void) {
     if (this.#isBroken) return;
-    const coming = this.network.way();
+    const coming = this.network.way(this.#path);
     const inOrder = this.#last[way].then(() => coming);
     this.#last[way] = inOrder.then(
       () => this.#isBroken || arrive(),

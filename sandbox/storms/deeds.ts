@@ -110,6 +110,24 @@ export const DEEDS: Deeds = {
     if (room?.gifts.wall.phase === 'failed') void room.gifts.wall.loadGiftListData(); // as he opens it
     return to && to.id !== me.id && rose && (() => giveInRoom(room as RoomController, [to], rose));
   },
+  'gives nearly all that he has': ({ room }) => {
+    const to = room?.call ? room.call.peer : room?.roomInfo.creator;
+    return to && room?.gifts.wall.listOf(Tab.normal).length && (() => giveAll(room, to));
+  },
+  'closes his camera, or opens it': ({ room }) => {
+    const own = room?.onLiveUsersController.getSelfOnLiveUser();
+    return (
+      own && (room?.kind.hidesFaces || room?.call) && (() => room.publishing.enableCameraStatus(own.cameraStatus !== 0))
+    );
+  },
+  'closes his microphone, or opens it': ({ room }) => {
+    const own = room?.onLiveUsersController.getSelfOnLiveUser();
+    return own && (() => room?.muting.mutePublish(!own.muted));
+  },
+  'has somebody be silent, or talk': ({ room, other }) => {
+    const seat = room?.role === 'host' && room.checkUserOnLive(other.id);
+    return seat && (() => room.muting.sendMuteLiveCtrlMsg(seat, !seat.muted));
+  },
 
   writes:
     ({ about }) =>
@@ -294,6 +312,18 @@ function giveRose({ about, other: to }: Sight, tab: Tab) {
   const present = { to, group: about.group, tab, pack: tab === Tab.bag ? wall?.pack : undefined };
   return gift && (async () => (await giveInChat({ gift, ...present }))?.errorCode === 0 && 'given');
 }
+
+/** What is left pays for a minute or two. */
+async function giveAll(room: RoomController, to: UserInfo) {
+  const isRose = ({ name }: GiftModel) => name === '玫瑰'; // they are counted
+  const gifts = room.gifts.wall.listOf(Tab.normal).filter((gift) => !isRose(gift));
+  gifts.sort((a, b) => b.price - a.price);
+  let left = (await payAdapter.getMyBalance())?.diamond.num ?? 0;
+  for (const gift of gifts)
+    for (; left - gift.price >= ENOUGH; left -= gift.price)
+      if ((await giveInRoom(room, [to], gift)) !== 'given') return;
+}
+const ENOUGH = 25;
 
 /** By the gift that the other one wants for it. */
 async function befriend(room: RoomController, other: UserInfo) {

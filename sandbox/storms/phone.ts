@@ -59,6 +59,7 @@ import { files as databases } from '#/platform/storage/sqlite.node';
 import { streamEngine } from '#/platform/stream/engine';
 import type { MediaPlayer } from '#/platform/stream/media_player';
 import * as vendors from '#/platform/vendor/ask_vendor';
+import { LocalNotification } from '#/plugins/local_notification/local_notification';
 import { routes } from '#/routes';
 import { getDraft } from '#/utils/prefs/chat';
 import { setLastLogonUser } from '#/utils/prefs/logon_user';
@@ -165,6 +166,9 @@ export function switchOn(network: TestNetwork, tell: (what: string) => void, pay
   vi.spyOn(toasts, 'showToastWidget').mockImplementation((words) => {
     if (typeof words === 'string') note(`reads: ${words}`);
   });
+  vi.spyOn(LocalNotification, 'sendNotificationWithMain').mockImplementation(
+    ({ title, desc }) => void note(`reads in the phone’s bar: ${title}, ${desc}`),
+  );
   const picture = { path: '/cache/a.jpg', width: 4, height: 3, kind: 'picture', duration: 0 } as const;
   void files.write(picture.path, 'a picture');
   vi.spyOn(limits, 'lackFor').mockReturnValue(UnlockWay.none);
@@ -385,8 +389,11 @@ export function shown(people: readonly number[]) {
   const isOnMic = chatRoom ? chatRoom.slots.isExpected : !!rooms[0] && rooms[0].role !== 'audience';
   const { auction } = rooms[0] ?? {};
   const me = Dadavav.instance.currentLogonUser;
+  const own = rooms[0]?.onLiveUsersController.getSelfOnLiveUser();
+  const looksClosed = { enableMic: own?.muted, enableCamera: own?.cameraStatus === 1 && !chatRoom }; // songs have pictures
   const waits = {
     'open camera or microphone': devices.size > 0 && !isOnMic && nav.current.name !== '/open_room',
+    'open device that looks closed': [...devices].some((device) => looksClosed[device as keyof typeof looksClosed]),
     'place on the mic': isOnMic && auction?.isLoaded && !auction.partOf(me?.id),
     call: CompanyCall.current,
     connection: rooms[0]?.recovery.isAway,
@@ -409,6 +416,7 @@ export function shown(people: readonly number[]) {
       .sort(),
     isMember: me?.vipInfo?.svip?.status === 1,
     turns: rooms[0]?.membership.vipAccount?.num,
+    devices: [...devices].sort(),
     rooms: rooms.map(({ roomInfo }) => roomInfo.roomId),
     pages: [...open.values()].flatMap((page) => (page instanceof RoomPageState ? page.roomInfo.roomId : [])),
     seats: (!chatRoom && seats) || [], // there it goes by slots

@@ -24,11 +24,12 @@ import { type Step, TALES } from './tales';
  * told with its evening. `BREAK=silent:15` is for how long, and how. Both can be lists: `'date,his call'`. `PACE` is
  * the time between two moments, and `SPAN` how long after a step the last of them comes. `CUT`, as it is told, does so at
  * that moment alone, with what the apps log.
+ * `silent /im:15` loses the messages alone, `/api` the requests, `/stream` pictures and sound.
  * More can happen at a break: with `down:5+1:down:9@500+0:hangs up@1000` the line of the next person breaks half a second
  * later, and after another half the first one does one of `DEEDS`.
  */
 const { SEED = '1', EVENINGS = '20', HOW = 'down,down,down,down,silent,silent,away,dead,refused' } = process.env;
-const { TALE = '', BREAK = 'down:1', PACE = '150', SPAN = '3300', CUT } = process.env;
+const { TALE = '', BREAK = 'down:1', PACE = '150', SPAN = '3300', LAG = '3000', CUT } = process.env;
 
 type Phone = typeof import('./phone');
 interface Event {
@@ -135,7 +136,7 @@ async function tellOf(evening: Evening, name: string): Promise<string[]> {
     for (let step = first; step < tale.length; step++)
       for (const who of cast)
         for (const at of MOMENTS) {
-          if (CUT && CUT !== `${step},${who},${at}`) continue;
+          if (CUT && !CUT.split(' ').includes(`${step},${who},${at}`)) continue;
           const faults = await evening.live(0, [], { tale, cut: { step, who, at, how } });
           const changed = [...faults, ...evening.outcome].filter((line) => !well.includes(line));
           const words = evening.diary.filter((line) => line.includes(' reads: '));
@@ -200,10 +201,10 @@ interface Told {
 class Evening {
   /** By the names under which their apps ask for the servers. */
   readonly networks = new Map<string, TestNetwork>();
-  /** By person: the app in his hand, and one that is opened when it has died, if any dies. */
-  readonly #apps: [App, App?][] = [];
-  /** One death an evening: the first app would remember. */
-  readonly #died = new Set<number>();
+  /** By person: the app in his hand, and those that are opened when it has died: one that has would remember. */
+  readonly #apps: App[][] = [];
+  /** How often somebody's app has died this evening. */
+  readonly #died = new Map<number, number>();
   people: Person[] = [];
   diary: string[] = [];
   /** How often each deed was done. */
@@ -219,13 +220,18 @@ class Evening {
   constructor(readonly world: World) {}
 
   async begin() {
-    const mayDie = (TALE ? BREAK : HOW).includes('dead');
-    for (const name of NAMES)
-      this.#apps.push([await this.#install(name), mayDie ? await this.#install(`${name}2`) : undefined]);
+    const deaths = TALE
+      ? BREAK.split(',').map((one: string) => one.split('dead').length - 1)
+      : [HOW.includes('dead') ? 1 : 0];
+    for (const name of NAMES) {
+      const apps: App[] = [];
+      for (let i = 0; i <= Math.max(...deaths); i++) apps.push(await this.#install(`${name}${i || ''}`));
+      this.#apps.push(apps);
+    }
     vi.useFakeTimers();
     for (const [i, apps] of this.#apps.entries())
       for (const app of apps)
-        app?.phone.switchOn(
+        app.phone.switchOn(
           app.network,
           (what) => this.#note(i, what),
           (order) => this.world.vendors.pay(order),
@@ -241,7 +247,7 @@ class Evening {
   }
 
   get phones(): Phone[] {
-    return this.#apps.map(([{ phone }]) => phone);
+    return this.#apps.flatMap(([app]) => app?.phone ?? []);
   }
 
   #note(who: number, what: string) {
@@ -277,7 +283,7 @@ class Evening {
       const slow = pick([0.3, 1, 1, 4]);
       const delay = () => (told ? 50 : (20 + Math.random() * Math.random() * 400) * slow);
       for (const app of this.#apps[i] ?? [])
-        if (app) Object.assign(app.network, { delay, lag: () => (told ? 3000 : pick([0, 0, 3000, 12_000])) });
+        Object.assign(app.network, { delay, lag: () => (told ? Number(LAG) : pick([0, 0, 3000, 12_000])) });
       void this.phones[i]?.login(world.logIn(person.id), world.issueToken(person.id));
     }
     await pass(6);
@@ -301,7 +307,7 @@ class Evening {
     }
     await pass(CALM);
     clearInterval(answering);
-    for (const who of this.#died) this.#giveUp(who);
+    for (const who of this.#died.keys()) this.#giveUp(who);
     await pass(CALM / 3);
     const faults = (await Promise.all(NAMES.map((_, who) => this.#compare(who)))).flat();
     this.outcome = NAMES.map((_, who) => this.#sumUp(who));
@@ -329,7 +335,8 @@ class Evening {
   /** `how`: as in `BREAK`. */
   #strike(first: number, how: string) {
     for (const one of how.split('+')) {
-      const [, next = '0', what = '', seconds, at = '0'] = /^(?:(\d):)?([^:@]+)(?::(\d+))?(?:@(\d+))?$/.exec(one) ?? [];
+      const [, next = '0', what = '', seconds, at = '0'] =
+        /^(?:(\d):)?([^:@]+)(?::([\d.]+))?(?:@(\d+))?$/.exec(one) ?? [];
       const who = (first + Number(next)) % NAMES.length;
       const happen = () =>
         seconds
@@ -342,12 +349,13 @@ class Evening {
   /** Nobody is filmed, seen, or pays by the minute for long, whose app doesn't have him on a mic. */
   #watch(who: number) {
     const { id } = this.people[who] as Person;
-    const [{ phone, network }] = this.#apps[who] as [App, App?];
+    const [{ phone, network }] = this.#apps[who] as [App];
     const { rooms, stream, waits } = phone.shown([]);
     const others = this.world.rooms.all().filter((room) => !stream || room.id !== rooms[0]);
     const isSeen = (room: Room) => this.world.streaming.streamsOf(room.id).some(({ userId }) => userId === `${id}`);
     const wrong = {
       'is filmed': waits.includes('camera'),
+      'thinks himself unheard': waits.includes('looks closed'),
       'is seen': others.some(isSeen),
       pays: others.some((room) => isMetered(room, id) && seatOf(room, id) !== undefined),
     };
@@ -376,7 +384,9 @@ class Evening {
     const clubs = this.clubs.filter(({ members }) => members.has(id)).length;
     const more = Object.entries({ likes, friends, matches, clubs, words: this.#momentsOf(id).length });
     const others = more.flatMap(([what, count]) => (count ? `; ${count} ${what}` : [])).join('');
-    return `${NAMES[who]}: in ${this.phones[who]?.shown([]).rooms.length} rooms; ${bills.sort()}${others}`;
+    const { rooms = [], devices = [] } = this.phones[who]?.shown([]) ?? {};
+    const open = devices.map((one) => `, ${one}`).join('');
+    return `${NAMES[who]}: in ${rooms.length} rooms${open}; ${bills.sort()}${others}`;
   }
 
   /** What somebody has said in moments, and below them. */
@@ -385,15 +395,18 @@ class Evening {
     return said.flatMap(({ uid, text }) => (uid === id ? text : []));
   }
 
-  #fail(who: number, how: Event['how'], seconds: number) {
-    const [{ phone, network }, next] = this.#apps[who] as [App, App?];
+  #fail(who: number, what: Event['how'], seconds: number) {
+    const [how, path] = what.split(' ') as [Event['how'], string?];
+    const [app, ...others] = this.#apps[who] as [App, ...App[]];
+    const { phone, network } = app;
+    const deaths = this.#died.get(who) ?? 0;
     if (how === 'away') phone.lookAway(seconds);
     else if (how === 'refused') {
       this.#note(who, `finds no servers for ${seconds} s, like the others`);
-      for (const [{ network }] of this.#apps) if (network.isUp) void network.cut(seconds, how);
+      for (const [one] of this.#apps) if (one?.network.isUp) void one.network.cut(seconds, how, path);
     } else if (how === 'trouble') {
       this.#note(who, `finds servers in trouble for ${seconds} s, like the others`);
-      for (const [{ network }] of this.#apps) {
+      for (const [{ network }] of this.#apps as [App][]) {
         network.trouble = (path, ask) =>
           Math.random() < 0.5 || path === OPENING ? ask() : pick(Object.values(TROUBLES))(ask);
         setTimeout(() => {
@@ -401,16 +414,17 @@ class Evening {
         }, seconds * 1000);
       }
     } else if (how !== 'dead' && network.isUp) {
-      this.#note(who, `has no network for ${seconds} s${how === 'silent' ? ', and no phone that says so' : ''}`);
-      void network.cut(seconds, how);
-    } else if (how === 'dead' && next && !this.#died.has(who)) {
+      const isKnown = how !== 'silent' && !path;
+      this.#note(who, `has no ${path ?? 'network'} for ${seconds} s${isKnown ? '' : ', and no phone that says so'}`);
+      void network.cut(seconds, how, path);
+    } else if (how === 'dead' && deaths < others.length) {
       this.#note(who, `loses his app for ${seconds} s`);
-      this.#died.add(who);
-      this.#apps[who] = [next, { phone, network }];
+      this.#died.set(who, deaths + 1);
+      this.#apps[who] = [...others, app];
       const kept = phone.keep();
       void network.cut(CALM, 'silent');
       void phone.logout(); // nobody hears of it
-      setTimeout(async () => next.phone.reopen(await kept), seconds * 1000);
+      setTimeout(async () => others[0]?.phone.reopen(await kept), seconds * 1000);
       setTimeout(() => this.#giveUp(who), PATIENCE * 1000);
     }
   }
@@ -480,6 +494,7 @@ class Evening {
       pages: rooms,
       seats: [...((room?.kind !== 'ROOMCHAT' && room?.seats) || [])].sort(([a], [b]) => a - b),
       applicants: isGuest ? host.applicants.filter((uid) => uid === id) : shown.applicants,
+      devices: shown.devices,
       stream: world.streaming.streamsOf(room?.id ?? '').some(({ userId }) => userId === `${id}`),
       songs: room ? songHallOf(room).made : 0,
       diamonds: world.money.of(id, 'diamond').num,
