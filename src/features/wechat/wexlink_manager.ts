@@ -1,3 +1,5 @@
+import { emiter } from '#/base/events';
+import { Dadavav } from '#/model/dadavav';
 import { wechat } from '#/platform/vendor/wechat';
 
 /** What is being paid for. "firstPay" is the gift bag of a first recharge. */
@@ -17,8 +19,29 @@ export const WexlinkManager = {
       if (answer.kind === 'share') onShared(answer);
       else onPaid(answer.errCode === 0, takeProduct(), WexlinkManager.bagId);
     });
+    followSharers();
   },
 };
+
+/** In milliseconds: an answer comes together with its user. */
+const MOMENT = 1000;
+
+/** WeChat offers whoever has shared something to stay there. When he comes back he brings no answer, but has shared it. */
+function followSharers() {
+  const isSharing = () => Dadavav.instance.shareForRewardType >= 0;
+  let isInWechat = false;
+  emiter.on('app_lifecycle_paused', () => {
+    isInWechat = isSharing();
+  });
+  emiter.on('app_lifecycle_resumed', () => {
+    if (!isInWechat) return;
+    isInWechat = false;
+    setTimeout(async () => {
+      const { onShared } = await import('./after_wechat');
+      if (isSharing()) onShared({ kind: 'share', type: 0, errCode: 0, errStr: '' });
+    }, MOMENT);
+  });
+}
 
 function takeProduct(): ProductType {
   const { productType } = WexlinkManager;
