@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import * as pictures from '#/platform/media/pictures';
 import { files } from '#/platform/storage/files';
+import * as toasts from '#/utils/toast/toast_util';
 import { PhotoChoice } from './photo_choice';
 
 test('a photo that is chosen once more isn’t added again', async () => {
@@ -19,4 +20,11 @@ test('a photo that is chosen once more isn’t added again', async () => {
   await pick('hill', 'town');
   expect(photos.photos.map(({ picture }) => picture.path.at(-5))).toEqual(['0', '1', '3']);
   photos.end();
+});
+
+test('whoever chooses a photo that can’t be fetched from his cloud is told so', async () => {
+  const toast = vi.spyOn(toasts, 'showToastWidget').mockReturnValue();
+  vi.spyOn(pictures, 'pickFromGallery').mockRejectedValue(new Error('no network'));
+  await new PhotoChoice().begin().add();
+  expect(toast.mock.calls).toEqual([['照片没能取到，请检查网络后重新选择']]);
 });

@@ -18,6 +18,17 @@ export class ChosenPhoto {
   ) {}
 }
 
+/** Opens the phone's gallery. An iPhone fetches older photos from a cloud: whoever has no network for that reads so. */
+export async function choosePhotos(limit = 1): Promise<readonly Picture[]> {
+  try {
+    return await pickFromGallery({ limit });
+  } catch (error) {
+    Logger.info(`load assets failed: ${error}`);
+    showToastWidget('照片没能取到，请检查网络后重新选择');
+    return [];
+  }
+}
+
 /** Photos that the user puts together, at most nine. `PhotoTiles` shows them. */
 export class PhotoChoice extends Controller {
   static readonly MOST = 9;
@@ -27,13 +38,9 @@ export class PhotoChoice extends Controller {
     const { MOST } = PhotoChoice;
     const left = MOST - this.photos.length;
     if (!left) return showToastWidget(`最多只能添加${MOST}张照片`);
-    try {
-      const why = '打开相册需要访问存储权限，请授权开启';
-      if (hostPlatform() === 'android' && !(await permissionUtil.checkStoragePermission(why))) return;
-      await this.#take(await pickFromGallery({ limit: left }));
-    } catch (error) {
-      Logger.info(`load assets failed: ${error}`);
-    }
+    const why = '打开相册需要访问存储权限，请授权开启';
+    if (hostPlatform() === 'android' && !(await permissionUtil.checkStoragePermission(why))) return;
+    await this.#take(await choosePhotos(left));
   };
 
   /** Takes a photo with the camera. */

@@ -1,9 +1,10 @@
 import { Logger } from '#/base/logger';
 import { here } from '#/base/navigation';
 import { permissionUtil } from '#/components/permission_util';
+import { choosePhotos } from '#/components/photo_choice';
 import { type ChooseUploadIconWay, TrackEventIdUploadAvatar } from '#/control/track/track_avatar';
 import { hostPlatform } from '#/platform/host';
-import { compress, type Picture, pickFromGallery, takePhoto } from '#/platform/media/pictures';
+import { compress, type Picture, takePhoto } from '#/platform/media/pictures';
 import { ShowProgressHud } from '#/utils/show_progress_hud';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { cropPicture } from './crop_picture';
@@ -46,7 +47,7 @@ async function photograph(): Promise<Picture | undefined> {
 async function pick(): Promise<Picture | undefined> {
   const why = '打开相册需要访问存储权限，请授权开启';
   if (hostPlatform() === 'android' && !(await permissionUtil.checkStoragePermission(why))) return;
-  const [picture] = await pickFromGallery();
+  const [picture] = await choosePhotos();
   return picture;
 }
 
