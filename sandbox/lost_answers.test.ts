@@ -144,7 +144,7 @@ const stories: Stories = {
     user.gender = Gender.female;
     return {
       async act() {
-        await correctGender(user, room);
+        await Promise.race([correctGender(user, room), wait(3)]); // then she tries again, if he still stands there as a woman
         return user.gender === Gender.male;
       },
       outcome: () => other.gender,

@@ -27,7 +27,7 @@ export async function correctGender(guest: UserInfo, room: RoomController) {
   if (!answer) return;
   if (answer.errorCode !== 0) return toastFailure(answer);
   showToastWidget('修改成功');
-  await room.sending.sendUserInfoUpdatedCtrlMsg(guest.id);
-  guest.gender = Gender.male;
+  guest.gender = Gender.male; // before a slow network has told the others: until then he is offered to be changed again
   room.presence.handleUserInfoUpdate(guest);
+  await room.sending.sendUserInfoUpdatedCtrlMsg(guest.id);
 }
