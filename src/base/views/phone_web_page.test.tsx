@@ -4,6 +4,7 @@ import { useEffect } from 'react';
 import type { WebViewProps } from 'react-native-webview';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { settings } from '#/config/settings';
+import { connectivity } from '#/platform/device/connectivity';
 import * as outside from '#/platform/device/open_outside';
 import { WebPage } from './web_page.tsx';
 
@@ -32,6 +33,15 @@ test.each([
   act(() => view.props[event]?.(failure as never));
   fireEvent.click(screen.getByText('网页没有加载出来，点击重试'));
   expect(view.count).toBe(2);
+});
+
+test('a page that didn’t load comes by itself when there is a network, also a small one', () => {
+  const listeners = vi.spyOn(connectivity, 'onChange').mockReturnValue(() => {}).mock.calls;
+  render(<WebPage url={`${house}/pendant`} isSmall />);
+  act(() => view.props.onError?.({} as never));
+  expect(view.count).toBe(2);
+  act(() => listeners.at(-1)?.[0]('wifi'));
+  expect(view.count).toBe(3);
 });
 
 test('a page speaks to the app, and no foreign frame in its name', () => {

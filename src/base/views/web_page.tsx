@@ -2,6 +2,7 @@ import { type Ref, useEffect, useImperativeHandle, useRef, useState } from 'reac
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { WebView, type WebViewMessageEvent, type WebViewProps } from 'react-native-webview';
 import { isTrusted, originOf } from '#/base/origin';
+import { onOnline } from '#/platform/device/on_online';
 import { openOutside } from '#/platform/device/open_outside';
 import { takeSoundBack } from '#/platform/media/sound_session';
 import { randomHex } from '#/platform/random_hex';
@@ -44,6 +45,7 @@ export function WebPage(props: WebPageProps) {
   const [lost, setLost] = useState<string>();
   const [turn, setTurn] = useState(0);
   const { url, isSmall } = props;
+  useEffect(() => (lost ? onOnline(() => setLost(undefined)) : undefined), [lost]);
   const shown = led?.from === url ? led.to : url;
   if (!isOwn(shown)) return <ForeignPage url={shown} />;
   if (lost === url) return isSmall ? null : <LostPage retry={() => setLost(undefined)} />;
