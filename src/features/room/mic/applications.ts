@@ -1,5 +1,6 @@
 import { Controller } from '#/base/controller';
 import { Act } from '#/control/act';
+import { Dadavav } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
 import type { MicApplicants, RoomRequestJoinLiveUsersChangedListener } from '../people/applicants';
 
@@ -51,8 +52,19 @@ export class Applications extends Controller implements RoomRequestJoinLiveUsers
     this.currentUser = user;
     if (!user) return this.update();
     this.isOut = true;
-    this.#endTurn = this.after(SHOWN - SLIDE, () => this.pullBack());
+    this.#beginTurn();
     this.update();
+  }
+
+  /** Anew when she is back who has looked at something else meanwhile: she was called because of him. */
+  #beginTurn() {
+    this.#endTurn = this.after(SHOWN - SLIDE, () => {
+      if (Dadavav.instance.appLifecycleState !== 'paused') return this.pullBack();
+      this.#endTurn = this.listen('app_lifecycle_resumed', () => {
+        this.#endTurn();
+        this.#beginTurn();
+      });
+    });
   }
 
   /** The next one follows him. His application stays as it is. */
