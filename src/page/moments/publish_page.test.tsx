@@ -4,6 +4,7 @@ import { ApiResponse } from '#/api/api_common';
 import { dynamicAction } from '#/api/dynamic_action';
 import { uploadImageAction } from '#/api/upload_action';
 import { openApp } from '#/base/navigation';
+import { LocationUtil } from '#/features/whom_to_meet/location_util';
 import * as pictures from '#/platform/media/pictures';
 import { files } from '#/platform/storage/files';
 import PublishActionPage from './publish_page';
@@ -28,4 +29,17 @@ test('no photo can be taken away while it is on its way out', async () => {
   expect(isTouched()).toBe(false);
   arrive('/a');
   await vi.waitFor(() => expect(isTouched()).toBe(true)); // it was refused: he can change it
+});
+
+test('whoever adds his place sees that the phone still looks for it', async () => {
+  openApp({ '/': { view: () => null } }, '/');
+  vi.spyOn(LocationUtil, 'getUserLocationPermission').mockResolvedValue(true);
+  let find = (_place: { city: string }) => {};
+  const search = vi.spyOn(LocationUtil, 'getLocation').mockReturnValue(new Promise((done) => (find = done as never)));
+  render(<PublishActionPage topicName="" topicCode="" opener="" />);
+  for (let taps = 0; taps < 2; taps++) screen.getByText('添加位置').click();
+  await screen.findByRole('progressbar');
+  expect(search).toHaveBeenCalledOnce();
+  find({ city: '杭州' });
+  await screen.findByText('杭州');
 });

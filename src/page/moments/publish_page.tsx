@@ -8,6 +8,7 @@ import { Icon, type IconName } from '#/base/views/icon';
 import { useKeyboardHeight } from '#/base/views/keyboard_height';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { type Acting, ActWords } from '#/components/act_words';
 import { ImEmojiWrap } from '#/components/emoji/im_emoji_wrap';
 import { PhotoTiles } from '#/components/photo_tiles';
 import { DynamicEditLoading } from '#/features/moments/edit_loading';
@@ -72,7 +73,7 @@ export default function PublishActionPage(props: PublishPageProps) {
             </Tap>
           </View>
         ) : (
-          <Line icon="map-pin-fill" title="添加位置" onPress={s.locate} />
+          <Line icon="map-pin-fill" title="添加位置" act={s.locating} onPress={() => void s.locating.run()} />
         )}
       </ScrollView>
       <View style={[styles.tools, { paddingBottom: hasEmojis ? 0 : Math.max(keyboard, screen.bottom) + w(4) }]}>
@@ -87,13 +88,21 @@ export default function PublishActionPage(props: PublishPageProps) {
   );
 }
 
-const Line = ({ icon, title, onPress }: { icon: IconName; title: string; onPress: () => void }) => (
+interface LineProps extends Acting {
+  icon: IconName;
+  title: string;
+  onPress: () => void;
+}
+
+const Line = ({ icon, title, act, onPress }: LineProps) => (
   <Tap role="button" onPress={onPress} style={styles.line}>
     <Icon name={icon} size={19} color={colors.muted} />
     <Txt size={16} color={colors.ink} style={styles.grow}>
       {title}
     </Txt>
-    <Icon name="caret-right-bold" size={14} color={colors.faint} />
+    <ActWords act={act} color={colors.faint}>
+      <Icon name="caret-right-bold" size={14} color={colors.faint} />
+    </ActWords>
   </Tap>
 );
 

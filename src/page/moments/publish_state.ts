@@ -36,6 +36,8 @@ export class PublishState extends Writing {
       recheck: (since, draft) => this.#finish(draft, findPosted(since, draft)),
     }),
   );
+  /** A phone looks for half a minute where it can't be found. */
+  readonly locating = this.own(new Act(() => this.#locate()));
   readonly #isGone = () => this.closed;
   /** What is out, or given up: it stands there only for as long as the page. */
   #over?: string;
@@ -83,7 +85,7 @@ export class PublishState extends Writing {
     this.update();
   };
 
-  readonly locate = async () => {
+  async #locate() {
     const isHere = here();
     const mayLocate = await LocationUtil.getUserLocationPermission();
     if (!isHere()) return;
@@ -91,7 +93,7 @@ export class PublishState extends Writing {
     const place = await this.whileOpen(LocationUtil.getLocation());
     if (place?.city) this.setLocation(place.city);
     else if (!this.closed) showToastWidget('获取位置失败，请重新获取');
-  };
+  }
 
   readonly addPhotos = async () => {
     maidianApi.upload('dynamicv2_fabuaddimage', 'click');
