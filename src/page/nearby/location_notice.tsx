@@ -46,7 +46,9 @@ class LocationNoticeController extends Controller {
   };
 
   async handleClickOpenMessageNotice() {
-    if (await LocationUtil.updateLocation(true)) this.handleClickCloseTips();
+    await LocationUtil.updateLocation(true);
+    // Where he has allowed it, the phone may look for half a minute in vain: the settings would open over something else.
+    if (await LocationUtil.getUserLocationPermission()) this.handleClickCloseTips();
     else await permissions.openSettings();
   }
 
