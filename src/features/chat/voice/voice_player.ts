@@ -1,6 +1,7 @@
 import { Controller } from '#/base/controller';
 import type { ChatController } from '#/features/chat/chat_controller';
 import { isMe } from '#/model/dadavav';
+import { onOnline } from '#/platform/device/on_online';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import type { ImMessageVoice } from '../messages';
 import { ChatVoices } from './chat_voices';
@@ -35,6 +36,7 @@ export class VoicePlayer extends Controller {
       if (voice === this.voice) void this.#play();
     });
     if (isMe(this.voice.sender.id)) return;
+    this.atClose(onOnline(() => this.status === 'downloadFailed' && void this.#load()));
     this.isHeard = (await voiceMsgEntityOf(this.voice))?.playStatus === 1;
     this.update();
     if (!(await audioFileLocalPath(this.voice))) await this.#load();
