@@ -1,4 +1,4 @@
-import { type ReactNode, useLayoutEffect, useState } from 'react';
+import { type ReactNode, useEffect, useLayoutEffect, useState } from 'react';
 import { Animated, StatusBar, StyleSheet, View, type ViewStyle } from 'react-native';
 import { useModel } from '#/base/controller';
 import { nav, useBack, useRoute } from '#/base/navigation';
@@ -10,6 +10,7 @@ import { Layer } from '#/base/views/layer';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import type { UserInfo } from '#/model/user';
+import { onOnline } from '#/platform/device/on_online';
 import { Picture } from '#/platform/picture';
 import { closeAnywhere } from '#/utils/dialog_util';
 import { type AlbumUserActions, AlbumUserInfoWidget } from './album_user_info';
@@ -98,7 +99,7 @@ function Photo({ stage, page, address }: { stage: PhotoStage; page: number; addr
         <Animated.View style={[styles.whole, flight && { transform: flight.picture }]}>
           <Picture source={{ uri: smallPhoto(address) }} fit="contain" onLoad={load} onError={ignore} />
           {hasFailed ? (
-            <FailedPhoto onPress={retry} />
+            <FailedPhoto retry={retry} />
           ) : (
             <View style={sharp(place)}>
               <Picture key={tries} source={{ uri: address }} fit="contain" onLoad={load} onError={fail} />
@@ -123,16 +124,19 @@ function sharp({ size: { width, height }, largest }: PhotoPlace): ViewStyle {
   return { position: 'absolute', ...room, ...place, transform: [{ scale: 1 / times }] };
 }
 
-const FailedPhoto = ({ onPress }: { onPress: () => void }) => (
-  <Tap role="button" onPress={onPress} style={styles.whole}>
-    <Img src="images/avatar_default.png" style={styles.whole} />
-    <Layer left={0} right={0} bottom={44} untouchable>
-      <Txt size={14} color={colors.ink} style={styles.words}>
-        图片加载失败，点击重试
-      </Txt>
-    </Layer>
-  </Tap>
-);
+function FailedPhoto({ retry }: { retry: () => void }) {
+  useEffect(() => onOnline(retry), [retry]);
+  return (
+    <Tap role="button" onPress={retry} style={styles.whole}>
+      <Img src="images/avatar_default.png" style={styles.whole} />
+      <Layer left={0} right={0} bottom={44} untouchable>
+        <Txt size={14} color={colors.ink} style={styles.words}>
+          图片加载失败，点击重试
+        </Txt>
+      </Layer>
+    </Tap>
+  );
+}
 
 /** What lies over the photos. It goes as soon as one is pulled. */
 function Surroundings({ stage, photos, user, bottomView, ...actions }: PhotoViewProps & { stage: PhotoStage }) {
