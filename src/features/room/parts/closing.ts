@@ -15,6 +15,7 @@ import { isMe } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
 import { attempt } from '#/utils/attempt';
 import { askedBy } from '#/utils/dialog_util';
+import { showToastOnceSeen } from '#/utils/toast/once_seen';
 import { type Reactions, toRoom } from '../reactions';
 import { RoomFeature } from '../room_feature';
 import { belowCompanyRoom, HOME, openLastPage } from '../room_pages';
@@ -128,7 +129,10 @@ export class RoomClosing extends RoomFeature {
     Logger.info('the host has gone: his room closes');
     const farewell = tips || '主播暂时不在，直播间将在5s后自动关闭';
     void attempt('farewell', () => this.room.sending.sendChatRoomTextMessage(farewell));
-    this.after(FAREWELL, () => void this.handleHostCloseRoom({ forceCloseRoomByCheck: true }));
+    this.after(FAREWELL, () => {
+      showToastOnceSeen('你离开太久，直播间已关闭');
+      void this.handleHostCloseRoom({ forceCloseRoomByCheck: true });
+    });
   }
 
   /** The host says that he has closed it, or the house closes it. */
