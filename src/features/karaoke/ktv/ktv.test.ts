@@ -3,6 +3,7 @@ import { ApiResponse } from '#/api/api_common';
 import { auctionAction } from '#/api/auction_action';
 import { chatRoomAction } from '#/api/chat_room_action';
 import { ktvAction } from '#/api/ktv_action';
+import { roomAction } from '#/api/room_action';
 import { nav, openApp } from '#/base/navigation';
 import type { Json } from '#/base/record';
 import { RoomMessageCtrlType } from '#/control/message/ctrl_types';
@@ -108,6 +109,18 @@ test('a singer whose connection is lost keeps his slot, and sings on with his so
   expect(auctionAction.doUpdateRole).not.toHaveBeenCalled();
   expect([chatRoom.slots.checkUserHasSlot(ME), room.getSelfLiveItemController()?.textureId]).toEqual([true, 5]);
   expect(played).not.toContain('stop');
+});
+
+test('a song that begins while its singer is still on his way to the mic plays once he is there', async () => {
+  const late = () =>
+    new Promise<never>((done) => setTimeout(() => done({ errorCode: 0, errorMsg: '' } as never), 8000));
+  vi.mocked(roomAction.doRequestJoinLive).mockImplementation(late);
+  const { hear, stage } = await open();
+  const heard = () => played.filter((one) => one.endsWith('.mp4'));
+  await hear(NEXT, song(1, ME), 5000);
+  expect([stage(), heard()]).toEqual([['playing', 0, 1], []]);
+  await vi.advanceTimersByTimeAsync(5000);
+  expect(heard()).toEqual(['1.mp4']);
 });
 
 test.each([

@@ -74,6 +74,10 @@ export class KtvVideoController extends RoomFeature {
     this.update();
   }
 
+  /** His song may have begun while he was still on his way. */
+  override onJoinLive() {
+    if (this.#isPlayer && isPlayable(this.currentPlaySong)) void this.#play(this.currentPlaySong);
+  }
   /** The song has gone on meanwhile. */
   override onBackOnMic() {
     if (this.#isPlayer) void this.room.streamAgent.publishing.handleCreateKTVRenderer();
