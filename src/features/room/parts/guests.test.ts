@@ -88,7 +88,7 @@ test('one seat, one guest, one stream', async () => {
 test.each([
   ['LIVE', true, ',,s9'],
   ['PRIVATE', false, ',,'],
-])('%s: whose seat is given to another steps down, and reads so there or on the next page', async (roomType, isIn, after) => {
+])('%s: whose seat is given to another steps down, and reads so', async (roomType, isIn, after) => {
   const room = await open('guest', roomType);
   void room.stage.handleUserJoinLive(guest(room, 9, 2));
   await vi.advanceTimersByTimeAsync(100);
