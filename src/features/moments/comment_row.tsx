@@ -5,6 +5,7 @@ import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { ActWords } from '#/components/act_words';
 import { SexAgeTagWidget } from '#/components/tag/user_tags';
 import { When } from '#/components/when';
 import { TheirWords } from '#/features/links/their_words';
@@ -68,8 +69,9 @@ export function CommentWords({ comment, onName }: { comment: CommentInfo; onName
   );
 }
 
-function LikeComment({ comment: { isLike, likeNum = 0 }, onPress }: { comment: CommentInfo; onPress: () => void }) {
+function LikeComment({ comment, onPress }: { comment: CommentInfo; onPress: () => void }) {
   useRedraw(commentLikes);
+  const { isLike, likeNum = 0 } = comment;
   const isLiked = isLike === 1;
   return (
     <Tap role="button" aria-label={isLiked ? '取消点赞' : '点赞'} onPress={onPress} style={s.like}>
@@ -78,7 +80,9 @@ function LikeComment({ comment: { isLike, likeNum = 0 }, onPress }: { comment: C
           {likeNum}
         </Txt>
       )}
-      <Img src={`images/dynamic_${isLiked ? 'like' : 'unlike'}.png`} width={32} height={32} />
+      <ActWords act={commentLikes} to={comment.commentId} color={colors.faint}>
+        <Img src={`images/dynamic_${isLiked ? 'like' : 'unlike'}.png`} width={32} height={32} />
+      </ActWords>
     </Tap>
   );
 }

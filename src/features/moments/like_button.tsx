@@ -7,6 +7,7 @@ import { Img } from '#/base/views/img';
 import { Svga } from '#/base/views/svga';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { ActWords } from '#/components/act_words';
 import { trackDynamicV2ZanClick } from '#/control/track/track_dynamic';
 import type { DynamicInfo } from '#/model/moment';
 import { likeMoment, momentLikes } from './likes';
@@ -34,7 +35,9 @@ export function DynamicCardLikeBtn({ moment, fromPage, look }: LikeButtonProps) 
         {isPlaying ? (
           <Svga src={look.liking} once onDone={() => setPlaying(false)} style={s.sign} />
         ) : (
-          <Img src={isLike === 1 ? 'images/dynamic_like.png' : look.unliked} width={40} height={40} />
+          <ActWords act={momentLikes} to={moment.id} color={look.soft}>
+            <Img src={isLike === 1 ? 'images/dynamic_like.png' : look.unliked} width={40} height={40} />
+          </ActWords>
         )}
       </View>
       <Txt size={12} color={isLike === 1 ? colors.accent : look.soft}>

@@ -8,9 +8,11 @@ import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { ActWords } from '#/components/act_words';
 import { When } from '#/components/when';
 import { Act } from '#/control/act';
 import type { DynamicInfo } from '#/model/moment';
+import { ShowProgressHud } from '#/utils/show_progress_hud';
 import { RelativeDateFormat } from '#/utils/time_util';
 import { likeMomentAloud, momentLikes } from '../likes';
 
@@ -30,7 +32,7 @@ const openTopic = (id: number) => topics.run(id);
 const topics = new Act(
   async (id: number) => {
     const isHere = here();
-    const topic = await dynamicAction.doGetTopicInfo(id);
+    const topic = await ShowProgressHud.during(dynamicAction.doGetTopicInfo(id));
     if (isHere() && (topic?.id || topic?.name)) void nav.push('/dynamics/topic_detail', { topic_info: topic });
   },
   { to: (id) => id },
@@ -67,7 +69,9 @@ export function Likes({ moment, onLiked }: LikesProps) {
       onPress={() => likeMomentAloud(moment, onLiked)}
       style={s.count}
     >
-      <Img src={`images/dynamic_${isLiked ? 'like' : 'unlike'}.png`} width={40} height={40} />
+      <ActWords act={momentLikes} to={moment.id} color={colors.faint}>
+        <Img src={`images/dynamic_${isLiked ? 'like' : 'unlike'}.png`} width={40} height={40} />
+      </ActWords>
       <Txt size={14} color={isLiked ? colors.accent : colors.faint}>
         {moment.likeNum ?? 0}
       </Txt>

@@ -5,6 +5,7 @@ import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { ActWords } from '#/components/act_words';
 import { SexAgeTagWidget } from '#/components/tag/user_tags';
 import { When } from '#/components/when';
 import { CommentWords } from '#/features/moments/comment_row';
@@ -59,7 +60,9 @@ export function DynamicCommentContent({ comment, comments }: { comment: CommentI
         onPress={() => like(likeCommentAloud)}
         style={s.like}
       >
-        <Img src={`images/dynamic_${isLiked ? 'like' : 'unlike'}.png`} width={32} height={32} />
+        <ActWords act={commentLikes} to={comment.commentId} color={colors.faint}>
+          <Img src={`images/dynamic_${isLiked ? 'like' : 'unlike'}.png`} width={32} height={32} />
+        </ActWords>
         {likeNum > 0 && (
           <Txt size={14} color={colors.muted}>
             {likeNum}
