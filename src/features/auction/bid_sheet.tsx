@@ -21,6 +21,7 @@ import { showChargeDialog } from '#/features/wallet/charge_prompts';
 import { userCharge } from '#/features/wallet/user_charge';
 import { AuctionGiftInfoParamModel } from '#/model/auction';
 import type { GiftModel } from '#/model/gift';
+import { ShowProgressHud } from '#/utils/show_progress_hud';
 import { bidding } from './bid';
 import { AuctionSendGiftController } from './bid_choice';
 import { showCountField } from './count_field';
@@ -34,7 +35,7 @@ interface OnOffer {
 
 /** Lets the user bid for the wish on offer. Two taps open it once, also while its gift is still asked for. */
 const opening = new Act(async (room: RoomController) => {
-  const onOffer = await whileHere(giftOnOffer(room));
+  const onOffer = await whileHere(ShowProgressHud.during(giftOnOffer(room)));
   if (!onOffer) return;
   Logger.info('auction show send gift sheet');
   trackJoinAuction();

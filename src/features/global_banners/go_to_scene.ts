@@ -7,6 +7,7 @@ import { jumpToRoom } from '#/features/room/jump_to_room';
 import { Group } from '#/model/group';
 import { RoomInfo } from '#/model/room';
 import { attempt } from '#/utils/attempt';
+import { ShowProgressHud } from '#/utils/show_progress_hud';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
 /** Where something has happened, as the server tells it. */
@@ -23,7 +24,7 @@ const ways: readonly ((about: Json) => unknown)[] = [
   },
   async ({ group_id: id }) => {
     if (!/^\d+$/.test(String(id))) return;
-    const answer = await whileHere(groupAction.doGetGroupInfo(Number(id)));
+    const answer = await whileHere(ShowProgressHud.during(groupAction.doGetGroupInfo(Number(id))));
     if (!answer) return;
     const { errorCode, errorMsg = '' } = answer;
     if (errorCode !== 0) return showToastWidget(`跳转群详情页失败：${errorMsg}，错误码：${errorCode}`);

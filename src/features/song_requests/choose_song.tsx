@@ -16,6 +16,7 @@ import type { RoomController } from '#/features/room/room_controller';
 import { isMe } from '#/model/dadavav';
 import type { LiveRoomSongModel } from '#/model/song_request';
 import type { UserInfo } from '#/model/user';
+import { ShowProgressHud } from '#/utils/show_progress_hud';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { showPayment } from './pay_song';
 import { LiveRoomChooseSongFrame, showSongSheet } from './song_frame';
@@ -49,7 +50,8 @@ export async function orderSongToSheet(room: RoomController, pos: number) {
 /** Without his price nobody could pay the right one. */
 const preparing = new Act(
   async (room: RoomController, singer: UserInfo, song: LiveRoomSongModel = anySong()) => {
-    const page = await whileHere(liveRoomRequestMusicAction.getSongSheetList(room.roomInfo.liveId ?? '', singer.id));
+    const asked = liveRoomRequestMusicAction.getSongSheetList(room.roomInfo.liveId ?? '', singer.id);
+    const page = await whileHere(ShowProgressHud.during(asked));
     if (page && 'items' in page) showPayment(room, { singer, song, songGift: page.songGift });
   },
   { to: (room) => room },

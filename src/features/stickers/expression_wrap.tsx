@@ -18,12 +18,13 @@ import type { RoomController } from '#/features/room/room_controller';
 import { Dadavav } from '#/model/dadavav';
 import type { FacialAnimationModel } from '#/model/facial_animation';
 import { splitList } from '#/utils/common_util';
+import { ShowProgressHud } from '#/utils/show_progress_hud';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
 /** Lets the user choose a sticker. */
 export const showEmojiWrap = new Act(
   async (room: RoomController) => {
-    const stickers = await whileHere(room.stickers.doGetFacialAnimationList());
+    const stickers = await whileHere(ShowProgressHud.during(room.stickers.doGetFacialAnimationList()));
     if (!stickers) return;
     if (!stickers.length) return void showToastWidget('表情列表为空!');
     trackStickerClick(room.roomInfo);

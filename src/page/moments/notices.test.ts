@@ -5,6 +5,8 @@ import { emiter } from '#/base/events';
 import { BadgeManager } from '#/control/badge_manager';
 import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
 import { countDynamicUnread } from '#/features/moments/count_notices';
+import { NoticeMessageModel } from '#/model/moment_notice';
+import { ShowProgressHud } from '#/utils/show_progress_hud';
 import { as, world } from '../../../sandbox/test_services';
 import { MomentNotices } from './notices';
 
@@ -86,4 +88,11 @@ test('a server that has more but tells nothing new is asked only once', async ()
   expect(notices.noMore).toBe(true);
   expect(ask).toHaveBeenCalledTimes(2); // for what is new, and for the rest
   notices.end();
+});
+
+test('whoever opens a moment from its notice sees that it is awaited', async () => {
+  const answer = vi.spyOn(dynamicAction, 'doGetDynamicDetail').mockReturnValue(new Promise(() => {}));
+  void new MomentNotices().opening.run(new NoticeMessageModel({ feedId: 5 }));
+  await vi.waitFor(() => expect(answer).toHaveBeenCalled());
+  expect(ShowProgressHud.isAwaited).toBe(true);
 });

@@ -8,6 +8,7 @@ import { PagedRows } from '#/control/paged_rows';
 import { noticesOf } from '#/features/moments/count_notices';
 import { Dadavav } from '#/model/dadavav';
 import type { NoticeMessageModel } from '#/model/moment_notice';
+import { ShowProgressHud } from '#/utils/show_progress_hud';
 
 /** What others did about the user's moments: what he hasn't seen yet comes first. */
 export class MomentNotices extends PagedRows<NoticeMessageModel> {
@@ -18,7 +19,7 @@ export class MomentNotices extends PagedRows<NoticeMessageModel> {
     new Act(
       async ({ feedId = 0 }: NoticeMessageModel) => {
         maidianApi.upload('dynamicv2_dongtaidianji', 'click');
-        const moment = await whileHere(dynamicAction.doGetDynamicDetail(feedId));
+        const moment = await whileHere(ShowProgressHud.during(dynamicAction.doGetDynamicDetail(feedId)));
         if (moment) jumpUtil.jumpToDynamicDetailPage(moment);
       },
       { to: ({ id }) => id },

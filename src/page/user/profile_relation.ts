@@ -17,6 +17,7 @@ import { withPhone } from '#/features/login/not_bind_wechat_controller';
 import { offerOwnMarriageCard } from '#/features/marriage_cards/marriage_card';
 import { relationOf } from '#/model/relation';
 import { UserFlag } from '#/model/user_flag';
+import { ShowProgressHud } from '#/utils/show_progress_hud';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import type { UserDataPageState } from './user_data_state';
 
@@ -171,7 +172,8 @@ export class ProfileRelation extends Controller {
 
   async #unfollow() {
     maidianApi.upload('homepage_click_more_unfollow', 'visit');
-    if (await friendAction.doPostCancleFollowWithUserId(this.#id)) showToastWidget('取消关注成功');
+    const isDone = await ShowProgressHud.during(friendAction.doPostCancleFollowWithUserId(this.#id));
+    if (isDone) showToastWidget('取消关注成功');
   }
 
   #trackButton(button: 'like' | 'message') {

@@ -9,6 +9,7 @@ import { Txt } from '#/base/views/txt';
 import { CloseCorner } from '#/components/close_corner';
 import { Act } from '#/control/act';
 import { showQuestion } from '#/utils/dialog_util';
+import { ShowProgressHud } from '#/utils/show_progress_hud';
 
 const TITLES: Record<ChangeType, string> = { coin: '收益红包提现规则', gold: '活动红包提现规则' };
 
@@ -16,7 +17,7 @@ const ask = new Act(activityAction.doGetWithdrawRule);
 
 /** Under which conditions a wallet pays out. */
 export async function showWithdrawalRules(of: ChangeType) {
-  const answer = await whileHere(ask.run(of));
+  const answer = await whileHere(ShowProgressHud.during(ask.run(of)));
   if (!answer) return;
   const rules = answer.read((list) => list.map(String));
   if (rules?.length) void showQuestion(<CashDrawRulePage title={TITLES[of]} rules={rules} />);

@@ -9,6 +9,7 @@ import { jumpUtil } from '#/components/open_person';
 import { openSocialPage } from '#/features/conversations/social_pages';
 import { asText } from '#/model/extra_json';
 import type { DynamicInfo } from '#/model/moment';
+import { ShowProgressHud } from '#/utils/show_progress_hud';
 import { dateTimeText } from '#/utils/time_util';
 import type { DeleteCloseFriendMessage, ImMessageActiveMedal, ImMessageDynamicTips } from '../messages';
 import type { Of } from '../rows';
@@ -46,7 +47,7 @@ function MomentCard({ moment }: { moment: DynamicInfo }) {
   const { content, createAt = 0 } = moment;
   const pictures = content?.pictures ?? [];
   const open = async () => {
-    const newer = await whileHere(dynamicAction.doGetDynamicDetail(moment.id));
+    const newer = await whileHere(ShowProgressHud.during(dynamicAction.doGetDynamicDetail(moment.id)));
     if (newer) jumpUtil.jumpToDynamicDetailPage(newer, { fromPage: 'message_dynamiccard' });
   };
   return (

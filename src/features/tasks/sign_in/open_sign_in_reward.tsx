@@ -1,6 +1,7 @@
 import { TaskAction } from '#/api/task_center_action';
 import { showDialog, whileHere } from '#/base/navigation';
 import { isSignInRewardTaken, saveSignInGetReward } from '#/utils/prefs/sign_in';
+import { ShowProgressHud } from '#/utils/show_progress_hud';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { SignInSuccessVipPage } from './sign_in_seven';
 
@@ -9,7 +10,7 @@ const [CLAIMABLE, CLAIMED] = [1, 2];
 /** Offers what seven days of signing in have brought, or says why there is nothing. A link in the house's messages leads here. */
 export async function openSignInReward() {
   if (isSignInRewardTaken()) return showToastWidget('您已领取该奖励');
-  const data = await whileHere(TaskAction.getSignInTaskData());
+  const data = await whileHere(ShowProgressHud.during(TaskAction.getSignInTaskData()));
   if (!data?.vipReward) return;
   const { rewardStatus } = data.vipReward;
   if (rewardStatus === CLAIMABLE) return void showDialog(<SignInSuccessVipPage data={data} />);

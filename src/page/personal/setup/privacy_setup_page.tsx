@@ -13,6 +13,7 @@ import { Act } from '#/control/act';
 import { PrivacyGlobalManager } from '#/control/home_tabs';
 import { untilDone, untilTold } from '#/control/until_told';
 import { UserCompanyCallPrivacySettingManager } from '#/control/user/call_privacy_manager';
+import { ShowProgressHud } from '#/utils/show_progress_hud';
 
 const calls = UserCompanyCallPrivacySettingManager.instance;
 
@@ -35,7 +36,7 @@ export default function PrivacySetupPage() {
             title="个性化推荐"
             hint={s.isPersonal ? '关闭后,将不会为你推荐可能感兴趣的内容' : '开启后,将为您推荐个性化内容'}
             value={s.isPersonal}
-            onChange={(on) => void s.recommend.run(on)}
+            onChange={(on) => void ShowProgressHud.during(s.recommend.run(on))}
           />
           <SwitchRow
             title="相亲吧通知好友"
@@ -45,7 +46,7 @@ export default function PrivacySetupPage() {
                 : '关闭后，你加入新的相亲吧后将不再通知你的好友'
             }
             value={s.tellsFriends}
-            onChange={(on) => void s.notify.run(on)}
+            onChange={(on) => void ShowProgressHud.during(s.notify.run(on))}
             isLast
           />
         </SettingCard>

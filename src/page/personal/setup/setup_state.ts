@@ -9,6 +9,7 @@ import { AutoUpdate } from '#/features/start/auto_update';
 import { logout } from '#/features/start/logout';
 import { showUpdateDialog } from '#/features/start/update_dialog';
 import { Dadavav } from '#/model/dadavav';
+import { ShowProgressHud } from '#/utils/show_progress_hud';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
 /** The server has the user's word on what others may see of him once a membership has changed. */
@@ -35,7 +36,7 @@ export class BlockInvitationStatusController extends Controller {
 
 export const checkUpdate = new Act(async () => {
   const isHere = here();
-  const hasNewer = await AutoUpdate.tryUpdateManual();
+  const hasNewer = await ShowProgressHud.during(AutoUpdate.tryUpdateManual());
   if (hasNewer && isHere()) void showUpdateDialog({ manual: true });
   else if (hasNewer) showToastWidget('发现新版本');
   else showToastWidget(hasNewer === undefined ? '网络连接异常' : '当前已是最新版本');
