@@ -30,7 +30,7 @@ export function SocialMessageListWidget() {
       header={<MessageBanner />}
       data={rows}
       latestFirst
-      row={(row) => <ConversationRow row={row} />}
+      row={(row, place) => <ConversationRow row={row} place={place} />}
       onMore={() => void list.handleOnLoad()}
       footer={
         <View style={s.end}>

@@ -1,0 +1,23 @@
+import { fireEvent, render, screen } from '@testing-library/react';
+import { expect, test, vi } from 'vitest';
+import { UserInfo } from '#/model/user';
+import { ImConversationItemController } from './conversation_item';
+import { ConversationRow } from './conversation_row';
+import { ImConversationPrivate } from './models';
+import { privateLook } from './private_look';
+
+test('a tap opens no chat that the news of somebody else has just brought under the finger', () => {
+  vi.useFakeTimers();
+  const open = vi.fn();
+  const row = new ImConversationItemController(new ImConversationPrivate(new UserInfo({ id: 7, nick: '生人' })));
+  const rowAt = (place: number) => <ConversationRow row={row} place={place} look={{ ...privateLook, open } as never} />;
+  const { rerender } = render(rowAt(0));
+  const openedAfter = (ms: number) => {
+    vi.advanceTimersByTime(ms);
+    fireEvent.click(screen.getByRole('button'));
+    return open.mock.calls.length;
+  };
+  expect(openedAfter(0)).toBe(1);
+  rerender(rowAt(1));
+  expect([openedAfter(350), openedAfter(1000)]).toEqual([1, 2]);
+});
