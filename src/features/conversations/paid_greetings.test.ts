@@ -83,6 +83,15 @@ test('somebody with whom she is to talk has his place also if the first answer a
   expect([him, her].every((uid) => greetings.taskWith(uid))).toBe(true);
 });
 
+test('whoever is given to her later has his place also if the answer about his task is lost', async () => {
+  const { greetings } = await open();
+  const third = world.settle('第三个', 2).id;
+  world.paidGreetings.greet(me, third);
+  vi.spyOn(chatMakeFriendsAction, 'getActivityInfo').mockResolvedValueOnce(new ApiResponse(-1));
+  tell(third, ASSIGNED);
+  await soon(() => expect(greetings.taskWith(third)).toBeTruthy());
+});
+
 test('a turn takes words of both, wherever the matchmaker reads them', async () => {
   const { greetings, list } = await open();
   expect(list.conversationItemList.some(({ key }) => key === `1_${him}`)).toBe(false);

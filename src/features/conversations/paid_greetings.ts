@@ -5,7 +5,7 @@ import { change, learn } from '#/base/learn';
 import type { Json } from '#/base/record';
 import { Act } from '#/control/act';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
-import { untilDone, untilTold } from '#/control/until_told';
+import { untilAnswered, untilDone, untilTold } from '#/control/until_told';
 import { ImHideCacheManager } from '#/control/user/im_hide_cache_manager';
 import { UserBannedCacheManager } from '#/control/user/user_banned_cache_manager';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
@@ -149,12 +149,13 @@ export class ChatNewMessageController extends ConversationSource {
     await this.#follow(...uids);
   }
 
-  /** Asks the server what there is between the matchmaker and somebody. Nothing where it doesn't answer. */
+  /** Asks the server what there is between the matchmaker and somebody. */
   async learn(uid: number): Promise<ActivityDetailInfo | undefined> {
     if (!this.getActivityInTimeBool()) return;
     const read = (data: Json) => ActivityDetailInfo.fromJson({ uid, ...data });
-    const coming = chatMakeFriendsAction.getActivityInfo(uid).then((answer) => answer.read(read));
-    const task = await learn(this.#tasks, this.whileOpen(coming), (task) => {
+    const answer = untilAnswered(this, () => chatMakeFriendsAction.getActivityInfo(uid));
+    const coming = answer.then((answer) => answer?.read(read));
+    const task = await learn(this.#tasks, coming, (task) => {
       if (task?.isOver) this.#tasks.delete(uid);
       else if (task) this.#take(task);
     });

@@ -5,11 +5,13 @@ import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { PrivateMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import type { PrivateMessageCtrl } from '#/control/message/messages';
 import { trackWechatExchangeSuccessful } from '#/control/track/track_social';
-import { isOutside } from '#/features/clubs/club_facts';
+import { untilTold } from '#/control/until_told';
+import { standingIn } from '#/features/clubs/club_facts';
 import { CornerManager } from '#/features/clubs/club_manager';
 import { tellOfClub } from '#/features/clubs/join_notice';
 import { updateFemaleGetGiftsProgress } from '#/features/gifts/free/free_gift_news';
 import { eachFreeGift } from '#/features/gifts/free_gift_controller';
+import { thisLogin } from '#/features/login/this_login';
 import { countDynamicUnread } from '#/features/moments/count_notices';
 import { receiveNoReward, receiveRain, receiveRainReward } from '#/features/red_envelopes/receive_rain';
 import { RoomAgent } from '#/features/room/room_agent';
@@ -73,10 +75,10 @@ export const notices: Partial<Record<Kind, (message: PrivateMessageCtrl) => unkn
   },
 
   /** Anybody can say so, also to somebody who only looks at a club: the server knows. */
-  async [Kind.removeFromGroup]({ extra }) {
+  [Kind.removeFromGroup]({ extra }) {
     const gid = int(0).read(decodeExtraJson(extra).group_id ?? 0);
     const isOwn = CornerManager.instance.getCorner(gid) || Dadavav.instance.myCorner?.gid === gid;
-    if (gid > 0 && isOwn && (await isOutside(gid))) emiter.emit('remove_from_group', gid);
+    if (gid > 0 && isOwn) void askForMembership(gid);
   },
   [Kind.joinCornerNotice]: tellOfClub,
   [Kind.performCornerTask]: () => emiter.emit('corner_get_reward_msg', true),
@@ -147,6 +149,12 @@ function seldom(count: () => unknown) {
       if (Dadavav.instance.currentLogonUser) look();
     }, LATER);
   };
+}
+
+/** The next messages don't wait for the answer. */
+async function askForMembership(gid: number) {
+  const standing = await untilTold(thisLogin(), () => standingIn(gid));
+  if (standing?.isMember === false) emiter.emit('remove_from_group', gid);
 }
 
 /** Nothing where there is nothing to read. */
