@@ -11,6 +11,7 @@ import { WebPageDialog } from '#/features/web/web_page_dialog';
 import { ConfigUrlTool } from '#/model/config_url_tool';
 import { RoomInfo } from '#/model/room';
 import type { UserInfo } from '#/model/user';
+import { ShowProgressHud } from '#/utils/show_progress_hud';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import type { ChatController } from '../chat_controller';
 import { ChatRelation } from '../relation/chat_relation';
@@ -62,7 +63,7 @@ export function followTip(link: string, about: TipAbout): boolean {
 async function joinHim({ user, actionToken }: TipAbout) {
   const about = { forceUpdate: true, source: 'unify_tips' };
   const isHere = here();
-  const now = await UserCacheManager.instance.loadUserInfo(user.id, about);
+  const now = await ShowProgressHud.during(UserCacheManager.instance.loadUserInfo(user.id, about));
   if (!isHere()) return;
   if (!now) return toastNoAnswer();
   const { roomId, liveId, roomType } = now.liveinfo ?? {};

@@ -9,6 +9,7 @@ import { GroupRole } from '#/model/group';
 import { UserInfo } from '#/model/user';
 import type { CornerUser } from '#/model/user_base';
 import { closeAnywhere } from '#/utils/dialog_util';
+import { ShowProgressHud } from '#/utils/show_progress_hud';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
 /** What the owner of a club can do about a member. The sheet stays until something has worked. */
@@ -16,7 +17,7 @@ export async function manageMember(members: GroupMembers, member: CornerUser) {
   const gid = members.group.gid ?? 0;
   const user = UserInfo.fromUserBase(member);
   const isHere = here();
-  const standing = await standingIn(gid, user.id);
+  const standing = await ShowProgressHud.during(standingIn(gid, user.id));
   if (!isHere()) return;
   if (!standing) return toastNoAnswer();
   const isAdministrator = standing.role === GroupRole.administrator;
