@@ -22,8 +22,9 @@ import { type Step, TALES } from './tales';
  *
  * `TALE=date npm run storms` tells one of `tales.ts`, each time with a break at another moment: what comes out otherwise is
  * told with its evening. `BREAK=silent:15` is for how long, and how. Both can be lists: `'date,his call'`. `PACE` is
- * the time between two moments, and `SPAN` how long after a step the last of them comes. `CUT`, as it is told, does so at
- * that moment alone, with what the apps log.
+ * the time between two moments, and `SPAN` how long after a step the last of them comes. `LAG` is how long the servers
+ * don't know of a broken line. `CUT`, as it is told, does so at that moment alone, with what the apps log; `CUT=5` at all
+ * of that step.
  * `silent /im:15` loses the messages alone, `/api` the requests, `/stream` pictures and sound.
  * More can happen at a break: with `down:5+1:down:9@500+0:hangs up@1000` the line of the next person breaks half a second
  * later, and after another half the first one does one of `DEEDS`.
@@ -60,7 +61,7 @@ const CALM = 130;
 /** So long the servers wait for somebody whose app has died. */
 const PATIENCE = 60;
 /** So long they may take to hear that he has left. */
-const UNAWARE = 20;
+const UNAWARE = 25;
 
 /** As the wallet calls what is paid once for each deed, and what goes on by itself. */
 const BILLS = {
@@ -136,7 +137,7 @@ async function tellOf(evening: Evening, name: string): Promise<string[]> {
     for (let step = first; step < tale.length; step++)
       for (const who of cast)
         for (const at of MOMENTS) {
-          if (CUT && !CUT.split(' ').includes(`${step},${who},${at}`)) continue;
+          if (CUT && !CUT.split(' ').some((one: string) => `${step},${who},${at},`.startsWith(`${one},`))) continue;
           const faults = await evening.live(0, [], { tale, cut: { step, who, at, how } });
           const changed = [...faults, ...evening.outcome].filter((line) => !well.includes(line));
           const words = evening.diary.filter((line) => line.includes(' reads: '));
