@@ -1,4 +1,5 @@
 import { always, at, bool, field, int, list, map, nested, record, text } from '#/base/record';
+import { brief } from './tamed';
 import { yuan } from './yuan';
 
 /** How much there is of one kind of money. */
@@ -118,11 +119,11 @@ export class ProfitBalanceModel extends record({
 export class Profit extends record({
   billId: text(),
   toUid: int(),
-  toName: text(),
+  toName: brief(),
   toNum: int(),
   toMoneyKind: text(),
   fromUid: int(),
-  fromName: text(),
+  fromName: brief(),
   fromNum: int(),
   fromMoneyKind: text(),
   sourceType: int(),
