@@ -49,6 +49,16 @@ test.each<[what: string, lostAfter: number]>([
   },
 );
 
+test('a host who is back before her room has closed keeps it', async () => {
+  const room = await enteredRoom({ owner: 1 }, [], 'host');
+  const close = vi.spyOn(room.closing, 'handleHostCloseRoom').mockResolvedValue();
+  room.closing.closeAbsent();
+  await vi.advanceTimersByTimeAsync(4000);
+  emiter.emit('app_lifecycle_resumed');
+  await vi.advanceTimersByTimeAsync(10_000);
+  expect(close).not.toHaveBeenCalled();
+});
+
 test('whoever leaves the app as soon as he is on the mic is asked as well', async () => {
   const data = { check_duration_without_male: 180, alert_response_duration: 120 };
   const told = new ApiResponse(0, '', { configs: [{ key: 'room_alive_check', onoff: 1, data }] });

@@ -124,15 +124,16 @@ export class RoomClosing extends RoomFeature {
     return openLastPage('/host_live_stop', withLink);
   }
 
-  /** The host hasn't said that he is still there. The others learn of it first. */
+  /** The host hasn't said that he is still there. The others learn of it first, and he may be back by then. */
   closeAbsent(tips = '') {
     Logger.info('the host has gone: his room closes');
     const farewell = tips || '主播暂时不在，直播间将在5s后自动关闭';
     void attempt('farewell', () => this.room.sending.sendChatRoomTextMessage(farewell));
-    this.after(FAREWELL, () => {
+    const callOff = this.after(FAREWELL, () => {
       showToastOnceSeen('你离开太久，直播间已关闭');
       void this.handleHostCloseRoom({ forceCloseRoomByCheck: true });
     });
+    this.listen('app_lifecycle_resumed', callOff);
   }
 
   /** The host says that he has closed it, or the house closes it. */
