@@ -9,21 +9,26 @@ import type { UserInfo } from '#/model/user';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
 /** Said twice, it makes him a woman again: where the answer was lost, his record tells whether it is done. */
-const correcting = new Act((guest: UserInfo) => userAction.doModifyGender(guest.id), {
-  to: ({ id }) => id,
-  recheck: async (_since, { id }) => {
-    const now = await userAction.doGetOtherUserInfo(id);
-    return now?.gender === Gender.female ? undefined : new ApiResponse(now ? 0 : -1);
+const correcting = new Act(
+  async (guest: UserInfo, room: RoomController) => {
+    const seat = room.checkUserOnLive(guest.id);
+    if (seat) await room.moderation.kickUserOffLive(seat);
+    await new Promise((done) => setTimeout(done, 1000));
+    return userAction.doModifyGender(guest.id);
   },
-});
+  {
+    to: ({ id }) => id,
+    recheck: async (_since, { id }) => {
+      const now = await userAction.doGetOtherUserInfo(id);
+      return now?.gender === Gender.female ? undefined : new ApiResponse(now ? 0 : -1);
+    },
+  },
+);
 
 /** Somebody has registered as a woman, and isn't one. He leaves the woman's seat first. */
 export async function correctGender(guest: UserInfo, room: RoomController) {
   if (guest.gender !== Gender.female) return Logger.info('skip this alert female guest gender request');
-  const seat = room.checkUserOnLive(guest.id);
-  if (seat) await room.moderation.kickUserOffLive(seat);
-  await new Promise((done) => setTimeout(done, 1000));
-  const answer = await correcting.run(guest);
+  const answer = await correcting.run(guest, room);
   if (!answer) return;
   if (answer.errorCode !== 0) return toastFailure(answer);
   showToastWidget('修改成功');
