@@ -7,6 +7,7 @@ import { sendPrivateCtrlMessage } from '#/control/message/sending';
 import { removal } from '#/control/removal';
 import { GroupRole } from '#/model/group';
 import type { UserInfo } from '#/model/user';
+import { ShowProgressHud } from '#/utils/show_progress_hud';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { noteRole } from './club_chat';
 import { isOutside } from './club_facts';
@@ -35,7 +36,7 @@ const removing = removal((gid: number, { id }: UserInfo) => groupAction.doRemove
 
 /** Makes a member an administrator, or an ordinary member again. Gives whether he is one now. */
 export async function setRole(gid: number, user: UserInfo, role: GroupRole.member | GroupRole.administrator) {
-  const answer = await settingRole.run(gid, user, role);
+  const answer = await ShowProgressHud.during(settingRole.run(gid, user, role));
   if (!answer) return false;
   if (answer.errorCode !== 0) {
     toastFailure(answer);
@@ -48,7 +49,7 @@ export async function setRole(gid: number, user: UserInfo, role: GroupRole.membe
 
 /** Throws a member out: his app hears of it, and closes what it shows of the club. */
 export async function removeMember(gid: number, user: UserInfo): Promise<boolean> {
-  const answer = await removing.run(gid, user);
+  const answer = await ShowProgressHud.during(removing.run(gid, user));
   if (!answer) return false;
   const { errorCode, errorMsg = '', isUnknown } = answer;
   if (errorCode === 0) {
