@@ -1,8 +1,10 @@
 import { expect, test, vi } from 'vitest';
 import { nav, openApp, showDialog } from '#/base/navigation';
+import { thisLogin } from '#/features/login/this_login';
 import { Dadavav } from '#/model/dadavav';
 import { RoomAgent } from './room_agent';
 import type { RoomController } from './room_controller';
+import { HOME } from './room_pages';
 import { testRoom } from './test_room';
 import { whenCalm } from './when_calm';
 
@@ -27,4 +29,18 @@ test.each<[by: string, prompt: (room: RoomController, come: () => void) => void]
   expect(next).not.toHaveBeenCalled();
   await vi.advanceTimersByTimeAsync(3000);
   expect(next).toHaveBeenCalledOnce();
+});
+
+test('what comes by itself at home waits for whoever looks at another app: it would lie under his first tap', async () => {
+  vi.useFakeTimers();
+  openApp({ [HOME]: { view: () => null } }, HOME);
+  vi.spyOn(RoomAgent, 'getLatestJoinRoom').mockReturnValue(undefined);
+  Dadavav.instance.appLifecycleState = 'paused';
+  const come = vi.fn();
+  whenCalm(thisLogin(), come);
+  await vi.advanceTimersByTimeAsync(60_000);
+  expect(come).not.toHaveBeenCalled();
+  Dadavav.instance.appLifecycleState = 'resumed';
+  await vi.advanceTimersByTimeAsync(1000);
+  expect(come).toHaveBeenCalledOnce();
 });

@@ -1,6 +1,7 @@
 import type { Controller } from '#/base/controller';
 import { markPrompt, nav } from '#/base/navigation';
 import { thisLogin } from '#/features/login/this_login';
+import { Dadavav } from '#/model/dadavav';
 import { ShowProgressHud } from '#/utils/show_progress_hud';
 import { RoomAgent } from './room_agent';
 import { HOME } from './room_pages';
@@ -13,7 +14,10 @@ let restEnds = 0;
 /** Whether the user looks at the home page, with nothing above it, or at a room that may prompt him by itself. */
 const isCalm = () =>
   RoomAgent.getLatestJoinRoom()?.attention.isFree ??
-  (nav.current.name === HOME && performance.now() >= restEnds && !ShowProgressHud.isAwaited);
+  (nav.current.name === HOME &&
+    performance.now() >= restEnds &&
+    !ShowProgressHud.isAwaited &&
+    Dadavav.instance.appLifecycleState === 'resumed');
 
 /** Calls `come` with what nobody has asked for: at once, or as soon as it covers and interrupts nothing. */
 export function whenCalm(owner: Controller, come: () => unknown) {
