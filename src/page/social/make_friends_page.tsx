@@ -15,6 +15,7 @@ import { UserAvatar } from '#/features/avatar/user_avatar';
 import { ProposedPeople } from '#/features/greetings/proposed_people';
 import { Gender } from '#/model/gender';
 import type { ChatMakeUserInfo } from '#/model/paid_greeting';
+import { ShowProgressHud } from '#/utils/show_progress_hud';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
 const trackOthers = click('paysayhi_activity_change');
@@ -28,7 +29,7 @@ export default function ChatMakeFriendsPage({ sourcePage }: { sourcePage: string
   }, [sourcePage]);
   const others = () => {
     trackOthers();
-    void list.others();
+    void ShowProgressHud.during(list.others());
   };
   return (
     <View style={s.page}>
