@@ -143,13 +143,32 @@ test('four digits are sent once, and the next four only after the answer', async
   expect(submit).toHaveBeenCalledTimes(2);
 });
 
+const comeBack = () => {
+  emiter.emit('app_lifecycle_paused');
+  emiter.emit('app_lifecycle_resumed');
+};
+
+test('whoever refuses to have his iPhone’s clipboard read is asked once each time he comes back', async () => {
+  vi.spyOn(clipboard, 'onChange').mockReturnValue(() => {});
+  const read = vi.spyOn(clipboard, 'read').mockReset();
+  read.mockImplementation(async () => {
+    if (read.mock.calls.length < 9) emiter.emit('app_lifecycle_resumed'); // the question lay over the app
+    return '';
+  });
+  open({ takesCopies: true });
+  await askFor(NUMBER);
+  for (let times = 0; times < 2; times++) comeBack();
+  await turn();
+  expect(read).toHaveBeenCalledTimes(2);
+});
+
 test('a copied code is taken once, and only where one is asked for', async () => {
   const read = vi.spyOn(clipboard, 'read');
   vi.spyOn(clipboard, 'onChange').mockReturnValue(() => {});
   open({ takesCopies: true });
   const resume = async (text: string) => {
     read.mockResolvedValue(text);
-    emiter.emit('app_lifecycle_resumed');
+    comeBack();
     await turn();
   };
   await resume('1234');
