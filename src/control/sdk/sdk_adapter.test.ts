@@ -1,6 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { imAction } from '#/api/im_action';
-import { emiter } from '#/base/events';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { CtrlContent } from '#/control/message/contents';
 import { Inbox } from '#/control/message/inbox';
@@ -62,13 +61,12 @@ test.each([
   expect(done).toEqual(expected);
 });
 
-test('who is logged out while he is away reads why once he is back', () => {
-  Dadavav.instance.appLifecycleState = 'paused';
+test('nothing that is told while he is away hides from a user why he is logged out', () => {
   service.onConnectionStatus?.(ConnectionStatus.Kicked);
-  expect(done).toEqual(['logout session']);
-  Dadavav.instance.appLifecycleState = 'resumed';
-  for (let i = 0; i < 2; i++) emiter.emit('app_lifecycle_resumed');
-  expect(done).toEqual(['logout session', '该账号已在其他设备上登录']);
+  expect(toasts.showToastWidget).toHaveBeenCalledWith(
+    '该账号已在其他设备上登录',
+    expect.objectContaining({ isReason: true }),
+  );
 });
 
 test('five time-outs without a connection in between are reported, and each connects anew', () => {

@@ -41,10 +41,8 @@ test('whoever looks at something else for too long as her call begins reads that
   Dadavav.instance.appLifecycleState = 'paused';
   void call.enter();
   await vi.advanceTimersByTimeAsync(60_000);
-  expect(toast).toEqual([]);
+  expect(toast.at(-1)).toBe('你离开太久，通话已结束');
   Dadavav.instance.appLifecycleState = 'resumed';
-  emiter.emit('app_lifecycle_resumed');
-  expect(toast).toEqual(['你离开太久，通话已结束']);
   call.end();
   vi.useRealTimers();
 });

@@ -1,5 +1,7 @@
 import { act, render } from '@testing-library/react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { emiter } from '#/base/events';
+import { Dadavav } from '#/model/dadavav';
 import { ToastOverlay } from '#/utils/toast/toast_overlay';
 import * as toasts from '#/utils/toast/toast_util';
 import { ToastRectWrap, ToastWrap } from './toast_wrap';
@@ -51,6 +53,23 @@ test.each([
   expect(onDismiss).not.toHaveBeenCalled();
   wait(1);
   expect(onDismiss).toHaveBeenCalledOnce();
+});
+
+test('whoever looks at something else reads the last of it when he is back, or why he is elsewhere in the app', () => {
+  for (const [told, read] of [
+    [['保存成功', '已发布'], '已发布'],
+    [['你已下麦', '已发布'], '你已下麦'],
+  ] as const) {
+    const away = vi.spyOn(Dadavav.instance, 'appLifecycleState', 'get').mockReturnValue('paused');
+    for (const text of told) toast(text, { isReason: text === '你已下麦' });
+    wait(10_000);
+    expect([shown(), gone]).toEqual(['', []]);
+    away.mockRestore();
+    emiter.emit('app_lifecycle_resumed');
+    expect(shown()).toBe(read);
+    toasts.dismissAllToast();
+    gone.length = 0;
+  }
 });
 
 const key = Symbol();

@@ -1,4 +1,6 @@
 import type { ReactElement } from 'react';
+import { emiter } from '#/base/events';
+import { Dadavav } from '#/model/dadavav';
 import { CALL_GROUP, removeToasts, showToast } from './toast_overlay';
 import { ToastRectWrap, ToastWrap } from './toast_wrap';
 
@@ -19,10 +21,28 @@ interface Options {
   slides?: boolean;
   /** Called once when the toast has gone, whichever way. */
   onDismiss?: () => void;
+  /** It tells why the user is on another page by now, or off the mic: nothing else that he misses takes its place. */
+  isReason?: boolean;
 }
 
-/** Shows a message above everything: mostly a text, else a view of its own. */
+/** What the user reads when he is back. Of several the latest counts. */
+let missed: { message: string; options: Options } | undefined;
+emiter.on('app_lifecycle_resumed', () => {
+  const toast = missed;
+  missed = undefined;
+  if (toast) showToastWidget(toast.message, toast.options);
+});
+
+/**
+ * Shows a message above everything: mostly a text, else a view of its own. While the user looks at something else a text
+ * would have come and gone: it waits for him.
+ */
 export function showToastWidget(message: ReactElement | string, options: Options = {}) {
+  const isAway = Dadavav.instance.appLifecycleState === 'paused';
+  if (isAway && typeof message === 'string') {
+    if (!missed?.options.isReason || options.isReason) missed = { message, options };
+    return;
+  }
   const { dismissOtherToast, dismissOtherToastFun = dismissDefaultAllToast } = options;
   if (dismissOtherToast) dismissOtherToastFun();
 
@@ -45,7 +65,10 @@ function fitting(view: ReactElement): ReactElement {
 
 export const dismissDefaultAllToast = () => dismissGroupKeyAllToast(DEFAULT_GROUP);
 export const dismissCallAllToast = () => dismissGroupKeyAllToast(CALL_GROUP);
-export const dismissAllToast = () => removeToasts(() => true);
+export function dismissAllToast() {
+  missed = undefined;
+  removeToasts(() => true);
+}
 /** Messages, invitations and calls, but not what the app says itself. */
 export const dismissNews = () => removeToasts(({ groupKey }) => groupKey !== DEFAULT_GROUP);
 
@@ -55,5 +78,7 @@ export function dismissGroupKeyAllToast(groupKey: string) {
 
 /** Takes away the toast that was shown with the key, in the default group only. */
 export function dismissKeyToast(key: Options['key']) {
-  if (key) removeToasts((toast) => toast.groupKey === DEFAULT_GROUP && toast.key === key);
+  if (!key) return;
+  if (missed?.options.key === key) missed = undefined;
+  removeToasts((toast) => toast.groupKey === DEFAULT_GROUP && toast.key === key);
 }

@@ -17,6 +17,7 @@ import type { ImMessage } from '#/platform/im/types';
 import { texts } from '#/platform/storage/key_value.node';
 import { streamEngine } from '#/platform/stream/engine';
 import { setLastMuteTimes } from '#/utils/prefs/live_room';
+import * as toasts from '#/utils/toast/toast_util';
 import { RoomAgent } from '../room_agent';
 import type { RoomController } from '../room_controller';
 import { enteredRoom, stream, testPhone, testServices } from '../test_room';
@@ -106,10 +107,9 @@ test.each(['LIVE', 'PRIVATE'])(
     Dadavav.instance.appLifecycleState = 'paused';
     await say(room, HOST, Kind.kickOffLive, { stream_id: 'mine' }, ME);
     await vi.waitUntil(() => room.role === 'audience' || !room.isRegistered);
-    expect(services.toast).toEqual([]);
+    const why = expect.stringContaining('抱下麦');
+    expect(toasts.showToastWidget).toHaveBeenLastCalledWith(why, expect.objectContaining({ isReason: true }));
     Dadavav.instance.appLifecycleState = 'resumed';
-    emiter.emit('app_lifecycle_resumed');
-    expect(services.toast).toEqual([expect.stringContaining('抱下麦')]);
   },
 );
 
