@@ -1,8 +1,21 @@
 import { act, render } from '@testing-library/react';
 import { useEffect } from 'react';
 import { expect, test, vi } from 'vitest';
+import { userAction } from '#/api/user_action';
 import { SendMessageWrap } from './send_message_wrap';
 import { testRoom } from './test_room';
+
+test('whoever says something in a room on a slow line sees that it is on its way', async () => {
+  vi.useFakeTimers();
+  const room = testRoom({ roomId: 'r1', roomType: 'ROOMCHAT' });
+  vi.spyOn(userAction, 'doCheckMessage').mockReturnValue(new Promise(() => {}));
+  const { queryByText } = render(<SendMessageWrap room={room} />);
+  void room.sendMessageController.handleLiveRoomChatMsgInputSubmitted('大家好');
+  expect(queryByText('发送中…')).toBe(null);
+  await act(() => vi.advanceTimersByTimeAsync(1000));
+  expect(queryByText('发送中…')).toBeTruthy();
+  vi.useRealTimers();
+});
 
 test('the buttons of a room outlast what somebody types, and ask the server nothing anew', async () => {
   const room = testRoom({ roomId: 'r1', roomType: 'LIVE' });

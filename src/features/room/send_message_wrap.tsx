@@ -1,5 +1,5 @@
 import { type ReactNode, useState } from 'react';
-import { View, type ViewStyle } from 'react-native';
+import { ActivityIndicator, View, type ViewStyle } from 'react-native';
 import { useRedraw } from '#/base/controller';
 import { scaled, sheet, w } from '#/base/screen';
 import { Shown } from '#/base/shown';
@@ -38,22 +38,25 @@ const WORDS: Record<string, [words: string, width: number] | undefined> = {
 export function SendMessageWrap({ room, children, extra }: SendMessageWrapProps) {
   const typing = room.sendMessageController;
   useRedraw(typing);
+  useRedraw(typing.saying);
   useKeyboardHeight(); // it may have come or gone
   const isOpen = typing.handleIsShowSendMsgWrap();
   const [isNarrow, setNarrow] = useState(false);
   const { tools, roomInfo } = room;
   const [text, width = 37.5] = (tools.isOpenNewSendMessageWrap ? BESIDE_TOOLS : WORDS[roomInfo.roomType ?? '']) ?? [];
   const words = text && isNarrow ? SHORT : text;
+  const isSaying = typing.saying.isSlow();
   return (
     <View style={[s.strip, still, isOpen && s.openStrip]}>
       <View
         onLayout={({ nativeEvent: { layout } }) => isOpen || setNarrow(layout.width < w(LEAST_FOR_WORDS))}
         style={[s.entry, scaled({ width }), !extra && s.giving, isOpen && s.openEntry]}
       >
-        {!isOpen && !words && <Img src="images/message.png" width={37.5} height={37.5} style={s.clear} />}
+        {!isOpen && !words && isSaying && <ActivityIndicator color={colors.white} size={w(20)} style={s.saying} />}
+        {!isOpen && !words && !isSaying && <Img src="images/message.png" width={37.5} height={37.5} style={s.clear} />}
         {!isOpen && words && (
           <Txt size={12} color={colors.pale} lines={1} style={words === SHORT ? s.short : s.words}>
-            {words}
+            {isSaying ? '发送中…' : words}
           </Txt>
         )}
         <Input
@@ -105,6 +108,7 @@ const s = sheet({
   giving: { flexShrink: 1000, minWidth: 37.5, justifyContent: 'center' },
   openEntry: { flex: 1, borderRadius: 0, backgroundColor: 'transparent' },
   clear: { backgroundColor: 'transparent' },
+  saying: { width: 37.5 },
   words: { flex: 1, paddingLeft: 12 },
   short: { flex: 1, textAlign: 'center' },
   input: { flex: 1, height: 37.5, paddingHorizontal: 6 },
