@@ -19,6 +19,8 @@ declare module '#/base/events' {
   interface AppEvents {
     app_lifecycle_resumed: undefined;
     app_lifecycle_paused: undefined;
+    /** He was in another app. An iPhone is resumed after its own questions, too, and after a glance at its settings. */
+    back_from_elsewhere: undefined;
     'current_user_info.update': UserInfo;
     refresh_index_page: undefined;
     update_failed: undefined;

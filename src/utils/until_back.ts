@@ -8,8 +8,8 @@ export async function untilBack<T>(answered: Promise<T>): Promise<T | undefined>
   let forget = () => {};
   const back = new Promise<undefined>((done) => {
     const end = () => done(undefined);
-    emiter.on('app_lifecycle_resumed', end);
-    forget = () => emiter.off('app_lifecycle_resumed', end);
+    emiter.on('back_from_elsewhere', end);
+    forget = () => emiter.off('back_from_elsewhere', end);
   });
   return Promise.race([answered, back]).finally(forget);
 }

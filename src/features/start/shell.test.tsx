@@ -11,6 +11,7 @@ test('the way to the background and back is announced once each', () => {
   const told: string[] = [];
   emiter.on('app_lifecycle_resumed', () => told.push('resumed'));
   emiter.on('app_lifecycle_paused', () => told.push('paused'));
+  emiter.on('back_from_elsewhere', () => told.push('back'));
   watchApp();
 
   const change = listen.mock.calls[0]?.[1] as (status: AppStateStatus) => void;
@@ -19,7 +20,9 @@ test('the way to the background and back is announced once each', () => {
     return Dadavav.instance.appLifecycleState;
   });
   expect(states).toEqual(['inactive', 'paused', 'inactive', 'resumed']);
-  expect(told).toEqual(['paused', 'resumed']);
+  for (const status of ['inactive', 'active'] as const) change(status); // an iPhone has asked its user something
+  expect(told).toEqual(['paused', 'resumed', 'back', 'resumed']);
+  emiter.off('back_from_elsewhere');
   emiter.off('app_lifecycle_resumed');
   emiter.off('app_lifecycle_paused');
 });

@@ -47,6 +47,8 @@ function tellCrashes() {
     });
 }
 
+let isElsewhere = false;
+
 function changeLifecycle(status: AppStateStatus) {
   if (!(status in LIFECYCLE)) return;
   const state = LIFECYCLE[status as keyof typeof LIFECYCLE];
@@ -55,6 +57,8 @@ function changeLifecycle(status: AppStateStatus) {
   if (state === 'resumed') {
     wakeUp();
     emiter.emit('app_lifecycle_resumed');
+    if (isElsewhere) emiter.emit('back_from_elsewhere');
   }
   if (state === 'paused') emiter.emit('app_lifecycle_paused');
+  if (state !== 'inactive') isElsewhere = state === 'paused';
 }

@@ -60,7 +60,7 @@ test('whoever leaves Alipay by the phone’s own keys sees what he has paid for,
   buy();
   await vi.advanceTimersByTimeAsync(60_000);
   bill.mockResolvedValue(new ApiResponse<unknown[]>(0, '', [{ kind: 'diamond', num: 60 }]));
-  emiter.emit('app_lifecycle_resumed');
+  emiter.emit('back_from_elsewhere');
   await vi.advanceTimersByTimeAsync(CREDITED);
   expect(payAdapter.balance?.diamond.num).toBe(60);
   buy();

@@ -61,7 +61,7 @@ test.each([
   await payAdapter.getMyBalance();
   wallet.follow('diamond');
   if (isAnswered) onPaid(true, 'diamond', 0);
-  emiter.emit('app_lifecycle_resumed');
+  emiter.emit('back_from_elsewhere');
   ask.mockResolvedValue(answer(5 + bought));
   await vi.advanceTimersByTimeAsync(1000);
   expect(wallet.balance.value.diamond?.num).toBe(5 + bought);

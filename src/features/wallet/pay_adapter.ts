@@ -34,7 +34,7 @@ export class BalanceController extends Controller {
   follow(product: ProductType) {
     this.#endOrder();
     const endDiamonds = this.#awaitDiamonds();
-    const forget = this.listen('app_lifecycle_resumed', () => {
+    const forget = this.listen('back_from_elsewhere', () => {
       forget();
       this.after(LONGEST, endDiamonds);
       this.#readSoon();

@@ -87,19 +87,18 @@ test.each([
   vi.useRealTimers();
 });
 
-test.each<[string, ways: ('app_lifecycle_paused' | 'app_lifecycle_resumed')[], answers: number[], requests: number]>([
-  ['stays in WeChat and comes back by himself', ['app_lifecycle_paused', 'app_lifecycle_resumed'], [], 1],
-  ['brings its answer', ['app_lifecycle_paused', 'app_lifecycle_resumed'], [0], 1],
-  ['brings a refusal', ['app_lifecycle_paused', 'app_lifecycle_resumed'], [-2], 0],
-  ['has only glanced at his phone’s settings', ['app_lifecycle_resumed'], [], 0],
-])('what a share earns for somebody who %s', async (_, ways, answers, requests) => {
+test.each([
+  ['stays in WeChat and comes back by himself', [], 1],
+  ['brings its answer', [0], 1],
+  ['brings a refusal', [-2], 0],
+])('what a share earns for somebody who %s', async (_, answers, requests) => {
   vi.useFakeTimers();
   const report = vi
     .spyOn(activityAction, 'doDailyShare')
     .mockReset()
     .mockResolvedValue(new ApiResponse(0, '') as never);
   Object.assign(app, { shareForRewardType: 0, shareToWechatSessionType: 0 });
-  for (const way of ways) emiter.emit(way);
+  emiter.emit('back_from_elsewhere');
   for (const errCode of answers) await answer({ kind: 'share', type: 0, errCode, errStr: '' });
   await vi.advanceTimersByTimeAsync(5000);
   expect(report).toHaveBeenCalledTimes(requests);

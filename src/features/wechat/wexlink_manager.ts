@@ -28,19 +28,12 @@ const MOMENT = 1000;
 
 /** WeChat offers whoever has shared something to stay there. When he comes back he brings no answer, but has shared it. */
 function followSharers() {
-  const isSharing = () => Dadavav.instance.shareForRewardType >= 0;
-  let isInWechat = false;
-  emiter.on('app_lifecycle_paused', () => {
-    isInWechat = isSharing();
-  });
-  emiter.on('app_lifecycle_resumed', () => {
-    if (!isInWechat) return;
-    isInWechat = false;
-    setTimeout(async () => {
-      const { onShared } = await import('./after_wechat');
-      if (isSharing()) onShared({ kind: 'share', type: 0, errCode: 0, errStr: '' });
-    }, MOMENT);
-  });
+  const countShare = async () => {
+    if (Dadavav.instance.shareForRewardType < 0) return;
+    const { onShared } = await import('./after_wechat');
+    onShared({ kind: 'share', type: 0, errCode: 0, errStr: '' });
+  };
+  emiter.on('back_from_elsewhere', () => void setTimeout(countShare, MOMENT));
 }
 
 function takeProduct(): ProductType {

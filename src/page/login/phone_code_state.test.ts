@@ -144,8 +144,8 @@ test('four digits are sent once, and the next four only after the answer', async
 });
 
 const comeBack = () => {
-  emiter.emit('app_lifecycle_paused');
   emiter.emit('app_lifecycle_resumed');
+  emiter.emit('back_from_elsewhere');
 };
 
 test('whoever refuses to have his iPhone’s clipboard read is asked once each time he comes back', async () => {

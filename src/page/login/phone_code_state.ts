@@ -42,15 +42,7 @@ export class PhoneCodeState extends SentCodeState {
     super.onInit();
     if (!this.host.takesCopies) return;
     this.atClose(clipboard.onChange(this.#takeCopy));
-    let wasAway = false;
-    this.listen('app_lifecycle_paused', () => {
-      wasAway = true;
-    });
-    this.listen('app_lifecycle_resumed', () => {
-      if (!wasAway) return; // an iPhone asks whether it may be read, and the app is back after that, too
-      wasAway = false;
-      void this.#takeCopy();
-    });
+    this.listen('back_from_elsewhere', this.#takeCopy);
   }
 
   get canGoOn() {

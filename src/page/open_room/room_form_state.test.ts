@@ -144,7 +144,7 @@ test.each<[what: string, taken: boolean, meanwhile: () => void, before: string[]
   expect(asked).toEqual(before);
   meanwhile();
   emiter.emit('wechat_share_returned');
-  emiter.emit('app_lifecycle_resumed');
+  emiter.emit('back_from_elsewhere');
   await settle();
   expect(asked).toEqual(after);
 });

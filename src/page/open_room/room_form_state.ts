@@ -41,7 +41,7 @@ declare module '#/base/events' {
   }
 }
 
-const BACK_FROM_WECHAT = ['wechat_share_returned', 'app_lifecycle_resumed'] as const;
+const BACK_FROM_WECHAT = ['wechat_share_returned', 'back_from_elsewhere'] as const;
 /** In milliseconds: whoever stays in WeChat for longer doesn't think of the room any more. */
 const LONGEST_SHARE = 180_000;
 

@@ -143,7 +143,7 @@ test('whoever leaves WeChat by the phone’s own keys can be led there once more
   for (const times of [1, 2]) {
     void state.conditions.at(-1)?.meet();
     await vi.waitFor(() => expect(toWechat).toHaveBeenCalledTimes(times));
-    emiter.emit('app_lifecycle_resumed');
+    emiter.emit('back_from_elsewhere');
     await new Promise((done) => setTimeout(done));
   }
   state.end();

@@ -56,9 +56,9 @@ test.each<[string, Viewer, number]>([
   expect(order).toHaveBeenCalledTimes(orders);
 });
 
-test.each<[string, ('app_lifecycle_resumed' | 'live_card_pay_callback')[]]>([
-  ['leaves WeChat by the phone’s own keys', ['app_lifecycle_resumed']],
-  ['comes back with its answer', ['app_lifecycle_resumed', 'live_card_pay_callback']],
+test.each<[string, ('back_from_elsewhere' | 'live_card_pay_callback')[]]>([
+  ['leaves WeChat by the phone’s own keys', ['back_from_elsewhere']],
+  ['comes back with its answer', ['back_from_elsewhere', 'live_card_pay_callback']],
 ])('whoever has paid for a card and %s hears of it once the server has it', async (_how, events) => {
   Dadavav.instance.currentLogonUser = new UserInfo({ id: 7, gender: Gender.male });
   const wallet = registry.put(new BalanceController());
@@ -85,7 +85,7 @@ test('whoever has bought diamonds in a private room is told of no card, which wo
   vi.spyOn(roomAction, 'doGetLinkCardCount').mockResolvedValue(2); // for live rooms
   const told = vi.spyOn(roomViews, 'showReward').mockResolvedValue();
   wallet.follow('diamond');
-  emiter.emit('app_lifecycle_resumed');
+  emiter.emit('back_from_elsewhere');
   await vi.advanceTimersByTimeAsync(1000);
   expect([room.roomInfo.linkCard, told.mock.calls]).toEqual([0, []]);
   registry.delete(BalanceController);
