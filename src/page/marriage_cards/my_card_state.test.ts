@@ -26,6 +26,7 @@ test.each([
   await s.load();
   expect(s.cornerModel?.user?.height).toBe(181);
   if (times) world.faults.order({ at: '/api/user/feed/delete_blind_date_card', code: -1, isDone: true, times });
+  else world.faults.order({ at: '/api/user/feed/get_blind_date_card_detail', code: -1 });
   await s.deleteCard();
   await vi.waitFor(() => expect(look()).toEqual([false, '', '去发布我的征婚信息', true]));
   expect(s.cornerModel).toBeUndefined();

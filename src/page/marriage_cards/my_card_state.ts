@@ -2,7 +2,7 @@ import { blindAction } from '#/api/blind_action';
 import { toastFailure } from '#/api/request';
 import { Controller } from '#/base/controller';
 import { emiter } from '#/base/events';
-import { learn } from '#/base/learn';
+import { change, learn } from '#/base/learn';
 import { text } from '#/base/record';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { removal } from '#/control/removal';
@@ -122,6 +122,9 @@ export class MyCardState extends Controller {
     const answer = await this.#deleting.run(id);
     if (!answer) return;
     if (answer.errorCode !== 0) return toastFailure(answer);
+    change(this, () => {
+      Object.assign(this, { cornerModel: undefined, statusImageUrl: '' }); // also where the next answer is lost
+    });
     emiter.emit('refresh_my_blind_card');
     showToastWidget('删除成功');
   }
