@@ -290,6 +290,7 @@ export function lookAway(seconds: number) {
     Dadavav.instance.appLifecycleState = 'resumed';
     wakeUp();
     emiter.emit('app_lifecycle_resumed');
+    emiter.emit('back_from_elsewhere');
   }, seconds * 1000);
 }
 const isAway = () => Dadavav.instance.appLifecycleState === 'paused';
