@@ -13,7 +13,7 @@ import { OK } from '#/platform/stream/types';
 import { askedBy } from '#/utils/dialog_util';
 import { getCurrentUserJoinLiveTimes, setCurrentUserJoinLiveTimes } from '#/utils/prefs/live_room';
 import { showToastOnceSeen } from '#/utils/toast/once_seen';
-import { showToastWidget } from '#/utils/toast/toast_util';
+import { dismissKeyToast, showToastWidget } from '#/utils/toast/toast_util';
 import { endings } from '../endings';
 import { RoomFeature } from '../room_feature';
 
@@ -46,6 +46,7 @@ export class RoomRecovery extends RoomFeature {
     Logger.info(`stream: ${streamId} publish state update to ${state} with info: ${JSON.stringify(info)}`);
     if (state === OK) {
       this.#failures = 0;
+      dismissKeyToast(this);
       setCurrentUserJoinLiveTimes(getCurrentUserJoinLiveTimes() + 1);
       if (this.room.role === 'guest') await this.room.sending.sendStartPublishCtrlMsg(streamId);
       return;
@@ -58,7 +59,7 @@ export class RoomRecovery extends RoomFeature {
       return this.onLiveRoomDisconnect(state, { retryPublishFailed: true });
     }
     this.#failures++;
-    showToastWidget(`当前网络状况不佳，正在重试推流，错误码：${state}`, { duration: 3000 });
+    showToastWidget(`当前网络状况不佳，正在重试推流，错误码：${state}`, { key: this, duration: 3000 });
     const own = this.room.onLiveUsersController.getSelfOnLiveUser();
     if (own?.streamId === streamId) await this.#publishAgain(own);
   }
@@ -89,7 +90,9 @@ export class RoomRecovery extends RoomFeature {
   noteLine(isBroken: boolean) {
     this.room.call?.noteBreak();
     this.#endReminders();
-    const remind = () => this.room.onLiveUsersController.getSelfOnLiveUser() && showToastWidget(RETURNING);
+    dismissKeyToast(this);
+    const remind = () =>
+      this.room.onLiveUsersController.getSelfOnLiveUser() && showToastWidget(RETURNING, { key: this });
     if (isBroken) this.#endReminders = this.every(REMINDER, remind);
   }
 
@@ -112,6 +115,7 @@ export class RoomRecovery extends RoomFeature {
     if (this.#isReturning) return;
     this.#isReturning = true;
     const isBack = await this.#logInAgain();
+    dismissKeyToast(this);
     this.#isReturning = false;
     if (isBack) await this.#comeBack();
     if (this.isAway) return;
@@ -134,7 +138,7 @@ export class RoomRecovery extends RoomFeature {
 
   async #logInAgain(): Promise<boolean> {
     for (let times = 1; this.room.isRegistered; times++) {
-      showToastWidget(RETURNING, { duration: 5000 });
+      showToastWidget(RETURNING, { key: this, duration: 5000 });
       const losses = this.#losses;
       const { errorCode } = await this.room.stepQueue.add(() =>
         this.room.streamAgent.loginZegoLiveRoom(this.room.role),
