@@ -541,8 +541,8 @@ class Evening {
         const { read = [], unsaid = [], own = [] } = (await this.phones[who]?.talk(mine)) ?? {};
         const there = await this.phones[i]?.talk(theirs);
         // Without an answer it isn't known whether they have arrived: they are marked, and go out once.
-        const readThere = there?.read.filter((line) => !unsaid.includes(line)) ?? [];
-        const readHere = read.filter((line) => !there?.unsaid.includes(line));
+        const isSure = (line: string) => !unsaid.includes(line) && !there?.unsaid.includes(line);
+        const [readHere, readThere] = [read.filter(isSure), there?.read.filter(isSure) ?? []];
         const at = readHere.findIndex((line, place) => line !== readThere[place]);
         const about = `${NAMES[who]} ${mine[0] === '3' ? 'in the club' : `to ${NAMES[i]}`}`;
         if (at >= 0) faults.push(`${about}: reads ${readHere[at]}, and ${NAMES[i]} reads ${readThere[at]}`);
