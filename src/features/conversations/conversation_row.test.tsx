@@ -1,10 +1,11 @@
-import { fireEvent, render, screen } from '@testing-library/react';
+import { act, fireEvent, render, screen } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
 import { UserInfo } from '#/model/user';
 import { ImConversationItemController } from './conversation_item';
 import { ConversationRow } from './conversation_row';
-import { ImConversationPrivate } from './models';
+import { ImConversationPrivate, ImConversationRecommendUser } from './models';
 import { privateLook } from './private_look';
+import { RecommendedRow } from './recommended_row';
 
 test('a tap opens no chat that the news of somebody else has just brought under the finger', () => {
   vi.useFakeTimers();
@@ -20,4 +21,13 @@ test('a tap opens no chat that the news of somebody else has just brought under 
   expect(openedAfter(0)).toBe(1);
   rerender(rowAt(1));
   expect([openedAfter(350), openedAfter(1000)]).toEqual([1, 2]);
+});
+
+test('whoever taps on a conversation calls nobody who has just been recommended in its place', async () => {
+  vi.useFakeTimers();
+  render(<RecommendedRow item={new ImConversationRecommendUser([new UserInfo({ id: 7, nick: '生人' })])} />);
+  const isCovered = () => !!document.querySelector('[aria-hidden="true"]:empty');
+  expect([!!screen.getByText('打电话'), isCovered()]).toEqual([true, true]);
+  await act(() => vi.advanceTimersByTimeAsync(1000));
+  expect(isCovered()).toBe(false);
 });

@@ -2,6 +2,7 @@ import { View } from 'react-native';
 import { nav } from '#/base/navigation';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
+import { FirstTaps } from '#/base/views/first_taps';
 import { Icon } from '#/base/views/icon';
 import { Img } from '#/base/views/img';
 import { Strip } from '#/base/views/strip';
@@ -20,7 +21,7 @@ import type { UserInfo } from '#/model/user';
 import { maxLength } from '#/utils/common_util';
 import { type ImConversationRecommendUser, pageOf } from './models';
 
-/** People to talk to, side by side. */
+/** People to talk to, side by side. They come between the conversations when the server has chosen them. */
 export function RecommendedRow({ item: { title, recommendUsers: users } }: { item: ImConversationRecommendUser }) {
   const showAll = () => {
     void nav.push(pageOf('recommendUser'), { recommend_user: users });
@@ -44,6 +45,7 @@ export function RecommendedRow({ item: { title, recommendUsers: users } }: { ite
           <Person key={user.id} user={user} />
         ))}
       </Strip>
+      <FirstTaps />
     </View>
   );
 }
