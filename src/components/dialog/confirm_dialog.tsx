@@ -4,6 +4,7 @@ import { type Route, useRoute } from '#/base/navigation';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { type QuestionLook, showQuestion } from '#/utils/dialog_util';
+import { ShowProgressHud } from '#/utils/show_progress_hud';
 import { ButtonRow, Card, Words } from './card';
 
 export interface ConfirmDialogProps {
@@ -18,8 +19,11 @@ export interface ConfirmDialogProps {
   singleButton?: boolean;
   /** Deletes, ends or shuts out: what can't be undone by another tap. */
   destructive?: boolean;
-  /** A button without a callback closes the dialog; with one, the dialog stays until the callback closes it. */
-  onConfirm?: (dialog: Route) => void;
+  /**
+   * A button without a callback closes the dialog; with one, the dialog stays until the callback closes it. A callback
+   * that gives a promise shows that it takes long.
+   */
+  onConfirm?: (dialog: Route) => unknown;
   onCancel?: (dialog: Route) => void;
 }
 
@@ -50,7 +54,7 @@ export function ConfirmDialog(props: ConfirmDialogProps) {
     title: confirmText || '确定',
     kind: destructive ? ('destructive' as const) : undefined,
     guard: true,
-    onPress: () => (onConfirm ? onConfirm(route) : route.close(true)),
+    onPress: () => (onConfirm ? void ShowProgressHud.during(Promise.resolve(onConfirm(route))) : route.close(true)),
   };
   const isLong = !!title && !!content;
   return (

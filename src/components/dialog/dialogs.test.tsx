@@ -4,6 +4,7 @@ import { emiter } from '#/base/events';
 import { nav, openApp } from '#/base/navigation';
 import { Navigator } from '#/base/navigator/navigator';
 import { fastClickUtil } from '#/base/tap_guard';
+import { ShowProgressHud } from '#/utils/show_progress_hud';
 import { showBottomPop } from './bottom_pop';
 import { showChooseContentPage, showNewChooseContentPage } from './choose_content_page';
 import { showConfirmDialog } from './confirm_dialog';
@@ -68,6 +69,15 @@ test.each<[string, () => Promise<unknown>, string | (() => void), unknown]>([
   if (result === STAYS) expect(closed).not.toHaveBeenCalled();
   else expect(closed.mock.calls).toEqual([[result]]);
   expect(nav.stack).toHaveLength(result === STAYS ? 2 : 1);
+});
+
+test('a question whose answer takes long to carry out shows so', async () => {
+  void showConfirmDialog({ confirmText: '删除', onConfirm: () => new Promise(() => {}) });
+  await wait(1000);
+  const show = vi.spyOn(ShowProgressHud, 'showProgressHud').mockResolvedValue(undefined as never);
+  tap('删除');
+  await wait(1000);
+  expect(show).toHaveBeenCalledOnce();
 });
 
 test.each([

@@ -5,7 +5,6 @@ import { colors } from '#/base/theme';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { RowsView } from '#/components/rows_view';
 import type { UserInfo } from '#/model/user';
-import { ShowProgressHud } from '#/utils/show_progress_hud';
 import { CloseFriendItem } from './close_friend_item';
 import { CloseFriendRows } from './friend_rows';
 
@@ -18,7 +17,7 @@ export function CloseFriendPage() {
       content: '确定要删除密友吗？',
       confirmText: '确认',
       destructive: true,
-      onConfirm: (question) => void ShowProgressHud.during(list.removing.run(user, question)),
+      onConfirm: (question) => list.removing.run(user, question),
     });
   };
   return (

@@ -22,7 +22,6 @@ import {
 import { UserAvatar } from '#/features/avatar/user_avatar';
 import type { FriendUserModel } from '#/model/listed_users';
 import { maxLength } from '#/utils/common_util';
-import { ShowProgressHud } from '#/utils/show_progress_hud';
 import { getNameColor } from '#/utils/user_texts';
 import { type FriendPageType, FriendRows } from './friend_rows';
 import { talkTo } from './talk';
@@ -61,7 +60,7 @@ export function FriendItemPage({ type }: { type: FriendPageType }) {
   const { nobody, hint, removal } = looks[type];
   const ask = (user: FriendUserModel) => {
     if (!removal) return;
-    const onConfirm = (question: Route) => void ShowProgressHud.during(list.removing.run(user, question));
+    const onConfirm = (question: Route) => list.removing.run(user, question);
     void showConfirmDialog({ ...removal, confirmText: '确认', destructive: true, onConfirm });
   };
   return (
