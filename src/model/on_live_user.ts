@@ -55,11 +55,13 @@ export class LiveRoomOnLiveUser {
   }
 
   getStreamExtraJson(): string {
+    // His camera rests (beauty_filter.ts): the others see his portrait, not a picture that stands still.
+    const isAway = Dadavav.instance.appLifecycleState === 'paused';
     if ((this.pos ?? -1) === -1) this.pos = this.#seatIn(this.roomInfo) ?? this.pos;
     return JSON.stringify({
       pos: Math.max(this.pos ?? 0, 0),
       mute: this.muted ? 1 : 0,
-      camera_status: this.cameraStatus,
+      camera_status: isAway ? 1 : this.cameraStatus,
       publish_start_at: this.publishStartTime ?? Dadavav.instance.getServerTimestampInMilliseconds(),
       use_free_ticket: this.useFreeTicket,
       repub: this.republish ? 1 : 0,

@@ -42,6 +42,11 @@ export class RoomPublishing extends RoomFeature {
   /** He has lost the seat for which he is being asked, or waited for. */
   endQuestion = () => {};
 
+  override onInit() {
+    for (const turn of ['app_lifecycle_paused', 'app_lifecycle_resumed'] as const)
+      this.listen(turn, () => void this.room.streamAgent.publishing.tellWhetherSeen());
+  }
+
   /** Seconds since he came to the mic; 0 for somebody who isn't there. */
   getSelfJoinLiveDuration(): number {
     const now = Dadavav.instance.getServerTimestampInMilliseconds();

@@ -1,4 +1,5 @@
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { emiter } from '#/base/events';
 import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
 import { streamEngine } from '#/platform/stream/engine';
@@ -55,6 +56,22 @@ test.each<[what: string, answers: (typeof phone)['answers'], published: boolean]
   const room = await enteredRoom();
   expect(!!(await room.streamAgent.publishing.startSelfPublish(publish))).toBe(published);
   expect(phone.inUse.size > 0).toBe(published);
+});
+
+test('of somebody who looks at something else the others see the portrait, until he is back', async () => {
+  const room = await enteredRoom();
+  const tell = vi.mocked(streamEngine.publisher.updateExtraInfo);
+  const turnTo = async (state: 'paused' | 'resumed') => {
+    Dadavav.instance.appLifecycleState = state;
+    emiter.emit(`app_lifecycle_${state}`);
+    await new Promise((done) => setTimeout(done, 10));
+    return JSON.parse(tell.mock.lastCall?.[0] ?? '{}').camera_status;
+  };
+  const user = await room.streamAgent.publishing.startSelfPublish(publish);
+  expect([await turnTo('paused'), user?.cameraStatus, await turnTo('resumed')]).toEqual([1, 0, 0]);
+  tell.mockClear();
+  await room.streamAgent.publishing.enableCamera(false);
+  expect([await turnTo('paused'), await turnTo('resumed')]).toEqual([1, 1]);
 });
 
 test('a microphone that stays on is not shown as muted', async () => {

@@ -191,6 +191,14 @@ export class StreamPublishing {
     return this.#tell(user);
   }
 
+  /** The user has left the app, or is back: others see him only there. */
+  async tellWhetherSeen() {
+    await this.#devices.add(async () => {
+      const user = this.#own?.seat.onLiveUser;
+      if (user?.cameraStatus === 0) await publisher.updateExtraInfo(user.getStreamExtraJson());
+    });
+  }
+
   #tell(user: LiveRoomOnLiveUser): Promise<boolean> {
     const closed = [user.cameraStatus ? 'camera' : [], user.muted ? 'microphone' : []].flat();
     keepClosedOnMic(this.room.roomInfo.liveId, ...closed);
