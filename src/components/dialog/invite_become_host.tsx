@@ -9,6 +9,7 @@ import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { hostPlatform } from '#/platform/host';
 import { showQuestion } from '#/utils/dialog_util';
+import { ShowProgressHud } from '#/utils/show_progress_hud';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { ButtonRow, Card, CardHead } from './card';
 import { showConfirmDialog } from './confirm_dialog';
@@ -47,7 +48,8 @@ const apply = new Act(async (dialog: Route) => {
   const me = Dadavav.instance.currentLogonUser;
   if (!me) return;
   if (me.gender === Gender.male) return showToastWidget('您暂时不能申请成为月老');
-  const now = await userAction.doGetCurrentUserInfo(me.session ?? '', 'ModalInviteBecomeHostWidget');
+  const asked = userAction.doGetCurrentUserInfo(me.session ?? '', 'ModalInviteBecomeHostWidget');
+  const now = await ShowProgressHud.during(asked);
   if (!now) return toastNoAnswer();
   Dadavav.instance.changeUser((me) => {
     me.role = now.role;
