@@ -2,7 +2,7 @@ import { emiter } from '#/base/events';
 
 /**
  * Waits for the answer of another app, or until the user is back: whoever leaves that app by the phone's own keys brings
- * none, or one much later, which still counts where it is heard.
+ * none, or one much later.
  */
 export async function untilBack<T>(answered: Promise<T>): Promise<T | undefined> {
   let forget = () => {};

@@ -148,8 +148,16 @@ const UNCLEAR = ['8000', '6004'];
 
 async function payByAlipay(order: string, productType: ProductType) {
   registry.find(BalanceController)?.follow(productType);
-  await untilBack(payWithAlipay(order).then(({ resultStatus }) => hearAlipay(resultStatus, productType)));
+  let end = Number.POSITIVE_INFINITY;
+  const answered = payWithAlipay(order).then(({ resultStatus }) => {
+    if (Date.now() < end) hearAlipay(resultStatus, productType);
+  });
+  await untilBack(answered);
+  end = Date.now() + MOMENT;
 }
+
+/** In milliseconds. Alipay may keep the answer until the next payment, whose answer it would seem to be. */
+const MOMENT = 5000;
 
 function hearAlipay(resultStatus: string, productType: ProductType) {
   if (UNCLEAR.includes(resultStatus)) {
