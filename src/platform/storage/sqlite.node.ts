@@ -7,7 +7,7 @@ export const files = new Map<string, Uint8Array>();
 
 /** The databases of tests, held in memory. */
 export async function openSqlite(name: string): Promise<Sqlite> {
-  const file = openFile(await initSqlJs(), files.get(name));
+  const file = databaseOf(await initSqlJs(), files.get(name));
   return {
     async run(sql, args) {
       file.run(sql, args);
@@ -33,7 +33,7 @@ export async function openSqlite(name: string): Promise<Sqlite> {
 }
 
 /** Under a random name: where a test has random numbers come again, two would share a file. */
-function openFile({ Database }: SqlJsStatic, content?: Uint8Array) {
+function databaseOf({ Database }: SqlJsStatic, content?: Uint8Array) {
   const { random } = Math;
   Math.random = () => randomInt(2 ** 32) / 2 ** 32;
   try {
