@@ -31,9 +31,10 @@ async function arrive() {
   return { room, close, page: { room, close, props, closed: false } as unknown as PrivateRoomState };
 }
 
-test('a guest comes to the mic', async () => {
+test('a guest comes to the mic, also where one answer about it is lost', async () => {
   const { room, close, page } = await arrive();
   await comeToMic(page);
+  expect(vi.mocked(roomAction.doConfirmJoinLive).mock.lastCall?.[2]).toEqual({ isFree: true }); // is said twice then
   expect([room.role, phone.inUse.has('stream'), services.server.isLinked]).toEqual(['guest', true, true]);
   expect([close.mock.calls.length, services.toast]).toEqual([0, []]);
 });

@@ -140,8 +140,10 @@ export class RoomMic extends RoomFeature {
     if (!isWanted() || !(await this.room.publishing.mayBeOnAir())) return false;
     if (await isOffline()) await nextChance(this, MOMENT); // his phone has just woken: a seat isn't asked for twice
     if (!isWanted()) return false; // from here on he pays
-    // Where there is a queue the mic is free, and whoever has waited there would have to begin anew.
-    const link = await roomAction.doConfirmJoinLive(roomId, liveId, { isFree: this.kind.hasQueue });
+    // Where there is a queue the mic is free, and private ones are paid by the minute: whoever is let in there isn't sent
+    // away for one lost answer.
+    const isFree = this.kind.hasQueue || this.kind.isPrivate;
+    const link = await roomAction.doConfirmJoinLive(roomId, liveId, { isFree });
     const { errorCode, errorMsg, streamId, position = 0, useFreeTicket, linkMoney = 0, linkCard = 0, linkFree } = link;
     if (errorCode !== 0 || !streamId) {
       if (errorMsg && isWanted()) showToastWidget(errorMsg, { duration: 3000 });
