@@ -143,6 +143,10 @@ const later: Tasks = {
     loginAction.reportRestart();
     return loginAction.startLogin(isNewUser);
   },
+  async voices() {
+    const { VoiceMsgUploadManager } = await import('#/features/chat/voice/voice_msg_upload_manager');
+    await VoiceMsgUploadManager.sendLeft();
+  },
   moments: () => untilDone(thisLogin(), countDynamicUnread),
   announcement: showPopWindow,
   place: findPlace,

@@ -20,6 +20,14 @@ export const VoiceMsgUploadManager = {
   /** Whether it goes out by itself where its chat is opened again, or its row. */
   triesAgain: ({ uploadFailedTimes: failures = 0, recordTimestamp: since = 0 }: PendingSendVoiceMsgEntity) =>
     failures < ENOUGH && areTimely(since),
+
+  /** What was on its way as the app ended. Of what has failed before, its speaker knows. */
+  async sendLeft() {
+    const { pendingSendVoiceMsgDao: waiting } = await DbUtil.database;
+    for (const recorded of await waiting.findAllPendingSendVoiceMsgs(userId() ?? 0))
+      if (!recorded.uploadFailedTimes && VoiceMsgUploadManager.triesAgain(recorded))
+        await VoiceMsgUploadManager.startUploadVoiceMsgAudio(recorded);
+  },
 };
 
 async function deliver(recorded: PendingSendVoiceMsgEntity): Promise<boolean> {

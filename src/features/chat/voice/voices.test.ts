@@ -161,6 +161,17 @@ test('a recording is kept until its message is out, and goes out once', async ()
   expect(await waiting.findPendingSendVoiceMsgById(recorded.id)).toBeUndefined();
 });
 
+test('what was on its way as the app ended goes out at the next start, unlike what its speaker knows to have failed', async () => {
+  const { pendingSendVoiceMsgDao: waiting } = await DbUtil.database;
+  const said = { conType: 1, userId: anna, targetId: ben, md5, uploadFailedTimes: 0, recordTimestamp: Date.now() };
+  const left = [{ localPath: 'new.m4a' }, { localPath: 'failed.m4a', uploadFailedTimes: 1 }, { recordTimestamp: 1 }];
+  for (const about of left)
+    await waiting.insertPendingToSendVoiceMsg(new PendingSendVoiceMsgEntity({ ...said, ...about }));
+  const upload = vi.spyOn(uploadVoiceAction, 'uploadVoice').mockReset().mockResolvedValue({ url: '', etag: '' });
+  await VoiceMsgUploadManager.sendLeft();
+  expect(upload.mock.calls).toEqual([[pathOf('new.m4a'), md5]]);
+});
+
 test('what was said in a conversation that its user has deleted doesn’t go out when he opens it anew', async () => {
   const { pendingSendVoiceMsgDao: waiting } = await DbUtil.database;
   const said = (targetId: number) => new PendingSendVoiceMsgEntity({ conType: 1, userId: anna, targetId });
