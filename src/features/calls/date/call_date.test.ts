@@ -105,6 +105,15 @@ test('whoever is asked with his phone in his pocket reads it in its bar, until t
   expect([...notices]).toEqual([]);
 });
 
+test('whoever is asked while he looks at something else, and is back too late, reads who it was', async () => {
+  const { hear } = roomOf(he);
+  Dadavav.instance.appLifecycleState = 'paused';
+  await hear(she, ASK);
+  await vi.advanceTimersByTimeAsync(60_000);
+  Dadavav.instance.appLifecycleState = 'resumed';
+  expect(services.toast).toEqual(['苏念刚才想和你单独聊']);
+});
+
 test('the audience isn’t asked, and nothing that it hears makes it agree', async () => {
   const { date, hear } = roomOf(watcher);
   await hear(host, ASK);
