@@ -114,9 +114,11 @@ export class RoomHostBreak extends RoomFeature {
     const isWanted = this.room.publishing.untilOffLive();
     this.room.mic.trackOffLive(this.room.publishing.getSelfJoinLiveDuration());
     const others = this.room.getOnLiveGuestCount() < 2 ? '正在尝试恢复连接中…' : '其他嘉宾正在恢复连接中…';
-    showToastWidget(`${this.roomInfo.hostTitle}已重新连接，${others}`, { duration: 5000 });
+    showToastWidget(`${this.roomInfo.hostTitle}已重新连接，${others}`, { key: this, duration: 5000 });
 
-    if (await this.#replaceLink(own, isWanted)) return;
+    const isBack = await this.#replaceLink(own, isWanted);
+    dismissKeyToast(this); // or whoever has looked at something else would read it much later
+    if (isBack) return;
     if (isWanted()) return this.room.mic.handleGuestOffLive({ skipUploadEvent: true });
     if (this.room.role !== 'guest' || !this.room.isRegistered) return;
     // His own connection was lost meanwhile, and leads him back to a seat that the server doesn't know of.
