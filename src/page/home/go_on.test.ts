@@ -42,6 +42,23 @@ test.each<[who: string, owner: number, offered: number[]]>([
   expect(jump).not.toHaveBeenCalled();
 });
 
+test('whoever has answered a call before the server tells of it isn’t told that it has broken off when he has hung up', async () => {
+  vi.useFakeTimers();
+  onTestFinished(() => void vi.useRealTimers());
+  const call = { room_id: 'r', live_id: 'l', room_type: 'ROOM_COMPANY', owner: 5, creator: { id: 5 } };
+  vi.mocked(roomAction.doGetRoomBasicInfo).mockResolvedValue(new ApiResponse(0, '', call));
+  const offer = vi.fn();
+  emiter.on('call_broke_off', offer);
+  onTestFinished(() => void emiter.off('call_broke_off', offer));
+  const there = vi.spyOn(RoomAgent, 'getLatestRegisterRoom').mockReturnValue(testRoom({ roomId: 'r' }));
+  void nav.push('/about');
+  await offerToGoOn(live());
+  there.mockReturnValue(undefined);
+  nav.pop();
+  await vi.advanceTimersByTimeAsync(5000);
+  expect(offer).not.toHaveBeenCalled();
+});
+
 test('whoever was on the mic is led back there, as if he had accepted an invitation, once he is done elsewhere', async () => {
   vi.useFakeTimers();
   void nav.push('/about');

@@ -1,6 +1,7 @@
 import { emiter } from '#/base/events';
 import { Logger } from '#/base/logger';
 import { untilTold } from '#/control/until_told';
+import { CompanyCall } from '#/features/calls/call';
 import { thisLogin } from '#/features/login/this_login';
 import { endings } from '#/features/room/endings';
 import { jumpToRoom } from '#/features/room/jump_to_room';
@@ -16,6 +17,7 @@ export async function offerToGoOn({ liveinfo: live }: UserInfo): Promise<boolean
   if (live?.state !== 1 || hasLeft(live.roomId)) return false;
   const room = await untilTold(thisLogin(), () => findUnfinished(live));
   if (!room || (room.kind.isCall && isMe(room.creatorId))) return false; // a call's room ends with the woman's app
+  if (CompanyCall.current?.isAnswered || RoomAgent.getLatestRegisterRoom()) return true; // the server may mean just that
   promptWhenCalm(() => (room.kind.isCall ? callAgain(room) : ask(room)));
   return true;
 }
