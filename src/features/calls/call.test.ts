@@ -121,6 +121,7 @@ test.each<[what: string, isBack: boolean]>([
   ['he doesn’t come', false],
 ])('whoever leaves the app while he calls is neither heard nor billed there: %s', async (_, isBack) => {
   const notify = vi.spyOn(LocalNotification, 'sendNotificationWithMain').mockReturnValue(undefined);
+  const say = vi.spyOn(toasts, 'showToastWidget').mockReturnValue();
   registry.put(new OutgoingCall(she));
   await settle();
   Dadavav.instance.appLifecycleState = 'paused';
@@ -128,6 +129,7 @@ test.each<[what: string, isBack: boolean]>([
   await told(she, Action.CompanyConversationStart, start);
   expect([notify.mock.calls.length, vi.mocked(joinCompanyRoom).mock.calls.length]).toEqual([1, 0]);
   if (!isBack) await vi.advanceTimersByTimeAsync(31_000);
+  expect(say.mock.calls.map(([words]) => words)).toEqual(isBack ? [] : ['对方接听时你不在，再打一次吧']);
   Dadavav.instance.appLifecycleState = 'resumed';
   emiter.emit('app_lifecycle_resumed');
   await settle();
@@ -214,6 +216,17 @@ test.each([false, true])('whoever looks at something else reads whom he has miss
     await told(she, Action.CompanyActionCancel, { company_record_id: '3' }, isLate);
   expect(notify.mock.calls.map(([{ uid, desc }]) => [uid, desc])).toEqual([[she.id, '已取消视频通话']]);
   Dadavav.instance.appLifecycleState = 'resumed';
+});
+
+test('whoever has answered a call in vain isn’t told that he has missed it', async () => {
+  vi.spyOn(companyAction, 'doCheckCompanyRoomCalling').mockResolvedValue(calling);
+  const notify = vi.spyOn(LocalNotification, 'sendNotificationWithMain').mockReturnValue(undefined);
+  const say = vi.spyOn(toasts, 'showToastWidget').mockReturnValue();
+  await told(she, Action.CompanyActionCall);
+  await settle();
+  if (CompanyCall.current) CompanyCall.current.isAnswered = true;
+  await told(she, Action.CompanyConversationTimeOut, { company_record_id: '3' });
+  expect([notify.mock.calls, say.mock.lastCall?.[0]]).toEqual([[], '视频通话连接失败，请稍后重试']);
 });
 
 test('no notice invites him any more to a call that he has found in the app', async () => {

@@ -28,6 +28,7 @@ const PATIENCE = 30_000;
 /** The room's page has come over that of the call. */
 const ARRIVED = 500;
 const NOT_MET = '视频通话连接失败，请稍后重试';
+const WAS_AWAY = '对方接听时你不在，再打一次吧';
 
 /**
  * A video call of the user with one other, from the tap or the first ring until they are in their room or it is off. He
@@ -130,7 +131,7 @@ export abstract class CompanyCall extends Controller {
     this.isAnswered = true;
     this.silence();
     this.update();
-    if (!opensRoom()) return void this.after(PATIENCE, () => this.giveUp(NOT_MET));
+    if (!opensRoom()) return void this.after(PATIENCE, () => this.giveUp(this.whyNotMet));
     const { openCompanyRoom } = await import('./enter_call_room');
     const { companyRecordId } = this;
     await this.#enter(() => openCompanyRoom(this.user.id, 'IM', { companyRecordId, isWanted: () => !this.#isOver }));
@@ -166,7 +167,12 @@ export abstract class CompanyCall extends Controller {
   #callBack(goOn: () => void) {
     const { id: uid, nick: title, portrait: icon } = this.user;
     whenBack(this, { uid, title, icon, desc: '接听了你的视频通话，正在等你' }, goOn);
-    this.after(PATIENCE, () => this.giveUp(NOT_MET));
+    this.after(PATIENCE, () => this.giveUp(this.whyNotMet));
+  }
+
+  /** Both wanted it, and have waited in vain. */
+  protected get whyNotMet(): string {
+    return this.isOwn && Dadavav.instance.appLifecycleState === 'paused' ? WAS_AWAY : NOT_MET;
   }
 
   // The end.

@@ -105,7 +105,8 @@ export class IncomingCall extends CompanyCall {
   }
 
   protected onAction(action: Action) {
-    if (action === Action.CompanyActionCancel || action === Action.CompanyConversationTimeOut) this.finish();
+    if (action === Action.CompanyActionCancel) this.finish();
+    if (action === Action.CompanyConversationTimeOut) this.finish(this.isAnswered ? this.whyNotMet : undefined);
   }
 
   /** Makes room for what the user was doing. It rings on. */

@@ -62,7 +62,7 @@ export class OutgoingCall extends CompanyCall {
   protected onAction(action: Action) {
     if (action === Action.CompanyActionAnswer) return this.meet();
     if (action === Action.CompanyActionRefuse) this.finish();
-    if (action === Action.CompanyConversationTimeOut) this.finish(NOBODY);
+    if (action === Action.CompanyConversationTimeOut) this.finish(this.isAnswered ? this.whyNotMet : NOBODY);
     if (action === Action.CompanyConversationReceiverBusy) this.finish('对方在忙，请一会再试吧');
   }
 

@@ -54,10 +54,11 @@ async function react(action: LiveCompanyRoomActionModel, sender: UserInfo) {
   if (actionType === Action.CompanyConversationStart) return followPartner(sender.id, action);
 
   const call = CompanyCall.current;
+  const wasTaken = isTimeOut(action) && !!call?.isAnswered && call.isMeant(action, sender.id);
   await call?.hear(action, sender.id);
   if (call?.isOwn && call.isMeant(action, sender.id)) return;
   if (actionType === Action.CompanyActionAnswer && unheard.delete(sender.id)) return takeBack(companyRecordId, sender);
-  if (!isGivenUp(action) || !callers.delete(sender.id)) return;
+  if (!isGivenUp(action) || !callers.delete(sender.id) || wasTaken) return;
   tellOfMissedCall(sender, action);
   if (isTimeOut(action) || !call?.closed || call.isOwn) return;
   BadgeManager.instance.setBadgeCount('companyCallHistoryUnread', 1);
