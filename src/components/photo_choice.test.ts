@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import * as pictures from '#/platform/media/pictures';
 import { files } from '#/platform/storage/files';
+import { ShowProgressHud } from '#/utils/show_progress_hud';
 import * as toasts from '#/utils/toast/toast_util';
 import { PhotoChoice } from './photo_choice';
 
@@ -27,4 +28,13 @@ test('whoever chooses a photo that can’t be fetched from his cloud is told so'
   vi.spyOn(pictures, 'pickFromGallery').mockRejectedValue(new Error('no network'));
   await new PhotoChoice().begin().add();
   expect(toast.mock.calls).toEqual([['照片没能取到，请检查网络后重新选择']]);
+});
+
+test('whoever has chosen a photo that lies in his cloud sees that it is fetched', async () => {
+  vi.useFakeTimers();
+  const show = vi.spyOn(ShowProgressHud, 'showProgressHud').mockResolvedValue(undefined as never);
+  vi.spyOn(pictures, 'pickFromGallery').mockReturnValue(new Promise(() => {}));
+  void new PhotoChoice().begin().add();
+  await vi.advanceTimersByTimeAsync(1000);
+  expect(show).toHaveBeenCalledOnce();
 });

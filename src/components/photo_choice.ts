@@ -5,6 +5,7 @@ import { permissionUtil } from '#/components/permission_util';
 import { hostPlatform } from '#/platform/host';
 import { compress, type Picture, pickFromGallery, takePhoto } from '#/platform/media/pictures';
 import { files } from '#/platform/storage/files';
+import { ShowProgressHud } from '#/utils/show_progress_hud';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
 /** A photo that goes out with what the user writes. */
@@ -18,10 +19,13 @@ export class ChosenPhoto {
   ) {}
 }
 
-/** Opens the phone's gallery. An iPhone fetches older photos from a cloud: whoever has no network for that reads so. */
+/**
+ * Opens the phone's gallery. An iPhone fetches older photos from a cloud once it has closed: that is shown, and whoever has
+ * no network for it reads so.
+ */
 export async function choosePhotos(limit = 1): Promise<readonly Picture[]> {
   try {
-    return await pickFromGallery({ limit });
+    return await ShowProgressHud.during(pickFromGallery({ limit }));
   } catch (error) {
     Logger.info(`load assets failed: ${error}`);
     showToastWidget('照片没能取到，请检查网络后重新选择');
