@@ -11,6 +11,7 @@ import { ComposerKey } from '#/features/chat/composer_key';
 import type { ChatFeatureViews, ChatViewProps } from '#/features/chat/feature_views';
 import type { ImMessageCompanyRoomVideoCallRecord } from '#/features/chat/messages';
 import { ChatRelation } from '#/features/chat/relation/chat_relation';
+import { rowTaps } from '#/features/chat/row_taps';
 import type { Of } from '#/features/chat/rows';
 import type { UserInfo } from '#/model/user';
 import { newConstructTime } from '#/utils/time_util';
@@ -53,7 +54,13 @@ export function CallRecord({ row, chat, isMine }: Of<ImMessageCompanyRoomVideoCa
   const words = endings[status]?.[isMine ? 0 : 1] ?? '视频通话'; // nobody calls who takes it for a film
   const call = () => void (chat.user && videoCall(chat.user, CallSource.record, { token: chat.about.token }));
   return (
-    <Tap guard role="button" disabled={chat.about.kind === 'match'} onPress={call} style={[s.record, isMine && s.mine]}>
+    <Tap
+      guard={rowTaps}
+      role="button"
+      disabled={chat.about.kind === 'match'}
+      onPress={call}
+      style={[s.record, isMine && s.mine]}
+    >
       <Icon name="video-camera-fill" size={20} color={isMine ? colors.white : colors.accent} />
       <Txt size={16} color={color}>
         {status === TALKED ? words + newConstructTime(duration) : words}

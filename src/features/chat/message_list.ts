@@ -16,6 +16,7 @@ import { compositeImMsgFromHistoryMsg } from './compose';
 import { fetchEarlier } from './earlier_messages';
 import { contentOf, type ImMessageRow } from './messages';
 import { clearConversationMessagesUnread, type ImMessageDispatcher } from './open_chats';
+import { rowTaps } from './row_taps';
 import { isSeen } from './rows';
 import { LULL } from './time_line';
 
@@ -178,6 +179,7 @@ export class ChatMessages extends ChatFeature implements ImMessageDispatcher {
     }
     this.#sort([...this.rows, ...fresh]);
     this.growth.value++;
+    if (this.chat.conversationType === 1) rowTaps.move(); // in a club they never stand still
     for (const row of fresh) void this.#unmask(row);
   }
 

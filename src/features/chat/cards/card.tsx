@@ -9,6 +9,7 @@ import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { type Acting, ActWords } from '#/components/act_words';
 import { tamed } from '#/model/tamed';
+import { rowTaps } from '../row_taps';
 
 interface CardProps {
   /** Its corner at the portrait is small, as that of bubbles. Without either side it has none. */
@@ -23,7 +24,7 @@ export function Card({ isMine, onPress, children }: CardProps) {
   const look = [s.card, isMine === true && s.mine, isMine === false && s.theirs];
   if (!onPress) return <View style={look}>{children}</View>;
   return (
-    <Tap guard sinks role="button" onPress={onPress} style={look}>
+    <Tap guard={rowTaps} sinks role="button" onPress={onPress} style={look}>
       {children}
     </Tap>
   );
@@ -92,7 +93,7 @@ interface ButtonProps extends Acting {
 }
 
 export const CardButton = ({ text, onPress, isMain, isDone, ...acting }: ButtonProps) => (
-  <Tap guard role="button" onPress={onPress} style={s.button}>
+  <Tap guard={rowTaps} role="button" onPress={onPress} style={s.button}>
     <ActWords color={colors.accent} {...acting}>
       <Txt size={14} weight={isMain ? 600 : 500} color={isDone ? colors.faint : isMain ? colors.accent : colors.muted}>
         {text}
