@@ -6,6 +6,7 @@ import { RoomAgent } from '#/features/room/room_agent';
 import { testRoom } from '#/features/room/test_room';
 import { RoomInfo } from '#/model/room';
 import { type Connection, connectivity } from '#/platform/device/connectivity';
+import * as toasts from '#/utils/toast/toast_util';
 import { followIntoPrivateRoom } from './enter_private_room';
 
 function enterAnother() {
@@ -31,6 +32,7 @@ test.each<[what: string, connection: Connection, does: () => void, entries: numb
     hear = listener;
     return () => {};
   });
+  const dismiss = vi.spyOn(toasts, 'dismissDefaultAllToast').mockReset();
   const enter = vi.spyOn(jump, 'jumpToRoom').mockReset().mockResolvedValue(true);
   enter.mockImplementationOnce(async () => {
     if (connection === 'mobile') hear(connection);
@@ -41,4 +43,5 @@ test.each<[what: string, connection: Connection, does: () => void, entries: numb
   does();
   await vi.advanceTimersByTimeAsync(10_000);
   expect([enter.mock.calls.length, nav.current.name]).toEqual([entries, page]);
+  if (entries > 1) expect(dismiss).toHaveBeenCalledOnce(); // he doesn't read that it has failed
 });

@@ -15,7 +15,7 @@ import { HostLiveSummaryModel } from '#/model/room_session';
 import type { UserInfo } from '#/model/user';
 import { isOffline } from '#/platform/device/is_offline';
 import { onOnline } from '#/platform/device/on_online';
-import { showToastWidget } from '#/utils/toast/toast_util';
+import { dismissDefaultAllToast, showToastWidget } from '#/utils/toast/toast_util';
 
 const SOURCE = 'turn_private';
 /**
@@ -75,8 +75,10 @@ export async function followIntoPrivateRoom(live: RoomController, next: RoomInfo
   const isIn = await enter();
   endListening();
   if (isIn) return;
-  const isAway = !isBack && (await isOffline());
-  if (isAway) await nextChance(thisLogin(), MOMENT);
-  if ((isAway || isBack) && isHere() && (await enter())) return;
+  if (isBack || (await isOffline())) {
+    dismissDefaultAllToast(); // it hasn't failed yet
+    if (!isBack) await nextChance(thisLogin(), MOMENT);
+    if (isHere() && (await enter())) return;
+  }
   if (!RoomAgent.getLatestRegisterRoom()) closeRoomPages(); // he may have gone to another one
 }
