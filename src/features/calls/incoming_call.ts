@@ -31,6 +31,9 @@ const LONGEST = 120_000;
 /** A call fills the screen: whoever is refused and calls again at once, and again, would leave the user no phone. */
 export const ringsTooOften = tooOften<number>({ most: 5, within: 60_000 });
 
+/** Who has called by the server's word. Only of their calls the user has missed one, and each once. */
+export const callers = new Set<number>();
+
 /** Somebody calls the user: on a page of its own, or over a room as a banner. */
 export class IncomingCall extends CompanyCall {
   override readonly isOwn = false;
@@ -107,6 +110,12 @@ export class IncomingCall extends CompanyCall {
   protected onAction(action: Action) {
     if (action === Action.CompanyActionCancel) this.finish();
     if (action === Action.CompanyConversationTimeOut) this.finish(this.isAnswered ? this.whyNotMet : undefined);
+  }
+
+  /** Whoever reads why nothing has come of a call that he has taken hasn't missed it. */
+  override finish(why?: string) {
+    if (why) callers.delete(this.user.id);
+    super.finish(why);
   }
 
   /** Makes room for what the user was doing. It rings on. */

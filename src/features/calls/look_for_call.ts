@@ -7,10 +7,7 @@ import { thisLogin } from '#/features/login/this_login';
 import { isUserOnLive } from '#/features/room/pre_check';
 import { UserInfo } from '#/model/user';
 import { CompanyCall } from './call';
-import { IncomingCall, ringsTooOften } from './incoming_call';
-
-/** Who has called by the server's word. Only of their calls the user has missed one, and each once. */
-export const callers = new Set<number>();
+import { callers, IncomingCall, ringsTooOften } from './incoming_call';
 
 /** The server is being asked, and somebody may have called since. */
 let isAsking = false;

@@ -13,7 +13,8 @@ import { maxLength } from '#/utils/common_util';
 import { followPartner } from './awaited_partners';
 import { CompanyCall } from './call';
 import { showCallCancelled } from './call_cancelled';
-import { callers, lookForCall } from './look_for_call';
+import { callers } from './incoming_call';
+import { lookForCall } from './look_for_call';
 import { unheard } from './outgoing_call';
 
 const AFTER_BANNER = 300;
@@ -54,11 +55,10 @@ async function react(action: LiveCompanyRoomActionModel, sender: UserInfo) {
   if (actionType === Action.CompanyConversationStart) return followPartner(sender.id, action);
 
   const call = CompanyCall.current;
-  const wasTaken = isTimeOut(action) && !!call?.isAnswered && call.isMeant(action, sender.id);
   await call?.hear(action, sender.id);
   if (call?.isOwn && call.isMeant(action, sender.id)) return;
   if (actionType === Action.CompanyActionAnswer && unheard.delete(sender.id)) return takeBack(companyRecordId, sender);
-  if (!isGivenUp(action) || !callers.delete(sender.id) || wasTaken) return;
+  if (!isGivenUp(action) || !callers.delete(sender.id)) return;
   tellOfMissedCall(sender, action);
   if (isTimeOut(action) || !call?.closed || call.isOwn) return;
   BadgeManager.instance.setBadgeCount('companyCallHistoryUnread', 1);
