@@ -59,9 +59,12 @@ test('whoever looks at something else reads the last of it when he is back, or w
   for (const [told, read] of [
     [['保存成功', '已发布'], '已发布'],
     [['你已下麦', '已发布'], '你已下麦'],
+    [['进入失败', ''], ''], // it hasn't after all
   ] as const) {
     const away = vi.spyOn(Dadavav.instance, 'appLifecycleState', 'get').mockReturnValue('paused');
-    for (const text of told) toast(text, { isReason: text === '你已下麦' });
+    for (const text of told)
+      if (text) toast(text, { isReason: text === '你已下麦' });
+      else toasts.dismissDefaultAllToast();
     wait(10_000);
     expect([shown(), gone]).toEqual(['', []]);
     away.mockRestore();

@@ -63,7 +63,10 @@ function fitting(view: ReactElement): ReactElement {
   return isLong ? <ToastRectWrap text={text} /> : view;
 }
 
-export const dismissDefaultAllToast = () => dismissGroupKeyAllToast(DEFAULT_GROUP);
+export function dismissDefaultAllToast() {
+  missed = undefined;
+  dismissGroupKeyAllToast(DEFAULT_GROUP);
+}
 export const dismissCallAllToast = () => dismissGroupKeyAllToast(CALL_GROUP);
 export function dismissAllToast() {
   missed = undefined;
