@@ -10,6 +10,7 @@ import { UserInfo } from '#/model/user';
 import { connectivity } from '#/platform/device/connectivity';
 import { type Purchase, store } from '#/platform/vendor/store';
 import { ShowProgressHud } from '#/utils/show_progress_hud';
+import * as toasts from '#/utils/toast/toast_util';
 import { payAdapter } from './pay_adapter';
 import { buyInStore, PayAppleAdapter } from './pay_apple_adapter';
 
@@ -131,15 +132,21 @@ test.each<[string, () => void]>([
   expect(delivered).toEqual(['o1']);
 });
 
-test('… and by itself, where only the server was away', async () => {
+test.each<[string, () => Promise<unknown>]>([
+  ['only the server was away', async () => {}],
+  ['only its answers were lost', () => redeem('o1', 'receipt of t1')],
+])('… and by itself, where %s, and the user reads that it has', async (_what, hear) => {
   vi.useFakeTimers();
+  const read = vi.spyOn(toasts, 'showToastWidget');
   start();
+  await hear();
   for (let i = 0; i < 3; i++) notice.mockResolvedValueOnce(lost);
   pay(purchase());
   await vi.waitFor(() => expect(notice).toHaveBeenCalledTimes(3));
   await vi.advanceTimersByTimeAsync(5000);
   await settled();
   expect(delivered).toEqual(['o1']);
+  await vi.waitFor(() => expect(read.mock.calls.flat()).toEqual(['支付结果确认中，请勿重复支付', '充值成功']));
   vi.useRealTimers();
 });
 
@@ -177,6 +184,15 @@ test('where the store has lost the order, it is the one that was kept before', a
   pay(purchase(''));
   await settled();
   expect([delivered, await ApplePayOrderDataBase.query('p')]).toEqual([['kept'], []]);
+});
+
+test('whoever sees to his payment data halfway gets what he then pays for, though the store first spoke of an error', async () => {
+  start();
+  await ApplePayOrderDataBase.insert(new ApplePayOrderModel('p', 'o1'));
+  tell([{ ...purchase(), status: 'error', error: { code: 2, domain: 'SKErrorDomain' } }]);
+  pay(purchase('', 't2'));
+  await settled();
+  expect(delivered).toEqual(['o1']);
 });
 
 test('the order is kept before the store has it, and forgotten if that refuses', async () => {

@@ -54,6 +54,8 @@ export async function buyInStore({ id, productId, price }: ChargeItem) {
 export class PayAppleAdapter extends Controller {
   /** One after the other: the store may tell of the same purchase again while it is being redeemed. */
   readonly #steps = new StepQueue();
+  /** Receipts whose answer was lost. */
+  readonly #inDoubt = new Set<string>();
 
   override onInit() {
     this.atClose(
@@ -82,8 +84,7 @@ export class PayAppleAdapter extends Controller {
       if (answer.isUnknown) isTold = false;
       if (!isSettled(answer)) continue;
       await finish(receipt);
-      if (answer.errorCode === 0) announce('morva_pay_callback');
-      else void payAdapter.renew(); // it came while no answer did
+      tellOutcome(answer);
     }
     return isTold;
   }
@@ -92,9 +93,7 @@ export class PayAppleAdapter extends Controller {
     Logger.info(`IAP purchase ${purchase.purchaseId} of ${purchase.productId}: ${purchase.status}`);
     if (purchase.status === 'purchased') await this.#deliver(purchase);
     if (purchase.status !== 'error') return;
-    reportStoreError(purchase);
-    const { orderId } = buyerOf(purchase);
-    if (orderId) await ApplePayOrderDataBase.deleteByOrderId(orderId);
+    reportStoreError(purchase); // its order is kept: he may pay after all, once he has seen to his card in the settings
     showToastWidget('支付错误');
   }
 
@@ -115,26 +114,29 @@ export class PayAppleAdapter extends Controller {
     }
     if (!isSettled(answer)) return showToastWidget(answer.errorMsg || '验证订单失败');
     await finish(receipt);
-    if (answer.errorCode !== 0) return void payAdapter.renew(); // told before, or the app has died meanwhile
-    announce('morva_pay_callback');
-    showToastWidget('充值成功');
+    tellOutcome(answer);
   }
 
-  /** Where an answer was lost, the next one says that it is done: that is the success of this try. */
+  /** Where an answer was lost, a later one says that it is done: that is the success of the first. */
   async #redeem({ orderId = '', serverVerificationData = '' }: ApplePayModel, isStored = false) {
-    let isInDoubt = false;
     for (let tries = 1; ; tries++) {
       const answer = await payAction.doInAppPurchasePaymentNotice(orderId, serverVerificationData);
-      if (answer.errorCode === REDEEMED && isInDoubt) return new ApiResponse(0);
+      if (isSettled(answer) && this.#inDoubt.delete(serverVerificationData)) return new ApiResponse(0);
       if (isSettled(answer) || this.closed) return answer;
       reportRefusal(answer, orderId, tries, isStored);
+      if (answer.isUnknown) this.#inDoubt.add(serverVerificationData);
       if (tries === TRIES) return answer;
-      isInDoubt ||= answer.isUnknown;
     }
   }
 }
 
 const isSettled = ({ errorCode }: ApiResponse) => errorCode === 0 || errorCode === REDEEMED;
+
+function tellOutcome({ errorCode }: ApiResponse) {
+  if (errorCode !== 0) return void payAdapter.renew(); // told before, or the app has died meanwhile
+  announce('morva_pay_callback');
+  showToastWidget('充值成功');
+}
 
 /** The store would tell of it again, and might take the order of the next purchase for its own. */
 async function finish({ transitionId = '', orderId = '' }: ApplePayModel) {
