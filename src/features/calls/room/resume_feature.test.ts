@@ -3,6 +3,7 @@ import { ApiResponse } from '#/api/api_common';
 import { companyAction } from '#/api/company_action';
 import { imAction } from '#/api/im_action';
 import { roomAction } from '#/api/room_action';
+import { emiter } from '#/base/events';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import type { PrivateMessageCtrl } from '#/control/message/messages';
 import { RoomAgent } from '#/features/room/room_agent';
@@ -12,6 +13,8 @@ import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
 import { Balance } from '#/model/wallet';
 import { streamEngine } from '#/platform/stream/engine';
+import * as toastOverlay from '#/utils/toast/toast_overlay';
+import { showToastWidget } from '#/utils/toast/toast_util';
 import { receiveCompanyAction } from '../receive_call_action';
 import { enteredCall, HE, SHE, STRANGER } from './test_call';
 
@@ -46,7 +49,8 @@ test('he has lost the call and calls again: she takes it where she is, phone in 
   await pass(30);
   await hers.muting.mutePublish(true);
   await hers.publishing.enableCameraStatus(false);
-  vi.spyOn(Dadavav.instance, 'appLifecycleState', 'get').mockReturnValue('paused');
+  vi.mocked(showToastWidget).mockRestore();
+  const away = vi.spyOn(Dadavav.instance, 'appLifecycleState', 'get').mockReturnValue('paused');
   vi.mocked(streamEngine.publisher.start).mockClear();
   await Promise.all([told(HE, Action.CompanyActionCall), told(HE, Action.CompanyActionCall)]);
   expect(streams()).toEqual(['hers anew', 'hers anew']);
@@ -54,6 +58,10 @@ test('he has lost the call and calls again: she takes it where she is, phone in 
     ...{ muted: true, cameraStatus: 1, streamId: 'hers anew' },
   });
   expect(call.callSeconds.value).toBe(0);
+  away.mockRestore();
+  const read = vi.spyOn(toastOverlay, 'showToast').mockReturnValue();
+  emiter.emit('app_lifecycle_resumed');
+  expect(read).not.toHaveBeenCalled(); // that he is about to be back
 });
 
 test('nothing is answered once she has hung up', async () => {
