@@ -12,6 +12,8 @@ import { NotBindWechatController } from '#/features/login/not_bind_wechat_contro
 import { thisLogin } from '#/features/login/this_login';
 import { wechatLogin } from '#/features/login/wechat_login';
 import '#/features/start/connections';
+import { requestAction } from '#/features/web/bridge/requests';
+import type { WebHost } from '#/features/web/bridge/web_host';
 import { Dadavav } from '#/model/dadavav';
 import { ClosingCodeState } from '#/page/login/closing/code_state';
 import type { LandingState } from '#/page/login/landing_state';
@@ -97,6 +99,15 @@ const stories: Stories = {
       TesMarFaceVerifyManager.beginFaceVerifyWithIDCard('陈默', '11010519491231002X', 'REAL_NAME_AUTH');
     return { act: async () => (await certify()).errorCode === 0, outcome: () => me.auth_stage };
   },
+  'a guard who hides, on a web page': (me) => ({
+    async act() {
+      const ask = { api_name: '/api/noble/hide', api_method: 'post', api_data: { hide_guard: 1 } };
+      await requestAction(ask, { answer() {} } as unknown as WebHost);
+      await wait(1);
+      return Dadavav.instance.currentLogonUser?.hideInfo?.hideGuard === 1; // or his messages would tell whom he guards
+    },
+    outcome: () => me.hide_info,
+  }),
   'a phone number that he binds'(me) {
     const phone = numberOf(me);
     const gate = registry.put(new NotBindWechatController());

@@ -57,13 +57,14 @@ if (location.hash.startsWith('#setup-guard')) {
   const button = document.querySelector('main button');
   const show = (isHidden) => {
     button.textContent = isHidden ? '关闭隐身' : '打开隐身';
-    button.onclick = () => {
-      tell('h5_request_action', { api_name: '/api/noble/hide', api_method: 'post', api_data: { hide_guard: isHidden ? 0 : 1 } });
-      show(!isHidden);
-    };
+    const api_data = { hide_guard: isHidden ? 0 : 1 };
+    button.onclick = () => tell('h5_request_action', { api_name: '/api/noble/hide', api_method: 'post', api_data });
   };
   show(false);
-  window.receiveMessage = ({ type, data }) => type === 'get_self_info' && show(data.user?.hide_info?.hide_guard === 1);
+  window.receiveMessage = ({ type, data }) => {
+    if (type === 'get_self_info') show(data.user?.hide_info?.hide_guard === 1);
+    if (type === 'refresh_h5_data' && data.dm_error === 0) show(data.api_data.hide_guard === 1);
+  };
   tell('get_self_info');
 }
 </script>`;
