@@ -19,6 +19,8 @@ import { connectivity } from '#/platform/device/connectivity';
 import { imClient } from '#/platform/im/im_client';
 import type { ImMessage } from '#/platform/im/types';
 import { ShowProgressHud } from '#/utils/show_progress_hud';
+import * as toastOverlay from '#/utils/toast/toast_overlay';
+import { showToastWidget } from '#/utils/toast/toast_util';
 import * as price from '../private_price';
 import { turnIntoPrivateRoom } from './enter_private_room';
 import { wayIntoPrivateRoom } from './way_in';
@@ -285,6 +287,20 @@ test.each<[who: string, me: UserInfo, agrees: boolean, follows: boolean]>([
   await calls(host);
   const owners = enter.followIntoPrivateRoom.mock.calls.map(([, next]) => next.creatorId);
   expect(owners).toEqual(follows ? [host.id] : []); // it is hers, whatever she says, or he is asked at its door
+});
+
+test('a woman who follows while she looks at something else doesn’t read later that she is about to', async () => {
+  const { hear } = roomOf(she);
+  vi.mocked(showToastWidget).mockRestore();
+  const away = vi.spyOn(Dadavav.instance, 'appLifecycleState', 'get').mockReturnValue('paused');
+  await hear(host, ASK);
+  await hear(host, GO);
+  await calls(host);
+  expect(enter.followIntoPrivateRoom).toHaveBeenCalled();
+  away.mockRestore();
+  const read = vi.spyOn(toastOverlay, 'showToast').mockReturnValue();
+  emiter.emit('app_lifecycle_resumed');
+  expect(read).not.toHaveBeenCalled();
 });
 
 test.each(['VOICE', 'ROOMCHAT', 'ROOMPLAY', 'SEVENFRIEND', 'PRIVATEVOICE'])(
