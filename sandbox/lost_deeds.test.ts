@@ -370,6 +370,21 @@ const stories: Stories = {
       outcome: () => world.moments.list(({ uid }) => uid === me.id).map(({ pictures }) => pictures.length),
     };
   },
+  'a moment whose author ends the app and tries again': (me) => ({
+    async act() {
+      const page = await write('/publish', 0);
+      const state = new PublishState({ topicName: '', topicCode: '', opener: '/dynamics/edit' }, page).begin();
+      state.text ||= '今天天气真好';
+      state.publish();
+      do await wait(0.3);
+      while (state.publishing.isUnderWay());
+      const isOut = !nav.stack.includes(page);
+      state.end();
+      nav.remove(page);
+      return isOut;
+    },
+    outcome: () => world.moments.list(({ uid }) => uid === me.id).length,
+  }),
   'a comment'(me, other) {
     const moment = world.moments.publish(other, { text: '在吗' });
     const shown = DynamicInfo.fromJson(momentRecord(world, moment, me));

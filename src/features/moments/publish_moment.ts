@@ -49,7 +49,10 @@ export async function publishMoment(draft: MomentDraft, isGivenUp: () => boolean
   return answer;
 }
 
-/** Where an answer was lost, its moment may be out all the same. Nothing if it isn't, a failure if nobody knows yet. */
+/**
+ * Where an answer was lost, its moment may be out all the same. Nothing if it isn't, a failure if nobody knows yet. If the
+ * app has ended since, the photos are chosen anew, and only the words tell.
+ */
 export async function findPosted(since: number, { text, photos }: MomentDraft): Promise<ApiResponse | undefined> {
   const moments = (await dynamicAction.doGetUserTimeline()).read(momentsOf);
   if (!moments) {
@@ -59,7 +62,9 @@ export async function findPosted(since: number, { text, photos }: MomentDraft): 
   const sent = photos.filter(({ url }) => url).length;
   const moment = moments.find(
     ({ content, createAt = 0 }) =>
-      createAt >= since && (content?.text ?? '') === text.trim() && (content?.attachments?.length ?? 0) === sent,
+      createAt >= since &&
+      (content?.text ?? '') === text.trim() &&
+      (!sent || (content?.attachments?.length ?? 0) === sent),
   );
   if (!moment) return;
   tell(moment);

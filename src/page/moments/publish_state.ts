@@ -16,6 +16,9 @@ import { askedBy } from '#/utils/dialog_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { MOST_TOPICS } from './add_topic_state';
 
+/** In seconds. */
+const HOUR = 3600;
+
 export interface PublishPageProps {
   /** A topic to begin with, as a record or by name and code. */
   topicInfo?: TopicInfo;
@@ -32,13 +35,15 @@ export class PublishState extends Writing {
   /** Where it is posted, "浙江·杭州" for instance. */
   location = '';
   readonly publishing = this.own(
-    new Act((draft: MomentDraft) => this.#finish(draft, publishMoment(draft, this.#isGone)), {
+    new Act((draft: MomentDraft) => this.#finish(draft, this.#post(draft)), {
       recheck: (since, draft) => this.#finish(draft, findPosted(since, draft)),
     }),
   );
   /** A phone looks for half a minute where it can't be found. */
   readonly locating = this.own(new Act(() => this.#locate()));
   readonly #isGone = () => this.closed;
+  /** What stood there when the page opened: the app may have ended as it went out. */
+  readonly #left = this.text;
   /** What is out, or given up: it stands there only for as long as the page. */
   #over?: string;
 
@@ -133,6 +138,12 @@ export class PublishState extends Writing {
       return this.publishing.run({ location, photos: choice.photos, text, topics });
     });
   };
+
+  async #post(draft: MomentDraft) {
+    const mayBeOut = !!draft.text && draft.text === this.#left;
+    const lately = Dadavav.instance.getServerTimestampInSeconds() - HOUR;
+    return (mayBeOut && (await findPosted(lately, draft))) || publishMoment(draft, this.#isGone);
+  }
 
   /** Closes the page once the moment is out. */
   async #finish({ text }: MomentDraft, coming: Promise<ApiResponse | undefined>) {
