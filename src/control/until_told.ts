@@ -25,16 +25,20 @@ export async function untilTold<T>(owner: Controller, ask: () => Promise<T | und
 export const untilDone = (owner: Controller, work: () => Promise<boolean>) =>
   untilTold(owner, async () => (await work()) || undefined);
 
-/** The same with a request whose refusal tells something, too. What isn't wanted any more isn't asked for again. */
+/**
+ * The same with a request whose refusal tells something, too. What isn't wanted any more isn't asked for again, nor after
+ * `giveUp`, in milliseconds.
+ */
 export function untilAnswered<R extends { readonly isUnknown?: boolean } | null>(
   owner: Controller,
   ask: () => Promise<R>,
   isWanted = () => true,
+  giveUp = Infinity,
 ): Promise<R | undefined> {
   let answer: R | undefined;
   return untilTold(owner, async () => {
-    if (!answer || isWanted()) answer = await ask();
-    return answer?.isUnknown && isWanted() ? undefined : answer;
+    if (!answer || isWanted()) answer = await ask(); // also late: it may be the network that has ended the pause
+    return answer?.isUnknown && isWanted() && Date.now() < giveUp ? undefined : answer;
   });
 }
 
@@ -47,8 +51,7 @@ export function throughBreak<R extends { readonly isUnknown?: boolean } | null>(
   ask: () => Promise<R>,
   isWanted = () => true,
 ): Promise<R | undefined> {
-  const giveUp = Date.now() + MOMENT;
-  return untilAnswered(owner, ask, () => isWanted() && Date.now() < giveUp);
+  return untilAnswered(owner, ask, isWanted, Date.now() + MOMENT);
 }
 
 /** What a view shows of it, once it is told. It is asked for when the view comes. */
