@@ -41,7 +41,7 @@ test.each<[what: string, connection: Connection, does: () => void, entries: numb
   void followIntoPrivateRoom(testRoom({ roomId: '1' }), new RoomInfo({ roomId: '2' }));
   await vi.advanceTimersByTimeAsync(1000);
   does();
-  await vi.advanceTimersByTimeAsync(10_000);
+  await vi.advanceTimersByTimeAsync(30_000);
   expect([enter.mock.calls.length, nav.current.name]).toEqual([entries, page]);
   if (entries > 1) expect(dismiss).toHaveBeenCalledOnce(); // he doesn't read that it has failed
 });

@@ -23,7 +23,6 @@ const SOURCE = 'turn_private';
  * only 15 seconds tell that it is lost.
  */
 const PATIENCE = 20_000;
-const MOMENT = 5000;
 
 interface Guests {
   man?: UserInfo;
@@ -77,7 +76,7 @@ export async function followIntoPrivateRoom(live: RoomController, next: RoomInfo
   if (isIn) return;
   if (isBack || (await isOffline())) {
     dismissDefaultAllToast(); // it hasn't failed yet
-    if (!isBack) await nextChance(thisLogin(), MOMENT);
+    if (!isBack) await nextChance(thisLogin(), PATIENCE);
     if (isHere() && (await enter())) return;
   }
   if (!RoomAgent.getLatestRegisterRoom()) closeRoomPages(); // he may have gone to another one
