@@ -55,24 +55,18 @@ test.each([
   expect(onDismiss).toHaveBeenCalledOnce();
 });
 
-test('whoever looks at something else reads the last of it when he is back, or why he is elsewhere in the app', () => {
-  for (const [told, read] of [
-    [['保存成功', '已发布'], '已发布'],
-    [['你已下麦', '已发布'], '你已下麦'],
-    [['进入失败', ''], ''], // it hasn't after all
-  ] as const) {
-    const away = vi.spyOn(Dadavav.instance, 'appLifecycleState', 'get').mockReturnValue('paused');
-    for (const text of told)
-      if (text) toast(text, { isReason: text === '你已下麦' });
-      else toasts.dismissDefaultAllToast();
-    wait(10_000);
-    expect([shown(), gone]).toEqual(['', []]);
-    away.mockRestore();
-    emiter.emit('app_lifecycle_resumed');
-    expect(shown()).toBe(read);
-    toasts.dismissAllToast();
-    gone.length = 0;
-  }
+test.each([
+  ['the last of it', [['保存成功'], ['已发布']], '已发布'],
+  ['why he is elsewhere in the app', [['你已下麦', { isReason: true }], ['已发布']], '你已下麦'],
+  ['nothing that has passed', [['正在重试连接', { isPassing: true }]], ''],
+] as const)('whoever looks at something else reads %s when he is back', (_, told, read) => {
+  const away = vi.spyOn(Dadavav.instance, 'appLifecycleState', 'get').mockReturnValue('paused');
+  for (const [text, options] of told) toast(text, options);
+  wait(10_000);
+  expect(shown()).toBe('');
+  away.mockRestore();
+  emiter.emit('app_lifecycle_resumed');
+  expect(shown()).toBe(read);
 });
 
 const key = Symbol();

@@ -23,6 +23,8 @@ interface Options {
   onDismiss?: () => void;
   /** It tells why the user is on another page by now, or off the mic: nothing else that he misses takes its place. */
   isReason?: boolean;
+  /** It tells what is under way: when the user is back it would be wrong. */
+  isPassing?: boolean;
 }
 
 /** What the user reads when he is back. Of several the latest counts. */
@@ -40,7 +42,7 @@ emiter.on('app_lifecycle_resumed', () => {
 export function showToastWidget(message: ReactElement | string, options: Options = {}) {
   const isAway = Dadavav.instance.appLifecycleState === 'paused';
   if (isAway && typeof message === 'string') {
-    if (!missed?.options.isReason || options.isReason) missed = { message, options };
+    if (options.isReason || !(options.isPassing || missed?.options.isReason)) missed = { message, options };
     return;
   }
   const { dismissOtherToast, dismissOtherToastFun = dismissDefaultAllToast } = options;

@@ -9,7 +9,7 @@ import { RoomFeature } from '#/features/room/room_feature';
 import { CompanyActionOpType as Action, type LiveCompanyRoomActionModel } from '#/model/call_room';
 import { Dadavav } from '#/model/dadavav';
 import { RoomInfo } from '#/model/room';
-import { dismissKeyToast, showToastWidget } from '#/utils/toast/toast_util';
+import { showToastWidget } from '#/utils/toast/toast_util';
 import { tooOften } from '#/utils/too_often';
 import { doCallAction } from '../call_action';
 
@@ -51,9 +51,10 @@ export class CompanyResumeController extends RoomFeature {
     if (!this.room.isRegistered) return;
     const room = answer?.read(({ room }) => (isMap(room) ? RoomInfo.fromJson(room) : undefined));
     if (answer?.errorCode !== 0) showToastWidget('男嘉宾重新加入视频通话失败，请结束当前通话后再重试呼叫对方');
-    else if (room?.roomId !== this.roomInfo.roomId) showToastWidget('男嘉宾正在重新加入视频通话，请耐心等待一会儿～');
+    else if (room?.roomId !== this.roomInfo.roomId)
+      showToastWidget('男嘉宾正在重新加入视频通话，请耐心等待一会儿～', { isPassing: true });
     else {
-      showToastWidget('正在恢复与男嘉宾的视频通话，请耐心等待一会儿～', { key: this });
+      showToastWidget('正在恢复与男嘉宾的视频通话，请耐心等待一会儿～', { isPassing: true });
       await this.#resume(room?.hostStreamId ?? '');
     }
   }
@@ -66,13 +67,13 @@ export class CompanyResumeController extends RoomFeature {
     const objection = check?.read(({ checkres }) => int(-1).read(checkres));
     if (objection !== 0) return Logger.info(`the call can't be taken again: ${check?.errorCode}, ${objection}`);
     if (await this.#answer(companyRecordId, caller))
-      showToastWidget('女嘉宾正在重新加入视频通话，请耐心等待一会儿～', { key: this });
+      showToastWidget('女嘉宾正在重新加入视频通话，请耐心等待一会儿～', { isPassing: true });
   }
 
   async #follow({ roomInfo, streamId }: LiveCompanyRoomActionModel) {
     if (!this.#isAnswered || !this.room.isRegistered || roomInfo?.roomId !== this.roomInfo.roomId) return;
     this.#isAnswered = false;
-    showToastWidget('正在恢复与女嘉宾的视频通话，请耐心等待一会儿～', { key: this });
+    showToastWidget('正在恢复与女嘉宾的视频通话，请耐心等待一会儿～', { isPassing: true });
     await this.#resume(streamId);
   }
 
@@ -113,6 +114,5 @@ export class CompanyResumeController extends RoomFeature {
     const isHost = role === 'host';
     publishing.stopSelfPublish({ isReturning: true });
     await publishing.startSelfPublish(streamId, isHost ? 0 : 1, role, isHost && withVideo, { muted });
-    dismissKeyToast(this); // or whoever has looked at something else would read it much later
   }
 }

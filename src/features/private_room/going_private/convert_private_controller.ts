@@ -13,7 +13,7 @@ import { RoomInfo } from '#/model/room';
 import type { UserInfo } from '#/model/user';
 import { attempt } from '#/utils/attempt';
 import { ShowProgressHud } from '#/utils/show_progress_hud';
-import { dismissKeyToast, showToastWidget } from '#/utils/toast/toast_util';
+import { showToastWidget } from '#/utils/toast/toast_util';
 import { canPayPrivateMinute } from '../private_price';
 import { PrivateConversion, type PrivateRequest } from './private_conversion';
 import { wayIntoPrivateRoom } from './way_in';
@@ -122,12 +122,11 @@ export class ConvertPrivateController extends PrivateConversion {
     if (ctrlType !== PrivateMessageCtrlType.inviteJoinPrivateRoom) return;
     const { creator, creatorId } = this.roomInfo;
     if (Number(rcMsg.senderUserId) !== creatorId || !this.#ways.some(({ mayFollow }) => mayFollow)) return;
-    showToastWidget('即将进入专属相亲直播间，请稍候', { key: this });
+    showToastWidget('即将进入专属相亲直播间，请稍候', { isPassing: true });
     const { roomId, liveId, roomType } = RoomInfo.fromJson(decodeExtraJson(extra));
     const next = new RoomInfo({ roomId, liveId, roomType, creator, owner: creatorId });
     const { followIntoPrivateRoom } = await wayIntoPrivateRoom.load();
     await followIntoPrivateRoom(this.room, next);
-    dismissKeyToast(this); // or whoever has looked at something else would read it much later
   }
 
   protected override trackSuccess({ isFromMic: isOnMic, people, sendUser }: PrivateRequest) {

@@ -91,7 +91,8 @@ export class RoomHostBreak extends RoomFeature {
     const { roomId = '', liveId = '' } = this.roomInfo;
     const isPair = this.kind.seating === 'pair';
     const news = isPair ? '已重新连接，嘉宾正在恢复连接中…' : '回来了呦';
-    if (this.room.role === 'audience') showToastWidget(`${this.roomInfo.hostTitle}${news}`, { duration: 3000 });
+    if (this.room.role === 'audience')
+      showToastWidget(`${this.roomInfo.hostTitle}${news}`, { isPassing: true, duration: 3000 });
     const ask = () => roomAction.doGetRoomInfo(roomId, liveId);
     const answer = await untilAnswered(this, ask, () => this.room.isRegistered);
     if (!answer || !this.room.isRegistered) return;
@@ -114,11 +115,9 @@ export class RoomHostBreak extends RoomFeature {
     const isWanted = this.room.publishing.untilOffLive();
     this.room.mic.trackOffLive(this.room.publishing.getSelfJoinLiveDuration());
     const others = this.room.getOnLiveGuestCount() < 2 ? '正在尝试恢复连接中…' : '其他嘉宾正在恢复连接中…';
-    showToastWidget(`${this.roomInfo.hostTitle}已重新连接，${others}`, { key: this, duration: 5000 });
+    showToastWidget(`${this.roomInfo.hostTitle}已重新连接，${others}`, { isPassing: true, duration: 5000 });
 
-    const isBack = await this.#replaceLink(own, isWanted);
-    dismissKeyToast(this); // or whoever has looked at something else would read it much later
-    if (isBack) return;
+    if (await this.#replaceLink(own, isWanted)) return;
     if (isWanted()) return this.room.mic.handleGuestOffLive({ skipUploadEvent: true });
     if (this.room.role !== 'guest' || !this.room.isRegistered) return;
     // His own connection was lost meanwhile, and leads him back to a seat that the server doesn't know of.

@@ -13,7 +13,7 @@ import { OK } from '#/platform/stream/types';
 import { askedBy } from '#/utils/dialog_util';
 import { getCurrentUserJoinLiveTimes, setCurrentUserJoinLiveTimes } from '#/utils/prefs/live_room';
 import { showToastOnceSeen } from '#/utils/toast/once_seen';
-import { dismissKeyToast, showToastWidget } from '#/utils/toast/toast_util';
+import { showToastWidget } from '#/utils/toast/toast_util';
 import { endings } from '../endings';
 import { RoomFeature } from '../room_feature';
 
@@ -46,7 +46,6 @@ export class RoomRecovery extends RoomFeature {
     Logger.info(`stream: ${streamId} publish state update to ${state} with info: ${JSON.stringify(info)}`);
     if (state === OK) {
       this.#failures = 0;
-      dismissKeyToast(this);
       setCurrentUserJoinLiveTimes(getCurrentUserJoinLiveTimes() + 1);
       if (this.room.role === 'guest') await this.room.sending.sendStartPublishCtrlMsg(streamId);
       return;
@@ -59,7 +58,7 @@ export class RoomRecovery extends RoomFeature {
       return this.onLiveRoomDisconnect(state, { retryPublishFailed: true });
     }
     this.#failures++;
-    showToastWidget(`当前网络状况不佳，正在重试推流，错误码：${state}`, { key: this, duration: 3000 });
+    showToastWidget(`当前网络状况不佳，正在重试推流，错误码：${state}`, { isPassing: true, duration: 3000 });
     const own = this.room.onLiveUsersController.getSelfOnLiveUser();
     if (own?.streamId === streamId) await this.#publishAgain(own);
   }
@@ -90,9 +89,8 @@ export class RoomRecovery extends RoomFeature {
   noteLine(isBroken: boolean) {
     this.room.call?.noteBreak();
     this.#endReminders();
-    dismissKeyToast(this);
     const remind = () =>
-      this.room.onLiveUsersController.getSelfOnLiveUser() && showToastWidget(RETURNING, { key: this });
+      this.room.onLiveUsersController.getSelfOnLiveUser() && showToastWidget(RETURNING, { isPassing: true });
     if (isBroken) this.#endReminders = this.every(REMINDER, remind);
   }
 
@@ -115,7 +113,6 @@ export class RoomRecovery extends RoomFeature {
     if (this.#isReturning) return;
     this.#isReturning = true;
     const isBack = await this.#logInAgain();
-    dismissKeyToast(this);
     this.#isReturning = false;
     if (isBack) await this.#comeBack();
     if (this.isAway) return;
@@ -138,7 +135,7 @@ export class RoomRecovery extends RoomFeature {
 
   async #logInAgain(): Promise<boolean> {
     for (let times = 1; this.room.isRegistered; times++) {
-      showToastWidget(RETURNING, { key: this, duration: 5000 });
+      showToastWidget(RETURNING, { isPassing: true, duration: 5000 });
       const losses = this.#losses;
       const { errorCode } = await this.room.stepQueue.add(() =>
         this.room.streamAgent.loginZegoLiveRoom(this.room.role),
