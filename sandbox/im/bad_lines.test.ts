@@ -65,3 +65,17 @@ test('words said on a line that has died arrive in their order, and none of them
   expect([heard, sent]).toEqual([['一', '二', '三'], Array(3).fill(SentStatus.Sent)]);
   await Promise.all([phone, theirs].map((one) => one.disconnect(false)));
 });
+
+test('what somebody says just after his login goes out, though the service first answers later', async () => {
+  vi.useFakeTimers();
+  const { own } = connectBy(services.server);
+  const [me, other] = [world.settle('我', 2), world.settle('你', 1)];
+  const phone = new SocketImClient('ws://own/im');
+  void own.cut(5);
+  void phone.connect(world.issueToken(me.id), `${me.id}`);
+  await pass(2);
+  await phone.send(1, `${other.id}`, new TextMessage('你好'));
+  await pass(20);
+  expect(world.letters.has(me.id, other.id)).toBe(true);
+  await phone.disconnect(false);
+});

@@ -70,7 +70,7 @@ export async function setRcUser({ id, nick, rcToken }: UserInfo): Promise<boolea
     }
     SdkAdapter.slots.provideMessageController?.();
     imClient.setListener(listener);
-    void connect(token);
+    void connect(token, `${id}`);
     return true;
   } catch (error) {
     Logger.info(`connect rc failed with ${error}`);
@@ -78,8 +78,8 @@ export async function setRcUser({ id, nick, rcToken }: UserInfo): Promise<boolea
   }
 }
 
-async function connect(token: string) {
-  const code = await imClient.connect(token);
+async function connect(token: string, userId: string) {
+  const code = await imClient.connect(token, userId);
   if (code === 0) return Logger.info('connect rc succeed with code: 0');
   Logger.warning(`connect rc failed with code: ${code}`);
   if (PASSING.includes(code)) return;

@@ -39,7 +39,7 @@ interface Arrival {
 export class SocketImClient implements ImClient {
   #listener: ImListener = {};
   #user: ImSender | undefined;
-  /** Whose messages are shown. It is known before the connection stands if this token was used before. */
+  /** Whose messages are shown. It is known before the connection stands, unless a new token comes without its user. */
   #mailbox: Mailbox | undefined;
   #known: Promise<unknown> = Promise.resolve();
   #ready: Promise<unknown> = Promise.resolve();
@@ -73,21 +73,21 @@ export class SocketImClient implements ImClient {
     return this.#session.status;
   }
 
-  connect(token: string): Promise<number> {
+  connect(token: string, userId?: string): Promise<number> {
     if (token === this.#session.token) return this.#session.connect(token);
     this.#mailbox = undefined;
     this.#passing.clear(); // another mailbox gives out the same ids
     this.#receipts.clear();
     const code = this.#session.connect(token);
-    this.#known = this.#findMailbox(token);
+    this.#known = this.#findMailbox(token, userId);
     this.#ready = this.#known.then((): unknown => this.#mailbox ?? code);
     return code;
   }
 
-  async #findMailbox(token: string) {
+  async #findMailbox(token: string, userId?: string) {
     try {
-      const mailbox = await Mailbox.ofToken(token);
-      if (this.#session.token === token) this.#mailbox = mailbox;
+      const mailbox = (await Mailbox.ofToken(token)) ?? (userId && (await Mailbox.ofUser(userId, token)));
+      if (mailbox && this.#session.token === token) this.#mailbox = mailbox;
     } catch (error) {
       Logger.error(`The stored messages cannot be read: ${error}`);
     }

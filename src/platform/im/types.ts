@@ -104,7 +104,8 @@ export interface ImClient {
   /** Replaces the last one. */
   setListener(listener: ImListener): void;
   getConnectionStatus(): Promise<number>;
-  connect(token: string): Promise<number>;
+  /** With `userId`, whoever has just logged in can write before the service first answers. */
+  connect(token: string, userId?: string): Promise<number>;
   disconnect(keepPush: boolean): Promise<void>;
   setCurrentUserInfo(user: ImSender): Promise<void>;
   /** The record comes first, the result of sending on a later turn. */
