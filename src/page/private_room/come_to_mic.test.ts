@@ -66,7 +66,7 @@ test.each<[code: number, told: string[]]>([
 });
 
 test.each([
-  [1, 'guest', []],
+  [3, 'guest', []],
   [9, 'audience', ['网络连接失败']],
 ])('%i lost answers later he is %s', async (lost, role, told) => {
   const { room, page } = await arrive();
@@ -74,7 +74,7 @@ test.each([
   const answer = { errorCode: 502, errorMsg: '网络连接失败', isUnknown: true };
   for (let i = 0; i < lost; i++) vi.mocked(roomAction.doRequestJoinLive).mockResolvedValueOnce(answer);
   void comeToMic(page);
-  await vi.advanceTimersByTimeAsync(10_000);
+  await vi.advanceTimersByTimeAsync(15_000);
   expect([room.role, services.toast]).toEqual([role, told]);
 });
 

@@ -16,6 +16,9 @@ const CERTIFICATE = '根据相关法规要求，直播需要实名认证，平�
 
 const [NO_MONEY, NO_PHONE, NO_CERTIFICATE] = [812, 908, 1204];
 
+/** In milliseconds. His host waits for him here, and he can leave at any time. */
+const PATIENCE = 10_000;
+
 /** Whoever doesn't reach the mic leaves the room again, and learns why. */
 export async function comeToMic(page: PrivateRoomState) {
   const { room, props } = page;
@@ -41,7 +44,8 @@ export async function comeToMic(page: PrivateRoomState) {
   }
 
   if (!isHere()) return;
-  const asked = await throughBreak(room, () => roomAction.doRequestJoinLive(roomId, liveId, true));
+  const apply = () => roomAction.doRequestJoinLive(roomId, liveId, true);
+  const asked = await throughBreak(room, apply, isHere, PATIENCE);
   if (!asked || !isHere()) return;
   if (asked.errorCode !== 0) return explain(page, asked);
   trackRequestJoinLive(room.roomInfo, props.jumpSource ?? '', !props.beInvitedByHost);
