@@ -21,6 +21,7 @@ import { ownServices } from './services';
  *   lacks    afterwards, though it always stands there
  *   keeps    afterwards, though it never stands there
  *   pays     more diamonds than a tap costs when all is well: whoever waits taps again
+ *   waits    (slow) buttons that seem dead: a second after the tap nothing shows, though it does when all is well
  *
  * Some of it changes by itself: whoever reads it decides. On a busy machine much comes late.
  */
@@ -73,6 +74,8 @@ async function visit(name: string) {
   const page = await phone(browser, 'about:blank', { isBuilt: true });
   await page.addInitScript(drawSeldom);
   let isTroubled = false;
+  /** What has been tapped last and showed nothing for a second. */
+  let dead: string[] = [];
   await page.route(/\/(api|upload)\//, (request) =>
     isTroubled && !ENTRY.test(request.request().url())
       ? TROUBLES[trouble]?.(request).catch(() => {}) // its page has gone
@@ -125,8 +128,10 @@ async function visit(name: string) {
       await tapTwice(page, [spot.x, spot.y], IMPATIENCE);
       return rest();
     }
+    const before = await page.evaluate(glance);
     await page.touchscreen.tap(spot.x, spot.y);
     await page.waitForTimeout(1000);
+    if ((await page.evaluate(glance)) === before) dead.push(label);
     const still = isTroubled && (await find());
     if (still && still.x === spot.x && still.y === spot.y) await page.touchscreen.tap(spot.x, spot.y);
     await rest();
@@ -148,6 +153,7 @@ async function visit(name: string) {
     await open(place).then(rest);
     for (const label of taps) await tap(label);
     isTroubled = inTrouble;
+    dead = [];
     for (const label of last?.split(' > ') ?? []) await tap(label);
     return page.evaluate(read);
   }
@@ -156,6 +162,7 @@ async function visit(name: string) {
     const before = balance();
 
     const troubled = await see(sight, true);
+    const waiting = trouble === 'slow' ? dead : [];
     isTroubled = false;
     await page.evaluate(() => void dispatchEvent(new Event('online')));
     await page.waitForTimeout(3000);
@@ -171,6 +178,7 @@ async function visit(name: string) {
       lacks: always.filter((line) => !after.includes(line)),
       keeps: after.filter((line) => !usual.flat().includes(line)),
       pays: spent > price ? [`${spent} for ${price}`] : [],
+      waits: waiting.filter((label) => !dead.includes(label)),
     };
     const told = Object.entries(finds).filter(([, lines]) => lines.length);
     if (told.length)
@@ -194,6 +202,15 @@ function read(): string[] {
   }
   lines.delete('');
   return [...lines];
+}
+
+/** In the page: words, pictures and signs, without what counts by itself or is covered by another page. */
+function glance(): string {
+  const signs = [...document.querySelectorAll('img, [role]')].filter((element) => element.checkVisibility());
+  const told = ['role', 'aria-label', 'aria-checked', 'aria-selected', 'src'];
+  const seen = signs.flatMap((element) => told.map((name) => element.getAttribute(name)));
+  // biome-ignore lint/performance/useDomNodeTextContent: only what is drawn can be read
+  return [document.body.innerText, ...seen].join().replace(/\d/g, '');
 }
 
 await Promise.all((people.length ? people : PEOPLE).map(visit));
