@@ -356,4 +356,28 @@ export const TALES: Record<string, readonly Step[]> = {
     [HOST, 'wants a private room', MAN, 75],
     [HOST, 'closes the room', MAN, 4],
   ],
+  'member in her next room': [
+    ...meetIn('live'),
+    [MAN, 'becomes a member with her', HOST, 6],
+    [HOST, 'closes the room', MAN, 3],
+    [HOST, 'goes home', MAN, 1],
+    [HOST, 'opens a room', MAN, 6, 'private'],
+    [MAN, 'goes home', HOST, 1],
+    [MAN, 'enters the room', HOST, 75],
+    [MAN, 'leaves the mic', HOST, 6],
+  ],
+  'member while he pays': [
+    [HOST, 'opens a room', MAN, 6, 'private'],
+    [MAN, 'enters the room', HOST, 75],
+    [MAN, 'becomes a member with her', HOST, 90],
+    [MAN, 'leaves the mic', HOST, 6],
+  ],
+  'turns of a member': [
+    ...meetIn('live'),
+    [MAN, 'becomes a member with her', HOST, 12],
+    [MAN, 'leaves the mic', HOST, 6],
+    [MAN, 'asks for the mic', HOST, 8],
+    [HOST, 'takes somebody off the mic', MAN, 6],
+    [HOST, 'invites', MAN, 12],
+  ],
 };
