@@ -206,11 +206,13 @@ function read(): string[] {
 
 /** In the page: words, pictures and signs, without what counts by itself or is covered by another page. */
 function glance(): string {
-  const signs = [...document.querySelectorAll('img, [role]')].filter((element) => element.checkVisibility());
+  const drawn = [...document.querySelectorAll('img, [role]')].filter((element) =>
+    element.checkVisibility({ visibilityProperty: true }),
+  );
   const told = ['role', 'aria-label', 'aria-checked', 'aria-selected', 'src'];
-  const seen = signs.flatMap((element) => told.map((name) => element.getAttribute(name)));
+  const signs = drawn.flatMap((element) => told.map((name) => element.getAttribute(name)));
   // biome-ignore lint/performance/useDomNodeTextContent: only what is drawn can be read
-  return [document.body.innerText, ...seen].join().replace(/\d/g, '');
+  return [document.body.innerText, ...signs].join().replace(/\d/g, '');
 }
 
 await Promise.all((people.length ? people : PEOPLE).map(visit));
