@@ -51,7 +51,7 @@ export async function publishMoment(draft: MomentDraft, isGivenUp: () => boolean
 
 /**
  * Where an answer was lost, its moment may be out all the same. Nothing if it isn't, a failure if nobody knows yet. If the
- * app has ended since, the photos are chosen anew, and only the words tell.
+ * app has ended since, the photos are chosen anew: their number tells.
  */
 export async function findPosted(since: number, { text, photos }: MomentDraft): Promise<ApiResponse | undefined> {
   const moments = (await dynamicAction.doGetUserTimeline()).read(momentsOf);
@@ -59,12 +59,10 @@ export async function findPosted(since: number, { text, photos }: MomentDraft): 
     toastNoAnswer();
     return new ApiResponse(-1);
   }
-  const sent = photos.filter(({ url }) => url).length;
+  const sent = photos.filter(({ url }) => url).length || photos.length;
   const moment = moments.find(
     ({ content, createAt = 0 }) =>
-      createAt >= since &&
-      (content?.text ?? '') === text.trim() &&
-      (!sent || (content?.attachments?.length ?? 0) === sent),
+      createAt >= since && (content?.text ?? '') === text.trim() && (content?.attachments?.length ?? 0) === sent,
   );
   if (!moment) return;
   tell(moment);
