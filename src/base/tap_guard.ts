@@ -52,6 +52,8 @@ export class Finger {
 
 /** In milliseconds. Nobody sees sooner that something else is under his finger by now: he meant what was there. */
 export const GLANCE = 400;
+/** Whether somebody can have seen what has stood there `since` then, by `performance.now`. */
+export const isSeen = (since: number) => performance.now() - since >= GLANCE;
 
 /** The guard that most buttons share: a tap on one holds back the others too. */
 export const fastClickUtil = new FastClickUtil();

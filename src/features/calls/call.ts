@@ -15,7 +15,7 @@ import { keepAwake } from '#/platform/device/awake';
 import { streamEngine } from '#/platform/stream/engine';
 import { attempt } from '#/utils/attempt';
 import { opened } from '#/utils/dialog_util';
-import { showToastOnceSeen } from '#/utils/toast/once_seen';
+import { showToastReason } from '#/utils/toast/reason';
 import { whenBack } from '#/utils/when_back';
 import { awaitPartner } from './awaited_partners';
 import type { CallAction, CallParties } from './call_action';
@@ -194,7 +194,7 @@ export abstract class CompanyCall extends Controller {
     if (this.#isOver) return;
     this.#isOver = true;
     Logger.info(`call ${this.companyRecordId} with ${this.user.id} is over`);
-    if (why) showToastOnceSeen(why);
+    if (why) showToastReason(why);
     if (CompanyCall.current === this) registry.delete(CompanyCall);
   }
 

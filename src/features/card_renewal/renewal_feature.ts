@@ -19,7 +19,7 @@ import { Dadavav, isMe } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import type { RoomInfo } from '#/model/room';
-import { showToastOnceSeen } from '#/utils/toast/once_seen';
+import { showToastReason } from '#/utils/toast/reason';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { whenBack } from '#/utils/when_back';
 
@@ -105,7 +105,7 @@ export class RoomCardRenewal extends RoomFeature {
     const isThere = this.room.getSelfLiveItemController()?.onLiveUser?.streamId === guest.streamId;
     if (!isThere || this.#hasPaid) return;
     void this.room.mic.handleGuestOffLive();
-    showToastOnceSeen('上麦体验已结束，可以重新申请上麦');
+    showToastReason('上麦体验已结束，可以重新申请上麦');
   }
 
   /** The guest pays to stay as long as he likes. */

@@ -1,4 +1,4 @@
-import { FastClickUtil, GLANCE } from '#/base/tap_guard';
+import { FastClickUtil, isSeen } from '#/base/tap_guard';
 
 /**
  * Guards what can be done in the rows of a chat, such as a call: each message moves them, and whoever taps just then means
@@ -12,7 +12,7 @@ class RowTaps extends FastClickUtil {
   }
 
   override isFastClick(at?: number): boolean {
-    return super.isFastClick(at) || performance.now() - this.#movedAt < GLANCE;
+    return super.isFastClick(at) || !isSeen(this.#movedAt);
   }
 }
 

@@ -2,7 +2,7 @@ import { useRef } from 'react';
 import { View } from 'react-native';
 import { useRedraw } from '#/base/controller';
 import { sheet } from '#/base/screen';
-import { GLANCE } from '#/base/tap_guard';
+import { isSeen } from '#/base/tap_guard';
 import { colors } from '#/base/theme';
 import { Icon } from '#/base/views/icon';
 import { Img } from '#/base/views/img';
@@ -75,7 +75,7 @@ export function ConversationRow({ row, place = 0, look = looks[row.item.kind] as
 function useStill(place: number) {
   const moved = useRef({ place, at: Number.NEGATIVE_INFINITY });
   if (moved.current.place !== place) moved.current = { place, at: performance.now() };
-  return () => performance.now() - moved.current.at > GLANCE;
+  return () => isSeen(moved.current.at);
 }
 
 function Unread({ item: { isNotificationBlocked, unreadMessageCount: count } }: { item: ConversationModel }) {

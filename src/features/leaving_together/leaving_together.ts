@@ -8,7 +8,7 @@ import { Dadavav, isMe } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
 import { attempt } from '#/utils/attempt';
 import { askedBy, type QuestionLook, showQuestion } from '#/utils/dialog_util';
-import { showToastOnceSeen } from '#/utils/toast/once_seen';
+import { showToastReason } from '#/utils/toast/reason';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { whenBack } from '#/utils/when_back';
 import { Askers } from './askers';
@@ -138,7 +138,7 @@ export abstract class LeavingTogether<R extends LeavingRequest = LeavingRequest>
     this.drop();
     this.fail(request, 'late');
     const isMissed = request.awaitsMe && Dadavav.instance.appLifecycleState === 'paused';
-    if (isMissed) showToastOnceSeen(`${request.sendUser.nick}刚才想和你单独聊`);
+    if (isMissed) showToastReason(`${request.sendUser.nick}刚才想和你单独聊`);
   }
 
   // Answering.

@@ -25,7 +25,7 @@ import { LiveRoomMsgCustomTipInfo, LiveRoomMsgNotice } from '#/model/live_room_m
 import { KeyTask, SignTaskModel, TaskNotificationModel } from '#/model/task';
 import { UserLevelInfo } from '#/model/user_details';
 import { sparing } from '#/utils/sparing';
-import { showToastOnceSeen } from '#/utils/toast/once_seen';
+import { showToastReason } from '#/utils/toast/reason';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
 declare module '#/base/events' {
@@ -95,7 +95,7 @@ export const notices: Partial<Record<Kind, (message: PrivateMessageCtrl) => unkn
   [Kind.requestJoinPrivateRoom]: (message) => emiter.emit('request_to_join_private_room', message),
   [Kind.offLiveToast]({ extra }) {
     const words = decodeExtraJson(extra).toast_content;
-    if (words) showToastOnceSeen(String(words), { duration: 3000 });
+    if (words) showToastReason(String(words), { duration: 3000 });
   },
   [Kind.liveRoomCustomMessageTip]({ sender: fromUser, sentTime: time, extra }) {
     const told = toldIn(extra);

@@ -18,7 +18,7 @@ import { RoomInfo } from '#/model/room';
 import type { RoomUserRole } from '#/model/room_user';
 import { forSameUser } from '#/utils/same_user';
 import { ShowProgressHud } from '#/utils/show_progress_hud';
-import { showToastOnceSeen } from '#/utils/toast/once_seen';
+import { showToastReason } from '#/utils/toast/reason';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { whenBack } from '#/utils/when_back';
 
@@ -127,7 +127,7 @@ export async function handleResponseJoinPrivateMsgReceived({ ctrlType, extra = '
   const roomType = privateRoomRequests.roomTypeOf(roomId);
   const isWaiting = privateRoomRequests.isWaiting(roomId);
   privateRoomRequests.settle(roomId);
-  if (responseCode === 0) return showToastOnceSeen('红娘/月老已拒绝你的上麦申请');
+  if (responseCode === 0) return showToastReason('红娘/月老已拒绝你的上麦申请');
   const question = { title: '红娘/月老已同意你的上麦申请，现在上麦吗？', confirmText: '上麦' };
   if (!isWaiting) whenBack(thisLogin(), letInNotice(Number(rcMsg.senderUserId)));
   if (!isWaiting && !(await showConfirmDialog(question))) return;

@@ -3,7 +3,7 @@ import { endings } from '#/features/room/endings';
 import type { KickOff, OffLive } from '#/features/room/parts/mic';
 import { RoomFeature } from '#/features/room/room_feature';
 import { leaveRoomPages, openLastPage } from '#/features/room/room_pages';
-import { showToastOnceSeen } from '#/utils/toast/once_seen';
+import { showToastReason } from '#/utils/toast/reason';
 
 declare module '#/base/events' {
   interface AppEvents {
@@ -26,7 +26,7 @@ export class RoomPrivateGuest extends RoomFeature {
     if (own) void endings.say('leaveMic', [roomId, liveId, own.streamId]);
     await this.room.leaveSoon();
 
-    if (own && why.kickOffLiveByHost) showToastOnceSeen('很抱歉，你已被红娘/月老抱下麦。如有需要，可重新申请上麦。');
+    if (own && why.kickOffLiveByHost) showToastReason('很抱歉，你已被红娘/月老抱下麦。如有需要，可重新申请上麦。');
     if (!own) leaveRoomPages();
     else if (!why.kickOffLiveByAdmin) await openLastPage('/private_audience_quit', args);
     else if (why.kickOffReasonCode === TIME_UP)

@@ -7,7 +7,7 @@ import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import { Failure } from '#/platform/stream/protocol';
 import { guardScreen, unguardScreen } from '#/plugins/device_plugin/device_plugin';
 import { setHasVideoCallWithTargetUser } from '#/utils/prefs/chat';
-import { showToastOnceSeen } from '#/utils/toast/once_seen';
+import { showToastReason } from '#/utils/toast/reason';
 
 export interface CompanyRoomProps extends RoomPageProps {
   /** The man of the two. */
@@ -79,7 +79,7 @@ export class CompanyRoomState extends RoomPageState<CompanyRoomProps> {
   }
 
   async #giveUp(why: string, duration?: number) {
-    showToastOnceSeen(why, { duration });
+    showToastReason(why, { duration });
     this.close();
     await this.room.leaveRoom();
   }

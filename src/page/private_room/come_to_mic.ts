@@ -7,7 +7,7 @@ import { withPhone } from '#/features/login/not_bind_wechat_controller';
 import { endings } from '#/features/room/endings';
 import { NOT_BILLED } from '#/features/room/parts/mic';
 import { leaveRoomPages } from '#/features/room/room_pages';
-import { showToastOnceSeen } from '#/utils/toast/once_seen';
+import { showToastReason } from '#/utils/toast/reason';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import type { PrivateRoomState } from './private_room_state';
 
@@ -55,7 +55,7 @@ export async function comeToMic(page: PrivateRoomState) {
 
 async function leave(page: PrivateRoomState, why?: string, duration = 3000) {
   await page.room.leaveSoon();
-  if (why) showToastOnceSeen(why, { duration });
+  if (why) showToastReason(why, { duration });
   page.close();
 }
 

@@ -5,7 +5,7 @@ import { RoomFeature } from '#/features/room/room_feature';
 import { payAdapter } from '#/features/wallet/pay_adapter';
 import { tellOfRunningOut } from '#/features/wallet/running_out';
 import { Dadavav } from '#/model/dadavav';
-import { showToastOnceSeen } from '#/utils/toast/once_seen';
+import { showToastReason } from '#/utils/toast/reason';
 
 const SECOND = 1000;
 const MINUTE = 60;
@@ -93,6 +93,6 @@ export class CompanyRoomRechargeController extends RoomFeature {
     if (!isOver || hasBought || this.closed || this.room.role !== 'guest') return;
     this.stopTick();
     await this.room.call?.hangUp();
-    showToastOnceSeen('余额不足，通话结束');
+    showToastReason('余额不足，通话结束');
   }
 }

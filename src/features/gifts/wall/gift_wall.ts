@@ -1,6 +1,6 @@
 import { giftAction } from '#/api/gift_action';
 import { Controller } from '#/base/controller';
-import { GLANCE } from '#/base/tap_guard';
+import { isSeen } from '#/base/tap_guard';
 import { learnGifts } from '#/control/told_gift';
 import type { GiftModel } from '#/model/gift';
 import { RoomGiftWallGiftType as Tab } from '#/model/gift_wall';
@@ -23,8 +23,8 @@ export abstract class GiftWall extends Controller {
   readonly pack: Backpack;
   /** By tab, its gifts as they were last drawn. */
   readonly #drawn = new Map<Tab, readonly GiftModel[]>();
-  /** By tab, until when its taps may be meant for gifts that lay elsewhere, by `performance.now()`. */
-  readonly #unsettled = new Map<Tab, number>();
+  /** By tab, since when its taps may be meant for gifts that lay elsewhere. */
+  readonly #movedAt = new Map<Tab, number>();
   #load = 0;
   /** The wall whose gifts are known. */
   #loadedType?: number;
@@ -64,21 +64,21 @@ export abstract class GiftWall extends Controller {
     for (const tab of TABS) {
       const gifts = this.listOf(tab);
       const hasMoved = this.#drawn.get(tab)?.some((gift, at) => gifts[at] && !isSame(gift, gifts[at]));
-      if (hasMoved) this.#unsettle(tab);
+      if (hasMoved) this.#noteMove(tab);
       this.#drawn.set(tab, gifts);
     }
     super.update();
   }
 
-  #unsettle(tab: Tab) {
-    this.#unsettled.set(tab, performance.now() + GLANCE);
+  #noteMove(tab: Tab) {
+    this.#movedAt.set(tab, performance.now());
   }
 
   /** The gifts of a tab have just moved. Whoever goes on tapping hasn't seen it yet. */
   isTapForAnother(tab: Tab): boolean {
-    const isUnsettled = performance.now() < (this.#unsettled.get(tab) ?? 0);
-    if (isUnsettled) this.#unsettle(tab);
-    return isUnsettled;
+    const hasMoved = !isSeen(this.#movedAt.get(tab) ?? Number.NEGATIVE_INFINITY);
+    if (hasMoved) this.#noteMove(tab);
+    return hasMoved;
   }
 
   async loadGiftListData() {

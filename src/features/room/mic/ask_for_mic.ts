@@ -1,4 +1,4 @@
-import { GLANCE } from '#/base/tap_guard';
+import { isSeen } from '#/base/tap_guard';
 import { Act } from '#/control/act';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import type { RoomController } from '../room_controller';
@@ -17,5 +17,5 @@ export const askForMic = new Act(
 
 /** He taps on an empty seat. Just after somebody has left one, he may have meant whoever sat there. */
 export function askForSeat(room: RoomController) {
-  if (performance.now() - room.onLiveUsersController.lastLeftAt >= GLANCE) void askForMic.run(room);
+  if (isSeen(room.onLiveUsersController.lastLeftAt)) void askForMic.run(room);
 }

@@ -4,7 +4,7 @@ import { Logger } from '#/base/logger';
 import { untilAnswered } from '#/control/until_told';
 import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import { hasPassed } from '#/utils/time_util';
-import { showToastOnceSeen } from '#/utils/toast/once_seen';
+import { showToastReason } from '#/utils/toast/reason';
 import { dismissKeyToast, showToastWidget } from '#/utils/toast/toast_util';
 import { endings } from '../endings';
 import { showMatchmakersKeptOff } from '../matchmakers_kept_off';
@@ -179,5 +179,5 @@ const MATCHMAKER = 1054;
 function explainRefusal(code: number, message: string): undefined {
   Logger.warning(`request join live failed with error code: ${code}, error msg: ${message}`);
   if (code === MATCHMAKER) void showMatchmakersKeptOff();
-  else showToastOnceSeen(REFUSALS[code] ?? message, { duration: 3000 });
+  else showToastReason(REFUSALS[code] ?? message, { duration: 3000 });
 }

@@ -8,7 +8,7 @@ import type { RoomUserRole } from '#/model/room_user';
 import { attempt } from '#/utils/attempt';
 import { askedBy } from '#/utils/dialog_util';
 import { keepClosedOnMic } from '#/utils/prefs/live_room';
-import { showToastOnceSeen } from '#/utils/toast/once_seen';
+import { showToastReason } from '#/utils/toast/reason';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { whenBack } from '#/utils/when_back';
 import { getPriceTerm } from '../mic/join_live_texts';
@@ -94,7 +94,7 @@ export class RoomPublishing extends RoomFeature {
   async mayBeOnAir(): Promise<boolean> {
     if (this.#isAway && !(await this.#untilBack())) return this.isWilling;
     if (this.kind.isCall || (this.room.isOwner && !this.kind.outlivesHost)) {
-      if (this.#isAway) showToastOnceSeen('你离开太久，直播间已关闭'); // it ends without him
+      if (this.#isAway) showToastReason('你离开太久，直播间已关闭'); // it ends without him
       return !this.#isAway;
     }
     if (!this.isWilling && (await this.#askWhetherWilling())) this.agree();

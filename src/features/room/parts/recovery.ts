@@ -12,7 +12,7 @@ import { Failure } from '#/platform/stream/protocol';
 import { OK } from '#/platform/stream/types';
 import { askedBy } from '#/utils/dialog_util';
 import { getCurrentUserJoinLiveTimes, setCurrentUserJoinLiveTimes } from '#/utils/prefs/live_room';
-import { showToastOnceSeen } from '#/utils/toast/once_seen';
+import { showToastReason } from '#/utils/toast/reason';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { endings } from '../endings';
 import { RoomFeature } from '../room_feature';
@@ -127,7 +127,7 @@ export class RoomRecovery extends RoomFeature {
   }
 
   async #endLostCall() {
-    showToastOnceSeen('无法连接到视频通话服务器，通话已结束，请稍后重试');
+    showToastReason('无法连接到视频通话服务器，通话已结束，请稍后重试');
     this.room.call?.breakOff();
     if (this.room.role === 'host') await this.room.closing.handleHostCloseRoom();
     if (this.room.role === 'guest') await this.room.exits.handleGuestLeaveRoom();
@@ -170,7 +170,7 @@ export class RoomRecovery extends RoomFeature {
       isFree && (await this.room.publishing.startSelfPublish(streamId, pos, this.room.role, withVideo, how));
     if (isOnMic) this.room.mic.lostSeat = undefined;
     if (isOnMic || !isWanted()) return;
-    if (!isFree) showToastOnceSeen('非常抱歉，已有他人加入连麦，请重新申请上麦');
+    if (!isFree) showToastReason('非常抱歉，已有他人加入连麦，请重新申请上麦');
     this.room.chatRoom?.slots.freeOwnSlot();
     await this.room.mic.handleGuestOffLive();
     if (this.kind.outlivesHost) this.room.mic.lostSeat = undefined; // its host goes on listening
