@@ -192,11 +192,11 @@ export class RoomMessageAgent {
     if (!isPostponed) hear();
   }
 
-  /** A guest may have been taken off the mic while he couldn't hear it. As long as that stream runs he still has to go. */
+  /** A guest may have been taken off the mic while he couldn't hear it. As long as that seat is his he still has to go. */
   #endsOwnStream(message: RoomMessage): boolean {
     if (message.type !== 'ctrl' || message.ctrlType !== RoomMessageCtrlType.kickOffLive) return false;
-    const { streamId } = this.room.onLiveUsersController.getSelfOnLiveGuest() ?? {};
-    return !!streamId && message.extraMap?.stream_id === streamId;
+    const own = this.room.isOwner ? undefined : this.room.mic.ownSeat;
+    return !!own?.streamId && message.extraMap?.stream_id === own.streamId;
   }
 
   /** It was said while the user was here and couldn't hear it, and still holds. */
