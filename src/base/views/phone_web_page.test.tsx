@@ -9,9 +9,9 @@ import * as outside from '#/platform/device/open_outside';
 import { WebPage } from './web_page.tsx';
 
 /** What the system's view is given, and how many there have been. */
-const view = vi.hoisted(() => ({ props: {} as WebViewProps, count: 0 }));
+const view = vi.hoisted(() => ({ props: {} as WebViewProps & { ref: object }, count: 0 }));
 vi.mock('react-native-webview', () => ({
-  WebView(props: WebViewProps) {
+  WebView(props: typeof view.props) {
     view.props = props;
     useEffect(() => void view.count++, []);
     return null;
@@ -70,4 +70,14 @@ test.each([
   const stays = view.props.onShouldStartLoadWithRequest?.({ url, isTopFrame } as never);
   expect([stays, openOutside.mock.calls.flat()]).toEqual([!opened.length, opened]);
   expect(view.props.originWhitelist).toEqual(['*']); // it asks about no other
+});
+
+test('a link that wants a window of its own opens where any other does', () => {
+  const openOutside = vi.spyOn(outside, 'openOutside').mockResolvedValue(true);
+  const injectJavaScript = vi.fn();
+  Object.assign(view.props.ref, { current: { injectJavaScript } });
+  for (const targetUrl of [`${house}/more`, 'https://elsewhere.example/'])
+    view.props.onOpenWindow?.({ nativeEvent: { targetUrl } } as never);
+  expect(injectJavaScript.mock.calls).toEqual([[expect.stringContaining(`"${house}/more"`)]]);
+  expect(openOutside.mock.calls).toEqual([['https://elsewhere.example/']]);
 });

@@ -1,6 +1,6 @@
 import { type Ref, useEffect, useImperativeHandle, useRef, useState } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
-import { WebView, type WebViewMessageEvent, type WebViewProps } from 'react-native-webview';
+import { WebView, type WebViewMessageEvent } from 'react-native-webview';
 import { isTrusted, originOf } from '#/base/origin';
 import { onOnline } from '#/platform/device/on_online';
 import { openOutside } from '#/platform/device/open_outside';
@@ -69,11 +69,11 @@ const LostPage = ({ retry }: { retry: () => void }) => (
 );
 
 /** Links to other sites and apps open there. What a page has in frames is its own matter. */
-const staysHere: WebViewProps['onShouldStartLoadWithRequest'] = ({ url, isTopFrame }) => {
+function staysHere({ url, isTopFrame }: { url: string; isTopFrame?: boolean }): boolean {
   if (isOwn(url) || (isTopFrame === false && /^https?:/i.test(url))) return true;
   void openOutside(url);
   return false;
-};
+}
 
 interface OwnPageProps extends WebPageProps {
   /** The page has led there by a way that `staysHere` isn't asked about, such as a form. */
@@ -128,6 +128,10 @@ function OwnPage({ url, channels = {}, onLoaded, onForeign, onLost, onEnded, sty
         onMessage={receive}
         originWhitelist={['*']} // the view would ask about the others whether there is an app for them, and hear no
         onShouldStartLoadWithRequest={staysHere}
+        // Some links want a window of their own, which Android would open where nobody sees it.
+        onOpenWindow={({ nativeEvent: { targetUrl: url } }) => {
+          if (staysHere({ url })) view.current?.injectJavaScript(`location.href = ${JSON.stringify(url)};\ntrue;`);
+        }}
         onNavigationStateChange={({ url, canGoBack }) => {
           now.current = { url, canGoBack };
           if (!isOwn(url)) onForeign(url);
