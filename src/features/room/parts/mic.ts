@@ -36,6 +36,8 @@ const STILL_LINKED = 1007;
 /** So long, in milliseconds, a host waits for whom she has let in. */
 const PATIENCE = 30_000;
 const MOMENT = 5000;
+/** So long after a lost connection everybody has come back to his seat. */
+const RETURN = 10_000;
 
 /** He pays for being there, and hasn't begun to. */
 export const NOT_BILLED = '上麦失败，请退出直播间后重新申请上麦，上麦成功后开始计费！';
@@ -204,6 +206,22 @@ export class RoomMic extends RoomFeature {
     if (this.room.pushTimes > 0) this.room.pushTimes--;
     else this.room.hasSeletPushSwitch.value = false;
   }
+
+  // Having it.
+
+  #endLook = () => {};
+
+  /** The server may have given up waiting for him: he would see himself on the mic, and nobody else does. */
+  override onMessagesMissed() {
+    this.#endLook();
+    this.#endLook = this.after(RETURN, () => void this.#lookForSeat());
+  }
+  async #lookForSeat() {
+    const own = this.room.onLiveUsersController.getSelfOnLiveGuest();
+    if (!own || (await this.room.streamAgent.watching.isSeated(own)) !== false) return;
+    if (own === this.ownSeat) await this.handleGuestOffLive({ hasLostSeat: true });
+  }
+
   /** The seat of a user whose connection is lost, until he is back on it. */
   lostSeat?: LiveRoomOnLiveUser;
   /** The user on the mic, whatever his connection does meanwhile. */

@@ -99,6 +99,21 @@ test.each<[what: string, streams: Stream[], told: string[]]>([
   expect(tell.mock.calls.flatMap(([hook]) => (/Live|OnMic/.test(hook) ? hook : []))).toEqual(told);
 });
 
+test.each<[what: string, told: ApiResponse, role: RoomUserRole, open: number]>([
+  ['still has his seat for him', new ApiResponse(0, '', { link_user: { 2: { id: ME } } }), 'guest', 5],
+  ['has given up waiting for him', new ApiResponse(0, '', { link_user: { 1: { id: 9 } } }), 'audience', 0],
+  ['doesn’t answer', new ApiResponse(-1), 'guest', 5],
+])(
+  'whose phone has slept on the mic sees himself there only while the others do: the server %s',
+  async (_what, told, role, open) => {
+    const room = await onMic();
+    vi.spyOn(roomAction, 'doGetRoomInfo').mockResolvedValue(told);
+    room.tell('onMessagesMissed');
+    await vi.advanceTimersByTimeAsync(15_000);
+    expect([room.role, phone.inUse.size, services.toast.includes('你已下麦')]).toEqual([role, open, role !== 'guest']);
+  },
+);
+
 test('what a guest has paid with lasts no longer than it did, though his connection is lost', async () => {
   const room = await onMic('audience');
   const freeTicketEndTime = Math.trunc(Date.now() / 1000) + 60;
