@@ -25,4 +25,5 @@ test('leaves addresses alone that the proxy does not serve, or that ask it alrea
   expect(dealWithImage('https://elsewhere.example/a.png', { width: 64 })).toBe('https://elsewhere.example/a.png');
   expect(dealWithImage(dealWithImage(picture, { width: 64 }), { width: 32 })).toBe(`${scaled}&w=64&h=64&m=1`);
   expect(dealWithImage(null)).toBe('');
+  expect(dealWithImage(`${hosts[0]}half an emoji \ud83d.png`)).toMatch(scaler);
 });

@@ -1,4 +1,5 @@
 import { settings } from '#/config/settings';
+import { escaped } from './query';
 
 interface Scaling {
   /** In pixels. */
@@ -20,7 +21,7 @@ export function dealWithImage(url: string | null | undefined, scaling: Scaling =
   const { scaler, hosts } = settings.pictures;
   if (!url) return '';
   if (!pictureScaling.isOn() || url.startsWith(scaler) || !hosts.some((host) => url.includes(host))) return url;
-  return `${scaler}?url=${encodeURIComponent(url)}&auto-orient=1${sizePart(scaling)}`;
+  return `${scaler}?url=${escaped(url)}&auto-orient=1${sizePart(scaling)}`;
 }
 
 function sizePart({ width, height = width, keepRatioByWidth, qualityLevel = 100 }: Scaling) {

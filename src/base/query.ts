@@ -18,9 +18,12 @@ function queryText(query: Json): string {
     .join('&');
 }
 
+/** Others' words may hold half an emoji, at which `encodeURIComponent` throws: a view would fail with it. */
+export const escaped = (text: string) => encodeURIComponent(text.replace(/\p{Cs}/gu, '\ufffd'));
+
 /** Letters, digits and "-._~" stand as they are, a space is "+", all else is escaped. */
 export const encodeQueryComponent = (text: string) =>
-  encodeURIComponent(text)
+  escaped(text)
     .replace(/[!'()*]/g, (char) => `%${char.charCodeAt(0).toString(16).toUpperCase()}`)
     .replaceAll('%20', '+');
 
