@@ -23,11 +23,19 @@ export const measurePicture = (address: string): Promise<{ width: number; height
 /** Whether the phone has the picture already. */
 export const isPictureKept = async (address: string): Promise<boolean> => !!(await Image.getCachePathAsync(address));
 
+/**
+ * Phones take any other word for the name of a picture that they have: somebody's portrait could be the badge that only
+ * the house gives.
+ */
+const ADDRESS = /^(https?|file|data):/i;
+const NOWHERE = { uri: 'file:///' };
+
 /** A picture that fills its parent. It doesn't take another source: give it a key. */
 export function Picture({ source, fit, blur, onLoad, onError }: PictureProps) {
+  const { uri } = source as { uri?: string };
   return (
     <Image
-      source={source as number | { uri: string }}
+      source={uri === undefined || ADDRESS.test(uri) ? (source as number | { uri: string }) : NOWHERE}
       contentFit={fit}
       blurRadius={blur}
       cachePolicy="memory-disk"
