@@ -23,8 +23,9 @@ export const VoicePlayManager = {
 export const copyOf = (md5: string) =>
   /^[\da-f]{32}$/i.test(md5) ? `${VoiceMsgUtil.appVoiceStoragePath}/${md5}.m4a` : undefined;
 
-const isSound = async (path: string, { voiceFileSize }: UserVoiceInfo) =>
-  (await files.exists(path)) && (await files.size(path)) === voiceFileSize;
+/** Somebody may have named another's MD5, and would speak in her place. */
+const isSound = async (path: string, { voiceMd5 }: UserVoiceInfo) =>
+  (await files.exists(path)) && (await files.md5(path)) === voiceMd5.toLowerCase();
 
 /** Each file once, however many ask for it. */
 const load = shared(async (path: string, voice: UserVoiceInfo) => {
