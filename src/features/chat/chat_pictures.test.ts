@@ -13,10 +13,11 @@ import * as pictures from '#/platform/media/pictures';
 import { files } from '#/platform/storage/files';
 import { as } from '../../../sandbox/test_services';
 import { ChatController } from './chat_controller';
-import { ChatPictures } from './chat_pictures';
+import { ChatPictures, sendLeftPictures } from './chat_pictures';
 import { localMessage } from './compose';
 import { Deliveries } from './deliveries';
 import * as limits from './limited_media';
+import { findUnsent, keepUnsent } from './unsent_pictures';
 
 const [anna, ben] = [100021, 100059];
 let chat: ChatController;
@@ -72,6 +73,7 @@ test('a picture that isn’t out stands there as long, whatever else goes out an
   await reads(SentStatus.Failed, SentStatus.Sent);
 
   chat.end();
+  await sendLeftPictures(); // its sender knows that it has failed
   await open();
   await reads(SentStatus.Failed);
   const [left] = chat.messages.rows.filter(({ type }) => type === 'image');
@@ -98,4 +100,14 @@ test('one that is chosen while the chat still opens stands there once', async ()
   await reads(SentStatus.Sending);
   finishUpload('https://pictures/1.jpg');
   await reads(SentStatus.Sent);
+});
+
+test('one that was on its way as the app ended goes out at the next start', async () => {
+  vi.spyOn(uploadImageAction, 'uploadImage').mockResolvedValue('https://pictures/1.jpg');
+  await open();
+  await files.write('/cache/left.jpg', 'left');
+  await keepUnsent(chat, { path: '/cache/left.jpg', width: 4, height: 3 }, Date.now());
+  await sendLeftPictures();
+  await reads(SentStatus.Sent);
+  expect(await findUnsent(chat)).toEqual([]);
 });

@@ -5,8 +5,10 @@ import { permissionUtil } from '#/components/permission_util';
 import { choosePhotos } from '#/components/photo_choice';
 import { Act } from '#/control/act';
 import { UnlockWay } from '#/control/message/reply_cache';
+import { areTimely } from '#/control/message/resending';
 import { withPhone } from '#/features/login/not_bind_wechat_controller';
 import { Dadavav } from '#/model/dadavav';
+import { Group } from '#/model/group';
 import { hostPlatform } from '#/platform/host';
 import { ImageMessage } from '#/platform/im/contents';
 import { SentStatus } from '#/platform/im/types';
@@ -19,7 +21,15 @@ import { lackFor, offerWay } from './limited_media';
 import { ImMessageImage, type ImMessageRow } from './messages';
 import { ChatRelation } from './relation/chat_relation';
 import { sendGroupChatImageMessage, sendPrivateChatImageMessage } from './send_media';
-import { findUnsent, forgetUnsent, keepUnsent, type UnsentPicture } from './unsent_pictures';
+import {
+  type Conversation,
+  findLeft,
+  findUnsent,
+  forgetUnsent,
+  keepUnsent,
+  markFailed,
+  type UnsentPicture,
+} from './unsent_pictures';
 
 /** Where the user's own pictures lie on his phone, by the address under which others see them. */
 const ownPictures = new Map<string, string>();
@@ -65,7 +75,7 @@ export class ChatPictures extends ChatFeature {
   override async onOpened() {
     for (const left of await findUnsent(this.chat)) {
       const row = this.closed ? undefined : await this.#put(left, left);
-      if (row && once.isUnderWay(left.path)) this.chat.part(Deliveries)?.send(row);
+      if (row && deliver.isUnderWay(left.path)) this.chat.part(Deliveries)?.send(row);
     }
   }
 
@@ -79,19 +89,24 @@ export class ChatPictures extends ChatFeature {
     const content = Object.assign(new ImageMessage(), { imageUri });
     const local = { ...localMessage(chat, '', SentStatus.Failed), sentTime: kept.time };
     const row = new ImMessageImage({ sender, rcMsg: { ...local, objectName: content.getObjectName(), content } });
-    const send = async () => {
-      const { group, user } = chat.about;
-      const sent = await (group
-        ? sendGroupChatImageMessage(picture, group)
-        : sendPrivateChatImageMessage(picture, user?.id ?? 0));
-      if (sent?.type !== 'image') return false;
-      if (picture !== kept) ownPictures.set(sent.imageUri, imageUri);
-      await forgetUnsent(kept.path);
-      return true;
-    };
-    return deliveries.put(kept.path, row, () => once(kept.path, send));
+    return deliveries.put(kept.path, row, () => deliver(kept.path, chat, picture));
   }
 }
 
-/** By the paths of what is kept. The chat may be closed meanwhile, and opened again. */
-const once = shared((_path: string, send: () => Promise<boolean>) => send());
+/** Sends what is kept at a path, each once however many ask for it: the chat may be closed meanwhile, and opened again. */
+const deliver = shared(async (kept: string, { conversationType, targetId }: Conversation, picture: Picture) => {
+  const id = Number(targetId);
+  const sent = await (conversationType === 3
+    ? sendGroupChatImageMessage(picture, new Group({ gid: id }))
+    : sendPrivateChatImageMessage(picture, id));
+  const isOut = sent?.type === 'image';
+  if (isOut && picture.path !== kept) ownPictures.set(sent.imageUri, await files.address(picture.path));
+  await (isOut ? forgetUnsent : markFailed)(kept);
+  return isOut;
+});
+
+/** What was on its way as the app ended. Of what has failed before, its sender knows. */
+export async function sendLeftPictures() {
+  const left = (await findLeft()).filter(([, { time }]) => areTimely(time));
+  await Promise.all(left.map(([to, picture]) => deliver(picture.path, to, picture)));
+}

@@ -6,7 +6,7 @@ import { userId } from '#/utils/prefs/pref';
 import { StorePathUtil } from '#/utils/store_path_util';
 import { keyOf } from './shown_conversations';
 
-interface Conversation {
+export interface Conversation {
   conversationType: ConversationType;
   targetId: string;
 }
@@ -17,8 +17,11 @@ export interface UnsentPicture extends Picture {
   time: number;
 }
 
+const root = () => StorePathUtil.getAppStoragePath('unsent');
 const folderOf = ({ conversationType, targetId }: Conversation) =>
-  `${StorePathUtil.getAppStoragePath('unsent')}/${userId()}_${keyOf(conversationType, targetId)}`;
+  `${root()}/${userId()}_${keyOf(conversationType, targetId)}`;
+/** Stands beside one of which its sender knows that it has failed. */
+const markOf = (path: string) => `${path}.failed`;
 
 export async function keepUnsent(to: Conversation, picture: Picture, time: number): Promise<UnsentPicture> {
   const { path, width, height } = picture;
@@ -27,10 +30,12 @@ export async function keepUnsent(to: Conversation, picture: Picture, time: numbe
   return { path: kept, width, height, time };
 }
 
+const namesIn = async (folder: string) => ((await files.exists(folder)) ? files.list(folder) : []);
+
 /** The oldest first. */
 export async function findUnsent(to: Conversation): Promise<UnsentPicture[]> {
   const folder = folderOf(to);
-  const names = (await files.exists(folder)) ? await files.list(folder) : [];
+  const names = await namesIn(folder);
   const pictures = names.flatMap((name) => {
     const [time, width, height] = (/^(\d+)_(\d+)_(\d+)\.jpg$/.exec(name) ?? []).slice(1).map(Number);
     return time && width && height ? { path: `${folder}/${name}`, time, width, height } : [];
@@ -38,7 +43,23 @@ export async function findUnsent(to: Conversation): Promise<UnsentPicture[]> {
   return pictures.sort((a, b) => a.time - b.time);
 }
 
+/** What was on its way as the app ended. */
+export async function findLeft(): Promise<[Conversation, UnsentPicture][]> {
+  const left: [Conversation, UnsentPicture][] = [];
+  for (const name of await namesIn(root())) {
+    const [owner, type, targetId = ''] = name.split('_');
+    const to = { conversationType: Number(type) as ConversationType, targetId };
+    if (Number(owner) !== userId()) continue;
+    for (const picture of await findUnsent(to))
+      if (!(await files.exists(markOf(picture.path)))) left.push([to, picture]);
+  }
+  return left;
+}
+
+export const markFailed = (path: string) => attempt('marking a picture', () => files.write(markOf(path), ''));
+
 /** It is out. */
-export const forgetUnsent = (path: string) => attempt('forgetting a picture', () => files.remove(path));
+export const forgetUnsent = (path: string) =>
+  attempt('forgetting a picture', () => Promise.all([path, markOf(path)].map(files.remove)));
 
 export const forgetAllUnsent = (to: Conversation) => files.remove(folderOf(to));

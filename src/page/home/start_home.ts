@@ -147,6 +147,7 @@ const later: Tasks = {
     const { VoiceMsgUploadManager } = await import('#/features/chat/voice/voice_msg_upload_manager');
     await VoiceMsgUploadManager.sendLeft();
   },
+  pictures: async () => (await import('#/features/chat/chat_pictures')).sendLeftPictures(),
   moments: () => untilDone(thisLogin(), countDynamicUnread),
   announcement: showPopWindow,
   place: findPlace,
