@@ -209,17 +209,15 @@ export class RoomMic extends RoomFeature {
 
   // Having it.
 
-  #endLook = () => {};
-
   /** The server may have given up waiting for him: he would see himself on the mic, and nobody else does. */
   override onMessagesMissed() {
-    this.#endLook();
-    this.#endLook = this.after(RETURN, () => void this.#lookForSeat());
+    this.after(RETURN, () => void this.#lookForSeat());
   }
   async #lookForSeat() {
-    const own = this.room.onLiveUsersController.getSelfOnLiveGuest();
+    const isThere = this.room.publishing.untilOffLive();
+    const own = this.room.role === 'guest' && this.ownSeat;
     if (!own || (await this.room.streamAgent.watching.isSeated(own)) !== false) return;
-    if (own === this.ownSeat) await this.handleGuestOffLive({ hasLostSeat: true });
+    if (isThere()) await this.handleGuestOffLive({ hasLostSeat: true });
   }
 
   /** The seat of a user whose connection is lost, until he is back on it. */
