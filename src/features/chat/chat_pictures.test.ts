@@ -102,12 +102,15 @@ test('one that is chosen while the chat still opens stands there once', async ()
   await reads(SentStatus.Sent);
 });
 
-test('one that was on its way as the app ended goes out at the next start', async () => {
+test.each([
+  ['the next start', () => sendLeftPictures()],
+  ['the next look at its chat, though that comes first', () => open().then(sendLeftPictures)],
+])('one that was on its way as the app ended goes out at %s', async (_, begin) => {
   vi.spyOn(uploadImageAction, 'uploadImage').mockResolvedValue('https://pictures/1.jpg');
   await open();
   await files.write('/cache/left.jpg', 'left');
   await keepUnsent(chat, { path: '/cache/left.jpg', width: 4, height: 3 }, Date.now());
-  await sendLeftPictures();
+  await begin();
   await reads(SentStatus.Sent);
   expect(await findUnsent(chat)).toEqual([]);
 });

@@ -23,7 +23,7 @@ import { ChatRelation } from './relation/chat_relation';
 import { sendGroupChatImageMessage, sendPrivateChatImageMessage } from './send_media';
 import {
   type Conversation,
-  findLeft,
+  findAllUnsent,
   findUnsent,
   forgetUnsent,
   keepUnsent,
@@ -75,7 +75,7 @@ export class ChatPictures extends ChatFeature {
   override async onOpened() {
     for (const left of await findUnsent(this.chat)) {
       const row = this.closed ? undefined : await this.#put(left, left);
-      if (row && deliver.isUnderWay(left.path)) this.chat.part(Deliveries)?.send(row);
+      if (row && (goesByItself(left) || deliver.isUnderWay(left.path))) this.chat.part(Deliveries)?.send(row);
     }
   }
 
@@ -105,8 +105,10 @@ const deliver = shared(async (kept: string, { conversationType, targetId }: Conv
   return isOut;
 });
 
-/** What was on its way as the app ended. Of what has failed before, its sender knows. */
+/** What was on its way as the app ended. */
+const goesByItself = ({ hasFailed, time }: UnsentPicture) => !hasFailed && areTimely(time);
+
 export async function sendLeftPictures() {
-  const left = (await findLeft()).filter(([, { time }]) => areTimely(time));
-  await Promise.all(left.map(([to, picture]) => deliver(picture.path, to, picture)));
+  const left = (await findAllUnsent()).filter(({ picture }) => goesByItself(picture));
+  await Promise.all(left.map(({ to, picture }) => deliver(picture.path, to, picture)));
 }

@@ -15,22 +15,24 @@ export interface Conversation {
 export interface UnsentPicture extends Picture {
   /** When it was chosen, in milliseconds. */
   time: number;
+  /** Its sender knows of it. */
+  hasFailed: boolean;
 }
 
 const root = () => StorePathUtil.getAppStoragePath('unsent');
 const folderOf = ({ conversationType, targetId }: Conversation) =>
   `${root()}/${userId()}_${keyOf(conversationType, targetId)}`;
-/** Stands beside one of which its sender knows that it has failed. */
+/** Stands beside one that has failed. */
 const markOf = (path: string) => `${path}.failed`;
 
 export async function keepUnsent(to: Conversation, picture: Picture, time: number): Promise<UnsentPicture> {
   const { path, width, height } = picture;
   const kept = `${folderOf(to)}/${time}_${width}_${height}.jpg`;
   await attempt('keeping a picture', async () => files.take(await files.address(path), kept));
-  return { path: kept, width, height, time };
+  return { path: kept, width, height, time, hasFailed: false };
 }
 
-const namesIn = async (folder: string) => ((await files.exists(folder)) ? files.list(folder) : []);
+const namesIn = async (folder: string): Promise<string[]> => ((await files.exists(folder)) ? files.list(folder) : []);
 
 /** The oldest first. */
 export async function findUnsent(to: Conversation): Promise<UnsentPicture[]> {
@@ -38,22 +40,20 @@ export async function findUnsent(to: Conversation): Promise<UnsentPicture[]> {
   const names = await namesIn(folder);
   const pictures = names.flatMap((name) => {
     const [time, width, height] = (/^(\d+)_(\d+)_(\d+)\.jpg$/.exec(name) ?? []).slice(1).map(Number);
-    return time && width && height ? { path: `${folder}/${name}`, time, width, height } : [];
+    const hasFailed = names.includes(markOf(name));
+    return time && width && height ? { path: `${folder}/${name}`, time, width, height, hasFailed } : [];
   });
   return pictures.sort((a, b) => a.time - b.time);
 }
 
-/** What was on its way as the app ended. */
-export async function findLeft(): Promise<[Conversation, UnsentPicture][]> {
-  const left: [Conversation, UnsentPicture][] = [];
-  for (const name of await namesIn(root())) {
+/** The same of all conversations. */
+export async function findAllUnsent() {
+  const finding = (await namesIn(root())).map(async (name) => {
     const [owner, type, targetId = ''] = name.split('_');
     const to = { conversationType: Number(type) as ConversationType, targetId };
-    if (Number(owner) !== userId()) continue;
-    for (const picture of await findUnsent(to))
-      if (!(await files.exists(markOf(picture.path)))) left.push([to, picture]);
-  }
-  return left;
+    return Number(owner) === userId() ? (await findUnsent(to)).map((picture) => ({ to, picture })) : [];
+  });
+  return (await Promise.all(finding)).flat();
 }
 
 export const markFailed = (path: string) => attempt('marking a picture', () => files.write(markOf(path), ''));
