@@ -1,4 +1,5 @@
 import type { ReactElement, ReactNode } from 'react';
+import { friendAction } from '#/api/friend_action';
 import { maidianApi } from '#/api/maidian';
 import { toastNoAnswer } from '#/api/request';
 import { Logger } from '#/base/logger';
@@ -13,6 +14,13 @@ import { UserFlag } from '#/model/user_flag';
 import { showSheetOverPage } from '#/utils/dialog_util';
 import { ShowProgressHud } from '#/utils/show_progress_hud';
 import { showToastWidget } from '#/utils/toast/toast_util';
+
+/** Where a page has been opened by a link that a stranger has made. */
+export const BY_STRANGERS_LINK = 'strangers_link';
+
+/** Somebody learns who has looked at his page or moment, but not who follows the links that he puts up elsewhere. */
+export const tellOfVisit = async (uid: number, plan: string, fromPage: string) =>
+  fromPage === BY_STRANGERS_LINK ? undefined : friendAction.addVisitorsRecords([uid], plan);
 
 interface UserPageOptions {
   /** How the user came upon the other, as the server counts it. */

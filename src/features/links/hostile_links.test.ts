@@ -6,6 +6,8 @@ import { registry } from '#/base/controller';
 import { emiter } from '#/base/events';
 import { nav, openApp, showSheet } from '#/base/navigation';
 import * as questions from '#/components/dialog/confirm_dialog';
+import { BY_STRANGERS_LINK } from '#/components/open_person';
+import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { enteredCall } from '#/features/calls/room/test_call';
 import { RoomAgent } from '#/features/room/room_agent';
 import { enteredRoom, stream, testPhone, testServices } from '#/features/room/test_room';
@@ -116,3 +118,17 @@ test.each<[where: string, begin: () => unknown]>([
     expect([path, ...nav.stack]).toEqual([path, ...before]);
   }
 });
+
+test.each(['user_data_page?', 'dynamics/detail?feed_id=1&'])(
+  '%s opens as the page of a stranger’s link',
+  async (path) => {
+    testPhone();
+    vi.spyOn(UserCacheManager.instance, 'loadUserInfo').mockResolvedValue(new UserInfo({ id: 1, nick: '陌生人' }));
+    vi.spyOn(UserCacheManager.instance, 'findUserInCache').mockResolvedValue(undefined);
+    vi.spyOn(Fetcher.apiBase, 'doPost').mockResolvedValue(new ApiResponse(0) as never);
+    vi.spyOn(Fetcher.apiBase, 'doGet').mockResolvedValue(new ApiResponse(0) as never);
+    await router.handlePushUri(`quelvar://com.tesmar.morva/${path}user_id=1&from_page=nearby`, { isForeign: true });
+    await vi.advanceTimersByTimeAsync(500);
+    expect(nav.current).toMatchObject({ name: '/user_data_page', args: { from_page: BY_STRANGERS_LINK } });
+  },
+);

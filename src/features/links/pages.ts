@@ -4,7 +4,7 @@ import { toastNoAnswer } from '#/api/request';
 import { emiter } from '#/base/events';
 import { here, nav } from '#/base/navigation';
 import { dealWithImage } from '#/base/picture_address';
-import { jumpUtil } from '#/components/open_person';
+import { BY_STRANGERS_LINK, jumpUtil } from '#/components/open_person';
 import { settings } from '#/config/settings';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import type { HomeTab } from '#/control/home_tabs';
@@ -101,9 +101,11 @@ export function openTab(link: Link) {
   setTimeout(() => emiter.emit('jump_to_index_page_universal', target), 300);
 }
 
+const fromPageOf = (link: Link) => (link.isForeign ? BY_STRANGERS_LINK : link.text('from_page'));
+
 export const openUser = (link: Link) =>
   jumpUtil.jumpToUserDataPage(link.number('user_id', 0), {
-    fromPage: link.text('from_page'),
+    fromPage: fromPageOf(link),
     shouldPop: !link.isForeign && link.text('should_pop') === '1',
   });
 
@@ -113,8 +115,9 @@ export async function openMoment(link: Link) {
   const isHere = here();
   const moment = await ShowProgressHud.during(dynamicAction.doGetDynamicDetail(link.text('feed_id')));
   if (!isHere()) return;
-  if (moment) jumpUtil.jumpToDynamicDetailPage(moment);
-  else await jumpUtil.jumpToUserDataPage(link.number('user_id'));
+  const options = { fromPage: fromPageOf(link) };
+  if (moment) jumpUtil.jumpToDynamicDetailPage(moment, options);
+  else await jumpUtil.jumpToUserDataPage(link.number('user_id'), options);
 }
 
 export function writeMoment() {

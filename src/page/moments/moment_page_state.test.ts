@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { dynamicAction } from '#/api/dynamic_action';
 import { friendAction } from '#/api/friend_action';
 import { emiter } from '#/base/events';
+import { BY_STRANGERS_LINK } from '#/components/open_person';
 import { commentRemovals } from '#/features/moments/comment_acts';
 import { momentLikes } from '#/features/moments/likes';
 import { CommentInfo } from '#/model/comment';
@@ -44,5 +45,19 @@ test('an author whom the user has unfollowed from here can be followed again', a
   expect(page.showsFollow).toBe(false);
   emiter.emit('user.unfollowed', 100023);
   expect(page.showsFollow && !moment.followedUser).toBe(true);
+  page.end();
+});
+
+test.each([
+  ['who looks at his moment', 'nearby', true],
+  ['not who follows a link that he has put up elsewhere', BY_STRANGERS_LINK, false],
+])('an author learns %s', async (_, fromPage, isTold) => {
+  const [me, author] = [as({ id: 100021 }), 100035];
+  const show = vi.spyOn(dynamicAction, 'doGetDynamicDetail').mockResolvedValue(undefined);
+  const before = world.visits.times(me.id, author);
+  const page = new MomentPageState(DynamicInfo.fromJson({ feed_id: 1, user: { id: author } }), fromPage).begin();
+  await vi.waitFor(() => expect(show).toHaveResolved());
+  await new Promise((done) => setTimeout(done, 100));
+  expect(world.visits.times(me.id, author) > before).toBe(isTold);
   page.end();
 });
