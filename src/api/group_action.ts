@@ -2,7 +2,7 @@ import { here } from '#/base/navigation';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { ApiResponse } from './api_common';
 import { sources } from './fetcher';
-import { get, notBlank, post, sid } from './request';
+import { get, notBlank, post, repeated, sid } from './request';
 
 const CLUB = 1;
 const CHAT_GROUP = 0;
@@ -16,12 +16,8 @@ export const groupAction = {
   /** Follows ("add") or unfollows ("del") somebody. On false, the user was told why. */
   async operateGroup(uid: number, op: 'add' | 'del', { actionToken }: { actionToken?: string } = {}): Promise<boolean> {
     const isHere = here();
-    const { errorCode, errorMsg } = await post('/api/user/relation/operate_group', {
-      sid,
-      owner: uid,
-      op_type: op,
-      action_token: notBlank(actionToken),
-    });
+    const about = { sid, owner: uid, op_type: op, action_token: notBlank(actionToken) };
+    const { errorCode, errorMsg } = await repeated(() => post('/api/user/relation/operate_group', about));
     if (errorCode === NOT_CERTIFIED && isHere()) sources.askToCertify('完成真人认证才能关注哦');
     else if (STRANGERS.includes(errorCode) && isHere()) sources.askForPortrait('上传头像才可以关注哦~');
     else if (errorCode !== 0) showToastWidget(errorMsg || '操作失败，请稍后再试');

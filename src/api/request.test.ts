@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { AuctionSetFollowRelationParamModel } from '#/model/auction';
 import { ApiResponse } from './api_common';
 import { auctionAction } from './auction_action';
+import { dynamicAction } from './dynamic_action';
 import { Fetcher } from './fetcher';
 import { friendAction } from './friend_action';
 import { repeated } from './request';
@@ -37,6 +38,11 @@ test.each<[what: string, choose: () => Promise<Pick<ApiResponse, 'errorCode'> | 
   ['what an auction says of itself', () => auctionAction.doSetNotice('auction', '心愿', '八点开始', 'l1')],
   ['that nobody takes the seat of its host', () => auctionAction.doLockRole('l1', 'add')],
   ['to follow a room', () => auctionAction.doPostAttentionRoom('l1', 9, 'add')],
+  ['to follow somebody', async () => new ApiResponse((await friendAction.doPostFollowWithUserId(9)) ? 0 : -1)],
+  [
+    'to like a moment',
+    () => dynamicAction.doPostFeedLike({ type: 1, status: 1, id: 3, owner_uid: 9, associate_id: 3 }),
+  ],
 ])('a choice outlives a lost answer: %s', async (_, choose) => {
   vi.spyOn(Fetcher.apiBase, 'doPost').mockResolvedValueOnce(LOST).mockResolvedValue(DONE);
   expect((await choose())?.errorCode).toBe(0);
