@@ -24,19 +24,21 @@ interface Entry {
   isWanted?: () => boolean;
   /** The way out of where she is, taken only when the new room stands. */
   leave?: () => Promise<unknown>;
+  /** For so many milliseconds he still comes if her line is broken. */
+  patience?: number;
 }
 
 /** The woman opens the room for the two and goes there. False where she doesn't: she was told why. */
 export async function openCompanyRoom(
   uid: number,
   source: Start[1],
-  { isWanted = () => true, leave, ...options }: Start[2] & Entry = {},
+  { isWanted = () => true, leave, patience, ...options }: Start[2] & Entry = {},
 ): Promise<boolean> {
   const rest = wakeDevices();
   const start = () => companyAction.doStartCompanyCall(uid, source, options);
   const first = await start();
   // The room may stand all the same, and he is on his way there: asked again, the server tells which it is.
-  const answer = first?.isUnknown && isWanted() ? await throughBreak(thisLogin(), start, isWanted) : first;
+  const answer = first?.isUnknown && isWanted() ? await throughBreak(thisLogin(), start, isWanted, patience) : first;
   const track = ({ roomId = '', liveId = '', creatorId }: Partial<RoomInfo> = {}) =>
     trackRoomCompanyStartCallResp({
       action_user_id: Dadavav.instance.currentLogonUser?.id,

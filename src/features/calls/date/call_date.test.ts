@@ -7,7 +7,7 @@ import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import { RoomMessageCtrl } from '#/control/message/messages';
 import { react } from '#/features/room/reactions';
 import { maySend } from '#/features/room/senders';
-import { testRoom, testServices } from '#/features/room/test_room';
+import { testPhone, testRoom, testServices } from '#/features/room/test_room';
 import { LiveCompanyRoomActionModel } from '#/model/call_room';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
@@ -17,6 +17,7 @@ import { imClient } from '#/platform/im/im_client';
 import type { ImMessage } from '#/platform/im/types';
 import { LocalNotification } from '#/plugins/local_notification/local_notification';
 import { followPartner } from '../awaited_partners';
+import { openCompanyRoom } from '../enter_call_room';
 import * as price from '../price';
 import { wayIntoCompanyRoom } from './way_in';
 
@@ -217,6 +218,20 @@ test('he reads it where she opens no room, though both have agreed', async () =>
   expect(services.toast).toEqual([]);
   await vi.advanceTimersByTimeAsync(2000);
   expect(services.toast).toEqual(['对方暂时没有回应']);
+});
+
+test('her yes outlives a broken line for as long as he may still hear it', async () => {
+  testPhone();
+  const { date, hear } = roomOf(she);
+  await hear(he, ASK);
+  await vi.advanceTimersByTimeAsync(10_000);
+  enter.openCompanyRoom.mockImplementationOnce(openCompanyRoom as never);
+  vi.spyOn(companyAction, 'doStartCompanyCall').mockResolvedValue(new ApiResponse(-1, '网络连接失败'));
+  await date.agreeing.run();
+  await vi.advanceTimersByTimeAsync(19_000);
+  expect(services.toast).toEqual([]);
+  await vi.advanceTimersByTimeAsync(15_000);
+  expect(services.toast).toEqual(['网络连接失败']);
 });
 
 test('whoever leaves the mic after both have agreed says no, and whoever goes doesn’t', async () => {

@@ -224,6 +224,7 @@ export abstract class CompanyDate extends LeavingTogether<DateRequest> {
     const isIn = await openCompanyRoom(pair.man.id, 'LIVE', {
       ...{ liveRoomHostId, liveRoomLiveId, actionToken, startWay: this.startWay },
       isWanted: () => hasLeft || !(this.closed || request.isOver),
+      patience: request.secondsLeft * 1000, // until then he hears her yes
       leave: async () => {
         hasLeft = true;
         await this.#leave(pair.man.id);
