@@ -275,7 +275,8 @@ test('an answer may come before the call is known to ring', async () => {
   const answered = told(he, Action.CompanyActionAnswer, { company_record_id: '3' });
   await settle();
   await answered;
-  expect(openCompanyRoom).toHaveBeenCalledWith(he.id, 'IM', expect.objectContaining({ companyRecordId: '3' }));
+  const about = { companyRecordId: '3', patience: 30_000 }; // he waits for as long
+  expect(openCompanyRoom).toHaveBeenCalledWith(he.id, 'IM', expect.objectContaining(about));
 });
 
 test.each<[what: string, happens: () => unknown]>([

@@ -133,8 +133,8 @@ export abstract class CompanyCall extends Controller {
     this.update();
     if (!opensRoom()) return void this.after(PATIENCE, () => this.giveUp(this.whyNotMet));
     const { openCompanyRoom } = await import('./enter_call_room');
-    const { companyRecordId } = this;
-    await this.#enter(() => openCompanyRoom(this.user.id, 'IM', { companyRecordId, isWanted: () => !this.#isOver }));
+    const about = { companyRecordId: this.companyRecordId, patience: PATIENCE };
+    await this.#enter(() => openCompanyRoom(this.user.id, 'IM', { ...about, isWanted: () => !this.#isOver }));
   }
 
   async #follow({ roomInfo, streamId, companyRecordId }: LiveCompanyRoomActionModel) {
