@@ -27,6 +27,7 @@ export class RoomPrivateGuest extends RoomFeature {
     await this.room.leaveSoon();
 
     if (own && why.kickOffLiveByHost) showToastReason('很抱歉，你已被红娘/月老抱下麦。如有需要，可重新申请上麦。');
+    if (own && why.hasLostSeat) showToastReason('你已下麦');
     if (!own) leaveRoomPages();
     else if (!why.kickOffLiveByAdmin) await openLastPage('/private_audience_quit', args);
     else if (why.kickOffReasonCode === TIME_UP)

@@ -93,7 +93,7 @@ test.each([
   void room.stage.handleUserJoinLive(guest(room, 9, 2));
   await vi.advanceTimersByTimeAsync(100);
   expect([seats(room), room.isRegistered]).toEqual([after, isIn]);
-  expect(isIn ? services.toast : [nav.current.name]).toEqual([isIn ? '你已下麦' : '/private_audience_quit']);
+  expect([...services.toast, nav.current.name]).toEqual(['你已下麦', isIn ? '/index' : '/private_audience_quit']);
   expect(roomAction.doEndLink).toHaveBeenCalledWith('r1', 'l1', 'mine');
 });
 
