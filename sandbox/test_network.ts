@@ -30,6 +30,8 @@ export class TestNetwork {
   trouble = (_path: string, ask: () => Promise<Answer | undefined>) => ask();
   /** Milliseconds from an app to a server, or back. */
   delay = () => 50;
+  /** So many more for the moment. */
+  slowness = 0;
   /** Milliseconds until a server knows of a broken line. */
   lag = () => 0;
   /** What the next break ends, with the path of its service. */
@@ -89,7 +91,7 @@ export class TestNetwork {
         else if (this.state !== 'silent') fail(new TypeError('fetch failed'));
       };
       const release = this.hold(end, path);
-      const timer = setTimeout(end, this.delay());
+      const timer = setTimeout(end, this.delay() + this.slowness);
     });
   }
 }

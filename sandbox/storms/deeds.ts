@@ -2,6 +2,7 @@ import { friendAction } from '#/api/friend_action';
 import { ktvAction } from '#/api/ktv_action';
 import { liveRoomRequestMusicAction, SongChange } from '#/api/live_room_request_music_action';
 import { toastNoAnswer } from '#/api/request';
+import { roomAction } from '#/api/room_action';
 import { userAction } from '#/api/user_action';
 import { UserRelationshipManager } from '#/api/user_relationship_manager';
 import { registry } from '#/base/controller';
@@ -266,6 +267,10 @@ export const DEEDS: Deeds = {
     isHosting(sight) &&
     !sight.room?.checkUserOnLive(sight.other.id) &&
     (() => sight.room?.invitations.sendInviteLiveRequestCtrlMsg(sight.other)),
+  'gives a card for the mic': (sight) =>
+    isHosting(sight) &&
+    sight.other.gender === 2 &&
+    (() => roomAction.doSendLinkCard(sight.other.id, sight.room?.roomInfo.liveId ?? '')),
   'takes somebody off the mic': ({ room, other }) => {
     const seat =
       room?.role === 'host' &&

@@ -27,7 +27,7 @@ import { type Step, TALES } from './tales';
  * of that step.
  * `silent /im:15` loses the messages alone, `/api` the requests, `/stream` pictures and sound.
  * More can happen at a break: with `down:5+1:down:9@500+0:hangs up@1000` the line of the next person breaks half a second
- * later, and after another half the first one does one of `DEEDS`.
+ * later, and after another half the first one does one of `DEEDS`. `down:2+0:slow:60@2000` is somebody who leaves his house.
  */
 const { SEED = '1', EVENINGS = '20', HOW = 'down,down,down,down,silent,silent,away,dead,refused' } = process.env;
 const { TALE = '', BREAK = 'down:1', PACE = '150', SPAN = '3300', LAG = '3000', CUT } = process.env;
@@ -41,10 +41,10 @@ interface Event {
   chance?: number;
   seconds: number;
   /**
-   * His network does, without the phone's knowledge where it is silent; he looks at something else; his app dies; or the
-   * servers begin anew, or are in trouble: half of what is asked gets no good answer, or a late one.
+   * His network does, without the phone's knowledge where it is silent, or is slow; he looks at something else; his app dies;
+   * or the servers begin anew, or are in trouble: half of what is asked gets no good answer, or a late one.
    */
-  how: 'down' | 'silent' | 'away' | 'dead' | 'refused' | 'trouble';
+  how: 'down' | 'silent' | 'slow' | 'away' | 'dead' | 'refused' | 'trouble';
 }
 
 interface App {
@@ -60,6 +60,8 @@ const OPENING = '/api/room/create_room';
 const CALM = 130;
 /** So long the servers wait for somebody whose app has died. */
 const PATIENCE = 60;
+/** So many milliseconds more one way through a slow network takes. */
+const SLOW = 1200;
 /** So long they may take to hear that he has left. */
 const UNAWARE = 25;
 
@@ -402,7 +404,11 @@ class Evening {
     const { phone, network } = app;
     const deaths = this.#died.get(who) ?? 0;
     if (how === 'away') phone.lookAway(seconds);
-    else if (how === 'refused') {
+    else if (how === 'slow') {
+      this.#note(who, `has a slow network for ${seconds} s`);
+      network.slowness = SLOW;
+      setTimeout(() => Object.assign(network, { slowness: 0 }), seconds * 1000);
+    } else if (how === 'refused') {
       this.#note(who, `finds no servers for ${seconds} s, like the others`);
       for (const [one] of this.#apps) if (one?.network.isUp) void one.network.cut(seconds, how, path);
     } else if (how === 'trouble') {

@@ -66,6 +66,12 @@ export const TALES: Record<string, readonly Step[]> = {
     [MAN, 'gives a rose', WOMAN, 35],
     [MAN, 'hangs up', WOMAN, 6],
   ],
+  'quiet talk': [...meetIn('live'), ...comeToMic, [HOST, 'gives a rose', MAN, 45]],
+  'quiet talk in private': [
+    [HOST, 'opens a room', MAN, 6, 'private'],
+    [MAN, 'enters the room', HOST, 20],
+    [MAN, 'gives a rose', HOST, 45],
+  ],
   'mic again': [
     ...meetIn('live'),
     ...comeToMic,
@@ -147,6 +153,13 @@ export const TALES: Record<string, readonly Step[]> = {
     [MAN, 'leaves the room', HOST, 3],
     [HOST, 'closes the room', WOMAN, 4],
   ],
+  'card for the mic': [
+    ...meetIn('live'),
+    [HOST, 'gives a card for the mic', MAN, 2],
+    [HOST, 'invites', MAN, 12],
+    [MAN, 'leaves the mic', HOST, 6],
+    [MAN, 'asks for the mic', HOST, 8],
+  ],
   'red packets': [
     ...meetIn('friends'),
     ...comeToMic,
@@ -204,6 +217,14 @@ export const TALES: Record<string, readonly Step[]> = {
     [MAN, 'asks for the wish seat, or thinks better of it', HOST, 8],
     [WOMAN, 'bids', MAN, 4],
     [HOST, 'ends the round', MAN, 6],
+  ],
+  'two bidders': [
+    ...meetIn('wishes'),
+    [WOMAN, 'asks for the wish seat, or thinks better of it', HOST, 8],
+    [MAN, 'bids', WOMAN, 2],
+    [HOST, 'bids', WOMAN, 2],
+    [MAN, 'bids', WOMAN, 4],
+    [HOST, 'ends the round', WOMAN, 12],
   ],
   songs: [
     ...meetIn('songs'),
@@ -335,6 +356,15 @@ export const TALES: Record<string, readonly Step[]> = {
     [MAN, 'buys diamonds', HOST, 90],
     [MAN, 'leaves the mic', HOST, 6],
   ],
+  'call that he can pay no longer': [
+    [MAN, 'calls', WOMAN, 20],
+    [MAN, 'gives nearly all that he has', WOMAN, 130],
+  ],
+  'private room that he can pay no longer': [
+    [HOST, 'opens a room', MAN, 6, 'private'],
+    [MAN, 'enters the room', HOST, 20],
+    [MAN, 'gives nearly all that he has', HOST, 130],
+  ],
   birthday: [
     ...meetIn('live'),
     ...comeToMic,
@@ -370,6 +400,13 @@ export const TALES: Record<string, readonly Step[]> = {
     [HOST, 'opens a room', MAN, 6, 'private'],
     [MAN, 'enters the room', HOST, 75],
     [MAN, 'becomes a member with her', HOST, 90],
+    [MAN, 'leaves the mic', HOST, 6],
+  ],
+  'last free minutes of a member': [
+    [HOST, 'opens a room', MAN, 6, 'private'],
+    [MAN, 'enters the room', HOST, 6],
+    [MAN, 'becomes a member with her', HOST, 1750],
+    [MAN, 'gives a rose', HOST, 150],
     [MAN, 'leaves the mic', HOST, 6],
   ],
   'turns of a member': [
