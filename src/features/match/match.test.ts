@@ -255,6 +255,22 @@ test('joining and leaving follow each other', async () => {
   expect([said, MatchJoinPoolManager.isJoinPool]).toEqual([['join', 'leave'], false]);
 });
 
+test('whose matches of a day are used up is looked for again on the next, though his app runs on', async () => {
+  vi.useFakeTimers();
+  vi.spyOn(matchAction, 'doJoinPool').mockResolvedValue(ok());
+  vi.spyOn(matchAction, 'doMatchInfo').mockResolvedValue(ok({ times: 1 }));
+  const look = vi.spyOn(matches, 'startMatch').mockResolvedValue();
+  const turn = () => vi.advanceTimersByTimeAsync(config.autoMatchTime * 1000);
+  for (const day of [1, 2]) {
+    await MatchJoinPoolManager.beginDay();
+    await turn();
+    matches.times = 0;
+    await turn();
+    expect(look).toHaveBeenCalledTimes(day);
+  }
+  MatchJoinPoolManager.stopAutoMatch();
+});
+
 test('a lost answer leaves nobody outside who wants to be matched', async () => {
   vi.useFakeTimers();
   const join = vi.spyOn(matchAction, 'doJoinPool').mockReset().mockResolvedValue(new ApiResponse(-1));

@@ -217,8 +217,11 @@ export class MatchController extends Controller {
     const answer = await this.#learnCount();
     if (answer.errorCode === 0 || this.closed) return;
     toastFailure(answer);
-    void untilDone(this, async () => (await this.#learnCount()).errorCode === 0);
+    void this.renewMatchCount();
   }
+
+  /** Until the server tells, and without a word. */
+  renewMatchCount = () => untilDone(this, async () => (await this.#learnCount()).errorCode === 0);
 
   async #learnCount() {
     const answer = await learn(this, matchAction.doMatchInfo(), (answer) => {

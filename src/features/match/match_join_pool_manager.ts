@@ -63,6 +63,13 @@ class Pool {
     return this.popPool();
   }
 
+  /** The app has gone on overnight, and there are new matches. */
+  async beginDay() {
+    this.stopAutoMatch();
+    await registry.find(MatchController)?.renewMatchCount();
+    await this.startJoinPoolTimer();
+  }
+
   /** Decides at the start of the home page what becomes of the user. */
   async startJoinPoolTimer() {
     const user = Dadavav.instance.currentLogonUser;
