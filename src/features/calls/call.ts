@@ -133,8 +133,9 @@ export abstract class CompanyCall extends Controller {
     this.update();
     if (!opensRoom()) return void this.after(PATIENCE, () => this.giveUp(this.whyNotMet));
     const { openCompanyRoom } = await import('./enter_call_room');
-    const about = { companyRecordId: this.companyRecordId, patience: PATIENCE };
-    await this.#enter(() => openCompanyRoom(this.user.id, 'IM', { ...about, isWanted: () => !this.#isOver }));
+    const { companyRecordId, user } = this;
+    const isWanted = () => !this.#isOver;
+    await this.#enter(() => openCompanyRoom(user.id, 'IM', { companyRecordId, isWanted, patience: PATIENCE }));
   }
 
   async #follow({ roomInfo, streamId, companyRecordId }: LiveCompanyRoomActionModel) {

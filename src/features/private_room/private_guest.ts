@@ -3,7 +3,6 @@ import { endings } from '#/features/room/endings';
 import type { KickOff, OffLive } from '#/features/room/parts/mic';
 import { RoomFeature } from '#/features/room/room_feature';
 import { leaveRoomPages, openLastPage } from '#/features/room/room_pages';
-import { showToastReason } from '#/utils/toast/reason';
 
 declare module '#/base/events' {
   interface AppEvents {
@@ -26,8 +25,7 @@ export class RoomPrivateGuest extends RoomFeature {
     if (own) void endings.say('leaveMic', [roomId, liveId, own.streamId]);
     await this.room.leaveSoon();
 
-    if (own && why.kickOffLiveByHost) showToastReason('很抱歉，你已被红娘/月老抱下麦。如有需要，可重新申请上麦。');
-    if (own && why.hasLostSeat) showToastReason('你已下麦');
+    if (own && !why.kickOffLiveByAdmin) this.room.mic.explain(why);
     if (!own) leaveRoomPages();
     else if (!why.kickOffLiveByAdmin) await openLastPage('/private_audience_quit', args);
     else if (why.kickOffReasonCode === TIME_UP)

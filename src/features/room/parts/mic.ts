@@ -251,7 +251,7 @@ export class RoomMic extends RoomFeature {
     this.room.update();
     if (!own) return;
 
-    this.#explain(why);
+    this.explain(why);
     if (!why.skipUploadEvent) this.trackOffLive(seconds, why);
     const evaluation = mayEvaluate && this.#askForEvaluation(seconds);
     if (this.kind.way !== 'live' || !leaving || why.skipGuestOffLivePostProcess) return;
@@ -273,7 +273,7 @@ export class RoomMic extends RoomFeature {
     trackOffLive(this.roomInfo, { times, way: this.room.jumpSource }, seconds, isWanted);
   }
 
-  #explain({
+  explain({
     hasLostSeat,
     kickOffLiveByHost,
     kickOffLiveByAdmin,
