@@ -15,7 +15,7 @@ function quietly(module, name, isAsync) {
   if (!/PermissionsAsync$/.test(name)) return async () => null;
   const kind = kindOf(name) ?? kindOf(module);
   return async () => {
-    if (name.startsWith('request')) ask(kind);
+    if (name.startsWith('request')) await ask(kind);
     return answerOf(kind);
   };
 }

@@ -21,9 +21,18 @@ export const allowed = () => Object.keys(said).filter(isAllowed);
 /** An iPhone asks once, Android twice. Then only the system's settings help. */
 export const canAsk = (kind) => (isIos ? !said[kind] : said[kind] !== 'never');
 
+let cover = () => {};
+/** Hears whether something of the system's lies over the app. */
+export const onCover = (hear) => {
+  cover = hear;
+};
+
 /** The system's own question. */
-export function ask(kind) {
+export async function ask(kind) {
   if (isAllowed(kind) || !canAsk(kind)) return;
+  cover(true);
+  await new Promise((done) => setTimeout(done, 300)); // he reads it
+  cover(false);
   const no = said[kind] ? 'never' : 'no';
   said[kind] = refused.has(kind) ? no : 'yes';
 }

@@ -66,7 +66,7 @@ provideExpo('ExpoLocation', {
 provideExpo('ExponentImagePicker', {
   launchImageLibraryAsync: async ({ selectionLimit = 1 }) => taken(selectionLimit),
   async launchCameraAsync() {
-    if (!isIos) ask('camera'); // ImagePickerModule.kt, ensureCameraPermissionsAreGranted
+    if (!isIos) await ask('camera'); // ImagePickerModule.kt, ensureCameraPermissionsAreGranted
     demand('camera');
     return taken(1);
   },

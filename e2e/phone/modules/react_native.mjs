@@ -2,7 +2,7 @@ import { createRequire } from 'node:module';
 import { app, guarded, uncaught } from '../engine.mjs';
 import { BARS, SCALE, SIZE } from '../glass.mjs';
 import { provide, provideSpecs } from '../native.mjs';
-import { ask, canAsk, isAllowed, kindOf } from '../permissions.mjs';
+import { ask, canAsk, isAllowed, kindOf, onCover } from '../permissions.mjs';
 import { isIos, ofInterface } from '../sources.mjs';
 import { animated } from './animated.mjs';
 import { memoryOf } from './memory.mjs';
@@ -65,8 +65,11 @@ export function turnTo(...states) {
   }
 }
 
-function answer(kind) {
-  ask(kind);
+/** An Android takes the system's questions for another app, an iPhone doesn't. */
+onCover((isCovered) => turnTo(isCovered ? (isIos ? 'inactive' : 'background') : 'active'));
+
+async function answer(kind) {
+  await ask(kind);
   if (isAllowed(kind)) return 'granted';
   return canAsk(kind) ? 'denied' : 'never_ask_again';
 }

@@ -138,7 +138,7 @@ const fakes = {
   ...(isIos && {
     checkPermission: async (kind) => (isAllowed(kind) ? 'granted' : canAsk(kind) ? 'prompt' : 'denied'),
     async requestPermission(kind) {
-      ask(kind);
+      await ask(kind);
       return isAllowed(kind);
     },
   }),
