@@ -2,9 +2,12 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { blindBarAction } from '#/api/blind_bar_action';
 import { cornerAction } from '#/api/corner_action';
-import { nav, openApp } from '#/base/navigation';
+import { nav, openApp, type PageArgs } from '#/base/navigation';
 import { pushBare } from '#/base/test_pages';
 import * as questions from '#/components/dialog/confirm_dialog';
+import { ChatController } from '#/features/chat/chat_controller';
+import * as cards from '#/features/chat/send_cards';
+import { ClubChat } from '#/features/clubs/club_chat';
 import { CornerManager } from '#/features/clubs/club_manager';
 import { Dadavav } from '#/model/dadavav';
 import type { Group } from '#/model/group';
@@ -46,6 +49,21 @@ test.each([
   await opened(name);
   expect(clubOf()?.gid).toBe(gid);
   if (path.includes('invited')) expect(nav.current.args).toMatchObject({ host_invited: true, invited_id: 8 });
+});
+
+test.each([
+  ['who comes', false],
+  ['not who follows a stranger’s link', true],
+])('a club learns %s', async (_, isForeign) => {
+  login(member);
+  const tell = vi.spyOn(cards, 'sendGroupEnterCornerCtrlMsg').mockResolvedValue(null);
+  await follow('/group_screen?group_id=3001', { isForeign });
+  await opened('/corner_screen');
+  const { comes_unseen: comesUnseen } = nav.current.args as PageArgs<'/corner_screen'>[0];
+  const chat = new ChatController({ kind: 'club', group: clubOf(), comesUnseen }).begin();
+  await vi.waitFor(() => expect(chat.part(ClubChat)?.roles.size).toBeGreaterThan(0));
+  expect(tell).toHaveBeenCalledTimes(isForeign ? 0 : 1);
+  chat.end();
 });
 
 test('a club that takes people in by itself does so only if they want it', async () => {
