@@ -1,4 +1,5 @@
 import { Fetcher } from '#/api/fetcher';
+import { md5Hex } from '#/base/crypto';
 import { Logger } from '#/base/logger';
 import { shared } from '#/base/shared';
 import { DbUtil } from '#/db/morva_database';
@@ -30,9 +31,10 @@ async function download(voice: ImMessageVoice): Promise<string> {
   return path;
 }
 
-/** The address is another user's words. */
+/** The address is another user's words, and may end as that of somebody else's voice does. */
 function fileNameOf(address: string): string | undefined {
-  return /^https?:\/\/[^/?#]+\/(?:[^?#]*\/)?([\w-][\w.-]*)(?:[?#]|$)/i.exec(address)?.[1];
+  const [, name] = /^https?:\/\/[^/?#]+\/(?:[^?#]*\/)?([\w-][\w.-]*)(?:[?#]|$)/i.exec(address) ?? [];
+  return name && `${md5Hex(address)}-${name}`;
 }
 
 async function forget(voice: ImMessageVoice, error: unknown) {

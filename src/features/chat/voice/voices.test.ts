@@ -61,10 +61,19 @@ test.each<[what: string, address: string, md5: string, name: string | undefined]
 ])('a file %s', async (_what, address, told, name) => {
   const voice = received(Math.floor(Math.random() * 1e9), address, told);
   const before = await files.list(pathOf('').slice(0, -1)).catch(() => []);
-  expect(await VoiceMsgDownloadManager.startDownload(voice)).toBe(name ? pathOf(name) : '');
-  expect(await audioFileLocalPath(voice)).toBe(name && pathOf(name));
+  const path = name && pathOf(`${md5Hex(address)}-${name}`);
+  expect(await VoiceMsgDownloadManager.startDownload(voice)).toBe(path ?? '');
+  expect(await audioFileLocalPath(voice)).toBe(path);
   if (!name)
     expect([await voiceMsgEntityOf(voice), await files.list(pathOf('').slice(0, -1))]).toEqual([undefined, before]);
+});
+
+test('nobody’s voice plays for that of another whose address ends alike', async () => {
+  const [hers, his] = [received(11, `${ours}/hers/1.m4a`), received(12, `${ours}/his/1.m4a`, '')];
+  const path = await VoiceMsgDownloadManager.startDownload(hers);
+  vi.stubGlobal('fetch', async () => new Response(new Uint8Array([6])));
+  await VoiceMsgDownloadManager.startDownload(his);
+  expect(await files.read(path)).toEqual(sound);
 });
 
 test('an id that was given anew tells nothing of the old voice', async () => {
