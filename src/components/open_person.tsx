@@ -15,10 +15,10 @@ import { showSheetOverPage } from '#/utils/dialog_util';
 import { ShowProgressHud } from '#/utils/show_progress_hud';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
-/** The `fromPage` behind a stranger's link. Nobody there hears of the user: its maker would learn who follows it. */
+/** Where a page has been opened by a link that a stranger has made. */
 export const BY_STRANGERS_LINK = 'strangers_link';
 
-/** Somebody learns who has looked at his page or moment. */
+/** Somebody learns who has looked at his page or moment, but not who follows the links that he puts up elsewhere. */
 export const tellOfVisit = async (uid: number, plan: string, fromPage: string) =>
   fromPage === BY_STRANGERS_LINK ? undefined : friendAction.addVisitorsRecords([uid], plan);
 

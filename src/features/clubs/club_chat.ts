@@ -3,7 +3,6 @@ import { maidianApi } from '#/api/maidian';
 import { announce } from '#/api/request';
 import { change, learn } from '#/base/learn';
 import { Logger } from '#/base/logger';
-import { BY_STRANGERS_LINK } from '#/components/open_person';
 import { untilDone, untilTold } from '#/control/until_told';
 import { ChatFeature } from '#/features/chat/chat_feature';
 import { sendGroupEnterCornerCtrlMsg } from '#/features/chat/send_cards';
@@ -107,7 +106,7 @@ export class ClubChat extends ChatFeature {
     if (this.#hasEntered || club.joinFlag !== JoinFlag.member) return;
     this.#hasEntered = true;
     void this.#learnRoles();
-    if (this.chat.about.fromPage === BY_STRANGERS_LINK) return;
+    if (this.chat.about.comesUnseen) return;
     const isTold = await sendGroupEnterCornerCtrlMsg(club);
     if (!isTold) return Logger.error('send enter corner msg error');
     this.after(ENTRY, () => {

@@ -59,8 +59,8 @@ test.each([
   const tell = vi.spyOn(cards, 'sendGroupEnterCornerCtrlMsg').mockResolvedValue(null);
   await follow('/group_screen?group_id=3001', { isForeign });
   await opened('/corner_screen');
-  const { from_page: fromPage } = nav.current.args as PageArgs<'/corner_screen'>[0];
-  const chat = new ChatController({ kind: 'club', group: clubOf(), fromPage }).begin();
+  const { comes_unseen: comesUnseen } = nav.current.args as PageArgs<'/corner_screen'>[0];
+  const chat = new ChatController({ kind: 'club', group: clubOf(), comesUnseen }).begin();
   await vi.waitFor(() => expect(chat.part(ClubChat)?.roles.size).toBeGreaterThan(0));
   expect(tell).toHaveBeenCalledTimes(isForeign ? 0 : 1);
   chat.end();

@@ -5,7 +5,6 @@ import { toastFailure, toastNoAnswer } from '#/api/request';
 import { Logger } from '#/base/logger';
 import { here, nav, whileHere } from '#/base/navigation';
 import type { Json } from '#/base/record';
-import { BY_STRANGERS_LINK } from '#/components/open_person';
 import { CornerManager } from '#/features/clubs/club_manager';
 import { enterClub } from '#/features/clubs/membership';
 import { openSocialPage } from '#/features/conversations/social_pages';
@@ -60,7 +59,7 @@ export async function openClub(link: Link) {
 export async function openClubChat(link: Link) {
   const answer = await whileHere(ShowProgressHud.during(cornerAction.doGetCornerInfo(link.number('group_id', 0))));
   const club = answer?.read(readClub);
-  if (club) openSocialPage(CHAT, { target_group: club, from_page: link.isForeign ? BY_STRANGERS_LINK : '' });
+  if (club) openSocialPage(CHAT, { target_group: club, comes_unseen: link.isForeign });
   else if (answer) toastFailure(answer);
 }
 
