@@ -50,9 +50,9 @@ export function throughBreak<R extends { readonly isUnknown?: boolean } | null>(
   owner: Controller,
   ask: () => Promise<R>,
   isWanted = () => true,
-  patience = MOMENT,
+  patience = 0,
 ): Promise<R | undefined> {
-  return untilAnswered(owner, ask, isWanted, Date.now() + patience);
+  return untilAnswered(owner, ask, isWanted, Date.now() + Math.max(patience, MOMENT));
 }
 
 /** What a view shows of it, once it is told. It is asked for when the view comes. */

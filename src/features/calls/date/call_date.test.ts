@@ -220,15 +220,18 @@ test('he reads it where she opens no room, though both have agreed', async () =>
   expect(services.toast).toEqual(['对方暂时没有回应']);
 });
 
-test('her yes outlives a broken line for as long as he may still hear it', async () => {
+test.each([
+  ['for as long as he may still hear it', 10_000, 19_000],
+  ['that is back in a moment, also at the last second', 29_000, 4000],
+])('her yes outlives a broken line %s', async (_, saidAfter, isBackAfter) => {
   testPhone();
   const { date, hear } = roomOf(she);
   await hear(he, ASK);
-  await vi.advanceTimersByTimeAsync(10_000);
+  await vi.advanceTimersByTimeAsync(saidAfter);
   enter.openCompanyRoom.mockImplementationOnce(openCompanyRoom as never);
   vi.spyOn(companyAction, 'doStartCompanyCall').mockResolvedValue(new ApiResponse(-1, '网络连接失败'));
   await date.agreeing.run();
-  await vi.advanceTimersByTimeAsync(19_000);
+  await vi.advanceTimersByTimeAsync(isBackAfter);
   expect(services.toast).toEqual([]);
   await vi.advanceTimersByTimeAsync(15_000);
   expect(services.toast).toEqual(['网络连接失败']);
