@@ -78,6 +78,20 @@ test.each([
   expect([room.role, services.toast]).toEqual([role, told]);
 });
 
+test('whose line breaks on his way to the mic reads that he hasn’t come there', async () => {
+  const { room, close, page } = await arrive();
+  const confirm = vi
+    .mocked(roomAction.doConfirmJoinLive)
+    .getMockImplementation() as typeof roomAction.doConfirmJoinLive;
+  vi.mocked(roomAction.doConfirmJoinLive).mockImplementationOnce((...about) => {
+    void room.recovery.onLiveRoomDisconnect(2);
+    return confirm(...about);
+  });
+  await comeToMic(page);
+  expect(services.toast.at(-1)).toContain('上麦失败');
+  expect(close).toHaveBeenCalledOnce();
+});
+
 test('a seat on which nobody sees him is given back', async () => {
   const { close, page } = await arrive();
   phone.answers.start = [false, false, false, false];
