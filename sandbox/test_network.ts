@@ -4,12 +4,16 @@ import type { WebSocket as ServiceSocket } from 'ws';
 import { type Connection, type Connectivity, connectivity } from '#/platform/device/connectivity';
 import { Answer, type Server } from './server';
 
-/** Silent: nothing gets through, and the phone doesn't know. Refused: it knows its network, but nobody answers there. */
-type State = 'up' | 'down' | 'silent' | 'refused';
+/**
+ * Silent: nothing gets through, and the phone doesn't know. Refused: it knows its network, but nobody answers there.
+ * Asleep: its app hears of the broken lines when it wakes.
+ */
+type State = 'up' | 'down' | 'silent' | 'refused' | 'asleep';
 /** What the phone tells when one of them begins, or ends. */
 const NEWS: Partial<Record<State, [begins: Connection | undefined, ends: Connection]>> = {
   down: ['none', 'wifi'],
   silent: [undefined, 'mobile'],
+  asleep: [undefined, 'wifi'],
 };
 
 export const wait = (seconds: number) => new Promise((done) => setTimeout(done, seconds * 1000));
@@ -39,6 +43,7 @@ export class TestNetwork {
   /** All services whose paths begin so are out of reach while it is broken. */
   #broken = '';
   readonly #listeners = new Set<(connection: Connection) => void>();
+  #unheard: (() => void)[] = [];
 
   get isUp() {
     return this.state === 'up';
@@ -56,6 +61,7 @@ export class TestNetwork {
   #become(state: State, connection?: Connection) {
     this.state = state;
     for (const [end, path] of [...this.#open]) if (!this.#reaches(path)) end();
+    if (this.isUp) for (const hear of this.#unheard.splice(0)) hear();
     if (connection) for (const tell of [...this.#listeners]) tell(connection);
   }
 
@@ -80,6 +86,12 @@ export class TestNetwork {
     return () => void this.#open.delete(end);
   }
 
+  /** The app hears of a broken line by `hear`. */
+  tellOfBreak(hear: () => void) {
+    if (this.state === 'asleep') this.#unheard.push(hear);
+    else if (this.state !== 'silent') hear();
+  }
+
   /** One way. Fails where the network breaks meanwhile, or never ends where nobody knows. */
   way(path = '', signal?: AbortSignal | null): Promise<void> {
     return new Promise((arrive, fail) => {
@@ -88,7 +100,7 @@ export class TestNetwork {
         release();
         clearTimeout(timer);
         if (this.#reaches(path)) arrive();
-        else if (this.state !== 'silent') fail(new TypeError('fetch failed'));
+        else this.tellOfBreak(() => fail(new TypeError('fetch failed')));
       };
       const release = this.hold(end, path);
       const timer = setTimeout(end, this.delay() + this.slowness);
@@ -190,7 +202,7 @@ class AppSocket {
   #break() {
     this.#isBroken = true;
     this.#release();
-    if (this.network.state !== 'silent') this.#endApp();
+    this.network.tellOfBreak(() => this.#endApp());
     setTimeout(() => this.#endService(), this.network.lag());
   }
 

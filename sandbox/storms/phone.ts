@@ -74,6 +74,7 @@ import type { TestNetwork } from '../test_network';
 import type { Club } from '../world/clubs';
 import type { Person } from '../world/person';
 import type { Room } from '../world/rooms';
+import { sleep, wake } from './clock';
 import { ANSWERS, DEEDS, type Sight, written } from './deeds';
 import { forgetMoments, ofMoments } from './moments';
 
@@ -249,7 +250,7 @@ export async function login(session: string, rcToken: string) {
   await setLastLogonUser(user);
   await goHome();
 }
-export { logout, ofMoments, written };
+export { logout, ofMoments, sleep, wake, written };
 
 async function goHome() {
   forgetMoments(); // those of another evening

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { startServices } from '../services';
-import { connectTo, TestNetwork, TROUBLES } from '../test_network';
+import { connectTo, TestNetwork, TROUBLES, wait } from '../test_network';
 import { auctionOf, ranked, recordId } from '../world/auctions';
 import type { Club } from '../world/clubs';
 import { idOf as songIdOf, songsOf, waitingSongs } from '../world/ktv_queue';
@@ -25,6 +25,7 @@ import { type Step, TALES } from './tales';
  * the time between two moments, and `SPAN` how long after a step the last of them comes. `LAG` is how long the servers
  * don't know of a broken line. `CUT`, as it is told, does so at that moment alone, with what the apps log; `CUT=5` at all
  * of that step.
+ * `asleep:40` is a phone in a pocket, that lets its app run for another 3 s.
  * `silent /im:15` loses the messages alone, `/api` the requests, `/stream` pictures and sound.
  * More can happen at a break: with `down:5+1:down:9@500+0:hangs up@1000` the line of the next person breaks half a second
  * later, and after another half the first one does one of `DEEDS`. `down:2+0:slow:60@2000` is somebody who leaves his house.
@@ -41,10 +42,11 @@ interface Event {
   chance?: number;
   seconds: number;
   /**
-   * His network does, without the phone's knowledge where it is silent, or is slow; he looks at something else; his app dies;
+   * His network does, without the phone's knowledge where it is silent, or is slow; he looks at something else, or puts his
+   * phone away, and it sleeps: no timer runs, and on waking all that was due comes at once; his app dies;
    * or the servers begin anew, or are in trouble: half of what is asked gets no good answer, or a late one.
    */
-  how: 'down' | 'silent' | 'slow' | 'away' | 'dead' | 'refused' | 'trouble';
+  how: 'down' | 'silent' | 'slow' | 'away' | 'asleep' | 'dead' | 'refused' | 'trouble';
 }
 
 interface App {
@@ -60,6 +62,8 @@ const OPENING = '/api/room/create_room';
 const CALM = 130;
 /** So long the servers wait for somebody whose app has died. */
 const PATIENCE = 60;
+/** So many seconds phones let an app go on that nobody looks at. */
+const DROWSY = 3;
 /** So many milliseconds more one way through a slow network takes. */
 const SLOW = 1200;
 /** So long they may take to hear that he has left. */
@@ -212,6 +216,8 @@ class Evening {
   diary: string[] = [];
   /** How often each deed was done. */
   readonly done: Record<string, number> = {};
+  /** How many phones sleep. */
+  #asleep = 0;
   #since = 0;
   /** For how many seconds somebody has been seen, and the like, without knowing. */
   readonly #unaware = new Map<string, number>();
@@ -308,6 +314,7 @@ class Evening {
       if (chance !== undefined) this.#act(who, chance);
       else this.#fail(who, how, seconds);
     }
+    while (this.#asleep) await pass(2);
     await pass(CALM);
     clearInterval(answering);
     for (const who of this.#died.keys()) this.#giveUp(who);
@@ -326,7 +333,7 @@ class Evening {
       if (cut?.step === i) setTimeout(() => this.#strike(cut.who, cut.how), cut.at);
       for (let times = 0; times < 2; times++) {
         const before = this.diary.length;
-        for (let tries = 0; !this.#follow(step) && tries < 20; tries++) await pass(1);
+        for (let tries = 0; !this.#follow(step) && (tries < 20 || this.#asleep); tries++) await pass(1);
         await pass(step[3]);
         const hasFailed = (line: string) =>
           line.includes(` ${NAMES[step[0]]} reads: `) && /网络|超时|(?<!正在)重试/.test(line);
@@ -404,7 +411,11 @@ class Evening {
     const { phone, network } = app;
     const deaths = this.#died.get(who) ?? 0;
     if (how === 'away') phone.lookAway(seconds);
-    else if (how === 'slow') {
+    else if (how === 'asleep' && network.isUp) {
+      this.#note(who, `puts his phone away for ${seconds} s`);
+      phone.lookAway(pick([DROWSY + 1, seconds])); // on waking, it tells of its user's return first, or last
+      void this.#sleep(who, seconds);
+    } else if (how === 'slow') {
       this.#note(who, `has a slow network for ${seconds} s`);
       network.slowness = SLOW;
       setTimeout(() => Object.assign(network, { slowness: 0 }), seconds * 1000);
@@ -436,11 +447,24 @@ class Evening {
     }
   }
 
+  async #sleep(who: number, seconds: number) {
+    const [{ phone, network }] = this.#apps[who] as [App];
+    this.#asleep++;
+    await wait(DROWSY);
+    phone.sleep();
+    const isGivenUp = setTimeout(() => this.#giveUp(who, true), PATIENCE * 1000);
+    setTimeout(phone.wake, (seconds - DROWSY) * 1000 + pick([-1, 1])); // before it hears of its lines, or after
+    await network.cut(seconds - DROWSY, 'asleep');
+    this.#asleep--;
+    clearTimeout(isGivenUp);
+    this.#note(who, 'looks at his phone again');
+  }
+
   /** Whoever doesn't want to go on where his app has died: the servers wait for him no longer. */
-  #giveUp(who: number) {
+  #giveUp(who: number, isSure = false) {
     const { id } = this.people[who] as Person;
     const room = this.world.rooms.with(id);
-    if (!room || this.phones[who]?.shown([]).rooms.includes(room.id)) return;
+    if (!room || (!isSure && this.phones[who]?.shown([]).rooms.includes(room.id))) return;
     if (room.owner === id && room.kind !== 'ROOMCHAT') cutOff(this.world, room, '主播已离开');
     else this.world.rooms.leave(id);
   }
