@@ -40,6 +40,7 @@ export class BalanceController extends Controller {
       this.#readSoon();
       if (product === 'liveCard') announce('live_card_pay_callback');
       if (product === 'privateVip') announce('refresh_private_data');
+      if (product === 'firstPay') whenCredited(this, lookIntoBag);
     });
     this.#endOrder = () => {
       endDiamonds();
@@ -63,6 +64,12 @@ export class BalanceController extends Controller {
     };
     return end;
   }
+}
+
+/** The gift bag of a first payment brings gifts and a card for the mic, but no diamonds that would tell of it. */
+function lookIntoBag() {
+  announce('refresh_back_pack');
+  announce('refresh_link_card');
 }
 
 /** So long after a payment, in milliseconds, the server has mostly been told of it by whoever took the money, */
