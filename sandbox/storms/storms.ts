@@ -340,6 +340,7 @@ class Evening {
         if (!this.diary.slice(before).some(hasFailed)) break;
       }
     }
+    if (cut) await pass(cut.at / 1000); // it may come after the last step
   }
 
   /** `how`: as in `BREAK`. */
