@@ -72,6 +72,14 @@ export const TALES: Record<string, readonly Step[]> = {
     [MAN, 'enters the room', HOST, 20],
     [MAN, 'gives a rose', HOST, 45],
   ],
+  'quiet talk of three in private': [
+    [HOST, 'opens a room', MAN, 6, 'private'],
+    [MAN, 'enters the room', HOST, 8],
+    [WOMAN, 'enters the room', HOST, 12],
+    [WOMAN, 'gives a rose', HOST, 130],
+    [MAN, 'leaves the mic', HOST, 6],
+    [HOST, 'closes the room', WOMAN, 4],
+  ],
   'mic again': [
     ...meetIn('live'),
     ...comeToMic,
@@ -79,6 +87,16 @@ export const TALES: Record<string, readonly Step[]> = {
     [MAN, 'asks for the mic', HOST, 8],
     [HOST, 'takes somebody off the mic', MAN, 6],
     [HOST, 'invites', MAN, 12],
+  ],
+  'mic on a second visit': [
+    ...meetIn('live'),
+    [MAN, 'asks for the mic', HOST, 6],
+    [HOST, 'takes somebody off the mic', MAN, 4],
+    [MAN, 'leaves the room', HOST, 3],
+    [MAN, 'goes home', HOST, 1],
+    [MAN, 'enters the room', HOST, 4],
+    [MAN, 'asks for the mic', HOST, 10],
+    [MAN, 'gives a rose', HOST, 30],
   ],
   'another kind of room': [
     ...meetIn('live'),
@@ -131,6 +149,15 @@ export const TALES: Record<string, readonly Step[]> = {
     [WOMAN, 'blocks whom he writes to, or takes it back', MAN, 3],
     [WOMAN, 'blocks whom he writes to, or takes it back', MAN, 3],
     [MAN, 'writes', WOMAN, 3],
+  ],
+  'gifts of several': [
+    ...meetIn('live'),
+    ...comeToMic,
+    [MAN, 'gives a rose', HOST, 0.3],
+    [WOMAN, 'gives a rose', HOST, 0.3],
+    [HOST, 'gives a rose', MAN, 0.3],
+    [MAN, 'gives a rose', HOST, 0.3],
+    [WOMAN, 'gives a rose', HOST, 6],
   ],
   'close friends': [
     ...meetIn('live'),

@@ -192,11 +192,12 @@ export class RoomMessageAgent {
     if (!isPostponed) hear();
   }
 
-  /** A guest may have been taken off the mic while he couldn't hear it. As long as that seat is his he still has to go. */
+  /** A guest may have been taken off the mic while he couldn't hear it. As long as that turn goes on he still has to go. */
   #endsOwnStream(message: RoomMessage): boolean {
     if (message.type !== 'ctrl' || message.ctrlType !== RoomMessageCtrlType.kickOffLive) return false;
     const own = this.room.isOwner ? undefined : this.room.mic.ownSeat;
-    return !!own?.streamId && message.extraMap?.stream_id === own.streamId;
+    const { publishStartTime: start = 0, streamId } = own ?? {}; // his next turn may have the same stream
+    return !!streamId && message.extraMap?.stream_id === streamId && message.sentTime >= start;
   }
 
   /** It was said while the user was here and couldn't hear it, and still holds. */
