@@ -461,12 +461,16 @@ class Evening {
     this.#note(who, 'looks at his phone again');
   }
 
-  /** Whoever doesn't want to go on where his app has died: the servers wait for him no longer. */
-  #giveUp(who: number, isSure = false) {
+  /**
+   * Whoever doesn't want to go on where his app has died: the servers wait for him no longer. One whose phone sleeps only
+   * loses the mic.
+   */
+  #giveUp(who: number, sleeps = false) {
     const { id } = this.people[who] as Person;
     const room = this.world.rooms.with(id);
-    if (!room || (!isSure && this.phones[who]?.shown([]).rooms.includes(room.id))) return;
+    if (!room || (!sleeps && this.phones[who]?.shown([]).rooms.includes(room.id))) return;
     if (room.owner === id && room.kind !== 'ROOMCHAT') cutOff(this.world, room, '主播已离开');
+    else if (sleeps) this.world.rooms.stepDown(room, id);
     else this.world.rooms.leave(id);
   }
 
