@@ -48,14 +48,14 @@ class LogUpload {
   }
 
   #record(eid: string, type: LogType, details: Json): Json {
-    const { appLifecycleState, currentLogonUser: user, logId } = Dadavav.instance;
+    const { currentLogonUser: user, isAway, logId } = Dadavav.instance;
     const time = String(Date.now());
     const id = String(user?.id ?? 0);
     const { salt, shortIdSalt } = settings.analytics;
     return {
       seq: eid === HEARTBEAT ? 0 : this.#nextSeq++,
       md_eid: eid,
-      md_mod: appLifecycleState === 'paused' ? '0' : '1',
+      md_mod: isAway ? '0' : '1',
       md_session: this.#session,
       md_etype: type,
       md_userid: id,

@@ -20,10 +20,12 @@ export class ChosenPhoto {
 }
 
 /**
- * Opens the phone's gallery. An iPhone fetches older photos from a cloud once it has closed: that is shown, and whoever has
- * no network for it reads so.
+ * Opens the phone's gallery, if the user permits it. An iPhone fetches older photos from a cloud once it has closed: that is
+ * shown, and whoever has no network for it reads so.
  */
 export async function choosePhotos(limit = 1): Promise<readonly Picture[]> {
+  const why = '打开相册需要访问存储权限，请授权开启';
+  if (hostPlatform() === 'android' && !(await permissionUtil.checkStoragePermission(why))) return [];
   try {
     return await ShowProgressHud.during(pickFromGallery({ limit }));
   } catch (error) {
@@ -42,8 +44,6 @@ export class PhotoChoice extends Controller {
     const { MOST } = PhotoChoice;
     const left = MOST - this.photos.length;
     if (!left) return showToastWidget(`最多只能添加${MOST}张照片`);
-    const why = '打开相册需要访问存储权限，请授权开启';
-    if (hostPlatform() === 'android' && !(await permissionUtil.checkStoragePermission(why))) return;
     await this.#take(await choosePhotos(left));
   };
 

@@ -111,6 +111,11 @@ export class Dadavav {
   #ahead = 0;
   #endConnectivity = () => {};
 
+  /** The user looks at another app, or has put his phone away. */
+  get isAway(): boolean {
+    return this.appLifecycleState === 'paused';
+  }
+
   async getAppVersionInfo() {
     this.channel = await this.#installChannel().catch(() => UNKNOWN_CHANNEL);
     const { appName, channel, appId, projectVersion, buildNumber } = this;

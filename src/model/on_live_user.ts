@@ -56,7 +56,7 @@ export class LiveRoomOnLiveUser {
 
   getStreamExtraJson(): string {
     // His camera rests (beauty_filter.ts): the others see his portrait, not a picture that stands still.
-    const isAway = Dadavav.instance.appLifecycleState === 'paused';
+    const { isAway } = Dadavav.instance;
     if ((this.pos ?? -1) === -1) this.pos = this.#seatIn(this.roomInfo) ?? this.pos;
     return JSON.stringify({
       pos: Math.max(this.pos ?? 0, 0),

@@ -11,7 +11,7 @@ export function whenBack(
   notice: LocalNotice & { uid: number },
   goOn: () => unknown = () => {},
 ): () => void {
-  if (Dadavav.instance.appLifecycleState !== 'paused') {
+  if (!Dadavav.instance.isAway) {
     goOn();
     return () => {};
   }

@@ -61,8 +61,7 @@ async function receiveBroadcast({ ctrl = -1, extra }: CtrlContent, channel: Broa
   const told = decodeExtraJson(extra);
   void report(told, channel);
   if (channel !== globalBroadcast.runConfig || isFromBannedCity(told)) return;
-  if (Dadavav.instance.appLifecycleState === 'paused')
-    return Logger.info(`app in background skip this system ctrl msg: ${Kind[ctrl]}`);
+  if (Dadavav.instance.isAway) return Logger.info(`app in background skip this system ctrl msg: ${Kind[ctrl]}`);
   if (await isClosed(ctrl, told)) return Logger.info(`should ban float msg ${Kind[ctrl]}, skip it`);
 
   const banner = banners[ctrl as Kind]?.(told);

@@ -151,7 +151,7 @@ export abstract class CompanyCall extends Controller {
 
   async #enter(way: () => Promise<boolean>) {
     if (this.#isEntering) return;
-    if (this.isOwn && Dadavav.instance.appLifecycleState === 'paused') return this.#callBack(() => this.#enter(way));
+    if (this.isOwn && Dadavav.instance.isAway) return this.#callBack(() => this.#enter(way));
     this.#isEntering = true;
     streamEngine.room.prepare(); // whoever has called has waited for longer than a line stays ready
     // There the server takes him off any mic: he stays on one to which he has come since, and comes to none any more.
@@ -173,7 +173,7 @@ export abstract class CompanyCall extends Controller {
 
   /** Both wanted it, and have waited in vain. */
   protected get whyNotMet(): string {
-    return this.isOwn && Dadavav.instance.appLifecycleState === 'paused' ? WAS_AWAY : NOT_MET;
+    return this.isOwn && Dadavav.instance.isAway ? WAS_AWAY : NOT_MET;
   }
 
   // The end.

@@ -75,7 +75,7 @@ export async function openCompanyRoom(
  * another room has them by then.
  */
 function wakeDevices(): () => void {
-  if (RoomAgent.hasLogonAnyZegoRoom || Dadavav.instance.appLifecycleState === 'paused') return () => {};
+  if (RoomAgent.hasLogonAnyZegoRoom || Dadavav.instance.isAway) return () => {};
   const { publisher } = streamEngine;
   publisher.setVideoConfig(videoConfigs.call());
   void publisher.enableCamera(true);

@@ -1,7 +1,6 @@
 import { maidianApi } from '#/api/maidian';
 import { here } from '#/base/navigation';
 import { shared } from '#/base/shared';
-import { permissionUtil } from '#/components/permission_util';
 import { choosePhotos } from '#/components/photo_choice';
 import { Act } from '#/control/act';
 import { UnlockWay } from '#/control/message/reply_cache';
@@ -9,7 +8,6 @@ import { areTimely } from '#/control/message/resending';
 import { withPhone } from '#/features/login/not_bind_wechat_controller';
 import { Dadavav } from '#/model/dadavav';
 import { Group } from '#/model/group';
-import { hostPlatform } from '#/platform/host';
 import { ImageMessage } from '#/platform/im/contents';
 import { SentStatus } from '#/platform/im/types';
 import type { Picture } from '#/platform/media/pictures';
@@ -61,8 +59,6 @@ export class ChatPictures extends ChatFeature {
       return offerWay('sendImageMsg', lack, chat);
     }
     if (!(await chat.maySay({ words: '' }))) return;
-    const why = '打开相册需要访问存储权限，请授权开启';
-    if (hostPlatform() === 'android' && !(await permissionUtil.checkStoragePermission(why))) return;
     const [picture] = await choosePhotos();
     if (!picture) return;
     maidianApi.upload('hall_text_sweet_friend_im_up', 'click', { type: String(this.#refusal) });

@@ -330,7 +330,7 @@ export class ChatMessages extends ChatFeature implements ImMessageDispatcher {
 
   /** Nobody reads while the app is away, or another page lies over the chat. */
   readonly markSeen = () => {
-    const isSeen = !this.chat.isCovered && Dadavav.instance.appLifecycleState !== 'paused';
+    const isSeen = !this.chat.isCovered && !Dadavav.instance.isAway;
     if (this.#isUnmarked && isSeen) void this.#markRead();
   };
 

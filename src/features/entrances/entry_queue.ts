@@ -32,7 +32,7 @@ export class EntryQueue extends Controller {
    * blocked him.
    */
   enter(user: UserInfo) {
-    if (this.#current?.id === user.id || Dadavav.instance.appLifecycleState === 'paused') return;
+    if (this.#current?.id === user.id || Dadavav.instance.isAway) return;
     if (UserBlackListCacheManager.instance.isUnwanted(user.id)) return;
     this.leave(user);
     this.#waiting.push(user);

@@ -137,7 +137,7 @@ export abstract class LeavingTogether<R extends LeavingRequest = LeavingRequest>
     if (elapsed < SECONDS_TO_AGREE) return;
     this.drop();
     this.fail(request, 'late');
-    const isMissed = request.awaitsMe && Dadavav.instance.appLifecycleState === 'paused';
+    const isMissed = request.awaitsMe && Dadavav.instance.isAway;
     if (isMissed) showToastReason(`${request.sendUser.nick}刚才想和你单独聊`);
   }
 

@@ -61,7 +61,7 @@ export class CompanyRoomState extends RoomPageState<CompanyRoomProps> {
     if (!isWanted() || (await room.publishing.startSelfPublish(props.publishStreamId, position, room.role, isHost)))
       return;
     if (!isWanted()) return;
-    if (Dadavav.instance.appLifecycleState === 'paused') return this.#giveUp('你离开太久，通话已结束');
+    if (Dadavav.instance.isAway) return this.#giveUp('你离开太久，通话已结束');
     const why = '视频通话连接失败，请重新发起视频通话';
     await this.#giveUp(isHost ? why : `${why}，通话连接成功后开始计费！`, 4000);
   }

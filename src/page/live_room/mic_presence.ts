@@ -42,7 +42,7 @@ export class MicPresence extends Controller implements OnLiveUserChangedListener
     const config = UserAliveCheckConfig.fromJson(told.data);
     const outcome = { onSucceed() {}, onFailed: () => void this.#missing(config) };
     this.#checker = this.own(new JoinLiveHostKeepAliveChecker(this.room.roomInfo, config, outcome));
-    if (Dadavav.instance.appLifecycleState === 'paused') this.#start(); // he has left meanwhile
+    if (Dadavav.instance.isAway) this.#start(); // he has left meanwhile
   }
 
   #start() {

@@ -40,7 +40,7 @@ emiter.on('app_lifecycle_resumed', () => {
  * would have come and gone: it waits for him.
  */
 export function showToastWidget(message: ReactElement | string, options: Options = {}) {
-  const isAway = Dadavav.instance.appLifecycleState === 'paused';
+  const { isAway } = Dadavav.instance;
   if (isAway && typeof message === 'string') {
     if (options.isReason || !(options.isPassing || missed?.options.isReason)) missed = { message, options };
     return;

@@ -22,7 +22,7 @@ export async function takeSquarePhoto(way: ChooseUploadIconWay, onCrop = () => {
   const isHere = here();
   try {
     while (true) {
-      const picture = await (isCamera ? photograph() : pick());
+      const picture = isCamera ? await photograph() : (await choosePhotos())[0];
       if (!picture || !isHere()) return; // he would hear a call ring, and not see it
       onCrop();
       const photo = await cropPicture(picture, smaller);
@@ -42,13 +42,6 @@ export async function takeSquarePhoto(way: ChooseUploadIconWay, onCrop = () => {
 async function photograph(): Promise<Picture | undefined> {
   if (await permissionUtil.checkCameraPermission('拍照上传头像')) return takePhoto();
   showToastWidget('未开启相机权限，无法拍照上传头像');
-}
-
-async function pick(): Promise<Picture | undefined> {
-  const why = '打开相册需要访问存储权限，请授权开启';
-  if (hostPlatform() === 'android' && !(await permissionUtil.checkStoragePermission(why))) return;
-  const [picture] = await choosePhotos();
-  return picture;
 }
 
 /** Reduces a picture unless too little of it would be left. */

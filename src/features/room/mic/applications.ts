@@ -59,7 +59,7 @@ export class Applications extends Controller implements RoomRequestJoinLiveUsers
   /** Anew when she is back who has looked at something else meanwhile: she was called because of him. */
   #beginTurn() {
     this.#endTurn = this.after(SHOWN - SLIDE, () => {
-      if (Dadavav.instance.appLifecycleState !== 'paused') return this.pullBack();
+      if (!Dadavav.instance.isAway) return this.pullBack();
       this.#endTurn = this.listen('app_lifecycle_resumed', () => {
         this.#endTurn();
         this.#beginTurn();

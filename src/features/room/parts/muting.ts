@@ -106,8 +106,7 @@ export class RoomMuting extends RoomFeature {
 
   /** The host may still want him to be silent. And whoever doesn't look at the app may talk to somebody beside him. */
   async #endOwnSilence() {
-    if (Dadavav.instance.appLifecycleState === 'paused')
-      this.#keepClosed = this.listen('app_lifecycle_resumed', () => this.#openInTime());
+    if (Dadavav.instance.isAway) this.#keepClosed = this.listen('app_lifecycle_resumed', () => this.#openInTime());
     else if (this.#closedByHostAt) this.closedByUserAt = 0;
     else if (await this.#open()) showToastWidget('麦克风已自动打开');
   }

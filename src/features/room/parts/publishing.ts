@@ -87,7 +87,7 @@ export class RoomPublishing extends RoomFeature {
 
   /** He has left the app. Whoever is on the mic already talks on with his phone in his pocket. */
   get #isAway(): boolean {
-    return !this.#hasTurn && Dadavav.instance.appLifecycleState === 'paused';
+    return !this.#hasTurn && Dadavav.instance.isAway;
   }
 
   /** The gate of every camera and microphone: who is away is waited for, and who hasn't said yes is asked first. */
