@@ -12,7 +12,7 @@ let guest: Page;
 beforeAll(async () => {
   services = await serveApp();
   services.world.manners.invite = () => {}; // nobody else takes the seat
-  services.world.config.set('auto_invite', { key: 'auto_invite', onoff: 0 }); // nor is he invited as he looks for her
+  services.world.invitations.silence(services.world.named('陈默')?.id ?? 0, 60); // her invitation would cover her card
   [host, guest] = await Promise.all([goHome(services, HOST), goHome(services, '陈默')]);
 });
 afterAll(() => services.server.close());
