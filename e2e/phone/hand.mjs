@@ -15,7 +15,7 @@ import { session } from './modules/sound.mjs';
 import './modules/sqlite.mjs';
 import { listening, loseCamera, tracksOf } from './modules/webrtc.mjs';
 import { paint } from './paint.mjs';
-import { allowed, permit, refused } from './permissions.mjs';
+import { allowed, isAsking, permit, refused } from './permissions.mjs';
 import { called, enterField, fields, find, isStill, leaveField, seen, touch, type, words } from './screen.mjs';
 import { isIos } from './sources.mjs';
 
@@ -77,7 +77,11 @@ const ways = {
   permit,
 
   /** Android's timers stand still then, unless the app has a task. An iPhone lets it go on for a moment. */
-  leave() {
+  async leave() {
+    await until(
+      () => !isAsking(),
+      () => 'the system asks on and on',
+    );
     turnTo(...(isIos ? ['inactive', 'background'] : ['background']));
     if (isIos) loseCamera();
     else if (!phone.hasTimers) stopTimers();

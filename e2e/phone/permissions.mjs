@@ -27,12 +27,16 @@ export const onCover = (hear) => {
   cover = hear;
 };
 
+let open = 0;
+/** Whether the system waits for his answer. */
+export const isAsking = () => open > 0;
+
 /** The system's own question. */
 export async function ask(kind) {
   if (isAllowed(kind) || !canAsk(kind)) return;
-  cover(true);
+  if (!open++) cover(true);
   await new Promise((done) => setTimeout(done, 300)); // he reads it
-  cover(false);
+  if (!--open) cover(false);
   const no = said[kind] ? 'never' : 'no';
   said[kind] = refused.has(kind) ? no : 'yes';
 }
