@@ -8,11 +8,10 @@ import { attempt } from '#/utils/attempt';
 import { keepsOrder } from './moderation/keeps_order';
 import type { RegisterRoomControllerResult, RoomController } from './room_controller';
 
-/** Hears when the logged-in user comes to a mic, leaves it, or is back on it because the host has published anew. */
+/** Hears when the logged-in user comes to a mic, or leaves it. */
 interface CurrentUserLiveStatusChangedListener {
   onCurrentUserJoinLive?(): void;
   onCurrentUserOffLive?(): void;
-  onCurrentUserRejoinLive?(): void;
 }
 
 /** In milliseconds. */
@@ -28,8 +27,8 @@ export const RoomAgent = {
   registeredRoomControllerMap: registered as ReadonlyMap<string, RoomController>,
   /** Those that have been joined. Messages go by it. */
   joinedRoomControllerMap: joined as ReadonlyMap<string, RoomController>,
-  /** Of the streaming room that the app is logged into. */
-  hasLogonZegoRoomId: undefined as string | undefined,
+  /** The app is in the streaming room of one of them. */
+  hasLogonAnyZegoRoom: false,
 
   /** Joins a room. One that can't be joined stays registered until it is left. */
   async registerRoomController(
@@ -91,10 +90,6 @@ export const RoomAgent = {
     }
   },
 
-  get hasLogonAnyZegoRoom(): boolean {
-    return !!RoomAgent.hasLogonZegoRoomId;
-  },
-
   registerCurrentUserOnLiveStatusChangedListener(listener: CurrentUserLiveStatusChangedListener) {
     listeners.add(listener);
   },
@@ -106,9 +101,6 @@ export const RoomAgent = {
   },
   handleCurrentUserOffLive() {
     for (const listener of [...listeners]) listener.onCurrentUserOffLive?.();
-  },
-  handleCurrentUserRejoinLive() {
-    for (const listener of [...listeners]) listener.onCurrentUserRejoinLive?.();
   },
 };
 

@@ -5,6 +5,7 @@ import { trackRequestJoinLive } from '#/control/track/track_room';
 import { throughBreak } from '#/control/until_told';
 import { withPhone } from '#/features/login/not_bind_wechat_controller';
 import { endings } from '#/features/room/endings';
+import { MicRefusal, REAL_NAME_FIRST } from '#/features/room/mic/mic_refusals';
 import { NOT_BILLED } from '#/features/room/parts/mic';
 import { leaveRoomPages } from '#/features/room/room_pages';
 import { showToastReason } from '#/utils/toast/reason';
@@ -12,9 +13,6 @@ import { showToastWidget } from '#/utils/toast/toast_util';
 import type { PrivateRoomState } from './private_room_state';
 
 const TAKEN = '麦上已经有其他嘉宾，请退出直播间后重新申请上麦，上麦成功后开始计费！';
-const CERTIFICATE = '根据相关法规要求，直播需要实名认证，平台保证信息严格保密。实名认证后，才可以上麦哦';
-
-const [NO_MONEY, NO_PHONE, NO_CERTIFICATE] = [812, 908, 1204];
 
 /** In milliseconds. His host waits for him here, and he can leave at any time. */
 const PATIENCE = 10_000;
@@ -66,14 +64,14 @@ type Refusal = Awaited<ReturnType<typeof roomAction.doRequestJoinLive>>;
 async function explain(page: PrivateRoomState, { errorCode: code, errorMsg: message, isUnknown }: Refusal) {
   Logger.warning(`request join private live failed with code: ${code}, error msg: ${message}`);
   const say = () => showToastWidget(message, { duration: 3000 });
-  if (code === NO_PHONE || code === NO_CERTIFICATE) {
+  if (code === MicRefusal.noPhone || code === MicRefusal.noRealName) {
     await page.room.leaveSoon();
     leaveRoomPages();
-    if (code === NO_PHONE) return withPhone('room_apply', say);
-    showToastWidget(CERTIFICATE, { duration: 10_000 });
+    if (code === MicRefusal.noPhone) return withPhone('room_apply', say);
+    showToastWidget(REAL_NAME_FIRST, { duration: 10_000 });
     return jumpUtil.jumpToAttestPage();
   }
   say();
-  const isTaken = !isUnknown && code !== NO_MONEY;
+  const isTaken = !isUnknown && code !== MicRefusal.noMoney;
   await leave(page, isTaken ? TAKEN : undefined);
 }

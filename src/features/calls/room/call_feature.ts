@@ -111,10 +111,7 @@ export class CompanyRoomCall extends RoomFeature {
     if (!this.#since && !areBothThere) return;
     if (!this.#since) Logger.info(`company call live id: ${this.roomInfo.liveId} starts`);
     this.#since ||= Date.now();
-    const seconds = Math.floor((Date.now() - this.#since) / SECOND);
-    if (seconds === this.callSeconds.value) return;
-    this.callSeconds.value = seconds;
-    this.room.exits.setCompanyRoomCallTime(seconds);
+    this.callSeconds.value = Math.floor((Date.now() - this.#since) / SECOND);
   }
 
   /** Tells the server that the user is in the call. */

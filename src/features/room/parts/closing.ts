@@ -40,8 +40,6 @@ interface HostClosing extends KickOff {
   forceCloseRoomByCheck?: boolean;
   /** For the others: where he goes on. */
   hostCloseRoomExtraMap?: Json;
-  /** Goes home at once. */
-  skipJumpLiveClosePage?: boolean;
 }
 
 /** The host closes the room. */
@@ -120,7 +118,6 @@ export class RoomClosing extends RoomFeature {
         const below = belowCompanyRoom();
         return nav.pushAbove((route) => route === below || route.name === HOME, '/company_room_stop', withLink);
       });
-    if (how.skipJumpLiveClosePage) return nav.popUntil(HOME);
     return openLastPage('/host_live_stop', withLink);
   }
 

@@ -194,9 +194,9 @@ export class RoomPublishing extends RoomFeature {
 
   /**
    * Ends the own stream at once, also one that is still about to begin. `skipStopZegoPublish`: the streaming room is
-   * lost, and the stream with it. `isReturning`: the user comes back to his seat. Gives whether he was on the mic.
+   * lost, and the stream with it. `isReturning`: the user comes back to his seat.
    */
-  stopSelfPublish({ skipStopZegoPublish = false, isReturning = false } = {}): boolean {
+  stopSelfPublish({ skipStopZegoPublish = false, isReturning = false } = {}) {
     this.#ends++;
     this.endQuestion();
     const own = this.room.onLiveUsersController.getSelfOnLiveUser();
@@ -210,7 +210,6 @@ export class RoomPublishing extends RoomFeature {
       this.room.update();
     }
     if (!isReturning && this.#hasTurn) this.#endTurn(!own);
-    return !!own;
   }
 
   /** `wasAway`: his connection was lost, and he isn't back. */

@@ -285,9 +285,9 @@ test('whoever loses the connection again while he still learns who is on the mic
 test('whoever comes to the mic at the moment when his connection is back stays there', async () => {
   const room = await onMic('audience');
   serviceIsBack(0, [stream(HOST, 0)]);
-  vi.spyOn(room.stage, 'startPlayAllOnLiveUserStreams').mockImplementation(() =>
-    room.publishing.startSelfPublish('mine', 2, 'guest', true),
-  );
+  vi.spyOn(room.stage, 'startPlayAllOnLiveUserStreams').mockImplementation(async () => {
+    await room.publishing.startSelfPublish('mine', 2, 'guest', true);
+  });
   lose(room);
   await vi.advanceTimersByTimeAsync(1000);
   expect([seats(room), room.role]).toEqual([',,mine', 'guest']);

@@ -28,7 +28,6 @@ const RETURNING = '与视频服务连接出现异常，正在重试连接，请�
 export class RoomRecovery extends RoomFeature {
   #failures = 0;
   #isReturning = false;
-  #losses = 0;
   /** The streaming room is lost: the seats look free, but nobody knows whether they are. */
   isAway = false;
   /** From then on until all are back on their seats, the user too. */
@@ -109,7 +108,6 @@ export class RoomRecovery extends RoomFeature {
     if (this.kind.isCall) return this.#endLostCall();
     if (errorCode === OK) return;
     this.isAway = this.#isSeating = true;
-    this.#losses++;
     if (this.#isReturning) return;
     this.#isReturning = true;
     const isBack = await this.#logInAgain();
@@ -136,11 +134,11 @@ export class RoomRecovery extends RoomFeature {
   async #logInAgain(): Promise<boolean> {
     for (let times = 1; this.room.isRegistered; times++) {
       showToastWidget(RETURNING, { isPassing: true, duration: 5000 });
-      const losses = this.#losses;
       const { errorCode } = await this.room.stepQueue.add(() =>
         this.room.streamAgent.loginZegoLiveRoom(this.room.role),
       );
-      if (errorCode === OK && losses === this.#losses) return this.room.isRegistered; // or it is lost again already
+      if (!this.room.isRegistered) return false;
+      if (errorCode === OK && this.room.streamAgent.hasLogonZegoLiveRoom) return true; // or it is lost again already
       if (errorCode === Failure.Refused) {
         await this.room.moderation.onKickOutRoom();
         return false;

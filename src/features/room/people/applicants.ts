@@ -7,6 +7,7 @@ import { jumpUtil } from '#/components/open_person';
 import type { UserInfo } from '#/model/user';
 import { askedBy } from '#/utils/dialog_util';
 import { whenBack } from '#/utils/when_back';
+import { REAL_NAME_FIRST } from '../mic/mic_refusals';
 import type { RoomController } from '../room_controller';
 import { HOME } from '../room_pages';
 
@@ -54,14 +55,14 @@ export abstract class MicApplicants extends Controller {
     }
   }
 
-  /** The law wants to know who is seen. Without that, a private room has nothing to offer. */
+  /** Without it, a private room has nothing to offer him. */
   handleRealNameCertificatePrompt() {
     const report = (what: string) => maidianApi.upload(`certification_pop${what}`, 'action');
     report('');
     const ask = () =>
       showConfirmDialog({
         title: '实名认证',
-        content: '根据相关法规要求，直播需要实名认证，平台保证信息严格保密。实名认证后，才可以上麦哦',
+        content: REAL_NAME_FIRST,
         confirmText: '立刻认证',
         onConfirm: async () => {
           report('_agree');

@@ -6,6 +6,7 @@ import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { showMatchmakersKeptOff } from '../matchmakers_kept_off';
+import { MicRefusal } from '../mic/mic_refusals';
 import type { RoomController } from '../room_controller';
 import type { MicApplicants } from './applicants';
 
@@ -37,15 +38,15 @@ export function explainRefusal(applicants: MicApplicants, code: number, message:
   Logger.warning(`request join live failed with error code: ${code}, error msg: ${message}, manual: ${manual}`);
   const say = () => showToastWidget(message, { duration: 3000 });
   const answers: Record<number, () => unknown> = {
-    812() {
+    [MicRefusal.noMoney]() {
       void showChargeDialog();
       say();
     },
-    908: () => withPhone('room_apply', say),
-    1054: showMatchmakersKeptOff,
-    1204: () => applicants.handleRealNameCertificatePrompt(),
+    [MicRefusal.noPhone]: () => withPhone('room_apply', say),
+    [MicRefusal.isMatchmaker]: showMatchmakersKeptOff,
+    [MicRefusal.noRealName]: () => applicants.handleRealNameCertificatePrompt(),
   };
-  if (code === 812 && !manual) return; // he hasn't asked for anything
+  if (code === MicRefusal.noMoney && !manual) return; // he hasn't asked for anything
   const answer = isHere() ? answers[code] : undefined;
   (answer ?? say)();
 }

@@ -10,6 +10,7 @@ import { UserInfo } from '#/model/user';
 import { readEach } from '#/utils/read_each';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { endings } from '../endings';
+import { MicRefusal } from '../mic/mic_refusals';
 import { keepsOrder } from '../moderation/keeps_order';
 import { MicApplicants } from './applicants';
 
@@ -84,7 +85,7 @@ export class RoomNewRequestJoinLiveUsersController extends MicApplicants {
       return false;
     }
     if (errorCode === 750 && isHere()) this.handleRealNameCertificatePrompt();
-    else if (errorCode === 908 && isHere()) void withPhone('room_apply', () => toastFailure(answer));
+    else if (errorCode === MicRefusal.noPhone && isHere()) void withPhone('room_apply', () => toastFailure(answer));
     else if (errorCode === 0) showToastWidget('申请成功');
     else toastFailure(answer);
     const me = Dadavav.instance.currentLogonUser;

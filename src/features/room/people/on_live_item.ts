@@ -56,16 +56,15 @@ export class RoomOnLiveItemController extends Controller {
     if (this.onLiveUser?.streamId !== user.streamId) this.#clearPicture();
     this.onLiveUser = user;
     this.update();
-    this.after(0, () => void this.checkFriendshipWithOnLiveUser()); // first his stream
+    this.after(0, () => void this.#learnWhetherFriend()); // first his stream
   }
 
   /** Friends of the user are marked, others can be asked to become one. */
-  async checkFriendshipWithOnLiveUser(): Promise<boolean> {
+  async #learnWhetherFriend() {
     const uid = this.onLiveUser?.publisher?.id;
-    if (!uid || this.selfPublish || !this.room.isRegistered) return false;
-    const isFriend = await friendAction.isFriend(uid, false);
+    if (!uid || this.selfPublish || !this.room.isRegistered) return;
+    await friendAction.isFriend(uid, false);
     this.update();
-    return isFriend;
   }
 
   handleUserOffLive() {

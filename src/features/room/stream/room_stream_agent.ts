@@ -20,7 +20,7 @@ let loggedIn: RoomStreamAgent | undefined;
 
 function setLoggedIn(agent: RoomStreamAgent | undefined) {
   loggedIn = agent;
-  RoomAgent.hasLogonZegoRoomId = agent?.room.roomInfo.roomId;
+  RoomAgent.hasLogonAnyZegoRoom = !!agent;
 }
 
 /** The streaming room of one room: the way in and out, and what is done with the streams there. */
