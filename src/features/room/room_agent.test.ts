@@ -101,12 +101,12 @@ test('finds who is on a mic in any of the rooms', async () => {
 test('tells each listener once, also when one takes itself away', () => {
   const last = { onCurrentUserJoinLive: vi.fn() };
   const first = {
-    onCurrentUserJoinLive: vi.fn(() => RoomAgent.unregisterCurrentUserOnLiveStatusChangedListener(first)),
+    onCurrentUserJoinLive: vi.fn((): void => ends[0]?.()),
   };
-  for (const listener of [first, last, last]) RoomAgent.registerCurrentUserOnLiveStatusChangedListener(listener);
-  RoomAgent.handleCurrentUserJoinLive();
-  RoomAgent.handleCurrentUserJoinLive();
-  RoomAgent.handleCurrentUserOffLive();
+  const ends = [first, last, last].map((listener) => RoomAgent.ownMic.add(listener));
+  RoomAgent.ownMic.tell('onCurrentUserJoinLive');
+  RoomAgent.ownMic.tell('onCurrentUserJoinLive');
+  RoomAgent.ownMic.tell('onCurrentUserOffLive');
   expect([first, last].map(({ onCurrentUserJoinLive: { mock } }) => mock.calls.length)).toEqual([1, 2]);
-  RoomAgent.unregisterCurrentUserOnLiveStatusChangedListener(last);
+  ends[1]?.();
 });

@@ -5,6 +5,7 @@ import { Inbox } from '#/control/message/inbox';
 import { isMe } from '#/model/dadavav';
 import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import { attempt } from '#/utils/attempt';
+import { Listeners } from './listeners';
 import { keepsOrder } from './moderation/keeps_order';
 import type { RegisterRoomControllerResult, RoomController } from './room_controller';
 
@@ -19,7 +20,6 @@ const PATIENCE = 2000;
 
 const registered = new Map<string, RoomController>();
 const joined = new Map<string, RoomController>();
-const listeners = new Set<CurrentUserLiveStatusChangedListener>();
 
 /** The rooms that are open: one, or two for a moment while the user swipes from one to the next. */
 export const RoomAgent = {
@@ -90,18 +90,8 @@ export const RoomAgent = {
     }
   },
 
-  registerCurrentUserOnLiveStatusChangedListener(listener: CurrentUserLiveStatusChangedListener) {
-    listeners.add(listener);
-  },
-  unregisterCurrentUserOnLiveStatusChangedListener(listener: CurrentUserLiveStatusChangedListener) {
-    listeners.delete(listener);
-  },
-  handleCurrentUserJoinLive() {
-    for (const listener of [...listeners]) listener.onCurrentUserJoinLive?.();
-  },
-  handleCurrentUserOffLive() {
-    for (const listener of [...listeners]) listener.onCurrentUserOffLive?.();
-  },
+  /** For those to whom it matters whether the user is on a mic. */
+  ownMic: new Listeners<CurrentUserLiveStatusChangedListener>(),
 };
 
 async function join(

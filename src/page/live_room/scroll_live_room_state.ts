@@ -63,8 +63,7 @@ export class ScrollLiveRoomState extends Controller {
   override onInit() {
     RoomPresenter.clearState();
     const mic = { onCurrentUserJoinLive: () => this.update(), onCurrentUserOffLive: () => this.update() };
-    RoomAgent.registerCurrentUserOnLiveStatusChangedListener(mic);
-    this.atClose(() => RoomAgent.unregisterCurrentUserOnLiveStatusChangedListener(mic));
+    this.atClose(RoomAgent.ownMic.add(mic));
     this.atClose(onOnline(() => this.#online()));
     this.listen('join_room_success', () => {
       this.#hasEntered = true;

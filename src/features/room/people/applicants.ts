@@ -1,12 +1,12 @@
 import { maidianApi } from '#/api/maidian';
 import { Controller } from '#/base/controller';
-import { Logger } from '#/base/logger';
 import { nav, type Route } from '#/base/navigation';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { jumpUtil } from '#/components/open_person';
 import type { UserInfo } from '#/model/user';
 import { askedBy } from '#/utils/dialog_util';
 import { whenBack } from '#/utils/when_back';
+import { Listeners } from '../listeners';
 import { REAL_NAME_FIRST } from '../mic/mic_refusals';
 import type { RoomController } from '../room_controller';
 import { HOME } from '../room_pages';
@@ -19,7 +19,7 @@ export interface RoomRequestJoinLiveUsersChangedListener {
 
 /** Those who want to come to the mic of a room. */
 export abstract class MicApplicants extends Controller {
-  readonly #listeners = new Set<RoomRequestJoinLiveUsersChangedListener>();
+  readonly #listeners = new Listeners<RoomRequestJoinLiveUsersChangedListener>();
   /** By user id, what takes the notice about him out of the phone's bar. */
   readonly #notices = new Map<number, () => void>();
 
@@ -37,22 +37,12 @@ export abstract class MicApplicants extends Controller {
 
   /** The result ends it. */
   registerRequestJoinLiveUsersChangedListener(listener: RoomRequestJoinLiveUsersChangedListener): () => void {
-    this.#listeners.add(listener);
-    return () => this.unregisterRequestJoinLiveUsersChangedListener(listener);
-  }
-  unregisterRequestJoinLiveUsersChangedListener(listener: RoomRequestJoinLiveUsersChangedListener) {
-    this.#listeners.delete(listener);
+    return this.#listeners.add(listener);
   }
 
   protected tell(event: keyof RoomRequestJoinLiveUsersChangedListener, user: UserInfo) {
     if (event === 'onRequestJoinLiveUserRemove') this.#notices.get(user.id)?.();
-    for (const listener of [...this.#listeners]) {
-      try {
-        listener[event](user);
-      } catch (error) {
-        Logger.error(`${event} failed with ${error}`);
-      }
-    }
+    this.#listeners.tell(event, user);
   }
 
   /** Without it, a private room has nothing to offer him. */
