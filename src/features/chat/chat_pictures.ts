@@ -53,7 +53,7 @@ export class ChatPictures extends ChatFeature {
     const isHere = here();
     await chat.part(ChatRelation)?.known;
     if (!isHere()) return;
-    const lack = chat.about.group ? UnlockWay.none : lackFor('sendImageMsg', chat);
+    const lack = lackFor('sendImageMsg', chat);
     if (lack !== UnlockWay.none) {
       this.#refusal = REFUSALS[lack ?? UnlockWay.none] ?? 0;
       return offerWay('sendImageMsg', lack, chat);

@@ -6,6 +6,7 @@ import * as gates from '#/features/certification/feature_gates';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { ImImgMsgLimit, ImVoiceMsgLimit } from '#/model/im_limit_config';
+import type { UserInfo } from '#/model/user';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import type { ChatController } from './chat_controller';
 import { ChatRelation } from './relation/chat_relation';
@@ -15,9 +16,9 @@ import { showSendMsgLimit } from './relation/limit_prompts';
 type LimitedMedia = 'sendVoiceMsg' | 'sendImageMsg';
 
 /** Before the server has told its own, the usual ones hold. */
-function limitOf(media: LimitedMedia, gender: Gender | undefined) {
+function limitOf(media: LimitedMedia) {
   const config = DorvZTConfigManager.instance;
-  const isMale = gender === Gender.male;
+  const isMale = Dadavav.instance.currentLogonUser?.gender === Gender.male;
   return media === 'sendVoiceMsg'
     ? ((isMale ? config.maleVoiceMsgLimit : config.femaleVoiceMsgLimit) ?? new ImVoiceMsgLimit({}))
     : ((isMale ? config.maleImgMsgLimit : config.femaleImgMsgLimit) ?? new ImImgMsgLimit({}));
@@ -26,18 +27,16 @@ function limitOf(media: LimitedMedia, gender: Gender | undefined) {
 /** What the user would have to do first; none where he may send it, and nothing while the server hasn't told it. */
 export function lackFor(media: LimitedMedia, chat: ChatController): UnlockWay | undefined {
   const me = Dadavav.instance.currentLogonUser;
-  const limit = limitOf(media, me?.gender);
+  if (!me || me.role === 1 || chat.about.group || chat.isOfficial) return UnlockWay.none;
+  const { unlockWay, userLevelLimit } = limitOf(media);
+  const isByFriendship = unlockWay === UnlockWay.friendship;
+  const isForFriends = isByFriendship || media === 'sendImageMsg';
   const isClose = chat.part(ChatRelation)?.isCloseFriend;
-  const isForFriends = media === 'sendImageMsg' || limit.unlockWay === UnlockWay.friendship;
-  if (!me || me.role === 1 || chat.isOfficial) return UnlockWay.none;
   if (isClose && isForFriends) return UnlockWay.none;
-  const lack =
-    limit.unlockWay === UnlockWay.friendship
-      ? UnlockWay.friendship
-      : nextWay(limit.unlockWay & ~UnlockWay.friendship, me, [
-          UnlockWay.level,
-          ({ levelInfo }) => (levelInfo?.level ?? 0) >= limit.userLevelLimit,
-        ]);
+  const hasLevel = ({ levelInfo }: UserInfo) => (levelInfo?.level ?? 0) >= userLevelLimit;
+  const lack = isByFriendship
+    ? UnlockWay.friendship
+    : nextWay(unlockWay & ~UnlockWay.friendship, me, [UnlockWay.level, hasLevel]);
   if (lack === UnlockWay.none || (isForSale(lack) && isProfitHidden())) return UnlockWay.none;
   return isForFriends && isClose === undefined ? undefined : lack;
 }
@@ -52,7 +51,7 @@ export function offerWay(media: LimitedMedia, way: UnlockWay | undefined, { user
   if (prompt) void prompt(media);
   if (way === UnlockWay.friendship && user) void showSendMsgLimit(user, media === 'sendVoiceMsg' ? 'VOICE' : 'IMAGE');
   if (way !== UnlockWay.level) return;
-  const { userLevelLimit } = limitOf(media, Dadavav.instance.currentLogonUser?.gender);
+  const { userLevelLimit } = limitOf(media);
   showToastWidget(`用户等级达到${userLevelLimit}级才能${media === 'sendVoiceMsg' ? '发语音' : '发图片'}呦!`);
 }
 

@@ -35,7 +35,7 @@ export class ChatVoices extends ChatFeature {
   }
 
   get #lack() {
-    return this.chat.about.group ? UnlockWay.none : lackFor('sendVoiceMsg', this.chat);
+    return lackFor('sendVoiceMsg', this.chat);
   }
 
   readonly switchInput = () => {
