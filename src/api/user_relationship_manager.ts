@@ -1,7 +1,6 @@
 import { change, learn } from '#/base/learn';
 import { isMap } from '#/base/record';
 import { type RelationLevel, relationOf } from '#/model/relation';
-import { forSameUser } from '#/utils/same_user';
 import type { ApiResponse } from './api_common';
 import { relationLevels } from './relation_levels';
 
@@ -69,7 +68,7 @@ export class UserRelationshipManager {
   /** Whether the logged-in user likes somebody. */
   async checkLikedTargetUser(uid: number): Promise<boolean> {
     if (this.#liked.has(uid)) return true;
-    const level = this.#levels.get(uid) ?? (await forSameUser(relationLevels.doGetRelationWithUser(uid)));
+    const level = this.#levels.get(uid) ?? (await relationLevels.doGetRelationWithUser(uid));
     if (level !== undefined) this.#levels.set(uid, level);
     return relationOf(level).isLiked;
   }

@@ -1,4 +1,4 @@
-import { type ConfigAnswer, type ConfigEntry, entriesOf, ztAction } from '#/api/dorv_zt_action';
+import { type ConfigAnswer, entriesOf, ztAction } from '#/api/dorv_zt_action';
 import { announce } from '#/api/request';
 import type { Controller } from '#/base/controller';
 import { change, learn } from '#/base/learn';
@@ -127,7 +127,7 @@ export class DorvZTConfigManager extends valuesOf({ ...beforeLogon, ...ofUser })
   /** Tells whether there was an answer, which `mineShowInviteFriend` holds. */
   async queryMineShowInviteFriendItem(): Promise<boolean> {
     const dynamicQueryParams = { user_level: Dadavav.instance.currentLogonUser?.levelInfo?.level ?? 0 };
-    const [told] = await toldOfUser(ztAction.doGetDynConfigByKey('mine_show_invite_friend', { dynamicQueryParams }));
+    const [told] = entriesOf(await ztAction.doGetDynConfigByKey('mine_show_invite_friend', { dynamicQueryParams }));
     if (told) this.mineShowInviteFriend = isOn(told);
     return !!told;
   }
@@ -137,8 +137,8 @@ export class DorvZTConfigManager extends valuesOf({ ...beforeLogon, ...ofUser })
     const key = 'ban_lottery_dynamic';
     if (reload || !this.#bannedActivities.has(type)) {
       const dynamicQueryParams = { activity_type: type };
-      await learn(this, toldOfUser(ztAction.doGetDynConfigByKey(key, { dynamicQueryParams })), (entries) => {
-        const told = entries.findLast((entry) => entry.key === key);
+      await learn(this, ztAction.doGetDynConfigByKey(key, { dynamicQueryParams }), (answer) => {
+        const told = entriesOf(answer).findLast((entry) => entry.key === key);
         if (told) this.#bannedActivities.set(type, isOn(told));
       });
     }
@@ -159,10 +159,4 @@ export class DorvZTConfigManager extends valuesOf({ ...beforeLogon, ...ofUser })
     this.taskCenterTaskABModel = undefined;
     this.clearActivityBannedStatus();
   }
-}
-
-/** Entries that are still about the logged-in user when they arrive. */
-async function toldOfUser(coming: Promise<ConfigAnswer>): Promise<ConfigEntry[]> {
-  const answer = await forSameUser(coming);
-  return answer ? entriesOf(answer) : [];
 }

@@ -48,7 +48,7 @@ export class UserCompanyCallPrivacySettingManager extends Controller {
     return this.#requests.add(async () => {
       if (!Dadavav.instance.isStill(user)) return false;
       const answer = await request();
-      if (answer.errorCode !== 0 || !Dadavav.instance.isStill(user)) return false;
+      if (answer.errorCode !== 0) return false;
       onAnswer();
       const told = answer.read((data) => Told.fromJson(data));
       if (told) this.#take(told);

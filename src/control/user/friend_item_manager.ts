@@ -2,7 +2,6 @@ import { friendAction } from '#/api/friend_action';
 import type { BadgeType } from '#/control/badge_manager';
 import { ContactRedDotManager } from '#/control/contact_red_dots';
 import { Dadavav } from '#/model/dadavav';
-import { forSameUser } from '#/utils/same_user';
 
 /** How the server calls the lists of the friends page here. */
 const LISTS: Partial<Record<BadgeType, string>> = {
@@ -26,7 +25,7 @@ export const FriendItemManager = {
   /** When he leaves the page. What the server doesn't take is told the next time. */
   async uploadServerTimes() {
     const told = Object.fromEntries(times);
-    if (!(await forSameUser(friendAction.clearContactNotice(told)))) return;
+    if (!(await friendAction.clearContactNotice(told))) return;
     for (const [list, time] of Object.entries(told)) if (times.get(list) === time) times.delete(list);
     await ContactRedDotManager.getContactPoolCount();
   },

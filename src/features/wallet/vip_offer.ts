@@ -4,7 +4,6 @@ import { emiter } from '#/base/events';
 import { isMap } from '#/base/record';
 import { Dadavav } from '#/model/dadavav';
 import { VipTotalChargeModel } from '#/model/vip';
-import { forSameUser } from '#/utils/same_user';
 
 declare module '#/base/events' {
   interface AppEvents {
@@ -15,11 +14,11 @@ declare module '#/base/events' {
 
 /** Finds out what the SVIP membership is offered with. False without an answer: what is known holds. */
 export async function loadVipOffer(): Promise<boolean> {
-  const answer = await forSameUser(payAction.getVipPaymentInfo());
-  const offer = answer?.read(({ vip_product: plans }) =>
+  const answer = await payAction.getVipPaymentInfo();
+  const offer = answer.read(({ vip_product: plans }) =>
     isMap(plans) ? VipTotalChargeModel.fromJson(plans.svip) : undefined,
   );
-  if (!offer) return !answer?.isUnknown;
+  if (!offer) return !answer.isUnknown;
   const { activityType, tagType, tagValue } = offer;
   Object.assign(Dadavav.instance, { activityType, tagType, tagValue });
   emiter.emit('vip_offer.told');
