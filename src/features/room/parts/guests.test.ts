@@ -142,7 +142,7 @@ test.each<[who: string, extra: object, seconds: number | undefined, about?: Part
   ['a noble who hides', {}, undefined, hidden],
 ])('the host’s app invites %s', async (_who, extra, seconds, about) => {
   const room = await open('host');
-  room.invitations.onUserJoinRoom(new UserInfo({ id: 20, gender: 1, ...about }), { ...extra });
+  room.arrivals.onUserJoinRoom(new UserInfo({ id: 20, gender: 1, ...about }), { ...extra });
   await vi.advanceTimersByTimeAsync((seconds ?? 60) * 1000 - 100);
   expect(invited()).toEqual([]);
   await vi.advanceTimersByTimeAsync(200);
@@ -166,7 +166,7 @@ test('whoever found no free seat is invited when one is free, unless he has gone
   await room.stage.handleUserJoinLive(guest(room, 2, 1));
   const [waiting, gone] = [20, 21].map((id) => new UserInfo({ id, gender: 1 }));
   vi.spyOn(UserCacheManager.instance, 'loadUserInfo').mockImplementation(async (uid) => (uid === 20 ? waiting : gone));
-  for (const user of [waiting, gone]) room.invitations.onUserJoinRoom(user as UserInfo, {});
+  for (const user of [waiting, gone]) room.arrivals.onUserJoinRoom(user as UserInfo, {});
   await vi.advanceTimersByTimeAsync(11_000);
   expect(invited()).toEqual([]);
   const leaving = new RoomMessageCtrl({} as ImMessage, gone as UserInfo, RoomMessageCtrlType.leaveChatRoom, 'r1');
@@ -181,7 +181,7 @@ test('a guest who has come in with his seat is left alone when he steps down', a
   const back = guest(room, 2, 1);
   vi.spyOn(UserCacheManager.instance, 'loadUserInfo').mockResolvedValue(back.publisher);
   await room.stage.handleUserJoinLive(back);
-  room.invitations.onUserJoinRoom(back.publisher as UserInfo, {});
+  room.arrivals.onUserJoinRoom(back.publisher as UserInfo, {});
   await vi.advanceTimersByTimeAsync(11_000);
   await room.stage.handleUserOffLive(back);
   await vi.advanceTimersByTimeAsync(6000);

@@ -1,61 +1,38 @@
 import { maidianApi } from '#/api/maidian';
 import { Logger } from '#/base/logger';
-import type { Json } from '#/base/record';
 import { MOVING, showInviteWrap } from '#/components/invite_wrap';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { TestABManager } from '#/control/config/test_ab_manager';
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import { trackInviteClickAgree, trackInviteClickRefuse, trackInviteOpenReceive } from '#/control/track/track_invite';
 import { placeOf } from '#/control/track/track_room';
-import { UserCacheManager } from '#/control/user/user_cache_manager';
-import { Dadavav, isMe } from '#/model/dadavav';
+import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
-import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import type { UserInfo } from '#/model/user';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { tooOften } from '#/utils/too_often';
 import { whenBack } from '#/utils/when_back';
 import { showMatchmakersKeptOff } from '../matchmakers_kept_off';
 import { getPriceTerm, getRequestTerms } from '../mic/join_live_texts';
-import { type Reactions, toMe, toRoom } from '../reactions';
+import { type Reactions, toMe } from '../reactions';
 import { RoomFeature } from '../room_feature';
 
-/** So long after he has come, a guest of a live room is invited by the host's app. */
-const LOOK_AROUND = 10_000;
-/** So long after a seat has become free for him, a guest is invited by the host's app. */
-const BREATH = 5000;
-const REFERRED = ['invite', 'reminder'];
-
-/** Somebody who has come in and been neither invited nor on the mic since. */
-interface Arrival {
-  /** In milliseconds. */
-  since: number;
-  /** Set for those who are invited by the app itself. */
-  cancel?: () => void;
-}
-
-/** Invitations to the mic: the host's, those that his app sends by itself, and what the invited see. */
+/** Invitations to the mic: the host sends them, or his app by itself, and the invited answer. */
 export class RoomInvitations extends RoomFeature {
   override readonly reactions: Reactions = {
-    [Kind.joinChatRoom]: toRoom(
-      ({ sender }, extra) => this.#comesTooOften(sender.id) || this.onUserJoinRoom(sender, extra),
-    ),
-    [Kind.leaveChatRoom]: ({ sender }) => this.#forgetArrival(sender.id),
     [Kind.inviteJoinLive]: toMe(({ sender }, { auto_invite, role = '' }) => {
       if (TestABManager.disabledInviteJoinInLiveRoom() || this.#invitesTooOften(sender.id) || this.#areTooMany('cards'))
         return;
       const isAutomatic = auto_invite === 1;
       const hear = () => {
         if (this.kind.hasAuction) this.room.auctionInvitations?.onInviteJoinLive(sender, String(role));
-        else void this.onInviteJoinLive(sender, isAutomatic);
+        else this.onInviteJoinLive(sender, isAutomatic);
       };
       if (isAutomatic) hear();
       else whenBack(this, { uid: sender.id, title: '有人邀请你上麦', desc: '房间里正在等你回答' }, hear);
     }),
   };
 
-  /** Whoever only says that he comes would have the host's app invite him without end. */
-  readonly #comesTooOften = tooOften<number>({ most: 3, within: 60_000 });
   /** The card lies over everything: whoever sends one after the other would lock the user in. */
   readonly #invitesTooOften = tooOften<number>({ most: 3, within: 60_000 });
   /** So would several who take turns. */
@@ -67,9 +44,6 @@ export class RoomInvitations extends RoomFeature {
   #closeCard = () => {};
   /** The host's app has sent it because a seat was free. */
   #isForFreeSeat = false;
-  readonly #arrivals = new Map<number, Arrival>();
-  /** By gender, what calls off inviting somebody to the free seat. */
-  readonly #seatTimers = new Map<Gender | undefined, () => void>();
 
   // The host.
 
@@ -101,59 +75,6 @@ export class RoomInvitations extends RoomFeature {
     return isTold;
   }
 
-  /** Somebody has come in. `extra`: how, and whether and when his app wants him to be invited, in seconds. */
-  onUserJoinRoom(user: UserInfo, { jump_source, auto_invite_type, auto_invite_time }: Json = {}) {
-    const { isOpenAutoInvite, autoInviteTime } = DorvZTConfigManager.instance;
-    if (!this.#invitesByItself || isMe(user.id) || user.isHidingNoble || this.room.checkUserOnLive(user.id)) return;
-    this.#forgetArrival(user.id);
-    const arrival: Arrival = { since: Date.now() };
-    this.#arrivals.set(user.id, arrival);
-    const isReferred = REFERRED.includes(String(jump_source));
-    if (!isOpenAutoInvite || (isReferred && auto_invite_type !== true)) return;
-    const delay = isReferred ? Number(auto_invite_time ?? autoInviteTime) * 1000 : LOOK_AROUND;
-    arrival.cancel = this.after(delay, () => {
-      if (this.room.isRegistered && this.room.applying.checkUserCanJoinLiveDirectly(user)) this.#inviteArrival(user);
-    });
-  }
-
-  override onSeatTaken({ publisher }: LiveRoomOnLiveUser) {
-    this.#forgetArrival(publisher?.id ?? 0);
-    if (this.#isForFreeSeat && !this.#hasFreeSeat) this.#closeCard();
-  }
-
-  override onSeatLeft({ publisher }: LiveRoomOnLiveUser) {
-    const gender = publisher?.gender;
-    if (!this.#invitesByItself || !gender) return;
-    this.#seatTimers.get(gender)?.();
-    this.#seatTimers.set(
-      gender,
-      this.after(BREATH, () => void this.#inviteThoseWhoWait(gender)),
-    );
-  }
-
-  get #invitesByItself(): boolean {
-    return this.room.role === 'host' && this.kind.hasMatchmaker && this.room.actionAgent.isSendInvitation;
-  }
-
-  async #inviteThoseWhoWait(gender: Gender) {
-    const waiting = [...this.#arrivals].filter(([, { since }]) => Date.now() - since > LOOK_AROUND);
-    for (const [uid] of waiting) {
-      const user = await UserCacheManager.instance.loadUserInfo(uid, { source: 'check_invite_user' });
-      if (!this.room.isRegistered) return;
-      if (user?.gender === gender && this.#arrivals.get(uid)?.cancel) this.#inviteArrival(user);
-    }
-  }
-
-  #inviteArrival(user: UserInfo) {
-    this.#forgetArrival(user.id);
-    void this.sendInviteLiveRequestCtrlMsg(user, { autoInvite: true });
-  }
-
-  #forgetArrival(uid: number) {
-    this.#arrivals.get(uid)?.cancel?.();
-    this.#arrivals.delete(uid);
-  }
-
   // The invited.
 
   /** He may have asked for the mic himself, and come to it with the invitation still open. */
@@ -161,11 +82,16 @@ export class RoomInvitations extends RoomFeature {
     this.#closeCard();
   }
 
+  /** Somebody else has taken the seat for which he was invited. */
+  override onSeatTaken() {
+    if (this.#isForFreeSeat && !this.#hasFreeSeat) this.#closeCard();
+  }
+
   get #hasFreeSeat(): boolean {
     return this.room.applying.checkUserCanJoinLiveDirectly(Dadavav.instance.currentLogonUser);
   }
 
-  async onInviteJoinLive(sender: UserInfo, autoInvite: boolean) {
+  onInviteJoinLive(sender: UserInfo, autoInvite: boolean) {
     Logger.info(`invite from host name: ${sender.nick}, id: ${sender.id}, autoInvite: ${autoInvite}`);
     const isKeptOff = DorvZTConfigManager.instance.isHostProhibit && Dadavav.instance.isMatchmaker();
     if (this.room.role !== 'audience' || (isKeptOff && this.kind.hasMatchmaker)) return;

@@ -1,0 +1,93 @@
+import type { Json } from '#/base/record';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
+import { UserCacheManager } from '#/control/user/user_cache_manager';
+import { isMe } from '#/model/dadavav';
+import type { Gender } from '#/model/gender';
+import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
+import type { UserInfo } from '#/model/user';
+import { tooOften } from '#/utils/too_often';
+import { type Reactions, toRoom } from '../reactions';
+import { RoomFeature } from '../room_feature';
+
+/** So long after he has come, a guest of a live room is invited by the host's app. */
+const LOOK_AROUND = 10_000;
+/** So long after a seat has become free for him, a guest is invited by the host's app. */
+const BREATH = 5000;
+const REFERRED = ['invite', 'reminder'];
+
+/** Somebody who has come in and been neither invited nor on the mic since. */
+interface Arrival {
+  /** In milliseconds. */
+  since: number;
+  /** Set for those who are invited by the app itself. */
+  cancel?: () => void;
+}
+
+/** Whoever comes into a matchmaker's room is invited to the mic by her app, without her. */
+export class RoomArrivals extends RoomFeature {
+  override readonly reactions: Reactions = {
+    [Kind.joinChatRoom]: toRoom(
+      ({ sender }, extra) => this.#comesTooOften(sender.id) || this.onUserJoinRoom(sender, extra),
+    ),
+    [Kind.leaveChatRoom]: ({ sender }) => this.#forget(sender.id),
+  };
+
+  /** Whoever only says that he comes would be invited without end. */
+  readonly #comesTooOften = tooOften<number>({ most: 3, within: 60_000 });
+  readonly #arrivals = new Map<number, Arrival>();
+  /** By gender, what calls off inviting somebody to the free seat. */
+  readonly #seatTimers = new Map<Gender, () => void>();
+
+  get #invitesByItself(): boolean {
+    return this.room.role === 'host' && this.kind.hasMatchmaker && this.room.actionAgent.isSendInvitation;
+  }
+
+  /** `extra`: how he has come, and whether and when his app wants him to be invited, in seconds. */
+  onUserJoinRoom(user: UserInfo, { jump_source, auto_invite_type, auto_invite_time }: Json = {}) {
+    const { isOpenAutoInvite, autoInviteTime } = DorvZTConfigManager.instance;
+    if (!this.#invitesByItself || isMe(user.id) || user.isHidingNoble || this.room.checkUserOnLive(user.id)) return;
+    this.#forget(user.id);
+    const arrival: Arrival = { since: Date.now() };
+    this.#arrivals.set(user.id, arrival);
+    const isReferred = REFERRED.includes(String(jump_source));
+    if (!isOpenAutoInvite || (isReferred && auto_invite_type !== true)) return;
+    const delay = isReferred ? Number(auto_invite_time ?? autoInviteTime) * 1000 : LOOK_AROUND;
+    arrival.cancel = this.after(delay, () => {
+      if (this.room.isRegistered && this.room.applying.checkUserCanJoinLiveDirectly(user)) this.#invite(user);
+    });
+  }
+
+  override onSeatTaken({ publisher }: LiveRoomOnLiveUser) {
+    this.#forget(publisher?.id ?? 0);
+  }
+
+  override onSeatLeft({ publisher }: LiveRoomOnLiveUser) {
+    const gender = publisher?.gender;
+    if (!this.#invitesByItself || !gender) return;
+    this.#seatTimers.get(gender)?.();
+    this.#seatTimers.set(
+      gender,
+      this.after(BREATH, () => void this.#inviteThoseWhoWait(gender)),
+    );
+  }
+
+  async #inviteThoseWhoWait(gender: Gender) {
+    const waiting = [...this.#arrivals].filter(([, { since }]) => Date.now() - since > LOOK_AROUND);
+    for (const [uid] of waiting) {
+      const user = await UserCacheManager.instance.loadUserInfo(uid, { source: 'check_invite_user' });
+      if (!this.room.isRegistered) return;
+      if (user?.gender === gender && this.#arrivals.get(uid)?.cancel) this.#invite(user);
+    }
+  }
+
+  #invite(user: UserInfo) {
+    this.#forget(user.id);
+    void this.room.invitations.sendInviteLiveRequestCtrlMsg(user, { autoInvite: true });
+  }
+
+  #forget(uid: number) {
+    this.#arrivals.get(uid)?.cancel?.();
+    this.#arrivals.delete(uid);
+  }
+}
