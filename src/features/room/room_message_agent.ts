@@ -1,12 +1,10 @@
 import { Logger } from '#/base/logger';
-import { Obs } from '#/base/observable';
 import type { Json } from '#/base/record';
 import { settings } from '#/config/settings';
 import { QvRoomCtrlMessage } from '#/control/message/contents';
 import { RoomMessageCtrlType } from '#/control/message/ctrl_types';
 import { type RoomMessage, type RoomMessageChat, RoomMessageCtrl } from '#/control/message/messages';
 import { sendRoomCtrlMessage } from '#/control/message/sending';
-import { setRcUser } from '#/control/sdk/sdk_adapter';
 import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
 import { Dadavav } from '#/model/dadavav';
 import type { GiftAnimateData } from '#/model/gift_animate_data';
@@ -18,31 +16,18 @@ import {
 } from '#/model/live_room_msg';
 import type { UserInfo } from '#/model/user';
 import { TextMessage } from '#/platform/im/contents';
-import { imClient } from '#/platform/im/im_client';
-import { ConnectionStatus, type ImMessage, SentStatus } from '#/platform/im/types';
+import { type ImMessage, SentStatus } from '#/platform/im/types';
 import { Recent } from '#/utils/recent';
 import { tooOften } from '#/utils/too_often';
-import { within } from '#/utils/within';
+import { ChatRoomPlace } from './chat_room_place';
 import { isDueFor, needsSeats } from './missed';
 import { react } from './reactions';
-import type { RoomController } from './room_controller';
 import { composeRow } from './rows';
 import { isFromServer, mayBeServer, maySend } from './senders';
 
-/** So many of the room's last messages come with joining. */
-const HISTORY = 50;
-const MOST_REJOINS = 6;
-/** Of those, whatever is older than this isn't worth a look. */
+/** Of the messages that come with joining, whatever is older than this isn't worth a look. */
 const OLD = 10_000;
 const MOST_HANDLED = 1000;
-/** What was missed is asked for once in so many milliseconds at most. */
-const RELOAD = 10_000;
-/** Whoever is there only so long after he has come in may have missed something on his way. */
-const LATE = 2000;
-/** So long after the connection is back the host's answer may be among what was missed. */
-const ANSWERS = 1000;
-/** Whoever speaks while he comes in waits until the others can hear him, but no longer than this. */
-const ENTRANCE = 5000;
 /** Of what somebody does, so many rows in as many milliseconds: more would leave no place for what others say. */
 const DEEDS = { most: 20, within: 10_000 };
 /** What comes over the room or is heard there: from whom the user has blocked he wants none of it. */
@@ -56,127 +41,11 @@ const INTRUDING = [
 const NOT_IN_CHAT_ROOM = 23406;
 const FORBIDDEN = 23408;
 
-/** A room's place in the message service: the chat room whose id is the room's. */
-export class RoomMessageAgent {
-  /** By the phone's clock. */
-  #joinedAt = -1;
-  #cameAt = -1;
-  /** Between joining and quitting, whether or not the service can be reached. */
-  #isWanted = false;
-  #askedAt = 0;
-  #hasJoined = false;
-  /** The others can hear the user. */
-  readonly #isThere = new Obs(false);
-  #failures = 0;
-  #reloadedAt = Number.NEGATIVE_INFINITY;
-  #callOffReload = () => {};
+/** What is said in a room: what the user hears and says, and the rows that tell of it. */
+export class RoomMessageAgent extends ChatRoomPlace {
   readonly #handled = new Recent<string>(MOST_HANDLED);
   readonly #gifts = new Recent<string>(MOST_HANDLED);
   readonly #isTooOften = tooOften<number>(DEEDS);
-
-  constructor(readonly room: RoomController) {}
-
-  get #roomId() {
-    return this.room.roomInfo.roomId ?? '';
-  }
-
-  /** Since when the user is in the chat room, in milliseconds by the server's clock; -1 while he isn't. */
-  get joinedRoomTimestamp(): number {
-    return byServer(this.#joinedAt);
-  }
-  /** The same if lost connections don't count. */
-  get cameAt(): number {
-    return byServer(this.#cameAt);
-  }
-
-  // Being there.
-
-  /** Without a connection it waits for one. The result comes to `onRCRoomJoined`. */
-  async joinRCRoom() {
-    if (!this.#isWanted) this.#askedAt = Date.now();
-    this.#isWanted = true;
-    this.#isThere.value = false;
-    const status = await imClient.getConnectionStatus();
-    if (!this.#isWanted) return;
-    if (status !== ConnectionStatus.Connected) {
-      Logger.info(`has not connected to rc, set pending to join room id: ${this.#roomId}`);
-      const me = Dadavav.instance.currentLogonUser;
-      const comesBack = [ConnectionStatus.Connecting, ConnectionStatus.Suspended].some((coming) => coming === status);
-      if (me && !comesBack) void setRcUser(me);
-      return;
-    }
-    Logger.info(`join rc chat room: ${this.#roomId}`);
-    this.#joinedAt = Date.now();
-    if (this.#cameAt < 0) this.#cameAt = this.#joinedAt;
-    imClient.joinChatRoom(this.#roomId, HISTORY);
-  }
-
-  /** The connection is there, for the first time or after a break in which messages were missed. */
-  async rejoinPendingRCRoom() {
-    this.#failures = 0;
-    if (this.#isWanted) await this.joinRCRoom();
-  }
-
-  quitRCRoom() {
-    if (!this.#isWanted) return;
-    this.#isWanted = false;
-    this.#isThere.value = false;
-    this.#joinedAt = this.#cameAt = -1;
-    imClient.quitChatRoom(this.#roomId);
-  }
-
-  /** `status`: 0 joined, 1 failed. */
-  onRCRoomJoined(status: number) {
-    if (!this.#isWanted) return;
-    if (status === 0) {
-      this.#failures = 0;
-      this.#joinedAt = Date.now();
-      this.#isThere.value = true;
-      if (this.#hasJoined || Date.now() - this.#askedAt > LATE) {
-        this.#reload();
-        this.room.after(ANSWERS, () => void this.room.requestJoinLiveUsersController.askAgain());
-      }
-      this.#hasJoined = true;
-      return;
-    }
-    Logger.error(`join rc room: ${this.#roomId} failed, rejoin rc room times: ${++this.#failures}`);
-    if (this.#failures <= MOST_REJOINS) void this.joinRCRoom();
-  }
-
-  /** False where the user doesn't get there in time. */
-  async whenJoined(): Promise<boolean> {
-    if (this.#isThere.value) return true;
-    let forget = () => {};
-    const change = new Promise((done) => {
-      forget = this.#isThere.listen(done);
-    });
-    await within(ENTRANCE, change);
-    forget();
-    return this.#isThere.value;
-  }
-
-  onRCRoomQuit(status: number) {
-    if (status !== 0) Logger.error(`quit rc room: ${this.#roomId} failed`);
-  }
-
-  /**
-   * What was said while nobody could hear it has happened all the same: the server knows how things are now. Whoever loses
-   * his connection again and again hears of it once it is time.
-   */
-  #reload() {
-    this.#callOffReload();
-    const pause = this.#reloadedAt + RELOAD - Date.now();
-    if (pause > 0) this.#callOffReload = this.room.after(pause, () => this.#reload());
-    else if (this.room.isRegistered) this.#ask();
-  }
-
-  #ask() {
-    this.#reloadedAt = Date.now();
-    void this.room.record.handleRoomInfoUpdate();
-    void this.room.actionAgent.getOnlineUsers();
-    if (this.room.kind.hasQueue) void this.room.newRequestJoinLiveUsersController.getRequestUsers();
-    this.room.tell('onMessagesMissed');
-  }
 
   // Listening.
 
@@ -219,7 +88,7 @@ export class RoomMessageAgent {
     const { room } = this;
     if (!maySend(room, message)) {
       Logger.warning(`${RoomMessageCtrlType[message.ctrlType]} is not for ${message.rcMsg.senderUserId} to say`);
-      if (mayBeServer(room, message)) this.#reload();
+      if (mayBeServer(room, message)) this.reload();
       return;
     }
     if (INTRUDING.includes(message.ctrlType) && this.#isUnwanted(message.sender.id)) return;
@@ -269,7 +138,7 @@ export class RoomMessageAgent {
     const { liveId = null } = this.room.roomInfo;
     const extra = JSON.stringify({ ...more, live_id: liveId, action_token: this.room.actionAgent.actionToken });
     const content = new QvRoomCtrlMessage({ ctrl, target: String(target), extra });
-    const message = await sendRoomCtrlMessage(this.#roomId, content);
+    const message = await sendRoomCtrlMessage(this.roomId, content);
     const me = Dadavav.instance.currentLogonUser;
     if (message) this.noteSent(message);
     if (message && me && ctrl !== RoomMessageCtrlType.treasureBox)
@@ -327,5 +196,3 @@ export class RoomMessageAgent {
     this.dispatchReceivedLiveRoomMsg(new LiveRoomMsgSendScrawlGift({ fromUser, targetUser, time, price }));
   }
 }
-
-const byServer = (moment: number) => (moment < 0 ? -1 : Dadavav.instance.getServerTimestampInMilliseconds(moment));
