@@ -3,6 +3,7 @@ import { emiter } from '#/base/events';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { untilDone } from '#/control/until_told';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
+import { keyOf } from '#/features/chat/shown_conversations';
 import { MatchController } from '#/features/match/match_controller';
 import type { MatchData } from '#/model/match';
 import { imClient } from '#/platform/im/im_client';
@@ -32,7 +33,7 @@ export class AnonymousMatches extends ConversationSource {
   /** Or a stranger would stand unveiled among those whom the user knows. What the two have said stays on the phone. */
   async #hide(uid: number) {
     emiter.emit('match_ended', uid);
-    this.list.handleRemoveConversationFromList(`1_${uid}`);
+    this.list.handleRemoveConversationFromList(keyOf(1, uid));
     await imClient.removeConversation(1, String(uid));
   }
 
@@ -48,7 +49,7 @@ export class AnonymousMatches extends ConversationSource {
   /** Each match has a row, also before anybody has written. */
   override async onLoad() {
     this.list.sort(); // somebody may belong elsewhere now
-    const fresh = this.#matches?.matchList.filter(({ uid }) => !this.list.conversationItemMap.has(`1_${uid}`)) ?? [];
+    const fresh = this.#matches?.matchList.filter(({ uid }) => !this.list.rowOf(uid)) ?? [];
     const rows = await Promise.all(fresh.map((match) => this.#compose(match)));
     this.list.put(...rows.flatMap((row) => (row && this.owns(row) ? row : [])));
   }

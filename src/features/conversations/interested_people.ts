@@ -76,7 +76,7 @@ const conversationWith = (uid: number) => imClient.getConversation(1, String(uid
 
 async function rowOf(user: UserInfo | LikedMeUser, conversation: ImConversation | null): Promise<Row> {
   if (conversation) contentOfLatest(conversation);
-  const isNotificationBlocked = checkConversationNotificationBlocked(keyOf(1, String(user.id)));
+  const isNotificationBlocked = checkConversationNotificationBlocked(keyOf(1, user.id));
   return new ImConversationItemController(
     new ImConversationPrivate(user, conversation ?? undefined, { isNotificationBlocked }),
   );
@@ -91,7 +91,7 @@ interface Place {
 export class LikedMeController extends InterestedPeople<Place> {
   override onInit() {
     super.onInit();
-    this.listen('conversation.unhidden', (uid) => this.drop(keyOf(1, String(uid))));
+    this.listen('conversation.unhidden', (uid) => this.drop(keyOf(1, uid)));
   }
 
   protected override async load({ start, timestamp }: Place = { start: 0, timestamp: 0 }) {

@@ -202,14 +202,15 @@ export class MessageController extends Controller implements ImConversationChang
   /** The banned go, the others show what they are to the user. */
   async #takeInWhatIsKnown(uids: readonly number[]) {
     for (const uid of uids)
-      if (this.#rowOf(uid) && (await UserBannedCacheManager.instance.isUserBanned(uid))) {
+      if (this.rowOf(uid) && (await UserBannedCacheManager.instance.isUserBanned(uid))) {
         this.handleRemoveConversationFromList(keyOf(1, uid));
         void attempt('banned user', () => clearConversationVisibleLocalRecord(1, String(uid)));
       }
-    for (const uid of uids) this.#rowOf(uid)?.update();
+    for (const uid of uids) this.rowOf(uid)?.update();
   }
 
-  #rowOf(uid: number) {
+  /** That of the conversation with somebody. */
+  rowOf(uid: number): PrivateRow | undefined {
     const row = this.conversationItemMap.get(keyOf(1, uid));
     return row?.item.kind === 'private' ? (row as PrivateRow) : undefined;
   }

@@ -1,5 +1,6 @@
 import type { PageName } from '#/base/navigation';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { keyOf } from '#/features/chat/shown_conversations';
 import { Dadavav } from '#/model/dadavav';
 import type { Group } from '#/model/group';
 import { LikedMeUser } from '#/model/listed_users';
@@ -80,7 +81,7 @@ export class ImConversationPrivate extends ImConversationWithWords {
   }
 
   get key() {
-    return `1_${this.targetUser.id}`;
+    return keyOf(1, this.targetUser.id);
   }
   get title() {
     return this.targetUser.nick ?? '';
@@ -110,7 +111,7 @@ export class ImConversationCorner extends ImConversationWithWords {
   }
 
   get key() {
-    return `3_${this.group.gid}`;
+    return keyOf(3, this.group.gid ?? 0);
   }
   get title() {
     return this.group.title;

@@ -11,6 +11,7 @@ import { UserBannedCacheManager } from '#/control/user/user_banned_cache_manager
 import { UserCacheManager } from '#/control/user/user_cache_manager';
 import type { ImMessageRow } from '#/features/chat/messages';
 import { contentOfLatest, registerImMessageDispatcher } from '#/features/chat/open_chats';
+import { keyOf } from '#/features/chat/shown_conversations';
 import { Dadavav } from '#/model/dadavav';
 import { ActivityDetailInfo, ChatNewActivityModel, ChatNewSwitchStatusModel } from '#/model/paid_greeting';
 import { imClient } from '#/platform/im/im_client';
@@ -204,7 +205,7 @@ export class ChatNewMessageController extends ConversationSource {
         if (!SPOKEN.includes(type) || !rcMsg || rcMsg.messageId <= 0 || rcMsg.sentTime < since) return;
         const count = task[who] + 1;
         change(this.#tasks, () => task.heard(who, count));
-        this.list.conversationItemMap.get(`1_${uid}`)?.update();
+        this.list.rowOf(uid)?.update();
         this.update();
       };
     const counter = { onImMsgReceived: count('receiveCount'), onImMsgSend: count('sendCount') };
@@ -247,9 +248,9 @@ export class ChatNewMessageController extends ConversationSource {
   }
 
   #remove(uid: number) {
-    const row = this.list.conversationItemMap.get(`1_${uid}`);
-    this.list.handleRemoveConversationFromList(`1_${uid}`);
-    if (row?.item.kind === 'private' && row.item.conversation) void clearConversation(row.item.conversation);
+    const conversation = this.list.rowOf(uid)?.item.conversation;
+    this.list.handleRemoveConversationFromList(keyOf(1, uid));
+    if (conversation) void clearConversation(conversation);
     this.#forget(uid);
   }
 

@@ -1,5 +1,4 @@
 import { UserRelationshipManager } from '#/api/user_relationship_manager';
-import { keyOf } from '#/features/chat/shown_conversations';
 import { ConversationSource } from './conversation_source';
 
 /** What the people in the list are to the user, also once that has changed. */
@@ -11,6 +10,6 @@ export class Relations extends ConversationSource {
 
   async learn(uids: readonly number[]) {
     await UserRelationshipManager.instance.learnLevels(uids);
-    for (const uid of uids) this.list.conversationItemMap.get(keyOf(1, uid))?.update();
+    for (const uid of uids) this.list.rowOf(uid)?.update();
   }
 }
