@@ -1,5 +1,6 @@
 import { activityAction } from '#/api/activity_action';
 import { maidianApi } from '#/api/maidian';
+import type { ConfirmJoinLiveResponse } from '#/api/room/mic';
 import { roomAction } from '#/api/room_action';
 import { emiter } from '#/base/events';
 import { Logger } from '#/base/logger';
@@ -135,54 +136,51 @@ export class RoomMic extends RoomFeature {
   }
 
   async #takeSeat(askedAt: number): Promise<boolean> {
-    const { roomId = '', liveId = '' } = this.roomInfo;
     const me = Dadavav.instance.currentLogonUser;
     const isWanted = this.room.publishing.untilOffLive();
+    const link = await this.#getLink(me, isWanted);
+    if (!link) return false;
+    const { linkMoney = 0, linkCard = 0, linkFree, position = 0, streamId, useFreeTicket } = link;
+    this.room.record.handleRoomInfoChanged({ linkMoney, linkCard, linkFree });
+    payAdapter.renewWhenCalm(); // the seat may have cost diamonds
+    const times = this.room.onLiveUsersController.getUserJoinLiveTimes(me?.id);
+    const waited = this.#endApplication(me, askedAt);
+    trackJoinLive(this.roomInfo, { times, way: this.room.jumpSource }, waited, useFreeTicket);
+
+    const isOnMic = position > 0 && (await this.#publishOn(link, isWanted));
+    if (position > 0) this.#countPush();
+    if (isOnMic) return true;
+    Logger.error(`guest name: ${me?.nick}, id: ${me?.id} start publish failed, try to end link.`);
+    if (this.kind.isPrivate && isWanted()) showToastWidget(NOT_BILLED, { duration: 4000 });
+    void this.#giveBackSeat(streamId, me);
+    return false;
+  }
+
+  /** Has the server link him to the mic: from then on he pays. */
+  async #getLink(me: UserInfo | undefined, isWanted: () => boolean): Promise<ConfirmJoinLiveResponse | undefined> {
+    const { roomId = '', liveId = '' } = this.roomInfo;
     await endings.takeBack(roomId, 'leaveMic');
-    if (!isWanted() || !(await this.room.publishing.mayBeOnAir())) return false;
+    if (!isWanted() || !(await this.room.publishing.mayBeOnAir())) return;
     if (await isOffline()) await nextChance(this, MOMENT); // his phone has just woken: a seat isn't asked for twice
-    if (!isWanted()) return false; // from here on he pays
+    if (!isWanted()) return;
     // Where there is a queue the mic is free, and private ones are paid by the minute: whoever is let in there isn't sent
     // away for one lost answer.
     const isFree = this.kind.hasQueue || this.kind.isPrivate;
     const link = await roomAction.doConfirmJoinLive(roomId, liveId, { isFree });
-    const { errorCode, errorMsg, streamId, position = 0, useFreeTicket, linkMoney = 0, linkCard = 0, linkFree } = link;
-    if (errorCode !== 0 || !streamId) {
-      if (errorMsg && isWanted()) showToastWidget(errorMsg, { duration: 3000 });
-      Logger.warning(`guest ${me?.nick} confirm join live failed with code: ${errorCode}`);
-      if (errorCode === STILL_LINKED || link.isUnknown)
-        void this.#giveBackSeat(this.room.checkUserOnLive(me?.id)?.streamId ?? '', me);
-      return false;
-    }
+    const { errorCode, errorMsg, isUnknown, streamId } = link;
+    if (errorCode === 0 && streamId) return link;
+    if (errorMsg && isWanted()) showToastWidget(errorMsg, { duration: 3000 });
+    Logger.warning(`guest ${me?.nick} confirm join live failed with code: ${errorCode}`);
+    if (errorCode === STILL_LINKED || isUnknown)
+      void this.#giveBackSeat(this.room.checkUserOnLive(me?.id)?.streamId ?? '', me);
+  }
 
-    this.room.record.handleRoomInfoChanged({ linkMoney, linkCard, linkFree });
-    payAdapter.renewWhenCalm(); // the seat may have cost diamonds
-    const times = this.room.onLiveUsersController.getUserJoinLiveTimes(me?.id);
-    trackJoinLive(
-      this.roomInfo,
-      { times, way: this.room.jumpSource },
-      this.#endApplication(me, askedAt),
-      useFreeTicket,
-    );
-    const isNewbie = position > 0 && !this.kind.isPrivate && (await isNewbieNow());
-    const how = {
-      useFreeTicket,
-      freeTicketEndTime: link.endTime,
-      isNewbie,
-      isPush: this.room.hasSeletPushSwitch.value,
-    };
-    const isOnMic =
-      position > 0 &&
-      isWanted() &&
-      (await this.#comesSoon()) &&
-      (await this.room.publishing.startSelfPublish(streamId, position, 'guest', this.kind.hasPictures, how));
-    if (position > 0) this.#countPush();
-    if (!isOnMic) {
-      Logger.error(`guest name: ${me?.nick}, id: ${me?.id} start publish failed, try to end link.`);
-      if (this.kind.isPrivate && isWanted()) showToastWidget(NOT_BILLED, { duration: 4000 });
-      void this.#giveBackSeat(streamId, me);
-    }
-    return isOnMic;
+  async #publishOn(link: ConfirmJoinLiveResponse, isWanted: () => boolean): Promise<boolean> {
+    const { streamId, position = 0, useFreeTicket, endTime: freeTicketEndTime } = link;
+    const isNewbie = !this.kind.isPrivate && (await isNewbieNow());
+    const how = { useFreeTicket, freeTicketEndTime, isNewbie, isPush: this.room.hasSeletPushSwitch.value };
+    if (!isWanted() || !(await this.#comesSoon())) return false;
+    return this.room.publishing.startSelfPublish(streamId, position, 'guest', this.kind.hasPictures, how);
   }
 
   /** Whoever has left the room meanwhile may have been led back into it by the seat. */
