@@ -61,6 +61,20 @@ test('two people on the mic see and hear each other, and a third watches', async
   await seat(viewer, '陈默').getByText('有点困').waitFor();
 });
 
+test('whoever looks at something else hears the room, and is sent no pictures until he is back', async () => {
+  const turnTo = (state: 'hidden' | 'visible') =>
+    viewer.evaluate((state) => {
+      Object.defineProperty(document, 'visibilityState', { value: state, configurable: true });
+      document.dispatchEvent(new Event('visibilitychange'));
+    }, state);
+  await turnTo('hidden');
+  await expect.poll(() => pictures(viewer, '苏念')).toBe(1);
+  await expect.poll(() => speaks(viewer, '苏念'), { interval: 100 }).toBe(1);
+  await seenAndHeard(guest, '苏念');
+  await turnTo('visible');
+  await seenAndHeard(viewer, '苏念');
+});
+
 test('a peer connection that breaks is made anew', async () => {
   services.world.faults.order({ at: 'stream', action: 'cutPeers', user: '100021' });
   await eachSeesTheOther();

@@ -110,6 +110,7 @@ export class StreamRooms extends EventEmitter<Events> {
       }
       case 'answer':
       case 'candidate':
+      case 'watch':
       case 'hangUp': {
         const ends = this.#links.get(message.link);
         if (!ends || (ends.viewer !== member && ends.sender !== member)) return;

@@ -12,6 +12,8 @@ export class PeerLink {
     this.#end = done;
   });
   onLost = () => {};
+  /** Its viewer only listens, until then. */
+  unseen?: ReturnType<typeof setTimeout>;
 
   constructor(
     readonly id: string,

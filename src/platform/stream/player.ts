@@ -1,3 +1,4 @@
+import { AppState } from 'react-native';
 import { hear, newMedia, watchSize } from './media';
 import { PeerLink } from './peer_link';
 import { Failure, type Signal } from './protocol';
@@ -35,6 +36,8 @@ const isFresh = ({ madeAt }: Spare) => Date.now() - madeAt < FRESH;
 const PATIENCE = 5000;
 const LONGEST_PATIENCE = 20_000;
 const LONGEST_PAUSE = 4000;
+/** So often, in milliseconds, whoever looks at something else asks for sound alone. A glance costs him no picture. */
+const GLANCE = 15_000;
 
 /** Plays the streams of others. What was started plays on by itself after every break, until it is stopped. */
 export class Player implements StreamPlayer {
@@ -45,11 +48,14 @@ export class Player implements StreamPlayer {
   #links = 0;
   #preparing?: ReturnType<typeof setTimeout>;
   #spares: Spare[] = [];
+  #unseen?: ReturnType<typeof setInterval>;
 
   constructor(
     readonly session: RoomSession,
     readonly emit: Emit,
-  ) {}
+  ) {
+    AppState.addEventListener('change', (state) => this.#watch(state !== 'background'));
+  }
 
   /** Connections take a moment to get ready: who enters a room has them before he is in. Requests go between them. */
   prepare(count = 1) {
@@ -123,6 +129,17 @@ export class Player implements StreamPlayer {
   /** The room has changed for the better: what is not connected tries again at once. */
   hurry() {
     for (const play of this.#plays.values()) if (!play.link) this.#connect(play);
+  }
+
+  /** A room can be heard with the phone in a pocket, where its pictures would cost data for nobody. */
+  #watch(isSeen: boolean) {
+    const tell = () => {
+      for (const { link } of this.#plays.values())
+        if (link) this.session.send({ type: 'watch', link: link.id, isSeen });
+    };
+    clearInterval(this.#unseen);
+    if (isSeen) tell();
+    else this.#unseen = setInterval(tell, GLANCE);
   }
 
   levels(): Promise<SoundLevel[]> {

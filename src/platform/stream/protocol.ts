@@ -12,7 +12,12 @@ export interface Published {
 export type Signal =
   | { type: 'answer'; link: string; sdp: string }
   | { type: 'candidate'; link: string; candidate: string; sdpMid: string | null; sdpMLineIndex: number | null }
-  | { type: 'hangUp'; link: string };
+  | { type: 'hangUp'; link: string }
+  /** Whether the viewer looks at the pictures. He says no again and again, or gets them again after `UNSEEN`. */
+  | { type: 'watch'; link: string; isSeen: boolean };
+
+/** In milliseconds. */
+export const UNSEEN = 20_000;
 
 export interface Login {
   type: 'login';

@@ -170,6 +170,7 @@ export class RoomSession {
       case 'play':
       case 'answer':
       case 'candidate':
+      case 'watch':
       case 'hangUp':
         return this.owner.onSignal(message);
     }
