@@ -39,3 +39,6 @@ export class ApiResponse<T = Json> {
     }
   }
 }
+
+/** The server wants to know first who the user is: he has no portrait yet, say, or hasn't certified himself. */
+export const asksWhoHeIs = ({ errorCode }: Pick<ApiResponse, 'errorCode'>) => errorCode >= 900 && errorCode <= 902;

@@ -1,6 +1,6 @@
 import { here } from '#/base/navigation';
 import { showToastWidget } from '#/utils/toast/toast_util';
-import { ApiResponse } from './api_common';
+import { ApiResponse, asksWhoHeIs } from './api_common';
 import { sources } from './fetcher';
 import { get, notBlank, post, repeated, sid } from './request';
 
@@ -8,8 +8,6 @@ const CLUB = 1;
 const CHAT_GROUP = 0;
 
 const NOT_CERTIFIED = 608;
-/** The server lets strangers follow only once they have a portrait. */
-const STRANGERS = [900, 901, 902];
 
 /** Clubs and chat groups. Following somebody is joining the group of those who do. */
 export const groupAction = {
@@ -17,9 +15,10 @@ export const groupAction = {
   async operateGroup(uid: number, op: 'add' | 'del', { actionToken }: { actionToken?: string } = {}): Promise<boolean> {
     const isHere = here();
     const about = { sid, owner: uid, op_type: op, action_token: notBlank(actionToken) };
-    const { errorCode, errorMsg } = await repeated(() => post('/api/user/relation/operate_group', about));
+    const answer = await repeated(() => post('/api/user/relation/operate_group', about));
+    const { errorCode, errorMsg } = answer;
     if (errorCode === NOT_CERTIFIED && isHere()) sources.askToCertify('完成真人认证才能关注哦');
-    else if (STRANGERS.includes(errorCode) && isHere()) sources.askForPortrait('上传头像才可以关注哦~');
+    else if (asksWhoHeIs(answer) && isHere()) sources.askForPortrait('上传头像才可以关注哦~');
     else if (errorCode !== 0) showToastWidget(errorMsg || '操作失败，请稍后再试');
     return errorCode === 0;
   },

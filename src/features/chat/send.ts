@@ -1,4 +1,4 @@
-import type { ApiResponse } from '#/api/api_common';
+import { type ApiResponse, asksWhoHeIs } from '#/api/api_common';
 import { userAction } from '#/api/user_action';
 import { here } from '#/base/navigation';
 import type { Json } from '#/base/record';
@@ -23,7 +23,7 @@ const NO_ANSWER = '网络异常，请稍后重试';
 const UNSENT = '发送失败，请稍后再试';
 const REFUSED = 910;
 /** Strangers hear nothing from a user without a portrait, or one who hasn't certified himself. The chat doesn't tell it. */
-const UNTOLD = [900, 901, 902, REFUSED];
+const isUntold = (answer: ApiResponse) => asksWhoHeIs(answer) || answer.errorCode === REFUSED;
 
 interface Outgoing<R> {
   to: { conversationType: ConversationType; targetId: string };
@@ -59,7 +59,7 @@ export async function sendChecked<R extends ImMessageRow>(
     if (isRisky && (isStoppedByRisk(answer, isHere) || !passesRisk)) return;
     if (errorCode === 0 || isRisky) return sent(await send(), row);
     const errorMsg = isUnknown ? NO_ANSWER : answer.errorMsg || UNSENT;
-    if (!UNTOLD.includes(errorCode)) return tip(to, errorMsg);
+    if (!isUntold(answer)) return tip(to, errorMsg);
     tellRefusal({ errorCode, errorMsg }, isHere, '上传头像才可以发送消息哦~');
   });
 }

@@ -1,4 +1,4 @@
-import type { ApiResponse } from '#/api/api_common';
+import { type ApiResponse, asksWhoHeIs } from '#/api/api_common';
 import { dynamicAction } from '#/api/dynamic_action';
 import { announce, toastFailure } from '#/api/request';
 import { change } from '#/base/learn';
@@ -99,8 +99,7 @@ export async function likeCommentAloud(moment: DynamicInfo, comment: CommentInfo
 /** True if the server has agreed. */
 function tellOfLike(answer: ApiResponse, { isLike }: { isLike?: number }, isHere: () => boolean): boolean {
   const { errorCode, errorMsg } = answer;
-  if (errorCode >= 900 && errorCode <= 902 && isHere())
-    void showStrangerSocialBlockingDialog(errorCode, errorMsg ?? '');
+  if (asksWhoHeIs(answer) && isHere()) void showStrangerSocialBlockingDialog(errorCode, errorMsg ?? '');
   else if (errorCode !== 0) toastFailure(answer);
   else showToastWidget(isLike === 1 ? '点赞成功' : '取消点赞成功');
   return errorCode === 0;

@@ -1,5 +1,5 @@
 import { Animated } from 'react-native';
-import { ApiResponse } from '#/api/api_common';
+import { ApiResponse, asksWhoHeIs } from '#/api/api_common';
 import { blindAction } from '#/api/blind_action';
 import { maidianApi } from '#/api/maidian';
 import { Controller } from '#/base/controller';
@@ -29,9 +29,6 @@ class Quota extends record({
   /** He has told enough of himself to like others. */
   canSlideCard: onOff,
 }) {}
-
-/** He is refused until he has one. */
-export const wantsPortrait = ({ errorCode }: ApiResponse) => errorCode >= 900 && errorCode <= 902;
 
 const FIRST_PAGE = { offset: 0, keyLevel: 0 };
 
@@ -77,7 +74,7 @@ export abstract class CardSupply extends Controller {
   /** Tells the server what he did with a card. It takes each card once: after a lost answer, a refusal says that it has it. */
   protected async report({ user: { id } }: StackedCard, isLiked: boolean): Promise<ApiResponse> {
     const answer = await this.#reports.take('swipe', () => blindAction.getBlindSlideCard(isLiked ? 1 : 2, id));
-    const isTaken = this.#unclear.has(id) && !answer.isUnknown && !wantsPortrait(answer);
+    const isTaken = this.#unclear.has(id) && !answer.isUnknown && !asksWhoHeIs(answer);
     if (answer.isUnknown) this.#unclear.add(id);
     return isTaken ? new ApiResponse(0) : answer;
   }

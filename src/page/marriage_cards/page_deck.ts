@@ -1,3 +1,4 @@
+import { asksWhoHeIs } from '#/api/api_common';
 import { friendAction } from '#/api/friend_action';
 import { maidianApi } from '#/api/maidian';
 import { toastNoAnswer } from '#/api/request';
@@ -7,7 +8,7 @@ import { Act } from '#/control/act';
 import { interruptActionWithoutPortrait, tellRefusal } from '#/features/certification/feature_gates';
 import { Dadavav } from '#/model/dadavav';
 import { CardDeck } from './card_deck';
-import { type StackedCard, wantsPortrait } from './card_supply';
+import type { StackedCard } from './card_supply';
 import { likeOwner } from './like_owner';
 import { isCertified, tellFailure } from './prompts';
 
@@ -63,7 +64,7 @@ export class PageDeck extends CardDeck {
       return answer;
     }
     if (answer.errorCode === 0 && isLiked) void likeOwner(user, { isHere, isCardFlag: 1, wantsPortrait: MORE_SWIPES });
-    else if (wantsPortrait(answer)) tellRefusal(answer, isHere, '上传真实头像，匹配成功率更高哦~');
+    else if (asksWhoHeIs(answer)) tellRefusal(answer, isHere, '上传真实头像，匹配成功率更高哦~');
     else if (answer.errorCode !== 0) tellFailure(answer);
     if (isLiked) void friendAction.doPostFollowWithUserId(user.id);
     else this.#passCount++;

@@ -1,3 +1,4 @@
+import { asksWhoHeIs } from '#/api/api_common';
 import { entriesOf, ztAction } from '#/api/dorv_zt_action';
 import { dynamicAction } from '#/api/dynamic_action';
 import { toastFailure } from '#/api/request';
@@ -31,10 +32,9 @@ export async function offerMoment(photos: readonly string[]): Promise<boolean> {
   const answer = await ShowProgressHud.during(dynamicAction.doPublish(content, location, { onClickPublish: 1 }));
   const { errorCode, errorMsg } = answer;
   if (errorCode === 0) showToastWidget('同步成功');
-  else if (errorCode >= 900 && errorCode <= 902 && isHere())
-    void showStrangerSocialBlockingDialog(errorCode, errorMsg ?? '');
+  else if (asksWhoHeIs(answer) && isHere()) void showStrangerSocialBlockingDialog(errorCode, errorMsg ?? '');
   else toastFailure(answer);
-  return !(errorCode >= 900 && errorCode <= 902);
+  return !asksWhoHeIs(answer);
 }
 
 async function defaultTopic(): Promise<DefaultTopic> {
