@@ -209,13 +209,12 @@ async function enter(owner = 1) {
 test('pages may show it at their edge: the last one that wants to, and an answer to a request at any time', async () => {
   vi.spyOn(TestABManager, 'disabledTopInvitePopInLiveRoom').mockReturnValue(false);
   const told: string[] = [];
-  const [below, above] = ['below', 'above'].map((page) => () => void told.push(page)) as [() => void, () => void];
-  for (const alert of [below, above]) manager().registerInviteJoinRoomMsgCallback(alert);
+  const [, endAbove] = ['below', 'above'].map((page) => manager().showAtEdge({ invite: () => void told.push(page) }));
   privateRoomRequests.add('room of 1', 1, 'PRIVATE');
   await invite();
   await invite();
   await invite({ response_to_guest_request: 1 });
-  manager().unregisterInviteJoinRoomMsgCallback(above);
+  endAbove?.();
   await pass(30);
   await invite();
   expect([cards(), told, why]).toEqual([0, ['above', 'above', 'below'], ['in_silent']]);

@@ -48,7 +48,12 @@ const PATIENCE = 60_000;
 /** So many seconds after something else has closed, nothing slips under a tap. */
 const CALM = 2;
 
-type Alert<M> = (news: M) => void;
+/** A page shows news at its upper edge, in place of a card. */
+export interface EdgeOfPage {
+  invite(invitation: Invitation): void;
+  /** Where it tells of friends, too. */
+  prompt?(news: PromptMsgBase): void;
+}
 
 /** Decides whether and how the user learns that he is invited to another room, or that a friend is live. */
 export class JoinLiveInvitationDialogManager extends InvitationPace {
@@ -57,26 +62,16 @@ export class JoinLiveInvitationDialogManager extends InvitationPace {
     return registry.find(JoinLiveInvitationDialogManager) ?? registry.put(new JoinLiveInvitationDialogManager());
   }
 
-  // Pages may show it at their upper edge, in place of a card. The last one counts.
+  readonly #edges = new Set<EdgeOfPage>();
 
-  readonly #invitationAlerts = new Set<Alert<Invitation>>();
-  readonly #promptAlerts = new Set<Alert<PromptMsgBase>>();
-
-  registerInviteJoinRoomMsgCallback(alert: Alert<Invitation>) {
-    this.#invitationAlerts.add(alert);
-  }
-  unregisterInviteJoinRoomMsgCallback(alert: Alert<Invitation>) {
-    this.#invitationAlerts.delete(alert);
-  }
-  registerPromptMsgCallBack(alert: Alert<PromptMsgBase>) {
-    this.#promptAlerts.add(alert);
-  }
-  unregisterPromptMsgCallBack(alert: Alert<PromptMsgBase>) {
-    this.#promptAlerts.delete(alert);
+  /** Of several pages the last one counts. The result ends it. */
+  showAtEdge(edge: EdgeOfPage): () => void {
+    this.#edges.add(edge);
+    return () => void this.#edges.delete(edge);
   }
 
   shouldShowInvitationDialogInTopAlertStyle(): boolean {
-    return this.#invitationAlerts.size > 0;
+    return this.#edges.size > 0;
   }
 
   handleInvitation(message: PrivateMessageCtrl) {
@@ -92,15 +87,15 @@ export class JoinLiveInvitationDialogManager extends InvitationPace {
 
   #take(invitation: Invitation) {
     const { messageUId } = invitation;
-    const alert = [...this.#invitationAlerts].at(-1);
-    const reason = reasonAgainst(invitation) ?? (alert ? this.#whyNoAlert(invitation) : undefined);
+    const edge = [...this.#edges].at(-1);
+    const reason = reasonAgainst(invitation) ?? (edge ? this.#whyNotAtEdge(invitation) : undefined);
     if (reason) return judge(messageUId, reason);
-    if (!alert) return this.#showCard(invitation);
+    if (!edge) return this.#showCard(invitation);
     this.note();
-    alert(invitation);
+    edge.invite(invitation);
   }
 
-  #whyNoAlert(invitation: Invitation): string | undefined {
+  #whyNotAtEdge(invitation: Invitation): string | undefined {
     if (TestABManager.disabledTopInvitePopInLiveRoom()) return 'disableTopInvitePop';
     const isHidden = invitation.way.isPrivate && !invitation.isAwaited && isProfitHidden();
     return this.#whyNotNow(invitation) ?? (isHidden ? 'ios_review' : undefined);
@@ -166,13 +161,13 @@ export class JoinLiveInvitationDialogManager extends InvitationPace {
     const { promptMsgQueue } = Dadavav.instance;
     const { room, user } = prompt;
     if (!room || !user || isMatching() || Dadavav.instance.isAdminUser()) return;
-    const alert = [...this.#promptAlerts].at(-1);
-    if (this.isTooSoon() || (alert ? promptMsgQueue.length : this.isDialogShowing || isBusy()))
+    const edge = [...this.#edges].findLast(({ prompt }) => prompt);
+    if (this.isTooSoon() || (edge ? promptMsgQueue.length : this.isDialogShowing || isBusy()))
       return Logger.info('another social prompt or invitation was shown just now, skip it');
-    if (alert) {
+    if (edge) {
       promptMsgQueue.push(prompt);
       this.note();
-      return alert(prompt);
+      return edge.prompt?.(prompt);
     }
     trackSocialPromptShow(prompt);
     if (room.kind.tellsFriends) void this.showAlone(() => showPrompt(prompt, user, room));

@@ -23,11 +23,9 @@ export function listenForNews(room?: RoomController): () => void {
     const card = promptCard(news);
     if (!card || !cards.offer(card, room)) forget(news);
   };
-  manager.registerInviteJoinRoomMsgCallback(invite);
-  if (!room?.kind.isKaraoke) manager.registerPromptMsgCallBack(prompt);
+  const endListening = manager.showAtEdge({ invite, prompt: room?.kind.isKaraoke ? undefined : prompt });
   return () => {
-    manager.unregisterInviteJoinRoomMsgCallback(invite);
-    manager.unregisterPromptMsgCallBack(prompt);
+    endListening();
     cards.close();
   };
 }
