@@ -89,14 +89,13 @@ export class OutgoingCall extends CompanyCall {
   askToHangUp() {
     trackStartCompanyWait(1, this.told);
     const isWoman = Dadavav.instance.currentLogonUser?.gender === Gender.female;
-    const who = Dadavav.instance.currentLogonUser?.gender === Gender.male ? '她' : '他';
     const shortest = this.#limit(isWoman ? 'female_min_hang_duration' : 'male_min_hang_duration', SHORTEST);
     const hangUp = () => {
       if (this.elapsedSeconds < shortest) return showToastWidget(`呼叫${shortest}秒后才能挂断哦`);
       trackMalePopUpHangupEvent(1, this.told);
       this.giveUp();
     };
-    const content = `${who}正在赶来的路上，再等等呗～`;
+    const content = `${isWoman ? '他' : '她'}正在赶来的路上，再等等呗～`;
     const buttons = { cancelText: '再等等', confirmText: '挂断', destructive: true, onConfirm: hangUp };
     void askedBy(this, () => showConfirmDialog({ title: '提示', content, ...buttons })).then((answer) => {
       if (answer === false) trackMalePopUpHangupEvent(0, this.told);

@@ -20,9 +20,6 @@ export async function renewPrice(asking: Controller) {
   asking.update();
 }
 
-/** Diamonds that are offered first to somebody who can't pay for a minute. */
-const A_FEW_MINUTES = 210;
-
 /** If the user can't, he is offered diamonds. */
 export async function canPayMinute(): Promise<boolean> {
   const isHere = here();
@@ -34,4 +31,7 @@ export async function canPayMinute(): Promise<boolean> {
 }
 
 export const offerDiamonds = (balance: number, isHere: () => boolean) =>
-  showInsufficientMoney(balance, () => void showChargeDialog({ preExpectChargeGetDiamond: A_FEW_MINUTES }), isHere);
+  showInsufficientMoney(balance, sellMinutes, isHere);
+
+/** Offers first what lasts for some minutes. */
+export const sellMinutes = () => void showChargeDialog({ preExpectChargeGetDiamond: 210 });

@@ -10,12 +10,9 @@ import {
   trackRoomCompanyInsufficientDiamondChargeClick,
   trackRoomCompanyInsufficientDiamondPopup,
 } from '#/control/track/track_calls';
+import { sellMinutes } from '#/features/calls/price';
 import type { CompanyRoomRechargeController } from '#/features/calls/room/recharge_feature';
 import type { RoomLayerProps } from '#/features/room/frame/layers';
-import { showChargeDialog } from '#/features/wallet/charge_prompts';
-
-/** Diamonds that are offered first: they last for some minutes. */
-const A_FEW_MINUTES = 210;
 
 /** For how long he can still pay. */
 export const RechargeBar = ({ room: { recharge } }: RoomLayerProps) =>
@@ -30,7 +27,7 @@ function CompanyRoomRechargeWidget({ recharge }: { recharge: CompanyRoomRecharge
   }, [isShown]);
   if (!isShown) return null;
   const buy = () => {
-    void showChargeDialog({ preExpectChargeGetDiamond: A_FEW_MINUTES });
+    sellMinutes();
     trackRoomCompanyInsufficientDiamondChargeClick();
   };
   return (

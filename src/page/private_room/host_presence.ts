@@ -1,8 +1,5 @@
-import { entriesOf, ztAction } from '#/api/dorv_zt_action';
 import { Controller } from '#/base/controller';
-import { isMap } from '#/base/record';
-import { untilAnswered } from '#/control/until_told';
-import { JoinLiveUserKeepAliveChecker } from '#/features/room/people/keep_alive';
+import { JoinLiveUserKeepAliveChecker, wayToAsk } from '#/features/room/people/keep_alive';
 import type { OnLiveUserChangedListener } from '#/features/room/people/on_live_users';
 import type { RoomController } from '#/features/room/room_controller';
 import { JoinLiveUserKeepAliveConfig } from '#/model/alive_check';
@@ -28,12 +25,10 @@ export class HostPresence extends Controller implements OnLiveUserChangedListene
   }
 
   async #load() {
-    const answer = await untilAnswered(this, () => ztAction.doGetDynConfigByKey(KEY));
-    const entries = answer ? entriesOf(answer) : [];
-    const told = entries.findLast(({ key, onoff, data }) => key === KEY && onoff === 1 && isMap(data));
+    const told = await wayToAsk(this, KEY);
     if (!told) return;
     const outcome = { onSucceed: () => this.#confirmed(), onFailed: () => this.#missing() };
-    this.#config = JoinLiveUserKeepAliveConfig.fromJson(told.data);
+    this.#config = JoinLiveUserKeepAliveConfig.fromJson(told);
     this.#checker = this.own(new JoinLiveUserKeepAliveChecker(this.room.roomInfo, this.#config, outcome));
     this.#check(true);
   }

@@ -49,8 +49,7 @@ export class PeerRelation extends Controller {
   async #follow({ id }: UserInfo) {
     const isDone = await friendAction.doPostFollowWithUserId(id);
     trackRoomFollow(1, { uid: Dadavav.instance.currentLogonUser?.id, to_uid: id });
-    if (!isDone) return;
-    showToastWidget('关注成功');
+    if (isDone) showToastWidget('关注成功');
   }
 
   async addFriends(user: UserInfo) {
