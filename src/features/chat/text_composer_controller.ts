@@ -90,12 +90,12 @@ export class TextComposerController extends Writing implements ChatFeature {
     const takeAway = chat.messages.expect(new ImMessageText({ sender, rcMsg }));
     this.#settle(({ unsent }) => unsent.push(words));
     const saying: Saying = { ...how, words };
-    const isHere = () => userId() === sender.id;
-    const mayGo = (await chat.maySay(saying)) && isHere();
+    const isLoggedIn = () => userId() === sender.id;
+    const mayGo = (await chat.maySay(saying)) && isLoggedIn();
     const isOut = mayGo && (await this.#goesOut(saying));
     takeAway();
     const forget = ({ unsent }: Said) => unsent.splice(unsent.indexOf(words), 1);
-    if (isHere())
+    if (isLoggedIn())
       this.#settle((said, field) => {
         forget(said);
         if (!isOut && (mayGo || chat.about.kind !== 'match')) field.#giveBack(words);

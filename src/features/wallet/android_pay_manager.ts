@@ -48,9 +48,9 @@ export const AndroidPayManager = {
   },
 
   /** A membership that renews itself, by a contract with WeChat. */
-  async vipAutoDeDuct(chargeId: number, plan: VipType = 'svip'): Promise<boolean> {
+  async vipAutoDeDuct(chargeId: number): Promise<boolean> {
     if (hostPlatform() === 'ios') return refuse('开通会员功能暂未开放');
-    const answer = await payAction.createVipOrder(chargeId, 'weChat', true, plan);
+    const answer = await payAction.createVipOrder(chargeId, 'weChat', true, 'svip');
     const order = inPayResp(answer).read((data) => WeChatResponseModel.fromJson(data));
     if (!order) toastFailure(answer);
     else if (await hasWechat()) await wechat.contract(order.preEntrustwebId);

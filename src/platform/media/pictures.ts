@@ -32,9 +32,9 @@ export async function pickFromGallery({ limit = 1, kinds = ['picture'] }: PickOp
 }
 
 /** Opens the phone's camera. */
-export async function takePhoto(camera: 'front' | 'back' = 'back'): Promise<Picked | undefined> {
+export async function takePhoto(): Promise<Picked | undefined> {
   const { CameraType, launchCameraAsync } = await import('expo-image-picker');
-  const { assets } = await launchCameraAsync({ cameraType: CameraType[camera] });
+  const { assets } = await launchCameraAsync({ cameraType: CameraType.back });
   return assets?.[0] && taken(assets[0]);
 }
 

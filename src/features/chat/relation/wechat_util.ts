@@ -62,23 +62,24 @@ export const WechatUtil = {
   async handleGetWechatBtnTap({ intimacy, target, isCloseFriend, enter }: Exchange) {
     const isPair = target.gender !== Dadavav.instance.currentLogonUser?.gender; // others have no levels
     if (isCloseFriend === undefined || (isPair && !intimacy)) return toastNoAnswer();
+    const track = () => (enter === 'function' ? trackWechatExchangeClick() : trackWechatExchangeNewsAgree(target.id));
     if ((intimacy?.level ?? 0) < CLOSE_ENOUGH) {
       refuse('level', '恋爱段位达到Lv4心有沐禾解锁交换微信');
-    } else if (!isCloseFriend) {
-      return refuse('friend', '成为密友才能交换微信哦');
-    } else {
-      const isHere = here();
-      const isCertified = await isUserCertified(ASKING[enter]);
-      if (isCertified === undefined) return toastNoAnswer();
-      if (!isHere()) return;
-      if (isCertified) void wechatSlots.askNumber(target, enter);
-      else {
-        refuse('certification');
-        void WechatUtil.handleShowRealNameCertificateDialog();
-      }
+      return track();
     }
-    if (enter === 'function') trackWechatExchangeClick();
-    else trackWechatExchangeNewsAgree(target.id);
+    if (!isCloseFriend) return refuse('friend', '成为密友才能交换微信哦');
+
+    const isHere = here();
+    const isCertified = await isUserCertified(ASKING[enter]);
+    if (isCertified === undefined) return toastNoAnswer();
+    if (!isHere()) return;
+    if (isCertified) {
+      void wechatSlots.askNumber(target, enter);
+    } else {
+      refuse('certification');
+      void WechatUtil.handleShowRealNameCertificateDialog();
+    }
+    track();
   },
 };
 
