@@ -69,7 +69,7 @@ test.each<[string, Case, answer: number | undefined, waits?: boolean]>([
   for (const user of room.getInitOnLiveUsers()) room.onLiveUsersController.handleUserJoinLive(user);
   vi.spyOn(room.messageAgent, 'cameAt', 'get').mockReturnValue(age === -1 ? -1 : Date.now() - (age ?? 100) * 1000);
   room.recovery.isAway = away;
-  if (sentAway) room.requestJoinLiveUsersController.sendAway(from);
+  if (sentAway) room.requestJoinLiveUsersController.guests.sendAway(from);
   const formerGuests = age === undefined ? [] : [new UserInfo({ id: FORMER })];
   room.own(
     new MicRequests({

@@ -60,7 +60,7 @@ export class MicRequests extends Controller {
     if (isFormerGuest && requestMsgVersion <= 0) return COME;
     const isFree = room.onLiveUsersController.getFreeSeats(user).length > 0;
     const isAutomatic = DorvZTConfigManager.instance.isUseNewTurnPrivate;
-    const isSentAway = room.requestJoinLiveUsersController.isSentAway(user.id);
+    const isSentAway = room.requestJoinLiveUsersController.guests.isSentAway(user.id);
     return user.gender === Gender.male && isFree && isAutomatic && !isSentAway ? COME : WAIT;
   }
 

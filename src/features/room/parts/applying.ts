@@ -91,7 +91,7 @@ export class RoomApplying extends RoomFeature {
   forgetApplicant(user: UserInfo | undefined) {
     if (!user) return;
     this.room.requestJoinLiveUsersController.removeUserById(user.id);
-    this.room.requestJoinLiveUsersController.removeJoinLiveRequestResponseRecord(user);
+    this.room.requestJoinLiveUsersController.guests.forget(user.id);
   }
 
   /** The server's queue for the mic. `state`: 1 for those who have come to it. */

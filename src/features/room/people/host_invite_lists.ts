@@ -174,7 +174,7 @@ export class RoomHostInviteListController extends Controller {
     const ends = answer.readOr({}, (data) => Invited.fromJson(data).inviteCool);
     for (const uid of uids) {
       this.#coolDowns.set(uid, ends[uid] ?? 0);
-      this.room.requestJoinLiveUsersController.welcome(uid);
+      this.room.requestJoinLiveUsersController.guests.welcome(uid);
     }
     if (source === 'recommend') {
       const activeInviteLeftCount = Math.max(0, this.activeInviteLeftCount - uids.length);
