@@ -23,7 +23,7 @@ import {
 } from '#/control/message/contents';
 import { withoutForeign } from '#/control/message/foreign';
 import type { PendingSendVoiceMsgEntity } from '#/db/entities';
-import { decodeExtraJson } from '#/model/extra_json';
+import { asText, decodeExtraJson } from '#/model/extra_json';
 import { GiftModel } from '#/model/gift';
 import type { Group } from '#/model/group';
 import type { DynamicInfo } from '#/model/moment';
@@ -40,6 +40,10 @@ export function contentOf(message: ImMessage | undefined): ImContent | undefined
   if (message) message.content ??= decodeCustomMessageContent(message.objectName, message.originContentMap);
   return message?.content;
 }
+
+/** What goes along with it, for `decodeExtraJson`. */
+export const extraOf = (message: ImMessage | undefined): string =>
+  asText((contentOf(message) as { extra?: unknown } | undefined)?.extra);
 
 /**
  * A row of a chat. Each kind is a record of its own, told apart by `type`; `fromJson` reads what the extra of a control
@@ -102,7 +106,7 @@ export class ImMessageText extends row('text', {}) {
   }
 
   override get extra(): string {
-    return extraOf(this);
+    return extraOf(this.rcMsg);
   }
 }
 
@@ -113,7 +117,7 @@ export class ImMessageImage extends row('image', {}) {
   }
 
   override get extra(): string {
-    return extraOf(this);
+    return extraOf(this.rcMsg);
   }
 }
 
@@ -139,7 +143,7 @@ export class ImMessageVoice extends row('voice', {}) {
   }
 
   override get extra(): string {
-    return extraOf(this);
+    return extraOf(this.rcMsg);
   }
 }
 
@@ -150,11 +154,6 @@ export class ImMessagePendingToSendVoice extends row('pendingToSendVoice', {
 
 /** Of a kind that this app doesn't know. */
 export class ImMessageUnsupported extends row('unsupportedMsg', {}) {}
-
-function extraOf({ rcMsg }: ImMessageBase): string {
-  const { extra } = (contentOf(rcMsg) ?? {}) as { extra?: unknown };
-  return typeof extra === 'string' ? extra : '';
-}
 
 // What the house says, and what the chat itself does.
 

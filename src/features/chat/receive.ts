@@ -30,7 +30,7 @@ import {
   compositeImMsgFromSystemMsg,
   isUnwanted,
 } from './compose';
-import type { ImMessageRow } from './messages';
+import { extraOf, type ImMessageRow } from './messages';
 import { checkConversationNotificationBlocked } from './muted_conversations';
 import {
   dispatchConversationChanged,
@@ -97,11 +97,6 @@ async function receiveSystem(message: SystemMessageChat, ...batch: Batch) {
   if (decodeExtraJson(extraOf(message.rcMsg)).vip === 1) hearOfPayment();
   if (await takeSystem(message)) alert(message, ...batch);
 }
-
-const extraOf = ({ content }: ImMessage) => {
-  const { extra } = (content ?? {}) as { extra?: unknown };
-  return typeof extra === 'string' ? extra : '';
-};
 
 function hearOfPayment() {
   showToastWidget('支付成功');

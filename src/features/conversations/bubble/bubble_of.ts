@@ -1,5 +1,6 @@
 import { PrivateMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import type { PrivateMessage, SystemMessageChat } from '#/control/message/messages';
+import { extraOf } from '#/features/chat/messages';
 import { asText, decodeExtraJson } from '#/model/extra_json';
 import { spans } from '#/model/rich_text';
 import { tamed } from '#/model/tamed';
@@ -35,7 +36,7 @@ const TALKED = 1;
 export function bubbleOf(message: PrivateMessage | SystemMessageChat): Bubble {
   const { sender, rcMsg } = message;
   const kind = message.type === 'ctrl' ? message.ctrlType : undefined;
-  const extra = decodeExtraJson(message.type === 'ctrl' ? message.extra : extraOf(rcMsg.content));
+  const extra = decodeExtraJson(message.type === 'ctrl' ? message.extra : extraOf(rcMsg));
   const card = (kind !== undefined && cards[kind]) || 'message';
   const digest = rcMsg.content?.conversationDigest() ?? '';
   const isApply = card === 'actionable' && extra.is_apply === 1;
@@ -53,8 +54,6 @@ export function bubbleOf(message: PrivateMessage | SystemMessageChat): Bubble {
     isApply,
   };
 }
-
-const extraOf = (content: object | undefined) => asText((content as { extra?: unknown } | undefined)?.extra);
 
 /** Of text in colours, the words. */
 function wordsIn(rich: string): string {
