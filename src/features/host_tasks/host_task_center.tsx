@@ -1,8 +1,8 @@
-import { useEffect, useState } from 'react';
 import { View } from 'react-native';
 import { activityAction } from '#/api/activity_action';
 import { useModel } from '#/base/controller';
 import { nav, showSheet } from '#/base/navigation';
+import { useNow } from '#/base/now';
 import { sheet } from '#/base/screen';
 import { colors, shadows } from '#/base/theme';
 import { Img } from '#/base/views/img';
@@ -131,16 +131,7 @@ function About({ task: { taskId, highText, desc, countDown }, toldAt }: Pick<Tas
   );
 }
 
-function TimeLeft({ until }: { until: number }) {
-  const [now, setNow] = useState(Date.now);
-  const isOver = now >= until;
-  useEffect(() => {
-    if (isOver) return;
-    const timer = setInterval(() => setNow(Date.now()), 1000);
-    return () => clearInterval(timer);
-  }, [isOver]);
-  return newConstructTime(Math.max(0, Math.round((until - now) / 1000)));
-}
+const TimeLeft = ({ until }: { until: number }) => newConstructTime(Math.max(0, Math.round((until - useNow()) / 1000)));
 
 /** Over a room, pages leave it in sight. Nothing where this app has no page for the task. */
 function wayTo(task: RewardCenterModel, isInRoom: boolean) {

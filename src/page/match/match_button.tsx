@@ -1,9 +1,9 @@
-import { type ReactNode, useEffect, useRef, useState } from 'react';
+import { type ReactNode, useEffect, useRef } from 'react';
 import { ActivityIndicator, Animated, View } from 'react-native';
 import { useRedraw } from '#/base/controller';
 import { nativeDriver } from '#/base/motion';
+import { useNow } from '#/base/now';
 import { sheet } from '#/base/screen';
-import { useShown } from '#/base/shown';
 import { colors, gradients, shadows } from '#/base/theme';
 import { Carousel } from '#/base/views/carousel';
 import { Gradient } from '#/base/views/gradient';
@@ -75,17 +75,9 @@ const Strangers = () => (
   </View>
 );
 
-const serverTime = () => Dadavav.instance.getServerTimestampInMilliseconds();
-
 /** Asks for the new matches when there are some. */
 function CountDown({ matches }: { matches: MatchController }) {
-  const [now, setNow] = useState(serverTime);
-  const shown = useShown();
-  useEffect(() => {
-    if (!shown) return;
-    const timer = setInterval(() => setNow(serverTime()), 1000);
-    return () => clearInterval(timer);
-  }, [shown]);
+  const now = Dadavav.instance.getServerTimestampInMilliseconds(useNow());
   const today = new Date(now).getDate();
   const known = useRef(today);
   useEffect(() => {

@@ -1,6 +1,6 @@
-import { useEffect, useState } from 'react';
 import { View } from 'react-native';
 import { useRedraw } from '#/base/controller';
+import { useNow } from '#/base/now';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Tap } from '#/base/views/tap';
@@ -35,14 +35,8 @@ function MuteTimeCountDownWidget({ room }: RoomViewProps) {
   );
 }
 
-function Left({ since }: { since: number }) {
-  const [now, setNow] = useState(Date.now);
-  useEffect(() => {
-    const timer = setInterval(() => setNow(Date.now()), 1000);
-    return () => clearInterval(timer);
-  }, []);
-  return secondsToString(Math.max(0, Math.trunc((since + LONGEST_MUTE - now) / 1000)));
-}
+const Left = ({ since }: { since: number }) =>
+  secondsToString(Math.max(0, Math.trunc((since + LONGEST_MUTE - useNow()) / 1000)));
 
 export const muteViews = {
   muteCountDown: belowHeart(MuteTimeCountDownWidget),

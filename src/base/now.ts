@@ -1,0 +1,14 @@
+import { useEffect, useState } from 'react';
+import { useShown } from './shown';
+
+/** The time in milliseconds, drawn anew each second while the view can be seen. */
+export function useNow(): number {
+  const isShown = useShown();
+  const [now, setNow] = useState(Date.now);
+  useEffect(() => {
+    if (!isShown) return;
+    const timer = setInterval(() => setNow(Date.now()), 1000);
+    return () => clearInterval(timer);
+  }, [isShown]);
+  return now;
+}
