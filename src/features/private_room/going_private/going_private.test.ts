@@ -15,7 +15,6 @@ import { Gender } from '#/model/gender';
 import { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import type { RoomInfo } from '#/model/room';
 import { UserInfo } from '#/model/user';
-import { connectivity } from '#/platform/device/connectivity';
 import { imClient } from '#/platform/im/im_client';
 import type { ImMessage } from '#/platform/im/types';
 import { ShowProgressHud } from '#/utils/show_progress_hud';
@@ -45,6 +44,7 @@ beforeEach(() => {
   wayIntoPrivateRoom.load = async () => enter as never;
   for (const way of Object.values(enter)) way.mockClear();
   vi.spyOn(roomAction, 'transformRoom').mockResolvedValue(new ApiResponse(0, '', {}));
+  vi.spyOn(roomAction, 'doGetRoomInfo').mockResolvedValue(new ApiResponse(0, '', {}));
   vi.spyOn(price, 'canPayPrivateMinute').mockResolvedValue(true);
 });
 afterEach(() => current?.end());
@@ -73,20 +73,24 @@ const [ASK, ANSWER, GO] = [Kind.newRequestToConvertPrivate, Kind.newResponseToCo
 const YES = { response_code: 0 };
 const NO = { response_code: -1 };
 
+const NO_ANSWER = Promise.resolve(new ApiResponse(-1));
+const SILENCE = new Promise<never>(() => {});
+
 test.each([
-  ['with her guests', true],
-  ['alone', false],
-])('a host without a network doesn’t end her live room by going ahead %s', async (_, hasGuests) => {
+  ['without a network', 'with her guests', NO_ANSWER, true],
+  ['without a network', 'alone', NO_ANSWER, false],
+  ['whose phone doesn’t know that its line is dead', 'with her guests', SILENCE, true],
+  ['whose phone doesn’t know that its line is dead', 'alone', SILENCE, false],
+])('a host %s doesn’t end her live room by going ahead %s', async (_, __, answer, hasGuests) => {
   const { room, conversion, hear } = roomOf(host);
   if (hasGuests) await hear(she, ASK);
   if (hasGuests) await hear(he, ANSWER, YES);
   else for (const seat of room.onLiveUsersController.onLiveItems.slice(1)) seat.onLiveUser = undefined;
   const go = () => (hasGuests ? conversion.agreeing.run() : conversion.asking.run(undefined));
-  const network = vi.spyOn(connectivity, 'current').mockResolvedValue('none');
-  await go();
-  await settle();
+  vi.mocked(roomAction.doGetRoomInfo).mockReturnValueOnce(answer);
+  void go();
+  await vi.advanceTimersByTimeAsync(6000);
   expect([enter.turnIntoPrivateRoom.mock.calls.length, services.toast.length]).toEqual([0, 1]);
-  network.mockResolvedValue('wifi');
   await go();
   await settle();
   expect(enter.turnIntoPrivateRoom).toHaveBeenCalledOnce();

@@ -1,5 +1,6 @@
 import { maidianApi } from '#/api/maidian';
 import { toastNoAnswer } from '#/api/request';
+import { roomAction } from '#/api/room_action';
 import { Logger } from '#/base/logger';
 import { nav } from '#/base/navigation';
 import type { Json } from '#/base/record';
@@ -21,10 +22,10 @@ import type { RoomController } from '#/features/room/room_controller';
 import { Dadavav, isMe } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import type { UserInfo } from '#/model/user';
-import { isOffline } from '#/platform/device/is_offline';
 import { ShowProgressHud } from '#/utils/show_progress_hud';
 import { showToastReason } from '#/utils/toast/reason';
 import { showToastWidget } from '#/utils/toast/toast_util';
+import { within } from '#/utils/within';
 import { canPayPrivateMinute } from '../private_price';
 import { conversionPopup } from './confirm_popup';
 import { wayIntoPrivateRoom } from './way_in';
@@ -33,6 +34,8 @@ import { wayIntoPrivateRoom } from './way_in';
 const CODES = { agreed: 0, refused: -1, busy: -1 } satisfies Record<Answer, number>;
 /** In milliseconds: so long the guests wait for their host to call them. Over a slow network she needs half of it. */
 const ARRIVAL = 30_000;
+/** So long, in milliseconds, a host waits for an answer: her phone may not know that its line is dead. */
+const PATIENCE = 5000;
 
 /** Somebody wants the live room to become a private one. */
 export class PrivateRequest extends LeavingRequest {
@@ -141,11 +144,14 @@ export abstract class PrivateConversion extends LeavingTogether<PrivateRequest> 
 
   protected override canPay = async () => (await this.#canGoAhead()) && canPayPrivateMinute(this.roomInfo.creatorId);
 
-  /** As the host goes her live room ends: she can't before she can open the next one. */
+  /** As the host goes her live room ends: she can't before the server answers, without which she can't open the next one. */
   async #canGoAhead(): Promise<boolean> {
-    const isCutOff = this.room.isOwner && (await isOffline());
-    if (isCutOff) toastNoAnswer();
-    return !isCutOff;
+    if (!this.room.isOwner) return true;
+    const { roomId = '', liveId = '' } = this.roomInfo;
+    const answer = await within(PATIENCE, roomAction.doGetRoomInfo(roomId, liveId));
+    const isReached = !!answer && !answer.isUnknown;
+    if (!isReached) toastNoAnswer();
+    return isReached;
   }
 
   protected override say = (answer: Answer) =>
