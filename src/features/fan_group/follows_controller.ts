@@ -21,6 +21,7 @@ export class FollowsController extends RoomFeature {
   /** Following and unfollowing. */
   readonly change = this.own(new Act((follows: boolean) => (follows ? this.#join() : this.#quit())));
   #closeList = () => {};
+  #hasToldRoom = false;
 
   override onInit() {
     const ifHost = (follows: boolean) => (uid: number) => uid === this.roomInfo.creatorId && this.#set(follows);
@@ -102,10 +103,9 @@ export class FollowsController extends RoomFeature {
 
   /** Once in each visit, however often he changes his mind. */
   #tellRoom() {
-    const { sending } = this.room;
-    if (sending.hasSentJoinGroupMsg || !this.room.isRegistered) return;
-    sending.setSendJoinGroupMsgStatus();
-    void sending.sendJoinHostGroupCtrlMsg(this.roomInfo.creatorId);
+    if (this.#hasToldRoom || !this.room.isRegistered) return;
+    this.#hasToldRoom = true;
+    void this.room.sending.sendJoinHostGroupCtrlMsg(this.roomInfo.creatorId);
   }
 }
 

@@ -28,8 +28,8 @@ declare module '#/base/events' {
 
 const NO_MONEY = 817;
 /**
- * After so many milliseconds she may count as a man, and pay: some hosts take guests off a woman's seat for that. They tell it
- * in the room alone, which she can have left by then.
+ * Whoever has registered as a woman and isn't one is taken off the woman's seat, and then his host has that corrected: from
+ * then on he pays. Only the room is told, and he may have left it. So his app asks who he is after so many milliseconds.
  */
 const CORRECTED = 5000;
 const whoSheIs = () => Dadavav.instance.doUpdateCurrentLoginUserInfo();

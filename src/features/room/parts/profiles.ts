@@ -19,7 +19,7 @@ export class RoomProfiles extends RoomFeature {
     [Kind.refreshUserInfo]: toRoom(({ sender }, extra) => this.onRefreshUserInfo(sender, extra)),
   };
 
-  /** Somebody's record is another by now. Where others say so of the user himself, his place in the room is, too. */
+  /** Somebody's record has changed. Where it is others who say so of the user himself, the server lets him in anew by it. */
   async onRefreshUserInfo(sender: UserInfo, { updated_user_id }: Json) {
     const uid = Number(updated_user_id);
     if (isMe(uid) && uid !== sender.id) return this.#renewPlace();

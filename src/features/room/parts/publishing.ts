@@ -39,7 +39,7 @@ export class RoomPublishing extends RoomFeature {
   /** From coming to the mic until leaving it, whatever his connection does meanwhile. */
   #hasTurn = false;
   readonly #willingness = this.own(new Willingness(() => this.#ownMic));
-  /** He has lost the seat for which he is being asked, or waited for. */
+  /** Ends being asked whether he wants his seat, or being waited for: he has lost it. */
   endQuestion = () => {};
 
   override onInit() {

@@ -142,7 +142,7 @@ export class RoomOnLiveUsersController extends Controller {
     this.update();
   }
 
-  /** Everybody says himself where he sits. */
+  /** Where somebody sits only his own app says: nobody else takes the host's seat by that. */
   #isHostSeatFor(uid: number): boolean {
     const { creatorId, kind } = this.room.roomInfo;
     return kind.isCall || !creatorId || creatorId === uid;
