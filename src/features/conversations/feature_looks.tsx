@@ -85,7 +85,7 @@ const isFine = (callStatus: number) => callStatus === CONNECTED || callStatus ==
 /** How many have looked at the user this week, or else before. */
 function Visitors({ item: { visitNumModel } }: { item: ImConversationVisitor }) {
   useEffect(() => trackVisitorsShow(), []);
-  const { visitorShortNum: lately = 0, visitorLongNum: all = 0 } = visitNumModel ?? {};
+  const { visitorShortNum: lately, visitorLongNum: all } = visitNumModel;
   if (lately <= 0 && all <= 0) return <Txt {...digest}>暂时没有小伙伴看你哦</Txt>;
   return (
     <Txt {...digest}>

@@ -133,14 +133,14 @@ test('who is banned has no row, and nobody is told of somebody who logged out', 
   world.accounts.bans.clear();
   registry.clear();
   BadgeManager.instance.setBadgeCount('privateMsgUnread', 7);
-  list.put(new ImConversationFollow(4, 4, [], 3000));
+  list.put(new ImConversationFollow(4, 3000, []));
   await list.onImConversationChanged(conversation(Number(others()[3]), 4000, 5));
   expect([unread(), BadgeManager.instance.getBadgeCount('followMeUnread')]).toEqual([7, 0]);
 });
 
 test.each<[what: string, item: ConversationModel, place: number]>([
-  ['new followers', new ImConversationFollow(1, 5, [], 995.5), 5],
-  ['followers of long ago', new ImConversationFollow(1, 5, [], 5), -1],
+  ['new followers', new ImConversationFollow(1, 995.5, []), 5],
+  ['followers of long ago', new ImConversationFollow(1, 5, []), -1],
   ['an old call', new ImConversationCallHistory(1, 5, 0, '', ''), 20],
 ])('%s stand where their time is loaded', async (_, item, place) => {
   const list = await open();

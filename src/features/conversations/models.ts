@@ -129,21 +129,12 @@ export class ImConversationSystem extends ImConversationWithWords {
   }
 }
 
-// What the server counts and the app shows among the conversations.
-
-export class ImConversationCallHistory extends ImConversationBaseModel {
-  readonly kind = 'callHistory';
-  readonly key = 'call_history_conversation';
-  readonly title = '通话记录';
-  override readonly hasPlaceInTime = false;
-
+/** What the server counts and the app shows among the conversations. */
+abstract class ImConversationCount extends ImConversationBaseModel {
   constructor(
+    /** So many are new. */
     public unreadMessageCount: number,
-    public messageSendTime: number,
-    /** Of the latest call. */
-    public callStatus: number,
-    public callStatusText: string,
-    public peerNick: string,
+    readonly messageSendTime: number,
   ) {
     super();
   }
@@ -153,113 +144,98 @@ export class ImConversationCallHistory extends ImConversationBaseModel {
   }
 }
 
-export class ImConversationFollow extends ImConversationBaseModel {
+export class ImConversationCallHistory extends ImConversationCount {
+  readonly kind = 'callHistory';
+  readonly key = 'call_history_conversation';
+  readonly title = '通话记录';
+  override readonly hasPlaceInTime = false;
+
+  constructor(
+    count: number,
+    time: number,
+    /** Of the latest call. */
+    readonly callStatus: number,
+    readonly callStatusText: string,
+    readonly peerNick: string,
+  ) {
+    super(count, time);
+  }
+}
+
+export class ImConversationFollow extends ImConversationCount {
   readonly kind = 'follow';
   readonly key = 'follow_conversation';
   readonly title = '关注我的人';
 
   constructor(
-    public followMeCount: number,
-    public followMeTotal: number,
+    count: number,
+    time: number,
     /** The latest first. */
-    public followMeUserList: UserInfo[],
-    public messageSendTime: number,
+    readonly followMeUserList: readonly UserInfo[],
   ) {
-    super();
-  }
-
-  get unreadMessageCount() {
-    return this.followMeCount;
-  }
-  markSeen() {
-    this.followMeCount = 0;
+    super(count, time);
   }
 }
 
-export class ImConversationLikedMe extends ImConversationBaseModel {
+export class ImConversationLikedMe extends ImConversationCount {
   readonly kind = 'likedMe';
   readonly key = 'liked_me_conversation';
   readonly title = '收到的招呼';
 
   constructor(
-    public unreadLikedCount: number,
-    public likedTotal: number,
-    public messageSendTime: number,
+    count: number,
+    time: number,
+    readonly likedTotal: number,
   ) {
-    super();
-  }
-
-  get unreadMessageCount() {
-    return this.unreadLikedCount;
-  }
-  markSeen() {
-    this.unreadLikedCount = 0;
+    super(count, time);
   }
 }
 
-export class ImConversationVisitor extends ImConversationBaseModel {
+export class ImConversationVisitor extends ImConversationCount {
   readonly kind = 'visitor';
   readonly key = 'visitor_conversation';
   readonly title = '最近访客';
 
   constructor(
-    public newVisitorCount: number,
-    public messageSendTime: number,
-    public visitUserList: UserInfo[] = [],
-    public visitNumModel?: VisitorNumModel,
+    count: number,
+    time: number,
+    readonly visitNumModel: VisitorNumModel,
   ) {
-    super();
+    super(count, time);
   }
-
-  get unreadMessageCount() {
-    return this.newVisitorCount;
-  }
-  markSeen() {
-    this.newVisitorCount = 0;
-  }
-}
-
-export class ImConversationRecommendUser extends ImConversationBaseModel {
-  readonly kind = 'recommendUser';
-  readonly key = 'recommend_user';
-  readonly title = '为你推荐';
-  override readonly showMessageSendTime = false;
-  override readonly hasPlaceInTime = false;
-  messageSendTime = 0;
-  readonly unreadMessageCount = 0;
-
-  constructor(public recommendUsers: readonly UserInfo[]) {
-    super();
-  }
-
-  markSeen() {}
 }
 
 /** Who likes the user's marriage card. */
-export class ImConversationBlind extends ImConversationBaseModel {
+export class ImConversationBlind extends ImConversationCount {
   readonly kind = 'blind';
   readonly key = 'blind_like_me_conversation';
   readonly title = '征婚角';
   override readonly showMessageSendTime = false;
   override readonly hasPlaceInTime = false;
+  readonly #priority = DorvZTConfigManager.instance.blindImEntry;
 
   constructor(
-    public newLikedCount: number,
-    public messageSendTime: number,
-    public entryDesc = '每天中午12点，为你推荐合适的Ta',
+    count: number,
+    time: number,
+    readonly entryDesc = '每天中午12点，为你推荐合适的Ta',
   ) {
-    super();
+    super(count, time);
   }
 
-  readonly #priority = DorvZTConfigManager.instance.blindImEntry;
   override get priority() {
     return this.#priority;
   }
-  get unreadMessageCount() {
-    return this.newLikedCount;
-  }
-  markSeen() {
-    this.newLikedCount = 0;
+}
+
+export class ImConversationRecommendUser extends ImConversationCount {
+  readonly kind = 'recommendUser';
+  readonly key = 'recommend_user';
+  readonly title = '为你推荐';
+  override readonly showMessageSendTime = false;
+  override readonly hasPlaceInTime = false;
+
+  constructor(readonly recommendUsers: readonly UserInfo[]) {
+    super(0, 0);
   }
 }
 

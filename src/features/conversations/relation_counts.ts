@@ -38,12 +38,11 @@ export class RelationCounts extends ConversationSource {
     return learn(this.list, friendAction.doGetUserRelationBadgeCount(), (answer) => {
       const counts = answer?.read((data) => VisitorNumModel.fromJson(data));
       if (!counts) return;
-      const { followMeNum, followMeTotal, newFollowMeList, newFollowMeTimeStamp } = counts;
-      const { visitorNum, newVisitorList, newVisitorTimeStamp } = counts;
+      const { followMeNum, newFollowMeList, newFollowMeTimeStamp, visitorNum, newVisitorTimeStamp } = counts;
       const fresh = isOpen('follow') ? 0 : followMeNum;
       this.list.put(
-        new ImConversationFollow(fresh, followMeTotal, newFollowMeList, newFollowMeTimeStamp * 1000),
-        new ImConversationVisitor(visitorNum, newVisitorTimeStamp * 1000, newVisitorList, counts),
+        new ImConversationFollow(fresh, newFollowMeTimeStamp * 1000, newFollowMeList),
+        new ImConversationVisitor(visitorNum, newVisitorTimeStamp * 1000, counts),
       );
     });
   }
@@ -60,7 +59,7 @@ export class RelationCounts extends ConversationSource {
       const greetings = answer.read((data) => Greetings.fromJson(data));
       if (!greetings) return;
       const { unReadTot, tot, newTimestamp } = greetings;
-      this.list.put(new ImConversationLikedMe(isOpen('likedMe') ? 0 : unReadTot, tot, newTimestamp * 1000));
+      this.list.put(new ImConversationLikedMe(isOpen('likedMe') ? 0 : unReadTot, newTimestamp * 1000, tot));
     });
   }
 }
