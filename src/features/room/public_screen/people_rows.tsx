@@ -23,6 +23,7 @@ import { Focus, MessageFrame, Name, type Of, RowRoom } from './message_frame';
 import { roomOf, toCardOf } from './message_taps';
 
 /** What people say and do. */
+
 const sourceText = (source?: string) => (source === 'weapp' ? '[小程序]' : '');
 
 export function ChatRow({ row: { fromUser, text, source } }: Of<rows.LiveRoomMsgChatText>) {
