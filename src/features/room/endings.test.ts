@@ -59,6 +59,13 @@ test('a server that goes on refusing is left in peace', async () => {
   expect(said).toHaveLength(10);
 });
 
+test('servers that were gone for a while know soon who has left', async () => {
+  answers = Array(6).fill(unanswered);
+  await leaveMic();
+  await pass(40_000);
+  expect(endings.isOwed('r', 'leaveMic')).toBe(false);
+});
+
 test('a room that is gone needs no second word', async () => {
   answers = [new ApiResponse(1001, '直播已结束')];
   await endings.say('closeRoom', ['r', 'l', me, 0]);

@@ -56,6 +56,8 @@ const FOR_ONESELF = 1;
 /** For what is only of use to the statistics. */
 const PATIENCE = 2000;
 const [SHORTEST, LONGEST] = [1000, 60_000];
+/** While no answer comes: somebody may go on paying for a seat that he has left. */
+const LONGEST_SILENCE = 10_000;
 /** Somebody who is told the same so often means it. */
 const MOST_REFUSALS = 10;
 
@@ -105,7 +107,7 @@ export class Endings {
         this.#answers.set(ending, answer);
         if (!Dadavav.instance.isStill(user)) return;
         if (isFinal(ending, answer)) this.#keep(this.#of().filter((other) => other !== ending));
-        else this.#repeat();
+        else this.#repeat(answer.isUnknown ? LONGEST_SILENCE : LONGEST);
         if (answer.isUnknown) return; // the next thing mustn't overtake it
       }
     });
@@ -147,9 +149,9 @@ export class Endings {
     this.#pause = SHORTEST;
   }
 
-  #repeat() {
+  #repeat(longest: number) {
     if (this.#callOff) return;
-    const timer = setTimeout(this.tellAll, this.#pause);
+    const timer = setTimeout(this.tellAll, Math.min(this.#pause, longest));
     const endListening = onOnline(() => this.tellAll());
     this.#pause = Math.min(2 * this.#pause, LONGEST);
     this.#callOff = () => {
