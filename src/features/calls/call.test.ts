@@ -101,6 +101,15 @@ test.each<[what: string, sender: UserInfo, record: string, caller: UserInfo, not
   expect(!!CompanyCall.current).toBe(sender === stranger);
 });
 
+test('whoever still calls somebody who has missed that, and calls back, is rung', async () => {
+  vi.spyOn(companyAction, 'doCheckCompanyRoomCalling').mockResolvedValue(calling);
+  registry.put(new OutgoingCall(she));
+  await settle();
+  await told(she, Action.CompanyActionCall);
+  await settle();
+  expect([CompanyCall.current?.isOwn, nav.stack.length]).toEqual([false, 2]);
+});
+
 test('only she brings him before a camera whom he calls, and only while he does', async () => {
   await told(she, Action.CompanyConversationStart, start);
   const call = registry.put(new OutgoingCall(she));

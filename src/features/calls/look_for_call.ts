@@ -27,10 +27,17 @@ export async function lookForCall({ needVoice = true } = {}) {
     if (!call?.caller?.id) continue;
     Logger.info(`${call.caller.id} calls${isBusy() ? ', and the user is busy' : ''}`);
     callers.add(call.caller.id);
+    endFormerCall(call.caller);
     if (isBusy() || (needVoice && ringsTooOften(call.caller.id))) continue;
     registry.put(new IncomingCall(call.caller, call.id, needVoice));
   }
   isAsking = false;
+}
+
+/** Nobody calls back who still is called: the phone hasn't heard that the user's own call is over. */
+function endFormerCall(caller: UserInfo) {
+  const { current } = CompanyCall;
+  if (current?.isOwn && !current.isAnswered && current.user.id === caller.id) current.finish();
 }
 
 const isBusy = () => !!CompanyCall.current || isUserOnLive();
