@@ -189,6 +189,7 @@ export class RoomMic extends RoomFeature {
     endings.note('leaveMic', [roomId, liveId, streamId], me?.id);
     if (!RoomAgent.checkRoomRegistered(roomId)) endings.note('leaveRoom', [roomId, liveId, creatorId, 0, 0, 0], me?.id);
     await endings.tell(roomId);
+    payAdapter.renewWhenCalm(); // what it has cost may be back
   }
 
   /** Gives how many seconds the user has waited for the host. */
