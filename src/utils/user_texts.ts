@@ -99,6 +99,8 @@ const getNameColorByIsVip = (isVip: boolean) => (isVip ? colors.accent : colors.
 export const getNameColor = ({ vipInfo }: Partial<UserInfo>) =>
   getNameColorByIsVip(vipInfo?.vip?.status === 1 || vipInfo?.svip?.status === 1);
 
+export const heOrShe = (user?: { gender?: Gender }) => (user?.gender === Gender.female ? '她' : '他');
+
 /** Introduces a guest to the others in a room. */
 export function getGuestWelcomeText(guest: UserInfo): string {
   const { gender, nick, age, location, hometown, friendAges, friendLocations } = guest;

@@ -5,6 +5,7 @@ import { Dadavav } from '#/model/dadavav';
 import { decodeExtraJson } from '#/model/extra_json';
 import { Gender } from '#/model/gender';
 import { ConvertUtil } from '#/utils/common_util';
+import { heOrShe } from '#/utils/user_texts';
 import type { CtrlContent } from './contents';
 import { GroupMessageCtrlType as Group, PrivateMessageCtrlType as Private } from './ctrl_types';
 import { compositeSenderFromRCSender } from './sender';
@@ -59,7 +60,7 @@ const digests: Record<string, Digests> = {
     [Private.privateChatTipMessage]: told('tips'),
     [Private.chatMakeFriends]: told('text_content'),
     [Private.dynamicTips]: (_, { sendUserInfo }) =>
-      `${compositeSenderFromRCSender(sendUserInfo)?.gender === Gender.female ? '她' : '他'}最近发布了动态`,
+      `${heOrShe(compositeSenderFromRCSender(sendUserInfo))}最近发布了动态`,
   },
   'QV:PrivateCtrlMsgPC': {
     ...ofPrivate,

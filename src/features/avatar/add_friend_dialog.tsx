@@ -12,12 +12,11 @@ import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { CloseMark } from '#/components/close_mark';
 import { JhButton } from '#/components/jh_button';
-import { Gender } from '#/model/gender';
 import { GiftModel } from '#/model/gift';
 import type { UserInfo } from '#/model/user';
 import { showQuestion } from '#/utils/dialog_util';
 import { ShowProgressHud } from '#/utils/show_progress_hud';
-import { getAge, getProvince } from '#/utils/user_texts';
+import { getAge, getProvince, heOrShe } from '#/utils/user_texts';
 import { UserAvatar } from './user_avatar';
 
 /**
@@ -50,7 +49,7 @@ export async function showAddFriendDialog(
 
 function AddFriendDialog({ user, gift }: { user: UserInfo; gift: GiftModel }) {
   const route = useRoute();
-  const who = user.gender === Gender.female ? '她' : '他';
+  const who = heOrShe(user);
   const close = (event: string, isWanted?: boolean) => {
     maidianApi.upload(event, 'click');
     route.close(isWanted);

@@ -16,12 +16,12 @@ import { type CallVideoLimitType, showCallVideoLimit, showSendMsgLimit } from '#
 import { jumpToRoom } from '#/features/room/jump_to_room';
 import { payAdapter } from '#/features/wallet/pay_adapter';
 import { Dadavav } from '#/model/dadavav';
-import { Gender } from '#/model/gender';
 import { LiveInfoModel } from '#/model/live_info';
 import { RoomInfo } from '#/model/room';
 import type { UserInfo } from '#/model/user';
 import { getImCompanyCallSendFollowAttentionTimes, setImCompanyCallSendFollowAttentionTimes } from '#/utils/prefs/chat';
 import { showToastWidget } from '#/utils/toast/toast_util';
+import { heOrShe } from '#/utils/user_texts';
 import { offerDiamonds } from './price';
 
 export interface CallConditions {
@@ -96,7 +96,7 @@ async function askToCertify() {
 
 /** The other one is on a mic. */
 async function offerRoom(user: UserInfo, { token }: CallConditions) {
-  const who = user.gender === Gender.male ? '他' : '她';
+  const who = heOrShe(user);
   const title = `${who}正在直播间中玩哦～是否前去找${who}`;
   if (!(await showConfirmDialog({ title, confirmText: `去找${who}`, cancelText: '等会儿去' }))) return;
   const isHere = here();

@@ -26,6 +26,7 @@ import { UserInfo } from '#/model/user';
 import { ActionTokenUtil } from '#/utils/action_token_util';
 import { ShowProgressHud } from '#/utils/show_progress_hud';
 import { showToastWidget } from '#/utils/toast/toast_util';
+import { heOrShe } from '#/utils/user_texts';
 import type { Link } from './link';
 
 declare module '#/base/events' {
@@ -180,7 +181,7 @@ export async function inviteToMic(link: Link): Promise<boolean> {
   }
   const isMan = user.gender === Gender.male;
   if (room.onLiveUsersController.onLiveItems[isMan ? Gender.male : Gender.female]?.onLiveUser) {
-    showToastWidget(`当前麦上有其他用户，一会再邀请${isMan ? '他' : '她'}吧`);
+    showToastWidget(`当前麦上有其他用户，一会再邀请${heOrShe(user)}吧`);
     return false;
   }
   if (await room.invitations.sendInviteLiveRequestCtrlMsg(user)) showToastWidget('已发送上麦邀请');

@@ -13,8 +13,8 @@ import { NotLoaded } from '#/components/not_loaded';
 import { Act } from '#/control/act';
 import type { ChatController } from '#/features/chat/chat_controller';
 import { Dadavav } from '#/model/dadavav';
-import { Gender } from '#/model/gender';
 import { readEach } from '#/utils/read_each';
+import { heOrShe } from '#/utils/user_texts';
 import { OptionSheet } from './option_sheet';
 
 class Greeting extends record({ text: text('') }) {}
@@ -89,7 +89,7 @@ function MatchSayHiWidget({ chat, route }: { chat: ChatController; route: Route 
   };
   return (
     <OptionSheet
-      title={`选择一句话，给${chat.user?.gender === Gender.male ? '他' : '她'}打个招呼吧！`}
+      title={`选择一句话，给${heOrShe(chat.user)}打个招呼吧！`}
       options={greetings.sayHiTexts.map((text, key) => ({ key, text }))}
       chosen={0}
       act={greetings.sending}

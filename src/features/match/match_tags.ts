@@ -1,5 +1,5 @@
-import { Gender } from '#/model/gender';
 import type { UserInfo } from '#/model/user';
+import { heOrShe } from '#/utils/user_texts';
 
 /** The other's age is one that the user has wished for. */
 function showFriendAgesTag({ age }: UserInfo, { friendAges }: UserInfo): boolean {
@@ -17,7 +17,7 @@ function showNearbyTag(other: UserInfo, me: UserInfo): boolean {
 export function matchTags(other: UserInfo, me: UserInfo): string[] {
   const tags = [
     ...(showFriendAgesTag(other, me) ? ['你们年龄合适'] : []),
-    ...(showNearbyTag(other, me) ? [`${other.gender === Gender.female ? '她' : '他'}离你很近`] : []),
+    ...(showNearbyTag(other, me) ? [`${heOrShe(other)}离你很近`] : []),
   ];
   return tags.length ? tags : ['你们年龄很合适哦'];
 }

@@ -1,6 +1,6 @@
 import { DorvZTConfigManager } from '#/control/config/remote_config';
-import { Gender } from '#/model/gender';
 import type { UserInfo } from '#/model/user';
+import { heOrShe } from '#/utils/user_texts';
 
 /** What two strangers could begin with: others for each, as far as there are, and the same one for the same other. */
 export function getMatchContent({ id, gender }: UserInfo): string {
@@ -13,5 +13,5 @@ export function getMatchContent({ id, gender }: UserInfo): string {
     [];
   if (!words || !shownTo) return '在恋爱中你最不能忍受的事情是什么？和ta聊聊吧';
   matchContent.set(words, [...shownTo, id]);
-  return words.replaceAll('ta', gender === Gender.female ? '她' : '他');
+  return words.replaceAll('ta', heOrShe({ gender }));
 }

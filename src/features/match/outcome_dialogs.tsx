@@ -8,6 +8,7 @@ import { Gender } from '#/model/gender';
 import type { UserInfo } from '#/model/user';
 import { showQuestion } from '#/utils/dialog_util';
 import { matchAvatarUtil } from '#/utils/match_avatar_util';
+import { heOrShe } from '#/utils/user_texts';
 import { MatchCard } from './match_cards';
 import { MatchPortraitAnimation } from './portraits';
 
@@ -64,7 +65,7 @@ function MatchUnlockDialog({ user }: { user: UserInfo }) {
       }
       title="恭喜解锁成功"
       text="可以揭开秘密面纱看到资料啦！聊天入口将在信息列表中展示。"
-      button={`查看${user.gender === Gender.male ? '他' : '她'}的资料`}
+      button={`查看${heOrShe(user)}的资料`}
       onPressed={look}
       onClose={close}
     />

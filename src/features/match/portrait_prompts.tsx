@@ -9,6 +9,7 @@ import { Gender } from '#/model/gender';
 import { showQuestion } from '#/utils/dialog_util';
 import { matchAvatarUtil } from '#/utils/match_avatar_util';
 import { dismissKeyToast, showToastWidget } from '#/utils/toast/toast_util';
+import { heOrShe } from '#/utils/user_texts';
 import { MatchBanner, MatchCard } from './match_cards';
 import { MatchPortraitAnimation } from './portraits';
 
@@ -49,7 +50,7 @@ function MatchFakeTopWidget({ close }: { close: () => void }) {
     <MatchBanner
       head={<Pair percentage={80} size={68} />}
       title={nick}
-      text={`${otherGender() === Gender.male ? '他' : '她'}在等你聊天，上传头像后就能开启这段缘分啦！`}
+      text={`${heOrShe({ gender: otherGender() })}在等你聊天，上传头像后就能开启这段缘分啦！`}
       button="上传头像"
       onPressed={() => {
         close();

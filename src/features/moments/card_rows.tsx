@@ -6,9 +6,8 @@ import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { trackDynamicV2MapClick, trackDynamicV2TopicClick } from '#/control/track/track_dynamic';
-import { Gender } from '#/model/gender';
 import type { DynamicInfo } from '#/model/moment';
-import { getCity } from '#/utils/user_texts';
+import { getCity, heOrShe } from '#/utils/user_texts';
 import { looks } from './looks';
 
 const { link } = looks.page;
@@ -64,7 +63,7 @@ export function DynamicCardLocation({ moment }: { moment: DynamicInfo }) {
 export const DynamicCardNewMember = ({ moment: { user } }: { moment: DynamicInfo }) => (
   <View style={s.member}>
     <Txt size={12} color={colors.accent}>
-      {user?.gender === Gender.male ? '他' : '她'}是新人，快去打个招呼吧
+      {heOrShe(user)}是新人，快去打个招呼吧
     </Txt>
   </View>
 );

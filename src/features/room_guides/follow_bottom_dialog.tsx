@@ -12,11 +12,10 @@ import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import { type ShownGuide, trackFollowGuide } from '#/control/track/track_guides';
 import type { RoomController } from '#/features/room/room_controller';
 import { Dadavav } from '#/model/dadavav';
-import { Gender } from '#/model/gender';
 import { Attributes, DeltaData } from '#/model/rich_text';
 import { closeAnywhere, showModalBottomSheetWithAlpha } from '#/utils/dialog_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
-import { getNameColor } from '#/utils/user_texts';
+import { getNameColor, heOrShe } from '#/utils/user_texts';
 import { GuideFace } from './guide_face';
 
 const UNTOUCHED = 15_000;
@@ -93,7 +92,7 @@ function FollowBottomDialog({ room, guide, text }: PromptProps) {
   const route = useRoute();
   const prompt = useModel(() => new FollowPrompt(room, guide, route));
   const { user } = guide;
-  const who = user.gender === Gender.female ? '她' : '他';
+  const who = heOrShe(user);
   return (
     <View
       style={s.whole}

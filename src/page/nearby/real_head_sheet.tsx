@@ -17,9 +17,9 @@ import { Act } from '#/control/act';
 import { showQuickUploadAvatar } from '#/features/avatar/quick_upload_avatar';
 import { TesMarFaceVerifyManager } from '#/features/certification/tesmar_faceverify_manager';
 import { Dadavav } from '#/model/dadavav';
-import { Gender } from '#/model/gender';
 import type { UserInfo } from '#/model/user';
 import { showToastWidget } from '#/utils/toast/toast_util';
+import { heOrShe } from '#/utils/user_texts';
 
 /** What the badge beside somebody's name means, and how the user gets one. `position`: of the card in its list. */
 export function showRealHead(user: UserInfo, position: number) {
@@ -61,7 +61,7 @@ function QuelvarRealHeaderWidget({ user, position }: { user: UserInfo; position:
         <Img src="images/base_assest_head_new.png" width={20} height={20} />
       </View>
       <Txt size={14} color={colors.muted} lines={1}>
-        {user.gender === Gender.male ? '他' : '她'}已通过“真人头像认证”，正在使用认证特权
+        {heOrShe(user)}已通过“真人头像认证”，正在使用认证特权
       </Txt>
       <View style={s.privileges}>
         {PRIVILEGES.map(([name, words]) => (

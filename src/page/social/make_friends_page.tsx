@@ -13,10 +13,10 @@ import { AreaTagWithCustomizeWidget, SexAgeTagWidget } from '#/components/tag/us
 import { click } from '#/control/track/event';
 import { UserAvatar } from '#/features/avatar/user_avatar';
 import { ProposedPeople } from '#/features/greetings/proposed_people';
-import { Gender } from '#/model/gender';
 import type { ChatMakeUserInfo } from '#/model/paid_greeting';
 import { ShowProgressHud } from '#/utils/show_progress_hud';
 import { showToastWidget } from '#/utils/toast/toast_util';
+import { heOrShe } from '#/utils/user_texts';
 
 const trackOthers = click('paysayhi_activity_change');
 const trackGreeting = click('paysayhi_activity_sayhi');
@@ -72,7 +72,7 @@ export default function ChatMakeFriendsPage({ sourcePage }: { sourcePage: string
 function Person({ user, list }: { user: ChatMakeUserInfo; list: ProposedPeople }) {
   const greet = () => {
     trackGreeting();
-    if (user.isSayHi) return showToastWidget(`你已对${user.gender === Gender.female ? '她' : '他'}搭讪过啦`);
+    if (user.isSayHi) return showToastWidget(`你已对${heOrShe(user)}搭讪过啦`);
     if (!list.left) return showToastWidget('今日搭讪已经超出限制啦，明天再来搭讪吧');
     void list.greeting.run(user);
   };

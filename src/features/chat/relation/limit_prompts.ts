@@ -4,10 +4,10 @@ import { showPictureDialog } from '#/components/dialog/picture_dialog';
 import { showAddFriendDialog } from '#/features/avatar/add_friend_dialog';
 import { showChargeDialog } from '#/features/wallet/charge_prompts';
 import { noMoney } from '#/features/wallet/spend';
-import { Gender } from '#/model/gender';
 import type { GiftModel } from '#/model/gift';
 import { RoomGiftWallGiftType as Tab } from '#/model/gift_wall';
 import type { UserInfo } from '#/model/user';
+import { heOrShe } from '#/utils/user_texts';
 import { giveInChat } from '../gifts/give_in_chat';
 
 /** What only close friends can do. */
@@ -42,8 +42,8 @@ async function give(to: UserInfo, gift: GiftModel): Promise<boolean> {
 export type CallVideoLimitType = 'FOCUS' | 'INVITE' | 'FOCUSANDINVITF';
 
 /** True if the user wants to do it. */
-export async function showCallVideoLimit({ gender }: UserInfo, limitType: CallVideoLimitType): Promise<boolean> {
-  const who = gender === Gender.male ? '他' : '她';
+export async function showCallVideoLimit(user: UserInfo, limitType: CallVideoLimitType): Promise<boolean> {
+  const who = heOrShe(user);
   const isMutual = limitType !== 'FOCUS';
   const answer = await showPictureDialog({
     imageAsset: 'images/add_friend_video.png',

@@ -1,7 +1,7 @@
-import { Gender } from '#/model/gender';
 import { Attributes, DeltaData } from '#/model/rich_text';
 import type { TaskNotificationModel } from '#/model/task';
 import type { UserInfo } from '#/model/user';
+import { heOrShe } from '#/utils/user_texts';
 
 /** What a tap on a link in a tip does, by the name under which it travels. */
 export const PrivateTipsMsgLink = {
@@ -24,8 +24,6 @@ const RED = '#FD2D55';
 const words = (insert: string) => span(insert, GREY);
 const link = (insert: string, more: Partial<Attributes>) => span(insert, BLUE, more);
 
-const heOrShe = ({ gender }: UserInfo) => (gender === Gender.male ? '他' : '她');
-
 export const tipWords = {
   follow: () => [link('关注', { event: Link.privateMsgFollowLink2 }), words('对方，可接收对方状态更新')],
   faceVerified: (other: UserInfo) => [
@@ -47,7 +45,7 @@ export const tipWords = {
     link('去看看', { event: Link.privateMsgLiveFollowLink }),
   ],
   greetingRead(other: UserInfo) {
-    const who = other.gender === Gender.female ? '她' : '他';
+    const who = heOrShe(other);
     return [words(`${who}已看了你发的消息，多跟${who}聊几句，有希望获得奖励哦`)];
   },
   /** Nothing for a task without a reward. */
