@@ -9,6 +9,11 @@ import { colors, shadows } from '#/base/theme';
 document.documentElement.style.overscrollBehavior = 'none';
 dragWithMouse();
 
+// Linux has none of the system's fonts before this one. Digits would stand out from the Chinese words around them.
+for (const [weight, name] of Object.entries({ 400: 'Regular', 700: 'Bold' })) {
+  document.fonts?.add(new FontFace('Helvetica', `local(NotoSansCJKsc-${name})`, { weight }));
+}
+
 /** What the app is drawn in: a phone's whole window, or a phone-sized frame in the middle of a desktop's. */
 export function AppFrame({ children }: { children: ReactNode }) {
   if (frameLeft() === 0) return <View style={[StyleSheet.absoluteFill, styles.app]}>{children}</View>;
