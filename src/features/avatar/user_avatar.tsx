@@ -31,7 +31,7 @@ interface UserAvatarProps extends AvatarTap {
 
 /** Somebody's portrait, with what he does right now. A tap leads to him. */
 export function UserAvatar(props: UserAvatarProps) {
-  const { size, isBlur, isMatch, showUserOnlineStatus = true, showUserTag = true, showOnliveStatus = true } = props;
+  const { size, isBlur, isMatch, showUserOnlineStatus = true, showOnliveStatus = true } = props;
   const [learnt, setLearnt] = useState<{ of: UserInfo; user: UserInfo }>();
   const user = learnt?.of === props.user ? learnt.user : props.user;
   const tap = () => handleUserAvatarTap({ ...props, user }, (newer) => setLearnt({ of: props.user, user: newer }));
@@ -49,17 +49,21 @@ export function UserAvatar(props: UserAvatarProps) {
       {isBlur && <View style={[s.whole, s.veil, { borderRadius: w(size) }]} />}
       {showOnliveStatus && <OnliveBgWidget {...props} user={user} />}
       {showUserOnlineStatus && <OnlineDot {...props} user={user} />}
-      {showUserTag && <VerifiedTag {...props} user={user} />}
+      {hasTag({ ...props, user }) && (
+        <Img src="images/tag_face_verified.png" width={size} height={props.tagHeight} fit="contain" style={s.tag} />
+      )}
     </Tap>
   );
 }
 
-function OnlineDot({ user, size, showOnliveStatus = true, onlineCircleSize, onlineCirclePos }: UserAvatarProps) {
+function OnlineDot(props: UserAvatarProps) {
+  const { user, size, showOnliveStatus = true, onlineCircleSize, onlineCirclePos } = props;
   const isInRoom = user.liveinfo && user.liveinfo.state !== 0;
   if (!isOnline(user) || (showOnliveStatus && isInRoom)) return null;
   const diameter = w(onlineCircleSize ?? size / 4);
   const [right, bottom] = onlineCircleSize === undefined ? [size * 0.04, size * 0.005] : [2, 2];
-  const place = { right: w(onlineCirclePos ?? right), bottom: w(onlineCirclePos ?? bottom) };
+  const edge = hasTag(props) ? 'top' : 'bottom';
+  const place = { right: w(onlineCirclePos ?? right), [edge]: w(onlineCirclePos ?? bottom) };
   return (
     <View
       role="img"
@@ -69,17 +73,10 @@ function OnlineDot({ user, size, showOnliveStatus = true, onlineCircleSize, onli
   );
 }
 
-/** Says that the portrait shows who he really is. */
-function VerifiedTag({
-  user,
-  size,
-  tagHeight = 0,
-  showOnliveStatus = true,
-  showFaceVerifiedTag = true,
-}: UserAvatarProps) {
-  const isCovered = showOnliveStatus && isLive(user);
-  if (!tagHeight || isCovered || !showFaceVerifiedTag || user.faceInfo?.reality !== 1) return null;
-  return <Img src="images/tag_face_verified.png" width={size} height={tagHeight} fit="contain" style={s.tag} />;
+/** Along the lower edge: the portrait shows who he really is. */
+function hasTag({ user, tagHeight, showUserTag = true, showFaceVerifiedTag = true, ...props }: UserAvatarProps) {
+  const isCovered = props.showOnliveStatus !== false && isLive(user);
+  return !!tagHeight && showUserTag && showFaceVerifiedTag && !isCovered && user.faceInfo?.reality === 1;
 }
 
 const s = sheet({
