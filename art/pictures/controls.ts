@@ -37,7 +37,6 @@ export const controls: Pictures = {
   setup_forward: forward(16, PALE),
   authentication_right_arrow: forward(16, GREY),
   mine_right_arrow: forward(16, PALE),
-  list_item_right: forward(24, PALE),
 
   scrawl_close: picture(25, 25, cross(25, 6.5, '#fff', 2.2)),
   live_room_apply_close: closeOnAnything(24, 0.28),

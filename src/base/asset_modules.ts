@@ -12,7 +12,6 @@ export const modules: Record<string, () => number> = {
   'images/setup_forward.png': () => require('../../public/images/setup_forward.png'),
   'images/authentication_right_arrow.png': () => require('../../public/images/authentication_right_arrow.png'),
   'images/mine_right_arrow.png': () => require('../../public/images/mine_right_arrow.png'),
-  'images/list_item_right.png': () => require('../../public/images/list_item_right.png'),
   'images/scrawl_close.png': () => require('../../public/images/scrawl_close.png'),
   'images/live_room_apply_close.png': () => require('../../public/images/live_room_apply_close.png'),
   'images/setoff_icon.png': () => require('../../public/images/setoff_icon.png'),

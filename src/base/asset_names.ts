@@ -12,7 +12,6 @@ choose_song_back.png choose_song_back@3x.png 24 24
 setup_forward.png setup_forward@3x.png 16 16
 authentication_right_arrow.png authentication_right_arrow@3x.png 16 16
 mine_right_arrow.png mine_right_arrow@3x.png 16 16
-list_item_right.png list_item_right@3x.png 24 24
 scrawl_close.png scrawl_close@3x.png 25 25
 live_room_apply_close.png live_room_apply_close@3x.png 24 24
 setoff_icon.png setoff_icon@3x.png 30 30

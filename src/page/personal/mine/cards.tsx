@@ -133,7 +133,7 @@ const ProfileCard = ({ title, isComplete, onPress, children }: ProfileProps) => 
       </Txt>
       {!isComplete && <View style={s.dot} />}
       <View style={s.space} />
-      <Img src="images/list_item_right.png" width={20} height={20} style={s.clear} />
+      <Img src="images/mine_right_arrow.png" width={16} height={16} style={s.clear} />
     </View>
     {children}
   </Tap>
@@ -150,7 +150,7 @@ const s = sheet({
     boxShadow: shadows.card,
   },
   money: { height: 68, paddingVertical: 10, paddingLeft: 14, paddingRight: 10 },
-  profile: { height: 69, paddingVertical: 12, paddingLeft: 14, paddingRight: 8 },
+  profile: { height: 69, paddingVertical: 12, paddingLeft: 14, paddingRight: 10 },
   line: { flexDirection: 'row', alignItems: 'center' },
   note: {
     marginLeft: 5,

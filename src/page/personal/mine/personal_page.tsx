@@ -81,7 +81,7 @@ function PersonalBasicInfo({ me, isRecallTarget }: AboutProps) {
           <Txt size={12} color={colors.faint}>
             查看资料
           </Txt>
-          <Img src="images/list_item_right.png" width={24} height={24} style={s.clear} />
+          <Img src="images/mine_right_arrow.png" width={16} height={16} style={s.clear} />
         </View>
       </View>
     </Tap>
@@ -119,13 +119,13 @@ function ApplyButton({ me, isRecallTarget }: AboutProps) {
 
 const s = {
   ...sheet({
-    head: { flexDirection: 'row', alignItems: 'center', paddingVertical: 16, paddingLeft: 16, paddingRight: 8 },
+    head: { flexDirection: 'row', alignItems: 'center', paddingVertical: 16, paddingLeft: 16, paddingRight: 12 },
     about: { flex: 1, marginHorizontal: 12, gap: 6 },
     clear: { backgroundColor: 'transparent' },
     name: { maxWidth: 240 },
     ways: { alignItems: 'flex-end', gap: 4 },
     more: { flexDirection: 'row', alignItems: 'center' },
-    apply: { marginRight: 8 },
+    apply: { marginRight: 4 },
   }),
   page: { flex: 1 } as const,
   content: { paddingTop: screen.top + w(8), paddingBottom: screen.bottom + w(62 + 20) } as const,
