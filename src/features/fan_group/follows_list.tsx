@@ -2,8 +2,7 @@ import { View } from 'react-native';
 import { useRedraw } from '#/base/controller';
 import { showSheet } from '#/base/navigation';
 import { screen, sheet } from '#/base/screen';
-import { colors } from '#/base/theme';
-import { Icon } from '#/base/views/icon';
+import { Img } from '#/base/views/img';
 import { Panel } from '#/base/views/panel';
 import { JhButton } from '#/components/jh_button';
 import { jumpUtil } from '#/components/open_person';
@@ -48,7 +47,9 @@ export function FanGroup({ room, isDetailed }: FanGroupProps) {
             about={isDetailed ? basicFacts(user) : undefined}
             mark={
               isDetailed &&
-              !!(user.userFlag & UserFlag.realName) && <Icon name="seal-check-fill" size={14} color={colors.link} />
+              !!(user.userFlag & UserFlag.realName) && (
+                <Img src="images/base_assest_head_new.png" width={16} height={16} />
+              )
             }
             onPress={() => void jumpUtil.jumpToUserDataPage(user, PLACE)}
           />

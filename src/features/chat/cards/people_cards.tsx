@@ -69,9 +69,12 @@ const Name = ({ of: { nick, faceInfo, userFlag }, color = colors.ink }: { of: Us
     <Txt size={16} weight={600} color={color} lines={1} style={s.nick}>
       {nick}
     </Txt>
-    {faceInfo?.reality === 1 && (
-      <Icon name="seal-check-fill" size={16} color={userFlag & UserFlag.realName ? colors.link : colors.faint} />
-    )}
+    {faceInfo?.reality === 1 &&
+      (userFlag & UserFlag.realName ? (
+        <Img src="images/base_assest_head_new.png" width={16} height={16} />
+      ) : (
+        <Icon name="seal-check-fill" size={16} color={colors.faint} />
+      ))}
   </View>
 );
 
