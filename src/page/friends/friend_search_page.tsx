@@ -42,7 +42,7 @@ export default function FriendSearchPage() {
           )}
         </View>
         <Tap role="button" onPress={() => route.close()} style={s.cancel}>
-          <Txt size={16} color={colors.ink}>
+          <Txt size={14} color={colors.muted}>
             取消
           </Txt>
         </Tap>
