@@ -152,14 +152,12 @@ export class MessageController extends Controller implements ImConversationChang
 
   /** Those that were shown before stand there at once. Others are looked at first, side by side. */
   async #takePage(page: readonly ImConversation[], isValid = () => !this.closed) {
-    const isKnown = ({ conversationType, targetId }: ImConversation) =>
-      conversationType !== 1 || isShownConversation(1, targetId);
-    await this.#takeAll(page.filter(isKnown), isValid);
+    await this.#takeAll(page.filter(wasShown), isValid);
     if (!isValid()) return;
     this.isKnown = true;
     this.sort();
 
-    const others = page.filter((one) => !isKnown(one));
+    const others = page.filter((one) => !wasShown(one));
     const uids = page.flatMap((one) => (one.conversationType === 1 && Number(one.targetId)) || []);
     const looking = this.#lookAt(uids);
     if (others.length) {
@@ -169,13 +167,15 @@ export class MessageController extends Controller implements ImConversationChang
     }
     void looking.then(async () => {
       if (!isValid()) return;
-      const late = others.filter(
-        (one) => isKnown(one) && !this.conversationItemMap.has(keyOf(one.conversationType, one.targetId)),
-      );
+      const late = others.filter((one) => wasShown(one) && !this.#hasRow(one));
       await this.#takeAll(late, isValid);
       if (late.length) this.sort();
       await this.#takeInWhatIsKnown(uids);
     });
+  }
+
+  #hasRow({ conversationType, targetId }: ImConversation) {
+    return this.conversationItemMap.has(keyOf(conversationType, targetId));
   }
 
   /** One that takes long is waited for no longer, and comes in when it is ready. */
@@ -220,8 +220,7 @@ export class MessageController extends Controller implements ImConversationChang
     const { conversationType: type } = conversation;
     const source = this.#sources.find(({ types }) => types.includes(type));
     const item = type === 1 ? await compositeImConversation(conversation) : await source?.modelOf?.(conversation);
-    const isIn =
-      item && (type !== 1 || isShownConversation(1, conversation.targetId) || (await checkVisible(conversation)));
+    const isIn = item && (wasShown(conversation) || (await checkVisible(conversation)));
     if (item && isIn && isValid()) this.#put(item);
   }
 
@@ -249,7 +248,7 @@ export class MessageController extends Controller implements ImConversationChang
   onImConversationChanged(conversation: ImConversation) {
     const { conversationType: type, targetId } = conversation;
     const key = keyOf(type, targetId);
-    if (type === 1 && !isShownConversation(1, targetId)) {
+    if (!wasShown(conversation)) {
       this.#newcomers.set(key, conversation);
       return this.#lookAtNewcomers();
     }
@@ -273,8 +272,7 @@ export class MessageController extends Controller implements ImConversationChang
       const page = [...this.#newcomers.values()].sort((a, b) => b.sentTime - a.sentTime).slice(0, PAGE);
       for (const { conversationType, targetId } of page) this.#newcomers.delete(keyOf(conversationType, targetId));
       await attempt('new conversations', () => this.#takePage(page));
-      if (page.some((one) => !this.conversationItemMap.has(keyOf(one.conversationType, one.targetId))))
-        this.#eachSource((source) => source.onHidden?.());
+      if (!page.every((one) => this.#hasRow(one))) this.#eachSource((source) => source.onHidden?.());
       if (page.length < PAGE) await new Promise<void>((rested) => this.after(BETWEEN_LOOKS, rested));
     }
     this.#isLooking = false;
@@ -355,6 +353,10 @@ function countUnread(badge: BadgeType, rows: readonly Row[]) {
     rows.reduce((all, { item }) => all + item.unreadMessageCount, 0),
   );
 }
+
+/** Of private ones, only those that were found worth it once. */
+const wasShown = ({ conversationType, targetId }: ImConversation) =>
+  conversationType !== 1 || isShownConversation(1, targetId);
 
 const saidAt = (item: ConversationModel) => ('conversation' in item && item.conversation?.sentTime) || 0;
 
