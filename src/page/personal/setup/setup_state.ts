@@ -27,10 +27,11 @@ export class BlockInvitationStatusController extends Controller {
   }
 
   async #refresh() {
-    const { currentLogonUser: user } = Dadavav.instance;
-    const hidden = user && (await untilTold(this, () => nobleAction.doGetHideInfo(user.id)));
-    const now = Dadavav.instance.currentLogonUser;
-    if (hidden && now?.id === user.id && hidden.hideInvitePop !== now.hideInfo?.hideInvitePop) now.hideInfo = hidden;
+    const { id = 0 } = Dadavav.instance.currentLogonUser ?? {};
+    const hidden = await untilTold(this, () => nobleAction.doGetHideInfo(id));
+    Dadavav.instance.changeUser((me) => {
+      if (hidden && hidden.hideInvitePop !== me.hideInfo?.hideInvitePop) me.hideInfo = hidden;
+    });
   }
 }
 
