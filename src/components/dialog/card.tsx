@@ -6,6 +6,7 @@ import { screen, sheet, w } from '#/base/screen';
 import { colors, corners } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Txt } from '#/base/views/txt';
+import type { Acting } from '#/components/act_words';
 import { JhButton } from '#/components/jh_button';
 
 /** How a text of a dialog is written, in design units. */
@@ -41,7 +42,7 @@ export const Words = ({ size = 16, style, ...rest }: ComponentProps<typeof Txt>)
   <Txt size={size} lineBreakStrategyIOS="push-out" style={[s.words, { lineHeight: w(size * 1.36) }, style]} {...rest} />
 );
 
-interface RowButton {
+interface RowButton extends Acting {
   title: string;
   /** The last one is the main one, unless it says otherwise. */
   kind?: 'main' | 'quiet' | 'destructive';
@@ -54,15 +55,15 @@ interface RowButton {
 export function ButtonRow({ buttons }: { buttons: readonly RowButton[] }) {
   return (
     <View style={s.row}>
-      {buttons.map(({ title, kind, onPress, guard }, i) => (
+      {buttons.map(({ title, kind, onPress, ...acting }, i) => (
         <JhButton
           // biome-ignore lint/suspicious/noArrayIndexKey: a title may count down, under a finger
           key={i}
           text={title}
           kind={kind ?? (i < buttons.length - 1 ? 'quiet' : 'main')}
-          guard={guard}
           size="medium"
           onPressed={onPress}
+          {...acting}
           style={s.button}
         />
       ))}

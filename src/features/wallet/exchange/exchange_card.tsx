@@ -9,9 +9,8 @@ import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Input, type InputHandle } from '#/base/views/input';
 import { useKeyboardHeight } from '#/base/views/keyboard_height';
-import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
-import { ActWords } from '#/components/act_words';
+import { ButtonRow } from '#/components/dialog/card';
 import { wholeYuan, yuan } from '#/model/yuan';
 import { digits } from '#/utils/common_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
@@ -90,21 +89,12 @@ export function ExchangeCard({ from, label, event, children }: CardProps) {
           钻石
         </Txt>
       </View>
-      <View style={s.buttons}>
-        <Tap role="button" onPress={() => route.close()} style={s.button}>
-          <Txt size={16} color={colors.faint}>
-            取消
-          </Txt>
-        </Tap>
-        <View style={s.line} />
-        <Tap role="button" onPress={exchange} style={s.button}>
-          <ActWords act={exchangeDiamonds} color={colors.ink}>
-            <Txt size={16} weight={600} color={colors.ink}>
-              兑换
-            </Txt>
-          </ActWords>
-        </Tap>
-      </View>
+      <ButtonRow
+        buttons={[
+          { title: '取消', onPress: () => route.close() },
+          { title: '兑换', onPress: exchange, act: exchangeDiamonds },
+        ]}
+      />
     </View>
   );
 }
@@ -112,8 +102,8 @@ export function ExchangeCard({ from, label, event, children }: CardProps) {
 const tellTooMuch = () => showToastWidget('请输入少于账户余额的数字');
 
 const s = sheet({
-  card: { width: 300, borderRadius: 16, overflow: 'hidden', backgroundColor: colors.card },
-  money: { marginTop: 18, marginHorizontal: 25 },
+  card: { width: 300, borderRadius: 20, overflow: 'hidden', backgroundColor: colors.card },
+  money: { marginTop: 18, marginHorizontal: 20 },
   row: {
     flexDirection: 'row',
     alignItems: 'center',
@@ -127,7 +117,4 @@ const s = sheet({
   },
   input: { flex: 1, minWidth: 0, height: 50 },
   diamonds: { marginLeft: 8, marginRight: 4, fontFamily: numerals, maxWidth: 92 },
-  buttons: { flexDirection: 'row', borderTopWidth: 0.5, borderColor: colors.line },
-  button: { flex: 1, height: 50, alignItems: 'center', justifyContent: 'center' },
-  line: { width: 0.5, backgroundColor: colors.line },
 });
