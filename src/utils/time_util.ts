@@ -2,8 +2,8 @@ import { Dadavav } from '#/model/dadavav';
 
 const DAY = 86_400_000;
 
-/** Whose times are told: the phone's clock may be wrong. */
-const serverTime = () => Dadavav.instance.getServerTimestampInMilliseconds();
+/** In milliseconds. The phone's clock may be wrong. */
+export const serverTime = () => Dadavav.instance.getServerTimestampInMilliseconds();
 
 /** The number of the day since 1970. It changes at midnight UTC, whatever the phone's time zone. */
 export const getDaysFromUnixEpoch = () => Math.floor(Date.now() / DAY);

@@ -11,6 +11,7 @@ import {
   type SendOptions,
   SentStatus,
 } from '#/platform/im/types';
+import { serverTime } from '#/utils/time_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { decodeCustomMessageContent, QvRoomCtrlMessage } from './contents';
 import { Inbox } from './inbox';
@@ -36,7 +37,6 @@ const MOST_RESENDS = 3;
 const TIMELY = 24 * 3_600_000;
 /** `since`: when they were written or spoken, by the server's clock. */
 export const areTimely = (since: number) => serverTime() - since < TIMELY;
-const serverTime = () => Dadavav.instance.getServerTimestampInMilliseconds();
 /** Failed messages that are worth another try. */
 const pending = new Set<Outgoing>();
 

@@ -4,14 +4,11 @@ import { emiter } from '#/base/events';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Txt } from '#/base/views/txt';
-import { Dadavav } from '#/model/dadavav';
-
-/** A phone that is ahead would ask the server too early. */
-const serverTime = () => Dadavav.instance.getServerTimestampInMilliseconds();
+import { serverTime } from '#/utils/time_util';
 
 /** Counts down to noon, when there are new marriage cards, and then has them fetched. */
 export function BlindDateCountDownWidget() {
-  const [now, setNow] = useState(serverTime);
+  const [now, setNow] = useState(serverTime); // a phone that is ahead would ask the server too early
   const noon = useRef(nextNoon(now));
   useEffect(() => {
     const timer = setInterval(() => {
