@@ -10,8 +10,9 @@ document.documentElement.style.overscrollBehavior = 'none';
 dragWithMouse();
 
 // Linux has none of the system's fonts before this one. Digits would stand out from the Chinese words around them.
+const inTheMiddle = { ascentOverride: '109%', descentOverride: '35%' }; // of a line
 for (const [weight, name] of Object.entries({ 400: 'Regular', 700: 'Bold' })) {
-  document.fonts?.add(new FontFace('Helvetica', `local(NotoSansCJKsc-${name})`, { weight }));
+  document.fonts?.add(new FontFace('Helvetica', `local(NotoSansCJKsc-${name})`, { weight, ...inTheMiddle }));
 }
 
 /** What the app is drawn in: a phone's whole window, or a phone-sized frame in the middle of a desktop's. */
