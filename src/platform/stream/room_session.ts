@@ -42,6 +42,8 @@ export class RoomSession {
   readonly #users = new Map<string, RoomUser>();
   #login?: Login;
   #answered?: (answer: Answer) => void;
+  /** What the room tells before the app knows that it is in. */
+  #early?: FromService[];
   #enteringSince = 0;
   #stream?: Published;
   #announcing = false;
@@ -99,8 +101,15 @@ export class RoomSession {
     }
     login.session = answer.session;
     for (const stream of answer.streams) this.streams.set(stream.streamId, stream);
-    setTimeout(() => this.#login === login && this.#receiveUsers(answer.users, 1));
+    setTimeout(() => this.#login === login && this.#begin(answer.users));
     return { code: OK, streams: answer.streams };
+  }
+
+  #begin(users: RoomUser[]) {
+    this.#receiveUsers(users, 1);
+    const early = this.#early ?? [];
+    this.#early = undefined;
+    for (const message of early) this.#receive(message);
   }
 
   leave() {
@@ -124,6 +133,7 @@ export class RoomSession {
     clearTimeout(this.#return);
     this.#socket.stop();
     this.#login = undefined;
+    this.#early = undefined;
     this.#stream = undefined;
     this.#announcing = false;
     this.broken = false;
@@ -147,12 +157,15 @@ export class RoomSession {
   }
 
   #receive(message: FromService) {
+    if (this.#early) return void this.#early.push(message);
     const roomId = this.roomId ?? '';
     const { emit } = this.owner;
     switch (message.type) {
       case 'login':
         if (message.code === OK) this.#socket.held();
-        return this.#answered ? this.#answered(message) : this.#back(message);
+        if (!this.#answered) return this.#back(message);
+        this.#early = [];
+        return this.#answered(message);
       case 'published':
         return this.#accepted(message.code, message.streamId);
       case 'users':
