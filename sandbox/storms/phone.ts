@@ -85,7 +85,7 @@ const PAGES: Record<string, (route: Route) => Controller> = {
   '/open_room'(route) {
     const { live, songs, angels, wishes, voice } = kinds;
     const any = [live, live, live, songs, angels, wishes, wishes, voice][Math.floor(Math.random() * 8)] ?? live;
-    const kind = wanted ? kinds[wanted] : any;
+    const kind = kinds[wanted ?? (process.env.KIND as OwnKind)] ?? any;
     void DorvZTConfigManager.instance.refresh('live_room_status'); // some kinds are offered only then
     const page = new RoomFormState(
       /^(LIVE|PRIVATE)/.test(kind.type) ? 'THREE' : 'SEVEN',

@@ -18,7 +18,7 @@ import { type Step, TALES } from './tales';
  * while they do things at random (`deeds.ts`). Time runs fast. In the end the apps must agree with the servers and with
  * each other: what doesn't is told once, with the shortest list of events that leads to it.
  * `npm run storms -- [SEED [EVENINGS]]`; with `ONLY='room$|bid'` before it, people do nothing else of what `DEEDS` names,
- * and with `HOW=trouble,down` nothing else fails.
+ * and with `HOW=trouble,down` nothing else fails. `KIND=private` is for evenings in such rooms alone.
  *
  * `TALE=date npm run storms` tells one of `tales.ts`, each time with a break at another moment: what comes out otherwise is
  * told with its evening. `BREAK=silent:15` is for how long, and how. Both can be lists: `'date,his call'`. `PACE` is
@@ -26,7 +26,8 @@ import { type Step, TALES } from './tales';
  * don't know of a broken line. `CUT`, as it is told, does so at that moment alone, with what the apps log; `CUT=5` at all
  * of that step.
  * `asleep:40` is a phone in a pocket, that lets its app run for another 3 s.
- * `silent /im:15` loses the messages alone, `/api` the requests, `/stream` pictures and sound.
+ * `silent /im:15` loses the messages alone, `/api` the requests, `/stream` pictures and sound; `silent /:15` all of them,
+ * and the phone doesn't say either when they are back.
  * More can happen at a break: with `down:5+1:down:9@500+0:hangs up@1000` the line of the next person breaks half a second
  * later, and after another half the first one does one of `DEEDS`. `down:2+0:slow:60@2000` is somebody who leaves his house.
  */
@@ -481,7 +482,7 @@ class Evening {
   /** Without a chance he answers what others want of him. */
   #act(who: number, chance?: number) {
     const other = this.people[(who + pick([1, 2])) % 3] as Person;
-    const open = this.#rooms.find(({ kind }) => !/PRIVATE|COMPANY/.test(kind));
+    const open = this.#rooms.find(({ kind }) => !(process.env.KIND ? /COMPANY/ : /PRIVATE|COMPANY/).test(kind));
     this.phones[who]?.act(chance, other, open, this.clubs);
   }
 

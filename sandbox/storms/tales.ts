@@ -444,4 +444,22 @@ export const TALES: Record<string, readonly Step[]> = {
     [HOST, 'takes somebody off the mic', MAN, 6],
     [HOST, 'invites', MAN, 12],
   ],
+  'private room left and entered again': [
+    ...meetIn('live'),
+    ...comeToMic,
+    [HOST, 'wants a private room', MAN, 40],
+    [MAN, 'leaves the mic', HOST, 6],
+    [WOMAN, 'leaves the mic', HOST, 6],
+    [MAN, 'goes home', HOST, 1],
+    [MAN, 'enters the room', HOST, 40],
+    [HOST, 'closes the room', MAN, 4],
+  ],
+  'gifts in private': [
+    [HOST, 'opens a room', MAN, 6, 'private'],
+    [MAN, 'enters the room', HOST, 40],
+    [MAN, 'gives a rose', HOST, 20],
+    [HOST, 'gives a rose', MAN, 20],
+    [MAN, 'becomes a close friend', HOST, 20],
+    [HOST, 'closes the room', MAN, 4],
+  ],
 };
