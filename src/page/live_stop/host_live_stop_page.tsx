@@ -24,7 +24,7 @@ export default function HostLiveStopPage({ roomInfo, ...removal }: HostLiveStopP
   const back = useHostEnd(removal);
   if (!mayHaveSongs || !data?.songTimes)
     return (
-      <HostEnd onBack={back}>
+      <HostEnd title="直播结束" onBack={back}>
         <Statistics data={data} />
       </HostEnd>
     );
