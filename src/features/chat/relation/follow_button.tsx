@@ -1,5 +1,6 @@
 import { maidianApi } from '#/api/maidian';
 import { useRedraw } from '#/base/controller';
+import { sheet } from '#/base/screen';
 import { JhButton } from '#/components/jh_button';
 import type { ChatViewProps } from '../feature_views';
 import { ChatRelation } from './chat_relation';
@@ -21,6 +22,7 @@ export function FollowButton({ chat }: ChatViewProps) {
         width={72}
         act={invite}
         onPressed={() => void invite.run()}
+        style={s.button}
       />
     );
   const [event, from] = isFollowedByTarget
@@ -38,6 +40,9 @@ export function FollowButton({ chat }: ChatViewProps) {
       width={56}
       act={follow}
       onPressed={press}
+      style={s.button}
     />
   );
 }
+
+const s = sheet({ button: { marginLeft: 6 } });
