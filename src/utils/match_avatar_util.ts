@@ -7,7 +7,7 @@ export const matchAvatarUtil = {
   maleAvatar: 'images/match_avatar_male.png',
 
   getUserAvatar({ defaultPortrait, gender, portrait }: UserInfo): string {
-    if (defaultPortrait === 0) return portrait;
+    if (defaultPortrait === 0 && portrait) return portrait;
     return gender === Gender.female ? matchAvatarUtil.femaleAvatar : matchAvatarUtil.maleAvatar;
   },
 };
