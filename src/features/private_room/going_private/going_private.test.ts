@@ -7,6 +7,7 @@ import { RoomMessageCtrlType as Kind, PrivateMessageCtrlType } from '#/control/m
 import { type PrivateMessageCtrl, RoomMessageCtrl } from '#/control/message/messages';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { react } from '#/features/room/reactions';
+import { RoomAgent } from '#/features/room/room_agent';
 import type { RoomController } from '#/features/room/room_controller';
 import { maySend } from '#/features/room/senders';
 import { testRoom, testServices } from '#/features/room/test_room';
@@ -140,7 +141,7 @@ test.each([
 ])('a host goes on in the room that is made for her, also if an answer is lost and %s', async (_, ms) => {
   openApp({ '/': { view: () => null }, '/private_room': { view: () => null } }, '/');
   const { room } = roomOf(host);
-  vi.spyOn(room, 'leaveSoon').mockResolvedValue();
+  await RoomAgent.registerRoomController(room);
   const made = { room_id: '2', live_id: '201', room_type: 'PRIVATE', creator: { id: host.id } };
   const lost = () => new Promise<ApiResponse>((answer) => setTimeout(answer, ms, new ApiResponse(-1)));
   const create = vi.spyOn(roomAction, 'doCreate').mockImplementationOnce(lost);
@@ -151,6 +152,20 @@ test.each([
   expect(await turning).toBe(true);
   await settle();
   expect([nav.current.name, services.toast]).toEqual(['/private_room', []]);
+});
+
+test('a host who closes her room while the server is slow isn’t brought into a private one', async () => {
+  wayIntoPrivateRoom.load = async () => ({ ...enter, turnIntoPrivateRoom }) as never;
+  const { room, conversion } = roomOf(host);
+  for (const seat of room.onLiveUsersController.onLiveItems.slice(1)) seat.onLiveUser = undefined;
+  await RoomAgent.registerRoomController(room);
+  const create = vi.spyOn(roomAction, 'doCreate').mockResolvedValue(new ApiResponse(1));
+  vi.mocked(roomAction.doGetRoomInfo).mockImplementationOnce(async () => {
+    await room.leaveRoom();
+    return new ApiResponse(0, '', {});
+  });
+  await conversion.asking.run(undefined);
+  expect(create).not.toHaveBeenCalled();
 });
 
 test('whoever asks tells with whom he would go, but not who that is', async () => {
