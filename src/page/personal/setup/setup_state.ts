@@ -1,5 +1,6 @@
 import { nobleAction } from '#/api/noble_action';
 import { Controller, registry } from '#/base/controller';
+import { learn } from '#/base/learn';
 import { here } from '#/base/navigation';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { Act } from '#/control/act';
@@ -27,11 +28,14 @@ export class BlockInvitationStatusController extends Controller {
   }
 
   async #refresh() {
-    const { id = 0 } = Dadavav.instance.currentLogonUser ?? {};
-    const hidden = await untilTold(this, () => nobleAction.doGetHideInfo(id));
-    Dadavav.instance.changeUser((me) => {
-      if (hidden && hidden.hideInvitePop !== me.hideInfo?.hideInvitePop) me.hideInfo = hidden;
-    });
+    const dadavav = Dadavav.instance;
+    const { id = 0 } = dadavav.currentLogonUser ?? {};
+    const ask = () =>
+      learn(dadavav, nobleAction.doGetHideInfo(id), (hidden) => {
+        const me = dadavav.currentLogonUser;
+        if (me && hidden && hidden.hideInvitePop !== me.hideInfo?.hideInvitePop) me.hideInfo = hidden;
+      });
+    await untilTold(this, ask);
   }
 }
 
