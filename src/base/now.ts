@@ -7,7 +7,9 @@ export function useNow(): number {
   const [now, setNow] = useState(Date.now);
   useEffect(() => {
     if (!isShown) return;
-    const timer = setInterval(() => setNow(Date.now()), 1000);
+    const tick = () => setNow(Date.now());
+    tick(); // it may have been hidden for long
+    const timer = setInterval(tick, 1000);
     return () => clearInterval(timer);
   }, [isShown]);
   return now;
