@@ -60,12 +60,18 @@ test('after half an hour a return asks for balance and prices, and further ones 
   vi.spyOn(userAction, 'doGetServerTimestampInSeconds').mockResolvedValue(0);
   const renew = vi.spyOn(payAdapter, 'renew').mockResolvedValue(undefined);
   const refresh = vi.spyOn(DorvZTConfigManager.instance, 'refresh').mockResolvedValue(true);
+  const gifts = vi.fn();
+  emiter.on('refresh_gift_wall', gifts);
   const asked = [20, 20, 1].map((minutes) => {
     vi.advanceTimersByTime(minutes * 60_000);
     emiter.emit('app_lifecycle_resumed');
-    return renew.mock.calls.length;
+    return [renew, gifts].map(({ mock }) => mock.calls.length);
   });
-  expect(asked).toEqual([0, 1, 1]);
+  expect(asked).toEqual([
+    [0, 0],
+    [1, 1],
+    [1, 1],
+  ]);
   expect(refresh).toHaveBeenCalledWith('company_room_cost_per_minute');
   registry.clear();
   Dadavav.instance.currentLogonUser = undefined;

@@ -6,6 +6,7 @@ import { nav } from '#/base/navigation';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { chatViews } from '#/components/open_person';
 import { connectConfig } from '#/control/config/connect';
+import { duvArurConfig } from '#/control/config/duvarur_config';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { RandomCustomMessage } from '#/control/message/custom_message';
 import { Inbox } from '#/control/message/inbox';
@@ -23,6 +24,7 @@ import { afterFirstView } from '#/features/start/first_view';
 import { taskPops } from '#/features/tasks/sign_in';
 import { chargeViews } from '#/features/wallet/charge_prompts';
 import { payAdapter } from '#/features/wallet/pay_adapter';
+import { loadVipOffer } from '#/features/wallet/vip_offer';
 import { WebviewUtil } from '#/features/web/webview_util';
 import { Dadavav } from '#/model/dadavav';
 import { attempt } from '#/utils/attempt';
@@ -35,6 +37,8 @@ import { UploadScene } from './upload_scene';
 const LONG = 30 * 60_000;
 /** What the user pays for by the minute costs what the configuration says, and the app may run for weeks. */
 const PRICES = ['private_room_join_live_config', 'company_room_cost_per_minute', 'link_card_limit'] as const;
+/** What he is offered for less runs out. */
+const OFFERS = [loadVipOffer, () => duvArurConfig.getConfig()];
 let askedAt = Date.now();
 
 // Gives the layers below what they need of those above. Importing this does it, before anything asks the server.
@@ -89,7 +93,9 @@ emiter.on('app_lifecycle_resumed', async () => {
     askedAt = Date.now(); // iPhones are back as well from each glance at their settings
     void untilTold(thisLogin(), () => Dadavav.instance.doUpdateCurrentLoginUserInfo());
     void payAdapter.renew();
+    emiter.emit('refresh_gift_wall');
     for (const key of PRICES) void untilDone(thisLogin(), () => DorvZTConfigManager.instance.refresh(key));
+    for (const load of OFFERS) void untilDone(thisLogin(), load);
   }
   const seconds = await userAction.doGetServerTimestampInSeconds();
   if (seconds) Dadavav.instance.correctServerTime(seconds);

@@ -4,6 +4,7 @@ import { giftAction } from '#/api/gift_action';
 import { payAction } from '#/api/pay_action';
 import { userAction } from '#/api/user_action';
 import { registry } from '#/base/controller';
+import { emiter } from '#/base/events';
 import { nav } from '#/base/navigation';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { CtrlContent } from '#/control/message/contents';
@@ -118,6 +119,16 @@ test('the last one, of which every answer was lost, is shown in the chat with th
   });
   for (const _tap of [1, 2]) await panel.tapGift(gift);
   expect([told, send.mock.calls.length]).toEqual([[{ to: `${ben}`, of: ben, gift: LETTER }], 1]);
+});
+
+test('in a chat that stays open, gifts cost what they cost by now', async () => {
+  await open();
+  const rose = giftOf(4) as { price: number };
+  const { price } = rose;
+  onTestFinished(() => void Object.assign(rose, { price }));
+  rose.price = price * 3;
+  emiter.emit('refresh_gift_wall');
+  await vi.waitFor(() => expect(named('玫瑰').price).toBe(price * 3));
 });
 
 const refusing = (code: number, words?: string) => () =>

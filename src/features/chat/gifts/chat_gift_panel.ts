@@ -32,6 +32,11 @@ class ChatGiftWall extends GiftWall {
     super(giftWallType === 3 ? IN_CLUBS : 4);
   }
 
+  /** A chat can stay open for days, and prices change. */
+  override onInit() {
+    this.listen('refresh_gift_wall', () => void this.loadOffer());
+  }
+
   /** What he owns, and what he may give, can be another since he last looked. */
   refresh() {
     void this.loadNobleGifts();
