@@ -25,7 +25,11 @@ test('a service that takes an entry and says nothing of it keeps nobody from the
   expect((await entering).code).toBe(Failure.Unreachable);
 });
 
-test('on a busy phone, somebody whose stream comes along with the answer to an entry is told of after it', async () => {
+test.each([
+  ['is told of after it', [], ['in', 'streamUpdate']],
+  ['is told of though what came before can’t be read', [{ type: 'users' }], ['in', 'streamUpdate']],
+  ['is no news for whoever was thrown out at once', [{ type: 'kickOut' }], ['in', 'kickOut']],
+])('on a busy phone, somebody whose stream comes along with the answer to an entry %s', async (_, before, news) => {
   const told: string[] = [];
   let hear = (_message: object) => {};
   const Line = class {
@@ -39,14 +43,16 @@ test('on a busy phone, somebody whose stream comes along with the answer to an e
   };
   vi.stubGlobal('WebSocket', Line);
   const emit = (event: string) => void told.push(event);
-  const session = new RoomSession('ws://nowhere', { emit, onStreams() {} } as never);
+  const session = new RoomSession('ws://nowhere', { emit, onStreams() {}, onThrownOut() {} } as never);
   const entering = session.enter({ roomId: 'r1', userId: '7', userName: '', role: 2 }).then(() => told.push('in'));
   hear({ type: 'login', code: 0, session: 's', users: [], streams: [] });
+  for (const message of before) hear(message);
   hear({
     type: 'streams',
     kind: Update.Added,
     streams: [{ userId: '8', userName: '', streamId: 's8', extraInfo: '' }],
   });
   await entering;
-  await expect.poll(() => told).toEqual(['in', 'streamUpdate']);
+  await new Promise((done) => setTimeout(done, 10));
+  expect(told).toEqual(news);
 });

@@ -56,13 +56,7 @@ export class RoomSession {
   ) {
     this.#socket = new LastingSocket(address, {
       opened: () => this.#login && this.send({ ...this.#login, stream: this.#stream }),
-      received: (frame) => {
-        try {
-          this.#receive(frame as FromService);
-        } catch (error) {
-          Logger.error(`A message of the streaming service was left out: ${error}`);
-        }
-      },
+      received: (frame) => this.#hear(frame as FromService),
       lost: () => this.#lost(),
     });
   }
@@ -109,7 +103,7 @@ export class RoomSession {
     this.#receiveUsers(users, 1);
     const early = this.#early ?? [];
     this.#early = undefined;
-    for (const message of early) this.#receive(message);
+    for (const message of early) this.#hear(message);
   }
 
   leave() {
@@ -156,8 +150,18 @@ export class RoomSession {
     this.owner.emit('disconnect', code, roomId);
   }
 
-  #receive(message: FromService) {
+  /** Whoever was thrown out hears no more of the room. */
+  #hear(message: FromService) {
+    if (!this.#login) return;
     if (this.#early) return void this.#early.push(message);
+    try {
+      this.#receive(message);
+    } catch (error) {
+      Logger.error(`A message of the streaming service was left out: ${error}`);
+    }
+  }
+
+  #receive(message: FromService) {
     const roomId = this.roomId ?? '';
     const { emit } = this.owner;
     switch (message.type) {
