@@ -7,11 +7,11 @@ import { untilDone } from '#/control/until_told';
 import { learnClub } from '#/features/clubs/club_facts';
 import { acceptInvitation, accepting } from '#/features/clubs/membership';
 import { openSocialPage } from '#/features/conversations/social_pages';
+import { Gender } from '#/model/gender';
 import type { Group } from '#/model/group';
 import type { UserInfo } from '#/model/user';
 import { getClickJoinCornerUsers, setClickJoinCornerUser } from '#/utils/prefs/social';
 import { showToastWidget } from '#/utils/toast/toast_util';
-import { heOrShe } from '#/utils/user_texts';
 import type { ImMessageGroupShared, ImMessageJoinCorner } from '../messages';
 import type { Of } from '../rows';
 import { sendGroupChatTextMessage } from '../send';
@@ -118,7 +118,7 @@ export function ImJoinCornerCard({ row: { sender: user, cornerId }, chat, isMine
         <CardButton text="查看主页" onPress={look} />
         <CardButton
           isMain
-          text={`欢迎${heOrShe(user)}`}
+          text={`欢迎${user.gender === Gender.male ? '他' : '她'}`}
           isDone={isWelcomed(club, user)}
           act={welcome}
           to={keyOf(club, user)}
