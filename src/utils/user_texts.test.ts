@@ -16,6 +16,7 @@ import {
   getProvince,
   getProvinceAndTownsman,
   getProvinceWithUnit,
+  heOrShe,
 } from './user_texts';
 
 test.each([
@@ -95,4 +96,13 @@ test.each([
   [{}, ''],
 ])('tells of %o what is known', (known, facts) => {
   expect(basicFacts(new UserInfo(known))).toBe(facts);
+});
+
+test.each([
+  [Gender.female, '她', '她'],
+  [Gender.male, '他', '他'],
+  [Gender.unknown, '他', '她'],
+  [undefined, '他', '她'],
+])('somebody of gender %s is called %s, or %s where strangers are taken for women', (gender, usually, there) => {
+  expect([heOrShe({ gender }), heOrShe({ gender }, '她')]).toEqual([usually, there]);
 });

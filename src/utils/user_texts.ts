@@ -99,7 +99,9 @@ const getNameColorByIsVip = (isVip: boolean) => (isVip ? colors.accent : colors.
 export const getNameColor = ({ vipInfo }: Partial<UserInfo>) =>
   getNameColorByIsVip(vipInfo?.vip?.status === 1 || vipInfo?.svip?.status === 1);
 
-export const heOrShe = (user?: { gender?: Gender }) => (user?.gender === Gender.female ? '她' : '他');
+/** `unknown`: for whoever hasn't told his gender. */
+export const heOrShe = (user?: { gender?: Gender }, unknown: '他' | '她' = '他') =>
+  user?.gender ? (user.gender === Gender.female ? '她' : '他') : unknown;
 
 /** Introduces a guest to the others in a room. */
 export function getGuestWelcomeText(guest: UserInfo): string {

@@ -96,7 +96,7 @@ async function askToCertify() {
 
 /** The other one is on a mic. */
 async function offerRoom(user: UserInfo, { token }: CallConditions) {
-  const who = heOrShe(user);
+  const who = heOrShe(user, '她');
   const title = `${who}正在直播间中玩哦～是否前去找${who}`;
   if (!(await showConfirmDialog({ title, confirmText: `去找${who}`, cancelText: '等会儿去' }))) return;
   const isHere = here();

@@ -181,7 +181,7 @@ export async function inviteToMic(link: Link): Promise<boolean> {
   }
   const isMan = user.gender === Gender.male;
   if (room.onLiveUsersController.onLiveItems[isMan ? Gender.male : Gender.female]?.onLiveUser) {
-    showToastWidget(`当前麦上有其他用户，一会再邀请${heOrShe(user)}吧`);
+    showToastWidget(`当前麦上有其他用户，一会再邀请${heOrShe(user, '她')}吧`);
     return false;
   }
   if (await room.invitations.sendInviteLiveRequestCtrlMsg(user)) showToastWidget('已发送上麦邀请');

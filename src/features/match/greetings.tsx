@@ -89,7 +89,7 @@ function MatchSayHiWidget({ chat, route }: { chat: ChatController; route: Route 
   };
   return (
     <OptionSheet
-      title={`选择一句话，给${heOrShe(chat.user)}打个招呼吧！`}
+      title={`选择一句话，给${heOrShe(chat.user, '她')}打个招呼吧！`}
       options={greetings.sayHiTexts.map((text, key) => ({ key, text }))}
       chosen={0}
       act={greetings.sending}

@@ -65,7 +65,7 @@ function MatchUnlockDialog({ user }: { user: UserInfo }) {
       }
       title="恭喜解锁成功"
       text="可以揭开秘密面纱看到资料啦！聊天入口将在信息列表中展示。"
-      button={`查看${heOrShe(user)}的资料`}
+      button={`查看${heOrShe(user, '她')}的资料`}
       onPressed={look}
       onClose={close}
     />

@@ -63,7 +63,7 @@ export function DynamicCardLocation({ moment }: { moment: DynamicInfo }) {
 export const DynamicCardNewMember = ({ moment: { user } }: { moment: DynamicInfo }) => (
   <View style={s.member}>
     <Txt size={12} color={colors.accent}>
-      {heOrShe(user)}是新人，快去打个招呼吧
+      {heOrShe(user, '她')}是新人，快去打个招呼吧
     </Txt>
   </View>
 );

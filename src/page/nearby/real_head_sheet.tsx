@@ -61,7 +61,7 @@ function QuelvarRealHeaderWidget({ user, position }: { user: UserInfo; position:
         <Img src="images/base_assest_head_new.png" width={20} height={20} />
       </View>
       <Txt size={14} color={colors.muted} lines={1}>
-        {heOrShe(user)}已通过“真人头像认证”，正在使用认证特权
+        {heOrShe(user, '她')}已通过“真人头像认证”，正在使用认证特权
       </Txt>
       <View style={s.privileges}>
         {PRIVILEGES.map(([name, words]) => (

@@ -43,7 +43,7 @@ export type CallVideoLimitType = 'FOCUS' | 'INVITE' | 'FOCUSANDINVITF';
 
 /** True if the user wants to do it. */
 export async function showCallVideoLimit(user: UserInfo, limitType: CallVideoLimitType): Promise<boolean> {
-  const who = heOrShe(user);
+  const who = heOrShe(user, '她');
   const isMutual = limitType !== 'FOCUS';
   const answer = await showPictureDialog({
     imageAsset: 'images/add_friend_video.png',

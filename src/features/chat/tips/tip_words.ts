@@ -29,7 +29,7 @@ export const tipWords = {
   faceVerified: (other: UserInfo) => [
     words('完成'),
     link('真人头像认证，', { event: Link.privateMsgFaceVerifiedLink }),
-    words(`${heOrShe(other)}回你的可能性更高哦`),
+    words(`${heOrShe(other, '她')}回你的可能性更高哦`),
   ],
   uploadAvatar: () => [
     words('上传'),
@@ -41,7 +41,7 @@ export const tipWords = {
     span('防骗指南', RED, { event: Link.privateMsgSafeLink }),
   ],
   liveRoomGuide: (other: UserInfo) => [
-    words(`${heOrShe(other)}在直播间相亲中，`),
+    words(`${heOrShe(other, '她')}在直播间相亲中，`),
     link('去看看', { event: Link.privateMsgLiveFollowLink }),
   ],
   greetingRead(other: UserInfo) {
