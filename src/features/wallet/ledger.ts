@@ -10,6 +10,8 @@ interface Doubt {
   /** In milliseconds. */
   since: number;
   outcome?: 'paid' | 'unpaid' | 'unclear';
+  /** What the user pays for each minute where he is, in diamonds. */
+  minute?: number;
   /** The app has begun anew since then: whoever pays for the same now may want it once more. */
   isOld?: boolean;
 }
@@ -63,8 +65,8 @@ export class Ledger {
   }
 
   /** A payment begins. The result is told how it ended. 'partly': the server has taken less, and nobody knows how much. */
-  pay(what: string, price: number): (outcome: 'paid' | 'partly' | 'refused' | 'unknown') => void {
-    const payment: Payment = [what, { price, since: Date.now() }];
+  pay(what: string, price: number, minute?: number): (outcome: 'paid' | 'partly' | 'refused' | 'unknown') => void {
+    const payment: Payment = [what, { price, minute, since: Date.now() }];
     this.#underWay.add(payment);
     this.#moves++;
     this.#keep();
@@ -97,7 +99,8 @@ export class Ledger {
       const missing = (this.#left ?? Number.NaN) - balance;
       const isPaid = missing === sum(open) || (open.length === 1 && missing === open[0]?.each);
       const outcome = missing === 0 ? 'unpaid' : isPaid ? 'paid' : 'unclear';
-      for (const doubt of open) doubt.outcome = doubt.isOld && outcome === 'paid' ? 'unclear' : outcome;
+      const mayBeOther = ({ isOld, minute }: Doubt) => isOld || (!!minute && missing % minute === 0);
+      for (const doubt of open) doubt.outcome = outcome === 'paid' && mayBeOther(doubt) ? 'unclear' : outcome;
       this.#left = balance;
       if (this.#doubts.size) this.#keep();
       return true;

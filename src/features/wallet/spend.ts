@@ -23,7 +23,7 @@ export async function spend(
   what: string,
   price: number,
   send: () => Promise<ApiResponse>,
-  { isServerTrusted = false, isWhole = () => true }: Terms = {},
+  { isServerTrusted = false, isWhole = () => true, minute }: Terms = {},
 ): Promise<ApiResponse> {
   const { ledger } = payAdapter;
   const settled = await settle(what);
@@ -33,7 +33,7 @@ export async function spend(
   if (!payAdapter.balance && !isServerTrusted) return noBalance;
   if (!isPayable) return noMoney;
 
-  const end = ledger.pay(what, price);
+  const end = ledger.pay(what, price, minute);
   const answer = await send().catch((error) => new ApiResponse(-1, String(error)));
   if (answer.errorCode === 0 && isWhole(answer)) {
     end('paid');
@@ -61,6 +61,8 @@ export interface Terms {
   isServerTrusted?: boolean;
   /** Whether the server has taken all of it, by its answer. Where some were missed, it takes less. */
   isWhole?: (answer: ApiResponse) => boolean;
+  /** What the user pays for each minute where he is: if that is as much, the balance can't tell the one from the other. */
+  minute?: number;
 }
 
 /** What became of the last try, if that is in doubt. Nothing where he is to pay now. */
