@@ -118,16 +118,6 @@ test.each([
   expect([diamonds, ask.mock.calls.length]).toEqual([left, 1]);
 });
 
-test('a minute of the room that costs as much as a gift isn’t taken for the gift', async () => {
-  await payAdapter.getMyBalance();
-  const giveThere = (send: () => Promise<ApiResponse>) => spend('gift 1 to 8', PRICE, send, { minute: PRICE });
-  await giveThere(lose(false));
-  await take(); // the minute
-  ask.mockResolvedValue(true);
-  expect((await giveThere(take)).errorCode).toBe(0);
-  expect([diamonds, ask.mock.calls.length]).toEqual([80, 1]);
-});
-
 test('other gifts under way don’t hide what became of one', async () => {
   await payAdapter.getMyBalance();
   let end = () => {};

@@ -351,6 +351,19 @@ test('whoever was missed has got the next one, also where its answer is lost', a
   expect([told().map(({ to }) => to), services.toast]).toEqual([[MAN, WOMAN], []]);
 });
 
+test('a gift that got lost in a private room isn’t taken for given once a minute there has cost as much', async () => {
+  const { room } = await open([HOST], Tab.normal, { roomType: 'PRIVATEVOICE' });
+  room.role = 'guest';
+  answer.mockReturnValueOnce(new ApiResponse(-1));
+  for (let times = 0; times < 2; times++) {
+    panel?.tapGift(rose);
+    await calm();
+    diamonds -= 10;
+    await payAdapter.getMyBalance();
+  }
+  expect(told()).toEqual([]); // he is asked first
+});
+
 test('who can’t be told what was in his box reads that it has arrived', async () => {
   await open([HOST]);
   answer.mockImplementationOnce(() => {
