@@ -2,13 +2,14 @@ import { roomAction } from '#/api/room_action';
 import { registry } from '#/base/controller';
 import { emiter } from '#/base/events';
 import { Logger } from '#/base/logger';
-import { here, type PageName } from '#/base/navigation';
+import { here } from '#/base/navigation';
 import { TestABManager } from '#/control/config/test_ab_manager';
 import { isProfitHidden } from '#/control/config/user_config_manager';
 import type { PrivateMessageCtrl } from '#/control/message/messages';
 import { letInNotice, privateRoomRequests } from '#/control/message/private_room_requests';
 import { trackSocialPromptShow } from '#/control/track/track_invite';
 import { RoomAgent } from '#/features/room/room_agent';
+import { FORMS } from '#/features/room/room_pages';
 import { Dadavav } from '#/model/dadavav';
 import type { PromptMsgBase } from '#/model/prompt_msg';
 import { attempt } from '#/utils/attempt';
@@ -31,17 +32,6 @@ declare module '#/base/events' {
 const MATCHES = ['/match_page', '/match_im_screen'];
 const BLIND_DATE = '/blind_date_index_b';
 const CALL = '/live_one_call_page';
-/** Whoever writes or records something there would lose it on his way out of a room. */
-const FORMS: readonly string[] = [
-  '/personal/edit',
-  'edit_nick',
-  '/personal/edit_record_voice',
-  '/myFriendsConditions',
-  '/dynamics/edit',
-  '/blind_date_publish_message_edit',
-  '/blind_date_bar/create',
-  '/report/detail',
-] satisfies PageName[];
 const NOT_SHOWN = 3;
 /** Milliseconds after which nobody waits any more for the user to have time for it. */
 const PATIENCE = 60_000;

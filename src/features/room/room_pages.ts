@@ -8,6 +8,17 @@ const NAMES = [...roomKinds.values()].flatMap(({ page = [] }) => page);
 export const HOME = '/index';
 /** Where people look for rooms. */
 const HALLS = [HOME, '/new_chat_room_list', 'home_page_introduce'];
+/** Where people write or record something that isn't saved yet. */
+export const FORMS: readonly string[] = [
+  '/personal/edit',
+  'edit_nick',
+  '/personal/edit_record_voice',
+  '/myFriendsConditions',
+  '/dynamics/edit',
+  '/blind_date_publish_message_edit',
+  '/blind_date_bar/create',
+  '/report/detail',
+] satisfies PageName[];
 
 /** What the pages of rooms are told. Each reads what it needs. */
 export type RoomArgs = PageArgs<'/live_room'>[0] &
@@ -18,11 +29,19 @@ export type RoomArgs = PageArgs<'/live_room'>[0] &
 const isRoomPage = ({ name }: Route) => NAMES.some((page) => page === name);
 const isRoomPageOpen = () => nav.stack.some(isRoomPage);
 
-/** Once the other rooms are left: their pages go, with all that lies above the home page. Waits until it is closed. */
+/** One of these places below the rooms, or what the user was writing before: he goes on with it when he is back. */
+function beforeRooms(...places: string[]) {
+  const room = nav.stack.find(isRoomPage);
+  const before = room ? nav.stack.slice(0, nav.stack.indexOf(room)) : nav.stack;
+  const start = before.findLast(({ name = '' }) => [...places, ...FORMS].includes(name));
+  return (route: Route) => route === start;
+}
+
+/** Once the other rooms are left: their pages go, with all that has led there. Waits until it is closed. */
 export async function openRoomPage(args: RoomArgs): Promise<unknown> {
   const { page } = args.room_info.kind;
   if (!page) return;
-  return isRoomPageOpen() ? nav.pushAbove(HOME, page, args) : nav.push(page, args);
+  return isRoomPageOpen() ? nav.pushAbove(beforeRooms(HOME), page, args) : nav.push(page, args);
 }
 
 /**
@@ -49,11 +68,11 @@ export function closeRoomPages() {
 export const backToRoomPage = (orTo: readonly PageName[] = []) => nav.popUntil([...NAMES, HOME, ...orTo]);
 
 /** Out of a room, to where the user found it. */
-export const leaveRoomPages = () => belowLasting(() => nav.popUntil(({ name = '' }) => HALLS.includes(name)));
+export const leaveRoomPages = () => belowLasting(() => nav.popUntil(beforeRooms(...HALLS)));
 
-/** The page that a room ends with takes the place of all pages above the home page. Waits until it is closed. */
+/** The page that a room ends with takes the place of its own and all others up to there. Waits until it is closed. */
 export const openLastPage = <N extends PageName>(name: N, ...args: PageArgs<N>) =>
-  belowLasting(() => nav.pushAbove(HOME, name, ...args));
+  belowLasting(() => nav.pushAbove(beforeRooms(HOME), name, ...args));
 
 /**
  * Takes away the page of a room at which the user doesn't look any more, with its dialogs; he stays where he is. False
