@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { emiter } from '#/base/events';
 import { nav, openApp } from '#/base/navigation';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { payAdapter } from '#/features/wallet/pay_adapter';
 import { wechat } from '#/platform/vendor/wechat';
 import * as toasts from '#/utils/toast/toast_util';
 import { as, world } from '../../../sandbox/test_services';
@@ -157,6 +158,17 @@ test('an amount that was paid out isn’t left in the field', async () => {
   expect(state.typed).toBe('20');
   await state.withdrawal.run();
   expect([said.at(-1), state.typed]).toEqual(['提现成功', '']);
+  state.end();
+});
+
+test('what has been earned while the page was open can be withdrawn', async () => {
+  const state = new ProfitState().begin();
+  await vi.waitFor(() => expect(state.balance).toBeDefined());
+  const { available } = state;
+  await payAdapter.getMyBalance();
+  world.money.earn(me.id, 'coin', 250, '视频通话');
+  await payAdapter.getMyBalance();
+  await vi.waitFor(() => expect(state.available).toBe(available + 250));
   state.end();
 });
 

@@ -53,6 +53,7 @@ export abstract class RedBagState extends Controller {
   override onInit() {
     void this.load();
     void this.#loadMe();
+    this.listen('my_balance_changed', () => void this.load()); // a call over the page has brought more
     this.listen('refreshBindAttest', () => {
       void this.#loadMe();
       void this.load(); // it tells the name on his papers
