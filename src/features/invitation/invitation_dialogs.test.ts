@@ -32,7 +32,7 @@ const manager = () => JoinLiveInvitationDialogManager.instance;
 
 beforeEach(() => {
   vi.useFakeTimers();
-  const pages = ['/index', '/live_one_call_page', '/personal/edit'];
+  const pages = ['/index', '/live_one_call_page', '/personal/edit', '/attest/idcard'];
   openApp(Object.fromEntries(pages.map((page) => [page, { view: () => null }])), '/index');
   Dadavav.instance.currentLogonUser = new UserInfo({ id: ME, gender: 2, age: 30, session: 's' });
   config.inviteJoinLiveConfig = new InviteJoinLiveConfigModel({ refuseCount: 2, silence: 300 });
@@ -158,6 +158,7 @@ test('it lies over no other dialog, but comes after it, if that is soon', async 
 test.each([
   ['is called by another woman', '/live_one_call_page'],
   ['writes about himself', '/personal/edit'],
+  ['types who he is by his papers', '/attest/idcard'],
 ] as const)('whoever %s is invited after it', async (_, page) => {
   void nav.push(page, {} as never);
   await invite({ room_type: 'PRIVATE' }, { ctrlType: Kind.inviteJoinPrivateRoom });

@@ -18,6 +18,7 @@ export const FORMS: readonly string[] = [
   '/blind_date_publish_message_edit',
   '/blind_date_bar/create',
   '/report/detail',
+  '/attest/idcard',
 ] satisfies PageName[];
 
 /** What the pages of rooms are told. Each reads what it needs. */
