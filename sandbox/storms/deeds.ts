@@ -28,6 +28,7 @@ import { MatchJoinPoolManager } from '#/features/match/match_join_pool_manager';
 import { buyMembership } from '#/features/private_vip/membership_offer';
 import { sendRedPacket } from '#/features/red_packets/send_red_packet';
 import { jumpToRoom } from '#/features/room/jump_to_room';
+import { mayKickOut } from '#/features/room/moderation/keeps_order';
 import type { RoomController } from '#/features/room/room_controller';
 import { askToChangeScene } from '#/features/room_tools/change_scene';
 import { payForSong } from '#/features/song_requests/pay_for_song';
@@ -229,6 +230,14 @@ export const DEEDS: Deeds = {
     room?.chatRoom?.slots.checkUserHasSlot(other.id) &&
     room.chatRoom.handleCheckCurrentUserHasAuthority(other) &&
     (() => room.chatRoom?.slots.freeSlot(other)),
+  'invites among friends': ({ room, other }) =>
+    room?.chatRoom?.currentUserIsManager &&
+    !room.chatRoom.slots.checkUserHasSlot(other.id) &&
+    (() => room.chatRoom?.invitations.sendInviteLiveRequest(other)),
+  'has somebody be silent among friends, or talk': ({ room, other }) => {
+    const seat = room?.chatRoom?.handleCheckCurrentUserHasAuthority(other) && room.checkUserOnLive(other.id);
+    return seat && (() => room?.muting.sendMuteLiveCtrlMsg(seat, !seat.muted));
+  },
   'leaves his friends': ({ room }) => room?.chatRoom && (() => room.chatRoom?.exits.leave()),
 
   'follows somebody, or no more':
@@ -267,6 +276,15 @@ export const DEEDS: Deeds = {
     isHosting(sight) &&
     !sight.room?.checkUserOnLive(sight.other.id) &&
     (() => sight.room?.invitations.sendInviteLiveRequestCtrlMsg(sight.other)),
+  'invites from home': ({ room, other }) =>
+    room?.role === 'host' &&
+    (async () => {
+      const people = room.roomHostInviteListController;
+      await people.lists.recommend.refresh(); // it tells how many may be invited
+      await people.invitation.run(other, 'recommend');
+    }),
+  'throws somebody out': ({ room, other }) =>
+    room && mayKickOut(room, other) && room.checkUserInRoom(other.id) && (() => room.moderation.kickUserOut(other, 1)),
   'gives a card for the mic': (sight) =>
     isHosting(sight) &&
     sight.other.gender === 2 &&

@@ -18,6 +18,7 @@ import { CallUtil } from '#/features/calls/call_util';
 import { type ChatAbout, ChatController } from '#/features/chat/chat_controller';
 import * as limits from '#/features/chat/limited_media';
 import { CornerManager } from '#/features/clubs/club_manager';
+import * as cards from '#/features/invitation/ask_with_card';
 import type { ChatRoomController } from '#/features/karaoke/karaoke_feature';
 import { setZegoUser } from '#/features/login/streaming_sdk';
 import { isAnonymous, MatchController } from '#/features/match/match_controller';
@@ -190,6 +191,17 @@ export function switchOn(network: TestNetwork, tell: (what: string) => void, pay
   vi.spyOn(matched, 'showMatchBanner').mockImplementation(({ accept, refuse }) => {
     if (accept) invitation = { accept, refuse: () => refuse?.() };
   });
+  vi.spyOn(cards, 'askWithCard').mockImplementation(
+    (_card, accept) =>
+      new Promise((close) => {
+        const card = { accept: () => void accept().then(() => close('accepted')), refuse: () => close('refused') };
+        invitation = card;
+        setTimeout(() => {
+          if (invitation === card) invitation = undefined;
+          close('expired');
+        }, GLANCE);
+      }),
+  );
   const { showConfirmDialog: ask } = confirms;
   vi.spyOn(confirms, 'showConfirmDialog').mockImplementation((question, look) => {
     const coming = ask(question, look);
@@ -212,6 +224,9 @@ export function switchOn(network: TestNetwork, tell: (what: string) => void, pay
     return close;
   });
 }
+
+/** So many milliseconds a card waits that invites him to another room. */
+const GLANCE = 15_000;
 
 /** In milliseconds. */
 const SONG = 25_000;
