@@ -1,6 +1,7 @@
 import { companyAction } from '#/api/company_action';
 import { learn } from '#/base/learn';
 import { int, record, text } from '#/base/record';
+import { untilDone } from '#/control/until_told';
 import { readEach } from '#/utils/read_each';
 import { ConversationSource } from './conversation_source';
 import { ImConversationCallHistory } from './models';
@@ -8,7 +9,7 @@ import { ImConversationCallHistory } from './models';
 /** The latest video call. */
 export class PastCalls extends ConversationSource {
   override onInit() {
-    this.listen('call_record_message', () => void this.getCallHistoryConversation());
+    this.listen('call_record_message', () => void untilDone(this, () => this.getCallHistoryConversation()));
   }
 
   override onLoad() {

@@ -3,7 +3,7 @@ import { imAction } from '#/api/im_action';
 import { learn } from '#/base/learn';
 import { nav } from '#/base/navigation';
 import { int, record } from '#/base/record';
-import { untilAnswered } from '#/control/until_told';
+import { untilAnswered, untilDone } from '#/control/until_told';
 import { countDynamicUnread } from '#/features/moments/count_notices';
 import { VisitorNumModel } from '#/model/relation';
 import { ConversationSource } from './conversation_source';
@@ -12,10 +12,10 @@ import { ImConversationFollow, ImConversationLikedMe, ImConversationVisitor, pag
 /** Who follows the user, looks at him or says hello. Where the server doesn't answer, the rows keep what they had. */
 export class RelationCounts extends ConversationSource {
   override onInit() {
-    this.listen('like_me_message', () => void this.handleUpdateLikeMessage());
+    this.listen('like_me_message', () => void untilAnswered(this, () => this.handleUpdateLikeMessage()));
     this.listen('conversation.unhidden', (uid) => void this.#unhide(uid));
     for (const event of ['follow_me_message', 'visitor_message'] as const)
-      this.listen(event, () => void this.countVisitors());
+      this.listen(event, () => void untilAnswered(this, () => this.countVisitors()));
     this.listen('fetch-all-badge-count', () => void this.onLoad());
   }
 
@@ -25,7 +25,7 @@ export class RelationCounts extends ConversationSource {
   }
 
   override onMessagesSkipped() {
-    void countDynamicUnread();
+    void untilDone(this, countDynamicUnread);
     return this.onLoad();
   }
 

@@ -32,6 +32,7 @@ import { MarriageCorner } from './card_likes';
 import type { ImConversationItemController } from './conversation_item';
 import { MessageController } from './message_controller';
 import type { ImConversationPrivate } from './models';
+import { PastCalls } from './past_calls';
 import { RecommendedPeople } from './recommended_people';
 import { RelationCounts } from './relation_counts';
 
@@ -171,11 +172,15 @@ test('who has looked, followed or said hello counts until the pages about them a
   expect([count('followMeUnread'), count('visitorUnread')]).toEqual([0, visitors]);
 });
 
-test('who has cared for the user’s moments while he was away counts, too', async () => {
+test.each<[when: string, learn: (list: MessageController) => unknown]>([
+  ['while he was away', (list) => list.onMessagesSkipped()],
+  ['just now', () => notices[Kind.dynamicDetailUpdate]?.({} as PrivateMessageCtrl)],
+])('who has cared for the user’s moments %s counts, also if the first answer is lost', async (_, learn) => {
   const list = await open();
   const told = vi.spyOn(dynamicAction, 'doGetNoticeList').mockResolvedValue(new ApiResponse(0, '', [{}, {}] as never));
+  told.mockResolvedValueOnce(new ApiResponse(-1));
   onTestFinished(() => told.mockRestore());
-  await list.onMessagesSkipped();
+  await learn(list);
   await soon(() => expect(BadgeManager.instance.getBadgeCount('dynamicUnread')).toBe(2));
 });
 
@@ -280,6 +285,24 @@ test('a call has its row as soon as it is over, and whoever has missed it is tol
   world.calls.end(caller.id, world.calls.call(caller, called).id, Action.Cancel);
   await list.onMessagesSkipped();
   await soon(() => expect(missed()).toBe(2));
+});
+
+test('whoever has called, followed or greeted the user counts also if the first answer about him is lost', async () => {
+  const list = await open();
+  const badges = ['companyCallHistoryUnread', 'followMeUnread', 'likedMeUnread'] as const;
+  const counts = () => badges.map((badge) => BadgeManager.instance.getBadgeCount(badge));
+  await Promise.all([list.source(PastCalls)?.onLoad(), list.source(RelationCounts)?.onLoad()]);
+  const before = counts();
+  const called = world.people.get(me) as Person;
+  const caller = world.settle('来电', called.gender === 1 ? 2 : 1);
+  Object.assign(caller.vip_info, { vip: { status: 0 }, svip: { status: 0 } });
+  world.calls.end(caller.id, world.calls.call(caller, called).id, Action.Cancel);
+  world.follows.set(caller.id, me);
+  world.likes.set(caller.id, me);
+  for (const at of ['play/company/call/noread', 'user/relation/new/num', 'user/message/hide_list'])
+    world.faults.order({ at: `/api/${at}`, code: -1 });
+  for (const event of ['call_record_message', 'follow_me_message', 'like_me_message'] as const) emiter.emit(event);
+  await soon(() => expect(counts()).toEqual(before.map((count) => count + 1)));
 });
 
 test('who greets the user counts at once, and has no row', async () => {

@@ -5,7 +5,7 @@ import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { PrivateMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import type { PrivateMessageCtrl } from '#/control/message/messages';
 import { trackWechatExchangeSuccessful } from '#/control/track/track_social';
-import { untilTold } from '#/control/until_told';
+import { untilDone, untilTold } from '#/control/until_told';
 import { standingIn } from '#/features/clubs/club_facts';
 import { CornerManager } from '#/features/clubs/club_manager';
 import { tellOfClub } from '#/features/clubs/join_notice';
@@ -57,7 +57,7 @@ const LATER = 5000;
 
 /** What others do about the user, and what he has reached: most of it is for whoever shows it. */
 export const notices: Partial<Record<Kind, (message: PrivateMessageCtrl) => unknown>> = {
-  [Kind.dynamicDetailUpdate]: seldom(countDynamicUnread),
+  [Kind.dynamicDetailUpdate]: seldom(() => untilDone(thisLogin(), countDynamicUnread)),
   [Kind.likeMeMessage]: seldom(() => emiter.emit('like_me_message')),
   [Kind.followMeMessage]: seldom(() => emiter.emit('follow_me_message')),
   [Kind.visitorMessage]: seldom(() => emiter.emit('visitor_message')),
