@@ -217,8 +217,8 @@ class Evening {
   diary: string[] = [];
   /** How often each deed was done. */
   readonly done: Record<string, number> = {};
-  /** How many phones sleep. */
-  #asleep = 0;
+  /** Whose phones sleep, or are about to. */
+  readonly #asleep = new Set<number>();
   #since = 0;
   /** For how many seconds somebody has been seen, and the like, without knowing. */
   readonly #unaware = new Map<string, number>();
@@ -315,7 +315,7 @@ class Evening {
       if (chance !== undefined) this.#act(who, chance);
       else this.#fail(who, how, seconds);
     }
-    while (this.#asleep) await pass(2);
+    while (this.#asleep.size) await pass(2);
     await pass(CALM);
     clearInterval(answering);
     for (const who of this.#died.keys()) this.#giveUp(who);
@@ -334,7 +334,7 @@ class Evening {
       if (cut?.step === i) setTimeout(() => this.#strike(cut.who, cut.how), cut.at);
       for (let times = 0; times < 2; times++) {
         const before = this.diary.length;
-        for (let tries = 0; !this.#follow(step) && (tries < 20 || this.#asleep); tries++) await pass(1);
+        for (let tries = 0; !this.#follow(step) && (tries < 20 || this.#asleep.size); tries++) await pass(1);
         await pass(step[3]);
         const hasFailed = (line: string) =>
           line.includes(` ${NAMES[step[0]]} reads: `) && /网络|超时|(?<!正在)重试/.test(line);
@@ -413,7 +413,8 @@ class Evening {
     const { phone, network } = app;
     const deaths = this.#died.get(who) ?? 0;
     if (how === 'away') phone.lookAway(seconds);
-    else if (how === 'asleep' && network.isUp) {
+    else if (how === 'asleep') {
+      if (!network.isUp || this.#asleep.has(who)) return;
       this.#note(who, `puts his phone away for ${seconds} s`);
       phone.lookAway(pick([DROWSY + 1, seconds])); // on waking, it tells of its user's return first, or last
       void this.#sleep(who, seconds);
@@ -451,13 +452,13 @@ class Evening {
 
   async #sleep(who: number, seconds: number) {
     const [{ phone, network }] = this.#apps[who] as [App];
-    this.#asleep++;
+    this.#asleep.add(who);
     await wait(DROWSY);
     phone.sleep();
     const isGivenUp = setTimeout(() => this.#giveUp(who, true), PATIENCE * 1000);
     setTimeout(phone.wake, (seconds - DROWSY) * 1000 + pick([-1, 1])); // before it hears of its lines, or after
     await network.cut(seconds - DROWSY, 'asleep');
-    this.#asleep--;
+    this.#asleep.delete(who);
     clearTimeout(isGivenUp);
     this.#note(who, 'looks at his phone again');
   }
