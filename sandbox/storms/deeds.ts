@@ -280,8 +280,9 @@ export const DEEDS: Deeds = {
     room?.role === 'host' &&
     (async () => {
       const people = room.roomHostInviteListController;
-      await people.lists.recommend.refresh(); // it tells how many may be invited
-      await people.invitation.run(other, 'recommend');
+      await people.lists.recommend.refresh();
+      if (people.lists.recommend.isKnown) await people.invitation.run(other, 'recommend');
+      else toastNoAnswer();
     }),
   'throws somebody out': ({ room, other }) =>
     room && mayKickOut(room, other) && room.checkUserInRoom(other.id) && (() => room.moderation.kickUserOut(other, 1)),
