@@ -27,7 +27,7 @@ export class AnonymousMatches extends ConversationSource {
     const matches = this.#matches;
     if (!matches || !DorvZTConfigManager.instance.showMatch) return;
     await untilDone(this, () => matches.getMatchData()); // until then strangers stand among those whom he knows
-    await matches.getMatchCount();
+    await matches.renewMatchCount();
   }
 
   /** Or a stranger would stand unveiled among those whom the user knows. What the two have said stays on the phone. */

@@ -19,7 +19,7 @@ import { as, world } from '../../../sandbox/test_services';
 import { MatchAnswer } from './match_answer';
 import { getCountDownText, isAnonymous, MatchController } from './match_controller';
 import { MatchJoinPoolManager } from './match_join_pool_manager';
-import { handleDeleteRcMessage, handleMatchResult } from './match_results';
+import { handleDeleteRcMessage, handleMatchProcNumChange, handleMatchResult } from './match_results';
 import { matchTags } from './match_tags';
 import { getMatchContent } from './openers';
 
@@ -108,6 +108,16 @@ test('nobody has used up his matches because an answer about them was lost', asy
   expect(matches.times).toBeUndefined();
   await vi.advanceTimersByTimeAsync(2000);
   expect(matches.times).toBe(3);
+});
+
+test('who gets to know a match reads nothing of an answer that he hasn’t asked for', async () => {
+  const said = vi.spyOn(toasts, 'showToastWidget').mockReturnValue(undefined as never);
+  const ask = vi.spyOn(matchAction, 'doMatchInfo').mockResolvedValue(new ApiResponse(-1));
+  const extra = JSON.stringify({ proc_num: 100, change_uid: 5 });
+  await handleMatchProcNumChange({ extra } as PrivateMessageCtrl);
+  await vi.waitFor(() => expect(ask).toHaveBeenCalledOnce());
+  await new Promise(setImmediate);
+  expect(said).not.toHaveBeenCalled();
 });
 
 test('a search ends where the server tells whom it has found while the user was away', async () => {

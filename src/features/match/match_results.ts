@@ -132,7 +132,7 @@ export async function handleMatchProcNumChange({ extra }: PrivateMessageCtrl) {
   matches.updateUserProcNum(uid, procNum);
   if (procNum !== 100) return;
   matches.unlock(uid);
-  void matches.getMatchCount(); // there is one more for it
+  void matches.renewMatchCount(); // there is one more for it
   const isWatching = () => isOnPage(MATCH_PAGE, '/match_im_screen');
   const user = isWatching() ? await UserCacheManager.instance.loadUserInfo(uid) : undefined;
   if (user && isWatching()) showMatchUnlocked(user);

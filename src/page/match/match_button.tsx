@@ -81,7 +81,7 @@ function CountDown({ matches }: { matches: MatchController }) {
   const today = new Date(now).getDate();
   const known = useRef(today);
   useEffect(() => {
-    if (known.current !== today) void matches.getMatchCount();
+    if (known.current !== today) void matches.renewMatchCount();
     known.current = today;
   }, [matches, today]);
   return (
