@@ -20,6 +20,8 @@ type Payment = readonly [what: string, doubt: Doubt];
 
 /** After so many milliseconds nobody means the same payment. */
 const REMEMBERED = 86_400_000;
+/** In so few milliseconds hardly ever another minute is paid. */
+const MOMENT = 3000;
 
 /**
  * What the user should have left, so that the balance can tell of payments without an answer whether they were made: it
@@ -99,7 +101,8 @@ export class Ledger {
       const missing = (this.#left ?? Number.NaN) - balance;
       const isPaid = missing === sum(open) || (open.length === 1 && missing === open[0]?.each);
       const outcome = missing === 0 ? 'unpaid' : isPaid ? 'paid' : 'unclear';
-      const mayBeOther = ({ isOld, minute }: Doubt) => isOld || (!!minute && missing % minute === 0);
+      const mayBeOther = ({ isOld, minute, since }: Doubt) =>
+        isOld || (!!minute && missing % minute === 0 && Date.now() - since > MOMENT);
       for (const doubt of open) doubt.outcome = outcome === 'paid' && mayBeOther(doubt) ? 'unclear' : outcome;
       this.#left = balance;
       if (this.#doubts.size) this.#keep();

@@ -357,7 +357,7 @@ test('a gift that got lost in a private room isn’t taken for given once a minu
   answer.mockReturnValueOnce(new ApiResponse(-1));
   for (let times = 0; times < 2; times++) {
     panel?.tapGift(rose);
-    await calm();
+    await vi.advanceTimersByTimeAsync(4000);
     diamonds -= 10;
     await payAdapter.getMyBalance();
   }
