@@ -1,7 +1,8 @@
-import { useEffect, useState } from 'react';
+import { useEffect } from 'react';
 import { View } from 'react-native';
 import { useRedraw } from '#/base/controller';
 import { nav } from '#/base/navigation';
+import { useNow } from '#/base/now';
 import { int, type Json, text } from '#/base/record';
 import { sheet } from '#/base/screen';
 import { useShown } from '#/base/shown';
@@ -78,13 +79,8 @@ function BannerRichWidget({ banner: { title, ranking }, onEnd }: { banner: Ranki
 /** Counts by the server's clock while somebody looks. */
 function useSecondsUntil(end: number, onEnd: () => void): number {
   const isShown = useShown();
-  const [left, setLeft] = useState(() => secondsUntil(end));
-  useEffect(() => {
-    setLeft(secondsUntil(end));
-    if (!isShown) return;
-    const timer = setInterval(() => setLeft(secondsUntil(end)), 1000);
-    return () => clearInterval(timer);
-  }, [end, isShown]);
+  useNow(); // it counts on
+  const left = Math.max(0, end - Dadavav.instance.getServerTimestampInSeconds() - 1);
   const isOver = left === 0;
   // biome-ignore lint/correctness/useExhaustiveDependencies: once for each end
   useEffect(() => {
@@ -92,8 +88,6 @@ function useSecondsUntil(end: number, onEnd: () => void): number {
   }, [isOver, isShown, end]);
   return left;
 }
-
-const secondsUntil = (end: number) => Math.max(0, end - Dadavav.instance.getServerTimestampInSeconds() - 1);
 
 /** The seconds that are left: "3天07:05:09", or without days. */
 export function timeText(left: number, hasDays: boolean): string {

@@ -19,7 +19,7 @@ export class RoomProfiles extends RoomFeature {
     [Kind.refreshUserInfo]: toRoom(({ sender }, extra) => this.onRefreshUserInfo(sender, extra)),
   };
 
-  /** Somebody's record has changed. Where it is others who say so of the user himself, the server lets him in anew by it. */
+  /** Somebody's record has changed. If others say so of the user himself, he comes in anew: the server goes by what he is now. */
   async onRefreshUserInfo(sender: UserInfo, { updated_user_id }: Json) {
     const uid = Number(updated_user_id);
     if (isMe(uid) && uid !== sender.id) return this.#renewPlace();

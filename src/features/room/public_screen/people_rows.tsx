@@ -22,7 +22,7 @@ import { messageColors, nameColorOf } from './message_colors';
 import { Focus, MessageFrame, Name, type Of, RowRoom } from './message_frame';
 import { roomOf, toCardOf } from './message_taps';
 
-/** What people say and do. */
+// What people say and do.
 
 const sourceText = (source?: string) => (source === 'weapp' ? '[小程序]' : '');
 
