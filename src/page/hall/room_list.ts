@@ -4,7 +4,6 @@ import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { type Page, PagedRows } from '#/control/paged_rows';
 import type { DatingBanner } from '#/model/dating_hall';
 import type { RoomInfo } from '#/model/room';
-import { hasPassed } from '#/utils/time_util';
 import type { HallTab } from './hall_events';
 
 /** What the server is told about why it is asked. */
@@ -31,8 +30,6 @@ export abstract class RoomList extends PagedRows<Place, From, HallPage> {
   /** What the server is told at the very beginning, and when the user pulls. */
   protected readonly first: Occasion = { timestamp: -1 };
   protected readonly pulled: Occasion = { pullRefresh: 1 };
-
-  #askedAt = 0;
 
   protected abstract ask(start: number, occasion: Occasion): Promise<DatingQueryResponse>;
   protected onAnswer(_answer: DatingQueryResponse) {}
@@ -62,11 +59,10 @@ export abstract class RoomList extends PagedRows<Place, From, HallPage> {
   }
 
   get #isOld() {
-    return hasPassed(DorvZTConfigManager.instance.autoRefreshTime * 1000, this.#askedAt);
+    return this.isOlderThan(DorvZTConfigManager.instance.autoRefreshTime * 1000);
   }
 
   protected override async load({ start = 0, ...occasion }: From = this.first) {
-    this.#askedAt = Date.now();
     const answer = await this.ask(start, occasion);
     if (answer.errorCode !== 0) return answer;
     const { roomList, received, timestamp, hasMore } = answer;
