@@ -39,4 +39,5 @@ if (!isIos)
       return { longitude: 121.47, latitude: 31.23 };
     },
     isMuted: () => false,
+    isSilent: () => false,
   });

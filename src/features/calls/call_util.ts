@@ -1,5 +1,5 @@
 import { Vibration } from 'react-native';
-import { isMuted } from '#/platform/device/muted';
+import { isMuted, isSilent } from '#/platform/device/muted';
 import { AudioUtil } from '#/utils/audio_util';
 
 /** Milliseconds of rest and movement in turn, again and again. */
@@ -10,7 +10,7 @@ export const CallUtil = {
   /** For whoever is called. */
   vibrateAndPlayAudioWithLoopInApp() {
     if (!isMuted()) AudioUtil.playMoonCallAuctionLightSFX();
-    Vibration.vibrate(PATTERN, true);
+    if (!isSilent()) Vibration.vibrate(PATTERN, true);
   },
   cancelVibrateAndReleaseAudioInApp() {
     AudioUtil.stopMoonCallAuctionLightSFX();

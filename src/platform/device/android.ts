@@ -11,6 +11,8 @@ interface Android {
   findPlace(): Promise<Place>;
   /** Its calls don't ring, or its user telephones. Android leaves it to apps what else is heard. */
   isMuted(): boolean;
+  /** Nor does it vibrate. */
+  isSilent(): boolean;
 }
 
 export const android: Android = NativeModules.MorvaPhone;

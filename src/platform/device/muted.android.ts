@@ -1,3 +1,4 @@
 import { android } from './android';
 
 export const isMuted = () => android.isMuted();
+export const isSilent = () => android.isSilent();

@@ -23,6 +23,7 @@ public class PhoneModule extends ReactContextBaseJavaModule implements Lifecycle
   private static final int MOMENT = 500;
 
   private final ReactApplicationContext context;
+  private final AudioManager audio;
   private final Room room;
   private final Runnable turn = this::runTimers;
   /** The phone is about to play from its loudspeaker what came from headphones. */
@@ -40,6 +41,7 @@ public class PhoneModule extends ReactContextBaseJavaModule implements Lifecycle
   PhoneModule(ReactApplicationContext context) {
     super(context);
     this.context = context;
+    audio = (AudioManager) context.getSystemService(Context.AUDIO_SERVICE);
     room = new Room(context);
     context.addLifecycleEventListener(this);
     IntentFilter isOff = new IntentFilter(AudioManager.ACTION_AUDIO_BECOMING_NOISY);
@@ -122,7 +124,11 @@ public class PhoneModule extends ReactContextBaseJavaModule implements Lifecycle
   @ReactMethod(isBlockingSynchronousMethod = true)
   public boolean isMuted() {
     if (isInRoom) return room.isSilenced;
-    AudioManager audio = (AudioManager) context.getSystemService(Context.AUDIO_SERVICE);
     return audio.getRingerMode() != AudioManager.RINGER_MODE_NORMAL || audio.getMode() == AudioManager.MODE_IN_CALL;
+  }
+
+  @ReactMethod(isBlockingSynchronousMethod = true)
+  public boolean isSilent() {
+    return audio.getRingerMode() == AudioManager.RINGER_MODE_SILENT;
   }
 }
