@@ -36,8 +36,8 @@ export const invitedOf = perRoom(() => new Set<number>());
 export const mayBeSeated = (room: Room, uid: number, by: number) =>
   isManager(room, uid) || (uid === by ? invitedOf(room) : applicantsOf(room)).has(uid);
 
-/** Whoever only starts his app anew is back by then. */
-const RETURN = 2000;
+/** Whoever has lost his connection, or starts his app anew, is back by then. */
+const RETURN = 30_000;
 
 /** Somebody's app has gone without a word, and his slot is free. */
 export function missFromChatRoom(world: World, roomId: string, uid: number) {

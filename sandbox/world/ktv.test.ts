@@ -44,3 +44,21 @@ test('the songs of somebody who leaves while another one sings are gone with him
   vi.advanceTimersByTime(1);
   expect(songsOf(room).queue.map(({ song, uid }) => [song.title, uid])).toEqual([[titles[1], a.id]]);
 });
+
+test.each([
+  [15, true],
+  [60, false],
+])('whoever has no connection for %i s still has his slot: %s', (seconds, hasSlot) => {
+  const { world, room, b } = begin();
+  const enter = () => {
+    const line = world.streaming.connect({ send() {}, close() {} });
+    const [roomId, userId] = [room.id, `${b.id}`];
+    line.receive({ type: 'login', client: 'app', roomId, userId, userName: '', role: 2 });
+    return line;
+  };
+  enter().lost();
+  vi.advanceTimersByTime(seconds * 1000);
+  enter();
+  vi.advanceTimersByTime(60_000);
+  expect([...room.seats.values()].includes(b.id)).toBe(hasSlot);
+});
