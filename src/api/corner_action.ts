@@ -14,7 +14,7 @@ export const cornerAction = {
 
   /** Accepts a manager's invitation. */
   doInviteJoinCorner: (gid: number, owner: number, manager: number) =>
-    post('/api/corner/manager/invite', { corner_id: gid, manager_uid: manager, owner, state: 1 }),
+    repeated(() => post('/api/corner/manager/invite', { corner_id: gid, manager_uid: manager, owner, state: 1 })),
 
   /** How many of the club's members come back. */
   doGetCornerKeepAlive: (gid: number) => post('/api/corner/get_keep_alive', { gid }),
@@ -29,7 +29,9 @@ export const cornerAction = {
 
   /** Silences a member ("add"), who reads the message, or lets them speak again ("remove"). */
   doForbidInCorner: (uid: number, op: 'add' | 'remove', minutes: number, gid: number, message: string) =>
-    post('/api/group/gag', { target_uid: uid, op_type: op, minute: minutes, gid, group_type: CLUB, msg: message }),
+    repeated(() =>
+      post('/api/group/gag', { target_uid: uid, op_type: op, minute: minutes, gid, group_type: CLUB, msg: message }),
+    ),
 
   /** The clubs of the guild that the user heads. */
   doGetCornerListByGuild: (start: number) =>

@@ -77,7 +77,7 @@ export const friendAction = {
   },
 
   async doUnFriend(uid: number) {
-    const answer = await post('/api/user/relation/un_friend', { sid, to_uid: uid });
+    const answer = await repeated(() => post('/api/user/relation/un_friend', { sid, to_uid: uid }));
     if (answer.errorCode === 0) UserRelationshipManager.instance.removeUserInFriendsMap(uid);
     return answer;
   },

@@ -1,7 +1,12 @@
 import { expect, test, vi } from 'vitest';
 import { AuctionSetFollowRelationParamModel } from '#/model/auction';
+import { Gender } from '#/model/gender';
+import { connectivity } from '#/platform/device/connectivity';
+import { TestNetwork, wait } from '../../sandbox/test_network';
 import { ApiResponse } from './api_common';
 import { auctionAction } from './auction_action';
+import { blindBarAction } from './blind_bar_action';
+import { cornerAction } from './corner_action';
 import { dynamicAction } from './dynamic_action';
 import { Fetcher } from './fetcher';
 import { friendAction } from './friend_action';
@@ -25,8 +30,32 @@ test.each([
   expect([await repeated(ask), ask.mock.calls.length]).toEqual([told, times]);
 });
 
+test.each([
+  ['a moment', 2, DONE],
+  ['longer', 60, LOST],
+])(
+  'a phone that has no network for %s says it once more when there is one, and keeps nobody waiting',
+  async (_, seconds, told) => {
+    vi.useFakeTimers();
+    const network = new TestNetwork();
+    network.beKnownTo(connectivity);
+    void network.cut(seconds);
+    const coming = repeated(async () => (network.isUp ? DONE : LOST));
+    const late = wait(4);
+    await vi.advanceTimersByTimeAsync(4000);
+    expect(await Promise.race([coming, late])).toBe(told);
+    vi.useRealTimers();
+  },
+);
+
 test.each<[what: string, choose: () => Promise<Pick<ApiResponse, 'errorCode'> | null | undefined>]>([
   ['to be friends with who has asked', () => friendAction.agreeHandApply(7)],
+  ['to be so no more', () => friendAction.doUnFriend(7)],
+  ['what he tells of himself', () => userAction.doUpdate(7, { height: 181 })],
+  ['who he is, as he registers', () => userAction.doSelectSex(7, Gender.male, '晓', '1990-01-01', '未婚', '')],
+  ['to join a club', () => blindBarAction.join(5)],
+  ['to come into one where he is invited', () => cornerAction.doInviteJoinCorner(5, 9, 8)],
+  ['that a member of it is silent', () => cornerAction.doForbidInCorner(9, 'add', 10, 5, '10分钟')],
   ['to get no invitations for a while', () => roomAction.doRejectInvitePopupData(30)],
   [
     'who may see a relation',
@@ -44,6 +73,7 @@ test.each<[what: string, choose: () => Promise<Pick<ApiResponse, 'errorCode'> | 
     () => dynamicAction.doPostFeedLike({ type: 1, status: 1, id: 3, owner_uid: 9, associate_id: 3 }),
   ],
 ])('a choice outlives a lost answer: %s', async (_, choose) => {
-  vi.spyOn(Fetcher.apiBase, 'doPost').mockResolvedValueOnce(LOST).mockResolvedValue(DONE);
+  for (const way of ['doPost', 'doPut'] as const)
+    vi.spyOn(Fetcher.apiBase, way).mockResolvedValueOnce(LOST).mockResolvedValue(DONE);
   expect((await choose())?.errorCode).toBe(0);
 });

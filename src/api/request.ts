@@ -3,6 +3,7 @@ import { Logger } from '#/base/logger';
 import { isMap, type Json } from '#/base/record';
 import { Dadavav } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
+import { untilOnline } from '#/platform/device/on_online';
 import { sameUser } from '#/utils/same_user';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { ApiResponse } from './api_common';
@@ -41,6 +42,9 @@ export const post = <T = Json>(path: string, body?: Json, query?: Json, hostType
 export const put = <T = Json>(path: string, body: Json, query?: Json) =>
   sent<T>(() => Fetcher.apiBase.doPut(path, filledIn(body), filledIn(query)));
 
+/** In milliseconds. Most phones have a network again by then. */
+const MOMENT = 3000;
+
 /**
  * For what the user waits for, and what does no more when it is done twice: where the answer was lost, the server is told
  * once more, and says how it stands.
@@ -48,7 +52,9 @@ export const put = <T = Json>(path: string, body: Json, query?: Json) =>
 export async function repeated<R extends ApiResponse<unknown> | null>(ask: () => Promise<R>): Promise<R> {
   const isStill = sameUser();
   const answer = await ask();
-  return answer?.isUnknown && isStill() ? ask() : answer;
+  if (!answer?.isUnknown) return answer;
+  await untilOnline(MOMENT);
+  return isStill() ? ask() : answer;
 }
 
 /** A value that is read when the request is sent. */

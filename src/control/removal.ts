@@ -1,4 +1,5 @@
 import { ApiResponse } from '#/api/api_common';
+import { repeated } from '#/api/request';
 import type { Json } from '#/base/record';
 import { Act } from './act';
 
@@ -19,7 +20,7 @@ export const removal = <A extends unknown[]>(
 ): Act<A> =>
   new Act<A, Json>(
     async (...what) => {
-      const answer = await remove(...what);
+      const answer = await repeated(() => remove(...what));
       if (answer?.errorCode !== 0 && !(await isGone(...what))) return answer;
       done?.(...what);
       return answer?.errorCode === 0 ? answer : new ApiResponse(0);

@@ -1,6 +1,6 @@
 import type { ApiResponse } from '#/api/api_common';
 import { nobleAction } from '#/api/noble_action';
-import { filled, get, given, inSession, post, put, session, sid } from '#/api/request';
+import { filled, get, given, inSession, post, put, repeated, session, sid } from '#/api/request';
 import { Logger } from '#/base/logger';
 import type { Json } from '#/base/record';
 import type { Gender } from '#/model/gender';
@@ -57,25 +57,29 @@ export const profileRequests = {
   doSearchUserInfo: (search: string) => post('/api/user/profile/info/search', { sid, search }),
 
   /** `fields` are the server's keys. */
-  doUpdate: (uid: number, fields: Json) => put('/api/user/profile/info/set', fields, { uid }),
+  doUpdate: (uid: number, fields: Json) => repeated(() => put('/api/user/profile/info/set', fields, { uid })),
 
   /** The first portrait. `aiGender` is what was recognised in it. */
   doCreate: (uid: number, aiGender: number | undefined, portrait: string) =>
-    post('/api/user/profile/info/set', { portrait: filled(portrait), ai_gender: given(aiGender) }, { uid }),
+    repeated(() =>
+      post('/api/user/profile/info/set', { portrait: filled(portrait), ai_gender: given(aiGender) }, { uid }),
+    ),
 
   /** Ends the registration. */
   doSelectSex: (uid: number, gender: Gender, nick: string, birth: string, marriageStatus: string, portrait: string) =>
-    post(
-      '/api/user/profile/info/set',
-      {
-        gender,
-        nick,
-        birth: filled(birth),
-        marriage_status: filled(marriageStatus),
-        portrait: filled(portrait),
-        invite: 1,
-      },
-      { uid },
+    repeated(() =>
+      post(
+        '/api/user/profile/info/set',
+        {
+          gender,
+          nick,
+          birth: filled(birth),
+          marriage_status: filled(marriageStatus),
+          portrait: filled(portrait),
+          invite: 1,
+        },
+        { uid },
+      ),
     ),
 
   /** A matchmaker puts right what a guest told. */

@@ -132,7 +132,7 @@ test('a comment whose answer was lost is not said twice, though the same may be 
 
 test.each([true, false])('a comment whose removal was left without an answer, done: %j', async (isDone) => {
   const comment = comments.rows[2] ?? new CommentInfo({});
-  world.faults.order({ at: '/api/user/feed/comment/del', code: -1, isDone, times: 1 });
+  world.faults.order({ at: '/api/user/feed/comment/del', code: -1, isDone, times: 2 });
   const answer = await commentRemovals.run(comments.moment, comment);
   expect(answer?.errorCode).toBe(isDone ? 0 : -1);
   expect([shown().includes(comment.commentId), comments.moment.commentNum]).toEqual(isDone ? [false, 29] : [true, 30]);

@@ -10,7 +10,7 @@ const AUTHOR = 100021;
 
 test.each([
   ['was lost', { code: -1, isDone: true }, true],
-  ['was lost with the request', { code: -1 }, false],
+  ['was lost with each request', { code: -1, times: 2 }, false],
   ['says no', { code: 403, message: '只能删除自己的动态' }, false],
 ])('a moment whose deletion had an answer that %s', async (_, fault, isGone) => {
   as({ id: AUTHOR });
