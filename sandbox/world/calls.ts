@@ -262,6 +262,7 @@ export class Calls {
   #cancelIfGone(call: Call) {
     if (call.room || this.#world.messages.isHere(call.caller.id)) return this.#watch(call);
     this.#finish(call, 'cancelled', Action.Cancel);
+    this.#tell(call, call.caller, Action.TimeOut); // his phone may only sleep
   }
 
   /** Where the two are together. */
