@@ -7,7 +7,7 @@ import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_
 import { contentOfLatest } from '#/features/chat/open_chats';
 import { isMe } from '#/model/dadavav';
 import type { ImConversationItemController } from './conversation_item';
-import { digest, inOneLine } from './digest';
+import { digest, inOneLine, wordsOf } from './digest';
 import { MessageController } from './message_controller';
 import { type ImConversationCorner, pageOf } from './models';
 import { offerToDelete } from './offer_to_delete';
@@ -31,7 +31,7 @@ const Avatar = ({ item: { group } }: Of) => (
 
 /** Who said what last; what the club is about before that, and where somebody has only come or gone. */
 function digestOf({ group, conversation, speaker }: ImConversationCorner): string {
-  const words = conversation && contentOfLatest(conversation)?.conversationDigest();
+  const words = conversation && wordsOf(contentOfLatest(conversation));
   if (!words || UserBlackListCacheManager.instance.isUnwanted(speaker?.id)) return group.groupDesc;
   return speaker && !isMe(speaker.id) ? `${speaker.nick}:${words}` : words;
 }

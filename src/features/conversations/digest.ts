@@ -1,8 +1,19 @@
 import { colors } from '#/base/theme';
+import { decodeExtraJson } from '#/model/extra_json';
+import { richDigest } from '#/model/rich_text';
 import { tamed } from '#/model/tamed';
+import { TextMessage } from '#/platform/im/contents';
+import type { ImContent } from '#/platform/im/types';
 
 /** The look of a row's second line. */
 export const digest = { size: 13, color: colors.faint, lines: 1 } as const;
+
+/** What a message says, also where it is set in colours and pictures. */
+export function wordsOf(content: ImContent | undefined): string {
+  const words = content?.conversationDigest() ?? '';
+  const isRich = content instanceof TextMessage && decodeExtraJson(content.extra).rich === 1;
+  return isRich ? richDigest(words) : words;
+}
 
 /** Somebody's words as they fit there. */
 export const inOneLine = (words: string) => tamed(words, 100).replace(/\s+/g, ' ');

@@ -21,7 +21,7 @@ import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { LikedMeUser } from '#/model/listed_users';
 import type { ImConversationItemController } from './conversation_item';
-import { digest, inOneLine } from './digest';
+import { digest, inOneLine, wordsOf } from './digest';
 import { MessageController } from './message_controller';
 import type { ImConversationPrivate } from './models';
 import { offerToDelete } from './offer_to_delete';
@@ -89,7 +89,7 @@ export function digestOf({ conversation }: ImConversationPrivate): string {
   const content = conversation && contentOfLatest(conversation);
   const { senderUserId = '' } = conversation ?? {};
   if (content instanceof CtrlContent && !maySendPrivately(content.ctrl as Kind, { senderUserId })) return '';
-  return inOneLine(content?.conversationDigest() ?? '');
+  return inOneLine(wordsOf(content));
 }
 
 /** What came with a like. */

@@ -5,21 +5,15 @@ import { settings } from '#/config/settings';
 import { trackNewsClickBlendClick } from '#/control/track/track_social';
 import { contentOfLatest } from '#/features/chat/open_chats';
 import { RoomAgent } from '#/features/room/room_agent';
-import { decodeExtraJson } from '#/model/extra_json';
-import { richDigest } from '#/model/rich_text';
 import { UserInfo } from '#/model/user';
-import { TextMessage } from '#/platform/im/contents';
 import type { ImConversationItemController } from './conversation_item';
-import { digest, inOneLine } from './digest';
+import { digest, inOneLine, wordsOf } from './digest';
 import { MessageController } from './message_controller';
 import type { ImConversationSystem } from './models';
 
 function digestOf({ conversation }: ImConversationSystem): string {
   const content = conversation && contentOfLatest(conversation);
-  if (!content) return '暂无消息';
-  const words = content.conversationDigest();
-  const isRich = content instanceof TextMessage && decodeExtraJson(content.extra).rich === 1;
-  return inOneLine(isRich ? richDigest(words) : words);
+  return content ? inOneLine(wordsOf(content)) : '暂无消息';
 }
 
 function open(row: ImConversationItemController<ImConversationSystem>) {

@@ -2,9 +2,9 @@ import { PrivateMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import type { PrivateMessage, SystemMessageChat } from '#/control/message/messages';
 import { extraOf } from '#/features/chat/messages';
 import { asText, decodeExtraJson } from '#/model/extra_json';
-import { spans } from '#/model/rich_text';
 import { tamed } from '#/model/tamed';
 import type { UserInfo } from '#/model/user';
+import { wordsOf } from '../digest';
 
 /** What a bubble tells of a message. */
 export interface Bubble {
@@ -38,9 +38,8 @@ export function bubbleOf(message: PrivateMessage | SystemMessageChat): Bubble {
   const kind = message.type === 'ctrl' ? message.ctrlType : undefined;
   const extra = decodeExtraJson(message.type === 'ctrl' ? message.extra : extraOf(rcMsg));
   const card = (kind !== undefined && cards[kind]) || 'message';
-  const digest = rcMsg.content?.conversationDigest() ?? '';
   const isApply = card === 'actionable' && extra.is_apply === 1;
-  const told = card !== 'message' ? asText(extra.popup_title) : extra.rich === 1 ? wordsIn(digest) : digest;
+  const told = card !== 'message' ? asText(extra.popup_title) : wordsOf(rcMsg.content);
   const isTalkOver = kind === Kind.companyRoomVideoCallRecord && extra.status === TALKED;
   const words = isTalkOver ? '' : isApply ? APPLICATION : told;
   return {
@@ -53,13 +52,4 @@ export function bubbleOf(message: PrivateMessage | SystemMessageChat): Bubble {
     link: card === 'recommend' ? asText(extra.link) : '',
     isApply,
   };
-}
-
-/** Of text in colours, the words. */
-function wordsIn(rich: string): string {
-  try {
-    return (spans.read(rich) ?? []).map(({ insert }) => insert).join('');
-  } catch {
-    return rich;
-  }
 }
