@@ -1,4 +1,4 @@
-import { int, nested, record } from '#/base/record';
+import { int, nested, record, text } from '#/base/record';
 import { upload, words } from './tamed';
 import { UserInfo } from './user';
 
@@ -13,6 +13,7 @@ class Content extends record({
 /** Tells that somebody cared for the user's moment or comment. */
 export class NoticeMessageModel extends record({
   feedId: int(),
+  feedIdS: text(),
   /** A picture of the moment; where it has none, its text is shown. */
   feedAlbums: upload(),
   feedText: words(),
@@ -21,9 +22,14 @@ export class NoticeMessageModel extends record({
   createAt: int(),
   content: nested(() => Content),
 }) {
+  /** The moment, as `DynamicInfo.id` names it. */
+  get moment() {
+    return this.feedIdS || String(this.feedId ?? 0);
+  }
+
   /** Several people may like a moment within one second. */
   get id() {
-    const { feedId, createAt, opType, content } = this;
-    return [feedId, createAt, opType, content?.fromUser?.id, content?.text].join(' ');
+    const { moment, createAt, opType, content } = this;
+    return [moment, createAt, opType, content?.fromUser?.id, content?.text].join(' ');
   }
 }

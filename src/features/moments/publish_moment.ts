@@ -44,7 +44,7 @@ export async function publishMoment(draft: MomentDraft, isGivenUp: () => boolean
   const content = { text, attachments, topic };
   const type = !attachments.length ? 1 : text ? 3 : 2;
   const answer = await dynamicAction.doPublish(content, location, { type });
-  if (answer.errorCode === 0) tell(posted(answer.data?.feed_id, type, content, location));
+  if (answer.errorCode === 0) tell(posted(answer.data, type, content, location));
   else tellRefusal(answer, isHere, '上传头像就可以发布动态啦', { action: 'publishAction' });
   return answer;
 }
@@ -75,10 +75,10 @@ function tell(moment: DynamicInfo) {
 }
 
 /** The moment as lists show it until they are loaded again. */
-function posted(feedId: unknown, type: number, content: Json, location: string) {
+function posted({ feed_id, feed_id_s }: Json = {}, type: number, content: Json, location: string) {
   const moment = DynamicInfo.fromJson({
-    feed_id: feedId,
-    feed_id_s: String(feedId),
+    feed_id,
+    feed_id_s,
     type,
     content,
     geoinfo: { publish_user_location: location },

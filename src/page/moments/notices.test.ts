@@ -5,6 +5,7 @@ import { emiter } from '#/base/events';
 import { BadgeManager } from '#/control/badge_manager';
 import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
 import { countDynamicUnread } from '#/features/moments/count_notices';
+import { publishMoment } from '#/features/moments/publish_moment';
 import { NoticeMessageModel } from '#/model/moment_notice';
 import { ShowProgressHud } from '#/utils/show_progress_hud';
 import { as, world } from '../../../sandbox/test_services';
@@ -33,6 +34,26 @@ test('what comes between two looks is there, as new, and so is what two people d
   await notices.refresh();
   expect(notices.rows).toHaveLength(before + 2);
   expect(notices.lastNew).toBeUndefined();
+  notices.end();
+});
+
+test('a moment keeps the digits of its id, which has more than a number can hold', async () => {
+  const id = '9007199254740993';
+  const answer = (at: string, data: string) =>
+    world.faults.order({ at, times: 1, body: `{"dm_error":0,"data":${data}}` });
+  answer('/api/user/feed/publish', `{"feed_id":${id}}`);
+  const posted = vi.fn();
+  emiter.on('dynamic_publish_successful', posted);
+  await publishMoment({ text: '起风了', photos: [], topics: [], location: '' }, () => false);
+  emiter.off('dynamic_publish_successful', posted);
+  expect(posted.mock.calls[0]?.[0].id).toBe(id);
+
+  answer('/api/user/feed/get_notice_list', `[{"feed_id":${id},"create_at":1}]`);
+  const notices = await open();
+  const asked = vi.spyOn(dynamicAction, 'doGetDynamicDetail').mockResolvedValue(undefined);
+  const notice = notices.rows.find(({ feedId }) => feedId === Number(id));
+  await notices.opening.run(notice as NoticeMessageModel);
+  expect(asked).toHaveBeenCalledExactlyOnceWith(id);
   notices.end();
 });
 

@@ -17,7 +17,7 @@ export class MomentNotices extends PagedRows<NoticeMessageModel> {
   /** Opens the moment that a notice tells of. */
   readonly opening = this.own(
     new Act(
-      async ({ feedId = 0 }: NoticeMessageModel) => {
+      async ({ moment: feedId }: NoticeMessageModel) => {
         maidianApi.upload('dynamicv2_dongtaidianji', 'click');
         const moment = await whileHere(ShowProgressHud.during(dynamicAction.doGetDynamicDetail(feedId)));
         if (moment) jumpUtil.jumpToDynamicDetailPage(moment);
@@ -31,9 +31,7 @@ export class MomentNotices extends PagedRows<NoticeMessageModel> {
   override onInit() {
     super.onInit();
     this.listen('user.blocked', (uid) => this.#leaveOut(({ content }) => content?.fromUser?.id === uid));
-    this.listen('delete_dynamic_from_topic_detail', (moment) =>
-      this.#leaveOut(({ feedId }) => String(feedId) === moment),
-    );
+    this.listen('delete_dynamic_from_topic_detail', (id) => this.#leaveOut(({ moment }) => moment === id));
   }
 
   /** What is new stays marked. */

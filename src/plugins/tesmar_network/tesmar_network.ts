@@ -72,10 +72,14 @@ async function ask(method: string, args: object, word: string, about: string): P
   return answer;
 }
 
+/** An id with more digits than a number can hold here. */
+const LARGE_ID = /"(\w+_id)":\s*(\d{16,})/g;
+
+/** Moments come with their id as a text, too, in "feed_id_s". Where the server leaves that out, it is added. */
 function decoded(answer: unknown): Json | undefined {
   if (typeof answer !== 'string') return {};
   if (!answer) return;
-  const json: unknown = JSON.parse(answer);
+  const json: unknown = JSON.parse(answer.replace(LARGE_ID, '"$1":$2,"$1_s":"$2"'));
   if (!isMap(json)) throw new TypeError('The answer is no map');
   return json;
 }
