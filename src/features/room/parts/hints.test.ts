@@ -1,10 +1,13 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { emiter } from '#/base/events';
+import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
+import type { RoomMessageCtrl } from '#/control/message/messages';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import { UserInfo } from '#/model/user';
 import { LocalNotification } from '#/plugins/local_notification/local_notification';
+import { react } from '../reactions';
 import { RoomAgent } from '../room_agent';
 import { enteredRoom, testPhone, testServices } from '../test_room';
 
@@ -47,12 +50,15 @@ test.each<[gender: Gender, roomType: string, seconds: number, hasLeft: boolean, 
 test.each([
   ['who has come to her private room', true, 1],
   ['whose line was broken for a moment', false, 0],
-])('a host who talks with her phone in her pocket is called back to a guest %s: %s', async (_, isNew, notices) => {
+])('a host who looks at something else is called back to a guest %s, until he leaves', async (_, isNew, notices) => {
   const tell = vi.spyOn(LocalNotification, 'sendNotificationWithMain').mockReturnValue(undefined);
+  const takeAway = vi.spyOn(LocalNotification, 'cancelNotificationAbout').mockReset().mockReturnValue(undefined);
   Dadavav.instance.currentLogonUser = new UserInfo({ id: HOST, gender: Gender.female, session: 's' });
   const room = await enteredRoom({ roomType: 'PRIVATE', owner: HOST }, [], 'host');
   vi.spyOn(Dadavav.instance, 'appLifecycleState', 'get').mockReturnValue('paused');
   const guest = new LiveRoomOnLiveUser(undefined, new UserInfo({ id: 7 }), room.roomInfo, 'his');
   room.tell('onSeatTaken', Object.assign(guest, { republish: !isNew }));
-  expect(tell).toHaveBeenCalledTimes(notices);
+  expect([tell, takeAway].map(({ mock }) => mock.calls.length)).toEqual([notices, 0]);
+  await react(room, { ctrlType: Kind.leaveChatRoom, sender: guest.publisher } as RoomMessageCtrl);
+  expect(takeAway).toHaveBeenCalledTimes(notices);
 });

@@ -1,5 +1,6 @@
 import { maidianApi } from '#/api/maidian';
 import { roomAction } from '#/api/room_action';
+import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import { Dadavav, isMe } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { LiveRoomMsgNotice } from '#/model/live_room_msg';
@@ -8,6 +9,7 @@ import type { UserInfo } from '#/model/user';
 import { UNKNOWN_AGE } from '#/model/user_base';
 import { UserFlag } from '#/model/user_flag';
 import { whenBack } from '#/utils/when_back';
+import type { Reactions } from '../reactions';
 import { RoomFeature } from '../room_feature';
 import { roomViews } from '../shown_later';
 
@@ -17,6 +19,12 @@ const OLD = 60;
 
 /** Hints at the mic: offers to a guest who has been there for long, and what a host should know of a new one. */
 export class RoomHints extends RoomFeature {
+  override readonly reactions: Reactions = {
+    [Kind.leaveChatRoom]: ({ sender }) => this.#notices.get(sender.id)?.(),
+  };
+
+  /** By user id, what takes the notice about him out of the phone's bar. */
+  readonly #notices = new Map<number, () => void>();
   #cancelOffer = () => {};
   #endReminder = () => {};
 
@@ -64,7 +72,8 @@ export class RoomHints extends RoomFeature {
     if (!this.room.isOwner || !publisher) return;
     if (hasDoubtfulAge(publisher)) this.#hintAtAge(publisher);
     if (!this.kind.isPrivate || republish || isMe(publisher.id)) return;
-    whenBack(this, { uid: publisher.id, title: '有人进入你的专属房间', desc: '对方能听到你，正在等你' }); // she has waited there alone
+    const notice = { uid: publisher.id, title: '有人进入你的专属房间', desc: '对方能听到你，正在等你' };
+    this.#notices.set(publisher.id, whenBack(this, notice)); // she has waited there alone
   }
 
   /** Only the host reads it. */
