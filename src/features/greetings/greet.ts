@@ -1,8 +1,8 @@
 import { friendAction } from '#/api/friend_action';
-import { announce, toastFailure } from '#/api/request';
+import { announce, repeated, toastFailure } from '#/api/request';
 import { here } from '#/base/navigation';
 import { RandomCustomMessage } from '#/control/message/custom_message';
-import { untilTold } from '#/control/until_told';
+import { untilAnswered } from '#/control/until_told';
 import { type Interruption, tellRefusal } from '#/features/certification/feature_gates';
 import { thisLogin } from '#/features/login/this_login';
 
@@ -44,9 +44,9 @@ export async function like(
   const ask = async () => {
     const answer = await friendAction.thumbUpUser(uid, words, options);
     if (answer?.isUnknown || answer?.errorCode === 0) unsaid.add(uid);
-    return insists && answer?.isUnknown ? undefined : answer;
+    return answer;
   };
-  const answer = insists ? await untilTold(thisLogin(), ask) : await ask();
+  const answer = await (insists ? untilAnswered(thisLogin(), ask) : repeated(ask));
   if (answer?.errorCode === 0) return 'now';
   if (answer?.errorCode === LIKED_BEFORE) return unsaid.has(uid) ? 'now' : 'before';
   if (answer?.errorCode === NO_PORTRAIT) {

@@ -37,7 +37,10 @@ test.each([
   greetAuthor(author, { index });
   greet('你好');
   greet('你好'); // a second tap
-  await vi.waitFor(() => expect(friendAction.thumbUpUser).toHaveBeenCalledExactlyOnceWith(9, '你好', {}));
+  const times = code === -1 ? 2 : 1; // without an answer, it asks once more
+  await vi.waitFor(() =>
+    expect(vi.mocked(friendAction.thumbUpUser).mock.calls).toEqual(Array(times).fill([9, '你好', {}])),
+  );
   await new Promise((done) => setTimeout(done));
   expect(RandomCustomMessage.sendRandomMessage).toHaveBeenCalledTimes(isSent ? 1 : 0);
   expect(author.isLike).toBe(isSent ? 1 : 0);
