@@ -39,6 +39,13 @@ test.each(['android', 'ios'] as const)('an %s phone uploads pictures and voices'
   expect(await uploadVoiceAction.uploadVoice('/cache/a.m4a', 'other')).toEqual({ url, etag: '' });
 });
 
+test('a picture or voice whose upload breaks off is sent once more', async () => {
+  const send = vi.spyOn(globalThis, 'fetch').mockRejectedValueOnce(new TypeError('fetch failed'));
+  expect(await uploadImageAction.uploadImage('/cache/a.m4a')).not.toBe('');
+  send.mockRejectedValueOnce(new TypeError('fetch failed'));
+  expect((await uploadVoiceAction.uploadVoice('/cache/a.m4a', md5Hex('sound'))).url).not.toBe('');
+});
+
 expectRequests({
   loggedIn: [
     [

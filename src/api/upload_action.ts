@@ -3,16 +3,18 @@ import { Dadavav } from '#/model/dadavav';
 import { hostPlatform } from '#/platform/host';
 import { encrypt } from '#/utils/encrypt';
 import { Fetcher, type Uploaded } from './fetcher';
-import { post } from './request';
+import { post, repeated } from './request';
 
 const { apiBase } = Fetcher;
 
 export const uploadImageAction = {
   /** Gives the address at which the server keeps the picture; empty if it doesn't. */
   async uploadImage(path: string): Promise<string> {
-    const answer = await (hostPlatform() === 'android'
-      ? apiBase.uploadWithType('png', path, 'avatar')
-      : apiBase.upload('/upload/image', path));
+    const answer = await repeated(() =>
+      hostPlatform() === 'android'
+        ? apiBase.uploadWithType('png', path, 'avatar')
+        : apiBase.upload('/upload/image', path),
+    );
     return answer.readOr('', ({ url = '' }) => url);
   },
 };
@@ -20,9 +22,11 @@ export const uploadImageAction = {
 export const uploadVoiceAction = {
   /** `etag` is empty where the server keeps something else than what was sent, `url` where it keeps nothing. */
   async uploadVoice(path: string, md5: string): Promise<Required<Uploaded>> {
-    const answer = await (hostPlatform() === 'android'
-      ? apiBase.uploadWithType('m4a', path, 'voice')
-      : apiBase.upload('/upload/voice', path, { sufix: 'm4a' }));
+    const answer = await repeated(() =>
+      hostPlatform() === 'android'
+        ? apiBase.uploadWithType('m4a', path, 'voice')
+        : apiBase.upload('/upload/voice', path, { sufix: 'm4a' }),
+    );
     const { url = '', etag = '' } = answer.readOr({}, (data) => data);
     if (!url) return { url: '', etag: '' };
     if (etag === md5) {
