@@ -12,6 +12,7 @@ import { Fetcher } from './fetcher';
 import { friendAction } from './friend_action';
 import { repeated } from './request';
 import { roomAction } from './room_action';
+import { TaskSignRequestAction } from './task_center_action';
 import { userAction } from './user_action';
 
 const [LOST, DONE, REFUSED] = [-1, 0, 1054].map((code) => new ApiResponse(code)) as [
@@ -51,6 +52,7 @@ test.each([
 test.each<[what: string, choose: () => Promise<Pick<ApiResponse, 'errorCode'> | null | undefined>]>([
   ['to be friends with who has asked', () => friendAction.agreeHandApply(7)],
   ['to be so no more', () => friendAction.doUnFriend(7)],
+  ['to take what the day brings', () => TaskSignRequestAction.signAction()],
   ['what he tells of himself', () => userAction.doUpdate(7, { height: 181 })],
   ['who he is, as he registers', () => userAction.doSelectSex(7, Gender.male, '晓', '1990-01-01', '未婚', '')],
   ['to join a club', () => blindBarAction.join(5)],
