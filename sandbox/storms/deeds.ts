@@ -44,6 +44,7 @@ import type { Group } from '#/model/group';
 import { ChargeItem } from '#/model/payment';
 import type { RoomInfo } from '#/model/room';
 import { RoomScene } from '#/model/room_scene';
+import { SongPayment } from '#/model/song_request';
 import type { UserInfo } from '#/model/user';
 import { Currency } from '#/model/wallet';
 import { Applications, Decision } from '#/page/clubs/members/applications';
@@ -182,6 +183,8 @@ export const DEEDS: Deeds = {
       (await sendRedPacket.run(room, 50, Math.min(2, room.getOnLiveUsersCount())))?.errorCode === 0 && 'given'),
   'pays for a song': ({ room, other }) =>
     room?.songRequests?.liveMusicRequestSwitch && room.checkUserOnLive(other.id) && (() => askForSong(room, other)),
+  'pays to have a song sung sooner': ({ room }) =>
+    room?.songRequests?.liveMusicRequestSwitch && (() => haveSungSooner(room)),
   'sits down in the auction': ({ room, me }) =>
     room?.auction?.isLoaded &&
     !room.auction.partOf(me.id) &&
@@ -387,6 +390,13 @@ async function askForSong(room: RoomController, singer: UserInfo) {
   if (!('items' in sheet) || !sheet.items[0]) return;
   const gift = room.gifts.wall.listOf(Tab.normal).find(({ id }) => id === sheet.songGift?.giftId);
   await payForSong(room, { singer, song: sheet.items[0] }, Tab.normal, gift);
+}
+
+async function haveSungSooner(room: RoomController) {
+  const songs = room.songRequests?.records;
+  await songs?.refresh();
+  const [last, rose] = [songs?.rows.at(-1), roseOf(room.gifts.wall)];
+  return last && rose && giveInRoom(room, [last.tranferUserinfo], rose, { song: last.paidWith(SongPayment.jump) });
 }
 
 async function changeSong({ songRequests }: RoomController) {

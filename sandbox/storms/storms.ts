@@ -14,7 +14,7 @@ import type { World } from '../world/world';
 import { type Step, TALES } from './tales';
 
 /**
- * Evenings of three people, each with the whole app, whose networks are slow, break and fall silent, and whose apps die,
+ * Evenings of four people, each with the whole app, whose networks are slow, break and fall silent, and whose apps die,
  * while they do things at random (`deeds.ts`). Time runs fast. In the end the apps must agree with the servers and with
  * each other: what doesn't is told once, with the shortest list of events that leads to it.
  * `npm run storms -- [SEED [EVENINGS]]`; with `ONLY='room$|bid'` before it, people do nothing else of what `DEEDS` names,
@@ -72,7 +72,7 @@ const UNAWARE = 25;
 
 /** As the wallet calls what is paid once for each deed, and what goes on by itself. */
 const BILLS = {
-  送出玫瑰: ['gives a rose', 'gives a rose in a chat', 'pays for a song', 'bids'],
+  送出玫瑰: ['gives a rose', 'gives a rose in a chat', 'pays for a song', 'pays to have a song sung sooner', 'bids'],
   发红包: ['gives a red packet'],
 };
 const BY_THE_MINUTE = ['视频通话', '私密相亲'];
@@ -104,7 +104,7 @@ function plan(seed: number): Event[] {
     at += pick([50, 300, 1000, 2500, 5000, 8000, 12_000]);
     return {
       at,
-      who: Math.floor(Math.random() * 3),
+      who: Math.floor(Math.random() * NAMES.length),
       chance: Math.random() < 0.7 ? Math.random() : undefined,
       seconds: pick([0.3, 1, 3, 8, 15, 25, 40, 75]),
       how: pick(HOW.split(',')) as Event['how'],
@@ -196,7 +196,8 @@ function karaokeIn(room: Room, id: number) {
 
 /** How chats tell of photos and voices. */
 const FILES = ['[图片]', '[语音]'];
-const NAMES = ['host', 'man', 'woman'];
+/** Most tales do without the last one. */
+const NAMES = ['host', 'man', 'woman', 'rival'];
 /** However often he has paid. */
 const kindOf = (fault = '') => fault.replace(/\d+/g, 'N').replace(/([^ ,]+ -?N)(,\1)+/g, '$1');
 
@@ -224,7 +225,7 @@ class Evening {
   readonly #unaware = new Map<string, number>();
   /** Where each of them is in the end, and what he has paid and earned. */
   outcome: string[] = [];
-  /** All three are in the first one. The second is the host's. */
+  /** All are in the first one. The second is the host's. */
   clubs: Club[] = [];
 
   constructor(readonly world: World) {}
@@ -272,7 +273,9 @@ class Evening {
     this.diary = [];
     this.#died.clear();
     this.#since = Date.now();
+    const isFour = !told || told.tale.some(([who]) => who === 3);
     this.people = [world.settle('红娘', 1, 1), world.settle('男', 2), world.settle('女', 1)];
+    if (isFour) this.people.push(world.settle('友', 2));
     const [owner = 0, ...others] = this.people.map(({ id }) => id);
     const club = { ...(world.clubs[0] as Club), gid: 1e6 + owner, applicants: new Map() };
     const members = new Map(this.people.map(({ id }) => [id, 1] as const));
@@ -298,14 +301,14 @@ class Evening {
     }
     await pass(6);
     const answering = setInterval(() => {
-      for (const who of NAMES.keys()) {
+      for (const who of this.people.keys()) {
         told ? this.#follow([who, '', (who + 1) % 2, 0]) : this.#act(who);
         this.#watch(who);
       }
     }, 1000);
     if (told) await this.#tell(told);
     // Two evenings in three begin in a room, the others with calls.
-    for (const who of seed % 3 ? NAMES.keys() : []) {
+    for (const who of seed % 3 ? this.people.keys() : []) {
       this.#act(who, 0);
       await pass(5);
     }
@@ -320,8 +323,8 @@ class Evening {
     clearInterval(answering);
     for (const who of this.#died.keys()) this.#giveUp(who);
     await pass(CALM / 3);
-    const faults = (await Promise.all(NAMES.map((_, who) => this.#compare(who)))).flat();
-    this.outcome = NAMES.map((_, who) => this.#sumUp(who));
+    const faults = (await Promise.all(this.people.map((_, who) => this.#compare(who)))).flat();
+    this.outcome = this.people.map((_, who) => this.#sumUp(who));
     for (const phone of this.phones) void phone.logout();
     await pass(15);
     for (const room of this.#rooms) world.rooms.close(room.id);
@@ -349,7 +352,7 @@ class Evening {
     for (const one of how.split('+')) {
       const [, next = '0', what = '', seconds, at = '0'] =
         /^(?:(\d):)?([^:@]+)(?::([\d.]+))?(?:@(\d+))?$/.exec(one) ?? [];
-      const who = (first + Number(next)) % NAMES.length;
+      const who = (first + Number(next)) % this.people.length;
       const happen = () =>
         seconds
           ? this.#fail(who, what as Event['how'], Number(seconds))
@@ -482,7 +485,7 @@ class Evening {
 
   /** Without a chance he answers what others want of him. */
   #act(who: number, chance?: number) {
-    const other = this.people[(who + pick([1, 2])) % 3] as Person;
+    const other = pick(this.people.filter((_, one) => one !== who));
     const open = this.#rooms.find(({ kind }) => !(process.env.KIND ? /COMPANY/ : /PRIVATE|COMPANY/).test(kind));
     this.phones[who]?.act(chance, other, open, this.clubs);
   }

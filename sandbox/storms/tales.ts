@@ -4,7 +4,7 @@ import type { OwnKind } from './phone';
 export type Step = readonly [who: number, deed: string, whom: number, seconds: number, kind?: OwnKind];
 
 /** The last one stands for the club that they are all in. */
-const [HOST, MAN, WOMAN, CLUB] = [0, 1, 2, 3];
+const [HOST, MAN, WOMAN, RIVAL, CLUB] = [0, 1, 2, 3, 4];
 
 const meetIn = (kind: OwnKind): Step[] => [
   [HOST, 'opens a room', MAN, 6, kind],
@@ -487,6 +487,14 @@ export const TALES: Record<string, readonly Step[]> = {
     [MAN, 'leaves the mic', HOST, 5],
     [HOST, 'begins or ends a song', MAN, 6],
   ],
+  'song that comes sooner': [
+    ...meetIn('songs'),
+    ...comeToMic,
+    [WOMAN, 'pays for a song', MAN, 4],
+    [MAN, 'pays for a song', WOMAN, 4],
+    [WOMAN, 'pays to have a song sung sooner', MAN, 4],
+    [HOST, 'begins or ends a song', MAN, 6],
+  ],
   'order among friends': [
     [HOST, 'opens a room for friends', MAN, 6],
     [MAN, 'enters the room', HOST, 3],
@@ -502,5 +510,78 @@ export const TALES: Record<string, readonly Step[]> = {
     [HOST, 'invites from home', MAN, 10],
     [MAN, 'asks for the mic', HOST, 8],
     [HOST, 'closes the room', MAN, 4],
+  ],
+  'seat that a rival takes': [
+    ...meetIn('live'),
+    [RIVAL, 'enters the room', HOST, 3],
+    ...comeToMic,
+    [MAN, 'leaves the mic', HOST, 4],
+    [RIVAL, 'asks for the mic', HOST, 8],
+    [MAN, 'gives a rose', HOST, 4],
+    [HOST, 'takes somebody off the mic', RIVAL, 6],
+    [MAN, 'asks for the mic', HOST, 8],
+  ],
+  'rival who waits': [
+    ...meetIn('live'),
+    [RIVAL, 'enters the room', HOST, 3],
+    ...comeToMic,
+    [RIVAL, 'asks for the mic', HOST, 6],
+    [MAN, 'leaves the mic', HOST, 12],
+    [HOST, 'closes the room', MAN, 4],
+  ],
+  'date before a rival': [
+    ...meetIn('live'),
+    [RIVAL, 'enters the room', HOST, 3],
+    ...comeToMic,
+    [MAN, 'wants a date', WOMAN, 40],
+    [RIVAL, 'asks for the mic', HOST, 10],
+    [MAN, 'hangs up', WOMAN, 6],
+  ],
+  'private room before a rival': [
+    ...meetIn('live'),
+    [RIVAL, 'enters the room', HOST, 3],
+    ...comeToMic,
+    [HOST, 'wants a private room', MAN, 40],
+    [MAN, 'leaves the mic', HOST, 6],
+    [HOST, 'closes the room', MAN, 3],
+  ],
+  'four voices': [
+    ...meetIn('voice'),
+    [RIVAL, 'enters the room', HOST, 3],
+    ...comeToMic,
+    [RIVAL, 'asks for the mic', HOST, 6],
+    [RIVAL, 'gives a rose', HOST, 3],
+    [HOST, 'throws somebody out', RIVAL, 6],
+    [HOST, 'closes the room', MAN, 4],
+  ],
+  'rivals who bid': [
+    ...meetIn('wishes'),
+    [RIVAL, 'enters the room', HOST, 3],
+    [WOMAN, 'asks for the wish seat, or thinks better of it', HOST, 8],
+    [MAN, 'bids', WOMAN, 2],
+    [RIVAL, 'bids', WOMAN, 2],
+    [MAN, 'bids', WOMAN, 4],
+    [HOST, 'ends the round', WOMAN, 12],
+  ],
+  'four friends': [
+    [HOST, 'opens a room for friends', MAN, 6],
+    [MAN, 'enters the room', HOST, 3],
+    [WOMAN, 'enters the room', HOST, 3],
+    [RIVAL, 'enters the room', HOST, 3],
+    [MAN, 'comes to the mic among friends, or leaves it', HOST, 6],
+    [WOMAN, 'comes to the mic among friends, or leaves it', HOST, 6],
+    [RIVAL, 'comes to the mic among friends, or leaves it', HOST, 6],
+    [MAN, 'chooses a song', HOST, 8],
+    [RIVAL, 'chooses a song', HOST, 8],
+    [MAN, 'leaves his friends', HOST, 6],
+  ],
+  'call that a rival wants': [
+    [MAN, 'calls', WOMAN, 20],
+    [RIVAL, 'calls', WOMAN, 12],
+    [MAN, 'hangs up', WOMAN, 6],
+    [RIVAL, 'goes home', WOMAN, 1],
+    [WOMAN, 'goes home', MAN, 1],
+    [RIVAL, 'calls', WOMAN, 20],
+    [WOMAN, 'hangs up', RIVAL, 4],
   ],
 };
