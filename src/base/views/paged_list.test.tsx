@@ -16,6 +16,7 @@ function scroll(scrollTop: number, scrollHeight: number) {
   for (const [name, value] of Object.entries({ scrollHeight, offsetHeight: 600, offsetWidth: 375 }))
     Object.defineProperty(view, name, { value, configurable: true });
   fireEvent.scroll(view);
+  return view;
 }
 
 beforeEach(() => void vi.useFakeTimers());
@@ -88,4 +89,16 @@ test('a refresh by code runs once at a time', async () => {
   act(() => vi.advanceTimersByTime(2000));
   await act(async () => list.current?.refresh());
   expect(onRefresh).toHaveBeenCalledTimes(2);
+});
+
+test.each([
+  ['goes to its top', async () => {}, 0],
+  ['that can’t be pulled stays where its reader is', undefined, 1000],
+])('as it is refreshed by code, a list %s', async (_, onRefresh, place) => {
+  const list = createRef<ListHandle>();
+  render(<PagedList ref={list} data={people(50)} row={row} onRefresh={onRefresh} />);
+  const view = scroll(1000, 4000);
+  await act(async () => list.current?.refresh());
+  act(() => vi.advanceTimersByTime(1000));
+  expect(view.scrollTop).toBe(place);
 });

@@ -10,7 +10,7 @@ import { usePullGesture } from '#/base/views/pull_gesture';
 import { keyOfItem } from '#/base/views/row_track';
 
 export interface ListHandle {
-  /** As if it had been pulled down. */
+  /** As if it had been pulled down: nothing where that can't be done. */
   refresh(): void;
   toTop(): void;
   toOffset(offset: number): void;
@@ -56,6 +56,7 @@ export function PagedList<T>(props: PagedListProps<T>) {
 
   useImperativeHandle(props.ref, () => ({
     refresh() {
+      if (!top.work) return;
       scroll.current?.scrollTo(0);
       void top.start();
     },
