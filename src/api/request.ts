@@ -49,7 +49,7 @@ const MOMENT = 3000;
  * For what the user waits for, and what does no more when it is done twice: where the answer was lost, the server is told
  * once more, and says how it stands.
  */
-export async function repeated<R extends ApiResponse<unknown> | null>(ask: () => Promise<R>): Promise<R> {
+export async function repeated<R extends ApiResponse<unknown> | null | undefined>(ask: () => Promise<R>): Promise<R> {
   const isStill = sameUser();
   const answer = await ask();
   if (!answer?.isUnknown) return answer;

@@ -1,6 +1,7 @@
 import { ApiResponse } from '#/api/api_common';
 import { dynamicAction } from '#/api/dynamic_action';
 import { maidianApi } from '#/api/maidian';
+import { repeated } from '#/api/request';
 import { change } from '#/base/learn';
 import { here } from '#/base/navigation';
 import { mapsIn } from '#/base/record';
@@ -76,7 +77,8 @@ export class CommentComposer extends Writing {
       if (needWashWhite()) return;
       DynamicStatisticsManager.uploadDynamicInfo(moment, answered ? 'comment_reply' : 'comment');
       const isHere = here();
-      const answer = await publishing.run(moment, this.trims ? getTrimText(text) : text, answered);
+      const words = this.trims ? getTrimText(text) : text;
+      const answer = await repeated(() => publishing.run(moment, words, answered));
       if (!answer) return;
       if (answer.errorCode !== 0)
         return tellRefusal(answer, isHere, '上传头像就可以评论啦', { action: 'commentAction' });

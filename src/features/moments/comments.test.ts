@@ -115,14 +115,10 @@ test('a comment that is written while the others load stays', async () => {
   expect(shown()).toEqual([9e9, ...all.slice(0, 20).filter((id) => id !== commentId)]);
 });
 
-test('a comment whose answer was lost is not said twice, though the same may be said again later', async () => {
-  const lose = () => world.faults.order({ at: '/api/user/feed/comment', code: -1, isDone: true });
+test('a comment whose answer was lost is said, and once, though the same may be said again later', async () => {
   const times = () =>
     world.moments.get(Number(comments.moment.id))?.comments.filter(({ text }) => text === '真好').length;
-  lose();
-  await say('真好');
-  expect([comments.composer.text, times()]).toEqual(['真好', 1]);
-  toast.mockClear();
+  world.faults.order({ at: '/api/user/feed/comment', code: -1, isDone: true });
   await say('真好');
   expect([said(), comments.rows[0]?.content?.text, times()]).toEqual([['评论成功'], '真好', 1]);
   toast.mockClear();
