@@ -74,7 +74,7 @@ function Guard({ guard, place }: { guard: GiftRankUser; place: number }) {
           </Txt>
         )}
       </View>
-      <Tap guard onPress={() => void jumpUtil.jumpToUserDataPage(guard.uid ?? 0, { fromPage: 'guard_list' })}>
+      <Tap guard onPress={() => void jumpUtil.jumpToUserDataPage(guard.uid ?? 0)}>
         <Img src={guard.portrait} width={40} height={40} radius={20} placeholder="images/avatar_default.png" />
       </Tap>
       <View style={s.name}>
