@@ -35,8 +35,7 @@ export function OwnStep({ chat }: ChatViewProps) {
       <JhButton
         text={isOnMic ? '下麦' : isWaiting ? '取消申请' : '申请连麦'}
         kind={isOnMic || isWaiting ? 'quiet' : 'main'}
-        act={isWaiting ? withdraw : apply}
-        to={chat}
+        {...(isOnMic ? { act: slots.freeing, to: me.id } : { act: isWaiting ? withdraw : apply, to: chat })}
         width={327}
         onPressed={tap}
       />
