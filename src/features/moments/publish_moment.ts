@@ -1,6 +1,5 @@
 import { ApiResponse } from '#/api/api_common';
 import { dynamicAction } from '#/api/dynamic_action';
-import { toastNoAnswer } from '#/api/request';
 import { emiter } from '#/base/events';
 import { here } from '#/base/navigation';
 import type { Json } from '#/base/record';
@@ -27,7 +26,7 @@ export interface MomentDraft {
 
 /**
  * Posts a moment with its photos, one after the other. Nothing is posted once `isGivenUp` says so. Gives what the server
- * answers, if it was asked; its author knows by then.
+ * answers, if it was asked; its author knows by then, unless there is no answer.
  */
 export async function publishMoment(draft: MomentDraft, isGivenUp: () => boolean): Promise<ApiResponse | undefined> {
   const isHere = here();
@@ -45,7 +44,7 @@ export async function publishMoment(draft: MomentDraft, isGivenUp: () => boolean
   const type = !attachments.length ? 1 : text ? 3 : 2;
   const answer = await dynamicAction.doPublish(content, location, { type });
   if (answer.errorCode === 0) tell(posted(answer.data, type, content, location));
-  else tellRefusal(answer, isHere, '上传头像就可以发布动态啦', { action: 'publishAction' });
+  else if (!answer.isUnknown) tellRefusal(answer, isHere, '上传头像就可以发布动态啦', { action: 'publishAction' });
   return answer;
 }
 
@@ -55,10 +54,7 @@ export async function publishMoment(draft: MomentDraft, isGivenUp: () => boolean
  */
 export async function findPosted(since: number, { text, photos }: MomentDraft): Promise<ApiResponse | undefined> {
   const moments = (await dynamicAction.doGetUserTimeline()).read(momentsOf);
-  if (!moments) {
-    toastNoAnswer();
-    return new ApiResponse(-1);
-  }
+  if (!moments) return new ApiResponse(-1);
   const sent = photos.filter(({ url }) => url).length || photos.length;
   const moment = moments.find(
     ({ content, createAt = 0 }) =>

@@ -1,5 +1,6 @@
 import type { ApiResponse } from '#/api/api_common';
 import { maidianApi } from '#/api/maidian';
+import { repeated, toastNoAnswer } from '#/api/request';
 import { here, nav, type Route } from '#/base/navigation';
 import { givesUp } from '#/components/dialog/confirm_dialog';
 import { offerNotifications } from '#/components/dialog/notification_guide';
@@ -133,9 +134,11 @@ export class PublishState extends Writing {
     if (this.publishing.isUnderWay()) return;
     this.hiddenOther();
     maidianApi.upload('dynamicv2_fabuanniu', 'click');
-    withPhone('feed', () => {
+    withPhone('feed', async () => {
       const { choice, location, text, topics } = this;
-      return this.publishing.run({ location, photos: choice.photos, text, topics });
+      const draft = { location, photos: choice.photos, text, topics };
+      const answer = await repeated(() => this.publishing.run(draft));
+      if (answer?.isUnknown) toastNoAnswer();
     });
   };
 
