@@ -217,14 +217,12 @@ test('a man who hangs up ends the call for both at once', async () => {
 test('it rings no longer for a caller whose phone sleeps, and he reads so when he is back', () => {
   const [her, him] = [arrives('被吵醒的人', 1), arrives('睡着的人')];
   const phone = { user: him.id, id: 'phone', send() {}, close() {} };
-  world.messages.enter(phone, { rooms: [] });
+  world.messages.enter(phone, { again: false, rooms: [] });
   world.calls.call(him, her);
   world.messages.leave(phone);
   vi.advanceTimersByTime(12_000);
-  expect([him, her].map((one) => toldTo(one).at(-1)?.action_type)).toEqual([
-    CompanyActionOpType.CompanyConversationTimeOut,
-    CompanyActionOpType.CompanyActionCancel,
-  ]);
+  expect(toldTo(him)).toMatchObject([{ action_type: CompanyActionOpType.CompanyConversationTimeOut }]);
+  expect(toldTo(her).at(-1)).toMatchObject({ action_type: CompanyActionOpType.CompanyActionCancel });
 });
 
 test('whoever wants no calls gets none', async () => {
