@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { nav, openApp } from '#/base/navigation';
+import { pushBare } from '#/base/test_pages';
 import { getDraft } from '#/utils/prefs/chat';
 import * as toasts from '#/utils/toast/toast_util';
 import { as, world } from '../../../sandbox/test_services';
@@ -14,7 +15,7 @@ test.each([true, false])(
     const me = as(world.settle('写动态的人', 1));
     certify(me);
     const toast = vi.spyOn(toasts, 'showToastWidget').mockReturnValue();
-    void nav.push('/publish');
+    void pushBare('/publish');
     const writing = new PublishState({ topicName: '', topicCode: '', opener: '/dynamics/edit' }, nav.current).begin();
     writing.setText('起风了');
     world.faults.order({ at: '/api/user/feed/publish', code: -1, isDone });
