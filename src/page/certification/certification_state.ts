@@ -31,6 +31,8 @@ const [ASK_AGAIN, FULLY_CERTIFIED] = [1, 4];
 export class CertificationState extends Controller {
   readonly face = this.own(new Act(() => this.#certifyFace()));
   readonly identity = this.own(new Act(() => this.#certifyIdentity()));
+  /** The server has answered, if only with a refusal. */
+  isKnown = false;
   #authStage = 0;
   #reality: number = Reality.unknown;
   #asked = 0;
@@ -62,6 +64,7 @@ export class CertificationState extends Controller {
     if (!answer) return true;
     if (asked !== this.#asked) return this.#reality !== Reality.unknown; // the later one may get lost
     if (answer.isUnknown) return false;
+    this.isKnown = true;
     const { errorCode, json } = answer;
     const told = errorCode === REFUSED_WITH_STATE ? json.data : answer.data;
     if (errorCode === REFUSED_WITH_STATE || (errorCode === 0 && isMap(told)))
