@@ -1,7 +1,6 @@
 import { ApiResponse } from '#/api/api_common';
 import { dynamicAction } from '#/api/dynamic_action';
 import { maidianApi } from '#/api/maidian';
-import { repeated } from '#/api/request';
 import { change } from '#/base/learn';
 import { here } from '#/base/navigation';
 import { mapsIn } from '#/base/record';
@@ -77,8 +76,7 @@ export class CommentComposer extends Writing {
       if (needWashWhite()) return;
       DynamicStatisticsManager.uploadDynamicInfo(moment, answered ? 'comment_reply' : 'comment');
       const isHere = here();
-      const words = this.trims ? getTrimText(text) : text;
-      const answer = await repeated(() => publishing.run(moment, words, answered));
+      const answer = await publishing.run(moment, this.trims ? getTrimText(text) : text, answered);
       if (!answer) return;
       if (answer.errorCode !== 0)
         return tellRefusal(answer, isHere, '上传头像就可以评论啦', { action: 'commentAction' });
@@ -108,7 +106,7 @@ export const publishing = new Act(
     const reply = answered && { reply_at: answered.commentUser?.id, reply_id: answered.commentId };
     return dynamicAction.doPublishComment({ id, owner_uid: user?.id, content: { text, ...reply } });
   },
-  { to: ({ id }) => id, recheck: findSaid },
+  { to: ({ id }) => id, recheck: findSaid, repeats: true },
 );
 
 /** Where an answer was lost, the comment may stand there all the same. */

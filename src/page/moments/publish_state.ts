@@ -1,6 +1,6 @@
 import type { ApiResponse } from '#/api/api_common';
 import { maidianApi } from '#/api/maidian';
-import { repeated, toastNoAnswer } from '#/api/request';
+import { toastNoAnswer } from '#/api/request';
 import { here, nav, type Route } from '#/base/navigation';
 import { givesUp } from '#/components/dialog/confirm_dialog';
 import { offerNotifications } from '#/components/dialog/notification_guide';
@@ -38,6 +38,7 @@ export class PublishState extends Writing {
   readonly publishing = this.own(
     new Act((draft: MomentDraft) => this.#finish(draft, this.#post(draft)), {
       recheck: (since, draft) => this.#finish(draft, findPosted(since, draft)),
+      repeats: true,
     }),
   );
   /** A phone looks for half a minute where it can't be found. */
@@ -136,8 +137,7 @@ export class PublishState extends Writing {
     maidianApi.upload('dynamicv2_fabuanniu', 'click');
     withPhone('feed', async () => {
       const { choice, location, text, topics } = this;
-      const draft = { location, photos: choice.photos, text, topics };
-      const answer = await repeated(() => this.publishing.run(draft));
+      const answer = await this.publishing.run({ location, photos: choice.photos, text, topics });
       if (answer?.isUnknown) toastNoAnswer();
     });
   };
