@@ -6,7 +6,7 @@ import { RoomAgent } from './room_agent';
 import type { RoomController } from './room_controller';
 import { HOME } from './room_pages';
 import { testRoom } from './test_room';
-import { whenCalm } from './when_calm';
+import { promptAtHome, whenCalm } from './when_calm';
 
 test.each<[by: string, prompt: (room: RoomController, come: () => void) => void]>([
   ['the house', whenCalm],
@@ -42,5 +42,22 @@ test('what comes by itself at home waits for whoever looks at another app: it wo
   expect(come).not.toHaveBeenCalled();
   Dadavav.instance.appLifecycleState = 'resumed';
   await vi.advanceTimersByTimeAsync(1000);
+  expect(come).toHaveBeenCalledOnce();
+});
+
+test('what the home page offers covers nobody in a room: it comes once the user has left that', async () => {
+  vi.useFakeTimers();
+  Dadavav.instance.appLifecycleState = 'resumed';
+  const room = testRoom({ roomId: 'r1' });
+  const page = room.kind.page ?? '';
+  openApp({ [HOME]: { view: () => null }, [page]: { view: () => null } }, page);
+  const joined = vi.spyOn(RoomAgent, 'getLatestJoinRoom').mockReturnValue(room);
+  const come = vi.fn();
+  promptAtHome(come);
+  await vi.advanceTimersByTimeAsync(60_000);
+  expect(come).not.toHaveBeenCalled();
+  joined.mockReturnValue(undefined);
+  nav.reset(HOME);
+  await vi.advanceTimersByTimeAsync(5000);
   expect(come).toHaveBeenCalledOnce();
 });

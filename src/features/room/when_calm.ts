@@ -11,19 +11,22 @@ const SECOND = 1000;
 const PEACE = 3 * SECOND;
 let restEnds = 0;
 
-/** Whether the user looks at the home page, with nothing above it, or at a room that may prompt him by itself. */
-const isCalm = () =>
-  RoomAgent.getLatestJoinRoom()?.attention.isFree ??
-  (nav.current.name === HOME &&
-    performance.now() >= restEnds &&
-    !ShowProgressHud.isAwaited &&
-    Dadavav.instance.appLifecycleState === 'resumed');
+/** Whether the user looks at the home page, with nothing above it. */
+const isAtHome = () =>
+  !RoomAgent.getLatestJoinRoom() &&
+  nav.current.name === HOME &&
+  performance.now() >= restEnds &&
+  !ShowProgressHud.isAwaited &&
+  Dadavav.instance.appLifecycleState === 'resumed';
+
+/** The same, or whether he looks at a room that may prompt him by itself. */
+const isCalm = () => RoomAgent.getLatestJoinRoom()?.attention.isFree ?? isAtHome();
 
 /** Calls `come` with what nobody has asked for: at once, or as soon as it covers and interrupts nothing. */
-export function whenCalm(owner: Controller, come: () => unknown) {
-  if (isCalm()) return void bring(come);
+export function whenCalm(owner: Controller, come: () => unknown, isDue = isCalm) {
+  if (isDue()) return void bring(come);
   const stop = owner.every(SECOND, () => {
-    if (!isCalm()) return;
+    if (!isDue()) return;
     stop();
     bring(come);
   });
@@ -48,3 +51,6 @@ export function bring<T>(come: () => T): T {
 
 /** The same for what belongs to no page, but to the user, as what messages bring. */
 export const promptWhenCalm = (come: () => unknown) => whenCalm(thisLogin(), come);
+
+/** For what isn't worth covering the people in a room: whoever is in one sees it after that. */
+export const promptAtHome = (come: () => unknown) => whenCalm(thisLogin(), come, isAtHome);

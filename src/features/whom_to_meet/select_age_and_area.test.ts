@@ -79,7 +79,7 @@ test('offers another province once, and only where it is news', async () => {
   const located = (province: string) => {
     LocationUtil.lastUpdatedLocation = new DorvLocationInfo({ province }) as never;
   };
-  vi.spyOn(calm, 'promptWhenCalm').mockImplementation((come) => void come());
+  vi.spyOn(calm, 'promptAtHome').mockImplementation((come) => void come());
   const shown = vi.spyOn(nav, 'current', 'get').mockReturnValue({ name: '/index' } as Route);
   const asked = vi.spyOn(pops, 'showSwitchLocationPop').mockResolvedValue(true);
   const offers = async (province: string, area: string, home: string) => {

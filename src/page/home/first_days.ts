@@ -8,7 +8,7 @@ import { areRecommendedGreeted } from '#/features/greetings/greet_recommended';
 import { thisLogin } from '#/features/login/this_login';
 import { NewUserGuideManager } from '#/features/new_users/new_user_guide_manager';
 import { RoomAgent } from '#/features/room/room_agent';
-import { promptWhenCalm } from '#/features/room/when_calm';
+import { promptAtHome } from '#/features/room/when_calm';
 import { showTaskCenterIntroduce } from '#/features/tasks/task_introduction';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
@@ -51,7 +51,7 @@ async function giveMicCard() {
   if (!answer || (isClaimed && asked === 1)) return; // or he has got it just now, by an answer that was lost
   if (answer.errorCode !== 0 && !isClaimed) return toastFailure(answer);
   const { showGetMaleCard } = await import('#/features/new_users/mic_cards');
-  promptWhenCalm(() => {
+  promptAtHome(() => {
     void showGetMaleCard();
     maidianApi.upload('card_pop_show', 'click');
   });
@@ -65,7 +65,7 @@ async function introducePeople({ registerTime = '' }: UserInfo) {
   const people = answer.readOr([], ({ list }) => readEach(list, UserInfo));
   if (!people.length) return;
   const { showIntroduceFollowDialog } = await import('#/features/new_users/introduce_follow_dialog');
-  promptWhenCalm(() => {
+  promptAtHome(() => {
     if (!todayIsShowNewUserIntroduceFollow()) return; // another home page was faster
     saveTodayIsShowNewUserIntroduceFollow();
     void showIntroduceFollowDialog(people);
@@ -77,6 +77,6 @@ export function showUploadSuccessTip(greeted: readonly UserInfo[]) {
   thisLogin().after(DorvZTConfigManager.instance.showSayHelloSeconds, async () => {
     if (!(await forSameUser(areRecommendedGreeted()))) return;
     const { showUploadAvatarSuccessTip } = await import('#/features/new_users/upload_avatar_success_tip');
-    if (!RoomAgent.getLatestJoinRoom()) promptWhenCalm(() => void showUploadAvatarSuccessTip(greeted));
+    if (!RoomAgent.getLatestJoinRoom()) promptAtHome(() => void showUploadAvatarSuccessTip(greeted));
   });
 }

@@ -22,7 +22,7 @@ beforeEach(async () => {
   Dadavav.instance.currentLogonUser = new UserInfo({ id: 7, session: 's' });
   await files.remove(`${files.documents}/PopWindow`);
   vi.spyOn(pops, 'showPopPageView').mockImplementation(async ({ imageUrl }) => void shown.push(imageUrl.slice(-5, -4)));
-  vi.spyOn(calm, 'promptWhenCalm').mockImplementation((come) => void come());
+  vi.spyOn(calm, 'promptAtHome').mockImplementation((come) => void come());
   vi.spyOn(activityAction, 'doGetPopWindowList').mockResolvedValue(
     new ApiResponse(0, '', { pop_window: [window(1, 1), window(2, 2)] }),
   );
@@ -51,7 +51,7 @@ test('a broken picture holds back only its own announcement', async () => {
 test('announces nothing over what the user has opened meanwhile', async () => {
   vi.spyOn(pictures, 'fetchPicture').mockResolvedValue(true);
   const waiting: (() => unknown)[] = [];
-  vi.spyOn(calm, 'promptWhenCalm').mockImplementation((come) => void waiting.push(come));
+  vi.spyOn(calm, 'promptAtHome').mockImplementation((come) => void waiting.push(come));
   await showPopWindow();
   expect(shown).toEqual([]);
   for (const come of waiting) come();
