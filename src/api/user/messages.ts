@@ -1,4 +1,4 @@
-import { filled, getRoomActionToken, ownId, post, repeated, session, sid, when } from '#/api/request';
+import { filled, getRoomActionToken, ownId, post, session, sid, when } from '#/api/request';
 import { dateTimeText } from '#/utils/time_util';
 
 interface MessageContext {
@@ -27,7 +27,7 @@ export const messageRequests = {
     context: MessageContext = {},
   ) => {
     const { roomId, liveId } = context;
-    const about = {
+    return post('/api/user/message/check', {
       sid,
       session,
       from_uid: ownId,
@@ -51,8 +51,7 @@ export const messageRequests = {
       owner_uid: positive(context.roomCreatorId),
       msg_token: context.msgToken ?? '',
       say_hello_scene: context.sayHelloScene ?? 0,
-    };
-    return repeated(() => post('/api/user/message/check', about));
+    });
   },
 
   /** The answer's "timestamp" tells when to ask again. */

@@ -1,4 +1,5 @@
 import { type ApiResponse, asksWhoHeIs } from '#/api/api_common';
+import { repeated } from '#/api/request';
 import { userAction } from '#/api/user_action';
 import { here } from '#/base/navigation';
 import type { Json } from '#/base/record';
@@ -50,7 +51,7 @@ export async function sendChecked<R extends ImMessageRow>(
   outgoing: Outgoing<R>,
 ): Promise<R | ImMessageTips | undefined> {
   const { to, check, send, row, insists = false, passesRisk = false, isHere = here() } = outgoing;
-  const checking = insists ? await untilAnswered(thisLogin(), check) : check();
+  const checking = insists ? await untilAnswered(thisLogin(), check) : repeated(check);
   if (!checking) return;
   return turns.take(keyOf(to.conversationType, to.targetId), async () => {
     const answer = await checking;

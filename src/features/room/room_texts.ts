@@ -1,4 +1,5 @@
 import type { ApiResponse } from '#/api/api_common';
+import { repeated } from '#/api/request';
 import { userAction } from '#/api/user_action';
 import { here } from '#/base/navigation';
 import { sendRoomChatTextMessage } from '#/control/message/sending';
@@ -12,7 +13,7 @@ export async function sendChatRoomTextMessage({ roomInfo, actionAgent, messageAg
   const { roomId = '', liveId = null, creatorId: roomCreatorId, kind } = roomInfo;
   const context = { roomId, liveId, roomCreatorId };
   const isHere = here();
-  const answer = await userAction.doCheckMessage(1, text, kind.textScene, 'text', 0, 0, context);
+  const answer = await repeated(() => userAction.doCheckMessage(1, text, kind.textScene, 'text', 0, 0, context));
   if (answer.isUnknown) {
     showToastWidget('网络异常，消息没有发送，请重试');
     throw new Error(`no answer: ${answer.errorMsg}`); // he doesn't lose what he has written
