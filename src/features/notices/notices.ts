@@ -15,7 +15,7 @@ import { thisLogin } from '#/features/login/this_login';
 import { countDynamicUnread } from '#/features/moments/count_notices';
 import { receiveNoReward, receiveRain, receiveRainReward } from '#/features/red_envelopes/receive_rain';
 import { RoomAgent } from '#/features/room/room_agent';
-import { promptWhenCalm } from '#/features/room/when_calm';
+import { promptAtHome, promptWhenCalm } from '#/features/room/when_calm';
 import { showKeyTask } from '#/features/tasks/key_task';
 import { taskPops } from '#/features/tasks/sign_in';
 import { showTaskPop } from '#/features/tasks/task_pop';
@@ -125,12 +125,11 @@ export const notices: Partial<Record<Kind, (message: PrivateMessageCtrl) => unkn
   [Kind.taskFinish]: finishTask,
   async [Kind.signInModel]({ extra }) {
     const offer = SignTaskModel.fromJson(decodeExtraJson(extra));
-    if (await taskPops.askCanSignIn()) promptWhenCalm(() => taskPops.canSignIn && showTaskPop(offer));
+    if (await taskPops.askCanSignIn()) promptAtHome(() => taskPops.canSignIn && showTaskPop(offer));
   },
   [Kind.keyTaskRemind]({ extra }) {
     const task = KeyTask.fromJson(decodeExtraJson(extra));
-    const isInRoom = () => !!RoomAgent.getLatestJoinRoom();
-    if (task.taskContent.length && !isInRoom()) promptWhenCalm(() => isInRoom() || showKeyTask(task));
+    if (task.taskContent.length && !RoomAgent.getLatestJoinRoom()) promptAtHome(() => showKeyTask(task));
   },
 };
 
