@@ -135,13 +135,24 @@ test('cards that nobody could count are not said to be used up', async () => {
   expect(deck.state).toBe('cards');
 });
 
-test('on the page a card stays until the server has it', async () => {
+test('on the page a card stays until the server has it, which is told twice', async () => {
   const deck = await open(() => new PageDeck());
   const first = idOf(deck);
-  vi.spyOn(blindAction, 'getBlindSlideCard').mockResolvedValueOnce(new ApiResponse(-1));
+  const tell = vi.spyOn(blindAction, 'getBlindSlideCard');
+  for (const _ of [1, 2]) tell.mockResolvedValueOnce(new ApiResponse(-1));
   deck.press('like');
   expect(deck.front).toBeUndefined();
   await vi.waitFor(() => expect(idOf(deck)).toBe(first));
+  deck.press('like');
+  await vi.waitFor(() => expect(greeted).toEqual([first]));
+  await landed(deck);
+  expect(idOf(deck)).not.toBe(first);
+});
+
+test('a card flies at the first tap also where the answer about it is lost', async () => {
+  const deck = await open(() => new PageDeck());
+  const first = idOf(deck);
+  world.faults.order({ at: '/api/user/feed/blind_slide_card', code: -1, isDone: true, times: 1 });
   deck.press('like');
   await vi.waitFor(() => expect(greeted).toEqual([first]));
   await landed(deck);

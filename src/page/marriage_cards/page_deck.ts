@@ -1,7 +1,7 @@
 import { asksWhoHeIs } from '#/api/api_common';
 import { friendAction } from '#/api/friend_action';
 import { maidianApi } from '#/api/maidian';
-import { toastNoAnswer } from '#/api/request';
+import { repeated, toastNoAnswer } from '#/api/request';
 import { here } from '#/base/navigation';
 import { jumpUtil } from '#/components/open_person';
 import { Act } from '#/control/act';
@@ -57,7 +57,7 @@ export class PageDeck extends CardDeck {
     const { user, place } = card;
     place.stopAnimation(); // where the finger has left it
     const isHere = here();
-    const answer = await this.report(card, isLiked);
+    const answer = await repeated(() => this.report(card, isLiked));
     if (answer.isUnknown) {
       toastNoAnswer();
       this.rebound(card);
