@@ -2,6 +2,7 @@ import { roomAction } from '#/api/room_action';
 import { userAction } from '#/api/user_action';
 import type { Controller } from '#/base/controller';
 import { int, type Json, text } from '#/base/record';
+import { PrivacyGlobalManager } from '#/control/home_tabs';
 import { IntimacyManager } from '#/features/intimacy/intimacy_manager';
 import { LocationUtil } from '#/features/whom_to_meet/location_util';
 import { LiveInfoModel } from '#/model/live_info';
@@ -46,14 +47,19 @@ type Rows = readonly ImConversationItemController<ImConversationPrivate>[];
 /** Of the first so many it is asked again whenever the user comes back to the list. */
 const MOST_IN_SIGHT = 20;
 
+const isOpen = () => PrivacyGlobalManager.instance.getCurrentTabPageName === 'social';
+
 /** Whether the others are there, how far away and how close to the user, and who of them is live. */
 export class PeopleAround extends ConversationSource {
   override onInit() {
-    this.listen('change_social_tab', () => {
-      const rows = this.list.conversationItemList.slice(0, MOST_IN_SIGHT);
-      const people = rows.flatMap((row) => (row.item.kind === 'private' ? (row as Rows[number]) : []));
-      void lookAround(people, this);
-    });
+    this.listen('change_social_tab', () => this.#look());
+    this.listen('back_from_elsewhere', () => isOpen() && this.#look());
+  }
+
+  #look() {
+    const rows = this.list.conversationItemList.slice(0, MOST_IN_SIGHT);
+    const people = rows.flatMap((row) => (row.item.kind === 'private' ? (row as Rows[number]) : []));
+    void lookAround(people, this);
   }
 
   override onPeople(rows: Rows) {

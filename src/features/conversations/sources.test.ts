@@ -10,6 +10,7 @@ import { emiter } from '#/base/events';
 import { BadgeManager } from '#/control/badge_manager';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { UserConfigManager } from '#/control/config/user_config_manager';
+import { PrivacyGlobalManager } from '#/control/home_tabs';
 import { PrivateMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import type { PrivateMessageCtrl } from '#/control/message/messages';
 import { forgetShownConversations } from '#/features/chat/shown_conversations';
@@ -124,15 +125,21 @@ test('what is known of somebody outlives his next message', async () => {
   ]);
 });
 
-test('who comes back to the list sees who is there by now', async () => {
-  const list = await open();
-  const { item } = list.conversationItemMap.get(`1_${other(0)}`) as ImConversationItemController<ImConversationPrivate>;
-  await soon(() => expect(item.distance).toMatch(/km/));
-  const person = world.people.get(other(0)) as Person;
-  person.alinestatus = person.alinestatus ? 0 : 1;
-  emiter.emit('change_social_tab');
-  await soon(() => expect(item.targetUser.alinestatus).toBe(person.alinestatus));
-});
+test.each(['change_social_tab', 'back_from_elsewhere'] as const)(
+  'who comes back to the list sees who is there by now: %s',
+  async (event) => {
+    vi.spyOn(PrivacyGlobalManager.instance, 'getCurrentTabPageName', 'get').mockReturnValue('social');
+    const list = await open();
+    const { item } = list.conversationItemMap.get(
+      `1_${other(0)}`,
+    ) as ImConversationItemController<ImConversationPrivate>;
+    await soon(() => expect(item.distance).toMatch(/km/));
+    const person = world.people.get(other(0)) as Person;
+    person.alinestatus = person.alinestatus ? 0 : 1;
+    emiter.emit(event);
+    await soon(() => expect(item.targetUser.alinestatus).toBe(person.alinestatus));
+  },
+);
 
 test('what somebody is to the user is told anew when one of them follows the other', async () => {
   const uid = other(1);
