@@ -8,6 +8,7 @@ import { RoomAgent } from '#/features/room/room_agent';
 import { enteredRoom, testPhone, testServices } from '#/features/room/test_room';
 import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
+import { ShowProgressHud } from '#/utils/show_progress_hud';
 import * as toasts from '#/utils/toast/toast_util';
 import { HostInfoController } from './follow_feature';
 import * as prompts from './follow_prompt';
@@ -70,6 +71,15 @@ test('the topic that is proposed when its bubble closes holds, once', async () =
   expect(told.mock.calls).toEqual([['房主我切换了本房间的话题为: topic 1']]);
   expect(chatRoomAction.doSetChatRoomTopic).toHaveBeenCalledTimes(2);
   expect(toast).toEqual(['不行']);
+});
+
+test('who has people sing on a slow line sees that it is under way', async () => {
+  const { chatRoom } = await open(ME);
+  vi.spyOn(alerts, 'showConfirmDialog').mockResolvedValue(true);
+  vi.mocked(auctionAction.doSwitchGame).mockReturnValue(new Promise(() => {}));
+  void chatRoom.modes.handleSwitchChatRoomType('ktv');
+  await vi.advanceTimersByTimeAsync(100);
+  expect(ShowProgressHud.isAwaited).toBe(true);
 });
 
 test('a guest changes no topic', async () => {

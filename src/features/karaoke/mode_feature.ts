@@ -6,6 +6,7 @@ import { TrackChatRoom } from '#/control/track/track_karaoke';
 import { RoomFeature } from '#/features/room/room_feature';
 import { Dadavav } from '#/model/dadavav';
 import { askedBy } from '#/utils/dialog_util';
+import { ShowProgressHud } from '#/utils/show_progress_hud';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { notify } from './notices';
 
@@ -41,7 +42,8 @@ export class SwitchIconController extends RoomFeature {
     if (!(await askedBy(this, () => showConfirmDialog({ title, content })))) return;
 
     const { id = 0 } = Dadavav.instance.currentLogonUser ?? {};
-    const answer = await this.whileOpen(auctionAction.doSwitchGame(this.roomInfo.liveId ?? '', mode, id));
+    const switched = auctionAction.doSwitchGame(this.roomInfo.liveId ?? '', mode, id);
+    const answer = await this.whileOpen(ShowProgressHud.during(switched));
     const { chatRoom } = this.room;
     if (!answer || !chatRoom) return;
     if (answer.errorCode !== 0) return toastFailure(answer);

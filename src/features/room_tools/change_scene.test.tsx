@@ -5,6 +5,7 @@ import * as dialog from '#/components/dialog/confirm_dialog';
 import { RoomAgent } from '#/features/room/room_agent';
 import { enteredRoom } from '#/features/room/test_room';
 import { RoomScene, ShowFlag } from '#/model/room_scene';
+import { ShowProgressHud } from '#/utils/show_progress_hud';
 import * as toasts from '#/utils/toast/toast_util';
 import { askToChangeScene } from './change_scene';
 
@@ -45,6 +46,17 @@ test('a birthday with which the room opened is measured from there', async () =>
     expect.objectContaining({ duration_s: '90.5' }),
     undefined,
   );
+});
+
+test('a host on a slow line sees that her room is being changed', async () => {
+  const { room, edit } = await hostedRoom();
+  edit.mockImplementation(() => new Promise((done) => setTimeout(() => done({ errorCode: 0 }), 2000)));
+  void askToChangeScene(birthday)(room);
+  const isAwaited = async () => {
+    await vi.advanceTimersByTimeAsync(1500);
+    return ShowProgressHud.isAwaited;
+  };
+  expect([await isAwaited(), await isAwaited()]).toEqual([true, false]);
 });
 
 test('a room that the server refuses to change stays as it is', async () => {

@@ -4,6 +4,7 @@ import { Act } from '#/control/act';
 import { trackSwitchBirthday, trackSwitchCommon } from '#/control/track/track_tools';
 import type { RoomController } from '#/features/room/room_controller';
 import { RoomScene } from '#/model/room_scene';
+import { ShowProgressHud } from '#/utils/show_progress_hud';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
 const { general, birthday } = RoomScene;
@@ -28,7 +29,8 @@ const changing = new Act(async (room: RoomController, scene: RoomScene) => {
   if (scene === birthday && record.changeRoomSceneCount >= MOST)
     return showToastWidget('请不要频繁操作，下次开播再切换吧！');
   const { roomId = '', liveId = '' } = roomInfo;
-  const { errorCode } = await roomAction.doEditRoomInfo(roomId, liveId, { sceneFlag: FLAGS[scene] });
+  const changed = roomAction.doEditRoomInfo(roomId, liveId, { sceneFlag: FLAGS[scene] });
+  const { errorCode } = await ShowProgressHud.during(changed);
   if (!room.isRegistered) return;
   if (errorCode !== 0) return showToastWidget('切换失败');
   record.onChangeRoomScene(scene);
