@@ -139,10 +139,10 @@ async function isDeleted({ type, content, messageId = 0 }: Outgoing): Promise<bo
   return type !== 4 && keepingOf(content.getObjectName()).kept && !(await imClient.getMessage(messageId));
 }
 
-/** What was said in a room that the user has left is of no more use. What is old stays marked as failed. */
-function isWorthwhile({ owner, type, targetId, since, resendTimes }: Outgoing): boolean {
+/** What was said in a room may be of no more use. What is old stays marked as failed. */
+function isWorthwhile({ owner, type, targetId, content, since, resendTimes }: Outgoing): boolean {
   if (resendTimes >= MOST_RESENDS || !isMe(owner) || !areTimely(since)) return false;
-  return type !== 4 || !!Inbox.slots.isLatestJoinRoom?.(targetId);
+  return type !== 4 || !!Inbox.slots.isStillMeant?.(targetId, content, since);
 }
 
 /** At logout. */

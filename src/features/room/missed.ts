@@ -1,4 +1,7 @@
+import { QvRoomCtrlMessage } from '#/control/message/contents';
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
+import type { ImContent } from '#/platform/im/types';
+import { serverTime } from '#/utils/time_util';
 
 /** What holds until something else is said. */
 const LASTS = Infinity;
@@ -84,3 +87,9 @@ export const isDueFor: Readonly<Record<Kind, number>> = {
 
 /** Means somebody on the mic, who isn't there before the streams are back. Whoever has to leave the room does so at once. */
 export const needsSeats = (kind: Kind) => isDueFor[kind] > 0 && ![Kind.closeLiveRoom, Kind.kickOutRoom].includes(kind);
+
+/** Whoever has asked on a broken line waits for no answer any more: nobody is asked then. `since`: in milliseconds. */
+export function isGivenUp(content: ImContent, since: number): boolean {
+  const seconds = content instanceof QvRoomCtrlMessage ? isDueFor[content.ctrl as Kind] : OVER;
+  return seconds > OVER && serverTime() - since > seconds * 1000;
+}

@@ -6,6 +6,7 @@ import { isMe } from '#/model/dadavav';
 import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import { attempt } from '#/utils/attempt';
 import { Listeners } from './listeners';
+import { isGivenUp } from './missed';
 import { keepsOrder } from './moderation/keeps_order';
 import type { RegisterRoomControllerResult, RoomController } from './room_controller';
 
@@ -131,4 +132,5 @@ sources.keepsOrder = () => {
   const room = RoomAgent.getLatestJoinRoom();
   return !!room && keepsOrder(room);
 };
-Inbox.slots.isLatestJoinRoom = (roomId) => RoomAgent.getLatestJoinRoom()?.roomInfo.roomId === roomId;
+Inbox.slots.isStillMeant = (roomId, content, since) =>
+  RoomAgent.getLatestJoinRoom()?.roomInfo.roomId === roomId && !isGivenUp(content, since);
