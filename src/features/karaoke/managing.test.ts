@@ -76,10 +76,13 @@ test('the topic that is proposed when its bubble closes holds, once', async () =
 test('who has people sing on a slow line sees that it is under way', async () => {
   const { chatRoom } = await open(ME);
   vi.spyOn(alerts, 'showConfirmDialog').mockResolvedValue(true);
-  vi.mocked(auctionAction.doSwitchGame).mockReturnValue(new Promise(() => {}));
+  const slowly = () => new Promise<ApiResponse>((done) => setTimeout(() => done(new ApiResponse(0)), 2000));
+  vi.mocked(auctionAction.doSwitchGame).mockImplementation(slowly);
   void chatRoom.modes.handleSwitchChatRoomType('ktv');
-  await vi.advanceTimersByTimeAsync(100);
-  expect(ShowProgressHud.isAwaited).toBe(true);
+  await vi.advanceTimersByTimeAsync(1500);
+  expect([chatRoom.isKtv, ShowProgressHud.isAwaited]).toEqual([false, true]);
+  await vi.advanceTimersByTimeAsync(1500);
+  expect([chatRoom.isKtv, ShowProgressHud.isAwaited]).toEqual([true, false]);
 });
 
 test('a guest changes no topic', async () => {
