@@ -86,6 +86,15 @@ test.each<[who: string, role: RoomUserRole, streams: Stream[], seated: string, r
   if (then !== role) expect(roomAction.doEndLink).toHaveBeenCalledWith('r1', 'l1', 'mine');
 });
 
+test.each([['ROOMCHAT'], ['ROOMPLAY']])('in %s whoever comes to the mic meanwhile takes nobody’s seat', async (kind) => {
+  const room = await onMic('guest', kind);
+  serviceIsBack(1, [stream(HOST, 0), stream(9, 1)]);
+  lose(room);
+  await vi.advanceTimersByTimeAsync(20_000);
+  expect(seats(room)).toMatch(/^stream of 1,stream of 9,mine,/);
+  expect(room.role).toBe('guest');
+});
+
 test.each<[what: string, streams: Stream[], told: string[]]>([
   ['goes on when he is back', [stream(HOST, 0)], ['onJoinLive', 'onBackOnMic']],
   ['is over where another has his seat', [stream(9, 2)], ['onJoinLive', 'onOffLive']],

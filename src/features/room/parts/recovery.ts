@@ -162,7 +162,8 @@ export class RoomRecovery extends RoomFeature {
     if (this.kind.outlivesHost && !this.room.mic.lostSeat) return; // its host only listened
 
     const { streamId = this.roomInfo.hostStreamId ?? '', pos = 0 } = this.room.mic.lostSeat ?? {};
-    const isFree = !this.room.onLiveUsersController.onLiveItems[pos]?.onLiveUser;
+    // Where the server gives the seats a place is only for a stream: whoever has come meanwhile may have this one.
+    const isFree = this.kind.hasQueue || !this.room.onLiveUsersController.onLiveItems[pos]?.onLiveUser;
     const { withVideo, ...how } = this.asBefore(this.room.mic.lostSeat);
     const isOnMic =
       isFree && (await this.room.publishing.startSelfPublish(streamId, pos, this.room.role, withVideo, how));
