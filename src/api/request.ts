@@ -3,7 +3,8 @@ import { Logger } from '#/base/logger';
 import { isMap, type Json } from '#/base/record';
 import { Dadavav } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
-import { untilOnline } from '#/platform/device/on_online';
+import { isOffline } from '#/platform/device/is_offline';
+import { nextChance } from '#/platform/device/on_online';
 import { sameUser } from '#/utils/same_user';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { ApiResponse } from './api_common';
@@ -53,7 +54,7 @@ export async function repeated<R extends ApiResponse<unknown> | null | undefined
   const isStill = sameUser();
   const answer = await ask();
   if (!answer?.isUnknown) return answer;
-  await untilOnline(MOMENT);
+  if (await isOffline()) await nextChance(MOMENT);
   return isStill() ? ask() : answer;
 }
 

@@ -1,5 +1,5 @@
 import { Controller, useModel } from '#/base/controller';
-import { onOnline } from '#/platform/device/on_online';
+import { nextChance } from '#/platform/device/on_online';
 
 /** In milliseconds. Each further pause is twice as long, up to the longest: once the servers are well, nobody waits for more. */
 const [FIRST_PAUSE, LONGEST_PAUSE] = [2000, 30_000];
@@ -17,7 +17,7 @@ export async function untilTold<T>(owner: Controller, ask: () => Promise<T | und
   for (let pause = FIRST_PAUSE; !owner.closed; pause = Math.min(pause * 2, LONGEST_PAUSE)) {
     const told = await owner.whileOpen(ask());
     if (told !== undefined) return told;
-    await nextChance(owner, pause);
+    await nextChance(pause, owner);
   }
 }
 
@@ -70,15 +70,3 @@ class Told<T> extends Controller {
     this.update();
   }
 }
-
-/** In so many milliseconds, or as soon as there is a network again. */
-export const nextChance = (owner: Controller, pause: number) =>
-  new Promise<void>((go) => {
-    const timer = setTimeout(() => end(), pause);
-    const endListening = onOnline(() => end());
-    const end = owner.atClose(() => {
-      clearTimeout(timer);
-      endListening();
-      go();
-    });
-  });

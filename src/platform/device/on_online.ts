@@ -1,20 +1,19 @@
+import type { Controller } from '#/base/controller';
 import { connectivity } from './connectivity';
-import { isOffline } from './is_offline';
 
 /** Each time the phone tells that there is a network, also if there was one before. The result ends it. */
 export const onOnline = (listener: () => unknown) =>
   connectivity.onChange((connection) => void (connection !== 'none' && listener()));
 
-/** Waits for a network where there is none, at most so many milliseconds. */
-export async function untilOnline(ms: number) {
-  if (!(await isOffline())) return;
-  await new Promise<void>((go) => {
-    const timer = setTimeout(() => end(), ms);
+/** In so many milliseconds, or as soon as there is a network again, or `owner` closes. */
+export const nextChance = (pause: number, owner?: Controller) =>
+  new Promise<void>((go) => {
+    const timer = setTimeout(() => end(), pause);
     const endListening = onOnline(() => end());
-    const end = () => {
+    const stop = () => {
       clearTimeout(timer);
       endListening();
       go();
     };
+    const end = owner?.atClose(stop) ?? stop;
   });
-}

@@ -1,7 +1,7 @@
 import { roomAction } from '#/api/room_action';
 import { registry } from '#/base/controller';
 import { here } from '#/base/navigation';
-import { nextChance, untilTold } from '#/control/until_told';
+import { untilTold } from '#/control/until_told';
 import { thisLogin } from '#/features/login/this_login';
 import { jumpToRoom } from '#/features/room/jump_to_room';
 import { madeBy } from '#/features/room/opening/room_opening';
@@ -14,7 +14,7 @@ import type { RoomInfo } from '#/model/room';
 import { HostLiveSummaryModel } from '#/model/room_session';
 import type { UserInfo } from '#/model/user';
 import { isOffline } from '#/platform/device/is_offline';
-import { onOnline } from '#/platform/device/on_online';
+import { nextChance, onOnline } from '#/platform/device/on_online';
 import { dismissDefaultAllToast, showToastWidget } from '#/utils/toast/toast_util';
 
 const SOURCE = 'turn_private';
@@ -77,7 +77,7 @@ export async function followIntoPrivateRoom(live: RoomController, next: RoomInfo
   if (isIn) return;
   if (isBack || (await isOffline())) {
     dismissDefaultAllToast(); // it hasn't failed yet
-    if (!isBack) await nextChance(thisLogin(), PATIENCE);
+    if (!isBack) await nextChance(PATIENCE, thisLogin());
     if (isHere() && (await enter())) return;
   }
   if (!RoomAgent.getLatestRegisterRoom()) closeRoomPages(); // he may have gone to another one

@@ -9,12 +9,12 @@ import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { showSupervisorOperateAlert } from '#/components/dialog/supervisor_operate_alert';
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import { trackJoinLive, trackOffLive } from '#/control/track/track_room';
-import { nextChance } from '#/control/until_told';
 import { payAdapter } from '#/features/wallet/pay_adapter';
 import { Dadavav } from '#/model/dadavav';
 import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import type { UserInfo } from '#/model/user';
 import { isOffline } from '#/platform/device/is_offline';
+import { nextChance } from '#/platform/device/on_online';
 import { convertToBool } from '#/utils/common_util';
 import { showToastReason } from '#/utils/toast/reason';
 import { showToastWidget } from '#/utils/toast/toast_util';
@@ -161,7 +161,7 @@ export class RoomMic extends RoomFeature {
     const { roomId = '', liveId = '' } = this.roomInfo;
     await endings.takeBack(roomId, 'leaveMic');
     if (!isWanted() || !(await this.room.publishing.mayBeOnAir())) return;
-    if (await isOffline()) await nextChance(this, MOMENT); // his phone has just woken: a seat isn't asked for twice
+    if (await isOffline()) await nextChance(MOMENT, this); // his phone has just woken: a seat isn't asked for twice
     if (!isWanted()) return;
     // Where there is a queue the mic is free, and private ones are paid by the minute: whoever is let in there isn't sent
     // away for one lost answer.

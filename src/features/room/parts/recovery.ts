@@ -3,11 +3,11 @@ import { StreamFailure } from '#/api/room/live_state';
 import { roomAction } from '#/api/room_action';
 import { Logger } from '#/base/logger';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
-import { nextChance } from '#/control/until_told';
 import { Dadavav } from '#/model/dadavav';
 import type { JoinLiveUser } from '#/model/join_live_user';
 import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import { connectivity } from '#/platform/device/connectivity';
+import { nextChance } from '#/platform/device/on_online';
 import { Failure } from '#/platform/stream/protocol';
 import { OK } from '#/platform/stream/types';
 import { askedBy } from '#/utils/dialog_util';
@@ -144,7 +144,7 @@ export class RoomRecovery extends RoomFeature {
         return false;
       }
       Logger.error(`login zego live room failed with code: ${errorCode} after ${times} times retry`);
-      if (times % MOST_LOGINS) await nextChance(this, PAUSE);
+      if (times % MOST_LOGINS) await nextChance(PAUSE, this);
       else if (!(await this.showReloginZegoLiveRoomFailedAlertDialog())) return false;
     }
     return false;
