@@ -7,7 +7,8 @@ import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { RandomCustomMessage } from '#/control/message/custom_message';
 import { UserInfo } from '#/model/user';
 import * as toasts from '#/utils/toast/toast_util';
-import { as, world } from '../../../sandbox/test_services';
+import { connectBy } from '../../../sandbox/test_network';
+import { as, services, world } from '../../../sandbox/test_services';
 import { batchSayHi, getBatchWords } from './greet_proposed';
 import { greetForPay, ProposedPeople } from './proposed_people';
 
@@ -41,6 +42,16 @@ test.each([true, false])('where an answer is lost, he hears of her if the server
   expect(await greetForPay(new UserInfo({ id: 8 }))).toBe(isKnown);
   await vi.advanceTimersByTimeAsync(0);
   expect(sent.map(([uid]) => uid)).toEqual(isKnown ? [8] : []);
+});
+
+test('he hears of her at the first tap also where her line breaks for a moment', async () => {
+  const said = vi.spyOn(toasts, 'showToastWidget').mockReturnValue();
+  as(world.settle('红娘', 1, 1));
+  const him = world.settle('新来的', 2);
+  void connectBy(services.server).own.cut(1);
+  const greeting = greetForPay(new UserInfo({ id: him.id }));
+  await vi.advanceTimersByTimeAsync(2000);
+  expect([await greeting, said.mock.calls.flat()]).toEqual([true, ['搭讪成功']]);
 });
 
 test('a whole page hears of her, though the answers about it are lost', async () => {

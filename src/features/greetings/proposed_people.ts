@@ -1,5 +1,5 @@
 import { chatMakeFriendsAction } from '#/api/chat_make_friends_action';
-import { announce, toastFailure } from '#/api/request';
+import { announce, repeated, toastFailure } from '#/api/request';
 import { int } from '#/base/record';
 import { Act } from '#/control/act';
 import { RandomCustomMessage } from '#/control/message/custom_message';
@@ -22,8 +22,11 @@ const refused = { errorMsg: '搭讪失败, 请稍后重试!' };
 /** Says hello to somebody whom the server proposes, which begins a talk that pays. False: the user knows why not. */
 export async function greetForPay(user: UserInfo): Promise<boolean> {
   const { unsaid } = RandomCustomMessage;
-  const answer = await chatMakeFriendsAction.paySayHi(user.id);
-  if (answer.isUnknown) unsaid.add(user.id);
+  const answer = await repeated(async () => {
+    const answer = await chatMakeFriendsAction.paySayHi(user.id);
+    if (answer.isUnknown) unsaid.add(user.id);
+    return answer;
+  });
   const isDone =
     answer.errorCode === 0 || (unsaid.has(user.id) && (await chatMakeFriendsAction.isSayHiWithUid(user.id)));
   if (!isDone) {
