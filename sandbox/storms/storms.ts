@@ -198,6 +198,7 @@ function karaokeIn(room: Room, id: number) {
 const FILES = ['[图片]', '[语音]'];
 /** Most tales do without the last one. */
 const NAMES = ['host', 'man', 'woman', 'rival'];
+const byPerson = ([, one]: readonly number[], [, other]: readonly number[]) => (one ?? 0) - (other ?? 0);
 /** However often he has paid. */
 const kindOf = (fault = '') => fault.replace(/\d+/g, 'N').replace(/([^ ,]+ -?N)(,\1)+/g, '$1');
 
@@ -543,6 +544,9 @@ class Evening {
     };
     // Sample people come to empty seats, and what is paid by the minute is asked for where it is shown.
     for (const view of [shown, known]) view.seats = view.seats.filter(([, id]) => people.some((one) => one.id === id));
+    // In auctions a place is only for a stream.
+    if (auction)
+      for (const view of [shown, known]) view.seats = view.seats.map(([, id]) => [0, id] as const).sort(byPerson);
     if (bills.some(({ source_title }) => BY_THE_MINUTE.includes(source_title))) shown.diamonds = known.diamonds;
     const faults = Object.keys(known).flatMap((key) => {
       const [mine, real] = [shown, known].map((view) => JSON.stringify(view[key as keyof typeof known]));
