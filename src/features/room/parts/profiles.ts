@@ -3,6 +3,7 @@ import type { Json } from '#/base/record';
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import { untilAnswered, untilTold } from '#/control/until_told';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
+import { thisLogin } from '#/features/login/this_login';
 import { Dadavav, isMe } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
 import { sparing } from '#/utils/sparing';
@@ -69,7 +70,8 @@ export class RoomProfiles extends RoomFeature {
       await this.room.actionAgent.leaveMorvaRoom(0);
     if (!this.room.isRegistered) return false;
     const enter = () => this.room.actionAgent.joinRoom(this.room.actionAgent.actionToken);
-    const entered = await untilAnswered(this, enter, () => this.room.isRegistered);
+    // Not with the room: whom the server lets in just as he leaves would stay there for it.
+    const entered = await untilAnswered(thisLogin(), enter, () => this.room.isRegistered);
     if (entered?.errorCode !== 0) return false;
     if (!this.room.isRegistered) {
       if (!RoomAgent.checkRoomRegistered(roomId)) await this.room.actionAgent.leaveMorvaRoom(0);
