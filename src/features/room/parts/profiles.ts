@@ -70,7 +70,7 @@ export class RoomProfiles extends RoomFeature {
       await this.room.actionAgent.leaveMorvaRoom(0);
     if (!this.room.isRegistered) return false;
     const enter = () => this.room.actionAgent.joinRoom(this.room.actionAgent.actionToken);
-    // Not with the room: whom the server lets in just as he leaves would stay there for it.
+    // Outlives the room: whoever is let in just as he leaves has to be taken out again.
     const entered = await untilAnswered(thisLogin(), enter, () => this.room.isRegistered);
     if (entered?.errorCode !== 0) return false;
     if (!this.room.isRegistered) {
