@@ -88,8 +88,14 @@ export const isDueFor: Readonly<Record<Kind, number>> = {
 /** Means somebody on the mic, who isn't there before the streams are back. Whoever has to leave the room does so at once. */
 export const needsSeats = (kind: Kind) => isDueFor[kind] > 0 && ![Kind.closeLiveRoom, Kind.kickOutRoom].includes(kind);
 
-/** Whoever has asked on a broken line waits for no answer any more: nobody is asked then. `since`: in milliseconds. */
-export function isGivenUp(content: ImContent, since: number): boolean {
-  const seconds = content instanceof QvRoomCtrlMessage ? isDueFor[content.ctrl as Kind] : OVER;
-  return seconds > OVER && serverTime() - since > seconds * 1000;
-}
+/** Whoever asks others to leave the room with him waits for their answers, and only for so long. */
+const LEAVING: readonly unknown[] = [
+  Kind.requestToConvertPrivate,
+  Kind.newRequestToConvertPrivate,
+  Kind.requestToConvertRoomCompany,
+  Kind.requestToCarryToRoomCompany,
+];
+
+/** A broken line has held it up for too long: nobody waits for an answer any more. `since`: in milliseconds. */
+export const isGivenUp = (content: ImContent, since: number) =>
+  content instanceof QvRoomCtrlMessage && LEAVING.includes(content.ctrl) && serverTime() - since > ASKED * 1000;

@@ -40,6 +40,7 @@ test('the latest room is the one that began to be joined last', async () => {
 test.each<[what: string, content: ImContent, seconds: number, isSent: boolean]>([
   ['a request for a private room', ctrl(Kind.newRequestToConvertPrivate), 10, true],
   ['a request for a private room that he has given up', ctrl(Kind.newRequestToConvertPrivate), 40, false],
+  ['an invitation to the mic', ctrl(Kind.inviteJoinLive), 40, true],
   ['a microphone that he has closed', ctrl(Kind.muteLive), 40, true],
   ['a gift', ctrl(Kind.sendGift), 40, true],
   ['words', new TextMessage('大家好'), 40, true],
