@@ -1,4 +1,4 @@
-// Three apps at once, on networks that break: sandbox/storms/storms.ts.
+// Four apps at once, on networks that break: sandbox/storms/storms.ts.
 import { spawnSync } from 'node:child_process';
 import { ensurePackages } from './packages.mjs';
 
