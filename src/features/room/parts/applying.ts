@@ -45,6 +45,11 @@ export class RoomApplying extends RoomFeature {
     if (pushTimes <= 0) showToastWidget('今天通知次数已超过上限了哦～');
   }
 
+  /** Whoever was led back to the mic may have tapped for it meanwhile. */
+  override onJoinLive() {
+    this.forgetApplicant(Dadavav.instance.currentLogonUser);
+  }
+
   addJoinLiveList() {
     this.room.publishing.agree();
     return this.room.newRequestJoinLiveUsersController.addUserById(Dadavav.instance.currentLogonUser?.id ?? 0);

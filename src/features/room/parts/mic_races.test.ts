@@ -156,3 +156,10 @@ test.each(Object.keys(steps).slice(0, 2))(
     expect([[...phone.inUse], services.server.isLinked, room.role]).toEqual([[], false, 'audience']);
   },
 );
+
+test('who taps for the mic while he is led back to it doesn’t wait for it any more', async () => {
+  room = await enteredRoom({ owner: HOST.id });
+  await room.applying.requestJoinLive();
+  await room.publishing.startSelfPublish('mine', 2, 'guest', true);
+  expect(room.requestJoinLiveUsersController.requestUsers).toEqual([]);
+});
