@@ -42,6 +42,7 @@ export class TestNetwork {
   readonly #open = new Map<() => void, string>();
   /** All services whose paths begin so are out of reach while it is broken. */
   #broken = '';
+  #breaks = 0;
   readonly #listeners = new Set<(connection: Connection) => void>();
   #unheard: (() => void)[] = [];
 
@@ -54,8 +55,9 @@ export class TestNetwork {
     const [begins, ends] = path ? [] : (NEWS[how] ?? []);
     this.#broken = path;
     this.#become(how, begins);
+    const latest = ++this.#breaks;
     await new Promise((over) => setTimeout(over, seconds * 1000));
-    this.#become('up', ends);
+    if (latest === this.#breaks) this.#become('up', ends); // or an app that has died meanwhile would speak again
   }
 
   #become(state: State, connection?: Connection) {
