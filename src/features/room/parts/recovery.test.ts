@@ -86,7 +86,7 @@ test.each<[who: string, role: RoomUserRole, streams: Stream[], seated: string, r
   if (then !== role) expect(roomAction.doEndLink).toHaveBeenCalledWith('r1', 'l1', 'mine');
 });
 
-test.each([['ROOMCHAT'], ['ROOMPLAY']])('in %s whoever comes to the mic meanwhile takes nobody’s seat', async (kind) => {
+test.each([['ROOMCHAT'], ['ROOMPLAY']])('in %s whoever comes meanwhile takes nobody’s seat', async (kind) => {
   const room = await onMic('guest', kind);
   serviceIsBack(1, [stream(HOST, 0), stream(9, 1)]);
   lose(room);
