@@ -31,7 +31,11 @@ export const auctionAction = {
     liveId: string,
     role: AuctionRole | null,
     { pos = 0, behavior = 0, slot }: { pos?: number; behavior?: number; slot?: string } = {},
-  ) => post('/api/play/set_game_role', { op, uid, live_id: liveId, role, pos, slot, behavior }, { game }),
+  ) => {
+    const ask = () =>
+      post('/api/play/set_game_role', { op, uid, live_id: liveId, role, pos, slot, behavior }, { game });
+    return op === 'del' ? repeated(ask) : ask(); // whoever leaves the mic is heard until the server knows
+  },
 
   /** Of the host's seat. */
   doLockRole: (liveId: string, op: Switch) =>

@@ -68,6 +68,7 @@ test.each<[what: string, choose: () => Promise<Pick<ApiResponse, 'errorCode'> | 
   ['the name of a room', () => roomAction.doEditRoomInfo('r1', 'l1', { roomName: '周末' })],
   ['what an auction says of itself', () => auctionAction.doSetNotice('auction', '心愿', '八点开始', 'l1')],
   ['that nobody takes the seat of its host', () => auctionAction.doLockRole('l1', 'add')],
+  ['to leave the mic among friends', () => auctionAction.doUpdateRole('chat', 'del', 7, 'l1', null, { slot: '3' })],
   ['to follow a room', () => auctionAction.doPostAttentionRoom('l1', 9, 'add')],
   ['to follow somebody', async () => new ApiResponse((await friendAction.doPostFollowWithUserId(9)) ? 0 : -1)],
   [
