@@ -50,13 +50,23 @@ const MOMENT = 3000;
  * For what the user waits for, and what does no more when it is done twice: where the answer was lost, the server is told
  * once more, and says how it stands.
  */
-export async function repeated<R extends ApiResponse<unknown> | null | undefined>(ask: () => Promise<R>): Promise<R> {
+export async function repeated<R extends ApiResponse<unknown> | null | undefined>(
+  ask: () => Promise<R>,
+  pause = untilOnline,
+): Promise<R> {
   const isStill = sameUser();
   const answer = await ask();
   if (!answer?.isUnknown) return answer;
-  if (await isOffline()) await nextChance(MOMENT);
+  await pause();
   return isStill() ? ask() : answer;
 }
+
+async function untilOnline() {
+  if (await isOffline()) await nextChance(MOMENT);
+}
+
+/** For what mustn't be done twice: a server whose line has broken may still be at it, and couldn't tell of it yet. */
+export const untilSettled = () => new Promise<void>((go) => setTimeout(go, MOMENT));
 
 /** A value that is read when the request is sent. */
 type Reading = () => unknown;

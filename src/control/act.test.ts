@@ -60,3 +60,12 @@ test('what is tried once more by itself is under way until then: a second tap do
   await pass(2000);
   expect([await first, work.mock.calls.length]).toEqual([done, 2]);
 });
+
+test('what the server is still doing as the line breaks isn’t done twice', async () => {
+  const begun = Date.now();
+  const publish = vi.fn(async () => unanswered);
+  const find = async () => (Date.now() - begun > 2000 ? done : undefined);
+  const publishing = new Act(publish, { recheck: find, repeats: true }).run();
+  await pass(4000);
+  expect([await publishing, publish.mock.calls.length]).toEqual([done, 1]);
+});
