@@ -143,9 +143,17 @@ async function receiveGroup(message: ImMessage, batch: Batch) {
 
 /** What somebody says in a room may have to wait for who he is: nothing that he says later comes before it. */
 const speakers = new Turns<string>();
+/** Others go ahead meanwhile, but an answer that comes together with its question, as after a break, stays behind it. */
+const rooms = new Turns<string>();
 
-function receiveRoom(message: ImMessage, batch: Batch) {
-  return speakers.take(`${message.targetId} ${message.senderUserId}`, () => receiveInRoom(message, batch));
+async function receiveRoom(message: ImMessage, batch: Batch) {
+  const { targetId, senderUserId } = message;
+  let heard: Promise<void> | undefined;
+  await rooms.take(targetId, () => {
+    heard = speakers.take(`${targetId} ${senderUserId}`, () => receiveInRoom(message, batch));
+    return within(0, heard);
+  });
+  return heard;
 }
 
 async function receiveInRoom(message: ImMessage, batch: Batch) {
