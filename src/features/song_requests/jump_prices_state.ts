@@ -96,7 +96,9 @@ export class JumpPrices extends Controller {
         if (this.#takesBack && this.#isQueued && !(await resetDialog(this.songs))) return;
         const info = await this.songs.queryOrChangeInsertQueueInfo('update', this.changes);
         if (info) return this.#succeed(sheet);
-        return (await this.#recheck(sheet)) ?? showToastWidget('保存失败，请重试');
+        const outcome = await this.#recheck(sheet);
+        if (!outcome) showToastWidget('保存失败，请重试');
+        return outcome ?? new ApiResponse(-1); // the server may still be at it
       },
       { recheck: (_since, sheet) => this.#recheck(sheet) },
     ),
