@@ -172,14 +172,20 @@ test('whoever is matched again is a stranger again, whichever phone the two have
 
 test('who has said yes is matched, also where the answer was lost', async () => {
   vi.spyOn(matchAction, 'doGetMatchUnLockList').mockResolvedValue(ok({ list: [] }));
-  const told = vi.spyOn(matchAction, 'doGetMatchList').mockResolvedValue(ok({ list: [{ uid: 5 }] }));
+  const told = vi.spyOn(matchAction, 'doGetMatchList').mockResolvedValue(ok({ list: [] }));
   vi.spyOn(matchAction, 'doConfirmMatch').mockResolvedValue(new ApiResponse(-1));
-  expect([await matches.comfirmMatch(5, 0), await matches.comfirmMatch(6, 0)]).toEqual([true, false]);
+  vi.useFakeTimers();
+  const say = async (uid: number) => {
+    const coming = matches.comfirmMatch(uid, 0);
+    await vi.advanceTimersByTimeAsync(3000);
+    return coming;
+  };
+  setTimeout(() => told.mockResolvedValue(ok({ list: [{ uid: 5 }] })), 1500); // the server takes its time
+  expect([await say(5), await say(6)]).toEqual([true, false]);
   expect(isAnonymous(5)).toBe(true);
 
-  vi.useFakeTimers();
   told.mockResolvedValueOnce(new ApiResponse(-1)).mockResolvedValue(ok({ list: [{ uid: 5 }, { uid: 6 }] }));
-  expect(await matches.comfirmMatch(6, 0)).toBe(false);
+  expect(await say(6)).toBe(false);
   await vi.advanceTimersByTimeAsync(3000);
   expect(isAnonymous(6)).toBe(true);
 });

@@ -1,5 +1,5 @@
 import { matchAction } from '#/api/match_action';
-import { toastFailure } from '#/api/request';
+import { toastFailure, untilSettled } from '#/api/request';
 import { Controller, registry, useController } from '#/base/controller';
 import { emiter } from '#/base/events';
 import { change, learn } from '#/base/learn';
@@ -120,6 +120,7 @@ export class MatchController extends Controller {
       if (!answer || answer.errorCode === 0) return !!answer;
       if (answer.isUnknown) {
         // They may be matched all the same: then neither is to see who the other is.
+        await untilSettled();
         const isTold = (await this.getMatchData()) || untilDone(this, () => this.getMatchData());
         if (isSystem) await isTold;
         if (this.matchOf(uid)) return true;
