@@ -4,7 +4,7 @@ import { friendAction } from '#/api/friend_action';
 import { newUserGuideAction } from '#/api/new_user_guide';
 import { roomAction } from '#/api/room_action';
 import { emiter } from '#/base/events';
-import { nav, openApp } from '#/base/navigation';
+import { nav, openApp, showDialog } from '#/base/navigation';
 import { RandomCustomMessage } from '#/control/message/custom_message';
 import { greetRecommended } from '#/features/greetings/greet_recommended';
 import * as cards from '#/features/new_users/mic_cards';
@@ -48,7 +48,12 @@ test.each([
     Object.assign(Dadavav.instance.currentLogonUser ?? {}, { gender: Gender.male });
     vi.spyOn(NewUserGuideManager, 'todayIsNextDay').mockReturnValue(true);
     vi.spyOn(NewUserGuideManager, 'isGetLinkCard').mockResolvedValue(false);
-    vi.spyOn(roomAction, 'doGetLinkCardCount').mockResolvedValue(held);
+    vi.spyOn(roomAction, 'doGetLinkCardCount').mockImplementation(async () => {
+      void showDialog(null); // another prompt, which he closes
+      const other = nav.current;
+      setTimeout(() => other.close(), 1000);
+      return held;
+    });
     const shown = vi.spyOn(cards, 'showGetMaleCard').mockReset().mockResolvedValue(undefined);
     const claimed = vi.spyOn(newUserGuideAction, 'doPostUserGetLinkCard');
     const told = vi.fn();
@@ -57,7 +62,7 @@ test.each([
     void checkSignIn();
     await vi.advanceTimersByTimeAsync(5000);
     await vi.dynamicImportSettled();
-    await vi.advanceTimersByTimeAsync(5000);
+    await vi.advanceTimersByTimeAsync(10_000);
     emiter.off('refresh_link_card', told);
     expect({ rooms: told.mock.calls.length, he: shown.mock.calls.length }).toEqual(times);
   },

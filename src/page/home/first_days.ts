@@ -4,14 +4,13 @@ import { LinkCardFrom, newUserGuideAction } from '#/api/new_user_guide';
 import { toastFailure } from '#/api/request';
 import { roomAction } from '#/api/room_action';
 import { emiter } from '#/base/events';
-import { whileHere } from '#/base/navigation';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { untilAnswered } from '#/control/until_told';
 import { areRecommendedGreeted } from '#/features/greetings/greet_recommended';
 import { thisLogin } from '#/features/login/this_login';
 import { NewUserGuideManager } from '#/features/new_users/new_user_guide_manager';
 import { RoomAgent } from '#/features/room/room_agent';
-import { bring, promptAtHome } from '#/features/room/when_calm';
+import { promptAtHome } from '#/features/room/when_calm';
 import { showTaskCenterIntroduce } from '#/features/tasks/task_introduction';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
@@ -56,9 +55,12 @@ async function giveMicCard() {
   emiter.emit('refresh_link_card'); // whoever is in a room by now comes to its mic with it
   const { showGetMaleCard } = await import('#/features/new_users/mic_cards');
   promptAtHome(async () => {
-    if (!(await whileHere(roomAction.doGetLinkCardCount(0)))) return; // he has used it there
-    void bring(showGetMaleCard);
-    maidianApi.upload('card_pop_show', 'click');
+    if (!(await roomAction.doGetLinkCardCount(0))) return; // he has used it there
+    // Another prompt may have come meanwhile.
+    promptAtHome(() => {
+      void showGetMaleCard();
+      maidianApi.upload('card_pop_show', 'click');
+    });
   });
 }
 
