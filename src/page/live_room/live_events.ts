@@ -3,14 +3,6 @@ import type { RoomController } from '#/features/room/room_controller';
 import { roomViews } from '#/features/room/shown_later';
 import { whenCredited } from '#/features/wallet/pay_adapter';
 
-declare module '#/base/events' {
-  interface AppEvents {
-    // What others ask of the page of a live room.
-    /** The user has another card for the mic, or one less. */
-    refresh_link_card: undefined;
-  }
-}
-
 /** What happens elsewhere in the app and matters in live rooms only. */
 export class LiveEvents extends Controller {
   constructor(readonly room: RoomController) {
@@ -19,7 +11,6 @@ export class LiveEvents extends Controller {
 
   override onInit() {
     const { room } = this;
-    this.listen('refresh_link_card', () => void room.micCard.count());
     this.listen('morva_pay_callback', () => whenCredited(this, () => room.micCard.count())); // a gift bag has some
     this.listen('sign_in_use_link_card', () => void room.applying.requestJoinLive({ manual: true }));
     if (room.role === 'host')

@@ -91,6 +91,15 @@ test('whoever has bought diamonds in a private room is told of no card, which wo
   registry.delete(BalanceController);
 });
 
+test('a card that a man gets as he comes in counts there, before the page has settled', async () => {
+  Dadavav.instance.currentLogonUser = new UserInfo({ id: 7, gender: Gender.male });
+  const room = await enteredRoom();
+  vi.spyOn(roomAction, 'doGetLinkCardCount').mockResolvedValue(1);
+  emiter.emit('refresh_link_card');
+  await vi.advanceTimersByTimeAsync(0);
+  expect(room.roomInfo.linkCard).toBe(1);
+});
+
 test('who is invited and can’t pay for the mic gets the card first', async () => {
   Dadavav.instance.currentLogonUser = new UserInfo({ id: 7, gender: Gender.male, session: 's' });
   const notPaid = new ApiResponse(0, '', { is_first_charge: 1 }); // nobody has asked for it before

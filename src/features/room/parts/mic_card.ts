@@ -18,6 +18,13 @@ import { getPriceTerm } from '../mic/join_live_texts';
 import { RoomFeature } from '../room_feature';
 import { roomViews } from '../shown_later';
 
+declare module '#/base/events' {
+  interface AppEvents {
+    /** The user has another card for the mic, or one less. */
+    refresh_link_card: undefined;
+  }
+}
+
 const trackReceivedCard = visit('livecard_receive_show');
 const trackUse = click('livecard_receive_use');
 const trackOffer = visit('livecard_enter_show');
@@ -33,6 +40,7 @@ export class RoomMicCard extends RoomFeature {
   readonly #receiving = this.own(new Act(() => this.#receive()));
 
   override onInit() {
+    this.listen('refresh_link_card', () => this.kind.hasMatchmaker && this.count()); // also while he is on his way in
     this.listen('live_card_pay_callback', () => whenCredited(this, () => this.#receiving.run()));
   }
 
