@@ -37,6 +37,8 @@ final class SentOnce implements Interceptor {
   }
 
   private static Response send(Chain chain) throws IOException {
+    // What the app has given up doesn't reach the server once the line is back: its user may have paid anew.
+    chain.connection().socket().setSoLinger(true, 0);
     Request request = chain.request();
     if (request.tag(SentOnce.class) == null) return chain.proceed(request);
     Response answer = chain.proceed(request.newBuilder().get().removeHeader("Content-Length").build());
