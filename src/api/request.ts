@@ -3,8 +3,7 @@ import { Logger } from '#/base/logger';
 import { isMap, type Json } from '#/base/record';
 import { Dadavav } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
-import { isOffline } from '#/platform/device/is_offline';
-import { nextChance } from '#/platform/device/on_online';
+import { untilOnline } from '#/platform/device/on_online';
 import { sameUser } from '#/utils/same_user';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { ApiResponse } from './api_common';
@@ -52,17 +51,13 @@ const MOMENT = 3000;
  */
 export async function repeated<R extends ApiResponse<unknown> | null | undefined>(
   ask: () => Promise<R>,
-  pause = untilOnline,
+  pause = () => untilOnline(MOMENT),
 ): Promise<R> {
   const isStill = sameUser();
   const answer = await ask();
   if (!answer?.isUnknown) return answer;
   await pause();
   return isStill() ? ask() : answer;
-}
-
-async function untilOnline() {
-  if (await isOffline()) await nextChance(MOMENT);
 }
 
 /** For what mustn't be done twice: a server whose line has broken may still be at it, and couldn't tell of it yet. */

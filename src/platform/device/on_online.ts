@@ -1,5 +1,6 @@
 import type { Controller } from '#/base/controller';
 import { connectivity } from './connectivity';
+import { isOffline } from './is_offline';
 
 /** Each time the phone tells that there is a network, also if there was one before. The result ends it. */
 export const onOnline = (listener: () => unknown) =>
@@ -17,3 +18,8 @@ export const nextChance = (pause: number, owner?: Controller) =>
     };
     const end = owner?.atClose(stop) ?? stop;
   });
+
+/** At once where there is a network. A phone that has just woken, or changes from one to another, is given `patience`. */
+export async function untilOnline(patience: number, owner?: Controller) {
+  if (await isOffline()) await nextChance(patience, owner);
+}

@@ -13,8 +13,7 @@ import { payAdapter } from '#/features/wallet/pay_adapter';
 import { Dadavav } from '#/model/dadavav';
 import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import type { UserInfo } from '#/model/user';
-import { isOffline } from '#/platform/device/is_offline';
-import { nextChance } from '#/platform/device/on_online';
+import { untilOnline } from '#/platform/device/on_online';
 import { convertToBool } from '#/utils/common_util';
 import { showToastReason } from '#/utils/toast/reason';
 import { showToastWidget } from '#/utils/toast/toast_util';
@@ -161,7 +160,7 @@ export class RoomMic extends RoomFeature {
     const { roomId = '', liveId = '' } = this.roomInfo;
     await endings.takeBack(roomId, 'leaveMic');
     if (!isWanted() || !(await this.room.publishing.mayBeOnAir())) return;
-    if (await isOffline()) await nextChance(MOMENT, this); // his phone has just woken: a seat isn't asked for twice
+    await untilOnline(MOMENT, this); // his phone may just have woken, and a seat isn't asked for twice
     if (!isWanted()) return;
     // Where there is a queue the mic is free, and private ones are paid by the minute: whoever is let in there isn't sent
     // away for one lost answer.
