@@ -2,9 +2,11 @@ package com.tesmar.morva.phone;
 
 import com.facebook.react.modules.network.OkHttpClientProvider;
 import java.io.IOException;
+import java.util.Collections;
 import okhttp3.Interceptor;
 import okhttp3.MediaType;
 import okhttp3.OkHttpClient;
+import okhttp3.Protocol;
 import okhttp3.Request;
 import okhttp3.RequestBody;
 import okhttp3.Response;
@@ -16,7 +18,9 @@ import okio.BufferedSink;
  */
 final class SentOnce implements Interceptor {
   static OkHttpClient client() {
+    // By HTTP/2 all share one connection: after a silence it delivers what was given up, and holds up what comes next.
     return OkHttpClientProvider.createClientBuilder()
+        .protocols(Collections.singletonList(Protocol.HTTP_1_1))
         .addInterceptor(new SentOnce())
         .addNetworkInterceptor(SentOnce::send)
         .build();
