@@ -79,3 +79,20 @@ test('what somebody says just after his login goes out, though the service first
   expect(world.letters.has(me.id, other.id)).toBe(true);
   await phone.disconnect(false);
 });
+
+test('who has read a message is known also where the line broke before its sender knew that it was out', async () => {
+  vi.useFakeTimers();
+  const { own } = connectBy(services.server);
+  const [me, other] = [world.settle('我', 2), world.settle('你', 1)];
+  const [phone, theirs] = [new SocketImClient('ws://own/im'), new SocketImClient('ws://other/im')];
+  theirs.setListener({ onMessageReceived: ({ sentTime }) => void theirs.sendReadReceipt(`${me.id}`, sentTime) });
+  void theirs.connect(world.issueToken(other.id));
+  void phone.connect(world.issueToken(me.id));
+  await pass(1);
+  const sent = await phone.send(1, `${other.id}`, new TextMessage('晚安'));
+  await pass(0.07);
+  void own.cut(2);
+  await pass(10);
+  expect((await phone.getMessage(sent?.messageId ?? 0))?.sentStatus).toBe(SentStatus.Read);
+  await Promise.all([phone, theirs].map((one) => one.disconnect(false)));
+});

@@ -53,6 +53,8 @@ export class SocketImClient implements ImClient {
   readonly #failed = new WeakMap<ImContent, MessageRow>();
   /** Until when the user has read whom, as long as the service doesn't know it. */
   readonly #receipts = new Map<string, number>();
+  /** Until when each reader has read the user: he may do so before it is known here that a message is out. */
+  readonly #readers = new Map<string, number>();
   readonly #session: Session;
 
   constructor(readonly address: string) {
@@ -78,6 +80,7 @@ export class SocketImClient implements ImClient {
     this.#mailbox = undefined;
     this.#passing.clear(); // another mailbox gives out the same ids
     this.#receipts.clear();
+    this.#readers.clear();
     const code = this.#session.connect(token);
     this.#known = this.#findMailbox(token, userId);
     this.#ready = this.#known.then((): unknown => this.#mailbox ?? code);
@@ -131,8 +134,9 @@ export class SocketImClient implements ImClient {
 
   async #deliver(mailbox: Mailbox, row: MessageRow, message: ImMessage, content: ImContent, options: SendOptions) {
     const { code, time } = await this.#post(row, content, options);
-    row.sentStatus = code ? SentStatus.Failed : SentStatus.Sent;
     row.sentTime = time ?? row.sentTime;
+    const isRead = row.conversationType === 1 && row.sentTime <= (this.#readers.get(row.targetId) ?? 0);
+    row.sentStatus = code ? SentStatus.Failed : isRead ? SentStatus.Read : SentStatus.Sent;
     message.sentStatus = row.sentStatus;
     message.sentTime = row.sentTime;
     if (code) this.#failed.set(content, row);
@@ -340,7 +344,10 @@ export class SocketImClient implements ImClient {
     const read = new Map<string, number>();
     for (const { receipt } of fresh)
       if (receipt) read.set(receipt.from, Math.max(receipt.time, read.get(receipt.from) ?? 0));
-    for (const [reader, time] of read) note(mailbox.markRead(reader, time));
+    for (const [reader, time] of read) {
+      this.#readers.set(reader, time);
+      note(mailbox.markRead(reader, time));
+    }
     if (this.#mailbox === mailbox) {
       const news = arrivals.filter(({ seq }) => seq > mailbox.told);
       mailbox.told = fresh.at(-1)?.seq ?? mailbox.told;
