@@ -2,11 +2,10 @@ package com.tesmar.morva.phone;
 
 import com.facebook.react.modules.network.OkHttpClientProvider;
 import java.io.IOException;
-import java.util.Collections;
+import java.net.Socket;
 import okhttp3.Interceptor;
 import okhttp3.MediaType;
 import okhttp3.OkHttpClient;
-import okhttp3.Protocol;
 import okhttp3.Request;
 import okhttp3.RequestBody;
 import okhttp3.Response;
@@ -17,10 +16,13 @@ import okio.BufferedSink;
  * the connection breaks before the answer, and whoever pays by it pays twice. Expo takes half an answer for all of it.
  */
 final class SentOnce implements Interceptor {
+  /** So many nanoseconds without any answer: the line is dead. */
+  private static final long SILENCE = 10_000_000_000L;
+
+  private static volatile long lastAnswer;
+
   static OkHttpClient client() {
-    // By HTTP/2 all share one connection: after a silence it delivers what was given up, and holds up what comes next.
     return OkHttpClientProvider.createClientBuilder()
-        .protocols(Collections.singletonList(Protocol.HTTP_1_1))
         .addInterceptor(new SentOnce())
         .addNetworkInterceptor(SentOnce::send)
         .build();
@@ -40,9 +42,24 @@ final class SentOnce implements Interceptor {
     return answer;
   }
 
+  /**
+   * What the app has given up doesn't reach the server once the line is back: its user may have paid anew. By HTTP/2 all
+   * share one connection, and what comes next would wait for a dead one.
+   */
   private static Response send(Chain chain) throws IOException {
-    // What the app has given up doesn't reach the server once the line is back: its user may have paid anew.
-    chain.connection().socket().setSoLinger(true, 0);
+    Socket socket = chain.connection().socket();
+    socket.setSoLinger(true, 0);
+    try {
+      Response answer = ask(chain);
+      lastAnswer = System.nanoTime();
+      return answer;
+    } catch (IOException failure) {
+      if (chain.call().isCanceled() && System.nanoTime() - lastAnswer > SILENCE) socket.close();
+      throw failure;
+    }
+  }
+
+  private static Response ask(Chain chain) throws IOException {
     Request request = chain.request();
     if (request.tag(SentOnce.class) == null) return chain.proceed(request);
     Response answer = chain.proceed(request.newBuilder().get().removeHeader("Content-Length").build());
