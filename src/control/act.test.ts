@@ -61,6 +61,16 @@ test('what is tried once more by itself is under way until then: a second tap do
   expect([await first, work.mock.calls.length]).toEqual([done, 2]);
 });
 
+test('what belongs to a page isn’t tried once more when that has closed', async () => {
+  const publish = vi.fn(async () => unanswered);
+  const publishing = new Act(publish, { repeats: true });
+  void publishing.run();
+  await pass(1000);
+  publishing.end();
+  await pass(4000);
+  expect(publish).toHaveBeenCalledOnce();
+});
+
 test('what the server is still doing as the line breaks isn’t done twice', async () => {
   const begun = Date.now();
   const publish = vi.fn(async () => unanswered);

@@ -54,7 +54,10 @@ test.each([
       setTimeout(() => other.close(), 1000);
       return held;
     });
-    const shown = vi.spyOn(cards, 'showGetMaleCard').mockReset().mockResolvedValue(undefined);
+    let shown = 0;
+    vi.spyOn(cards, 'showGetMaleCard').mockImplementation(async () => {
+      if (nav.current.isPage) shown++; // not over the other one
+    });
     const claimed = vi.spyOn(newUserGuideAction, 'doPostUserGetLinkCard');
     const told = vi.fn();
     emiter.on('refresh_link_card', told);
@@ -64,6 +67,6 @@ test.each([
     await vi.dynamicImportSettled();
     await vi.advanceTimersByTimeAsync(10_000);
     emiter.off('refresh_link_card', told);
-    expect({ rooms: told.mock.calls.length, he: shown.mock.calls.length }).toEqual(times);
+    expect({ rooms: told.mock.calls.length, he: shown }).toEqual(times);
   },
 );
