@@ -86,6 +86,15 @@ test.each<[who: string, role: RoomUserRole, streams: Stream[], seated: string, r
   if (then !== role) expect(roomAction.doEndLink).toHaveBeenCalledWith('r1', 'l1', 'mine');
 });
 
+test('a host who comes back sees a guest who has noticed nothing, though his app could begin anew', async () => {
+  const room = await onMic('host');
+  serviceIsBack(0, [{ ...stream(9, 1), extraInfo: JSON.stringify({ pos: 1, feature_flag: 1 }) }]);
+  const play = vi.spyOn(streamEngine.player, 'start');
+  lose(room);
+  await vi.advanceTimersByTimeAsync(1000);
+  expect(play).toHaveBeenCalledWith('stream of 9');
+});
+
 test.each([['ROOMCHAT'], ['ROOMPLAY']])('in %s whoever comes meanwhile takes nobody’s seat', async (kind) => {
   const room = await onMic('guest', kind);
   serviceIsBack(1, [stream(HOST, 0), stream(9, 1)]);

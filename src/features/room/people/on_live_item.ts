@@ -90,17 +90,15 @@ export class RoomOnLiveItemController extends Controller {
     this.update();
   }
 
-  /** Gives whether the guest's app comes back by itself; then his window stays for a while. */
-  handleTempBrokenWhenHostRepublish(): boolean {
+  /** The window of a guest whose app comes back by itself stays for a while. */
+  handleTempBrokenWhenHostRepublish() {
     const user = this.onLiveUser;
-    if (!user || this.room.kind.seating !== 'pair' || !(user.featureFlag > 0 && user.featureFlag & REPUBLISH))
-      return false;
+    if (!user || this.room.kind.seating !== 'pair' || !(user.featureFlag > 0 && user.featureFlag & REPUBLISH)) return;
     this.#endTempBroken();
     this.tempBrokenOnLiveUser = user;
     this.#endTempBroken = this.after(RETURN, () => {
       this.tempBrokenOnLiveUser = undefined;
       this.update();
     });
-    return true;
   }
 }
