@@ -92,6 +92,16 @@ test('whoever is given to her later has his place also if the answer about his t
   await soon(() => expect(greetings.taskWith(third)).toBeTruthy());
 });
 
+test('when she has been away, whoever was given to her meanwhile has his place, and whose time is up has none', async () => {
+  const { greetings, list } = await open();
+  const third = world.settle('第三个', 2).id;
+  world.paidGreetings.greet(me, third);
+  const tasks = world.paidGreetings.of(me).filter(({ uid }) => uid !== him);
+  vi.spyOn(world.paidGreetings, 'of').mockReturnValue(tasks);
+  await list.onMessagesSkipped();
+  await soon(() => expect([him, her, third].map((uid) => !!greetings.taskWith(uid))).toEqual([false, true, true]));
+});
+
 test('a turn takes words of both, wherever the matchmaker reads them', async () => {
   const { greetings, list } = await open();
   expect(list.conversationItemList.some(({ key }) => key === `1_${him}`)).toBe(false);

@@ -94,6 +94,13 @@ export class ChatNewMessageController extends ConversationSource {
     if (isOn !== wasOn) emiter.emit('chatMakeFriends_user_role_refresh');
   }
 
+  /** Somebody may have been given to her meanwhile, or a talk be over. */
+  override async onMessagesSkipped() {
+    if (!this.getActivityInTimeBool()) return;
+    for (const uid of this.chatUserMap.keys()) void this.learn(uid);
+    await this.getTaskUserList();
+  }
+
   /** Only matchmakers take part. */
   getActivityInTimeBool() {
     return Dadavav.instance.isMatchmaker() && this.activity?.enable === 1;
