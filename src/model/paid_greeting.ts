@@ -58,6 +58,8 @@ export class ActivityDetailInfo extends record({
 }) {
   /** The server has told of a turn more. It does so once. */
   roundCounted = false;
+  /** In milliseconds. What was said before is in these numbers, though it may come only now. */
+  toldAt = Dadavav.instance.getServerTimestampInMilliseconds();
 
   get isOver() {
     return this.id === 0 || (this.total > 0 && this.complete >= this.total);

@@ -69,8 +69,8 @@ async function open() {
 const tell = (uid: number, msg_type: number) => emiter.emit('hide_chat_make_friends_reward', { uid, msg_type });
 
 let count = 0;
-const said = (by: number, to: number) => {
-  const rcMsg = { conversationType: 1, targetId: String(to), messageId: ++count, sentTime: Date.now() + count };
+const said = (by: number, to: number, sentTime = Date.now() + count) => {
+  const rcMsg = { conversationType: 1, targetId: String(to), messageId: ++count, sentTime };
   return new ImMessageText({
     sender: new UserInfo({ id: by }),
     rcMsg: { ...rcMsg, objectName: 'RC:TxtMsg' } as ImMessage,
@@ -124,6 +124,10 @@ test('the server’s count holds, and what is said while it is asked counts besi
   dispatchReceived(said(him, him));
   await asked;
   expect(task).toMatchObject({ receiveCount: 2, complete: 2 });
+  const early = said(him, him, Date.now() - 5000); // it was on its way as the server counted
+  await greetings.learn(him);
+  dispatchReceived(early);
+  expect(task).toMatchObject({ receiveCount: 1 });
 });
 
 test('a talk ends when the server says so, and nobody’s words are lost', async () => {

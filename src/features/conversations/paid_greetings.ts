@@ -205,11 +205,10 @@ export class ChatNewMessageController extends ConversationSource {
   /** Hears all that the two say from now on, wherever the user is. What was said before stands in the task. */
   #countIn(task: ActivityDetailInfo) {
     const { uid } = task;
-    const since = Dadavav.instance.getServerTimestampInMilliseconds();
     const count =
       (who: 'receiveCount' | 'sendCount') =>
       ({ type, rcMsg }: ImMessageRow) => {
-        if (!SPOKEN.includes(type) || !rcMsg || rcMsg.messageId <= 0 || rcMsg.sentTime < since) return;
+        if (!SPOKEN.includes(type) || !rcMsg || rcMsg.messageId <= 0 || rcMsg.sentTime < task.toldAt) return;
         const count = task[who] + 1;
         change(this.#tasks, () => task.heard(who, count));
         this.list.rowOf(uid)?.update();
