@@ -97,8 +97,8 @@ export class ChatNewMessageController extends ConversationSource {
   /** Somebody may have been given to her meanwhile, or a talk be over. */
   override async onMessagesSkipped() {
     if (!this.getActivityInTimeBool()) return;
-    for (const uid of this.chatUserMap.keys()) void this.learn(uid);
-    await this.getTaskUserList();
+    const tasks = await this.getTaskUserList();
+    for (const uid of this.chatUserMap.keys()) if (!tasks?.some((task) => task.uid === uid)) void this.learn(uid);
   }
 
   /** Only matchmakers take part. */
@@ -148,13 +148,14 @@ export class ChatNewMessageController extends ConversationSource {
     const tasks = await learn(this.#tasks, coming, (tasks = []) => {
       for (const task of tasks) this.#take(task);
     });
-    if (!tasks?.length) return;
+    if (!tasks?.length) return tasks;
     const uids = tasks.map(({ uid }) => uid);
     await Promise.all([
       ImHideCacheManager.instance.getUsersHideStatus(uids),
       UserBannedCacheManager.instance.batchFetchUserBannedStatus(uids),
     ]);
     await this.#follow(...uids);
+    return tasks;
   }
 
   /** Asks the server what there is between the matchmaker and somebody. */
