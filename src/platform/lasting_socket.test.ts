@@ -81,5 +81,9 @@ test.each<[string, Connection[]]>([
   expect(lost).not.toHaveBeenCalled();
   for (const connection of news) hear(connection);
   expect(lost).toHaveBeenCalledExactlyOnceWith('broken');
+  socket.start();
+  await Promise.resolve();
+  for (const connection of news) hear(connection);
+  expect([lines.length, lost.mock.calls.length]).toEqual([3, 1]); // that one wasn't there yet
   socket.stop();
 });

@@ -50,20 +50,25 @@ export class LastingSocket {
       if (left <= 0) this.drop('broken');
       else this.#wait(left, listen);
     };
+    let network: Connection | undefined;
+    const know = (now: Connection) => {
+      this.#isCutOff = now === 'none';
+      const before = network ?? now;
+      network = now;
+      return now !== 'none' && now !== before;
+    };
+    connectivity.current().then(know, () => {});
+    // A phone's timers sleep with it, and the line dies meanwhile. No line goes along into another network, nor does one
+    // wake soon that was without any. One that isn't there yet begins anew.
+    this.#endListening = connectivity.onChange((now) => {
+      if (!know(now)) return void (heard && listen());
+      if (heard) return this.drop('broken');
+      this.#close();
+      this.start();
+    });
     socket.onopen = () => {
       heard = Date.now();
       listen();
-      let network: Connection | undefined;
-      const know = (now: Connection) => {
-        this.#isCutOff = now === 'none';
-        const before = network ?? now;
-        network = now;
-        return now !== 'none' && now !== before;
-      };
-      connectivity.current().then(know, () => {});
-      // A phone's timers sleep with it, and the line dies meanwhile. No line goes along into another network, nor does one
-      // wake soon that was without any.
-      this.#endListening = connectivity.onChange((now) => (know(now) ? this.drop('broken') : listen()));
       this.events.opened();
     };
     socket.onmessage = ({ data }) => {
