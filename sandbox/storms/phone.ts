@@ -70,7 +70,7 @@ import '#/platform/channels/network';
 import '#/platform/channels/quiet';
 import '#/platform/channels/screen_guard';
 import '#/platform/conn/long_connection';
-import { withoutDevices } from '../test_devices';
+import { playing, withoutDevices } from '../test_devices';
 import type { TestNetwork } from '../test_network';
 import type { Club } from '../world/clubs';
 import type { Person } from '../world/person';
@@ -439,6 +439,7 @@ export function shown(people: readonly number[]) {
     seats: (!chatRoom && seats) || [], // there it goes by slots
     applicants: rooms[0]?.requestJoinLiveUsersController.requestUsers.map(({ user }) => user.id) ?? [],
     stream: isOnMic,
+    playing: [...playing].sort(),
     songs: rooms[0]?.songRequests?.songStatistics?.song ?? 0,
     diamonds: payAdapter.balance?.diamond.num,
     waits: Object.entries(waits)

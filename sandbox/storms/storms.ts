@@ -508,6 +508,7 @@ class Evening {
       (kind === 'ROOMCHAT' && world.streaming.usersOf(roomId).some(({ userId }) => userId === `${id}`));
     const room = this.#rooms.find(isIn);
     const rooms = room ? [room.id] : [];
+    const streams = world.streaming.streamsOf(room?.id ?? '');
     const host = (this.phones[0] as Phone).shown([]);
     const isGuest = who > 0 && !!room && host.rooms[0] === room.id;
     const bills = world.money.bills(id).filter(({ from_uid }) => from_uid === id);
@@ -537,7 +538,8 @@ class Evening {
       seats: [...((room?.kind !== 'ROOMCHAT' && room?.seats) || [])].sort(([a], [b]) => a - b),
       applicants: isGuest ? host.applicants.filter((uid) => uid === id) : shown.applicants,
       devices: shown.devices,
-      stream: world.streaming.streamsOf(room?.id ?? '').some(({ userId }) => userId === `${id}`),
+      stream: streams.some(({ userId }) => userId === `${id}`),
+      playing: streams.flatMap(({ userId, streamId }) => (userId === `${id}` ? [] : streamId)).sort(),
       songs: room ? songHallOf(room).made : 0,
       diamonds: world.money.of(id, 'diamond').num,
       waits: '',
