@@ -23,6 +23,7 @@ import { removeMember } from '#/features/clubs/manage_members';
 import { acceptInvitation, applyTo, quit } from '#/features/clubs/membership';
 import { giveInRoom } from '#/features/gifts/give_in_room';
 import type { GiftWall } from '#/features/gifts/wall/gift_wall';
+import { paidGreetings } from '#/features/greetings/paid/use_paid_greetings';
 import { MatchController } from '#/features/match/match_controller';
 import { MatchJoinPoolManager } from '#/features/match/match_join_pool_manager';
 import { buyMembership } from '#/features/private_vip/membership_offer';
@@ -50,7 +51,7 @@ import { Currency } from '#/model/wallet';
 import { Applications, Decision } from '#/page/clubs/members/applications';
 import { likeOwner } from '#/page/marriage_cards/like_owner';
 import { files } from '#/platform/storage/files';
-import { comment, likeMoment, postMoment } from './moments';
+import { comment, deleteComment, likeMoment, postMoment } from './moments';
 
 /** What somebody has before him. */
 export interface Sight {
@@ -167,6 +168,15 @@ export const DEEDS: Deeds = {
     ({ me, other }) =>
     () =>
       comment(me, other),
+  'deletes his comment':
+    ({ me, other }) =>
+    () =>
+      deleteComment(other, me),
+  'deletes a comment on his moment':
+    ({ me, other }) =>
+    () =>
+      deleteComment(me, other),
+  'wants to be paid for talks, or no more': ({ me }) => me.role === 1 && (() => paidGreetings()?.turning.run()),
   'blocks whom he writes to, or takes it back': ({ about, other: { id } }) => {
     const list = UserBlackListCacheManager.instance;
     const change = async () =>

@@ -1,6 +1,7 @@
 import { dynamicAction } from '#/api/dynamic_action';
 import { toastNoAnswer } from '#/api/request';
 import { nav } from '#/base/navigation';
+import { commentRemovals } from '#/features/moments/comment_acts';
 import { CommentComposer } from '#/features/moments/comment_composer';
 import { momentLikes } from '#/features/moments/likes';
 import { CommentInfo } from '#/model/comment';
@@ -57,12 +58,23 @@ export const likeMoment = (author: UserInfo) =>
     if (answer?.isUnknown) toastNoAnswer();
   });
 
+async function commentOf(writer: UserInfo | undefined, { id }: DynamicInfo) {
+  const answer = await dynamicAction.doGetCommentList({ feed_id: id, comment_id: 0 });
+  const comments = answer.read(({ comment }) => readEach(comment ?? [], CommentInfo));
+  return comments?.find(({ commentUser }) => commentUser?.id === writer?.id);
+}
+
+export const deleteComment = (author: UserInfo, writer: UserInfo) =>
+  withLatestOf(author, async (moment) => {
+    const theirs = await commentOf(writer, moment);
+    const answer = theirs && (await commentRemovals.run(moment, theirs));
+    if (answer?.errorCode !== 0) toastNoAnswer();
+  });
+
 /** `answered`: whose comment he answers. */
 export const comment = (author: UserInfo, answered?: UserInfo) =>
   withLatestOf(author, async (moment) => {
-    const answer = await dynamicAction.doGetCommentList({ feed_id: moment.id, comment_id: 0 });
-    const comments = answer.read(({ comment }) => readEach(comment ?? [], CommentInfo));
-    const theirs = comments?.find(({ commentUser }) => commentUser?.id === answered?.id);
+    const theirs = await commentOf(answered, moment);
     if (answered && !theirs) return toastNoAnswer();
     const field = fieldFor(`${moment.id}`, () => new CommentComposer(moment, () => {}).begin());
     if (theirs) field.answer(theirs);

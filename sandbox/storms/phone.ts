@@ -18,6 +18,8 @@ import { CallUtil } from '#/features/calls/call_util';
 import { type ChatAbout, ChatController } from '#/features/chat/chat_controller';
 import * as limits from '#/features/chat/limited_media';
 import { CornerManager } from '#/features/clubs/club_manager';
+import { MessageController } from '#/features/conversations/message_controller';
+import { paidGreetings } from '#/features/greetings/paid/use_paid_greetings';
 import * as cards from '#/features/invitation/ask_with_card';
 import type { ChatRoomController } from '#/features/karaoke/karaoke_feature';
 import { setZegoUser } from '#/features/login/streaming_sdk';
@@ -431,6 +433,7 @@ export function shown(people: readonly number[]) {
       .find(MatchController)
       ?.matchList.map(({ uid }) => uid)
       .sort(),
+    paidTalks: [...(paidGreetings()?.chatUserMap.keys() ?? [])].sort(),
     isMember: me?.vipInfo?.svip?.status === 1,
     turns: rooms[0]?.membership.vipAccount?.num,
     devices: [...devices].sort(),
@@ -470,10 +473,16 @@ export async function talk(key: string) {
     );
   const own = rows.filter(({ messageDirection }) => messageDirection === 1);
   const unsaid = own.filter(({ sentStatus }) => sentStatus < SentStatus.Sent);
-  const draft = registry.find(ChatController, key)?.composer.text ?? getDraft(key);
+  const chat = registry.find(ChatController, key);
+  const draft = chat?.composer.text ?? getDraft(key);
   return {
     read: wordsIn(rows.filter((row) => !unsaid.includes(row))),
     unsaid: wordsIn(unsaid),
     own: [draft, ...wordsIn(own)],
+    isOpen: !!chat,
+    /** In the list of conversations. */
+    news: registry.find(MessageController)?.rowOf(Number(target))?.item.unreadMessageCount ?? 0,
+    /** Of his own, those that he takes for unread. */
+    unread: own.filter(({ sentStatus }) => sentStatus === SentStatus.Sent).length,
   };
 }

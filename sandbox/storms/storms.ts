@@ -531,6 +531,10 @@ class Evening {
         .of(id)
         .flatMap(({ pair, unlocked }) => (unlocked ? [] : pair.filter((uid) => uid !== id)))
         .sort(),
+      paidTalks: world.paidGreetings
+        .of(id)
+        .map(({ uid }) => uid)
+        .sort(),
       isMember: world.people.get(id)?.vip_info.svip.status === 1,
       turns: shown.turns === undefined ? undefined : (world.memberships.find(room?.owner ?? 0, id)?.turns ?? 0),
       rooms,
@@ -560,7 +564,8 @@ class Evening {
     const moments = [...this.#momentsOf(id), ...unsaid];
     for (const words of written) {
       const times = moments.filter((one) => one === words).length;
-      if (times !== 1) faults.push(`${name} in moments: ${words} stands there ${times} times`);
+      const isDeleted = !times && diary.some((line) => / deletes .* comment/.test(line));
+      if (times !== 1 && !isDeleted) faults.push(`${name} in moments: ${words} stands there ${times} times`);
     }
     const [tried, given] = this.#count(`${name} gives a rose out of the backpack`, `${name} bids`);
     const taken =
@@ -584,13 +589,16 @@ class Evening {
         [`1_${other.id}`, `1_${id}`],
         [`3_${this.clubs[0]?.gid}`, `3_${this.clubs[0]?.gid}`],
       ] as const) {
-        const { read = [], unsaid = [], own = [] } = (await this.phones[who]?.talk(mine)) ?? {};
+        const here = await this.phones[who]?.talk(mine);
+        const { read = [], unsaid = [], own = [] } = here ?? {};
         const there = await this.phones[i]?.talk(theirs);
         // Without an answer it isn't known whether they have arrived: they are marked, and go out once.
         const isSure = (line: string) => !unsaid.includes(line) && !there?.unsaid.includes(line);
         const [readHere, readThere] = [read.filter(isSure), there?.read.filter(isSure) ?? []];
         const at = readHere.findIndex((line, place) => line !== readThere[place]);
         const about = `${NAMES[who]} ${mine[0] === '3' ? 'in the club' : `to ${NAMES[i]}`}`;
+        if (here?.isOpen && here.news) faults.push(`${about}: ${here.news} count as new in an open chat`);
+        if (mine[0] === '1' && there?.isOpen && here?.unread) faults.push(`${about}: ${here.unread} look unread`);
         if (at >= 0) faults.push(`${about}: reads ${readHere[at]}, and ${NAMES[i]} reads ${readThere[at]}`);
         const said = (this.#apps[who] ?? []).flatMap((app) => app?.phone.written.get(mine) ?? []);
         const all = own.join('\n').split('\n');
