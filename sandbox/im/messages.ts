@@ -128,6 +128,10 @@ export class Messages {
   isHere(user: number): boolean {
     return this.#devices.has(user);
   }
+  /** Out of reach, his app hears of everything once it is back. Sample people have none. */
+  hasApp(user: number): boolean {
+    return this.#lastDevices.has(user);
+  }
 
   seen(device: Device, position: number) {
     this.#inbox(device.user).seen(position);

@@ -141,7 +141,7 @@ export function tellAffinity(world: World, one: number, other: number, points: n
   for (const [uid, target_uid] of [pair, [male, female]] as const) {
     const news = { changed_type: INTIMACY, changed_value: { target_uid, score, level } };
     if (!hasRisen) {
-      if (world.messages.isHere(uid)) tellUser(world, uid, PrivateCtrl.UserDataChanged, news);
+      if (world.messages.hasApp(uid)) tellUser(world, uid, PrivateCtrl.UserDataChanged, news);
       continue;
     }
     const now = { ...world.affinities.of(female, male, uid), is_current_draw_reward: isPaid };

@@ -16,7 +16,7 @@ export function growLevel(world: World, uid: number, diamonds: number) {
     diamonds < missing
       ? { ...before, current_value: value + diamonds, next_diff: missing - diamonds }
       : levelInfo(Math.min(HIGHEST, before.level + 1), diamonds - missing);
-  if (!world.messages.isHere(uid)) return;
+  if (!world.messages.hasApp(uid)) return;
   const { level_label, ...level } = person.level_info;
   tellUser(world, uid, PrivateCtrl.LevelInfo, { ...level, level_label });
   if (person.level_info.level > before.level) tellUser(world, uid, PrivateCtrl.UserDataChanged, newsOf(person));

@@ -48,12 +48,12 @@ export const tellUser = (
 
 /** Has whoever is concerned hear of each like, visit or follow. The app asks how many they are. */
 export const noticeOf = (world: World, ctrl: number) => (from: number, to: number) => {
-  if (world.messages?.isHere(to)) tellUser(world, to, ctrl, { id: from });
+  if (world.messages?.hasApp(to)) tellUser(world, to, ctrl, { id: from });
 };
 
 /** Of a like or comment somebody hears at once, of what was written in its writer's name. */
 export function tellOfMoment(world: World, { to, from, moment, kind, text }: Notice) {
-  if (!world.messages.isHere(to)) return;
+  if (!world.messages.hasApp(to)) return;
   tellUser(world, to, PrivateCtrl.MomentNews, { feed_id: moment.id });
   if (kind > 1) return;
   const popup_title = `${kind ? '回复了你' : '评论了你的动态'}：${text}`;

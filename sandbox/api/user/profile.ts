@@ -121,6 +121,6 @@ function review(world: World, me: Person, portrait: string) {
     waiting.delete(me);
     Object.assign(me, { portrait, default_portrait: 0, portrait_check: 1 });
     const approved = { changed_type: 1, changed_value: { status: 1 } };
-    if (world.messages.isHere(me.id)) tellUser(world, me.id, PrivateCtrl.UserDataChanged, approved);
+    if (world.messages.hasApp(me.id)) tellUser(world, me.id, PrivateCtrl.UserDataChanged, approved);
   });
 }

@@ -46,6 +46,8 @@ export const LASTING: readonly PrivateMessageCtrlType[] = [
   PrivateMessageCtrlType.responseJoinPrivateRoom,
   PrivateMessageCtrlType.attentionTabUpdate,
   PrivateMessageCtrlType.deleteRcMessage,
+  PrivateMessageCtrlType.updateLevelInfo,
+  PrivateMessageCtrlType.firstChargeSuccess,
 ];
 
 /**

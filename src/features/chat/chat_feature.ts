@@ -38,7 +38,7 @@ export abstract class ChatFeature extends Controller {
 
   /** The newest messages are known: the user can read and write. */
   onOpened?(): unknown;
-  /** The user has reached older ones. */
+  /** More of the history is there: the user has reached older ones, or is back and finds what he has missed. */
   onOlder?(): unknown;
   onReceived?(message: ImMessageRow): unknown;
   /** He has sent something, or the chat has put up a line of its own. Not called for what only stands for it until then. */

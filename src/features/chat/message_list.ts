@@ -242,6 +242,7 @@ export class ChatMessages extends ChatFeature implements ImMessageDispatcher {
     this.#fill(); // what came may show nothing
     this.#follow();
     this.#readNews();
+    this.chat.tell('onOlder');
   }
 
   /** Older ones are read again when he scrolls up to them. */

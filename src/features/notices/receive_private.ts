@@ -42,8 +42,6 @@ const lasting = [
   ...LASTING,
   Kind.intimacyUpgrade,
   Kind.performCornerTask,
-  Kind.updateLevelInfo,
-  Kind.firstChargeSuccess,
   Kind.femaleGetFreeGift,
   Kind.femaleGetFreeGiftOutDate,
   Kind.getRandomHostRedPacketReward,

@@ -73,9 +73,11 @@ test('a reloaded user keeps his login', async () => {
   expect(Dadavav.instance.currentLogonUser).toMatchObject({ session: 's', rcToken: 't', role: 1 });
 });
 
-test('what changed while he was away only stands in his record', async () => {
+test('of what changed while he was away he is told what his record doesn’t', async () => {
   await change(11, { task_type: 0 }, true);
-  expect(done).toEqual(reload);
+  expect(done.splice(0)).toEqual(reload);
+  await change(7, undefined, true);
+  expect(done).toEqual(['balance']);
 });
 
 test.each([false, true])('friends come and go, also while he is away: %s', async (isAway) => {

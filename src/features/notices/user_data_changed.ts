@@ -163,14 +163,16 @@ const ends: Partial<Record<Change, (me: UserInfo) => unknown>> = {
   [Change.role]: () => emiter.emit('user_change_role_notification'),
 };
 
-/** Of what changed while the user was away, as when he paid in another app, his record tells, but not of his friends. */
+/** What stands elsewhere than in the user's record, which tells of all others that have changed while he was away. */
+const ELSEWHERE = [Change.face, Change.bill, Change.intimacy, Change.balance, Change.giftWall, Change.friendship];
+
 export async function onUserDataChanged({ extra }: PrivateMessageCtrl, isLate = false) {
   if (!extra) return;
   const json = decodeExtraJson(extra);
   const kind = json.changed_type as Change;
   const about = isMap(json.changed_value) ? json.changed_value : {};
   let isInRecord: unknown;
-  if (!isLate || kind === Change.friendship)
+  if (!isLate || ELSEWHERE.includes(kind))
     await attempt(`change of ${Change[kind]}`, async () => {
       isInRecord = await steps[kind]?.(Told.fromJson(about), about, json);
     });

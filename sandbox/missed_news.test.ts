@@ -1,0 +1,102 @@
+import { expect, test, vi } from 'vitest';
+import { UserRelationshipManager } from '#/api/user_relationship_manager';
+import { registry } from '#/base/controller';
+import { BadgeManager, type BadgeType } from '#/control/badge_manager';
+import { MessageController } from '#/features/conversations/message_controller';
+import { ChatNewMessageController } from '#/features/conversations/paid_greetings';
+import { isAnonymous } from '#/features/match/match_controller';
+import { userCharge } from '#/features/wallet/user_charge';
+import { Dadavav } from '#/model/dadavav';
+import * as phone from './storms/phone';
+import { connectTo, TestNetwork } from './test_network';
+import { services, world } from './test_services';
+import { befriend, closeFriendGifts } from './world/close_friends';
+import type { Gift } from './world/gifts';
+import { growLevel } from './world/levels';
+import { levelInfo, type Person } from './world/person';
+import type { PrivateCtrl } from './world/private_messages';
+
+/** Something happens to a matchmaker while her phone has no connection, and her app knows it later. */
+interface News {
+  happens(me: Person, other: Person): unknown;
+  isKnown(other: Person): boolean;
+}
+
+type Kind = keyof typeof PrivateCtrl;
+/** Are of use only at once, stand in a chat, or have a test of their own. */
+const others = [
+  ...['PrivateMicAsked', 'PrivateMicAnswered', 'CallAction', 'CallRecord', 'MatchProgress', 'DeleteConversation'],
+  ...['Gift', 'IntimacyUpgrade', 'WechatRequest', 'PartialCopy', 'ChatTip', 'FreeGiftAnswered', 'MomentComment'],
+  ...['RedPacketRain', 'RedPacketCaught', 'RewardCentre', 'KeyTask', 'TaskFinished', 'SignIn'],
+  ...['ClubTaskDone', 'FreeGifts', 'ClubInvitation'],
+] as const satisfies readonly Kind[];
+
+const counts = (badge: BadgeType) => () => BadgeManager.instance.getBadgeCount(badge) > 0;
+
+/** By the message that tells of it: whoever adds one decides what becomes of it if nobody hears it. */
+const news: Record<Exclude<Kind, (typeof others)[number]>, News> = {
+  LikeMe: { happens: (me, { id }) => world.likes.set(id, me.id), isKnown: counts('likedMeUnread') },
+  FollowMe: { happens: (me, { id }) => world.follows.set(id, me.id), isKnown: counts('followMeUnread') },
+  Visitor: { happens: (me, { id }) => world.visits.set(id, me.id), isKnown: counts('visitorUnread') },
+  MomentNews: {
+    happens: (me, { id }) => world.moments.like(world.moments.publish(me, {}), id),
+    isKnown: counts('dynamicUnread'),
+  },
+  UserDataChanged: {
+    happens: (me, { id }) => befriend(world, id, me.id, closeFriendGifts.at(-1) as Gift),
+    isKnown: ({ id }) => UserRelationshipManager.instance.isFriend(id),
+  },
+  LevelInfo: {
+    happens: (me) => growLevel(world, me.id, 7),
+    isKnown: () => Dadavav.instance.currentLogonUser?.levelInfo?.currentValue === 7,
+  },
+  FirstChargeSuccess: {
+    happens: (me) => world.diamondShop.countPayment(me.id),
+    isKnown: () => !userCharge.isFirstCharge,
+  },
+  PaidGreeting: {
+    happens: (me, { id }) => world.paidGreetings.greet(me.id, id),
+    isKnown: ({ id }) => !!registry.find(MessageController)?.source(ChatNewMessageController)?.taskWith(id),
+  },
+  MatchResult: {
+    happens(me, { id }) {
+      world.life.see(id);
+      world.matches.pool.add(id);
+      world.matches.seek(me.id);
+      setTimeout(() => world.matches.confirm(id, me.id), 3000);
+    },
+    isKnown: ({ id }) => isAnonymous(id),
+  },
+};
+
+async function pass(seconds: number) {
+  for (let i = 0; i < seconds; i += 2) {
+    await vi.advanceTimersByTimeAsync(2000);
+    await vi.dynamicImportSettled();
+  }
+}
+
+test('what happens while a phone has no connection is known there later', async () => {
+  vi.useFakeTimers();
+  vi.stubGlobal('location', new URL('http://own'));
+  const network = new TestNetwork();
+  connectTo(services.server, () => network);
+  const ignore = () => {};
+  phone.switchOn(network, ignore, ignore);
+  for (const [name, { happens, isKnown }] of Object.entries(news)) {
+    const [me, other] = [world.settle(`我${name}`, 1, 1), world.settle(`你${name}`, 2)];
+    me.level_info = levelInfo(5, 0);
+    void phone.login(world.logIn(me.id), world.issueToken(me.id));
+    await pass(10);
+    void userCharge.judgeUserFirstCharge();
+    await pass(2);
+    expect(isKnown(other), name).toBe(false);
+    void network.cut(90);
+    await pass(10);
+    await happens(me, other);
+    await pass(120);
+    expect.soft(isKnown(other), name).toBe(true);
+    void phone.logout();
+    await pass(4);
+  }
+});
