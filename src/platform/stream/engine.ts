@@ -86,7 +86,7 @@ export class Engine implements StreamEngine {
         this.player.take(message);
         this.publisher.take(message);
       },
-      onStreams: () => this.player.hurry(),
+      onStreams: (isBack) => this.player.hurry(isBack),
       onRemoved: (streams) => {
         for (const { streamId } of streams) this.player.stop(streamId);
       },

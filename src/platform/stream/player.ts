@@ -126,9 +126,15 @@ export class Player implements StreamPlayer {
     for (const { link } of this.#plays.values()) if (link?.id === signal.link) link.take(signal);
   }
 
-  /** The room has changed for the better: what is not connected tries again at once. */
-  hurry() {
-    for (const play of this.#plays.values()) if (!play.link) this.#connect(play);
+  /**
+   * The room has changed for the better: what is not connected tries again at once. `isBack`: over a new line, where
+   * nobody answers what was asked over the old one.
+   */
+  hurry(isBack = false) {
+    for (const play of this.#plays.values()) {
+      if (isBack && !play.link?.connected) this.#hangUp(play);
+      if (!play.link) this.#connect(play);
+    }
   }
 
   /** A room can be heard with the phone in a pocket, where its pictures would cost data for nobody. */

@@ -10,8 +10,8 @@ type SignalMessage = Extract<FromService, { link: string }>;
 interface SessionOwner {
   emit: Emit;
   onSignal(message: SignalMessage): void;
-  /** Streams are there that were not, or were not reachable. */
-  onStreams(): void;
+  /** Streams are there that were not, or were not reachable. `isBack`: over a new line. */
+  onStreams(isBack: boolean): void;
   onRemoved(streams: Stream[]): void;
   /** Out of the room without having asked for it. */
   onThrownOut(): void;
@@ -212,7 +212,7 @@ export class RoomSession {
       this.#remove(streams.filter((stream) => this.streams.get(stream.streamId) === stream));
     };
     this.#receiveUsers(answer.users, 1);
-    this.#add(answer.streams);
+    this.#add(answer.streams, true);
     clearTimeout(this.#return);
     if (this.#login.session === answer.session) dropMissing();
     else this.#return = setTimeout(dropMissing, RETURN);
@@ -234,7 +234,7 @@ export class RoomSession {
     if (users.length) this.owner.emit('userUpdate', users, type);
   }
 
-  #add(streams: Stream[]) {
+  #add(streams: Stream[], isBack = false) {
     const roomId = this.roomId ?? '';
     const changed = streams.filter(({ streamId, extraInfo }) => {
       const known = this.streams.get(streamId);
@@ -242,7 +242,7 @@ export class RoomSession {
     });
     const added = streams.filter(({ streamId }) => !this.streams.has(streamId));
     for (const stream of streams) this.streams.set(stream.streamId, stream);
-    this.owner.onStreams();
+    this.owner.onStreams(isBack);
     if (added.length) this.owner.emit('streamUpdate', Update.Added, added, roomId);
     if (changed.length) this.owner.emit('extraInfoUpdate', changed, roomId);
   }
