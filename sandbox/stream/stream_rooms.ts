@@ -38,7 +38,7 @@ export class StreamRooms extends EventEmitter<Events> {
   readonly #session = randomUUID();
   /** By user: everybody is in one room, with one device. */
   readonly #members = new Map<string, Member>();
-  readonly #links = new Map<string, { viewer: Member; sender: Member }>();
+  readonly #links = new Map<string, { viewer: Member; sender: Member; isAnswered?: boolean }>();
 
   streamsOf(roomId: string): Stream[] {
     return this.#in(roomId).flatMap((member) => streamOf(member) ?? []);
@@ -114,6 +114,7 @@ export class StreamRooms extends EventEmitter<Events> {
       case 'hangUp': {
         const ends = this.#links.get(message.link);
         if (!ends || (ends.viewer !== member && ends.sender !== member)) return;
+        if (message.type === 'answer') ends.isAnswered = true;
         if (message.type === 'hangUp') this.#links.delete(message.link);
         return (ends.viewer === member ? ends.sender : ends.viewer).line?.send(message);
       }
@@ -148,6 +149,9 @@ export class StreamRooms extends EventEmitter<Events> {
     this.#welcome(member);
     for (const message of member.missed.splice(0)) line.send(message);
     this.#publish(member, login.stream);
+    // What he was asked over the old line may never have reached him.
+    for (const [link, { viewer, sender, isAnswered }] of this.#links)
+      if (sender === member && !isAnswered) viewer.line?.send({ type: 'hangUp', link });
     return member;
   }
 

@@ -126,6 +126,20 @@ test('who stays away for too long has lost the room', async () => {
   expect((await anna.enter()).code).toBe(0);
 });
 
+test('whoever asks for the stream of somebody whose line has died learns that he has to ask again', () => {
+  const heard: string[] = [];
+  const come = (userId: string) => {
+    const line = world.streaming.connect({ send: ({ type }) => void heard.push(`${userId} ${type}`), close() {} });
+    line.receive({ type: 'login', client: userId, roomId: 'a', userId, userName: '', role: 2 });
+    return line;
+  };
+  come('1').receive({ type: 'publish', stream: { streamId: 's1', title: '', extraInfo: '' } });
+  come('2').receive({ type: 'play', link: 'l', streamId: 's1', sdp: '' });
+  expect(heard).not.toContain('2 hangUp');
+  come('1');
+  expect(heard).toContain('2 hangUp');
+});
+
 test('after a restart of the service the room is as it was', async () => {
   const [anna, ben] = [new App('1'), new App('2')];
   await Promise.all([anna.enter(), ben.enter()]);
