@@ -1,7 +1,8 @@
 import { afterEach, expect, test, vi } from 'vitest';
+import { connectivity } from '#/platform/device/connectivity';
 import { Failure } from './protocol';
 import { RoomSession } from './room_session';
-import { Update } from './types';
+import { OK, Update } from './types';
 
 afterEach(() => {
   vi.useRealTimers();
@@ -23,6 +24,38 @@ test('a service that takes an entry and says nothing of it keeps nobody from the
   const entering = session.enter({ roomId: 'r1', userId: '7', userName: '', role: 2 });
   await vi.advanceTimersByTimeAsync(30_000);
   expect((await entering).code).toBe(Failure.Unreachable);
+});
+
+test('whoever finds another network as he enters is let in there', async () => {
+  vi.useFakeTimers();
+  let lines = 0;
+  const Line = class {
+    onopen?: () => void;
+    onmessage?: (event: { data: string }) => void;
+    readyState = 1;
+    constructor() {
+      lines++;
+      setTimeout(() => this.onopen?.());
+    }
+    send() {
+      const answer = { type: 'login', code: OK, session: 's', users: [], streams: [] };
+      if (lines > 1) setTimeout(() => this.onmessage?.({ data: JSON.stringify(answer) }));
+    }
+    close() {}
+  };
+  vi.stubGlobal('WebSocket', Line);
+  let find = () => {};
+  vi.spyOn(connectivity, 'onChange').mockImplementation((listener) => {
+    find = () => listener('mobile');
+    return () => {};
+  });
+  const session = new RoomSession('ws://nowhere', {} as never);
+  const entering = session.enter({ roomId: 'r1', userId: '7', userName: '', role: 2 });
+  await vi.advanceTimersByTimeAsync(5000);
+  find();
+  await vi.advanceTimersByTimeAsync(500);
+  session.leave();
+  expect((await entering).code).toBe(OK);
 });
 
 test.each([

@@ -1,5 +1,5 @@
 import { Logger } from '#/base/logger';
-import { LastingSocket } from '#/platform/lasting_socket';
+import { LastingSocket, type Loss } from '#/platform/lasting_socket';
 import { Failure, type FromService, type Login, type Published, type ToService } from './protocol';
 import { OK, type RoomUser, type Stream, type StreamEvents, Update } from './types';
 
@@ -19,7 +19,7 @@ interface SessionOwner {
 
 /** How long after a restart of the service the others may take to come back too. */
 const RETURN = 12_000;
-/** Whoever loses the line so soon after he has begun to enter needs another moment. */
+/** Whoever finds no line so soon after he has begun to enter needs another moment. */
 const LEEWAY = 2500;
 /** A service that says nothing of his entry for so long won't any more: no room would open after this one. */
 const LONGEST_ENTRY = 30_000;
@@ -57,7 +57,7 @@ export class RoomSession {
     this.#socket = new LastingSocket(address, {
       opened: () => this.#login && this.send({ ...this.#login, stream: this.#stream }),
       received: (frame) => this.#hear(frame as FromService),
-      lost: () => this.#lost(),
+      lost: (loss) => this.#lost(loss),
     });
   }
 
@@ -135,8 +135,11 @@ export class RoomSession {
     this.#users.clear();
   }
 
-  #lost() {
-    if (this.#answered) return void (performance.now() - this.#enteringSince > LEEWAY && this.#answered(unreachable));
+  #lost(loss: Loss) {
+    if (this.#answered) {
+      const isVain = loss !== 'broken' && performance.now() - this.#enteringSince > LEEWAY;
+      return void (isVain && this.#answered(unreachable));
+    }
     if (this.broken || !this.#login) return;
     this.broken = true;
     this.owner.emit('tempBroken', Failure.Unreachable, this.#login.roomId);
