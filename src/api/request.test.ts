@@ -64,6 +64,7 @@ test.each<[what: string, choose: () => Promise<Pick<ApiResponse, 'errorCode'> | 
     () => auctionAction.doPostSetAuctionFollowRelation(new AuctionSetFollowRelationParamModel()),
   ],
   ['what close friends have to give', () => userAction.submitFriendGiftData(5)],
+  ['to enter a room', () => roomAction.doGetRoomBasicInfo('r1', 'l1')],
   ['the picture of a room', () => roomAction.doUploadRoomPic('https://a.cn/1.png', 'ROOMPLAY')],
   ['the name of a room', () => roomAction.doEditRoomInfo('r1', 'l1', { roomName: '周末' })],
   ['what an auction says of itself', () => auctionAction.doSetNotice('auction', '心愿', '八点开始', 'l1')],

@@ -82,7 +82,7 @@ export const roomRequests = {
     post('/api/room/liveinfo', { sid, room_id: roomId, live_id: liveId }),
 
   doGetRoomBasicInfo: (roomId: string, liveId: string) =>
-    post('/api/room/base_info', { session, room_id: roomId, live_id: liveId }),
+    repeated(() => post('/api/room/base_info', { session, room_id: roomId, live_id: liveId })),
 
   async doEditRoomInfo(
     roomId: string,
