@@ -16,6 +16,8 @@ interface ToastOptions {
   duration: number;
   /** Slides in and out within its time; others fade, and begin to leave when their time is over. */
   slides: boolean;
+  /** It takes no place from one that tells something else. */
+  isPassing?: boolean;
   onDismiss?: () => void;
 }
 
@@ -57,7 +59,9 @@ export const isCallShown = () => toasts.value.some(isCall);
 
 /** Shows a toast. Others of its group leave: there is one at a time. */
 export function showToast(options: ToastOptions) {
-  for (const toast of toasts.value) if (toast.options.groupKey === options.groupKey) toast.leave();
+  const others = toasts.value.filter((toast) => toast.options.groupKey === options.groupKey && !toast.leaving);
+  if (options.isPassing && others.some((toast) => !toast.options.isPassing)) return;
+  for (const toast of others) toast.leave();
   toasts.value = [...toasts.value, new Toast(options)].sort((a, b) => Number(isCall(a)) - Number(isCall(b)));
 }
 

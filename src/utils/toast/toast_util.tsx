@@ -23,7 +23,7 @@ interface Options {
   onDismiss?: () => void;
   /** It tells why the user is on another page by now, or off the mic: nothing else that he misses takes its place. */
   isReason?: boolean;
-  /** It tells what is under way: when the user is back it would be wrong. */
+  /** It tells what is under way: when the user is back it would be wrong, and he first reads what else he was told. */
   isPassing?: boolean;
 }
 
@@ -50,8 +50,8 @@ export function showToastWidget(message: ReactElement | string, options: Options
 
   const view = fitting(typeof message === 'string' ? <ToastWrap text={inPlainWords(message)} /> : message);
   const isText = view.type === ToastWrap || view.type === ToastRectWrap;
-  const { duration = 2300, groupKey = DEFAULT_GROUP, key, slides = isText, onDismiss } = options;
-  showToast({ view, duration, groupKey, key, slides, onDismiss });
+  const { duration = 2300, groupKey = DEFAULT_GROUP, key, slides = isText, isPassing, onDismiss } = options;
+  showToast({ view, duration, groupKey, key, slides, isPassing, onDismiss });
 }
 
 /** What requests without an answer say of themselves is for logs, and so is the number of what has failed. */
