@@ -98,8 +98,10 @@ test('when she has been away, whoever was given to her meanwhile has his place, 
   world.paidGreetings.greet(me, third);
   const tasks = world.paidGreetings.of(me).filter(({ uid }) => uid !== him);
   vi.spyOn(world.paidGreetings, 'of').mockReturnValue(tasks);
+  world.paidGreetings.today(me).income = 5;
   await list.onMessagesSkipped();
   await soon(() => expect([him, her, third].map((uid) => !!greetings.taskWith(uid))).toEqual([false, true, true]));
+  await soon(() => expect(greetings.status?.income).toBe(5));
 });
 
 test('a turn takes words of both, wherever the matchmaker reads them', async () => {

@@ -94,9 +94,10 @@ export class ChatNewMessageController extends ConversationSource {
     if (isOn !== wasOn) emiter.emit('chatMakeFriends_user_role_refresh');
   }
 
-  /** Somebody may have been given to her meanwhile, or a talk be over. */
+  /** Somebody may have been given to her meanwhile, or a talk be over and have brought something. */
   override async onMessagesSkipped() {
     if (!this.getActivityInTimeBool()) return;
+    void untilDone(this, () => this.getSwitchStatus());
     const tasks = await this.getTaskUserList();
     for (const uid of this.chatUserMap.keys()) if (!tasks?.some((task) => task.uid === uid)) void this.learn(uid);
   }
