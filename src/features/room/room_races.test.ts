@@ -1,5 +1,7 @@
 import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { WebSocket } from 'ws';
+import { ApiResponse } from '#/api/api_common';
+import { roomAction } from '#/api/room_action';
 import { registry } from '#/base/controller';
 import { settings } from '#/config/settings';
 import { RoomInfo } from '#/model/room';
@@ -128,6 +130,12 @@ test.each(reached)('whoever swipes on %s is in the next room', async (_stage, is
   const leaving = room.leaveRoom();
   await Promise.all([joining, next, leaving]);
   await isOnlyIn(TALK);
+});
+
+test('whoever loses his line for a moment as he enters is in', async () => {
+  vi.spyOn(roomAction, 'doJoin').mockResolvedValueOnce(new ApiResponse(-1));
+  expect(await RoomAgent.registerRoomController(open(LAKE))).toMatchObject({ errorCode: 0 });
+  await isOnlyIn(LAKE);
 });
 
 test('whoever joins twice is in once, and out with one leaving', async () => {
