@@ -12,6 +12,8 @@ export class PeerLink {
     this.#end = done;
   });
   onLost = () => {};
+  /** Nothing comes for now. */
+  onSilence = () => {};
   /** Its viewer only listens, until then. */
   unseen?: ReturnType<typeof setTimeout>;
 
@@ -25,12 +27,17 @@ export class PeerLink {
       send({ type: 'candidate', link: id, candidate: candidate.candidate, sdpMid, sdpMLineIndex });
     });
     this.peer.addEventListener('connectionstatechange', () => {
-      if (['disconnected', 'failed'].includes(this.peer.connectionState)) this.onLost();
+      if (this.peer.connectionState === 'disconnected') this.onSilence();
+      if (this.peer.connectionState === 'failed') this.onLost();
     });
   }
 
   get connected() {
     return this.peer.connectionState === 'connected';
+  }
+
+  get mayRecover() {
+    return ['connected', 'disconnected'].includes(this.peer.connectionState);
   }
 
   /** Sends the own description with the addresses found so far. Later ones follow by themselves. */

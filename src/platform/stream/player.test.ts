@@ -1,14 +1,33 @@
-import { expect, test, vi } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { Engine } from './engine';
 import { hear, newPeer, watchSize } from './media';
+import { Player } from './player';
+import { Publisher } from './publisher';
 
 vi.mock('./media');
 
-test('whoever has a line again waits for no answer over the old one', async () => {
+class Peer extends EventTarget {
+  connectionState = 'new';
+  close = vi.fn();
+  addTransceiver = () => ({ receiver: { track: {}, getStats: async () => [] } });
+  getTransceivers = () => [];
+  setLocalDescription() {}
+  setRemoteDescription() {}
+
+  become(state: string) {
+    this.connectionState = state;
+    this.dispatchEvent(new Event('connectionstatechange'));
+  }
+}
+const peers: Peer[] = [];
+
+beforeEach(() => {
+  peers.length = 0;
   for (const watch of [hear, watchSize]) vi.mocked(watch).mockReturnValue(() => {});
-  const receiver = { track: {}, getStats: async () => [] };
-  const peer = { addTransceiver: () => ({ receiver }), setLocalDescription() {}, addEventListener() {}, close() {} };
-  vi.mocked(newPeer).mockReturnValue(peer as never);
+  vi.mocked(newPeer).mockImplementation(() => peers[peers.push(new Peer()) - 1] as never);
+});
+
+test('whoever has a line again waits for no answer over the old one', async () => {
   const asked: string[] = [];
   let breakLine = () => {};
   const Line = class {
@@ -37,4 +56,20 @@ test('whoever has a line again waits for no answer over the old one', async () =
   breakLine();
   await vi.waitFor(() => expect(asked).toHaveLength(2), 2000);
   await room.logout();
+});
+
+test('whoever was in a lift is heard again as before, until there is a new connection', async () => {
+  const session = { roomId: 'r1', published: { streamId: 'his' }, send() {} } as never;
+  const player = new Player(session, vi.fn());
+  await player.start('hers');
+  new Publisher(session, vi.fn()).answer({ streamId: 'his' } as never);
+  const [mine, hers] = peers;
+  for (const state of ['connected', 'disconnected']) for (const peer of [mine, hers]) peer?.become(state);
+  await vi.waitFor(() => expect(peers).toHaveLength(3));
+  for (const peer of peers) expect(peer.close).not.toHaveBeenCalled();
+  peers[2]?.become('connected');
+  expect(mine?.close).toHaveBeenCalledOnce();
+  hers?.become('failed');
+  expect(hers?.close).toHaveBeenCalledOnce();
+  player.stop('hers');
 });

@@ -19,6 +19,8 @@ interface Play {
   tries: number;
   timer?: ReturnType<typeof setTimeout>;
   ends: (() => void)[];
+  /** End a connection that has fallen silent. It may speak again, as behind a tunnel, until it has a successor. */
+  silent: (() => void)[];
 }
 
 /** A connection that waits to be used. */
@@ -81,7 +83,14 @@ export class Player implements StreamPlayer {
 
   async start(streamId: string): Promise<boolean> {
     if (!this.session.roomId) return false;
-    const play = this.#plays.get(streamId) ?? { streamId, withVideo: true, tries: 0, tryingSince: 0, ends: [] };
+    const play = this.#plays.get(streamId) ?? {
+      streamId,
+      withVideo: true,
+      tries: 0,
+      tryingSince: 0,
+      ends: [],
+      silent: [],
+    };
     this.#plays.set(streamId, play);
     if (!play.link) {
       play.tries = 0;
@@ -100,6 +109,7 @@ export class Player implements StreamPlayer {
     if (!play) return;
     this.#plays.delete(streamId);
     this.#hangUp(play);
+    for (const end of play.silent) end();
     paint(this.#textureOf(streamId), { media: undefined });
   }
 
@@ -186,9 +196,11 @@ export class Player implements StreamPlayer {
     const { streamId } = play;
     const { link, sound, video } = this.#takeLink();
     const lost = () => play.link === link && this.#lost(play);
-    link.onLost = lost;
+    link.onLost = link.onSilence = lost;
     link.peer.addEventListener('connectionstatechange', () => {
-      if (play.link === link && link.connected) this.emit('playState', OK, streamId);
+      if (play.link !== link || !link.connected) return;
+      for (const end of play.silent.splice(0)) end();
+      this.emit('playState', OK, streamId);
     });
     void link.step(async () => link.introduce((sdp) => ({ type: 'play', link: link.id, streamId, sdp })));
     play.link = link;
@@ -205,7 +217,11 @@ export class Player implements StreamPlayer {
       play.size = size;
       this.emit('videoSize', streamId, size.width, size.height);
     };
-    play.ends = [hear(sound.track), watchSize(video.track, video, seen), watchFlow(sound, lost)];
+    const hangUp = () => {
+      this.session.send({ type: 'hangUp', link: link.id });
+      link.close();
+    };
+    play.ends = [hear(sound.track), watchSize(video.track, video, seen), watchFlow(sound, lost), hangUp];
 
     play.timer = setTimeout(
       () => {
@@ -220,6 +236,7 @@ export class Player implements StreamPlayer {
     const { streamId, link } = play;
     if (play.tries === 0) play.tryingSince = Date.now();
     this.emit('log', 'play interrupted', { streamId, tries: play.tries, state: link?.peer.connectionState });
+    if (link?.mayRecover) play.silent.push(...play.ends.splice(0));
     this.#hangUp(play);
     play.size = undefined;
     this.emit('pictureLost', streamId);
@@ -235,8 +252,6 @@ export class Player implements StreamPlayer {
     clearTimeout(play.timer);
     play.timer = undefined;
     for (const end of play.ends.splice(0)) end();
-    if (play.link) this.session.send({ type: 'hangUp', link: play.link.id });
-    play.link?.close();
     play.link = undefined;
     play.sound = undefined;
   }
