@@ -24,12 +24,13 @@ import { type Step, TALES } from './tales';
  * told with its evening. `BREAK=silent:15` is for how long, and how. Both can be lists: `'date,his call'`. `PACE` is
  * the time between two moments, and `SPAN` how long after a step the last of them comes. `LAG` is how long the servers
  * don't know of a broken line. `CUT`, as it is told, does so at that moment alone, with what the apps log; `CUT=5` at all
- * of that step.
+ * of that step, and `CUT=1` as people still come into a room.
  * `asleep:40` is a phone in a pocket, that lets its app run for another 3 s.
  * `silent /im:15` loses the messages alone, `/api` the requests, `/stream` pictures and sound; `silent /:15` all of them,
  * and the phone doesn't say either when they are back.
  * More can happen at a break: with `down:5+1:down:9@500+0:hangs up@1000` the line of the next person breaks half a second
- * later, and after another half the first one does one of `DEEDS`. `down:2+0:slow:60@2000` is somebody who leaves his house.
+ * later, and after another half the first one does one of `DEEDS`. `down:2+0:slow:60@2000` is somebody who leaves his house,
+ * `weak:60` somebody in a basement: answers take five seconds, and one in five is lost.
  */
 const { SEED = '1', EVENINGS = '20', HOW = 'down,down,down,down,silent,silent,away,dead,refused' } = process.env;
 const { TALE = '', BREAK = 'down:1', PACE = '150', SPAN = '3300', LAG = '3000', CUT } = process.env;
@@ -47,7 +48,7 @@ interface Event {
    * phone away, and it sleeps: no timer runs, and on waking all that was due comes at once; his app dies;
    * or the servers begin anew, or are in trouble: half of what is asked gets no good answer, or a late one.
    */
-  how: 'down' | 'silent' | 'slow' | 'away' | 'asleep' | 'dead' | 'refused' | 'trouble';
+  how: 'down' | 'silent' | 'slow' | 'weak' | 'away' | 'asleep' | 'dead' | 'refused' | 'trouble';
 }
 
 interface App {
@@ -65,8 +66,8 @@ const CALM = 130;
 const PATIENCE = 60;
 /** So many seconds phones let an app go on that nobody looks at. */
 const DROWSY = 3;
-/** So many milliseconds more one way through a slow network takes. */
-const SLOW = 1200;
+/** So many milliseconds more one way through a slow network takes, or through one that also loses answers. */
+const [SLOW, WEAK] = [1200, 2500];
 /** So long they may take to hear that he has left. */
 const UNAWARE = 25;
 
@@ -336,10 +337,11 @@ class Evening {
   async #tell({ tale, cut }: Told) {
     for (const [i, step] of tale.entries()) {
       if (cut?.step === i) setTimeout(() => this.#strike(cut.who, cut.how), cut.at);
+      const [{ network }] = this.#apps[step[0]] as [App];
       for (let times = 0; times < 2; times++) {
         const before = this.diary.length;
         for (let tries = 0; !this.#follow(step) && (tries < 20 || this.#asleep.size); tries++) await pass(1);
-        await pass(step[3]);
+        await pass(step[3] + network.slowness / 200); // he waits for what comes of it
         const hasFailed = (line: string) =>
           line.includes(` ${NAMES[step[0]]} reads: `) && /网络|超时|(?<!正在)重试/.test(line);
         if (!this.diary.slice(before).some(hasFailed)) break;
@@ -426,6 +428,12 @@ class Evening {
       this.#note(who, `has a slow network for ${seconds} s`);
       network.slowness = SLOW;
       setTimeout(() => Object.assign(network, { slowness: 0 }), seconds * 1000);
+    } else if (how === 'weak') {
+      this.#note(who, `has a weak signal for ${seconds} s`);
+      const lose = TROUBLES['done, but the answer is lost'];
+      const trouble: typeof calm = (path, ask) => (Math.random() < 0.8 || path === OPENING ? ask() : lose(ask));
+      Object.assign(network, { slowness: WEAK, trouble });
+      setTimeout(() => Object.assign(network, { slowness: 0, trouble: calm }), seconds * 1000);
     } else if (how === 'refused') {
       this.#note(who, `finds no servers for ${seconds} s, like the others`);
       for (const [one] of this.#apps) if (one?.network.isUp) void one.network.cut(seconds, how, path);
