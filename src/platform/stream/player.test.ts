@@ -9,7 +9,10 @@ vi.mock('./media');
 class Peer extends EventTarget {
   connectionState = 'new';
   close = vi.fn();
-  addTransceiver = () => ({ receiver: { track: {}, getStats: async () => [] } });
+  isSilent = false;
+  #packets = 0;
+  getStats = async () => [{ type: 'inbound-rtp', packetsReceived: this.isSilent ? this.#packets : ++this.#packets }];
+  addTransceiver = () => ({ receiver: { track: {}, getStats: this.getStats } });
   getTransceivers = () => [];
   setLocalDescription() {}
   setRemoteDescription() {}
@@ -58,18 +61,28 @@ test('whoever has a line again waits for no answer over the old one', async () =
   await room.logout();
 });
 
-test('whoever was in a lift is heard again as before, until there is a new connection', async () => {
+test('whoever was in a lift is seen and heard again as before, until there is a new connection', async () => {
+  vi.useFakeTimers();
   const session = { roomId: 'r1', published: { streamId: 'his' }, send() {} } as never;
-  const player = new Player(session, vi.fn());
+  const emit = vi.fn();
+  const player = new Player(session, emit);
   await player.start('hers');
   new Publisher(session, vi.fn()).answer({ streamId: 'his' } as never);
-  const [mine, hers] = peers;
-  for (const state of ['connected', 'disconnected']) for (const peer of [mine, hers]) peer?.become(state);
-  await vi.waitFor(() => expect(peers).toHaveLength(3));
+  const [mine, hers] = peers as [Peer, Peer];
+  vi.mocked(watchSize).mock.lastCall?.[2]({ width: 9, height: 16 });
+  for (const peer of [mine, hers]) peer.become('connected');
+  await vi.advanceTimersByTimeAsync(2000);
+  mine.isSilent = true;
+  for (const peer of [mine, hers]) peer.become('disconnected');
+  await vi.advanceTimersByTimeAsync(4000);
+  expect(emit).toHaveBeenLastCalledWith('pictureLost', 'hers');
+  mine.isSilent = false;
+  await vi.advanceTimersByTimeAsync(1000);
+  expect(emit).toHaveBeenLastCalledWith('videoSize', 'hers', 9, 16);
   for (const peer of peers) expect(peer.close).not.toHaveBeenCalled();
   peers[2]?.become('connected');
-  expect(mine?.close).toHaveBeenCalledOnce();
-  hers?.become('failed');
-  expect(hers?.close).toHaveBeenCalledOnce();
+  expect(mine.close).toHaveBeenCalledOnce();
+  hers.become('failed');
+  expect(hers.close).toHaveBeenCalledOnce();
   player.stop('hers');
 });

@@ -213,15 +213,17 @@ export class Player implements StreamPlayer {
       play.media = newMedia([track]);
       paint(this.#textureOf(streamId), { media: play.media });
     });
+    let shown: Size | undefined;
     const seen = (size: Size) => {
-      play.size = size;
+      shown = play.size = size;
       this.emit('videoSize', streamId, size.width, size.height);
     };
+    const showAgain = () => shown && seen(shown);
     const hangUp = () => {
       this.session.send({ type: 'hangUp', link: link.id });
       link.close();
     };
-    play.ends = [hear(sound.track), watchSize(video.track, video, seen), watchFlow(sound, lost), hangUp];
+    play.ends = [hear(sound.track), watchSize(video.track, video, seen), watchFlow(sound, lost, showAgain), hangUp];
 
     play.timer = setTimeout(
       () => {

@@ -21,9 +21,9 @@ export async function loudnessOf(end: End): Promise<number> {
 
 /**
  * Tells that nothing comes any more, seconds before the connection itself notices: sound is sent all the time, even
- * that of silence. The result ends the watch.
+ * that of silence. `onFlow`: and that it comes again. The result ends the watch.
  */
-export function watchFlow(sound: RTCRtpReceiver, onStandstill: () => void): () => void {
+export function watchFlow(sound: RTCRtpReceiver, onStandstill: () => void, onFlow: () => void): () => void {
   let before = 0;
   let still = 0;
   const timer = setInterval(async () => {
@@ -31,6 +31,7 @@ export function watchFlow(sound: RTCRtpReceiver, onStandstill: () => void): () =
     (await statsOf(sound)).forEach((report) => {
       if (report.type === 'inbound-rtp') packets = report.packetsReceived ?? 0;
     });
+    if (still >= 2 && packets > before) onFlow();
     still = packets && packets === before ? still + 1 : 0;
     before = packets;
     if (still === 2) onStandstill();
