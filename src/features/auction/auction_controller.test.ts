@@ -126,11 +126,12 @@ test('whoever comes as the room closes isn’t left alone in it', async () => {
 test('how a round has ended is asked for until the server tells it', async () => {
   const { auction, tell } = await auctionRoom();
   await rest();
-  vi.mocked(auctionAction.doGetAuctionInfo).mockResolvedValueOnce(new ApiResponse(-1));
+  vi.mocked(auctionAction.doGetAuctionInfo).mockResolvedValueOnce(new ApiResponse(-1, '网络连接失败'));
   record = { ...record, state: 1 };
   tell(Change.result, {}, { auction_result: Result.sold });
   await vi.advanceTimersByTimeAsync(6000);
   expect(auction.getAuctionState()).toBe(1);
+  expect(services.toast).toEqual([]); // he may just have bid
 });
 
 test('a wish is not passed in when somebody has bid while its host was asked', async () => {

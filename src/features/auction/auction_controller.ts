@@ -185,7 +185,7 @@ export class AuctionController extends RoomFeature {
       if (told) this.#take(told);
       else if (answer.errorCode === ROOM_IS_GONE)
         void this.room.record.handleRoomInfoUpdate(); // he has to leave it
-      else if (answer.errorCode !== 0 && !this.#hasFailed) toastFailure(answer);
+      else if (answer.errorCode > 0 && !this.#hasFailed) toastFailure(answer); // a lost answer would pass for that to a bid
       this.#hasFailed = !told;
       this.#callOffRetry();
       if (!told) this.#callOffRetry = this.after(RETRY, () => void this.getAuctionInfo());
