@@ -2,8 +2,9 @@ import { expect, test, vi } from 'vitest';
 import { connectivity } from '#/platform/device/connectivity';
 import { TextMessage } from '#/platform/im/contents';
 import { SocketImClient } from '#/platform/im/im_client';
+import { Mailbox } from '#/platform/im/mailbox';
 import { ConnectionStatus, SentStatus } from '#/platform/im/types';
-import { connectBy, type TestNetwork } from '../test_network';
+import { connectBy, type TestNetwork, wait } from '../test_network';
 import { services, world } from '../test_services';
 
 const pass = (seconds: number) => vi.advanceTimersByTimeAsync(seconds * 1000);
@@ -94,5 +95,28 @@ test('who has read a message is known also where the line broke before its sende
   void own.cut(2);
   await pass(10);
   expect((await phone.getMessage(sent?.messageId ?? 0))?.sentStatus).toBe(SentStatus.Read);
+  await Promise.all([phone, theirs].map((one) => one.disconnect(false)));
+});
+
+test('who reads a message at once is known also where its sender’s phone is slow to store it', async () => {
+  vi.useFakeTimers();
+  connectBy(services.server);
+  const [me, other] = [world.settle('我', 2), world.settle('你', 1)];
+  const [phone, theirs] = [new SocketImClient('ws://own/im'), new SocketImClient('ws://other/im')];
+  theirs.setListener({ onMessageReceived: ({ sentTime }) => void theirs.sendReadReceipt(`${me.id}`, sentTime) });
+  const { message } = Mailbox.prototype;
+  const stored = vi.spyOn(Mailbox.prototype, 'message').mockImplementation(async function (this: Mailbox, id) {
+    const row = await message.call(this, id);
+    return wait(1).then(() => row);
+  });
+  const read: unknown[] = [];
+  phone.setListener({ onMessageSent: async (id) => void read.push((await phone.getMessage(id))?.sentStatus) });
+  void theirs.connect(world.issueToken(other.id));
+  void phone.connect(world.issueToken(me.id));
+  await pass(1);
+  await phone.send(1, `${other.id}`, new TextMessage('晚安'));
+  await pass(3);
+  expect(read).toEqual([SentStatus.Read]);
+  stored.mockRestore();
   await Promise.all([phone, theirs].map((one) => one.disconnect(false)));
 });

@@ -135,8 +135,8 @@ export class SocketImClient implements ImClient {
   async #deliver(mailbox: Mailbox, row: MessageRow, message: ImMessage, content: ImContent, options: SendOptions) {
     const { code, time } = await this.#post(row, content, options);
     row.sentTime = time ?? row.sentTime;
-    const isRead = row.conversationType === 1 && row.sentTime <= (this.#readers.get(row.targetId) ?? 0);
-    row.sentStatus = code ? SentStatus.Failed : isRead ? SentStatus.Read : SentStatus.Sent;
+    row.sentStatus = code ? SentStatus.Failed : SentStatus.Sent;
+    row.sentStatus = this.#statusOf(row);
     message.sentStatus = row.sentStatus;
     message.sentTime = row.sentTime;
     if (code) this.#failed.set(content, row);
@@ -396,13 +396,20 @@ export class SocketImClient implements ImClient {
 
   #read(row: MessageRow): ImMessage | undefined {
     try {
-      const message = messageOf(row);
+      const message = messageOf({ ...row, sentStatus: this.#statusOf(row) });
       if (message.content && message.sentStatus === SentStatus.Failed) this.#failed.set(message.content, row);
       return message;
     } catch (error) {
       // Not into the log, which others read: the error may quote it.
       console.warn(`A message of the kind ${row.objectName} cannot be read and was left out: ${error}`);
     }
+  }
+
+  /** The stored row may not know yet that it has been read. */
+  #statusOf({ conversationType, messageDirection, targetId, sentStatus, sentTime }: MessageRow) {
+    const isOwn = conversationType === 1 && messageDirection === 1;
+    const isRead = isOwn && sentTime <= (this.#readers.get(targetId) ?? 0);
+    return isRead && sentStatus === SentStatus.Sent ? SentStatus.Read : sentStatus;
   }
 
   #pass(message: ImMessage) {
