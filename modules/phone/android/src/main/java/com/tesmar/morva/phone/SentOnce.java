@@ -49,12 +49,14 @@ final class SentOnce implements Interceptor {
   private static Response send(Chain chain) throws IOException {
     Socket socket = chain.connection().socket();
     socket.setSoLinger(true, 0);
+    long asked = System.nanoTime();
     try {
       Response answer = ask(chain);
       lastAnswer = System.nanoTime();
       return answer;
     } catch (IOException failure) {
-      if (chain.call().isCanceled() && System.nanoTime() - lastAnswer > SILENCE) socket.close();
+      boolean isDead = System.nanoTime() - Math.max(asked, lastAnswer) > SILENCE;
+      if (isDead && chain.call().isCanceled()) socket.close();
       throw failure;
     }
   }
