@@ -94,6 +94,8 @@ test('who has read a message is known also where the line broke before its sende
   await pass(0.07);
   void own.cut(2);
   await pass(10);
+  void phone.connect(world.issueToken(me.id)); // as after a restart
+  await pass(1);
   expect((await phone.getMessage(sent?.messageId ?? 0))?.sentStatus).toBe(SentStatus.Read);
   await Promise.all([phone, theirs].map((one) => one.disconnect(false)));
 });

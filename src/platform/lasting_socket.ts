@@ -61,8 +61,9 @@ export class LastingSocket {
     // A phone's timers sleep with it, and the line dies meanwhile. No line goes along into another network, nor does one
     // wake soon that was without any. One that isn't there yet begins anew.
     this.#endListening = connectivity.onChange((now) => {
-      if (!know(now)) return void (heard && listen());
-      if (heard) return this.drop('broken');
+      const isAnother = know(now);
+      if (heard) return isAnother ? this.drop('broken') : listen();
+      if (!isAnother) return;
       this.#close();
       this.start();
     });

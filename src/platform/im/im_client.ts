@@ -135,8 +135,7 @@ export class SocketImClient implements ImClient {
   async #deliver(mailbox: Mailbox, row: MessageRow, message: ImMessage, content: ImContent, options: SendOptions) {
     const { code, time } = await this.#post(row, content, options);
     row.sentTime = time ?? row.sentTime;
-    row.sentStatus = code ? SentStatus.Failed : SentStatus.Sent;
-    row.sentStatus = this.#statusOf(row);
+    row.sentStatus = this.#statusOf({ ...row, sentStatus: code ? SentStatus.Failed : SentStatus.Sent });
     message.sentStatus = row.sentStatus;
     message.sentTime = row.sentTime;
     if (code) this.#failed.set(content, row);
@@ -344,15 +343,15 @@ export class SocketImClient implements ImClient {
     const read = new Map<string, number>();
     for (const { receipt } of fresh)
       if (receipt) read.set(receipt.from, Math.max(receipt.time, read.get(receipt.from) ?? 0));
-    for (const [reader, time] of read) {
-      this.#readers.set(reader, time);
-      note(mailbox.markRead(reader, time));
-    }
+    for (const [reader, time] of read) note(mailbox.markRead(reader, time));
     if (this.#mailbox === mailbox) {
       const news = arrivals.filter(({ seq }) => seq > mailbox.told);
       mailbox.told = fresh.at(-1)?.seq ?? mailbox.told;
       this.#hand(news, more);
-      for (const [tId, messageTime] of read) this.#tell((to) => to.onReadReceipt?.({ tId, messageTime }));
+      for (const [tId, messageTime] of read) {
+        this.#readers.set(tId, messageTime);
+        this.#tell((to) => to.onReadReceipt?.({ tId, messageTime }));
+      }
     }
     await stored;
     if (this.#mailbox === mailbox) this.#session.seen(mailbox.position);
