@@ -14,6 +14,7 @@ import { UserInfo } from '#/model/user';
 import { TextMessage } from '#/platform/im/contents';
 import { imClient } from '#/platform/im/im_client';
 import type { ImConversation, ImMessage } from '#/platform/im/types';
+import { wait } from '../../../sandbox/test_network';
 import { as, world } from '../../../sandbox/test_services';
 import { MessageController } from './message_controller';
 import { ChatNewMessageController } from './paid_greetings';
@@ -126,7 +127,8 @@ test('the server’s count holds, and what is said while it is asked counts besi
   dispatchReceived(said(him, him));
   await asked;
   expect(task).toMatchObject({ receiveCount: 2, complete: 2 });
-  const early = said(him, him, Date.now() - 5000); // it was on its way as the server counted
+  const early = said(him, him, Date.now()); // it is on its way as the server counts
+  await wait(0.01);
   await greetings.learn(him);
   dispatchReceived(early);
   expect(task).toMatchObject({ receiveCount: 1 });
