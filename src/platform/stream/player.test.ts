@@ -61,7 +61,7 @@ test('whoever has a line again waits for no answer over the old one', async () =
   await room.logout();
 });
 
-test('whoever was in a lift is seen and heard again as before, until there is a new connection', async () => {
+test('whoever was in a lift is seen and heard again as before, or over a new connection if that comes first', async () => {
   vi.useFakeTimers();
   const session = { roomId: 'r1', published: { streamId: 'his' }, send() {} } as never;
   const emit = vi.fn();
@@ -71,18 +71,21 @@ test('whoever was in a lift is seen and heard again as before, until there is a 
   const [mine, hers] = peers as [Peer, Peer];
   vi.mocked(watchSize).mock.lastCall?.[2]({ width: 9, height: 16 });
   for (const peer of [mine, hers]) peer.become('connected');
-  await vi.advanceTimersByTimeAsync(2000);
-  mine.isSilent = true;
-  for (const peer of [mine, hers]) peer.become('disconnected');
-  await vi.advanceTimersByTimeAsync(4000);
-  expect(emit).toHaveBeenLastCalledWith('pictureLost', 'hers');
+  const loseBoth = async () => {
+    await vi.advanceTimersByTimeAsync(2000);
+    mine.isSilent = true;
+    for (const peer of [mine, hers]) peer.become('disconnected');
+    await vi.advanceTimersByTimeAsync(4000);
+    expect(emit).toHaveBeenLastCalledWith('pictureLost', 'hers');
+  };
+  await loseBoth();
   mine.isSilent = false;
   await vi.advanceTimersByTimeAsync(1000);
   expect(emit).toHaveBeenLastCalledWith('videoSize', 'hers', 9, 16);
-  for (const peer of peers) expect(peer.close).not.toHaveBeenCalled();
-  peers[2]?.become('connected');
-  expect(mine.close).toHaveBeenCalledOnce();
+  expect(peers.map(({ close }) => close.mock.calls.length)).toEqual([0, 0, 1]);
+  await loseBoth();
+  peers[3]?.become('connected');
   hers.become('failed');
-  expect(hers.close).toHaveBeenCalledOnce();
+  expect(peers.map(({ close }) => close.mock.calls.length)).toEqual([1, 1, 1, 0]);
   player.stop('hers');
 });

@@ -207,23 +207,34 @@ export class Player implements StreamPlayer {
     play.sound = sound;
 
     // A phone can show or switch off a track only once the other side has answered.
+    let media: MediaStream | undefined;
+    let shown: Size | undefined;
+    const show = () => {
+      play.media = media;
+      paint(this.#textureOf(streamId), { media });
+    };
     link.peer.addEventListener('track', ({ track }) => {
       if (track !== video.track || play.link !== link) return;
       track.enabled = play.withVideo;
-      play.media = newMedia([track]);
-      paint(this.#textureOf(streamId), { media: play.media });
+      media = newMedia([track]);
+      show();
     });
-    let shown: Size | undefined;
     const seen = (size: Size) => {
       shown = play.size = size;
       this.emit('videoSize', streamId, size.width, size.height);
     };
-    const showAgain = () => shown && seen(shown);
+    const speakAgain = () => {
+      this.#hangUp(play);
+      Object.assign(play, { link, sound, ends: play.silent.splice(0), tries: 0 });
+      show();
+      this.emit('playState', OK, streamId);
+      if (shown) seen(shown);
+    };
     const hangUp = () => {
       this.session.send({ type: 'hangUp', link: link.id });
       link.close();
     };
-    play.ends = [hear(sound.track), watchSize(video.track, video, seen), watchFlow(sound, lost, showAgain), hangUp];
+    play.ends = [hear(sound.track), watchSize(video.track, video, seen), watchFlow(sound, lost, speakAgain), hangUp];
 
     play.timer = setTimeout(
       () => {

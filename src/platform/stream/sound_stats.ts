@@ -26,15 +26,20 @@ export async function loudnessOf(end: End): Promise<number> {
 export function watchFlow(sound: RTCRtpReceiver, onStandstill: () => void, onFlow: () => void): () => void {
   let before = 0;
   let still = 0;
+  let isOver = false;
   const timer = setInterval(async () => {
     let packets = 0;
     (await statsOf(sound)).forEach((report) => {
       if (report.type === 'inbound-rtp') packets = report.packetsReceived ?? 0;
     });
+    if (isOver) return;
     if (still >= 2 && packets > before) onFlow();
     still = packets && packets === before ? still + 1 : 0;
     before = packets;
     if (still === 2) onStandstill();
   }, 1000);
-  return () => clearInterval(timer);
+  return () => {
+    isOver = true;
+    clearInterval(timer);
+  };
 }
