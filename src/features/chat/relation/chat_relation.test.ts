@@ -56,8 +56,9 @@ test('the two follow each other, and hear of it', async () => {
   expect([relation.relationLevel?.isFollowing, relation.isFollowedByTarget, offers()]).toEqual([false, false, 1]);
   await relation.follow.run();
   world.follows.set(other, me);
-  await relation.refresh();
-  expect([relation.relationLevel?.isFollowing, relation.isFollowedByTarget, offers()]).toEqual([true, true, 1]);
+  await chat?.messages.onMessagesSkipped(); // his phone had no connection then
+  await vi.waitFor(() => expect(relation.isFollowedByTarget).toBe(true));
+  expect([relation.relationLevel?.isFollowing, offers()]).toEqual([true, 1]);
 });
 
 test('whoever follows reads so, also where the server has no further answer', async () => {
