@@ -55,6 +55,7 @@ test('the two follow each other, and hear of it', async () => {
   await relation.refresh();
   expect([relation.relationLevel?.isFollowing, relation.isFollowedByTarget, offers()]).toEqual([false, false, 1]);
   await relation.follow.run();
+  await relation.refresh();
   world.follows.set(other, me);
   await chat?.messages.onMessagesSkipped(); // his phone had no connection then
   await vi.waitFor(() => expect(relation.isFollowedByTarget).toBe(true));
