@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
+import { silentService } from '../../../sandbox/stream/test_line';
 import { Engine } from './engine';
 import { hear, newPeer, watchSize } from './media';
 import { Player } from './player';
@@ -31,33 +32,20 @@ beforeEach(() => {
 });
 
 test('whoever has a line again waits for no answer over the old one', async () => {
-  const asked: string[] = [];
-  let breakLine = () => {};
-  const Line = class {
-    onopen?: () => void;
-    onmessage?: (event: { data: string }) => void;
-    onclose?: () => void;
-    readyState = 1;
-    constructor() {
-      breakLine = () => this.onclose?.();
-      setTimeout(() => this.onopen?.());
-    }
-    send(message: string) {
-      const { type } = JSON.parse(message);
-      if (type === 'play') asked.push(type);
-      const streams = [{ streamId: 'hers', extraInfo: '' }];
-      const answer = { type, code: 0, session: 's', users: [], streams };
-      if (type === 'login') setTimeout(() => this.onmessage?.({ data: JSON.stringify(answer) }));
-    }
-    close() {}
-  };
-  vi.stubGlobal('WebSocket', Line);
+  const lines = silentService();
+  const isHeard = (message: 'login' | 'play', line: number) =>
+    vi.waitFor(() => expect(lines[line]?.heard).toContain(message), 2000);
   const { room, player } = new Engine('ws://nowhere');
-  await room.login('r1', '', 2);
+  const entering = room.login('r1', '', 2);
+  await isHeard('login', 0);
+  lines[0]?.letIn();
+  await entering;
   await player.start('hers');
-  await vi.waitFor(() => expect(asked).toHaveLength(1));
-  breakLine();
-  await vi.waitFor(() => expect(asked).toHaveLength(2), 2000);
+  await isHeard('play', 0);
+  lines[0]?.onclose?.();
+  await isHeard('login', 1);
+  lines[1]?.letIn();
+  await isHeard('play', 1);
   await room.logout();
 });
 

@@ -1,5 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { connectivity } from '#/platform/device/connectivity';
+import { silentService } from '../../../sandbox/stream/test_line';
 import { Failure } from './protocol';
 import { RoomSession } from './room_session';
 import { OK, Update } from './types';
@@ -10,16 +11,7 @@ afterEach(() => {
 
 test('a service that takes an entry and says nothing of it keeps nobody from the next room', async () => {
   vi.useFakeTimers();
-  const Silent = class {
-    onopen?: () => void;
-    readyState = 1;
-    constructor() {
-      setTimeout(() => this.onopen?.());
-    }
-    send() {}
-    close() {}
-  };
-  vi.stubGlobal('WebSocket', Silent);
+  silentService();
   const session = new RoomSession('ws://nowhere', {} as never);
   const entering = session.enter({ roomId: 'r1', userId: '7', userName: '', role: 2 });
   await vi.advanceTimersByTimeAsync(30_000);
@@ -28,22 +20,7 @@ test('a service that takes an entry and says nothing of it keeps nobody from the
 
 test('whoever finds another network as he enters is let in there', async () => {
   vi.useFakeTimers();
-  let lines = 0;
-  const Line = class {
-    onopen?: () => void;
-    onmessage?: (event: { data: string }) => void;
-    readyState = 1;
-    constructor() {
-      lines++;
-      setTimeout(() => this.onopen?.());
-    }
-    send() {
-      const answer = { type: 'login', code: OK, session: 's', users: [], streams: [] };
-      if (lines > 1) setTimeout(() => this.onmessage?.({ data: JSON.stringify(answer) }));
-    }
-    close() {}
-  };
-  vi.stubGlobal('WebSocket', Line);
+  const lines = silentService();
   let find = () => {};
   vi.spyOn(connectivity, 'onChange').mockImplementation((listener) => {
     find = () => listener('mobile');
@@ -54,6 +31,7 @@ test('whoever finds another network as he enters is let in there', async () => {
   await vi.advanceTimersByTimeAsync(5000);
   find();
   await vi.advanceTimersByTimeAsync(500);
+  lines[1]?.letIn();
   session.leave();
   expect((await entering).code).toBe(OK);
 });
@@ -64,27 +42,13 @@ test.each([
   ['is no news for whoever was thrown out at once', [{ type: 'kickOut' }], ['in', 'kickOut']],
 ])('on a busy phone, somebody whose stream comes along with the answer to an entry %s', async (_, before, news) => {
   const told: string[] = [];
-  let hear = (_message: object) => {};
-  const Line = class {
-    onmessage?: (event: { data: string }) => void;
-    readyState = 1;
-    constructor() {
-      hear = (message) => this.onmessage?.({ data: JSON.stringify(message) });
-    }
-    send() {}
-    close() {}
-  };
-  vi.stubGlobal('WebSocket', Line);
+  const lines = silentService();
   const emit = (event: string) => void told.push(event);
   const session = new RoomSession('ws://nowhere', { emit, onStreams() {}, onThrownOut() {} } as never);
   const entering = session.enter({ roomId: 'r1', userId: '7', userName: '', role: 2 }).then(() => told.push('in'));
-  hear({ type: 'login', code: 0, session: 's', users: [], streams: [] });
-  for (const message of before) hear(message);
-  hear({
-    type: 'streams',
-    kind: Update.Added,
-    streams: [{ userId: '8', userName: '', streamId: 's8', extraInfo: '' }],
-  });
+  lines[0]?.letIn();
+  const streams = [{ userId: '8', userName: '', streamId: 's8', extraInfo: '' }];
+  for (const message of [...before, { type: 'streams', kind: Update.Added, streams }]) lines[0]?.tell(message);
   await entering;
   await new Promise((done) => setTimeout(done, 10));
   expect(told).toEqual(news);
