@@ -246,10 +246,13 @@ test.each<[how: string, breakOff: (room: RoomController) => unknown, comeBack: (
   serviceIsBack(1, [stream(HOST, 0)]);
   vi.mocked(toasts.showToastWidget).mockRestore();
   const show = vi.spyOn(overlay, 'showToast').mockReturnValue();
+  const dismiss = vi.spyOn(toasts, 'dismissKeyToast');
   Dadavav.instance.appLifecycleState = 'paused';
   breakOff(room);
   await vi.advanceTimersByTimeAsync(7000);
+  dismiss.mockClear();
   await comeBack(room);
+  expect(dismiss).toHaveBeenCalledWith(room.recovery); // what he has read until then
   Dadavav.instance.appLifecycleState = 'resumed';
   emiter.emit('app_lifecycle_resumed');
   expect(show).not.toHaveBeenCalled();

@@ -13,7 +13,7 @@ import { OK } from '#/platform/stream/types';
 import { askedBy } from '#/utils/dialog_util';
 import { getCurrentUserJoinLiveTimes, setCurrentUserJoinLiveTimes } from '#/utils/prefs/live_room';
 import { showToastReason } from '#/utils/toast/reason';
-import { showToastWidget } from '#/utils/toast/toast_util';
+import { dismissKeyToast, showToastWidget } from '#/utils/toast/toast_util';
 import { endings } from '../endings';
 import { RoomFeature } from '../room_feature';
 
@@ -88,8 +88,9 @@ export class RoomRecovery extends RoomFeature {
   noteLine(isBroken: boolean) {
     this.room.call?.noteBreak();
     this.#endReminders();
+    dismissKeyToast(this);
     const remind = () =>
-      this.room.onLiveUsersController.getSelfOnLiveUser() && showToastWidget(RETURNING, { isPassing: true });
+      this.room.onLiveUsersController.getSelfOnLiveUser() && showToastWidget(RETURNING, { key: this, isPassing: true });
     if (isBroken) this.#endReminders = this.every(REMINDER, remind);
   }
 
@@ -133,10 +134,11 @@ export class RoomRecovery extends RoomFeature {
 
   async #logInAgain(): Promise<boolean> {
     for (let times = 1; this.room.isRegistered; times++) {
-      showToastWidget(RETURNING, { isPassing: true, duration: 5000 });
+      showToastWidget(RETURNING, { key: this, isPassing: true, duration: 5000 });
       const { errorCode } = await this.room.stepQueue.add(() =>
         this.room.streamAgent.loginZegoLiveRoom(this.room.role),
       );
+      if (errorCode === OK) dismissKeyToast(this);
       if (!this.room.isRegistered) return false;
       if (errorCode === OK && this.room.streamAgent.hasLogonZegoLiveRoom) return true; // or it is lost again already
       if (errorCode === Failure.Refused) {
