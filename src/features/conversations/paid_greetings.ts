@@ -89,17 +89,18 @@ export class ChatNewMessageController extends ConversationSource {
     if (!activity) return;
     this.activity = activity;
     const isOn = this.getActivityInTimeBool();
-    if (isOn) await Promise.all([untilDone(this, () => this.getSwitchStatus()), this.getTaskUserList(), loadTexts()]);
+    if (isOn) await Promise.all([this.#askAnew(), loadTexts()]);
     else for (const uid of this.chatUserMap.keys()) void this.#end(uid);
     if (isOn !== wasOn) emiter.emit('chatMakeFriends_user_role_refresh');
   }
 
   /** Somebody may have been given to her meanwhile, or a talk be over and have brought something. */
-  override async onMessagesSkipped() {
-    if (!this.getActivityInTimeBool()) return;
-    void untilDone(this, () => this.getSwitchStatus());
-    const tasks = await this.getTaskUserList();
-    for (const uid of this.chatUserMap.keys()) if (!tasks?.some((task) => task.uid === uid)) void this.learn(uid);
+  override onMessagesSkipped() {
+    if (this.getActivityInTimeBool()) void this.#askAnew();
+  }
+
+  #askAnew() {
+    return Promise.all([untilDone(this, () => this.getSwitchStatus()), this.getTaskUserList()]);
   }
 
   /** Only matchmakers take part. */
@@ -149,14 +150,14 @@ export class ChatNewMessageController extends ConversationSource {
     const tasks = await learn(this.#tasks, coming, (tasks = []) => {
       for (const task of tasks) this.#take(task);
     });
-    if (!tasks?.length) return tasks;
-    const uids = tasks.map(({ uid }) => uid);
+    const uids = tasks?.map(({ uid }) => uid) ?? [];
+    for (const uid of this.chatUserMap.keys()) if (!uids.includes(uid)) void this.learn(uid); // his talk may be over
+    if (!uids.length) return;
     await Promise.all([
       ImHideCacheManager.instance.getUsersHideStatus(uids),
       UserBannedCacheManager.instance.batchFetchUserBannedStatus(uids),
     ]);
     await this.#follow(...uids);
-    return tasks;
   }
 
   /** Asks the server what there is between the matchmaker and somebody. */
