@@ -2,7 +2,10 @@ package com.tesmar.morva.phone;
 
 import com.facebook.react.modules.network.OkHttpClientProvider;
 import java.io.IOException;
-import java.net.Socket;
+import java.util.Collections;
+import java.util.Map;
+import java.util.WeakHashMap;
+import okhttp3.Connection;
 import okhttp3.Interceptor;
 import okhttp3.MediaType;
 import okhttp3.OkHttpClient;
@@ -16,10 +19,11 @@ import okio.BufferedSink;
  * the connection breaks before the answer, and whoever pays by it pays twice. Expo takes half an answer for all of it.
  */
 final class SentOnce implements Interceptor {
-  /** So many nanoseconds without any answer: the line is dead. */
+  /** A connection that brings no answer for so many nanoseconds is dead. */
   private static final long SILENCE = 10_000_000_000L;
 
-  private static volatile long lastAnswer;
+  /** When each has brought its last one. */
+  private static final Map<Connection, Long> lastAnswers = Collections.synchronizedMap(new WeakHashMap<>());
 
   static OkHttpClient client() {
     return OkHttpClientProvider.createClientBuilder()
@@ -47,16 +51,16 @@ final class SentOnce implements Interceptor {
    * share one connection, and what comes next would wait for a dead one.
    */
   private static Response send(Chain chain) throws IOException {
-    Socket socket = chain.connection().socket();
-    socket.setSoLinger(true, 0);
+    Connection connection = chain.connection();
+    connection.socket().setSoLinger(true, 0);
     long asked = System.nanoTime();
     try {
       Response answer = ask(chain);
-      lastAnswer = System.nanoTime();
+      lastAnswers.put(connection, System.nanoTime());
       return answer;
     } catch (IOException failure) {
-      boolean isDead = System.nanoTime() - Math.max(asked, lastAnswer) > SILENCE;
-      if (isDead && chain.call().isCanceled()) socket.close();
+      long since = Math.max(asked, lastAnswers.getOrDefault(connection, asked));
+      if (chain.call().isCanceled() && System.nanoTime() - since > SILENCE) connection.socket().close();
       throw failure;
     }
   }
