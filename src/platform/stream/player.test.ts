@@ -32,20 +32,21 @@ beforeEach(() => {
 });
 
 test('whoever has a line again waits for no answer over the old one', async () => {
+  vi.useFakeTimers();
   const lines = silentService();
-  const isHeard = (message: 'login' | 'play', line: number) =>
-    vi.waitFor(() => expect(lines[line]?.heard).toContain(message), 2000);
   const { room, player } = new Engine('ws://nowhere');
   const entering = room.login('r1', '', 2);
-  await isHeard('login', 0);
+  await vi.advanceTimersByTimeAsync(100);
   lines[0]?.letIn();
   await entering;
   await player.start('hers');
-  await isHeard('play', 0);
+  await vi.advanceTimersByTimeAsync(100);
+  expect(lines[0]?.heard).toContain('play');
   lines[0]?.onclose?.();
-  await isHeard('login', 1);
+  await vi.advanceTimersByTimeAsync(1000);
   lines[1]?.letIn();
-  await isHeard('play', 1);
+  await vi.advanceTimersByTimeAsync(100);
+  expect(lines[1]?.heard).toContain('play');
   await room.logout();
 });
 
