@@ -4,12 +4,18 @@ import { streamEngine } from '#/platform/stream/engine';
 import type { Player } from '#/platform/stream/player';
 import { Publisher } from '#/platform/stream/publisher';
 
-/** The streams of others that the app plays. */
-export const playing = new Set<string>();
+/** Nobody has a camera here, no picture runs, and nothing is heard. */
+export function withoutDevices() {
+  withoutCamera();
+  const player = streamEngine.player as Player;
+  for (const step of ['prepare', 'hurry', 'take', 'stop', 'stopAll'] as const)
+    vi.spyOn(player, step).mockReturnValue(undefined);
+  vi.spyOn(player, 'start').mockImplementation(async () => !!player.session.roomId);
+}
 
-/** Nobody has a camera here, no picture runs, and nothing is heard. Gives what would be open. */
-export function withoutDevices(): ReadonlySet<string> {
-  const { publisher, player } = streamEngine as unknown as { player: Player; publisher: Publisher };
+/** The streams of others are played as ever. Gives what would be open. */
+export function withoutCamera(): ReadonlySet<string> {
+  const publisher = streamEngine.publisher as Publisher;
   const open = new Set<string>();
   for (const step of ['enableCamera', 'enableMic'] as const)
     vi.spyOn(publisher, step).mockImplementation(async (on) => {
@@ -23,10 +29,6 @@ export function withoutDevices(): ReadonlySet<string> {
       Publisher.prototype[step].call(publisher);
       if (!publisher.session.published) open.clear();
     });
-  for (const step of ['prepare', 'hurry', 'take'] as const) vi.spyOn(player, step).mockReturnValue(undefined);
-  vi.spyOn(player, 'start').mockImplementation(async (streamId) => !!player.session.roomId && !!playing.add(streamId));
-  vi.spyOn(player, 'stop').mockImplementation((streamId) => void playing.delete(streamId));
-  vi.spyOn(player, 'stopAll').mockImplementation(() => playing.clear());
   for (const step of ['play', 'stop'] as const) vi.spyOn(streamEngine.effects, step).mockReturnValue(undefined);
   for (const devices of ['checkPublishPermission', 'checkAudioPublishPermission', 'checkCameraPermission'] as const)
     vi.spyOn(permissionUtil, devices).mockResolvedValue(true);

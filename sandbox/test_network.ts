@@ -3,6 +3,7 @@ import { vi } from 'vitest';
 import type { WebSocket as ServiceSocket } from 'ws';
 import { type Connection, type Connectivity, connectivity } from '#/platform/device/connectivity';
 import { Answer, type Server } from './server';
+import { TestPeer } from './test_peers';
 
 /**
  * Silent: nothing gets through, and the phone doesn't know. Refused: it knows its network, but nobody answers there.
@@ -48,6 +49,16 @@ export class TestNetwork {
 
   get isUp() {
     return this.state === 'up';
+  }
+
+  /** To another phone. */
+  connect() {
+    return new TestPeer(this);
+  }
+
+  /** Pictures and sound get through. */
+  get hasStreams() {
+    return this.#reaches('/stream');
   }
 
   /** `path`: only these services are lost, and the phone knows nothing of it. */

@@ -60,6 +60,7 @@ import { files } from '#/platform/storage/files';
 import { texts } from '#/platform/storage/key_value.node';
 import { files as databases } from '#/platform/storage/sqlite.node';
 import { streamEngine } from '#/platform/stream/engine';
+import * as streams from '#/platform/stream/media';
 import type { MediaPlayer } from '#/platform/stream/media_player';
 import * as vendors from '#/platform/vendor/ask_vendor';
 import { LocalNotification } from '#/plugins/local_notification/local_notification';
@@ -72,7 +73,7 @@ import '#/platform/channels/network';
 import '#/platform/channels/quiet';
 import '#/platform/channels/screen_guard';
 import '#/platform/conn/long_connection';
-import { playing, withoutDevices } from '../test_devices';
+import { withoutCamera } from '../test_devices';
 import type { TestNetwork } from '../test_network';
 import type { Club } from '../world/clubs';
 import type { Person } from '../world/person';
@@ -151,7 +152,9 @@ export function switchOn(network: TestNetwork, tell: (what: string) => void, pay
   if (process.env.CUT)
     for (const level of ['info', 'warning', 'error'] as const)
       vi.spyOn(Logger, level).mockImplementation((words) => note(`LOG ${String(words).slice(0, 250)}`));
-  devices = withoutDevices();
+  devices = withoutCamera();
+  vi.spyOn(streams, 'newPeer').mockImplementation(() => network.connect() as never);
+  for (const step of ['hear', 'watchSize'] as const) vi.spyOn(streams, step).mockReturnValue(() => {});
   letSongsPlay();
   vi.stubGlobal(
     'Image',
@@ -442,7 +445,6 @@ export function shown(people: readonly number[]) {
     seats: (!chatRoom && seats) || [], // there it goes by slots
     applicants: rooms[0]?.requestJoinLiveUsersController.requestUsers.map(({ user }) => user.id) ?? [],
     stream: isOnMic,
-    playing: [...playing].sort(),
     songs: rooms[0]?.songRequests?.songStatistics?.song ?? 0,
     diamonds: payAdapter.balance?.diamond.num,
     waits: Object.entries(waits)

@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { startServices } from '../services';
 import { connectTo, TestNetwork, TROUBLES, wait } from '../test_network';
+import { TestPeer } from '../test_peers';
 import { auctionOf, ranked, recordId } from '../world/auctions';
 import type { Club } from '../world/clubs';
 import { idOf as songIdOf, songsOf, waitingSongs } from '../world/ktv_queue';
@@ -16,7 +17,8 @@ import { type Step, TALES } from './tales';
 /**
  * Evenings of four people, each with the whole app, whose networks are slow, break and fall silent, and whose apps die,
  * while they do things at random (`deeds.ts`). Time runs fast. In the end the apps must agree with the servers and with
- * each other: what doesn't is told once, with the shortest list of events that leads to it.
+ * each other, and a moment after each break everybody sees and hears just those on the mic: what is otherwise is told once,
+ * with the shortest list of events that leads to it.
  * `npm run storms -- [SEED [EVENINGS]]`; with `ONLY='room$|bid'` before it, people do nothing else of what `DEEDS` names,
  * and with `HOW=trouble,down` nothing else fails. `KIND=private` is for evenings in such rooms alone.
  *
@@ -70,6 +72,8 @@ const DROWSY = 3;
 const [SLOW, WEAK] = [1200, 2500];
 /** So long they may take to hear that he has left. */
 const UNAWARE = 25;
+/** And to see each other. In evenings, some have a slow network. */
+const BLIND = TALE ? 7 : 12;
 
 /** As the wallet calls what is paid once for each deed, and what goes on by itself. */
 const BILLS = {
@@ -377,12 +381,40 @@ class Evening {
       'is seen': others.some(isSeen),
       pays: others.some((room) => isMetered(room, id) && seatOf(room, id) !== undefined),
     };
-    for (const [what, isSo] of Object.entries(wrong)) {
-      const key = `${who} ${what}`;
-      const seconds = isSo && network.isUp && !this.#died.has(who) ? (this.#unaware.get(key) ?? 0) + 1 : 0;
-      this.#unaware.set(key, seconds);
-      if (seconds === UNAWARE) this.#note(who, `fails: ${what} without being on a mic`);
-    }
+    const isReached = network.isUp && !this.#died.has(who);
+    for (const [what, isSo] of Object.entries(wrong))
+      this.#judge(who, `${what} without being on a mic`, isSo && isReached, UNAWARE);
+    this.#judge(who, 'misses somebody on the mic', this.#misses(who, rooms[0]), BLIND);
+  }
+
+  /** Notes what is wrong for so many seconds. */
+  #judge(who: number, what: string, isWrong: boolean, patience: number) {
+    const key = `${who} ${what}`;
+    const seconds = isWrong ? (this.#unaware.get(key) ?? 0) + 1 : 0;
+    this.#unaware.set(key, seconds);
+    if (seconds === patience) this.#note(who, `fails: ${what}`);
+  }
+
+  /** Somebody on the mic isn't seen and heard on his phone, though both have a good network. */
+  #misses(who: number, roomId = ''): boolean {
+    const streams = this.world.streaming.streamsOf(roomId);
+    const seen = this.#seenBy(who);
+    const isWell = (one: number) => {
+      const [{ network }] = this.#apps[one] as [App];
+      return network.isUp && !network.slowness && !this.#died.has(one);
+    };
+    const isMissing = ({ id }: Person, i: number) =>
+      i !== who && isWell(i) && !seen.includes(id) && streams.some(({ userId }) => userId === `${id}`);
+    return isWell(who) && this.people.some(isMissing);
+  }
+
+  /** Who is seen and heard on his phone. */
+  #seenBy(who: number): number[] {
+    const [{ network }] = this.#apps[who] as [App];
+    const ownerOf = (phone: TestNetwork) => this.#apps.findIndex((apps) => apps.some((app) => app.network === phone));
+    return TestPeer.shownOn(network)
+      .map((phone) => this.people[ownerOf(phone)]?.id ?? 0)
+      .sort();
   }
 
   #follow([who, deed, whom, , kind]: Step) {
@@ -509,7 +541,8 @@ class Evening {
   async #compare(who: number): Promise<string[]> {
     const { world, people, diary } = this;
     const { id } = people[who] as Person;
-    const [shown, name] = [(this.phones[who] as Phone).shown(people.map(({ id }) => id)), NAMES[who]];
+    const name = NAMES[who];
+    const shown = { ...(this.phones[who] as Phone).shown(people.map(({ id }) => id)), sees: this.#seenBy(who) };
     const isIn = ({ id: roomId, kind, seats, audience }: Room) =>
       audience.has(id) ||
       [...seats.values()].includes(id) ||
@@ -551,7 +584,7 @@ class Evening {
       applicants: isGuest ? host.applicants.filter((uid) => uid === id) : shown.applicants,
       devices: shown.devices,
       stream: streams.some(({ userId }) => userId === `${id}`),
-      playing: streams.flatMap(({ userId, streamId }) => (userId === `${id}` ? [] : streamId)).sort(),
+      sees: streams.flatMap(({ userId }) => (userId === `${id}` ? [] : Number(userId))).sort(),
       songs: room ? songHallOf(room).made : 0,
       diamonds: world.money.of(id, 'diamond').num,
       waits: '',
