@@ -124,6 +124,22 @@ test('an answer about the number before changes nothing', async () => {
   expect(submit.mock.calls).toEqual([[{ phone: NUMBER, countryCode: '86', code: '1234', requestId: 'id 2' }]]);
 });
 
+test('a code that is here before the server’s answer waits for that', async () => {
+  let answer = (_: ApiResponse) => {};
+  ask.mockReturnValueOnce(
+    new Promise((done) => {
+      answer = done;
+    }),
+  );
+  await askFor(NUMBER);
+  s.typeCode('1234');
+  await turn();
+  expect(submit).not.toHaveBeenCalled();
+  answer(sent('late'));
+  await turn();
+  expect(submit.mock.lastCall?.[0]).toMatchObject({ code: '1234', requestId: 'late' });
+});
+
 test('four digits are sent once, and the next four only after the answer', async () => {
   let answer = (_: unknown) => {};
   submit.mockReturnValueOnce(

@@ -126,8 +126,8 @@ export class PhoneCodeState extends SentCodeState {
     }
   }
 
-  #submit() {
+  async #submit() {
     const { phone, regionCode: countryCode, code } = this;
-    return this.host.submit({ phone, countryCode, code, requestId: this.requestId });
+    return this.host.submit({ phone, countryCode, code, requestId: await this.requestId() });
   }
 }

@@ -4,6 +4,7 @@ import { toastNoAnswer } from '#/api/request';
 import { Controller } from '#/base/controller';
 import { Logger } from '#/base/logger';
 import { isOffline } from '#/platform/device/is_offline';
+import { ShowProgressHud } from '#/utils/show_progress_hud';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
 declare module '#/base/events' {
@@ -29,7 +30,8 @@ export abstract class SentCodeState extends Controller {
   regionCode = CHINA;
   code = '';
   /** Of the last code that was sent to this number. It stays good where no other follows: messages may come late. */
-  protected requestId = '';
+  #requestId = '';
+  #asking = Promise.resolve();
   /** The code that was asked for last is on its way. */
   protected isSent = false;
   #isLengthWrong = false;
@@ -75,9 +77,20 @@ export abstract class SentCodeState extends Controller {
   /** The server has answered a request for a code. */
   protected answered(_: ApiResponse) {}
 
-  protected async askForCode() {
+  protected askForCode(): Promise<void> {
+    this.#asking = this.#ask();
+    return this.#asking;
+  }
+
+  /** Goes with the code that was typed: on a weak signal its message is here before the server's answer. */
+  protected async requestId(): Promise<string> {
+    await ShowProgressHud.during(this.#asking);
+    return this.#requestId;
+  }
+
+  async #ask() {
     const { phone, regionCode, number } = this;
-    if (this.#asked?.number !== number) this.requestId = '';
+    if (this.#asked?.number !== number) this.#requestId = '';
     const asked = { number };
     this.#asked = asked;
     this.isSent = false;
@@ -93,7 +106,7 @@ export abstract class SentCodeState extends Controller {
     if (errorCode < 0) return this.#refuse();
     const id = answer.readOr('', (data) => String(data.request_id ?? ''));
     if (!id) return this.#refuse(errorMsg || '验证码不可用，请重新获取验证码');
-    this.requestId = id;
+    this.#requestId = id;
     this.isSent = true;
     this.#endCountdown();
     const end = Date.now() + PAUSE * 1000; // timers rest while he reads the message

@@ -43,9 +43,10 @@ export class ClosingCodeState extends SentCodeState {
   };
 
   async #close() {
-    const { phone, code, requestId, regionCode, reason } = this;
+    const { phone, code, regionCode, reason } = this;
     if (!phone) return showToastWidget('手机号不能为空');
     if (!code) return showToastWidget('验证码不能为空');
+    const requestId = await this.requestId();
     if (!requestId) return showToastWidget('验证码有误，请重新请求');
     if (!(await showConfirmDialog({ title: '确认注销当前账户吗？', destructive: true }))) return;
     const answer = await closeAccount(requestId, phone, code, reason.reasonId, regionCode, reason.reasonDesc);
