@@ -6,6 +6,7 @@ import { TestNetwork, wait } from '../../sandbox/test_network';
 import { ApiResponse } from './api_common';
 import { auctionAction } from './auction_action';
 import { blindBarAction } from './blind_bar_action';
+import { chatMakeFriendsAction } from './chat_make_friends_action';
 import { cornerAction } from './corner_action';
 import { dynamicAction } from './dynamic_action';
 import { Fetcher } from './fetcher';
@@ -15,7 +16,7 @@ import { roomAction } from './room_action';
 import { TaskSignRequestAction } from './task_center_action';
 import { userAction } from './user_action';
 
-const [LOST, DONE, REFUSED] = [-1, 0, 1054].map((code) => new ApiResponse(code)) as [
+const [LOST, DONE, REFUSED] = [-1, 0, 1054].map((code) => new ApiResponse(code, '', {})) as [
   ApiResponse,
   ApiResponse,
   ApiResponse,
@@ -71,13 +72,17 @@ test.each<[what: string, choose: () => Promise<Pick<ApiResponse, 'errorCode'> | 
   ['that nobody takes the seat of its host', () => auctionAction.doLockRole('l1', 'add')],
   ['to leave the mic among friends', () => auctionAction.doUpdateRole('chat', 'del', 7, 'l1', null, { slot: '3' })],
   ['to follow a room', () => auctionAction.doPostAttentionRoom('l1', 9, 'add')],
+  [
+    'to greet whom he hasn’t',
+    async () => new ApiResponse((await chatMakeFriendsAction.isSayHiWithUid(9)) === undefined ? -1 : 0),
+  ],
   ['to follow somebody', async () => new ApiResponse((await friendAction.doPostFollowWithUserId(9)) ? 0 : -1)],
   [
     'to like a moment',
     () => dynamicAction.doPostFeedLike({ type: 1, status: 1, id: 3, owner_uid: 9, associate_id: 3 }),
   ],
 ])('a choice outlives a lost answer: %s', async (_, choose) => {
-  for (const way of ['doPost', 'doPut'] as const)
+  for (const way of ['doGet', 'doPost', 'doPut'] as const)
     vi.spyOn(Fetcher.apiBase, way).mockResolvedValueOnce(LOST).mockResolvedValue(DONE);
   expect((await choose())?.errorCode).toBe(0);
 });
