@@ -403,8 +403,9 @@ class Evening {
       const [{ network }] = this.#apps[one] as [App];
       return network.isUp && !network.slowness && !this.#died.has(one);
     };
+    const isHere = (one: number) => isWell(one) && this.phones[one]?.shown([]).rooms[0] === roomId;
     const isMissing = ({ id }: Person, i: number) =>
-      i !== who && isWell(i) && !seen.includes(id) && streams.some(({ userId }) => userId === `${id}`);
+      i !== who && !seen.includes(id) && streams.some(({ userId }) => userId === `${id}`) && isHere(i);
     return isWell(who) && this.people.some(isMissing);
   }
 
