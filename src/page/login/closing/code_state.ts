@@ -1,3 +1,4 @@
+import { here } from '#/base/navigation';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { Act } from '#/control/act';
 import { closeAccount } from '#/features/start/logout';
@@ -46,7 +47,9 @@ export class ClosingCodeState extends SentCodeState {
     const { phone, code, regionCode, reason } = this;
     if (!phone) return showToastWidget('手机号不能为空');
     if (!code) return showToastWidget('验证码不能为空');
+    const isHere = here();
     const requestId = await this.requestId();
+    if (!isHere()) return;
     if (!requestId) return showToastWidget('验证码有误，请重新请求');
     if (!(await showConfirmDialog({ title: '确认注销当前账户吗？', destructive: true }))) return;
     const answer = await closeAccount(requestId, phone, code, reason.reasonId, regionCode, reason.reasonDesc);
