@@ -33,6 +33,17 @@ function open(host: Partial<PhoneCodeHost>) {
   s = registry.put(new PhoneCodeState({ submit, ...host }));
 }
 
+/** What is asked next gets its answer from the result. */
+function answerLater<T>(asked: { mockReturnValueOnce(answer: Promise<T>): unknown }) {
+  let answer = (_: T) => {};
+  asked.mockReturnValueOnce(
+    new Promise((done) => {
+      answer = done;
+    }),
+  );
+  return answer;
+}
+
 async function askFor(phone: string, region = '86') {
   s.goBack();
   emiter.emit('change-phone-code', region);
@@ -108,12 +119,7 @@ test('another number gets a code of its own; the same one only where the page wa
 });
 
 test('an answer about the number before changes nothing', async () => {
-  let answerFirst = (_: ApiResponse) => {};
-  ask.mockReturnValueOnce(
-    new Promise((done) => {
-      answerFirst = done;
-    }),
-  );
+  const answerFirst = answerLater(ask);
   await askFor('13900000000');
   await askFor(NUMBER);
   answerFirst(new ApiResponse(2006, '过于频繁'));
@@ -125,12 +131,7 @@ test('an answer about the number before changes nothing', async () => {
 });
 
 test('a code that is here before the server’s answer waits for that', async () => {
-  let answer = (_: ApiResponse) => {};
-  ask.mockReturnValueOnce(
-    new Promise((done) => {
-      answer = done;
-    }),
-  );
+  const answer = answerLater(ask);
   await askFor(NUMBER);
   s.typeCode('1234');
   await turn();
@@ -141,12 +142,7 @@ test('a code that is here before the server’s answer waits for that', async ()
 });
 
 test('four digits are sent once, and the next four only after the answer', async () => {
-  let answer = (_: unknown) => {};
-  submit.mockReturnValueOnce(
-    new Promise((done) => {
-      answer = done;
-    }),
-  );
+  const answer = answerLater(submit);
   await askFor(NUMBER);
   for (const text of ['1', '123', '1234', '12345', '4321']) s.typeCode(text);
   await turn();
