@@ -1,6 +1,6 @@
 import type { Json } from '#/base/record';
 import { sources } from './fetcher';
-import { announce, filled, get, ownId, post } from './request';
+import { announce, filled, get, ownId, post, repeated } from './request';
 
 declare module '#/base/events' {
   interface AppEvents {
@@ -17,13 +17,15 @@ export const blindAction = {
   getBlindDateCornerList: async (offset: number, keyLevel: number, ages?: string, area?: string) =>
     offset < 0
       ? null
-      : post('/api/user/feed/blind_date_corner', {
-          offset,
-          size: PAGE,
-          key_level: keyLevel,
-          screen_locations: filled(area),
-          screen_ages: filled(ages),
-        }),
+      : repeated(() =>
+          post('/api/user/feed/blind_date_corner', {
+            offset,
+            size: PAGE,
+            key_level: keyLevel,
+            screen_locations: filled(area),
+            screen_ages: filled(ages),
+          }),
+        ),
 
   /** How many cards are left today. */
   getBlindSlideNum: () => post('/api/user/feed/blind_slide_num', {}),

@@ -4,7 +4,7 @@ import { GiftBubbleMsgModel, GiftModel } from '#/model/gift';
 import { GiftRankUser } from '#/model/user_base';
 import { readEach } from '#/utils/read_each';
 import { NewGiftStatusManager } from './new_gifts';
-import { get, ownId, post, session, sid, toastFailure, when } from './request';
+import { get, ownId, post, repeated, session, sid, toastFailure, when } from './request';
 
 const gifts = (key: string) =>
   at(
@@ -35,12 +35,9 @@ export const GiftWallType = { GiftWalletSongSet: 17, GiftWallTypeChooseSong: 18 
 export const giftLists = {
   /** `giftType`: of the gift wall, 1 in a live room. */
   async getGiftListV2(birthGift: number, giftType: number): Promise<AllGifts | undefined> {
-    const answer = await post('/api/gift/list/v2', {
-      gift_type: giftType,
-      birth_gift: birthGift,
-      not_special: 0,
-      last_request_time: NewGiftStatusManager.getLastViewTime(giftType),
-    });
+    const last_request_time = NewGiftStatusManager.getLastViewTime(giftType);
+    const wanted = { gift_type: giftType, birth_gift: birthGift, not_special: 0, last_request_time };
+    const answer = await repeated(() => post('/api/gift/list/v2', wanted));
     return answer.read((data) => {
       NewGiftStatusManager.updateNewGiftStatus(giftType, data.red_dot_status === 1);
       return AllGifts.fromJson(data);

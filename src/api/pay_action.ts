@@ -3,7 +3,7 @@ import { type AndroidPayType, payManners } from '#/model/payment';
 import type { VipType } from '#/model/vip';
 import { ApiResponse } from './api_common';
 import { commonQuery, sources } from './fetcher';
-import { bit, get, given, ownId, post, sid } from './request';
+import { bit, get, given, ownId, post, repeated, sid } from './request';
 
 /** What wallet money can be turned into diamonds, by the server's number for it. */
 const changeTypes = { coin: 0, gold: 1 } as const;
@@ -15,7 +15,7 @@ const payPlatforms = { zfb: 0, weChat: 1 } as const;
 export const payAction = {
   /** What diamonds cost: a `ChargeOffer`. `pos`: "live" in rooms. */
   async doGetInfo(pos?: 'live'): Promise<ApiResponse> {
-    const answer = await get('/api/payment/info', { sid, pos: given(pos) }, 'payType');
+    const answer = await repeated(() => get('/api/payment/info', { sid, pos: given(pos) }, 'payType'));
     const { errorCode, errorMsg, json, isUnknown } = answer;
     return new ApiResponse(errorCode, errorMsg, json, json, isUnknown);
   },

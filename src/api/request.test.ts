@@ -5,12 +5,15 @@ import { connectivity } from '#/platform/device/connectivity';
 import { TestNetwork, wait } from '../../sandbox/test_network';
 import { ApiResponse } from './api_common';
 import { auctionAction } from './auction_action';
+import { blindAction } from './blind_action';
 import { blindBarAction } from './blind_bar_action';
 import { chatMakeFriendsAction } from './chat_make_friends_action';
 import { cornerAction } from './corner_action';
 import { dynamicAction } from './dynamic_action';
 import { Fetcher } from './fetcher';
 import { friendAction } from './friend_action';
+import { giftLists } from './gift_lists';
+import { payAction } from './pay_action';
 import { repeated } from './request';
 import { roomAction } from './room_action';
 import { TaskSignRequestAction } from './task_center_action';
@@ -65,6 +68,9 @@ test.each<[what: string, choose: () => Promise<Pick<ApiResponse, 'errorCode'> | 
     () => auctionAction.doPostSetAuctionFollowRelation(new AuctionSetFollowRelationParamModel()),
   ],
   ['what close friends have to give', () => userAction.submitFriendGiftData(5)],
+  ['to see what diamonds cost', () => payAction.doGetInfo()],
+  ['to see whom he could meet', () => blindAction.getBlindDateCornerList(0, 0)],
+  ['to see what he can give', async () => ({ errorCode: (await giftLists.getGiftListV2(0, 1)) ? 0 : -1 })],
   ['to enter a room', () => roomAction.doGetRoomBasicInfo('r1', 'l1')],
   ['the picture of a room', () => roomAction.doUploadRoomPic('https://a.cn/1.png', 'ROOMPLAY')],
   ['the name of a room', () => roomAction.doEditRoomInfo('r1', 'l1', { roomName: '周末' })],
