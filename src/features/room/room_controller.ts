@@ -304,7 +304,8 @@ export class RoomController extends RoomState {
     }
 
     // Not before: nobody whom the server refuses is ever among those who watch.
-    const { errorCode, errorMsg = '' } = await this.stepQueue.add(() => this.streamAgent.loginZegoLiveRoom(role));
+    const logIn = () => this.stepQueue.add(() => this.streamAgent.loginZegoLiveRoom(role));
+    const { errorCode = -1, errorMsg = '' } = (await throughBreak(thisLogin(), logIn, () => this.isRegistered)) ?? {};
     if (errorCode === 0) await dressed;
     if (!this.isRegistered) return { errorCode, errorMsg: '' };
     if (errorCode !== 0) {

@@ -10,6 +10,7 @@ import '#/platform/channels/network';
 import { Dadavav } from '#/model/dadavav';
 import { imClient } from '#/platform/im/im_client';
 import { streamEngine } from '#/platform/stream/engine';
+import { Failure } from '#/platform/stream/protocol';
 import { startServices } from '../../../sandbox/services';
 import { connectMessages } from './callbacks';
 import { RoomAgent } from './room_agent';
@@ -132,8 +133,14 @@ test.each(reached)('whoever swipes on %s is in the next room', async (_stage, is
   await isOnlyIn(TALK);
 });
 
-test('whoever loses his line for a moment as he enters is in', async () => {
-  vi.spyOn(roomAction, 'doJoin').mockResolvedValueOnce(new ApiResponse(-1));
+test.each([
+  ['before the server has let him in', () => vi.spyOn(roomAction, 'doJoin').mockResolvedValueOnce(new ApiResponse(-1))],
+  [
+    'before the streams have',
+    () => vi.spyOn(streamEngine.room, 'login').mockResolvedValueOnce({ code: Failure.Unreachable, streams: [] }),
+  ],
+])('whoever loses his line for a moment %s is in', async (_stage, lose) => {
+  lose();
   expect(await RoomAgent.registerRoomController(open(LAKE))).toMatchObject({ errorCode: 0 });
   await isOnlyIn(LAKE);
 });
