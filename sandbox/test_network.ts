@@ -24,7 +24,7 @@ export const TROUBLES = {
   'done, but the answer is lost': (ask) => ask().then(() => Promise.reject(new TypeError('fetch failed'))),
   'done, but a failure comes': (ask) => ask().then(() => new Answer('<html>502</html>', 'text/html', 502)),
   'done, but some page comes': (ask) => ask().then(() => new Answer('<html>Welcome</html>')),
-  refused: async () => new Answer('<html>500</html>', 'text/html', 500),
+  'turned away by a busy gateway': async () => new Answer('<html>429</html>', 'text/html', 429),
   late: (ask) => wait(4).then(ask),
 } satisfies Record<string, (ask: () => Promise<Answer | undefined>) => Promise<Answer | undefined>>;
 
