@@ -8,6 +8,7 @@ import { Dadavav } from '#/model/dadavav';
 import { Gender, parseGender } from '#/model/gender';
 import type { AppleLoginModel, WeChatLoginModel } from '#/model/login';
 import type { UserInfo } from '#/model/user';
+import { untilOnline } from '#/platform/device/on_online';
 import { UserChannel } from '#/plugins/user_channel/user_channel';
 import { setLastLogonUser } from '#/utils/prefs/logon_user';
 import { showToastWidget } from '#/utils/toast/toast_util';
@@ -75,12 +76,15 @@ export function keepRisk({ riskData, uid }: LoginModel) {
   if (riskData) sources.setRisk(riskData, riskData.uid ?? uid ?? 0);
 }
 
-/** Asks twice: the code by which he has logged in is spent. */
+/** In milliseconds. Most phones that lose their network have one again by then. */
+const PATIENCE = 5000;
+
+/** Asks twice, the second time over a network that is back: the code by which he has logged in is spent. */
 async function ownerOf({ session, rcToken }: LoginModel, source: string): Promise<UserInfo | undefined> {
   if (!session) return;
   const parts = { guardFlag: 1, guardListFlag: 1, weeklyGiftRankFlag: 1 };
   const ask = () => userAction.doGetCurrentUserInfo(session, source, parts);
-  const user = (await ask()) ?? (await ask());
+  const user = (await ask()) ?? (await untilOnline(PATIENCE).then(ask));
   return user && Object.assign(user, { session, rcToken });
 }
 

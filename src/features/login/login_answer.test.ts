@@ -8,6 +8,7 @@ import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { WeChatLoginModel } from '#/model/login';
 import { UserInfo } from '#/model/user';
+import { connectivity } from '#/platform/device/connectivity';
 import { clearLogonInfo, getLastLogonUser } from '#/utils/prefs/logon_user';
 import * as toasts from '#/utils/toast/toast_util';
 import { finishLogin, type LoginFrom } from './finish_login';
@@ -71,6 +72,20 @@ test('a login of nobody leaves nothing behind', async () => {
 
 test('one lost answer costs nobody his login', async () => {
   owner.mockResolvedValueOnce(undefined);
+  expect(await takes(new ApiResponse(0, '', login()))).toBe('in');
+});
+
+test('nor does a network that is lost for a moment', async () => {
+  let isBack = false;
+  vi.spyOn(connectivity, 'current').mockResolvedValue('none');
+  vi.spyOn(connectivity, 'onChange').mockImplementation((listener) => {
+    setTimeout(() => {
+      isBack = true;
+      listener('wifi');
+    }, 50);
+    return () => {};
+  });
+  owner.mockImplementation(async () => (isBack ? new UserInfo({ id: 7, gender: Gender.male }) : undefined));
   expect(await takes(new ApiResponse(0, '', login()))).toBe('in');
 });
 
