@@ -128,6 +128,8 @@ interface RoomOptions {
 
 const JOINED: RegisterRoomControllerResult = { errorCode: 0, errorMsg: '' };
 const PATIENCE = 2000;
+/** In milliseconds. A host who turns her room into a private one, or comes back to hers, is awaited there for longer. */
+const HOST_PATIENCE = 20_000;
 /** Leavings under way, by room: whoever comes back waits for his own leaving. */
 const leavings = new Map<string | undefined, Promise<unknown>>();
 
@@ -297,15 +299,17 @@ export class RoomController extends RoomState {
     this.#isEntering = true;
     if (!this.isRegistered) return JOINED;
     const dressed = this.isOwner && wearDecorations(); // her messages carry them
+    const patience = role === 'host' ? HOST_PATIENCE : undefined;
     if (!skipJoin) {
       const enter = () => this.actionAgent.joinRoom(actionToken);
-      const entered = await throughBreak(thisLogin(), enter, () => this.isRegistered);
+      const entered = await throughBreak(thisLogin(), enter, () => this.isRegistered, patience);
       if (entered?.errorCode !== 0 || !this.isRegistered) return entered ?? { errorCode: -1, errorMsg: '' };
     }
 
     // Not before: nobody whom the server refuses is ever among those who watch.
     const logIn = () => this.stepQueue.add(() => this.streamAgent.loginZegoLiveRoom(role));
-    const { errorCode = -1, errorMsg = '' } = (await throughBreak(thisLogin(), logIn, () => this.isRegistered)) ?? {};
+    const loggedIn = await throughBreak(thisLogin(), logIn, () => this.isRegistered, patience);
+    const { errorCode = -1, errorMsg = '' } = loggedIn ?? {};
     if (errorCode === 0) await dressed;
     if (!this.isRegistered) return { errorCode, errorMsg: '' };
     if (errorCode !== 0) {

@@ -145,6 +145,15 @@ test.each([
   await isOnlyIn(LAKE);
 });
 
+test('a host is let in also after a longer break: her guests may be waiting', async () => {
+  const { now } = Date;
+  vi.spyOn(streamEngine.room, 'login').mockImplementationOnce(async () => {
+    vi.spyOn(Date, 'now').mockImplementation(() => now() + 10_000);
+    return { code: Failure.Unreachable, streams: [] };
+  });
+  expect(await RoomAgent.registerRoomController(open(LAKE, 'host'))).toMatchObject({ errorCode: 0 });
+});
+
 test('whoever joins twice is in once, and out with one leaving', async () => {
   const room = open(LAKE);
   const joining = RoomAgent.registerRoomController(room);
