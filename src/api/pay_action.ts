@@ -59,7 +59,7 @@ export const payAction = {
 
   doGetFirstChargeInfo: () => get('/api/payment/firstChargeInfo', { sid, devi: commonQuery().devi, msid: '' }),
 
-  doQueryUserBill: () => get<unknown[]>('/api/payment/query_user_bills', { sid, source_type: 1000 }),
+  doQueryUserBill: () => repeated(() => get<unknown[]>('/api/payment/query_user_bills', { sid, source_type: 1000 })),
   /** "gold" is the wallet of activities, "coin" that of earnings. */
   doPacketBill: (type: 'gold' | 'coin') => get('/api/payment/query_packet', { sid, packet_type: type }),
 

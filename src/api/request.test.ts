@@ -69,6 +69,7 @@ test.each<[what: string, choose: () => Promise<Pick<ApiResponse, 'errorCode'> | 
   ],
   ['what close friends have to give', () => userAction.submitFriendGiftData(5)],
   ['to see what diamonds cost', () => payAction.doGetInfo()],
+  ['to go where he has to pay', () => payAction.doQueryUserBill()],
   ['to see whom he could meet', () => blindAction.getBlindDateCornerList(0, 0)],
   ['to see what he can give', async () => ({ errorCode: (await giftLists.getGiftListV2(0, 1)) ? 0 : -1 })],
   ['to enter a room', () => roomAction.doGetRoomBasicInfo('r1', 'l1')],
