@@ -220,6 +220,8 @@ class Evening {
   readonly #apps: App[][] = [];
   /** How often somebody's app has died this evening. */
   readonly #died = new Map<number, number>();
+  /** Whose app isn't open again. */
+  readonly #gone = new Set<number>();
   people: Person[] = [];
   diary: string[] = [];
   /** How often each deed was done. */
@@ -278,6 +280,7 @@ class Evening {
     sow(seed);
     this.diary = [];
     this.#died.clear();
+    this.#gone.clear();
     this.#since = Date.now();
     const isFour = !told || told.tale.some(([who]) => who === 3);
     this.people = [world.settle('红娘', 1, 1), world.settle('男', 2), world.settle('女', 1)];
@@ -401,7 +404,7 @@ class Evening {
     const seen = this.#seenBy(who);
     const isWell = (one: number) => {
       const [{ network }] = this.#apps[one] as [App];
-      return network.isUp && !network.slowness && !this.#died.has(one);
+      return network.isUp && !network.slowness && !this.#gone.has(one);
     };
     const isHere = (one: number) => isWell(one) && this.phones[one]?.shown([]).rooms[0] === roomId;
     const isMissing = ({ id }: Person, i: number) =>
@@ -486,11 +489,15 @@ class Evening {
     } else if (how === 'dead' && deaths < others.length) {
       this.#note(who, `loses his app for ${seconds} s`);
       this.#died.set(who, deaths + 1);
+      this.#gone.add(who);
       this.#apps[who] = [...others, app];
       const kept = phone.keep();
       void network.cut(CALM, 'silent');
       void phone.logout(); // nobody hears of it
-      setTimeout(async () => others[0]?.phone.reopen(await kept), seconds * 1000);
+      setTimeout(async () => {
+        await others[0]?.phone.reopen(await kept);
+        this.#gone.delete(who);
+      }, seconds * 1000);
       setTimeout(() => this.#giveUp(who), PATIENCE * 1000);
     }
   }
