@@ -122,3 +122,26 @@ test('who reads a message at once is known also where its sender’s phone is sl
   stored.mockRestore();
   await Promise.all([phone, theirs].map((one) => one.disconnect(false)));
 });
+
+test('whoever is back before the chat rooms are is let in a little later, though he soon gives up', async () => {
+  vi.useFakeTimers();
+  connectBy(services.server);
+  const me = world.settle('我', 2);
+  const phone = new SocketImClient('ws://own/im');
+  const answers: number[] = [];
+  phone.setListener({
+    onChatRoomJoined(room, status) {
+      answers.push(status);
+      if (status && answers.length < 7) phone.joinChatRoom(room, 0);
+    },
+  });
+  void phone.connect(world.issueToken(me.id));
+  await pass(1);
+  world.faults.order({ at: 'im/join', code: 23424, times: Infinity });
+  phone.joinChatRoom(world.rooms.open(world.settle('你', 1).id, 'LIVE', {}).id, 0);
+  await pass(10);
+  world.faults.clear();
+  await pass(5);
+  expect(answers.at(-1)).toBe(0);
+  await phone.disconnect(false);
+});

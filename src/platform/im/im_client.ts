@@ -24,6 +24,8 @@ import { type Calls, Code, type InboxItem, type ServerFrame, type WireMessage } 
 /** Messages of chat rooms and others without a place in the history are found by their id for a while. */
 const PASSING = 500;
 const CHAT_ROOM = 4;
+/** In milliseconds. Whoever isn’t let into a chat room asks again as soon as he is told, and the service may have just begun. */
+const REFUSAL = 3000;
 /** The service has said nothing about the message. */
 const NO_WORD: number[] = [Code.SignedOut, Code.Unreachable, Code.NoAnswer];
 
@@ -277,7 +279,10 @@ export class SocketImClient implements ImClient {
     rooms.add(roomId);
     const count = Math.min(Math.max(historyCount, 0), 50);
     const { code, messages = [] } = await this.#session.call('join', { room: roomId, count });
-    if (code) rooms.delete(roomId);
+    if (code) {
+      rooms.delete(roomId);
+      await new Promise((done) => setTimeout(done, REFUSAL));
+    }
     this.#tell((listener) => listener.onChatRoomJoined?.(roomId, code ? 1 : 0));
     const mailbox = this.#mailbox;
     if (!mailbox || !rooms.has(roomId)) return;
