@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest';
+import { silentService } from '../../sandbox/stream/test_line';
 import { type Connection, connectivity } from './device/connectivity';
 import { LastingSocket } from './lasting_socket';
 
@@ -33,7 +34,7 @@ test('a network that is back is used at once, and one that was there all the tim
 
 test('a line that has died while the phone slept is given up as soon as the app is back', () => {
   vi.useFakeTimers();
-  const lines: { onopen?: () => void }[] = [];
+  const lines: { onopen?: () => void; onmessage?: (event: object) => void }[] = [];
   const Socket = vi.fn(function (this: object) {
     lines.push(this);
     Object.assign(this, { close: () => {} });
@@ -48,6 +49,7 @@ test('a line that has died while the phone slept is given up as soon as the app 
   const socket = new LastingSocket('ws://nowhere', { opened() {}, received() {}, lost });
   socket.start();
   lines[0]?.onopen?.();
+  lines[0]?.onmessage?.({ data: '{}' });
   vi.setSystemTime(Date.now() + 30_000);
   comeBack();
   expect(lost).not.toHaveBeenCalled();
@@ -85,5 +87,17 @@ test.each<[string, Connection[]]>([
   await Promise.resolve();
   for (const connection of news) hear(connection);
   expect([lines.length, lost.mock.calls.length]).toEqual([3, 1]); // that one wasn't there yet
+  socket.stop();
+});
+
+test('a line on which nobody answers gives way to another, one on which the server has spoken doesn’t', async () => {
+  vi.useFakeTimers();
+  const lines = silentService();
+  const socket = new LastingSocket('ws://nowhere', { opened() {}, received() {}, lost() {} });
+  socket.start();
+  await vi.advanceTimersByTimeAsync(21_000);
+  lines[1]?.tell({});
+  await vi.advanceTimersByTimeAsync(30_000);
+  expect(lines).toHaveLength(2);
   socket.stop();
 });

@@ -14,6 +14,8 @@ interface SocketEvents {
 
 const PATIENCE = 10_000;
 const SILENCE = 40_000;
+/** Whoever says nothing at all isn't there: a gateway has taken the line before its server was, or after. */
+const FIRST_SILENCE = 20_000;
 const LONGEST_PAUSE = 8_000;
 /** Phones may tell at once how things stand, which is no news. */
 const MOMENT = 500;
@@ -44,9 +46,10 @@ export class LastingSocket {
     this.#socket = socket;
     this.#wait(PATIENCE, () => this.drop('timed out'));
     let heard = 0;
+    let patience = FIRST_SILENCE;
     const listen = () => {
       heard = Math.min(heard, Date.now()); // somebody may have set the clock back
-      const left = heard + SILENCE - Date.now();
+      const left = heard + patience - Date.now();
       if (left <= 0) this.drop('broken');
       else this.#wait(left, listen);
     };
@@ -74,6 +77,7 @@ export class LastingSocket {
     };
     socket.onmessage = ({ data }) => {
       heard = Date.now();
+      patience = SILENCE;
       const frame = objectOf(data);
       if (frame) this.events.received(frame);
     };
