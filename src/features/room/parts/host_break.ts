@@ -54,7 +54,7 @@ export class RoomHostBreak extends RoomFeature {
       showToastWidget(`${this.roomInfo.hostTitle}暂时离开了，请稍等一会呦`, { key: this, duration: 3000 });
       void this.room.record.handleRoomInfoUpdate(); // he may have closed the room on a broken line
     });
-    const endWaiting = this.#unlessAsleep(PATIENCE, () => void this.room.exits.handleHostCloseLiveRoom());
+    const endWaiting = this.#unlessDeaf(PATIENCE, () => void this.room.exits.handleHostCloseLiveRoom());
     this.#endHostBreak = this.atClose(() => {
       endHint();
       endWaiting();
@@ -65,16 +65,17 @@ export class RoomHostBreak extends RoomFeature {
   /** Whoever hangs up says so. She may only begin her stream anew, as when a lost call goes on. */
   #awaitCaller() {
     this.#endHostBreak();
-    this.#endHostBreak = this.#unlessAsleep(MOMENT, () => {
+    this.#endHostBreak = this.#unlessDeaf(MOMENT, () => {
       this.room.call?.offerToGoOn();
       void this.room.exits.handleHostCloseLiveRoom();
     });
   }
 
-  /** A phone that has slept meanwhile hasn't heard whether he is back: he is waited for anew. */
-  #unlessAsleep(ms: number, giveUp: () => void) {
+  /** Whose phone has slept meanwhile, or has no line, hasn't heard whether he is back: he is waited for anew. */
+  #unlessDeaf(ms: number, giveUp: () => void) {
     const since = Date.now();
-    return this.after(ms, () => (hasPassed(2 * ms, since) ? this.handleHostPublishStreamTempBroken() : giveUp()));
+    const isDeaf = () => this.room.recovery.isDeaf || hasPassed(2 * ms, since);
+    return this.after(ms, () => (isDeaf() ? this.handleHostPublishStreamTempBroken() : giveUp()));
   }
 
   /** He is back. His former guests join anew by themselves. */

@@ -360,20 +360,28 @@ test.each([
   expect([room.isRegistered, nav.current.name]).toEqual([false, '/live_stop']);
 });
 
-test.each([true, false])(
-  'a phone that has slept since the host was gone first looks whether he is back: %s',
-  async (isBack) => {
-    const room = await onMic('audience');
-    knowsRoom();
-    await hostGoes(room);
+test.each([
+  ['slept', true],
+  ['slept', false],
+  ['had no line', true],
+  ['had no line', false],
+])('a phone that has %s since the host was gone first looks whether he is back: %s', async (how, isBack) => {
+  const room = await onMic('audience');
+  knowsRoom();
+  await hostGoes(room);
+  if (how === 'slept') {
     vi.setSystemTime(Date.now() + 300_000); // no timer hears of it
     wakeUp();
-    await vi.advanceTimersByTimeAsync(5000);
-    if (isBack) await hostComes(room);
-    await vi.advanceTimersByTimeAsync(60_000);
-    expect(room.isRegistered).toBe(isBack);
-  },
-);
+  } else {
+    room.recovery.noteLine(true);
+    await vi.advanceTimersByTimeAsync(50_000);
+    room.recovery.noteLine(false);
+  }
+  await vi.advanceTimersByTimeAsync(5000);
+  if (isBack) await hostComes(room);
+  await vi.advanceTimersByTimeAsync(60_000);
+  expect(room.isRegistered).toBe(isBack);
+});
 
 test.each([
   [1000, 1],

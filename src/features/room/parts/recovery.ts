@@ -30,6 +30,8 @@ export class RoomRecovery extends RoomFeature {
   #isReturning = false;
   /** The streaming room is lost: the seats look free, but nobody knows whether they are. */
   isAway = false;
+  /** The line is broken: nothing is heard of who comes and goes. */
+  isDeaf = false;
   /** From then on until all are back on their seats, the user too. */
   #isSeating = false;
   readonly #waiting: (() => void)[] = [];
@@ -86,6 +88,7 @@ export class RoomRecovery extends RoomFeature {
 
   /** The line is broken for a moment, or back. Whoever is on the mic sees himself all the while, and is heard by nobody. */
   noteLine(isBroken: boolean) {
+    this.isDeaf = isBroken;
     this.room.call?.noteBreak();
     this.#endReminders();
     dismissKeyToast(this);
@@ -156,7 +159,7 @@ export class RoomRecovery extends RoomFeature {
     const isReturning = this.room.role !== 'audience'; // whoever comes to the mic meanwhile isn't
     const isWanted = this.room.publishing.untilOffLive();
     const seating = this.room.stage.startPlayAllOnLiveUserStreams(this.room.getInitOnLiveUsers());
-    this.isAway = false;
+    this.isAway = this.isDeaf = false;
     await seating;
     if (this.room.onLiveUsersController.getOnLiveHost()) this.room.hostBreak.hostIsBack();
     this.#tellOfOthers();
