@@ -101,3 +101,17 @@ test('a line on which nobody answers gives way to another, one on which the serv
   expect(lines).toHaveLength(2);
   socket.stop();
 });
+
+test('a server that lets people in and closes their lines at once isn’t asked again and again', async () => {
+  vi.useFakeTimers();
+  const lines = silentService();
+  const letIn = () => {
+    socket.held();
+    lines.at(-1)?.onclose?.();
+  };
+  const socket = new LastingSocket('ws://nowhere', { opened: letIn, received() {}, lost() {} });
+  socket.start();
+  await vi.advanceTimersByTimeAsync(20_000);
+  expect(lines.length).toBeLessThan(15);
+  socket.stop();
+});

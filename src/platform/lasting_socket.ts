@@ -17,6 +17,8 @@ const SILENCE = 40_000;
 /** Whoever says nothing at all isn't there: a gateway has taken the line before its server was, or after. */
 const FIRST_SILENCE = 20_000;
 const LONGEST_PAUSE = 8_000;
+/** A server that is about to go, or has too much to do, lets people in all the same, and then closes their lines. */
+const STEADY = 3_000;
 /** Phones may tell at once how things stand, which is no news. */
 const MOMENT = 500;
 
@@ -29,6 +31,7 @@ export class LastingSocket {
   #socket: WebSocket | undefined;
   #timer: ReturnType<typeof setTimeout> | undefined;
   #failures = 0;
+  #heldSince = Infinity;
   /** The phone has said that there is no network: that there is one again is news, however soon it comes. */
   #isCutOff = false;
   #endListening = () => {};
@@ -92,14 +95,15 @@ export class LastingSocket {
     return true;
   }
 
-  /** Both sides get on with each other: the next break is the first again. */
+  /** Both sides get on with each other: once they have for a moment, the next break is the first again. */
   held() {
-    this.#failures = 0;
+    this.#heldSince = Math.min(this.#heldSince, Date.now());
   }
 
   /** Gives up this connection for a new one. */
   drop(loss: Loss) {
     if (!this.#socket) return;
+    if (Date.now() - this.#heldSince > STEADY) this.#failures = 0;
     this.#close();
     const pause = Math.min(250 * 2 ** this.#failures++, LONGEST_PAUSE);
     this.#wait(pause * (0.5 + Math.random() / 2), () => this.start());
@@ -124,6 +128,7 @@ export class LastingSocket {
     if (!socket) return;
     this.#endListening();
     this.#socket = undefined;
+    this.#heldSince = Infinity;
     socket.onopen = socket.onmessage = socket.onclose = null;
     socket.close();
   }
