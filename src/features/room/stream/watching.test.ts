@@ -140,6 +140,23 @@ test('the server says who sits where, not the streams', async () => {
   expect(seats(room)).toBe('N1,N3,');
 });
 
+test.each([
+  ['is there', []],
+  ['comes in just then', [stream(2, 1)]],
+])('a guest is seen by whoever %s, also where the server learns of his seat a moment later', async (_, streams) => {
+  vi.useFakeTimers();
+  const told = (guests: object) => new ApiResponse(0, '', { link_user: guests });
+  vi.spyOn(roomAction, 'doGetRoomInfo')
+    .mockResolvedValueOnce(told({}))
+    .mockResolvedValue(told({ 1: { id: 2 } }));
+  const room = await enteredRoom({ owner: 1 }, [stream(1, 0), ...streams]);
+  await room.stage.startPlayAllOnLiveUserStreams(room.getInitOnLiveUsers());
+  if (!streams.length) await room.streamAgent.watching.onZegoLiveRoomStreamUpdated(Added, [stream(2, 1)]);
+  expect(seats(room)).toBe('N1,,');
+  await vi.advanceTimersByTimeAsync(3000);
+  expect(seats(room)).toBe('N1,N2,');
+});
+
 test('a guest who follows one whose stream is still there is seen, also if one answer is lost', async () => {
   vi.useFakeTimers();
   const told = new ApiResponse(0, '', { link_user: { 2: { id: 3 } } });

@@ -20,8 +20,8 @@ const PATIENCE = 2000;
 const PLACE = 30_000;
 /** So long a stream waits for what the server says of its user: those who come after him wait with it. */
 const WORD = 2000;
-/** So long after it hasn't come it is asked for again. */
-const AGAIN = 5000;
+/** So long after it hasn't come, or may have been out of date, it is asked for again. */
+const AGAIN = 3000;
 /** Who is louder than this is speaking. */
 const SILENCE = 1;
 
@@ -106,14 +106,23 @@ export class StreamWatching {
   }
 
   /** One that has gone meanwhile is worth no question: whoever begins one after the other would hold up all others. */
-  async #added(stream: Stream, addByZegoCustomMsg: boolean) {
+  async #added(stream: Stream, addByZegoCustomMsg: boolean, isLookedAtAgain = false) {
     const isThere = () => this.agent.streams.has(stream.streamId) && this.room.isRegistered;
     if (!isThere()) return;
     const user = await this.onLiveUserOf(stream, 'zego_stream_update');
     const isSeated = addByZegoCustomMsg || (await this.isSeated(user));
     if (isThere() && isSeated) await this.room.stage.handleUserJoinLive(user, addByZegoCustomMsg);
-    const comeAgain = () => void (isThere() && this.onZegoLiveRoomStreamUpdated(Update.Added, [stream]));
-    if (isSeated === undefined) this.room.after(AGAIN, comeAgain);
+    if (isSeated === undefined || !(isSeated || isLookedAtAgain)) this.lookAgain(stream, isSeated);
+  }
+
+  /** The server may learn of a seat a moment after the others have heard of its stream. What it says twice is so. */
+  lookAgain({ streamId }: Stream, isSeated?: boolean) {
+    const look = async () => {
+      const stream = this.agent.streams.get(streamId);
+      if (stream) await this.#added(stream, false, isSeated === false);
+    };
+    const fail = (error: unknown) => Logger.error(`stream ${streamId}: ${error}`);
+    this.room.after(AGAIN, () => void this.#changes.add(look).catch(fail));
   }
 
   /**
