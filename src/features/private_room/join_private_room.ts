@@ -23,10 +23,8 @@ import { showToastWidget } from '#/utils/toast/toast_util';
 import { whenBack } from '#/utils/when_back';
 
 interface PrivateJoin {
-  roomId: string;
-  liveId: string;
-  /** The kind that he has agreed to: each has its price, and some a camera. */
-  roomType: string;
+  /** Of the kind that he has agreed to: each has its price, and some a camera. Names its host if the server has just told of it. */
+  room: RoomInfo;
   jumpSource: string;
   /** Of the request or invitation by which the user comes, in milliseconds. */
   requestTime: number;
@@ -39,7 +37,8 @@ export const isJoiningPrivateRoom = () => isJoining;
 
 /** Takes a guest into a private room whose host wants him there. One join runs at a time. True where the page has opened. */
 export async function joinPrivateRoom(join: PrivateJoin): Promise<boolean> {
-  const { roomId, liveId, roomType, jumpSource, requestTime, sourceParam, actionToken } = join;
+  const { room, jumpSource, requestTime, sourceParam, actionToken } = join;
+  const { roomId, liveId, roomType } = room;
   Logger.info(`join private room ${roomId}, live id: ${liveId}, jump source: ${jumpSource}, asked at ${requestTime}`);
   if (isJoining) {
     Logger.info('wait current join action complete, skip this join action.');
@@ -47,8 +46,7 @@ export async function joinPrivateRoom(join: PrivateJoin): Promise<boolean> {
   }
   isJoining = true;
   try {
-    const room = new RoomInfo({ roomId, liveId, roomType });
-    if (!(await checkBeforeJumpToRoom(room))) return false;
+    if (!(await checkBeforeJumpToRoom(room, { isFresh: room.creatorId > 0 }))) return false;
     if (!room.kind.isPrivate) return refuse('进入直播间失败：房间已不是专属房间');
     if (room.roomType !== roomType) return refuse(`进入直播间失败：房间已变为${room.kind.title}`);
     return await openPrivateRoom(room, 'audience', jumpSource, actionToken, {
@@ -132,7 +130,7 @@ export async function handleResponseJoinPrivateMsgReceived({ ctrlType, extra = '
   if (!isWaiting) whenBack(thisLogin(), letInNotice(Number(rcMsg.senderUserId)));
   if (!isWaiting && !(await showConfirmDialog(question))) return;
   const jumpSource = convertPrivate === 1 ? 'turn_private' : answer.jumpSource;
-  void joinPrivateRoom({ roomId, liveId, roomType, jumpSource, requestTime, sourceParam });
+  void joinPrivateRoom({ room: new RoomInfo({ roomId, liveId, roomType }), jumpSource, requestTime, sourceParam });
 }
 
 function readAnswer(extra: string): HostAnswer | undefined {

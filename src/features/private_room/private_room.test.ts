@@ -124,6 +124,7 @@ test.each<[string, Partial<UserInfo>, JumpOptions, steps: string[], role: string
   logIn(about);
   expect(await enter(options)).toBe(true);
   expect([steps, where()]).toEqual([expected, role ? '/private_room' : '/live_dating']);
+  expect(roomAction.doGetRoomBasicInfo).toHaveBeenCalledOnce(); // on a weak signal each answer takes seconds
   if (!role) return expect(join).not.toHaveBeenCalled();
   expect(args()).toMatchObject({ room_user: { role }, room_info: { roomId: 'r' }, skip_join_morva_room: true });
   expect(args().request_time).toBe(about.userFlag || about.id ? undefined : (options.requestTime ?? -1));

@@ -79,9 +79,8 @@ async function join(entry: Entry, isMan: boolean): Promise<boolean> {
   if (isMan && !(await ShowProgressHud.during(canPay(entry)))) return false;
   if (!(await mayBeSeen())) return false;
   const { room, jumpSource, sourceParam, requestTime = -1 } = entry;
-  const { roomId = '', liveId = '', roomType = '' } = room;
   const actionToken = isMan ? undefined : entry.actionToken;
-  return joinPrivateRoom({ roomId, liveId, roomType, jumpSource, requestTime, sourceParam, actionToken });
+  return joinPrivateRoom({ room, jumpSource, requestTime, sourceParam, actionToken });
 }
 
 async function request({ room, jumpSource, sourceParam }: Entry): Promise<boolean> {
