@@ -100,6 +100,18 @@ test('what is told while the record is on its way is newer', async () => {
   expect(auction.infoController.auctioneer).toBeUndefined();
 });
 
+test('a wish on offer keeps its seller, though busy servers still answer how it was before', async () => {
+  const { auction, tell } = await auctionRoom();
+  await rest();
+  tell(Change.auctioneer, { auctioneer: one(FAN) });
+  tell(Change.wish, {}, { data: { record_id: 'r_2' } });
+  await rest();
+  expect(auction.checkUserIsAuctioneer(FAN)).toBe(true);
+  record = { record_id: 'r_2', role: { auctioneer: one(FAN), host: one(ME) } };
+  await vi.advanceTimersByTimeAsync(5000);
+  expect(auction.checkUserIsHost(ME)).toBe(true);
+});
+
 test('whoever comes as the hammer falls sees that the wish is sold', async () => {
   let letGo = () => {};
   hold = new Promise((done) => {

@@ -62,6 +62,8 @@ type AuctionPartName = 'auctioneer' | 'bidder' | VipSeat | 'owner' | 'host';
 
 const BIDDERS_ON_MIC = 3;
 const RETRY = 5000;
+/** So long after a message busy servers may still tell how it was before. */
+const LATE = 3000;
 /** The rank comes first, then its lights. */
 const LIGHT = 50;
 
@@ -100,6 +102,7 @@ export class AuctionController extends RoomFeature {
   #isOutdated = false;
   #hasFailed = false;
   #callOffRetry = () => {};
+  #wishCameAt = 0;
   /** What was told while the whole record was asked for. */
   #news: News[] = [];
   readonly #known = new Map<number, UserInfo | undefined>();
@@ -181,7 +184,10 @@ export class AuctionController extends RoomFeature {
       this.#news = [];
       const answer = await this.whileOpen(auctionAction.doGetAuctionInfo(this.roomInfo.liveId ?? ''));
       if (!answer) return;
-      const told = answer.read((data) => AuctionModel.fromJson(data));
+      const record = answer.read((data) => AuctionModel.fromJson(data));
+      const isOtherRound = this.hasRound && record?.recordId !== this.auctionModel.recordId;
+      const isOld = isOtherRound && Date.now() - this.#wishCameAt < LATE;
+      const told = isOld ? undefined : record;
       if (told) this.#take(told);
       else if (answer.errorCode === ROOM_IS_GONE)
         void this.room.record.handleRoomInfoUpdate(); // he has to leave it
@@ -252,7 +258,10 @@ export class AuctionController extends RoomFeature {
     if (type === Change.wish) {
       info.updateInfo(lot?.goods, lot?.expire, lot?.goodsName, lot?.gift);
       info.updateGear(lot?.gear);
-      if (recordId) model.recordId = recordId;
+      if (recordId) {
+        model.recordId = recordId;
+        this.#wishCameAt = Date.now();
+      }
     }
     if (type === Change.bids) {
       const hadLeader = !!this.rankController.bidders[0];
