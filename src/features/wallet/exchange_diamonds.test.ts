@@ -37,6 +37,18 @@ test('an exchange whose answer was lost is found in the balance', async () => {
   expect(ask).toHaveBeenCalledWith(75, 'coin');
 });
 
+test('the diamonds are shown also where busy servers tell of them a moment later', async () => {
+  vi.useFakeTimers();
+  asks().mockImplementation(async () => {
+    setTimeout(() => (diamonds += 30), 1000);
+    return new ApiResponse(0);
+  });
+  await exchangeDiamonds.run(3, 'coin');
+  await vi.advanceTimersByTimeAsync(3000);
+  expect(payAdapter.balance?.diamond.num).toBe(130);
+  vi.useRealTimers();
+});
+
 test.each([
   ['the diamonds are spent', -90, 0],
   ['the wallet has earned more', 0, 500],
