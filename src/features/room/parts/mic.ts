@@ -11,6 +11,7 @@ import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import { trackJoinLive, trackOffLive } from '#/control/track/track_room';
 import { payAdapter } from '#/features/wallet/pay_adapter';
 import { Dadavav } from '#/model/dadavav';
+import { Gender } from '#/model/gender';
 import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import type { UserInfo } from '#/model/user';
 import { untilOnline } from '#/platform/device/on_online';
@@ -162,9 +163,9 @@ export class RoomMic extends RoomFeature {
     if (!isWanted() || !(await this.room.publishing.mayBeOnAir())) return;
     await untilOnline(MOMENT, this); // his phone may just have woken, and a seat isn't asked for twice
     if (!isWanted()) return;
-    // Where there is a queue the mic is free, and private ones are paid by the minute: whoever is let in there isn't sent
-    // away for one lost answer.
-    const isFree = this.kind.hasQueue || this.kind.isPrivate;
+    // Women pay for no mic, nobody does where there is a queue, and private ones are paid by the minute: whoever is let in
+    // there isn't sent away for one lost answer.
+    const isFree = me?.gender === Gender.female || this.kind.hasQueue || this.kind.isPrivate;
     const link = await roomAction.doConfirmJoinLive(roomId, liveId, { isFree });
     const { errorCode, errorMsg, isUnknown, streamId } = link;
     if (errorCode === 0 && streamId) return link;

@@ -7,6 +7,7 @@ import { Logger } from '#/base/logger';
 import { openApp } from '#/base/navigation';
 import { permissionUtil } from '#/components/permission_util';
 import { Dadavav } from '#/model/dadavav';
+import { Gender } from '#/model/gender';
 import { UserInfo } from '#/model/user';
 import { connectivity } from '#/platform/device/connectivity';
 import { RoomAgent } from '../room_agent';
@@ -130,6 +131,17 @@ test.each(Object.keys(steps))('whose host comes back %s has his seat', async (st
   await vi.advanceTimersByTimeAsync(10_000);
   expect(roomAction.doJoin).toHaveBeenCalledOnce();
   expect([room.role, services.server.isLinked]).toEqual(['guest', true]);
+});
+
+test.each([
+  ['a woman’s seat is asked for again where the answer is lost', Gender.female, true],
+  ['a man’s isn’t: he would pay twice', Gender.male, false],
+])('%s', async (_what, gender, isFree) => {
+  Dadavav.instance.currentLogonUser = new UserInfo({ id: ME, gender, session: 's' });
+  room = await enteredRoom({ owner: HOST.id });
+  await room.applying.requestJoinLive();
+  await room.mic.handleAudienceReceivedJoinLiveResponse(HOST, 0);
+  expect(roomAction.doConfirmJoinLive).toHaveBeenCalledWith('r1', 'l1', { isFree });
 });
 
 test('whose phone has no network yet when he comes back to the app gets his seat once it has', async () => {
