@@ -14,8 +14,6 @@ interface SocketEvents {
 
 const PATIENCE = 10_000;
 const SILENCE = 40_000;
-/** Whoever says nothing at all isn't there: a gateway has taken the line before its server was, or after. */
-const FIRST_SILENCE = 20_000;
 const LONGEST_PAUSE = 8_000;
 /** A server that is about to go, or has too much to do, lets people in all the same, and then closes their lines. */
 const STEADY = 3_000;
@@ -36,9 +34,14 @@ export class LastingSocket {
   #isCutOff = false;
   #endListening = () => {};
 
+  /**
+   * `firstSilence`: a server that says nothing at all for so many milliseconds isn't there. A gateway has taken the line
+   * before it was, or after.
+   */
   constructor(
     readonly address: string,
     readonly events: SocketEvents,
+    readonly firstSilence = 20_000,
   ) {}
 
   /** Connects, now if it was waiting for the next attempt. */
@@ -49,7 +52,7 @@ export class LastingSocket {
     this.#socket = socket;
     this.#wait(PATIENCE, () => this.drop('timed out'));
     let heard = 0;
-    let patience = FIRST_SILENCE;
+    let patience = this.firstSilence;
     const listen = () => {
       heard = Math.min(heard, Date.now()); // somebody may have set the clock back
       const left = heard + patience - Date.now();

@@ -36,6 +36,19 @@ test('whoever finds another network as he enters is let in there', async () => {
   expect((await entering).code).toBe(OK);
 });
 
+test('whoever comes back over a line that nobody answers tries another while he still has his place', async () => {
+  vi.useFakeTimers();
+  const lines = silentService();
+  const session = new RoomSession('ws://nowhere', { emit() {}, onStreams() {} } as never);
+  const entering = session.enter({ roomId: 'r1', userId: '7', userName: '', role: 2 });
+  lines[0]?.letIn();
+  await entering;
+  lines[0]?.onclose?.();
+  await vi.advanceTimersByTimeAsync(9000);
+  expect(lines).toHaveLength(3);
+  session.leave();
+});
+
 test.each([
   ['is told of after it', [], ['in', 'streamUpdate']],
   ['is told of though what came before can’t be read', [{ type: 'users' }], ['in', 'streamUpdate']],

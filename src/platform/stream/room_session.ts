@@ -17,6 +17,8 @@ interface SessionOwner {
   onThrownOut(): void;
 }
 
+/** Somebody who has lost his line keeps his place for little longer. */
+const FIRST_SILENCE = 8000;
 /** How long after a restart of the service the others may take to come back too. */
 const RETURN = 12_000;
 /** Whoever finds no line so soon after he has begun to enter needs another moment. */
@@ -54,11 +56,12 @@ export class RoomSession {
     address: string,
     readonly owner: SessionOwner,
   ) {
-    this.#socket = new LastingSocket(address, {
+    const events = {
       opened: () => this.#login && this.send({ ...this.#login, stream: this.#stream }),
-      received: (frame) => this.#hear(frame as FromService),
-      lost: (loss) => this.#lost(loss),
-    });
+      received: (frame: object) => this.#hear(frame as FromService),
+      lost: (loss: Loss) => this.#lost(loss),
+    };
+    this.#socket = new LastingSocket(address, events, FIRST_SILENCE);
   }
 
   get roomId(): string | undefined {
