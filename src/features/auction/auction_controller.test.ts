@@ -135,10 +135,13 @@ test('whoever comes as the room closes isn’t left alone in it', async () => {
   expect(room.isRegistered).toBe(false);
 });
 
-test('how a round has ended is asked for until the server tells it', async () => {
+test.each([
+  ['gets lost', new ApiResponse(-1, '网络连接失败')],
+  ['tells how it was before', new ApiResponse(0, '', { record_id: 'r_1' })],
+])('how a round has ended is asked for again where the first answer %s', async (_, answer) => {
   const { auction, tell } = await auctionRoom();
   await rest();
-  vi.mocked(auctionAction.doGetAuctionInfo).mockResolvedValueOnce(new ApiResponse(-1, '网络连接失败'));
+  vi.mocked(auctionAction.doGetAuctionInfo).mockResolvedValueOnce(answer);
   record = { ...record, state: 1 };
   tell(Change.result, {}, { auction_result: Result.sold });
   await vi.advanceTimersByTimeAsync(6000);

@@ -302,6 +302,7 @@ export class AuctionController extends RoomFeature {
     if (result === Result.passedIn) this.room.auctionShows?.show({ kind: 'passedIn', auctioneer });
     if (result === Result.over) showToastWidget('本轮心愿已结束');
     void this.getAuctionInfo();
+    this.after(LATE, () => void this.getAuctionInfo());
   }
 
   /** The two whom it is about see it also if they look at something else just then. */

@@ -43,6 +43,5 @@ async function settle(): Promise<ApiResponse | undefined> {
 function done(yuan: number): ApiResponse {
   payAdapter.ledger.exchange = undefined;
   void payAdapter.renew();
-  payAdapter.renewWhenCalm(); // busy servers may tell of it a moment later
   return new ApiResponse(0, '', { diamonds: diamondsFor(yuan) });
 }

@@ -103,10 +103,13 @@ class PayAdapter {
     return this.#ledger;
   }
 
-  /** After something that has changed it: asks until the server tells. */
+  /** After something that has changed it: asks until the server tells, and once more, as busy ones may tell it late. */
   renew(): Promise<Balance | undefined> {
-    return untilTold(thisLogin(), () => this.getMyBalance());
+    this.renewWhenCalm();
+    return this.#untilTold();
   }
+
+  readonly #untilTold = () => untilTold(thisLogin(), () => this.getMyBalance());
 
   /** Nothing where the server didn't tell: then what is known stays. */
   async getMyBalance(): Promise<Balance | undefined> {
@@ -139,7 +142,7 @@ class PayAdapter {
   /** After what may have changed it, and where more may follow. */
   renewWhenCalm() {
     clearTimeout(this.#calm);
-    this.#calm = setTimeout(() => void this.renew(), CALM);
+    this.#calm = setTimeout(this.#untilTold, CALM);
   }
 
   /** The earnings ("coin") or what activities brought ("gold"), with what was paid out of it. */
