@@ -90,15 +90,19 @@ test.each<[string, Connection[]]>([
   socket.stop();
 });
 
-test('a line on which nobody answers gives way to another, one on which the server has spoken doesn’t', async () => {
+test.each([
+  ['nobody answers gives way to another, one on which the server has spoken doesn’t', true, 2],
+  ['nobody was asked anything yet stays', false, 1],
+])('a line on which %s', async (_, asks, expected) => {
   vi.useFakeTimers();
   const lines = silentService();
-  const socket = new LastingSocket('ws://nowhere', { opened() {}, received() {}, lost() {} });
+  const opened = () => void (asks && socket.send({}));
+  const socket = new LastingSocket('ws://nowhere', { opened, received() {}, lost() {} });
   socket.start();
   await vi.advanceTimersByTimeAsync(21_000);
   lines[1]?.tell({});
-  await vi.advanceTimersByTimeAsync(30_000);
-  expect(lines).toHaveLength(2);
+  await vi.advanceTimersByTimeAsync(18_000);
+  expect(lines).toHaveLength(expected);
   socket.stop();
 });
 

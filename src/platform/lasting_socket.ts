@@ -33,9 +33,11 @@ export class LastingSocket {
   /** The phone has said that there is no network: that there is one again is news, however soon it comes. */
   #isCutOff = false;
   #endListening = () => {};
+  /** Something was said on a new line. */
+  #awaitAnswer = () => {};
 
   /**
-   * `firstSilence`: a server that says nothing at all for so many milliseconds isn't there. A gateway has taken the line
+   * `firstSilence`: a server that doesn't answer at all for so many milliseconds isn't there. A gateway has taken the line
    * before it was, or after.
    */
   constructor(
@@ -52,12 +54,18 @@ export class LastingSocket {
     this.#socket = socket;
     this.#wait(PATIENCE, () => this.drop('timed out'));
     let heard = 0;
-    let patience = this.firstSilence;
+    let patience = SILENCE;
     const listen = () => {
       heard = Math.min(heard, Date.now()); // somebody may have set the clock back
       const left = heard + patience - Date.now();
       if (left <= 0) this.drop('broken');
       else this.#wait(left, listen);
+    };
+    this.#awaitAnswer = () => {
+      this.#awaitAnswer = () => {};
+      heard = Date.now();
+      patience = this.firstSilence;
+      listen();
     };
     let network: Connection | undefined;
     const know = (now: Connection) => {
@@ -84,6 +92,7 @@ export class LastingSocket {
     socket.onmessage = ({ data }) => {
       heard = Date.now();
       patience = SILENCE;
+      this.#awaitAnswer = () => {};
       const frame = objectOf(data);
       if (frame) this.events.received(frame);
     };
@@ -95,6 +104,7 @@ export class LastingSocket {
   send(frame: object): boolean {
     if (this.#socket?.readyState !== 1) return false;
     this.#socket.send(JSON.stringify(frame));
+    this.#awaitAnswer();
     return true;
   }
 
