@@ -99,6 +99,7 @@ afterEach(async () => {
   await RoomAgent.leaveAllRoom();
   registry.clear();
   privateRoomRequests.clear();
+  payAdapter.clear();
   Dadavav.instance.currentLogonUser = undefined;
   for (const slot of Object.keys(PrivateRoom.slots)) Reflect.deleteProperty(PrivateRoom.slots, slot);
 });
@@ -145,10 +146,15 @@ const free = (what: 'membership' | 'card' | 'first minute') => () => {
     );
 };
 
+function knowsDiamonds() {
+  payAdapter.balance = new Balance([{ kind: 'diamond', num: 10 }]);
+}
+
 test.each<
   [string, kind: string, diamonds: number, how: JumpOptions, (() => void) | undefined, refusal: string | undefined]
 >([
   ['just enough', 'PRIVATE', 10, { acceptInvite: true }, undefined, undefined],
+  ['enough, as he knows without a question', 'PRIVATE', 0, { convertPrivate: true }, knowsDiamonds, undefined],
   ['too little', 'PRIVATE', 9, { acceptInvite: true }, undefined, 'only 9'],
   [
     'too little to follow the host',

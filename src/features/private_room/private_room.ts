@@ -130,10 +130,12 @@ async function countFreeDates(): Promise<number | undefined> {
 /** Whether a man has a minute on the mic, by a membership with the host, a card, the gift of the first, or diamonds. */
 async function canPay({ room, convertPrivate, isHere }: Entry): Promise<boolean> {
   const prices = await DorvZTConfigManager.instance.queryPrivateRoomJoinLiveConfig();
+  const isEnough = (diamonds = 0) => !!prices && diamonds >= prices.minuteOf(room.kind);
+  if (isEnough(payAdapter.balance?.diamond.num)) return true; // his host waits, and on a weak signal each question takes long
   const isFree = prices && (await hasFreeMinute(room, prices));
   if (isFree) return true;
   const diamonds = (await payAdapter.getMyBalance())?.diamond.num;
-  if (prices && diamonds !== undefined && diamonds >= prices.minuteOf(room.kind)) return true;
+  if (isEnough(diamonds)) return true;
   if (diamonds === undefined || isFree === undefined) {
     toastNoAnswer();
     return false;
