@@ -35,10 +35,12 @@ export class LastingSocket {
   #endListening = () => {};
   /** Something was said on a new line. */
   #awaitAnswer = () => {};
+  /** New lines in a row that were asked something and have said nothing yet. */
+  #unanswered = 0;
 
   /**
    * `firstSilence`: a server that doesn't answer at all for so many milliseconds isn't there. A gateway has taken the line
-   * before it was, or after.
+   * before it was, or after. Where the next line is silent too, the server may only be slow, and gets twice as long.
    */
   constructor(
     readonly address: string,
@@ -64,7 +66,7 @@ export class LastingSocket {
     this.#awaitAnswer = () => {
       this.#awaitAnswer = () => {};
       heard = Date.now();
-      patience = this.firstSilence;
+      patience = Math.min(this.firstSilence * 2 ** this.#unanswered++, SILENCE);
       listen();
     };
     let network: Connection | undefined;
@@ -92,6 +94,7 @@ export class LastingSocket {
     socket.onmessage = ({ data }) => {
       heard = Date.now();
       patience = SILENCE;
+      this.#unanswered = 0;
       this.#awaitAnswer = () => {};
       const frame = objectOf(data);
       if (frame) this.events.received(frame);

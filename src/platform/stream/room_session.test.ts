@@ -18,6 +18,18 @@ test('a service that takes an entry and says nothing of it keeps nobody from the
   expect((await entering).code).toBe(Failure.Unreachable);
 });
 
+test('a service that takes long for each entry lets people in all the same', async () => {
+  vi.useFakeTimers();
+  const lines = silentService();
+  const session = new RoomSession('ws://nowhere', {} as never);
+  const entering = session.enter({ roomId: 'r1', userId: '7', userName: '', role: 2 });
+  await vi.advanceTimersByTimeAsync(8500);
+  setTimeout(() => lines[1]?.letIn(), 12_000);
+  await vi.advanceTimersByTimeAsync(22_000);
+  expect((await entering).code).toBe(OK);
+  session.leave();
+});
+
 test('whoever finds another network as he enters is let in there', async () => {
   vi.useFakeTimers();
   const lines = silentService();
