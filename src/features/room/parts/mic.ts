@@ -163,9 +163,10 @@ export class RoomMic extends RoomFeature {
     if (!isWanted() || !(await this.room.publishing.mayBeOnAir())) return;
     await untilOnline(MOMENT, this); // his phone may just have woken, and a seat isn't asked for twice
     if (!isWanted()) return;
-    // Women pay for no mic, nobody does where there is a queue, and private ones are paid by the minute: whoever is let in
-    // there isn't sent away for one lost answer.
-    const isFree = me?.gender === Gender.female || this.kind.hasQueue || this.kind.isPrivate;
+    // Women pay no matchmaker for the mic, nobody does where there is a queue, and private ones are paid by the minute:
+    // whoever is let in there isn't sent away for one lost answer.
+    const { hasMatchmaker, hasQueue, isPrivate } = this.kind;
+    const isFree = (hasMatchmaker && me?.gender === Gender.female) || hasQueue || isPrivate;
     const link = await roomAction.doConfirmJoinLive(roomId, liveId, { isFree });
     const { errorCode, errorMsg, isUnknown, streamId } = link;
     if (errorCode === 0 && streamId) return link;

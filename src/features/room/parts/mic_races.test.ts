@@ -134,11 +134,12 @@ test.each(Object.keys(steps))('whose host comes back %s has his seat', async (st
 });
 
 test.each([
-  ['a woman’s seat is asked for again where the answer is lost', Gender.female, true],
-  ['a man’s isn’t: he would pay twice', Gender.male, false],
-])('%s', async (_what, gender, isFree) => {
+  ['a woman’s seat is asked for again where the answer is lost', Gender.female, 'LIVE', true],
+  ['a man’s isn’t: he would pay twice', Gender.male, 'LIVE', false],
+  ['nor is a woman’s among seven, where she may pay as well', Gender.female, 'SEVENROOM', false],
+])('%s', async (_what, gender, roomType, isFree) => {
   Dadavav.instance.currentLogonUser = new UserInfo({ id: ME, gender, session: 's' });
-  room = await enteredRoom({ owner: HOST.id });
+  room = await enteredRoom({ owner: HOST.id, roomType });
   await room.applying.requestJoinLive();
   await room.mic.handleAudienceReceivedJoinLiveResponse(HOST, 0);
   expect(roomAction.doConfirmJoinLive).toHaveBeenCalledWith('r1', 'l1', { isFree });
