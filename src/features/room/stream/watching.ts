@@ -98,31 +98,31 @@ export class StreamWatching {
       if (type === Update.Added) this.agent.streams.set(stream.streamId, stream);
       else this.agent.streams.delete(stream.streamId);
     }
-    for (const stream of streams) {
-      const change =
-        type === Update.Added ? () => this.#added(stream, addByZegoCustomMsg) : () => this.#deleted(stream);
-      await this.#changes.add(change).catch((error) => Logger.error(`stream ${stream.streamId}: ${error}`));
-    }
+    const change = (stream: Stream) =>
+      type === Update.Added ? this.#added(stream, addByZegoCustomMsg) : this.#deleted(stream);
+    for (const stream of streams) await this.#inTurn(stream, change);
+  }
+
+  #inTurn(stream: Stream, change: (stream: Stream) => Promise<void>) {
+    return this.#changes
+      .add(() => change(stream))
+      .catch((error) => Logger.error(`stream ${stream.streamId}: ${error}`));
   }
 
   /** One that has gone meanwhile is worth no question: whoever begins one after the other would hold up all others. */
-  async #added(stream: Stream, addByZegoCustomMsg: boolean, isLookedAtAgain = false) {
+  async #added(stream: Stream, addByZegoCustomMsg: boolean, wasUnseated = false) {
     const isThere = () => this.agent.streams.has(stream.streamId) && this.room.isRegistered;
     if (!isThere()) return;
     const user = await this.onLiveUserOf(stream, 'zego_stream_update');
     const isSeated = addByZegoCustomMsg || (await this.isSeated(user));
     if (isThere() && isSeated) await this.room.stage.handleUserJoinLive(user, addByZegoCustomMsg);
-    if (isSeated === undefined || !(isSeated || isLookedAtAgain)) this.lookAgain(stream, isSeated);
+    if (isSeated === undefined || (!isSeated && !wasUnseated)) this.lookAgain(stream, isSeated);
   }
 
   /** The server may learn of a seat a moment after the others have heard of its stream. What it says twice is so. */
-  lookAgain({ streamId }: Stream, isSeated?: boolean) {
-    const look = async () => {
-      const stream = this.agent.streams.get(streamId);
-      if (stream) await this.#added(stream, false, isSeated === false);
-    };
-    const fail = (error: unknown) => Logger.error(`stream ${streamId}: ${error}`);
-    this.room.after(AGAIN, () => void this.#changes.add(look).catch(fail));
+  lookAgain(stream: Stream, isSeated?: boolean) {
+    const look = () => this.#added(this.agent.streams.get(stream.streamId) ?? stream, false, isSeated === false);
+    this.room.after(AGAIN, () => void this.#inTurn(stream, look));
   }
 
   /**
