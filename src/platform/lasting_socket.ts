@@ -136,7 +136,7 @@ export class LastingSocket {
     clearTimeout(this.#timer);
     this.#endListening();
     this.#close();
-    this.#failures = 0;
+    this.#failures = this.#unanswered = 0;
   }
 
   #close() {
