@@ -23,7 +23,10 @@ import { showToastWidget } from '#/utils/toast/toast_util';
 import { whenBack } from '#/utils/when_back';
 
 interface PrivateJoin {
-  /** Of the kind that he has agreed to: each has its price, and some a camera. Names its host if the server has just told of it. */
+  /**
+   * Of the kind that he has agreed to: each has its price, and some a camera. Where it names its host the server has just
+   * told of it, and isn't asked again.
+   */
   room: RoomInfo;
   jumpSource: string;
   /** Of the request or invitation by which the user comes, in milliseconds. */
