@@ -66,7 +66,7 @@ export class LastingSocket {
     this.#awaitAnswer = () => {
       this.#awaitAnswer = () => {};
       heard = Date.now();
-      patience = Math.min(this.firstSilence * 2 ** this.#unanswered++, SILENCE);
+      patience = this.firstSilence * Math.min(++this.#unanswered, 2);
       listen();
     };
     let network: Connection | undefined;
