@@ -119,3 +119,21 @@ test('a server that lets people in and closes their lines at once isn’t asked 
   expect(lines.length).toBeLessThan(15);
   socket.stop();
 });
+
+test.each([0, 0.25, 0.5, 0.75, 0.99])('a service back after 6 seconds is found within 10 (%d)', async (chance) => {
+  vi.useFakeTimers();
+  vi.spyOn(Math, 'random').mockReturnValue(chance);
+  const since = Date.now();
+  const tries: number[] = [];
+  const Socket = vi.fn(function (this: { onclose?: () => void }) {
+    tries.push(Date.now() - since);
+    Object.assign(this, { close: () => {} });
+    setTimeout(() => this.onclose?.());
+  });
+  vi.stubGlobal('WebSocket', Socket);
+  const socket = new LastingSocket('ws://nowhere', { opened() {}, received() {}, lost() {} });
+  socket.start();
+  await vi.advanceTimersByTimeAsync(20_000);
+  socket.stop();
+  expect(tries.find((time) => time > 6000)).toBeLessThan(10_000);
+});

@@ -15,6 +15,8 @@ interface SocketEvents {
 const PATIENCE = 10_000;
 const SILENCE = 40_000;
 const LONGEST_PAUSE = 8_000;
+/** So much longer is each pause than the last: a service that was away for 6 seconds is found before it ends the calls. */
+const SLOWER = 1.6;
 /** A server that is about to go, or has too much to do, lets people in all the same, and then closes their lines. */
 const STEADY = 3_000;
 /** Phones may tell at once how things stand, which is no news. */
@@ -121,7 +123,7 @@ export class LastingSocket {
     if (!this.#socket) return;
     if (Date.now() - this.#heldSince > STEADY) this.#failures = 0;
     this.#close();
-    const pause = Math.min(250 * 2 ** this.#failures++, LONGEST_PAUSE);
+    const pause = Math.min(250 * SLOWER ** this.#failures++, LONGEST_PAUSE);
     this.#wait(pause * (0.5 + Math.random() / 2), () => this.start());
     const since = Date.now();
     this.#endListening = connectivity.onChange((connection) => {
