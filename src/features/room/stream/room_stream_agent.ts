@@ -60,7 +60,7 @@ export class RoomStreamAgent {
     const users = await Promise.all(streams.map((stream) => this.watching.onLiveUserOf(stream, 'zego_login_room')));
     const areSeated = await Promise.all(users.map((user) => this.#wasSeated(user) || this.watching.isSeated(user)));
     this.#loginOnLiveUsers = this.#oneForEachSeat(users.filter((_, i) => areSeated[i]));
-    for (const [i, stream] of streams.entries()) if (!areSeated[i]) this.watching.lookAgain(stream, areSeated[i]);
+    for (const [i, stream] of streams.entries()) if (!areSeated[i]) this.watching.lookAgain(stream);
     const isUnseated = (id: string) => !this.#loginOnLiveUsers.some(({ streamId }) => streamId === id);
     if (this.hasLogonZegoLiveRoom) for (const id of told.filter(isUnseated)) streamEngine.player.stop(id);
     return { errorCode: OK };

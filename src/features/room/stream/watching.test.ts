@@ -143,17 +143,18 @@ test('the server says who sits where, not the streams', async () => {
 test.each([
   ['is there', []],
   ['comes in just then', [stream(2, 1)]],
-])('a guest is seen by whoever %s, also where the server learns of his seat a moment later', async (_, streams) => {
+])('a guest is seen by whoever %s, also where the server learns of his seat some seconds later', async (_, streams) => {
   vi.useFakeTimers();
   const told = (guests: object) => new ApiResponse(0, '', { link_user: guests });
   vi.spyOn(roomAction, 'doGetRoomInfo')
+    .mockResolvedValueOnce(told({}))
     .mockResolvedValueOnce(told({}))
     .mockResolvedValue(told({ 1: { id: 2 } }));
   const room = await enteredRoom({ owner: 1 }, [stream(1, 0), ...streams]);
   await room.stage.startPlayAllOnLiveUserStreams(room.getInitOnLiveUsers());
   if (!streams.length) await room.streamAgent.watching.onZegoLiveRoomStreamUpdated(Added, [stream(2, 1)]);
   expect(seats(room)).toBe('N1,,');
-  await vi.advanceTimersByTimeAsync(3000);
+  await vi.advanceTimersByTimeAsync(6000);
   expect(seats(room)).toBe('N1,N2,');
 });
 

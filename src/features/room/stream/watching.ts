@@ -22,6 +22,8 @@ const PLACE = 30_000;
 const WORD = 2000;
 /** So long after it hasn't come, or may have been out of date, it is asked for again. */
 const AGAIN = 3000;
+/** What it has said once more after so many questions is so. */
+const LOOKS = 2;
 /** Who is louder than this is speaking. */
 const SILENCE = 1;
 
@@ -110,18 +112,18 @@ export class StreamWatching {
   }
 
   /** One that has gone meanwhile is worth no question: whoever begins one after the other would hold up all others. */
-  async #added(stream: Stream, addByZegoCustomMsg: boolean, wasUnseated = false) {
+  async #added(stream: Stream, addByZegoCustomMsg: boolean, looks = 0) {
     const isThere = () => this.agent.streams.has(stream.streamId) && this.room.isRegistered;
     if (!isThere()) return;
     const user = await this.onLiveUserOf(stream, 'zego_stream_update');
     const isSeated = addByZegoCustomMsg || (await this.isSeated(user));
     if (isThere() && isSeated) await this.room.stage.handleUserJoinLive(user, addByZegoCustomMsg);
-    if (isSeated === undefined || (!isSeated && !wasUnseated)) this.lookAgain(stream, isSeated);
+    if (isSeated === undefined || (!isSeated && looks < LOOKS)) this.lookAgain(stream, looks + 1);
   }
 
-  /** The server may learn of a seat a moment after the others have heard of its stream. What it says twice is so. */
-  lookAgain(stream: Stream, isSeated?: boolean) {
-    const look = () => this.#added(this.agent.streams.get(stream.streamId) ?? stream, false, isSeated === false);
+  /** The server may learn of a seat some seconds after the others have heard of its stream. */
+  lookAgain(stream: Stream, looks = 1) {
+    const look = () => this.#added(this.agent.streams.get(stream.streamId) ?? stream, false, looks);
     this.room.after(AGAIN, () => void this.#inTurn(stream, look));
   }
 
