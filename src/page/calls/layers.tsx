@@ -182,7 +182,7 @@ const PurseButton = ({ name, icon, onPress }: { name: string; icon: IconName; on
 function CallTime({ call }: { call: CompanyRoomCall }) {
   useRedraw(call.peerSeat);
   const seconds = useObs(call.callSeconds);
-  if (call.isPeerThere)
+  if (!call.isWaiting)
     return (
       <Txt size={16} weight={600} color={colors.white}>
         {constructTime(seconds)}

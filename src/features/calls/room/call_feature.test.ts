@@ -106,6 +106,19 @@ test('whoever hears nothing of the other one for more than a moment reads that t
   expect([...shaky, call.isShaky]).toEqual([false, true, true, false]);
 });
 
+test('whoever is hung up on doesn’t read that the other one is awaited', async () => {
+  const { call, comes, goes } = await enteredCall();
+  const waits = [call.isWaiting];
+  await comes();
+  await pass(1);
+  await goes();
+  for (const seconds of [1, 2]) {
+    await pass(seconds);
+    waits.push(call.isWaiting);
+  }
+  expect(waits).toEqual([true, false, true]);
+});
+
 type Call = Awaited<ReturnType<typeof enteredCall>>;
 const serverCloses = ({ room }: Call) => room.closing.handleCloseLiveRoom('r1', 'l1');
 

@@ -171,6 +171,10 @@ export class CompanyRoomCall extends RoomFeature {
   get isShaky(): boolean {
     return Date.now() - this.#lostSince > FAREWELL;
   }
+  /** Nobody reads that the app waits for somebody who has just hung up. */
+  get isWaiting(): boolean {
+    return !this.isPeerThere && (!this.#since || this.isShaky);
+  }
 
   /** The call ends, and neither of the two has said so. Where the network has parted them, they can call again. */
   offerToGoOn() {
