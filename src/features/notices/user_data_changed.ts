@@ -178,9 +178,18 @@ export async function onUserDataChanged({ extra }: PrivateMessageCtrl, isLate = 
     });
   if (isInRecord === false) return;
   // Nothing else tells him that he has what he has paid for.
-  const me = await untilTold(thisLogin(), () => Dadavav.instance.doUpdateCurrentLoginUserInfo('user_data_changed'));
+  const me = await learnWhoHeIs();
   if (me) await ends[kind]?.(me);
+  callOff();
+  callOff = thisLogin().after(LATE, () => void learnWhoHeIs());
 }
+
+const learnWhoHeIs = () =>
+  untilTold(thisLogin(), () => Dadavav.instance.doUpdateCurrentLoginUserInfo('user_data_changed'));
+
+/** So many milliseconds after the message busy servers may still tell how it was before. */
+const LATE = 5000;
+let callOff = () => {};
 
 const CERTIFIED = 3;
 /** What a portrait is by the result of its check; on 2 it is the user's own, but not yet approved. */
