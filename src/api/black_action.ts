@@ -1,5 +1,5 @@
 import { Dadavav } from '#/model/dadavav';
-import { bit, filled, post, repeated, sid, when } from './request';
+import { bit, filled, post, postRepeated, sid, when } from './request';
 
 /** Whom the user doesn't want to hear from. */
 export const blackAction = {
@@ -11,23 +11,21 @@ export const blackAction = {
 
   /** `source` 1: he stands on the list of the message service only. */
   doBlackOperation: (op: 'add' | 'del', uid: number, { source = 0 }: { source?: number } = {}) =>
-    repeated(() => post('/api/user/relation/black_operation', { op, to_uid: uid, source, is_send: 0 }, { sid })),
+    postRepeated('/api/user/relation/black_operation', { op, to_uid: uid, source, is_send: 0 }, { sid }),
 
   /** Blocks somebody in the user's own live room. `isPresent`: he is there. */
   doRoomBlackOperation: (uid: number, isPresent: boolean, liveId?: string, roomId?: string) =>
-    repeated(() =>
-      post(
-        '/api/room/live/black',
-        {
-          op: 'add',
-          to_uid: uid,
-          room_id: filled(roomId),
-          live_id: filled(liveId),
-          source: 0,
-          is_send: bit(isPresent),
-        },
-        { sid },
-      ),
+    postRepeated(
+      '/api/room/live/black',
+      {
+        op: 'add',
+        to_uid: uid,
+        room_id: filled(roomId),
+        live_id: filled(liveId),
+        source: 0,
+        is_send: bit(isPresent),
+      },
+      { sid },
     ),
 
   /** Blocks somebody in a room for games (`room` 0) or chat (1), which puts him out. */
@@ -40,12 +38,10 @@ export const blackAction = {
     liveId: string,
   ) => {
     const me = Dadavav.instance.currentLogonUser;
-    return repeated(() =>
-      post(
-        '/api/play/room/harassment/operation',
-        { op: 'add', owner, to_uid: uid, type: 'kick', room_id: roomId, live_id: liveId },
-        { sid, game: when(me, game), room: when(me, room) },
-      ),
+    return postRepeated(
+      '/api/play/room/harassment/operation',
+      { op: 'add', owner, to_uid: uid, type: 'kick', room_id: roomId, live_id: liveId },
+      { sid, game: when(me, game), room: when(me, room) },
     );
   },
 };

@@ -1,6 +1,6 @@
 import type { Json } from '#/base/record';
 import { sources } from './fetcher';
-import { announce, filled, get, ownId, post, repeated } from './request';
+import { announce, filled, get, ownId, post, postRepeated } from './request';
 
 declare module '#/base/events' {
   interface AppEvents {
@@ -17,15 +17,13 @@ export const blindAction = {
   getBlindDateCornerList: async (offset: number, keyLevel: number, ages?: string, area?: string) =>
     offset < 0
       ? null
-      : repeated(() =>
-          post('/api/user/feed/blind_date_corner', {
-            offset,
-            size: PAGE,
-            key_level: keyLevel,
-            screen_locations: filled(area),
-            screen_ages: filled(ages),
-          }),
-        ),
+      : postRepeated('/api/user/feed/blind_date_corner', {
+          offset,
+          size: PAGE,
+          key_level: keyLevel,
+          screen_locations: filled(area),
+          screen_ages: filled(ages),
+        }),
 
   /** How many cards are left today. */
   getBlindSlideNum: () => post('/api/user/feed/blind_slide_num', {}),

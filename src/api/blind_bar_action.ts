@@ -1,4 +1,4 @@
-import { get, given, ownId, post, repeated, required, sid, when } from './request';
+import { get, given, ownId, post, postRepeated, required, sid, when } from './request';
 
 const CLUB = 1;
 const PAGE = 20;
@@ -29,7 +29,7 @@ export const blindBarAction = {
     post('/api/corner/update', { gid, name, portrait, desc }, { sid }),
 
   /** Asks to become a member. */
-  join: (gid: number) => repeated(() => post('/api/corner/apply/join', { gid }, { sid })),
+  join: (gid: number) => postRepeated('/api/corner/apply/join', { gid }, { sid }),
 
   getMemberRequestList: (gid: number, page: number) => get('/api/corner/apply/list', { gid, page, sid }),
 
@@ -50,5 +50,5 @@ export const blindBarAction = {
     get('/api/corner/is_member', { owner: given(uid), group_type: when(uid != null, CLUB), sid }),
 
   setRole: (uid: number, role: number, gid: number) =>
-    repeated(() => post('/api/corner/set_role', { target_uid: uid, group_role: role, gid, group_type: CLUB }, { sid })),
+    postRepeated('/api/corner/set_role', { target_uid: uid, group_role: role, gid, group_type: CLUB }, { sid }),
 };

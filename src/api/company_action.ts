@@ -1,5 +1,5 @@
 import type { CompanyActionOpType } from '#/model/call_room';
-import { given, notBlank, post, repeated } from './request';
+import { given, notBlank, post, postRepeated } from './request';
 
 interface CallOptions {
   actionToken?: string;
@@ -67,5 +67,5 @@ export const companyAction = {
   doGetCompanyCallPrivacySettings: () => post('/api/play/company/privacy_setting', { op_type: 'query' }),
   /** `choice`: counted from 1. */
   doSetCompanyCallPrivacySetting: (choice: number) =>
-    repeated(() => post('/api/play/company/privacy_setting', { op_type: 'set', select_index: choice })),
+    postRepeated('/api/play/company/privacy_setting', { op_type: 'set', select_index: choice }),
 };

@@ -1,4 +1,4 @@
-import { get, ownId, post, repeated, required, sid } from './request';
+import { get, ownId, post, postRepeated, required, sid } from './request';
 
 const CLUB = 1;
 
@@ -9,12 +9,11 @@ export const cornerAction = {
 
   doGetNoticeSwitchStatus: () => get('/api/group/get_notice_switch', { sid }),
   /** 1 turns the notices of all clubs on, 2 off. */
-  doUpdateCornerNotice: (notice: 1 | 2) =>
-    repeated(() => post('/api/group/notice_switch', { notice_switch: notice, sid })),
+  doUpdateCornerNotice: (notice: 1 | 2) => postRepeated('/api/group/notice_switch', { notice_switch: notice, sid }),
 
   /** Accepts a manager's invitation. */
   doInviteJoinCorner: (gid: number, owner: number, manager: number) =>
-    repeated(() => post('/api/corner/manager/invite', { corner_id: gid, manager_uid: manager, owner, state: 1 })),
+    postRepeated('/api/corner/manager/invite', { corner_id: gid, manager_uid: manager, owner, state: 1 }),
 
   /** How many of the club's members come back. */
   doGetCornerKeepAlive: (gid: number) => post('/api/corner/get_keep_alive', { gid }),
@@ -29,9 +28,14 @@ export const cornerAction = {
 
   /** Silences a member ("add"), who reads the message, or lets them speak again ("remove"). */
   doForbidInCorner: (uid: number, op: 'add' | 'remove', minutes: number, gid: number, message: string) =>
-    repeated(() =>
-      post('/api/group/gag', { target_uid: uid, op_type: op, minute: minutes, gid, group_type: CLUB, msg: message }),
-    ),
+    postRepeated('/api/group/gag', {
+      target_uid: uid,
+      op_type: op,
+      minute: minutes,
+      gid,
+      group_type: CLUB,
+      msg: message,
+    }),
 
   /** The clubs of the guild that the user heads. */
   doGetCornerListByGuild: (start: number) =>

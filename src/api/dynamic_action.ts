@@ -1,7 +1,7 @@
 import { every, type Json, nested } from '#/base/record';
 import { DynamicInfo, momentsOf } from '#/model/moment';
 import { RecommendedListModel, TopicInfo } from '#/model/topic';
-import { filled, get, numbered, own, post, repeated, required, toastFailure } from './request';
+import { filled, get, numbered, own, post, postRepeated, required, toastFailure } from './request';
 
 /** Numbers of moments can be larger than a number here can hold; `DynamicInfo.id` is a text. */
 type Id = number | string;
@@ -141,14 +141,12 @@ export const dynamicAction = {
     post('/api/user/feed/add_user_visit_num', { feed_id: numbered(feedId), type }),
 
   doPostFeedLike: (like: Like) =>
-    repeated(() =>
-      post('/api/user/feed/like', {
-        ...like,
-        id: numbered(like.id),
-        associate_id: numbered(like.associate_id),
-        sid: session,
-      }),
-    ),
+    postRepeated('/api/user/feed/like', {
+      ...like,
+      id: numbered(like.id),
+      associate_id: numbered(like.associate_id),
+      sid: session,
+    }),
 
   /** The first page begins with comment 0, the next with the "offset" of its answer. */
   doGetCommentList: (from: { feed_id: Id; comment_id: number }) =>

@@ -7,7 +7,7 @@ import type { ApiResponse } from './api_common';
 import { sources } from './fetcher';
 import { groupAction } from './group_action';
 import { askLevels, levelIn, relationLevels } from './relation_levels';
-import { announce, filled, get, inSession, joined, post, repeated, required, sid, when } from './request';
+import { announce, filled, get, inSession, joined, post, postRepeated, required, sid, when } from './request';
 import { UserRelationshipManager } from './user_relationship_manager';
 
 declare module '#/base/events' {
@@ -69,7 +69,7 @@ export const friendAction = {
     post('/api/user/relation/batch_like', { sid, to_uids: uids, like_texts: null, type: 2 }),
 
   agreeHandApply: async (uid: number) =>
-    uid > 0 ? repeated(() => post('/api/user/activity/verify_hand', { sid, to_uid: uid, status: 2 })) : null,
+    uid > 0 ? postRepeated('/api/user/activity/verify_hand', { sid, to_uid: uid, status: 2 }) : null,
 
   /** As far as the app knows, unless the server is to be asked. */
   async isFriend(uid: number, fromCache = true): Promise<boolean> {
@@ -77,7 +77,7 @@ export const friendAction = {
   },
 
   async doUnFriend(uid: number) {
-    const answer = await repeated(() => post('/api/user/relation/un_friend', { sid, to_uid: uid }));
+    const answer = await postRepeated('/api/user/relation/un_friend', { sid, to_uid: uid });
     if (answer.errorCode === 0) UserRelationshipManager.instance.removeUserInFriendsMap(uid);
     return answer;
   },

@@ -4,7 +4,7 @@ import { GiftBubbleMsgModel, GiftModel } from '#/model/gift';
 import { GiftRankUser } from '#/model/user_base';
 import { readEach } from '#/utils/read_each';
 import { NewGiftStatusManager } from './new_gifts';
-import { get, ownId, post, repeated, session, sid, toastFailure, when } from './request';
+import { get, ownId, post, postRepeated, session, sid, toastFailure, when } from './request';
 
 const gifts = (key: string) =>
   at(
@@ -37,7 +37,7 @@ export const giftLists = {
   async getGiftListV2(birthGift: number, giftType: number): Promise<AllGifts | undefined> {
     const last_request_time = NewGiftStatusManager.getLastViewTime(giftType);
     const wanted = { gift_type: giftType, birth_gift: birthGift, not_special: 0, last_request_time };
-    const answer = await repeated(() => post('/api/gift/list/v2', wanted));
+    const answer = await postRepeated('/api/gift/list/v2', wanted);
     return answer.read((data) => {
       NewGiftStatusManager.updateNewGiftStatus(giftType, data.red_dot_status === 1);
       return AllGifts.fromJson(data);

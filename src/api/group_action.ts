@@ -2,7 +2,7 @@ import { here } from '#/base/navigation';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { ApiResponse, asksWhoHeIs } from './api_common';
 import { sources } from './fetcher';
-import { get, notBlank, post, repeated, sid } from './request';
+import { get, notBlank, post, postRepeated, sid } from './request';
 
 const CLUB = 1;
 const CHAT_GROUP = 0;
@@ -15,7 +15,7 @@ export const groupAction = {
   async operateGroup(uid: number, op: 'add' | 'del', { actionToken }: { actionToken?: string } = {}): Promise<boolean> {
     const isHere = here();
     const about = { sid, owner: uid, op_type: op, action_token: notBlank(actionToken) };
-    const answer = await repeated(() => post('/api/user/relation/operate_group', about));
+    const answer = await postRepeated('/api/user/relation/operate_group', about);
     const { errorCode, errorMsg } = answer;
     if (errorCode === NOT_CERTIFIED && isHere()) sources.askToCertify('完成真人认证才能关注哦');
     else if (asksWhoHeIs(answer) && isHere()) sources.askForPortrait('上传头像才可以关注哦~');

@@ -60,6 +60,9 @@ export async function repeated<R extends ApiResponse<unknown> | null | undefined
   return isStill() ? ask() : answer;
 }
 
+/** The same for most of them. */
+export const postRepeated = (...request: Parameters<typeof post>) => repeated(() => post(...request));
+
 /** For what mustn't be done twice: a server whose line has broken may still be at it, and couldn't tell of it yet. */
 export const untilSettled = () => new Promise<void>((go) => setTimeout(go, MOMENT));
 

@@ -3,7 +3,7 @@ import { Dadavav } from '#/model/dadavav';
 import { RoomInfo } from '#/model/room';
 import { SignInTaskDataModel } from '#/model/sign_in';
 import { TaskCenterDataModel } from '#/model/task';
-import { bit, get, post, repeated, sid, toastFailure, when } from './request';
+import { bit, get, post, postRepeated, sid, toastFailure, when } from './request';
 
 /** Which room the server is to pick. */
 export enum RandomLiveRoomLevel {
@@ -54,7 +54,7 @@ export const TaskAction = {
 /** The sign-in of the day. */
 export const TaskSignRequestAction = {
   getSignTask: () => post('/api/user/task/sign/task'),
-  signAction: () => repeated(() => post('/api/user/task/sign/action')),
+  signAction: () => postRepeated('/api/user/task/sign/action'),
   /** A reward was shown. */
   windowConfirmAction: () => post('/api/user/task/window_confirm'),
 };

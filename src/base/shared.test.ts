@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { shared } from './shared';
+import { anew, shared } from './shared';
 
 test('who asks meanwhile gets the same answer, or the same failure, and who asks later another one', async () => {
   let runs = 0;
@@ -16,4 +16,21 @@ test('who asks meanwhile gets the same answer, or the same failure, and who asks
   const failures = await Promise.allSettled([ask('broken'), ask('broken')]);
   expect(failures.map((failure) => 'reason' in failure && failure.reason.message)).toEqual(['4', '4']);
   expect(ask.isUnderWay('broken')).toBe(false);
+});
+
+test('who asks anew meanwhile has it run once more, with what he says, and waits for it', async () => {
+  const done: string[] = [];
+  const run = anew(async (news: string) => {
+    await Promise.resolve();
+    if (news === 'broken') throw new Error(news);
+    done.push(news);
+  });
+  const first = run('a');
+  void run('b');
+  await run('c');
+  expect([...done, run.isUnderWay()]).toEqual(['a', 'c', false]);
+  await first;
+  await expect(run('broken')).rejects.toThrow('broken');
+  await run('d');
+  expect(done).toEqual(['a', 'c', 'd']);
 });

@@ -18,3 +18,30 @@ export function shared<A extends unknown[], T>(
   };
   return Object.assign(ask, { isUnderWay: (key?: unknown) => underWay.has(key) });
 }
+
+/**
+ * Runs `work` once at a time. Whoever asks meanwhile has it run once more, and waits for that: what is under way may not
+ * know yet of his news.
+ *
+ *   readonly follow = anew(async () => this.show(await this.#askWhoSitsWhere()));
+ */
+export function anew<A extends unknown[]>(work: (...args: A) => Promise<unknown>) {
+  let due: A | undefined;
+  let running: Promise<void> | undefined;
+  const run = async () => {
+    try {
+      for (let args = due; args; args = due) {
+        due = undefined;
+        await work(...args);
+      }
+    } finally {
+      running = undefined;
+    }
+  };
+  const ask = (...args: A): Promise<void> => {
+    due = args;
+    running ??= run();
+    return running;
+  };
+  return Object.assign(ask, { isUnderWay: () => !!running });
+}

@@ -1,5 +1,5 @@
 import { sources } from '#/api/fetcher';
-import { filled, getRoomActionToken, given, post, repeated, session, sid } from '#/api/request';
+import { filled, getRoomActionToken, given, post, postRepeated, session, sid } from '#/api/request';
 import { here } from '#/base/navigation';
 import type { Json } from '#/base/record';
 import { Dadavav } from '#/model/dadavav';
@@ -57,7 +57,7 @@ export const invitationRequests = {
 
   /** Wants no invitations for so many minutes. */
   doRejectInvitePopupData: (closeTime: number) =>
-    repeated(() => post('/api/room/invite/reject/report', { sid, session, close_time: closeTime })),
+    postRepeated('/api/room/invite/reject/report', { sid, session, close_time: closeTime }),
 
   doGetRecommendRoomInviteUsers: (
     start: number,
@@ -102,14 +102,12 @@ export const invitationRequests = {
     }),
 
   doSetAutoInviteSwitchStatus: (liveId: string, femaleSwitch: number, maleSwitch: number) =>
-    repeated(() =>
-      post('/api/room/invite/switch/set', {
-        sid,
-        live_id: liveId,
-        male_switch: maleSwitch,
-        female_switch: femaleSwitch,
-      }),
-    ),
+    postRepeated('/api/room/invite/switch/set', {
+      sid,
+      live_id: liveId,
+      male_switch: maleSwitch,
+      female_switch: femaleSwitch,
+    }),
 
   doGetAutoInviteSwitchStatus: (liveId: string) => post('/api/room/invite/switch/query', { sid, live_id: liveId }),
 };

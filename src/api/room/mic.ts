@@ -1,4 +1,4 @@
-import { bit, filled, get, getRoomActionToken, post, repeated, session, sid } from '#/api/request';
+import { bit, filled, get, getRoomActionToken, post, postRepeated, repeated, session, sid } from '#/api/request';
 import { Logger } from '#/base/logger';
 import { given, initially, int, record, text } from '#/base/record';
 
@@ -15,17 +15,15 @@ export const micRequests = {
     positive: boolean,
     { republish, republishStreamId }: Republish = {},
   ): Promise<RequestJoinLiveResponse> {
-    const { errorCode, errorMsg, isUnknown } = await repeated(() =>
-      post('/api/room/live/link_apply', {
-        room_id: roomId,
-        session,
-        live_id: liveId,
-        stream_id: filled(republishStreamId),
-        repub: bit(republish),
-        positive: bit(positive),
-        action_token: getRoomActionToken(roomId),
-      }),
-    );
+    const { errorCode, errorMsg, isUnknown } = await postRepeated('/api/room/live/link_apply', {
+      room_id: roomId,
+      session,
+      live_id: liveId,
+      stream_id: filled(republishStreamId),
+      repub: bit(republish),
+      positive: bit(positive),
+      action_token: getRoomActionToken(roomId),
+    });
     return { errorCode, errorMsg: errorMsg ?? '接口返回数据异常', isUnknown };
   },
 

@@ -1,4 +1,4 @@
-import { getRoomActionToken, joined, post, repeated, session } from '#/api/request';
+import { getRoomActionToken, joined, post, postRepeated, session } from '#/api/request';
 
 /** What a room can withhold from somebody: to speak, or to be there. */
 export type Harassment = 'mute' | 'kick';
@@ -6,16 +6,14 @@ export type Harassment = 'mute' | 'kick';
 /** Keeping order in a room. */
 export const moderationRequests = {
   doKickUser: (roomId: string, toUid: number, liveId: string, hours: number) =>
-    repeated(() =>
-      post('/api/room/kick_user', {
-        room_id: roomId,
-        session,
-        touid: toUid,
-        live_id: liveId,
-        duration: hours,
-        action_token: getRoomActionToken(roomId),
-      }),
-    ),
+    postRepeated('/api/room/kick_user', {
+      room_id: roomId,
+      session,
+      touid: toUid,
+      live_id: liveId,
+      duration: hours,
+      action_token: getRoomActionToken(roomId),
+    }),
 
   /** From a chat room (`room` 1) or an auction (0). */
   doPlayRoomKickUser: (
@@ -27,42 +25,36 @@ export const moderationRequests = {
     game: string,
     hours: number,
   ) =>
-    repeated(() =>
-      post(
-        '/api/play/room/kick_user',
-        {
-          room_id: roomId,
-          session,
-          user_id: owner,
-          touid: toUid,
-          live_id: liveId,
-          duration: hours,
-          action_token: getRoomActionToken(roomId),
-        },
-        { game, room },
-      ),
+    postRepeated(
+      '/api/play/room/kick_user',
+      {
+        room_id: roomId,
+        session,
+        user_id: owner,
+        touid: toUid,
+        live_id: liveId,
+        duration: hours,
+        action_token: getRoomActionToken(roomId),
+      },
+      { game, room },
     ),
 
   doChatForbid: (roomId: string, toUid: number, minutes: number) =>
-    repeated(() =>
-      post('/api/room/chat_forbid', {
-        room_id: roomId,
-        touid: toUid,
-        session,
-        minute: minutes,
-        action_token: getRoomActionToken(roomId),
-      }),
-    ),
+    postRepeated('/api/room/chat_forbid', {
+      room_id: roomId,
+      touid: toUid,
+      session,
+      minute: minutes,
+      action_token: getRoomActionToken(roomId),
+    }),
 
   doChatRollback: (roomId: string, toUid: number) =>
-    repeated(() =>
-      post('/api/room/chat_rollback', {
-        room_id: roomId,
-        touid: toUid,
-        session,
-        action_token: getRoomActionToken(roomId),
-      }),
-    ),
+    postRepeated('/api/room/chat_rollback', {
+      room_id: roomId,
+      touid: toUid,
+      session,
+      action_token: getRoomActionToken(roomId),
+    }),
 
   async doGetHarassmentState(roomId: string, toUid: number, types: readonly Harassment[]) {
     if (!types.length) return null;
@@ -80,7 +72,11 @@ export const moderationRequests = {
 
   /** Lets somebody in again. */
   doHarassmentOperation: (roomId: string, toUid: number) =>
-    repeated(() =>
-      post('/api/room/harassment/operation', { room_id: roomId, op: 'del', type: 'kick', to_uid: toUid, session }),
-    ),
+    postRepeated('/api/room/harassment/operation', {
+      room_id: roomId,
+      op: 'del',
+      type: 'kick',
+      to_uid: toUid,
+      session,
+    }),
 };

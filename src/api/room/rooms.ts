@@ -6,7 +6,7 @@ import {
   notBlank,
   ownId,
   post,
-  repeated,
+  postRepeated,
   session,
   sid,
   when,
@@ -82,31 +82,29 @@ export const roomRequests = {
     post('/api/room/liveinfo', { sid, room_id: roomId, live_id: liveId }),
 
   doGetRoomBasicInfo: (roomId: string, liveId: string) =>
-    repeated(() => post('/api/room/base_info', { session, room_id: roomId, live_id: liveId })),
+    postRepeated('/api/room/base_info', { session, room_id: roomId, live_id: liveId }),
 
   async doEditRoomInfo(
     roomId: string,
     liveId: string,
     { notice, roomName, sceneFlag }: { notice?: string; roomName?: string; sceneFlag?: number } = {},
   ): Promise<EditRoomInfoResponse> {
-    const { errorCode, errorMsg } = await repeated(() =>
-      post('/api/room/edit_room', {
-        room_id: roomId,
-        live_id: liveId,
-        session,
-        room_name: given(roomName),
-        notice: given(notice),
-        scene_flag: given(sceneFlag),
-        action_token: getRoomActionToken(roomId),
-      }),
-    );
+    const { errorCode, errorMsg } = await postRepeated('/api/room/edit_room', {
+      room_id: roomId,
+      live_id: liveId,
+      session,
+      room_name: given(roomName),
+      notice: given(notice),
+      scene_flag: given(sceneFlag),
+      action_token: getRoomActionToken(roomId),
+    });
     return { errorCode, errorMsg };
   },
 
   doGetRoomPic: () => post('/api/room/room_cover/info', { sid, room_type: 'ROOMPLAY' }),
 
   doUploadRoomPic: (cover: string, roomType: string) =>
-    repeated(() => post('/api/room/upload/room_cover', { sid, cover, room_type: roomType })),
+    postRepeated('/api/room/upload/room_cover', { sid, cover, room_type: roomType }),
 
   /** Tells the server which page the user is on, for its invitations. */
   doUploadScene: async (sceneType: number, scene: string) => {

@@ -1,6 +1,6 @@
 import type { ApiResponse } from '#/api/api_common';
 import { nobleAction } from '#/api/noble_action';
-import { filled, get, given, inSession, post, put, repeated, session, sid } from '#/api/request';
+import { filled, get, given, inSession, post, postRepeated, put, repeated, session, sid } from '#/api/request';
 import { Logger } from '#/base/logger';
 import type { Json } from '#/base/record';
 import type { Gender } from '#/model/gender';
@@ -61,25 +61,21 @@ export const profileRequests = {
 
   /** The first portrait. `aiGender` is what was recognised in it. */
   doCreate: (uid: number, aiGender: number | undefined, portrait: string) =>
-    repeated(() =>
-      post('/api/user/profile/info/set', { portrait: filled(portrait), ai_gender: given(aiGender) }, { uid }),
-    ),
+    postRepeated('/api/user/profile/info/set', { portrait: filled(portrait), ai_gender: given(aiGender) }, { uid }),
 
   /** Ends the registration. */
   doSelectSex: (uid: number, gender: Gender, nick: string, birth: string, marriageStatus: string, portrait: string) =>
-    repeated(() =>
-      post(
-        '/api/user/profile/info/set',
-        {
-          gender,
-          nick,
-          birth: filled(birth),
-          marriage_status: filled(marriageStatus),
-          portrait: filled(portrait),
-          invite: 1,
-        },
-        { uid },
-      ),
+    postRepeated(
+      '/api/user/profile/info/set',
+      {
+        gender,
+        nick,
+        birth: filled(birth),
+        marriage_status: filled(marriageStatus),
+        portrait: filled(portrait),
+        invite: 1,
+      },
+      { uid },
     ),
 
   /** A matchmaker puts right what a guest told. */

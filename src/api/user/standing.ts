@@ -1,5 +1,5 @@
 import type { ApiResponse } from '#/api/api_common';
-import { get, post, repeated, required, session, sid, when } from '#/api/request';
+import { get, post, postRepeated, required, session, sid, when } from '#/api/request';
 import { Logger } from '#/base/logger';
 import { Dadavav } from '#/model/dadavav';
 import { convertToBool } from '#/utils/common_util';
@@ -35,5 +35,5 @@ export const standingRequests = {
     get('/api/user/relation/get_close_friend_gift', { sid, other_uid: when(otherUid, otherUid) }),
 
   submitFriendGiftData: (giftId: number) =>
-    repeated(() => post('/api/user/relation/set_close_friend_gift', { sid, gift_id: giftId })),
+    postRepeated('/api/user/relation/set_close_friend_gift', { sid, gift_id: giftId }),
 };

@@ -4,7 +4,7 @@ import { ROOM_IS_GONE } from '#/api/room_action';
 import { emiter } from '#/base/events';
 import { Logger } from '#/base/logger';
 import { int, isMap, type Json } from '#/base/record';
-import { shared } from '#/base/shared';
+import { anew } from '#/base/shared';
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
 import type { Reactions } from '#/features/room/reactions';
@@ -99,7 +99,6 @@ export class AuctionController extends RoomFeature {
   readonly vipController = this.own(new AuctionVipController());
   readonly lights = new AuctionLights();
 
-  #isOutdated = false;
   #hasFailed = false;
   #callOffRetry = () => {};
   #wishCameAt = 0;
@@ -172,32 +171,24 @@ export class AuctionController extends RoomFeature {
   // What the server tells.
 
   /** Asks for the whole record; once more, where it is asked for again meanwhile. */
-  getAuctionInfo(): Promise<void> {
-    this.#isOutdated = true;
-    return this.#loading();
-  }
-  readonly #loading = shared(() => this.#load());
-
-  async #load() {
-    while (this.#isOutdated && this.room.isRegistered) {
-      this.#isOutdated = false;
-      this.#news = [];
-      const answer = await this.whileOpen(auctionAction.doGetAuctionInfo(this.roomInfo.liveId ?? ''));
-      if (!answer) return;
-      const record = answer.read((data) => AuctionModel.fromJson(data));
-      const isOtherRound = this.hasRound && record?.recordId !== this.auctionModel.recordId;
-      const isOld = isOtherRound && Date.now() - this.#wishCameAt < LATE;
-      const told = isOld ? undefined : record;
-      if (told) this.#take(told);
-      else if (answer.errorCode === ROOM_IS_GONE)
-        void this.room.record.handleRoomInfoUpdate(); // he has to leave it
-      else if (answer.errorCode > 0 && !this.#hasFailed) toastFailure(answer); // a lost answer would pass for that to a bid
-      this.#hasFailed = !told;
-      this.#callOffRetry();
-      if (!told) this.#callOffRetry = this.after(RETRY, () => void this.getAuctionInfo());
-    }
+  readonly getAuctionInfo = anew(async () => {
+    if (!this.room.isRegistered) return;
+    this.#news = [];
+    const answer = await this.whileOpen(auctionAction.doGetAuctionInfo(this.roomInfo.liveId ?? ''));
+    if (!answer) return;
+    const record = answer.read((data) => AuctionModel.fromJson(data));
+    const isOtherRound = this.hasRound && record?.recordId !== this.auctionModel.recordId;
+    const isOld = isOtherRound && Date.now() - this.#wishCameAt < LATE;
+    const told = isOld ? undefined : record;
+    if (told) this.#take(told);
+    else if (answer.errorCode === ROOM_IS_GONE)
+      void this.room.record.handleRoomInfoUpdate(); // he has to leave it
+    else if (answer.errorCode > 0 && !this.#hasFailed) toastFailure(answer); // a lost answer would pass for that to a bid
+    this.#hasFailed = !told;
+    this.#callOffRetry();
+    if (!told) this.#callOffRetry = this.after(RETRY, () => void this.getAuctionInfo());
     void this.room.newRequestJoinLiveUsersController.getRequestUsers();
-  }
+  });
 
   #take(told: AuctionModel) {
     const { lot, role = new Role() } = told;
@@ -235,7 +226,7 @@ export class AuctionController extends RoomFeature {
     const isTold = type !== Change.setting && message.data != null;
     const data = type === Change.bids ? rankIn(message.data) : message.data;
     const news = { type, message, told: isTold ? AuctionModel.fromJson(data) : undefined };
-    if (this.#loading.isUnderWay()) this.#news.push(news);
+    if (this.getAuctionInfo.isUnderWay()) this.#news.push(news);
     this.#apply(news);
     this.#know();
     this.#follow(news);
@@ -293,7 +284,7 @@ export class AuctionController extends RoomFeature {
   handleShowResult(result: Result, told?: AuctionModel) {
     Logger.info(`auction show result:${result}`);
     if (result === Result.sold && told?.recordId !== this.auctionModel.recordId) {
-      if (this.#loading.isUnderWay()) void this.getAuctionInfo(); // what is on its way may be from before the sale
+      if (this.getAuctionInfo.isUnderWay()) void this.getAuctionInfo(); // what is on its way may be from before the sale
       return;
     }
     const { auctioneer, goodsName: wish, gift } = this.infoController;

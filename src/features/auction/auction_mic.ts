@@ -3,6 +3,7 @@ import { type AuctionRole, auctionAction } from '#/api/auction_action';
 import { toastFailure } from '#/api/request';
 import { Logger } from '#/base/logger';
 import { here } from '#/base/navigation';
+import { anew } from '#/base/shared';
 import { permissionUtil } from '#/components/permission_util';
 import { Act } from '#/control/act';
 import { trackHostSeat, trackVipSeat, trackWishSeat } from '#/control/track/track_auction';
@@ -12,6 +13,7 @@ import { RoomFeature } from '#/features/room/room_feature';
 import { Dadavav, isMe } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
 import { UserFlag } from '#/model/user_flag';
+import { attempt } from '#/utils/attempt';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { openGiftWarpDialog } from './gift_prompt';
 import { MicOffer } from './mic_offer';
@@ -42,8 +44,6 @@ export class AuctionMic extends RoomFeature {
   #refusedWith?: number;
   #promptCount = 0;
   readonly #offer = this.own(new MicOffer(this.room));
-  #isDue = false;
-  #isRunning = false;
 
   get #auction() {
     return this.room.auction;
@@ -161,23 +161,14 @@ export class AuctionMic extends RoomFeature {
     return part === 'bidder' ? `${part} ${this.#round}` : part;
   }
 
-  /** After every change of the seats: those who have one are heard, and nobody else. One run at a time. */
-  async handleUserNeedChangeStream() {
-    this.#isDue = true;
-    if (this.#isRunning) return;
-    this.#isRunning = true;
-    try {
-      while (this.#isDue && this.room.isRegistered && this.#auction?.isLoaded) {
-        this.#isDue = false;
-        await this.room.streamAgent.watching.followSeats((uid) => !!this.#auction?.checkUserHasSeat(uid));
-        await this.#followOwnSeat();
-      }
-    } catch (error) {
-      Logger.error(`auction streams failed with ${error}`);
-    } finally {
-      this.#isRunning = false;
-    }
-  }
+  /** After every change of the seats: those who have one are heard, and nobody else. */
+  readonly handleUserNeedChangeStream = anew(() =>
+    attempt('auction streams', async () => {
+      if (!this.room.isRegistered || !this.#auction?.isLoaded) return;
+      await this.room.streamAgent.watching.followSeats((uid) => !!this.#auction?.checkUserHasSeat(uid));
+      await this.#followOwnSeat();
+    }),
+  );
 
   async #followOwnSeat() {
     const part = this.#ownPart;

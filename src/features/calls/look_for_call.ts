@@ -2,6 +2,7 @@ import { companyAction } from '#/api/company_action';
 import { registry } from '#/base/controller';
 import { Logger } from '#/base/logger';
 import { isMap } from '#/base/record';
+import { anew } from '#/base/shared';
 import { untilTold } from '#/control/until_told';
 import { thisLogin } from '#/features/login/this_login';
 import { isUserOnLive } from '#/features/room/pre_check';
@@ -9,30 +10,19 @@ import { UserInfo } from '#/model/user';
 import { CompanyCall } from './call';
 import { callers, IncomingCall, ringsTooOften } from './incoming_call';
 
-/** The server is being asked, and somebody may have called since. */
-let isAsking = false;
-let isDue = false;
-
 /**
  * Rings if somebody calls the user. Anybody's message can say so, and the app may have missed one: only the server knows.
  * However many say it, it is asked once at a time. Whoever is on a mic or in another call isn't disturbed.
  */
-export async function lookForCall({ needVoice = true } = {}) {
-  isDue = true;
-  if (isAsking) return;
-  isAsking = true;
-  while (isDue) {
-    isDue = false;
-    const call = await untilTold(thisLogin(), findCall);
-    if (!call?.caller?.id) continue;
-    Logger.info(`${call.caller.id} calls${isBusy() ? ', and the user is busy' : ''}`);
-    callers.add(call.caller.id);
-    endFormerCall(call.caller);
-    if (isBusy() || (needVoice && ringsTooOften(call.caller.id))) continue;
-    registry.put(new IncomingCall(call.caller, call.id, needVoice));
-  }
-  isAsking = false;
-}
+export const lookForCall = anew(async ({ needVoice = true }: { needVoice?: boolean } = {}) => {
+  const call = await untilTold(thisLogin(), findCall);
+  if (!call?.caller?.id) return;
+  Logger.info(`${call.caller.id} calls${isBusy() ? ', and the user is busy' : ''}`);
+  callers.add(call.caller.id);
+  endFormerCall(call.caller);
+  if (isBusy() || (needVoice && ringsTooOften(call.caller.id))) return;
+  registry.put(new IncomingCall(call.caller, call.id, needVoice));
+});
 
 /** Nobody calls back who still is called: the phone hasn't heard that the user's own call is over. */
 function endFormerCall(caller: UserInfo) {

@@ -1,6 +1,7 @@
 import { auctionAction } from '#/api/auction_action';
 import { toastFailure } from '#/api/request';
 import { Logger } from '#/base/logger';
+import { anew } from '#/base/shared';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { permissionUtil } from '#/components/permission_util';
 import { Act } from '#/control/act';
@@ -102,9 +103,6 @@ export class ChatRoomSlotController extends RoomFeature {
 
   // The user himself.
 
-  /** One way to the mic at a time. Whatever happens meanwhile, it looks again at its end. */
-  #isComing = false;
-  #hasNews = false;
   /** Grows when he loses his slot: what was begun for it isn't wanted any more. */
   #losses = 0;
   /** He can't or doesn't want to speak. Nobody asks him twice about one slot. */
@@ -115,19 +113,8 @@ export class ChatRoomSlotController extends RoomFeature {
     else this.chatStopSelfPublish();
   }
 
-  async chatStartSelfPublish() {
-    this.#hasNews = true;
-    if (this.#isComing) return;
-    this.#isComing = true;
-    try {
-      while (this.#hasNews) {
-        this.#hasNews = false;
-        await this.#comeToMic();
-      }
-    } finally {
-      this.#isComing = false;
-    }
-  }
+  /** One way to the mic at a time. Whatever happens meanwhile, it looks again at its end. */
+  readonly chatStartSelfPublish = anew(() => this.#comeToMic());
 
   /** He has a slot and will be heard there in a moment, or is already. */
   get isExpected(): boolean {
@@ -183,7 +170,7 @@ export class ChatRoomSlotController extends RoomFeature {
     const { mic, publishing, role } = this.room;
     if (role === 'guest') return void mic.handleGuestOffLive({ hasLostSeat: true });
     const { ownSeat } = mic;
-    if (!this.#isComing && !ownSeat) return;
+    if (!this.chatStartSelfPublish.isUnderWay() && !ownSeat) return;
     publishing.stopSelfPublish();
     mic.lostSeat = undefined; // or he would come back there without a slot
     if (ownSeat) showToastReason('你已下麦');

@@ -4,7 +4,6 @@ import { Logger } from '#/base/logger';
 import { Inbox } from '#/control/message/inbox';
 import { isMe } from '#/model/dadavav';
 import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
-import { attempt } from '#/utils/attempt';
 import { Listeners } from './listeners';
 import { isGivenUp } from './missed';
 import { keepsOrder } from './moderation/keeps_order';
@@ -15,9 +14,6 @@ interface CurrentUserLiveStatusChangedListener {
   onCurrentUserJoinLive?(): void;
   onCurrentUserOffLive?(): void;
 }
-
-/** In milliseconds. */
-const PATIENCE = 2000;
 
 const registered = new Map<string, RoomController>();
 const joined = new Map<string, RoomController>();
@@ -113,8 +109,8 @@ async function join(
  * whose server is slow: the rest of leaving goes on by itself.
  */
 async function leave(controller: RoomController) {
-  await attempt(`leave room ${controller.roomInfo.roomId}`, () => controller.leaveRoom(), PATIENCE);
-  if (RoomAgent.isRegistered(controller)) RoomAgent.unregisterRoomController(controller);
+  await controller.leaveSoon();
+  RoomAgent.unregisterRoomController(controller);
 }
 
 /** Whoever began to join last; of two that began together, the first. */

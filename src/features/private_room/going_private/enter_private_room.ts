@@ -1,7 +1,7 @@
 import { roomAction } from '#/api/room_action';
 import { registry } from '#/base/controller';
 import { here } from '#/base/navigation';
-import { untilTold } from '#/control/until_told';
+import { throughBreak } from '#/control/until_told';
 import { thisLogin } from '#/features/login/this_login';
 import { jumpToRoom } from '#/features/room/jump_to_room';
 import { madeBy } from '#/features/room/opening/room_opening';
@@ -35,12 +35,9 @@ export async function turnIntoPrivateRoom(live: RoomController, { man, woman }: 
   const user = Dadavav.instance.currentLogonUser;
   const { roomId = '', liveId = '', creatorId } = live.roomInfo;
   await live.leaveSoon();
-  const giveUp = Date.now() + PATIENCE;
-  const create = async () => {
-    const answer = await roomAction.doCreate('', 'PRIVATE', false, creatorId, 2);
-    return answer.isUnknown && Date.now() < giveUp ? undefined : answer;
-  };
-  const [answer, ended] = await Promise.all([untilTold(thisLogin(), create), roomAction.doLiveData(roomId, liveId)]);
+  const create = () => roomAction.doCreate('', 'PRIVATE', false, creatorId, 2);
+  const creating = throughBreak(thisLogin(), create, undefined, PATIENCE);
+  const [answer, ended] = await Promise.all([creating, roomAction.doLiveData(roomId, liveId)]);
   if (!answer) return false; // she has logged out
   const room = RoomController.createRoomWithResponse(madeBy(answer) ?? answer, SOURCE);
   if (!room || !user) {

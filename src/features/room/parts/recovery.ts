@@ -6,8 +6,7 @@ import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { Dadavav } from '#/model/dadavav';
 import type { JoinLiveUser } from '#/model/join_live_user';
 import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
-import { connectivity } from '#/platform/device/connectivity';
-import { nextChance } from '#/platform/device/on_online';
+import { nextChance, onOnline } from '#/platform/device/on_online';
 import { Failure } from '#/platform/stream/protocol';
 import { OK } from '#/platform/stream/types';
 import { askedBy } from '#/utils/dialog_util';
@@ -197,9 +196,9 @@ export class RoomRecovery extends RoomFeature {
     let isOnline = false;
     const ask = () => showConfirmDialog({ title: '网络错误', content, singleButton: true, confirmText: '确定' });
     await askedBy(this, ask, (close) =>
-      connectivity.onChange((connection) => {
-        isOnline = connection !== 'none';
-        if (isOnline) close();
+      onOnline(() => {
+        isOnline = true;
+        close();
       }),
     );
     if (isOnline || !this.room.isRegistered) return isOnline;

@@ -17,8 +17,7 @@ export class RoomOnLiveItemController extends Controller {
   /** Of the window that shows it, which may tell a better size. */
   streamWindowSize: Size = { width: 360, height: 480 };
   /** The first picture has come: that of a played stream, or the own preview. */
-  playTextureReady = false;
-  previewTextureReady = false;
+  streamTextureCanPaint = false;
   /** The guest whose window stays while he comes back, because the host has published anew. */
   tempBrokenOnLiveUser?: LiveRoomOnLiveUser;
   /** The host's stream is away. */
@@ -39,10 +38,6 @@ export class RoomOnLiveItemController extends Controller {
   /** Whom the window shows: a guest who comes back in a moment stays in sight. */
   get shownUser(): LiveRoomOnLiveUser | undefined {
     return this.onLiveUser ?? this.tempBrokenOnLiveUser;
-  }
-
-  get streamTextureCanPaint(): boolean {
-    return this.selfPublish ? this.previewTextureReady : this.playTextureReady;
   }
 
   get hasFriendWithOnLiveUser(): boolean {
@@ -75,8 +70,7 @@ export class RoomOnLiveItemController extends Controller {
 
   #clearPicture() {
     this.textureId = -1;
-    this.playTextureReady = false;
-    this.previewTextureReady = false;
+    this.streamTextureCanPaint = false;
   }
 
   handleStreamExtraUpdate(extraInfo: string) {

@@ -112,7 +112,7 @@ export class StreamPlaying {
     await player.enableVideo(streamId, true);
     await player.resizeRenderer(streamId, seat.streamWindowSize);
     if (seat.onLiveUser?.streamId !== streamId) return;
-    seat.playTextureReady = true;
+    seat.streamTextureCanPaint = true;
     seat.update();
   }
 
@@ -139,7 +139,7 @@ export class StreamPlaying {
     if (width <= 0 || height <= 0 || !this.#states.has(streamId)) return;
     const seat = this.room.onLiveUsersController.getOnLiveItemControllerByStreamId(streamId);
     if (!seat) return this.stopPlaying(streamId);
-    seat.playTextureReady = true;
+    seat.streamTextureCanPaint = true;
     seat.update();
   }
 
@@ -148,7 +148,7 @@ export class StreamPlaying {
     if (this.agent.streams.has(streamId)) this.room.call?.onPeerLost();
     const seat = this.#windowOf(streamId);
     if (!seat) return;
-    seat.playTextureReady = false;
+    seat.streamTextureCanPaint = false;
     seat.update();
   }
 

@@ -117,7 +117,7 @@ export class StreamPublishing {
       Logger.info(`start self publish stream: ${streamId}`);
       seat.onLiveUser = user;
       seat.textureId = textureId;
-      seat.previewTextureReady = true;
+      seat.streamTextureCanPaint = true;
       return user;
     } catch (error) {
       giveUp(String(error));
