@@ -55,17 +55,24 @@ test.each<[state: 'resumed' | 'paused', open: string[]]>([
   expect([...phone.inUse]).toEqual(open);
 });
 
-test.each([
+test.each<[what: string, about: ApiResponse, isIn: boolean, until?: number]>([
   ['hers', new ApiResponse(0, '', data.room), true],
   ['somebody else’s', new ApiResponse(0, '', { ...data.room, owner: 66 }), false],
   ['hers, and open to others', new ApiResponse(0, '', { ...data.room, room_type: 'LIVE' }), false],
   ['none that the server knows', new ApiResponse(1001, '直播已结束'), false],
+  ['so new that busy servers don’t know it yet', new ApiResponse(1001, '直播已结束'), true, 2],
   ['unknown for want of an answer', lost, true],
-])('he follows her into a room that is %s', async (_, about, isIn) => {
+])('he follows her into a room that is %s', async (_, about, isIn, until = Infinity) => {
+  vi.useFakeTimers();
   testServices();
   Dadavav.instance.currentLogonUser = new UserInfo({ id: 7, gender: Gender.male, session: 's' });
   vi.spyOn(jump, 'jumpToRoom').mockResolvedValue(true);
   vi.spyOn(companyAction, 'doJoinCompanyCall').mockResolvedValue(new ApiResponse(0));
-  vi.spyOn(roomAction, 'doGetRoomBasicInfo').mockResolvedValue(about);
-  expect(await joinCompanyRoom(RoomInfo.fromJson(data.room), 'his')).toBe(isIn);
+  let asked = 0;
+  vi.spyOn(roomAction, 'doGetRoomBasicInfo').mockImplementation(async () =>
+    ++asked > until ? new ApiResponse(0, '', data.room) : about,
+  );
+  const joining = joinCompanyRoom(RoomInfo.fromJson(data.room), 'his');
+  await vi.advanceTimersByTimeAsync(6000);
+  expect(await joining).toBe(isIn);
 });

@@ -1,6 +1,6 @@
 import { companyAction } from '#/api/company_action';
 import { toastFailure } from '#/api/request';
-import { roomAction } from '#/api/room_action';
+import { ROOM_IS_GONE, roomAction } from '#/api/room_action';
 import { registry } from '#/base/controller';
 import { isMap } from '#/base/record';
 import { trackRoomCompanyStartCallResp } from '#/control/track/track_calls';
@@ -8,6 +8,7 @@ import { throughBreak } from '#/control/until_told';
 import { thisLogin } from '#/features/login/this_login';
 import { endings } from '#/features/room/endings';
 import { jumpToRoom } from '#/features/room/jump_to_room';
+import { recordOfNew } from '#/features/room/pre_check';
 import { RoomAgent } from '#/features/room/room_agent';
 import { RoomController } from '#/features/room/room_controller';
 import { videoConfigs } from '#/features/room/stream/video_size';
@@ -97,7 +98,7 @@ export async function joinCompanyRoom(
   const me = Dadavav.instance.currentLogonUser;
   if (!me) return false;
   const { roomId = '', liveId = '', creatorId } = room;
-  const [joining, about] = await Promise.all([
+  const [joining, first] = await Promise.all([
     companyAction.doJoinCompanyCall(liveId),
     roomAction.doGetRoomBasicInfo(roomId, liveId),
   ]);
@@ -107,6 +108,7 @@ export async function joinCompanyRoom(
     if (isWanted()) toastFailure(joining);
     return false;
   }
+  const about = first.errorCode === ROOM_IS_GONE ? await recordOfNew(room) : first;
   const told = about.read((data) => RoomInfo.fromJson(data));
   if (!about.isUnknown && !(told?.kind.isCall && told.creatorId === creatorId)) {
     // He has agreed to speak with her alone: not with somebody else, nor where others watch.

@@ -18,3 +18,14 @@ test.each([
     expect(isOver(room)).toBe(expected);
   },
 );
+
+test('whoever is called into a room that has just been opened gets there, though busy servers don’t know it yet', async () => {
+  vi.useFakeTimers();
+  testServices();
+  vi.spyOn(roomAction, 'doGetRoomBasicInfo')
+    .mockResolvedValueOnce(new ApiResponse(ROOM_IS_GONE, '直播已结束'))
+    .mockResolvedValue(new ApiResponse(0, '', { room_id: '1', live_id: '101' }));
+  const going = checkBeforeJumpToRoom(new RoomInfo({ roomId: '1', liveId: '101' }), { isNew: true });
+  await vi.advanceTimersByTimeAsync(1000);
+  expect(await going).toBe(true);
+});

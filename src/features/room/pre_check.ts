@@ -13,15 +13,16 @@ import { backToRoomPage } from './room_pages';
 
 /**
  * Whether the user can leave for this room from where he is; if not, he has been told why. It brings the record up to
- * date in place: the room may be of another kind than its card said. `isFresh`: the server has just told of it.
+ * date in place: the room may be of another kind than its card said. `isFresh`: the server has just told of it. `isNew`:
+ * see `recordOfNew`.
  */
-export async function checkBeforeJumpToRoom(room: RoomInfo, { isFresh = false } = {}): Promise<boolean> {
+export async function checkBeforeJumpToRoom(room: RoomInfo, { isFresh = false, isNew = false } = {}): Promise<boolean> {
   if (RoomAgent.checkUserInRoom(room.roomId ?? '')) {
     backToRoomPage();
     return refuse('你已在此直播间');
   }
   if (isKeptByMic()) return false;
-  return isFresh || ((await refresh(room)) && !isKeptByMic()); // he may have come to a mic meanwhile
+  return isFresh || ((await refresh(room, isNew)) && !isKeptByMic()); // he may have come to a mic meanwhile
 }
 
 /** Through it leads each way into a room: one entry runs at a time. */
@@ -56,8 +57,21 @@ export function isKeptByMic(): boolean {
   return true;
 }
 
-async function refresh(room: RoomInfo): Promise<boolean> {
-  const asked = roomAction.doGetRoomBasicInfo(room.roomId ?? '', room.liveId ?? '');
+/** In milliseconds. */
+const [PAUSE, LATE] = [500, 5000];
+
+/** The record of a room that has just been opened for the user: it isn't over where busy servers don't know of it yet. */
+export async function recordOfNew({ roomId = '', liveId = '' }: RoomInfo): Promise<ApiResponse> {
+  const end = Date.now() + LATE;
+  for (;;) {
+    const answer = await roomAction.doGetRoomBasicInfo(roomId, liveId);
+    if (answer.errorCode !== ROOM_IS_GONE || Date.now() > end) return answer;
+    await new Promise((go) => setTimeout(go, PAUSE));
+  }
+}
+
+async function refresh(room: RoomInfo, isNew: boolean): Promise<boolean> {
+  const asked = isNew ? recordOfNew(room) : roomAction.doGetRoomBasicInfo(room.roomId ?? '', room.liveId ?? '');
   const answer = await ShowProgressHud.during(forSameUser(asked));
   if (!answer) return false;
   if (answer.isUnknown) unanswered.add(room);
