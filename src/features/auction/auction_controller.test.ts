@@ -135,6 +135,14 @@ test('whoever comes as the room closes isn’t left alone in it', async () => {
   expect(room.isRegistered).toBe(false);
 });
 
+test('a host stays in the room that she has just opened, also where busy servers don’t know it yet', async () => {
+  vi.spyOn(roomAction, 'doGetRoomInfo').mockResolvedValue(new ApiResponse(ROOM_IS_GONE));
+  vi.mocked(auctionAction.doGetAuctionInfo).mockResolvedValueOnce(new ApiResponse(ROOM_IS_GONE));
+  const { auction, room } = await auctionRoom();
+  await vi.advanceTimersByTimeAsync(6000);
+  expect([room.isRegistered, auction.isLoaded]).toEqual([true, true]);
+});
+
 test.each([
   ['gets lost', new ApiResponse(-1, '网络连接失败')],
   ['tells how it was before', new ApiResponse(0, '', { record_id: 'r_1' })],

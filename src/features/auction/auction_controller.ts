@@ -181,9 +181,10 @@ export class AuctionController extends RoomFeature {
     const isOld = isOtherRound && Date.now() - this.#wishCameAt < LATE;
     const told = isOld ? undefined : record;
     if (told) this.#take(told);
-    else if (answer.errorCode === ROOM_IS_GONE)
-      void this.room.record.handleRoomInfoUpdate(); // he has to leave it
-    else if (answer.errorCode > 0 && !this.#hasFailed) toastFailure(answer); // a lost answer would pass for that to a bid
+    else if (answer.errorCode === ROOM_IS_GONE) {
+      // He has to leave it, unless it was just opened and busy servers don't know it yet.
+      if (this.isLoaded || this.#hasFailed) void this.room.record.handleRoomInfoUpdate();
+    } else if (answer.errorCode > 0 && !this.#hasFailed) toastFailure(answer); // a lost answer would pass for that to a bid
     this.#hasFailed = !told;
     this.#callOffRetry();
     if (!told) this.#callOffRetry = this.after(RETRY, () => void this.getAuctionInfo());
