@@ -116,6 +116,10 @@ export class ConvertPrivateController extends PrivateConversion {
   get awaitsHost(): boolean {
     return this.#ways.some(({ isAgreed, mayFollow }) => isAgreed && mayFollow);
   }
+  /** Her room has ended without a word: where she was asked, her yes may be late. */
+  get mayAwaitHost(): boolean {
+    return this.awaitsHost || this.#ways.some(({ request, mayFollow }) => !!request && mayFollow);
+  }
 
   /** Into the room of this host alone, and only for who wanted it. Her call may arrive before her word that she goes ahead. */
   async #follow({ ctrlType, extra, rcMsg }: PrivateMessageCtrl) {

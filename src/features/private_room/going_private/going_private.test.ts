@@ -357,6 +357,23 @@ test('a host who doesn’t call her guests has closed the room for them', async 
   expect(leave).toHaveBeenCalledOnce();
 });
 
+test.each([
+  ['a man who has agreed', he, true],
+  ['a woman', she, true],
+  ['somebody in the audience', watcher, false],
+])('%s hears late that his host goes ahead, after the server has closed her room', async (_, user, follows) => {
+  const { room, conversion, hear } = roomOf(user);
+  await hear(user === he ? she : he, ASK);
+  if (user === he) await conversion.agreeing.run();
+  const leave = vi.spyOn(room.exits, 'handleHostCloseLiveRoom').mockResolvedValue();
+  await room.closing.handleCloseLiveRoom('1', room.roomInfo.liveId, { isMissed: true });
+  expect(leave).toHaveBeenCalledTimes(follows ? 0 : 1);
+  await hear(host, ANSWER, YES);
+  await hear(host, GO);
+  await calls(host);
+  expect(enter.followIntoPrivateRoom).toHaveBeenCalledTimes(follows ? 1 : 0);
+});
+
 test('a host who calls nobody keeps her guest from her room once, and not again', async () => {
   const { conversion, hear } = roomOf(she);
   const covers = () => nav.stack.length - 1;

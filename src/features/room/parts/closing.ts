@@ -142,17 +142,18 @@ export class RoomClosing extends RoomFeature {
   }
 
   /** She goes on in a private room and calls the user there. If she doesn't, it is over for him as well. */
-  #waitsForHost(orElse: () => void): boolean {
-    const { awaitsHost } = this.room.convertPrivateController;
-    if (awaitsHost) this.after(CALLS, orElse);
-    return awaitsHost;
+  #waitsForHost(orElse: () => void, isMissed = false): boolean {
+    const { awaitsHost, mayAwaitHost } = this.room.convertPrivateController;
+    const waits = isMissed ? mayAwaitHost : awaitsHost;
+    if (waits) this.after(CALLS, orElse);
+    return waits;
   }
 
   /** The server has closed it. `isMissed`: nobody could tell the user, who learns it as the others have. */
   async handleCloseLiveRoom(roomId: unknown, liveId: unknown, { isMissed = false } = {}) {
     if (roomId !== this.roomInfo.roomId || liveId !== this.roomInfo.liveId) return;
     emiter.emit('room_is_over', this.roomInfo.roomId ?? '');
-    if (this.#waitsForHost(() => this.room.exits.handleHostCloseLiveRoom())) return;
+    if (this.#waitsForHost(() => this.room.exits.handleHostCloseLiveRoom(), isMissed)) return;
     this.room.call?.offerToGoOn();
     if (this.room.role === 'host') await this.handleHostCloseRoom();
     else if (this.kind.isCall || isMissed) await this.room.exits.handleHostCloseLiveRoom();
