@@ -113,6 +113,8 @@ const UNDER_BARS = 54;
 const AHEAD = 1.5;
 /** Nobody flings the newest row of a chat out of sight, and there rows come and go all the time. */
 const AHEAD_OF_NEWEST = 0.3;
+/** So few rows are all drawn: those that come seem as high as a high one, and would push it out until they are measured. */
+const FEW = 10;
 
 class LongScrollState extends Controller implements LongScrollHandle {
   readonly view = createRef<ScrollView>();
@@ -217,6 +219,7 @@ class LongScrollState extends Controller implements LongScrollHandle {
     this.seen = this.#rowsIn(0, this.#height);
     const ahead = this.props.upwards && this.offset < 1 ? AHEAD_OF_NEWEST : AHEAD;
     this.drawn = this.#rowsIn(-ahead * this.#height, (1 + ahead) * this.#height);
+    if (this.props.upwards && this.track.count <= FEW) this.drawn = { first: 0, last: this.track.count - 1 };
     return !same(drawn, this.drawn) || !same(seen, this.seen);
   }
 
