@@ -15,8 +15,11 @@ import { Askers } from './askers';
 
 /** So long a request can be agreed to. */
 const SECONDS_TO_AGREE = 30;
-/** In milliseconds. A yes waits until the server has said whose it is; that a stream has ended is known at once. */
-const YES_IS_LATE = 5000;
+/**
+ * In milliseconds. A yes waits until the server has said whose it is, and for message servers that restart; that a stream
+ * has ended is known at once.
+ */
+const YES_IS_LATE = 15_000;
 
 /** `busy`: he has another request to think about. */
 export type Answer = 'agreed' | 'refused' | 'busy';

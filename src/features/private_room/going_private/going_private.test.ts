@@ -366,6 +366,10 @@ test.each([
   await hear(user === he ? she : he, ASK);
   if (user === he) await conversion.agreeing.run();
   const leave = vi.spyOn(room.exits, 'handleHostCloseLiveRoom').mockResolvedValue();
+  const [seat] = room.onLiveUsersController.onLiveItems;
+  if (seat) seat.onLiveUser = undefined;
+  conversion.onSeatLeft({ publisher: host });
+  await vi.advanceTimersByTimeAsync(8000);
   await room.closing.handleCloseLiveRoom('1', room.roomInfo.liveId, { isMissed: true });
   expect(leave).toHaveBeenCalledTimes(follows ? 0 : 1);
   await hear(host, ANSWER, YES);
