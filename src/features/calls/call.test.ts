@@ -85,6 +85,17 @@ test.each<[who: string, sender: UserInfo, about: object, isOver: boolean]>([
   expect(nav.stack.length).toBe(isOver ? 1 : 2);
 });
 
+test('her call rings also where busy servers know of it only a moment later', async () => {
+  const ask = vi
+    .spyOn(companyAction, 'doCheckCompanyRoomCalling')
+    .mockReset()
+    .mockResolvedValueOnce(new ApiResponse(0));
+  ask.mockResolvedValue(calling);
+  await told(she, Action.CompanyActionCall);
+  await vi.advanceTimersByTimeAsync(1000);
+  expect(CompanyCall.current?.user.id).toBe(she.id);
+});
+
 test.each<[what: string, sender: UserInfo, record: string, caller: UserInfo, notices: number]>([
   ['somebody else’s call', stranger, '4', stranger, 1],
   ['a call that never was', stranger, '4', new UserInfo(), 0],

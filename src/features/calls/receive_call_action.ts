@@ -1,6 +1,7 @@
 import { BadgeManager } from '#/control/badge_manager';
 import type { PrivateMessageCtrl } from '#/control/message/messages';
 import { trackRoomCompanyActionCtrlMsgReceived } from '#/control/track/track_calls';
+import { thisLogin } from '#/features/login/this_login';
 import { endings } from '#/features/room/endings';
 import { RoomAgent } from '#/features/room/room_agent';
 import { CompanyActionOpType as Action, LiveCompanyRoomActionModel } from '#/model/call_room';
@@ -18,6 +19,7 @@ import { lookForCall } from './look_for_call';
 import { unheard } from './outgoing_call';
 
 const AFTER_BANNER = 300;
+const PAUSES = [1000, 4000];
 const CHAT = 'quelvar://com.tesmar.morva/im_screen?target_id=';
 
 /** What somebody does about a call with the user. `isLate`: he has been away, and it matters only if the call goes on. */
@@ -43,6 +45,15 @@ async function catchUp(action: LiveCompanyRoomActionModel, sender: UserInfo) {
   if (!CompanyCall.current && isGivenUp(action) && callers.delete(sender.id)) tellOfMissedCall(sender, action);
 }
 
+let callOff = () => {};
+
+/** Busy servers may know of a call only some seconds later. */
+async function ring([pause, ...pauses] = PAUSES) {
+  await lookForCall();
+  callOff();
+  if (pause && !CompanyCall.current) callOff = thisLogin().after(pause, () => void ring(pauses));
+}
+
 const isGivenUp = ({ actionType }: LiveCompanyRoomActionModel) =>
   [Action.CompanyActionCancel, Action.CompanyConversationTimeOut].includes(actionType);
 const isTimeOut = ({ actionType }: LiveCompanyRoomActionModel) => actionType === Action.CompanyConversationTimeOut;
@@ -51,7 +62,7 @@ async function react(action: LiveCompanyRoomActionModel, sender: UserInfo) {
   const { actionType, companyRecordId } = action;
   const resume = RoomAgent.getLatestJoinRoom()?.resume;
   if (resume?.isPartner(sender.id)) return resume.handleCompanyRoomActionCtrlMsgReceived(action, sender.id);
-  if (actionType === Action.CompanyActionCall) return void lookForCall();
+  if (actionType === Action.CompanyActionCall) return void ring();
   if (actionType === Action.CompanyConversationStart) return followPartner(sender.id, action);
 
   const call = CompanyCall.current;
