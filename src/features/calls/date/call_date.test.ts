@@ -237,6 +237,20 @@ test.each([
   expect(services.toast).toEqual(['网络连接失败']);
 });
 
+test('a host takes along who has asked her for a date, also where her live room has closed before he hears her yes', async () => {
+  const { room, carry } = roomOf(he);
+  const asking = carry.onCarryToCompanyRoomBtnTap(room.onLiveUsersController.onLiveItems[0]);
+  await settle();
+  nav.current?.close(true);
+  await asking;
+  const leave = vi.spyOn(room.exits, 'handleHostCloseLiveRoom').mockResolvedValue();
+  await room.closing.handleCloseLiveRoom('1', room.roomInfo.liveId, { isMissed: true });
+  expect(leave).not.toHaveBeenCalled();
+  await followPartner(host.id, start);
+  await settle();
+  expect(enter.joinCompanyRoom).toHaveBeenCalledOnce();
+});
+
 test('whoever leaves the mic after both have agreed says no, and whoever goes doesn’t', async () => {
   for (const goes of [false, true]) {
     const { date, hear, room } = roomOf(he);

@@ -233,6 +233,12 @@ export abstract class CompanyDate extends LeavingTogether<DateRequest> {
     if (!isIn && hasLeft) closeRoomPages();
   }
 
+  /** The user has agreed to go with the host, whose own yes may be late. */
+  get mayAwaitHost(): boolean {
+    const request = this.request ?? this.#agreed;
+    return !!request?.needs(this.roomInfo.creatorId) && request.agreed.has(Dadavav.instance.currentLogonUser?.id ?? 0);
+  }
+
   /** From his own yes on, until it is over. */
   #awaitWoman(request: DateRequest) {
     const { man, woman } = request.pair;

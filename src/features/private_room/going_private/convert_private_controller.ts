@@ -118,7 +118,7 @@ export class ConvertPrivateController extends PrivateConversion {
   }
   /** Her room has ended without a word: where she was asked, her yes may be late. */
   get mayAwaitHost(): boolean {
-    return this.awaitsHost || this.#ways.some(({ request, mayFollow }) => !!request && mayFollow);
+    return this.#ways.some(({ request, mayFollow }) => !!request && mayFollow);
   }
 
   /** Into the room of this host alone, and only for who wanted it. Her call may arrive before her word that she goes ahead. */

@@ -141,10 +141,10 @@ export class RoomClosing extends RoomFeature {
     else if (!isMe(sender.id)) await this.handleHostCloseRoom();
   }
 
-  /** She goes on in a private room and calls the user there. If she doesn't, it is over for him as well. */
+  /** She goes on in another room and calls the user there. If she doesn't, it is over for him as well. */
   #waitsForHost(orElse: () => void, isMissed = false): boolean {
-    const { awaitsHost, mayAwaitHost } = this.room.convertPrivateController;
-    const waits = isMissed ? mayAwaitHost : awaitsHost;
+    const { convertPrivateController: conversion, carryLiveUserToCompanyController: date } = this.room;
+    const waits = conversion.awaitsHost || (isMissed && (conversion.mayAwaitHost || date.mayAwaitHost));
     if (waits) this.after(CALLS, orElse);
     return waits;
   }
