@@ -192,8 +192,11 @@ export abstract class LeavingTogether<R extends LeavingRequest = LeavingRequest>
     const isGone = () => this.request === request && !this.room.checkUserOnLive(publisher?.id);
     this.after(YES_IS_LATE, () => isGone() && this.#dropWithout(publisher?.id));
   }
+  /** Whoever leaves the mic after his yes takes it back: nobody goes ahead of him. */
   override onOffLive() {
+    const { request } = this;
     this.#dropWithout(Dadavav.instance.currentLogonUser?.id);
+    if (request && !this.request && !request.awaitsMe) void this.say('refused', request);
   }
   #dropWithout(uid: number | undefined) {
     if (this.request && this.isNeeded(this.request, uid)) this.drop();

@@ -251,21 +251,26 @@ test('a host takes along who has asked her for a date, also where her live room 
   expect(enter.joinCompanyRoom).toHaveBeenCalledOnce();
 });
 
-test('whoever leaves the mic after both have agreed says no, and whoever goes doesn’t', async () => {
-  for (const goes of [false, true]) {
+test.each([
+  ['after both have agreed', { sheAgrees: true }, [NO]],
+  ['while she still thinks about it', {}, [NO]],
+  ['to go with her', { sheAgrees: true, goes: true }, []],
+])(
+  'whoever leaves the mic %s takes his yes back, unless he goes',
+  async (_, { sheAgrees = false, goes = false }, said) => {
     const { date, hear, room } = roomOf(he);
     await hear(host, ASK);
     await date.agreeing.run();
-    await hear(she, ANSWER, YES);
+    if (sheAgrees) await hear(she, ANSWER, YES);
     services.said.length = 0;
     if (goes) void followPartner(she.id, start);
     await settle();
     room.tell('onOffLive');
     await settle();
     const answers = services.said.filter(([kind]) => kind === 'responseToConvertRoomCompany');
-    expect(answers.map(([, , about]) => about)).toMatchObject(goes ? [] : [NO]);
-  }
-});
+    expect(answers.map(([, , about]) => about)).toMatchObject(said);
+  },
+);
 
 test.each([false, true])('she stays where he takes it back as she agrees, also off the mic: %s', async (isOffMic) => {
   const { date, hear, room } = roomOf(she);
