@@ -252,25 +252,22 @@ test('a host takes along who has asked her for a date, also where her live room 
 });
 
 test.each([
-  ['after both have agreed', { sheAgrees: true }, [NO]],
-  ['while she still thinks about it', {}, [NO]],
-  ['to go with her', { sheAgrees: true, goes: true }, []],
-])(
-  'whoever leaves the mic %s takes his yes back, unless he goes',
-  async (_, { sheAgrees = false, goes = false }, said) => {
-    const { date, hear, room } = roomOf(he);
-    await hear(host, ASK);
-    await date.agreeing.run();
-    if (sheAgrees) await hear(she, ANSWER, YES);
-    services.said.length = 0;
-    if (goes) void followPartner(she.id, start);
-    await settle();
-    room.tell('onOffLive');
-    await settle();
-    const answers = services.said.filter(([kind]) => kind === 'responseToConvertRoomCompany');
-    expect(answers.map(([, , about]) => about)).toMatchObject(said);
-  },
-);
+  ['after both have agreed', true, false, [NO]],
+  ['while she still thinks about it', false, false, [NO]],
+  ['to go with her', true, true, []],
+])('whoever leaves the mic %s takes his yes back, unless he goes', async (_, sheAgrees, goes, said) => {
+  const { date, hear, room } = roomOf(he);
+  await hear(host, ASK);
+  await date.agreeing.run();
+  if (sheAgrees) await hear(she, ANSWER, YES);
+  services.said.length = 0;
+  if (goes) void followPartner(she.id, start);
+  await settle();
+  room.tell('onOffLive');
+  await settle();
+  const answers = services.said.filter(([kind]) => kind === 'responseToConvertRoomCompany');
+  expect(answers.map(([, , about]) => about)).toMatchObject(said);
+});
 
 test.each([false, true])('she stays where he takes it back as she agrees, also off the mic: %s', async (isOffMic) => {
   const { date, hear, room } = roomOf(she);
