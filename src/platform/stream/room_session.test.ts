@@ -78,3 +78,23 @@ test.each([
   await new Promise((done) => setTimeout(done, 10));
   expect(told).toEqual(news);
 });
+
+test('whoever left the mic as the service restarted is seen again when he comes back to it', async () => {
+  vi.useFakeTimers();
+  const told = vi.fn();
+  const lines = silentService();
+  const session = new RoomSession('ws://nowhere', { emit: told, onStreams() {} } as never);
+  const entering = session.enter({ roomId: 'r1', userId: '7', userName: '', role: 2 });
+  lines[0]?.letIn();
+  await entering;
+  await vi.advanceTimersByTimeAsync(100);
+  const begin = (line: number, extraInfo: string) =>
+    lines[line]?.tell({ type: 'streams', kind: Update.Added, streams: [{ userId: '8', streamId: 's8', extraInfo }] });
+  begin(0, 'since 8:00');
+  lines[0]?.onclose?.();
+  await vi.advanceTimersByTimeAsync(2000);
+  lines[1]?.tell({ type: 'login', code: OK, session: 'another', users: [], streams: [] });
+  begin(1, 'since 8:01');
+  expect(told.mock.calls.filter(([event]) => event === 'streamUpdate')).toHaveLength(2);
+  session.leave();
+});

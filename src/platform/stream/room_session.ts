@@ -181,7 +181,9 @@ export class RoomSession {
       case 'users':
         return this.#receiveUsers(message.users, 2);
       case 'streams':
-        return message.kind === Update.Added ? this.#add(message.streams) : this.#remove(message.streams);
+        return message.kind === Update.Added
+          ? this.#add(message.streams, { haveBegun: true })
+          : this.#remove(message.streams);
       case 'extraInfo':
         return this.#add(message.streams);
       case 'command':
@@ -218,7 +220,7 @@ export class RoomSession {
       this.#remove(streams.filter((stream) => this.streams.get(stream.streamId) === stream));
     };
     this.#receiveUsers(answer.users, 1);
-    this.#add(answer.streams, true);
+    this.#add(answer.streams, { isBack: true });
     clearTimeout(this.#return);
     if (this.#login.session === answer.session) dropMissing();
     else this.#return = setTimeout(dropMissing, RETURN);
@@ -240,13 +242,16 @@ export class RoomSession {
     if (users.length) this.owner.emit('userUpdate', users, type);
   }
 
-  #add(streams: Stream[], isBack = false) {
+  /** `haveBegun`: one known from before a restart of the service has ended meanwhile if its text is another. */
+  #add(streams: Stream[], { isBack = false, haveBegun = false } = {}) {
     const roomId = this.roomId ?? '';
     const changed = streams.filter(({ streamId, extraInfo }) => {
       const known = this.streams.get(streamId);
       return known && known.extraInfo !== extraInfo;
     });
-    const added = streams.filter(({ streamId }) => !this.streams.has(streamId));
+    const added = streams.filter(
+      (stream) => !this.streams.has(stream.streamId) || (haveBegun && changed.includes(stream)),
+    );
     for (const stream of streams) this.streams.set(stream.streamId, stream);
     this.owner.onStreams(isBack);
     if (added.length) this.owner.emit('streamUpdate', Update.Added, added, roomId);
