@@ -9,6 +9,7 @@ import type { ConversationType, ImMessage } from '#/platform/im/types';
 import { Code } from '#/platform/im/wire';
 import { openDatabase } from '#/platform/storage/database';
 import { files } from '#/platform/storage/files';
+import { disk } from '#/platform/storage/sqlite.node';
 import { Server } from '../server';
 import { entryRoomOf } from '../world/clubs';
 import { World } from '../world/world';
@@ -384,6 +385,28 @@ test('a login that nobody answers is a time-out, and the next attempt follows', 
   expect(await code).toBe(30010);
   expect(events).toEqual(['status 1', 'status 14']);
   await until(() => expect(events.at(-1)).toBe('status 0'));
+});
+
+test('whoever has a full phone hears all at once, and again if the app ends before there is room', async () => {
+  const app = await new App(ben).in();
+  await app.client.joinChatRoom('hall', 0);
+  const say = (content: string) => world.messages.sendPrivate(anna, ben, 'RC:TxtMsg', { content });
+  disk.isFull = true;
+  for (const word of ['一', '二']) {
+    say(word);
+    await until(() => expect(app.words).toContain(word));
+  }
+  world.messages.sendRoom('hall', anna, 'RC:TxtMsg', { content: '三' });
+  await until(() => expect(app.words).toEqual(['一', '二', '三']));
+  expect(await app.client.getHistory(1, `${anna}`, -1, 10)).toHaveLength(2);
+  expect(app.events).toEqual(['status 1', 'status 0', 'joined hall 0']);
+
+  await app.client.disconnect(false);
+  await (await openDatabase('im.db')).close();
+  disk.isFull = false;
+  const next = await new App(ben, app.token).in();
+  await until(() => expect(next.words).toEqual(['一', '二']));
+  expect(await next.client.getHistory(1, `${anna}`, -1, 10)).toHaveLength(2);
 });
 
 test('a full disk slows the logins down, is told of, and loses nothing once there is room', async () => {

@@ -19,7 +19,7 @@ export function attachMessages(server: Server, world: World) {
     );
 
     async function take(frame: Question | Seen) {
-      if ('seen' in frame) return device && world.messages.seen(device, frame.seen);
+      if ('seen' in frame) return device && world.messages.seen(device, frame.seen, frame.isUnstored);
       const fault = world.faults.next(`im/${frame.call}`);
       if (fault?.delay) await wait(fault.delay);
       if (!line.isOpen) return;

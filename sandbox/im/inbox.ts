@@ -21,8 +21,9 @@ export class Inbox {
     this.items.splice(0, next < 0 ? this.items.length : next);
   }
 
-  next(): { inbox: InboxItem[]; more: boolean } | undefined {
-    if (!this.items.length) return;
-    return { inbox: this.items.slice(0, PACKAGE), more: this.items.length > PACKAGE };
+  next(seen = 0): { inbox: InboxItem[]; more: boolean } | undefined {
+    const items = this.items.filter(({ seq }) => seq > seen);
+    if (!items.length) return;
+    return { inbox: items.slice(0, PACKAGE), more: items.length > PACKAGE };
   }
 }

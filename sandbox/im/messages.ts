@@ -12,6 +12,8 @@ export interface Device {
   readonly user: number;
   /** Another id is another device, the same one is back after a break. */
   readonly id: string;
+  /** How far it is, though it may not have stored all of that. */
+  seen?: number;
   send(frame: ServerFrame): void;
   close(): void;
 }
@@ -133,8 +135,9 @@ export class Messages {
     return this.#lastDevices.has(user);
   }
 
-  seen(device: Device, position: number) {
-    this.#inbox(device.user).seen(position);
+  seen(device: Device, position: number, isUnstored = false) {
+    if (!isUnstored) this.#inbox(device.user).seen(position);
+    device.seen = position;
     this.#busy.delete(device);
     this.#flush(device.user);
   }
@@ -294,7 +297,7 @@ export class Messages {
   #flush(user: number) {
     const device = this.#devices.get(user);
     if (!device || this.#busy.has(device)) return;
-    const next = this.#inbox(user).next();
+    const next = this.#inbox(user).next(device.seen);
     if (!next) return;
     this.#busy.add(device);
     device.send(next);

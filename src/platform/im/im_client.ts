@@ -313,7 +313,7 @@ export class SocketImClient implements ImClient {
     this.#mailbox = mailbox;
     if (muted) note(mailbox.mute(muted));
     else if (mailbox.muted.length) void this.#session.call('mute', { muted: mailbox.muted });
-    this.#session.seen(mailbox.position);
+    this.#session.seen(mailbox.position, mailbox.db.isFull);
     for (const [reader, time] of [...this.#receipts]) void this.sendReadReceipt(reader, time);
   }
 
@@ -359,7 +359,7 @@ export class SocketImClient implements ImClient {
       }
     }
     await stored;
-    if (this.#mailbox === mailbox) this.#session.seen(mailbox.position);
+    if (this.#mailbox === mailbox) this.#session.seen(mailbox.position, mailbox.db.isFull);
   }
 
   /** Gives them to the app, in order. */

@@ -80,9 +80,9 @@ export class Session {
     return this.#call(++this.#lastCall, call, ask, this.status === Status.Connected);
   }
 
-  /** Everything up to there is stored. */
-  seen(position: number) {
-    this.#socket.send({ seen: position } satisfies Seen);
+  /** Everything up to there is here, if only until the app ends. */
+  seen(position: number, isUnstored: boolean) {
+    this.#socket.send({ seen: position, isUnstored } satisfies Seen);
     this.#held();
   }
 

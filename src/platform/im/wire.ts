@@ -65,6 +65,8 @@ export type Question = { [K in keyof Calls]: { id: number; call: K } & Calls[K][
 /** Sent after the login and after each package: the server drops what has been seen and sends the next one. */
 export interface Seen {
   seen: number;
+  /** The phone has no room for it: the server keeps it for the next login. */
+  isUnstored?: boolean;
 }
 
 export type ServerFrame =

@@ -1,5 +1,6 @@
-import { afterEach, expect, test } from 'vitest';
+import { afterEach, expect, test, vi } from 'vitest';
 import { openDatabase } from './database';
+import { disk } from './sqlite.node';
 
 const open = () => openDatabase('notes.db');
 
@@ -32,4 +33,25 @@ test('a transaction happens as a whole or not at all, and others wait for it', a
   await expect(failing).rejects.toThrow('nowhere');
   await later;
   expect(await notes.query('SELECT text FROM notes')).toEqual([{ text: 'later' }]);
+});
+
+test('on a full phone changes can be read at once, and are stored when there is room again', async () => {
+  const notes = await open();
+  await notes.execute('CREATE TABLE notes (text TEXT)');
+  const add = (text: string) => notes.transaction(({ execute }) => execute('INSERT INTO notes VALUES (?)', [text]));
+  disk.isFull = true;
+  await add('one');
+  await notes.execute("INSERT INTO notes VALUES ('two')");
+  await expect(notes.transaction(({ execute }) => execute('INSERT INTO nowhere VALUES (1)'))).rejects.toThrow(
+    'nowhere',
+  );
+  expect(await notes.query('SELECT text FROM notes')).toEqual([{ text: 'one' }, { text: 'two' }]);
+  expect(notes.isFull).toBe(true);
+
+  disk.isFull = false;
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 60_000 });
+  await add('three');
+  vi.useRealTimers();
+  await notes.close();
+  expect(await (await open()).query('SELECT text FROM notes')).toHaveLength(3);
 });

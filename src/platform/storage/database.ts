@@ -1,5 +1,7 @@
 import { emiter } from '#/base/events';
+import { Logger } from '#/base/logger';
 import { StepQueue } from '#/base/observable';
+import { files } from './files';
 import { openSqlite, type Sqlite, type SqlResult, type SqlValue } from './sqlite';
 
 export type { SqlResult, SqlValue };
@@ -12,6 +14,8 @@ export interface Statements {
 
 /** A database file. Its statements and transactions run one after the other, in the order of the calls. */
 export interface Database extends Statements {
+  /** Nothing more can be stored: all that changes is kept in memory until there is room. */
+  readonly isFull: boolean;
   /**
    * Runs `work` as a whole or, when it fails, not at all. It uses the statements that it is given:
    * those of the database itself wait until it is over.
@@ -27,6 +31,11 @@ declare module '#/base/events' {
   }
 }
 
+/** In bytes. With so much room, what has waited in memory is stored. */
+const ROOM = 16 * 2 ** 20;
+/** Milliseconds from one look for room to the next. */
+const BETWEEN_LOOKS = 30_000;
+
 const opened = new Map<string, Promise<Database>>();
 
 /** Opens the file, or makes it. Everyone who opens the same name shares one database until it is closed. */
@@ -41,27 +50,51 @@ export function openDatabase(name: string): Promise<Database> {
 
 function queued(sqlite: Sqlite, onClosed: () => void): Database {
   const steps = new StepQueue();
-  const run: Sqlite['run'] = (sql, args) =>
-    sqlite.run(sql, args).catch((error) => {
-      if (/disk is full/.test(String(error))) emiter.emit('storage.full');
-      throw error;
-    });
+  const run = (sql: string) => sqlite.run(sql, []);
   const direct: Statements = {
-    execute: (sql, args = []) => run(sql, args),
+    execute: (sql, args = []) => sqlite.run(sql, args),
     query: <T>(sql: string, args: SqlValue[] = []) => sqlite.all(sql, args) as Promise<T[]>,
   };
+  /** While the storage is full. SQLite keeps in memory what a transaction changes: one stays open until there is room. */
+  let lookedForRoom: number | undefined;
+
+  const change = <T>(work: () => Promise<T>) =>
+    steps.add(async () => {
+      if (lookedForRoom && Date.now() - lookedForRoom > BETWEEN_LOOKS) {
+        lookedForRoom = (await hasRoom()) ? undefined : Date.now();
+        if (!lookedForRoom) await run('COMMIT').catch((error) => Logger.error(`What waited was not stored: ${error}`));
+      }
+      try {
+        return await work();
+      } catch (error) {
+        if (!/disk is full/.test(String(error))) throw error;
+        emiter.emit('storage.full');
+        await run('ROLLBACK').catch(() => {}); // SQLite may have given up all that waited
+        await run('PRAGMA cache_spill = OFF');
+        await run('BEGIN');
+        lookedForRoom = Date.now();
+        return work();
+      }
+    });
+
   return {
-    execute: (sql, args) => steps.add(() => direct.execute(sql, args)),
+    get isFull() {
+      return !!lookedForRoom;
+    },
+    execute: (sql, args) => change(() => direct.execute(sql, args)),
     query: (sql, args) => steps.add(() => direct.query(sql, args)),
     transaction: (work) =>
-      steps.add(async () => {
-        await run('BEGIN', []);
+      change(async () => {
+        const [begin, end, undo] = lookedForRoom
+          ? ['SAVEPOINT part', 'RELEASE part', 'ROLLBACK TO part']
+          : ['BEGIN', 'COMMIT', 'ROLLBACK'];
+        await run(begin);
         try {
           const result = await work(direct);
-          await run('COMMIT', []);
+          await run(end);
           return result;
         } catch (error) {
-          await sqlite.run('ROLLBACK', []).catch(() => {}); // SQLite may have rolled back itself
+          await run(undo).catch(() => {}); // SQLite may have rolled back itself
           throw error;
         }
       }),
@@ -71,4 +104,15 @@ function queued(sqlite: Sqlite, onClosed: () => void): Database {
         return sqlite.close();
       }),
   };
+}
+
+async function hasRoom(): Promise<boolean> {
+  const path = `${files.cache}/room`;
+  try {
+    await files.write(path, new Uint8Array(ROOM));
+    await files.remove(path);
+    return true;
+  } catch {
+    return false;
+  }
 }

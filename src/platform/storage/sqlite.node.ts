@@ -5,11 +5,21 @@ import type { Sqlite } from './sqlite';
 /** The files of closed databases: what tests open again, or have prepared. */
 export const files = new Map<string, Uint8Array>();
 
+/** Of the phone: SQLite can't store what has changed. */
+export const disk = { isFull: false };
+
 /** The databases of tests, held in memory. */
 export async function openSqlite(name: string): Promise<Sqlite> {
   const file = databaseOf(await initSqlJs(), files.get(name));
+  let isWithin = false;
   return {
     async run(sql, args) {
+      if (disk.isFull && (sql === 'COMMIT' || !(isWithin || /^(BEGIN|ROLLBACK|PRAGMA)/.test(sql)))) {
+        if (isWithin) file.run('ROLLBACK');
+        isWithin = false;
+        throw new Error('database or disk is full');
+      }
+      if (/^(BEGIN|COMMIT|ROLLBACK)$/.test(sql)) isWithin = sql === 'BEGIN';
       file.run(sql, args);
       const changes = file.getRowsModified();
       const lastId = Number(file.exec('SELECT last_insert_rowid()')[0]?.values[0]?.[0]);
@@ -26,6 +36,7 @@ export async function openSqlite(name: string): Promise<Sqlite> {
       return rows;
     },
     async close() {
+      if (isWithin) file.run('ROLLBACK');
       files.set(name, file.export());
       file.close();
     },

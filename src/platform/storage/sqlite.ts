@@ -25,10 +25,18 @@ const folder: string =
   Platform.OS === 'android' ? pathOf(Paths.join(Paths.document, '../databases')) : defaultDatabaseDirectory;
 
 export async function openSqlite(name: string): Promise<Sqlite> {
-  const file = await openDatabaseAsync(name, {}, folder);
-  // Writes wait for the disk once in place of several times. What is wrong with the file shows with its first use.
-  await file.execAsync('PRAGMA journal_mode = WAL').catch(() => {});
-  return connection(file);
+  const open = () => openDatabaseAsync(name, {}, folder);
+  const file = await open();
+  try {
+    await file.execAsync('PRAGMA journal_mode = WAL'); // writes wait for the disk once in place of several times
+    return connection(file);
+  } catch {
+    // A full disk has no room for what a file needs to be shared: then it is ours alone. Any other fault shows with its use.
+    await file.closeAsync().catch(() => {});
+    const own = await open();
+    await own.execAsync('PRAGMA locking_mode = EXCLUSIVE').catch(() => {});
+    return connection(own);
+  }
 }
 
 /** Moves a closed file that can't be read out of the way, with what SQLite keeps beside it. */
