@@ -42,11 +42,7 @@ function read(key: string, type?: 'string' | 'number' | 'boolean') {
 }
 
 function write(key: string, value: Value | undefined): boolean {
-  try {
-    if (value === undefined) keyValues.remove(key);
-    else keyValues.set(key, JSON.stringify(value));
-    return true;
-  } catch {
-    return false; // the storage is full
-  }
+  if (value === undefined) keyValues.remove(key);
+  else keyValues.set(key, JSON.stringify(value));
+  return true;
 }

@@ -30,7 +30,6 @@ const REFUSAL = 3000;
 const NO_WORD: number[] = [Code.SignedOut, Code.Unreachable, Code.NoAnswer];
 
 const AHEAD = 'im/server_ahead';
-const keepAhead = async (ms: number) => keyValues.set(AHEAD, `${ms}`);
 
 interface Arrival {
   row: MessageRow;
@@ -306,7 +305,7 @@ export class SocketImClient implements ImClient {
   async #loggedIn({ user, time, muted }: Calls['login']['answer']) {
     const { token } = this.#session;
     this.#serverAhead = time - Date.now();
-    keepAhead(this.#serverAhead).catch(() => {}); // the storage is full
+    keyValues.set(AHEAD, `${this.#serverAhead}`);
     await this.#known;
     const mailbox = this.#mailbox?.owner === user ? this.#mailbox : await Mailbox.ofUser(user, token);
     if (this.#session.token !== token) return;

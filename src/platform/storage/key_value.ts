@@ -1,4 +1,5 @@
 import { createMMKV, type MMKV } from 'react-native-mmkv';
+import { orInMemory } from './key_value_or_memory';
 
 /** Small texts under keys, read and written at once. */
 export interface KeyValues {
@@ -13,8 +14,10 @@ const store = () => {
   return opened;
 };
 
-export const keyValues: KeyValues = {
+export const keyValues = orInMemory({
   get: (key) => store().getString(key),
   set: (key, text) => store().set(key, text),
-  remove: (key) => void store().remove(key),
-};
+  remove(key) {
+    if (!store().remove(key) && store().contains(key)) throw new Error(`${key} stays`);
+  },
+});

@@ -1,8 +1,8 @@
 import { ownPrefix } from '#/platform/own';
-import type { KeyValues } from './key_value';
+import { orInMemory } from './key_value_or_memory';
 
-export const keyValues: KeyValues = {
+export const keyValues = orInMemory({
   get: (key) => localStorage.getItem(ownPrefix + key) ?? undefined,
   set: (key, text) => localStorage.setItem(ownPrefix + key, text),
   remove: (key) => localStorage.removeItem(ownPrefix + key),
-};
+});
