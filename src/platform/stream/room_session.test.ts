@@ -12,7 +12,7 @@ afterEach(() => {
 test('a service that takes an entry and says nothing of it keeps nobody from the next room', async () => {
   vi.useFakeTimers();
   silentService();
-  const session = new RoomSession('ws://nowhere', {} as never);
+  const session = new RoomSession('ws://nowhere', { onStreams() {} } as never);
   const entering = session.enter({ roomId: 'r1', userId: '7', userName: '', role: 2 });
   await vi.advanceTimersByTimeAsync(30_000);
   expect((await entering).code).toBe(Failure.Unreachable);
@@ -21,7 +21,7 @@ test('a service that takes an entry and says nothing of it keeps nobody from the
 test('a service that takes long for each entry lets people in all the same', async () => {
   vi.useFakeTimers();
   const lines = silentService();
-  const session = new RoomSession('ws://nowhere', {} as never);
+  const session = new RoomSession('ws://nowhere', { onStreams() {} } as never);
   const entering = session.enter({ roomId: 'r1', userId: '7', userName: '', role: 2 });
   await vi.advanceTimersByTimeAsync(8500);
   setTimeout(() => lines[1]?.letIn(), 12_000);
@@ -38,7 +38,7 @@ test('whoever finds another network as he enters is let in there', async () => {
     find = () => listener('mobile');
     return () => {};
   });
-  const session = new RoomSession('ws://nowhere', {} as never);
+  const session = new RoomSession('ws://nowhere', { onStreams() {} } as never);
   const entering = session.enter({ roomId: 'r1', userId: '7', userName: '', role: 2 });
   await vi.advanceTimersByTimeAsync(5000);
   find();
@@ -46,6 +46,19 @@ test('whoever finds another network as he enters is let in there', async () => {
   lines[1]?.letIn();
   session.leave();
   expect((await entering).code).toBe(OK);
+});
+
+test('whoever enters over another line, as nobody answers the first, asks there for the streams again', async () => {
+  vi.useFakeTimers();
+  const lines = silentService();
+  const onStreams = vi.fn();
+  const session = new RoomSession('ws://nowhere', { onStreams } as never);
+  session.connect();
+  void session.enter({ roomId: 'r1', userId: '7', userName: '', role: 2 }, () => onStreams.mockClear());
+  await vi.advanceTimersByTimeAsync(9000);
+  expect(lines).toHaveLength(2);
+  expect(onStreams).toHaveBeenCalledWith(true);
+  session.leave();
 });
 
 test('whoever comes back over a line that nobody answers tries another while he still has his place', async () => {

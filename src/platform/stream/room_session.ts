@@ -57,7 +57,11 @@ export class RoomSession {
     readonly owner: SessionOwner,
   ) {
     const events = {
-      opened: () => this.#login && this.send({ ...this.#login, stream: this.#stream }),
+      opened: () => {
+        if (!this.#login) return;
+        this.send({ ...this.#login, stream: this.#stream });
+        if (this.#answered) this.owner.onStreams(true); // what he has asked for over the last line went with it
+      },
       received: (frame: object) => this.#hear(frame as FromService),
       lost: (loss: Loss) => this.#lost(loss),
     };
