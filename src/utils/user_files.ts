@@ -11,6 +11,8 @@ import { StorePathUtil } from './store_path_util';
  */
 export class UserFiles<T> {
   readonly #steps = new StepQueue();
+  /** What a full phone has no room for holds until the app ends. */
+  readonly #unstored = new Map<string, T>();
 
   constructor(
     readonly folder: string,
@@ -31,7 +33,10 @@ export class UserFiles<T> {
     return this.#steps.add(async () => {
       try {
         if (!path) return false;
-        await files.write(path, this.format(change(await this.#read(path))));
+        const value = change(await this.#read(path));
+        this.#unstored.set(path, value);
+        await files.write(path, this.format(value));
+        this.#unstored.delete(path);
         return true;
       } catch (error) {
         Logger.warning(`${path} was not written: ${error}`);
@@ -41,6 +46,7 @@ export class UserFiles<T> {
   }
 
   async #read(path: string | undefined) {
+    if (path && this.#unstored.has(path)) return this.#unstored.get(path);
     try {
       const text = path && (await files.exists(path)) && (await files.readText(path));
       if (text) return this.parse(text);
