@@ -405,7 +405,12 @@ test('whoever has a full phone hears all at once, and again if the app ends befo
   await (await openDatabase('im.db')).close();
   disk.isFull = false;
   const next = await new App(ben, app.token).in();
-  await until(() => expect(next.words).toEqual(['一', '二']));
+  await until(() =>
+    expect(next.received).toEqual([
+      ['一', 1, false, true],
+      ['二', 0, false, true],
+    ]),
+  );
   expect(await next.client.getHistory(1, `${anna}`, -1, 10)).toHaveLength(2);
 });
 

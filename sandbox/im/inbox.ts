@@ -21,6 +21,11 @@ export class Inbox {
     this.items.splice(0, next < 0 ? this.items.length : next);
   }
 
+  /** … but only until its app ends: then all of it comes again, as what it has missed. */
+  keep(position: number) {
+    for (const { seq, message } of this.items) if (message && seq <= position) message.offline = true;
+  }
+
   next(seen = 0): { inbox: InboxItem[]; more: boolean } | undefined {
     const items = this.items.filter(({ seq }) => seq > seen);
     if (!items.length) return;

@@ -136,7 +136,9 @@ export class Messages {
   }
 
   seen(device: Device, position: number, isUnstored = false) {
-    if (!isUnstored) this.#inbox(device.user).seen(position);
+    const inbox = this.#inbox(device.user);
+    if (isUnstored) inbox.keep(position);
+    else inbox.seen(position);
     device.seen = position;
     this.#busy.delete(device);
     this.#flush(device.user);
