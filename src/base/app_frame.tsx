@@ -1,7 +1,7 @@
 import { type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { initialWindowMetrics, type Metrics, SafeAreaListener } from 'react-native-safe-area-context';
-import { frameLeft, setGlass, widthIn } from '#/base/frame_size';
+import { frameLeft, pointSize, setGlass } from '#/base/frame_size';
 import { screen } from '#/base/screen';
 import { colors } from '#/base/theme';
 
@@ -13,7 +13,7 @@ import { colors } from '#/base/theme';
 export function AppFrame({ children }: { children: ReactNode }) {
   const [frame, setFrame] = useState(initialWindowMetrics?.frame);
   const follow = ({ frame, insets }: Metrics) => {
-    const scale = scaleOf(frame);
+    const scale = pointSize(frame);
     Object.assign(screen, {
       height: frame.height / scale,
       top: insets.top / scale,
@@ -31,14 +31,8 @@ export function AppFrame({ children }: { children: ReactNode }) {
 
 type Frame = Metrics['frame'];
 
-/** Phones tell the same width with other decimals. */
-function scaleOf(frame: Frame) {
-  const width = widthIn(frame);
-  return Math.abs(width - screen.width) < 1 ? 1 : width / screen.width;
-}
-
 function placeIn(frame: Frame) {
-  const scale = scaleOf(frame);
+  const scale = pointSize(frame);
   if (scale === 1 && !frameLeft()) return StyleSheet.absoluteFill;
   return [styles.app, { left: frameLeft(), width: screen.width, height: frame.height / scale, transform: [{ scale }] }];
 }

@@ -22,6 +22,14 @@ export function frameSize() {
   return { width: widthIn(glass), height: glass.height, top, bottom };
 }
 
+const firstWidth = widthIn(glass);
+
+/** How many of the window's points one of the app's has: more or fewer than one after a phone has been unfolded or folded. */
+export function pointSize(size = glass): number {
+  const width = widthIn(size);
+  return Math.abs(width - firstWidth) < 1 ? 1 : width / firstWidth; // phones tell the same width with other decimals
+}
+
 export const setGlass = (size: Size) => {
   glass = size;
 };

@@ -13,3 +13,6 @@ export function frameSize() {
 /** Where the frame begins, in the window's points. */
 export const frameLeft = () => (inPhone() ? 0 : (window.innerWidth - PHONE.width) / 2);
 export const frameTop = () => (inPhone() ? 0 : (window.innerHeight - frameSize().height) / 2);
+
+/** How many of the window's points one of the app's has. */
+export const pointSize = () => 1;

@@ -1,5 +1,6 @@
 import { type RefObject, useEffect, useRef } from 'react';
 import { ScrollView, type ScrollViewProps, TextInput } from 'react-native';
+import { pointSize } from '#/base/frame_size';
 import { screen, w } from '#/base/screen';
 import { useKeyboardHeight } from '#/base/views/keyboard_height';
 
@@ -21,9 +22,9 @@ export function FormScroll({ ref, ...rest }: FormScrollProps) {
     if (!keyboard) return;
     const timer = setTimeout(() => {
       scroll.current?.getNativeScrollRef()?.measureInWindow((_x, top, _width, length) => {
-        const end = Math.min(top + length, screen.height - keyboard);
+        const end = Math.min(top + length, (screen.height - keyboard) * pointSize());
         TextInput.State.currentlyFocusedInput()?.measureInWindow((_left, y, _across, height) => {
-          const covered = y + height + w(12) - end;
+          const covered = (y + height - end) / pointSize() + w(12);
           if (covered > 0) scroll.current?.scrollTo({ y: offset.current + covered });
         });
       });

@@ -1,5 +1,5 @@
 import { Animated } from 'react-native';
-import { frameLeft, frameTop } from '#/base/frame_size';
+import { frameLeft, frameTop, pointSize } from '#/base/frame_size';
 import { glide } from '#/base/motion';
 import { screen } from '#/base/screen';
 import type { Size, Spot } from './flight';
@@ -12,8 +12,8 @@ export interface Point {
 
 /** A point of the window. */
 export const fromMiddle = ({ x, y }: Point): Point => ({
-  x: x - frameLeft() - screen.width / 2,
-  y: y - frameTop() - screen.height / 2,
+  x: (x - frameLeft()) / pointSize() - screen.width / 2,
+  y: (y - frameTop()) / pointSize() - screen.height / 2,
 });
 
 /** A number that runs by itself until a finger takes it over. */
