@@ -68,7 +68,7 @@ export abstract class ChatRoomPlace {
     }
     Logger.info(`join rc chat room: ${this.roomId}`);
     this.#joinedAt = Date.now();
-    if (this.#cameAt < 0) this.#cameAt = this.#joinedAt;
+    if (this.#cameAt < 0) this.#cameAt = this.#askedAt; // there may have been no connection then
     imClient.joinChatRoom(this.roomId, HISTORY);
   }
 

@@ -171,9 +171,12 @@ test.each<[what: string, about: About & { extra?: Json }, isRead: boolean]>([
   expect(read()).toEqual(isRead ? ['你好'] : []);
 });
 
-test('whoever asked for the mic while the host could not hear it waits, unless he thought better of it', async () => {
+test.each([
+  ['could not hear it', true],
+  ['opened her room without a connection', false],
+])('whoever asked for the mic while the host %s waits, unless he thought better of it', async (_, hadConnection) => {
   Object.assign(room.roomInfo, { owner: ME });
-  await room.messageAgent.rejoinPendingRCRoom(); // he comes
+  if (hadConnection) await room.messageAgent.rejoinPendingRCRoom(); // she comes
   vi.setSystemTime(JOINED + 60_000);
   await room.messageAgent.rejoinPendingRCRoom(); // his connection is back
   const missed = { to: ME, left: 9, sentTime: JOINED + 20_000 };
