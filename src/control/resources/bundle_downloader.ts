@@ -39,6 +39,11 @@ export const BundleDownloader = {
     return !!path && files.exists(path);
   },
 
+  /** They can be fetched again: on a full phone they make room for what can't. */
+  async removeAll() {
+    for (const folder of Object.values(FOLDERS)) await files.remove(StorePathUtil.getAppStoragePath(folder));
+  },
+
   /** It is on its way, whoever has asked for it. */
   checkBundleDownloading(gift: GiftModel): boolean {
     const path = pathOf(gift);

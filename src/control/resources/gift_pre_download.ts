@@ -1,6 +1,7 @@
 import { giftAction } from '#/api/gift_action';
 import { Dadavav } from '#/model/dadavav';
 import type { GiftModel } from '#/model/gift';
+import { files } from '#/platform/storage/files';
 import { attempt } from '#/utils/attempt';
 import { BundleDownloader } from './bundle_downloader';
 
@@ -8,9 +9,12 @@ import { BundleDownloader } from './bundle_downloader';
 const coming = new Map<string, Promise<void>>();
 let isUnderWay = false;
 
+/** In bytes: on a phone that has less left they would take it from its user's messages and photos. */
+const PLENTY = 500 * 2 ** 20;
+
 const isPaid = () => Dadavav.instance.conn === 'mobile';
 /** Its user may have left his home meanwhile. */
-const fetchFree = async (gift: GiftModel) => void (isPaid() || (await preDownload(gift)));
+const fetchFree = async (gift: GiftModel) => void (isPaid() || files.room() < PLENTY || (await preDownload(gift)));
 
 /** Fetches the effects of the gifts that are on sale before somebody gives them, one at a time. */
 export const GiftResourcePreDownloadManager = {

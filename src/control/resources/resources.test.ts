@@ -79,6 +79,20 @@ test('gifts are fetched ahead until their user leaves the Wi-Fi', async () => {
   expect([...new Set(fetched)]).toEqual([data[0]?.bundle]);
 });
 
+test('gifts take no room that a phone hardly has, and give it back when it is full', async () => {
+  Object.assign(Dadavav.instance, { currentLogonUser: new UserInfo(), conn: 'wifi' });
+  const [gift, other] = [5, 6].map((id) => spineGift(id, { 'castle/a.svga': `film ${id}` }));
+  if (!gift || !other) throw new Error('no gifts');
+  vi.spyOn(giftAction, 'getGiftListV2').mockResolvedValue({ data: [other] } as never);
+  vi.spyOn(giftAction, 'doGetActivityGiftList').mockResolvedValue([]);
+  vi.spyOn(files, 'room').mockReturnValue(100 * 2 ** 20);
+  await BundleDownloader.getSpineBundleFilePath(gift);
+  await GiftResourcePreDownloadManager.preDownloadGiftResource();
+  expect(await Promise.all([gift, other].map(BundleDownloader.checkBundleHasDownloaded))).toEqual([true, false]);
+  await BundleDownloader.removeAll();
+  expect(await BundleDownloader.checkBundleHasDownloaded(gift)).toBe(false);
+});
+
 test('a file is kept by its checksum: two addresses that end alike stand side by side', async () => {
   served.set(`${home}a/x.mp3`, utf8('one')).set(`${home}b/x.mp3`, utf8('two'));
   const fetched = (of: string, md5?: string) =>

@@ -137,6 +137,9 @@ SdkAdapter.slots.provideMessageController = async () => {
 
 emiter.on('storage.full', function tell() {
   emiter.off('storage.full', tell); // once is enough
+  void attempt('making room', async () =>
+    (await import('#/control/resources/bundle_downloader')).BundleDownloader.removeAll(),
+  );
   showToastWidget('手机存储空间已满，新消息无法保存，请清理后再使用', { duration: 5000 });
 });
 emiter.on('first_turn_over', async () => (await import('#/features/new_users/mic_cards')).rewardFirstTurn());
