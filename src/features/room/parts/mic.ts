@@ -213,11 +213,13 @@ export class RoomMic extends RoomFeature {
   override onMessagesMissed() {
     this.after(RETURN, () => void this.#lookForSeat());
   }
-  async #lookForSeat() {
+  /** Whoever takes his seat anew, as his host is back, has none for a moment: only what the server says twice is so. */
+  async #lookForSeat(isSure = false) {
     const isThere = this.room.publishing.untilOffLive();
     const own = this.room.role === 'guest' && this.ownSeat;
-    if (!own || (await this.room.streamAgent.watching.isSeated(own)) !== false) return;
-    if (isThere()) await this.handleGuestOffLive({ hasLostSeat: true });
+    if (!own || (await this.room.streamAgent.watching.isSeated(own)) !== false || !isThere()) return;
+    if (isSure) await this.handleGuestOffLive({ hasLostSeat: true });
+    else this.after(MOMENT, () => void this.#lookForSeat(true));
   }
 
   /** The seat of a user whose connection is lost, until he is back on it. */

@@ -136,6 +136,15 @@ test.each<[what: string, told: ApiResponse, failures: number, role: RoomUserRole
   },
 );
 
+test('a guest who takes his seat anew, as his host is back, isn’t sent off it for the moment in which he has none', async () => {
+  const room = await onMic();
+  const seated = new ApiResponse(0, '', { link_user: { 2: { id: ME } } });
+  const ask = vi.spyOn(roomAction, 'doGetRoomInfo').mockResolvedValue(seated).mockResolvedValueOnce(noSeat);
+  room.tell('onMessagesMissed');
+  await vi.advanceTimersByTimeAsync(30_000);
+  expect([ask.mock.calls.length, room.role, services.toast]).toEqual([2, 'guest', []]);
+});
+
 test('what a guest has paid with lasts no longer than it did, though his connection is lost', async () => {
   const room = await onMic('audience');
   const freeTicketEndTime = Math.trunc(Date.now() / 1000) + 60;
