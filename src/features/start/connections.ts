@@ -28,7 +28,7 @@ import { loadVipOffer } from '#/features/wallet/vip_offer';
 import { WebviewUtil } from '#/features/web/webview_util';
 import { Dadavav } from '#/model/dadavav';
 import { attempt } from '#/utils/attempt';
-import { getLastLogonUser } from '#/utils/prefs/logon_user';
+import { getLastLogonUser, setLastLogonUser } from '#/utils/prefs/logon_user';
 import { hasPassed } from '#/utils/time_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { UploadScene } from './upload_scene';
@@ -137,9 +137,10 @@ SdkAdapter.slots.provideMessageController = async () => {
 
 emiter.on('storage.full', function tell() {
   emiter.off('storage.full', tell); // once is enough
-  void attempt('making room', async () =>
-    (await import('#/control/resources/bundle_downloader')).BundleDownloader.removeAll(),
-  );
+  void attempt('making room', async () => {
+    await (await import('#/control/resources/bundle_downloader')).BundleDownloader.removeAll();
+    await setLastLogonUser(Dadavav.instance.currentLogonUser); // there may have been none for him
+  });
   showToastWidget('手机存储空间已满，新消息无法保存，请清理后再使用', { duration: 5000 });
 });
 emiter.on('first_turn_over', async () => (await import('#/features/new_users/mic_cards')).rewardFirstTurn());
