@@ -8,6 +8,7 @@ import { phone } from './modules/android.mjs';
 import { painted } from './modules/beauty.mjs';
 import { awake } from './modules/device.mjs';
 import './modules/files.mjs';
+import { disk } from './modules/memory.mjs';
 import './modules/network.mjs';
 import { notices, takeNotice } from './modules/notices.mjs';
 import { begin, openedOutside, ROOT, tell, turnTo } from './modules/react_native.mjs';
@@ -73,6 +74,9 @@ const ways = {
     );
   },
 
+  fill() {
+    disk.isFull = true;
+  },
   refuse: (...kinds) => void kinds.map((kind) => refused.add(kind)),
   permit,
 

@@ -24,6 +24,8 @@ export interface Phone {
   write(text: string): Promise<void>;
   /** It covers so much of the screen, and lifts the field above it, or the page of the web that is open. */
   raiseKeyboard(height: number): Promise<void>;
+  /** With films of his own, say: nothing more can be stored. */
+  fill(): Promise<void>;
   /** From now on he says no where the system asks him, which it does as the app wants something. */
   refuse(...what: Permission[]): Promise<void>;
   /** In the system's settings. */

@@ -5,7 +5,7 @@ import { provideExpo } from '../native.mjs';
 import { ask, demand } from '../permissions.mjs';
 import { isIos } from '../sources.mjs';
 import { folders } from './files.mjs';
-import { memoryOf } from './memory.mjs';
+import { disk, memoryOf } from './memory.mjs';
 
 /** The smaller modules of Expo. */
 const { expo: config } = JSON.parse(readFileSync('app.json', 'utf8'));
@@ -46,6 +46,7 @@ const secrets = memoryOf('secrets');
 provideExpo('ExpoSecureStore', {
   getValueWithKeyAsync: async (key) => secrets[key] ?? null,
   async setValueWithKeyAsync(value, key) {
+    if (disk.isFull) throw error('Could not write a value to SecureStore');
     secrets[key] = value;
   },
   async deleteValueWithKeyAsync(key) {

@@ -10,3 +10,6 @@ export function memoryOf(kind) {
   all[kind] ??= {};
   return all[kind];
 }
+
+/** `isFull`: nothing more can be stored. */
+export const disk = memoryOf('disk');

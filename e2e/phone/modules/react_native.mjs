@@ -1,11 +1,11 @@
 import { createRequire } from 'node:module';
-import { app, guarded, uncaught } from '../engine.mjs';
+import { app, error, guarded, uncaught } from '../engine.mjs';
 import { BARS, SCALE, SIZE } from '../glass.mjs';
 import { provide, provideSpecs } from '../native.mjs';
 import { ask, canAsk, isAllowed, kindOf, onCover } from '../permissions.mjs';
 import { isIos, ofInterface } from '../sources.mjs';
 import { animated } from './animated.mjs';
-import { memoryOf } from './memory.mjs';
+import { disk, memoryOf } from './memory.mjs';
 
 /** React Native's own modules: react-native/src/private holds their interfaces. */
 const { WebSocket } = createRequire(`${process.cwd()}/package.json`)('ws');
@@ -230,6 +230,7 @@ const checked = (name, fake) => {
 const store = checked('MMKV', {
   getString: (key) => kept[key],
   set(key, value) {
+    if (disk.isFull) throw error(`Failed to set value for key "${key}"!`);
     kept[key] = value;
   },
   remove: (key) => key in kept && delete kept[key],

@@ -4,12 +4,16 @@ import { dirname } from 'node:path';
 import { bytes, error } from '../engine.mjs';
 import { provideExpo } from '../native.mjs';
 import { folders } from './files.mjs';
+import { disk } from './memory.mjs';
 
 /** expo-sqlite, after SQLiteModule.kt: each call as there, on a real SQLite, which writes its files when the app ends. */
 const { Database } = await createRequire(`${process.cwd()}/package.json`)('sql.js')();
 const databases = new Map();
 process.on('exit', () => {
-  for (const [path, file] of databases) writeFileSync(path, file.export());
+  for (const [path, file] of databases) {
+    if (file.isWithin) file.run('ROLLBACK');
+    writeFileSync(path, file.export());
+  }
 });
 
 function tried(work) {
@@ -21,6 +25,16 @@ function tried(work) {
 }
 
 const answered = (value) => (value instanceof Uint8Array ? bytes(value) : value);
+
+/** Within a transaction SQLite keeps changes in memory: a full disk refuses its end, and changes without one. */
+function store(file, sql) {
+  if (disk.isFull && (sql === 'COMMIT' || (!file.isWithin && /^(INSERT|UPDATE|DELETE|CREATE)/.test(sql)))) {
+    if (file.isWithin) file.run('ROLLBACK');
+    file.isWithin = false;
+    throw error('Error code 13: database or disk is full', 'ERR_INTERNAL_SQLITE_ERROR');
+  }
+  if (/^(BEGIN|COMMIT|ROLLBACK)$/.test(sql)) file.isWithin = sql === 'BEGIN';
+}
 
 class NativeDatabase {
   begin(path) {
@@ -44,6 +58,7 @@ class NativeStatement {
       ...texts,
       ...Object.fromEntries(Object.entries(blobs).map(([key, value]) => [key, Buffer.from(value)])),
     };
+    store(this.file, this.prepared.getSQL().trim());
     return tried(() => {
       this.prepared.reset();
       this.prepared.bind(isList ? Object.assign([], given) : given);

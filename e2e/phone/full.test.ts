@@ -1,0 +1,26 @@
+import { test } from './phone';
+
+test('whoever has a full phone reads and answers, and finds his login and what came at the next start', async ({
+  take,
+  services: { world },
+}) => {
+  const [him, her] = [world.named('陈默')?.id ?? 0, world.named('苏念')?.id ?? 0];
+  world.follows.set(him, her);
+  world.follows.set(her, him);
+  const phone = take('android', { lab: 'home', as: '陈默' });
+  await phone.tap('陈默');
+  await phone.see('首页');
+  await phone.fill();
+  world.messages.sendPrivate(her, him, 'RC:TxtMsg', { content: '在吗' });
+  world.messages.sendPrivate(her, him, 'RC:TxtMsg', { content: '周末有空吗' });
+  await phone.tap('消息');
+  await phone.tap('苏念');
+  await phone.see('周末有空吗');
+  await phone.write('有空');
+  await phone.tap('发送');
+  await phone.see('有空');
+  await phone.restart();
+  await phone.tap('消息');
+  await phone.tap('苏念');
+  await phone.see('周末有空吗');
+});
