@@ -136,6 +136,19 @@ test.each([
   },
 );
 
+test('whoever leaves the mic is heard no more, also while no message tells of it, and can come back', async () => {
+  const { room, slots, hear, isOnMic } = await open();
+  room.publishing.agree();
+  await hear(SLOTS, { slots: seats(0, ME) });
+  expect(isOnMic()).toBe(true);
+  await slots.freeSlot(new UserInfo({ id: ME }));
+  await vi.advanceTimersByTimeAsync(10);
+  expect(isOnMic()).toBe(false);
+  room.publishing.agree();
+  await hear(SLOTS, { slots: seats(0, ME) });
+  expect(isOnMic()).toBe(true);
+});
+
 test('whoever refuses the microphone keeps his slot, and isn’t asked for it again', async () => {
   const ask = vi.spyOn(permissionUtil, 'checkPublishPermission').mockResolvedValue(false);
   const { room, hear, isOnMic } = await open();

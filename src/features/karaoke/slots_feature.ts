@@ -221,7 +221,11 @@ export class ChatRoomSlotController extends RoomFeature {
     if (!slot) return void (showToast && showToastWidget('当前用户已不在麦上'));
     this.#freed.add(user.id);
     const answer = await this.freeing.run(user, slot);
-    if (answer?.errorCode === 0) return source && trackOffLive[source](user);
+    if (answer?.errorCode === 0) {
+      // He is heard until the app knows of it, and the message that tells it may come late.
+      if (isMe(user.id)) void this.room.chatRoom?.handleGetChatRoomData();
+      return source && trackOffLive[source](user);
+    }
     this.#freed.delete(user.id);
     if (answer) toastFailure(answer);
   }
