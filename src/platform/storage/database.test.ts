@@ -1,5 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { openDatabase } from './database';
+import { files } from './files';
 import { disk } from './sqlite.node';
 
 const open = () => openDatabase('notes.db');
@@ -48,10 +49,15 @@ test('on a full phone changes can be read at once, and are stored when there is 
   expect(await notes.query('SELECT text FROM notes')).toEqual([{ text: 'one' }, { text: 'two' }]);
   expect(notes.isFull).toBe(true);
 
-  disk.isFull = false;
   vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 60_000 });
+  vi.spyOn(files, 'write').mockRejectedValueOnce(new Error('full'));
   await add('three');
+  expect(await notes.query('SELECT text FROM notes')).toHaveLength(3);
+
+  disk.isFull = false;
+  vi.setSystemTime(Date.now() + 60_000);
+  await add('four');
   vi.useRealTimers();
   await notes.close();
-  expect(await (await open()).query('SELECT text FROM notes')).toHaveLength(3);
+  expect(await (await open()).query('SELECT text FROM notes')).toHaveLength(4);
 });

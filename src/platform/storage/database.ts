@@ -106,6 +106,7 @@ function queued(sqlite: Sqlite, onClosed: () => void): Database {
   };
 }
 
+/** By writing: Android also counts as free what it reserves for itself, and a COMMIT that fails drops all that waits. */
 async function hasRoom(): Promise<boolean> {
   const path = `${files.cache}/room`;
   try {
