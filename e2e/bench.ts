@@ -82,9 +82,10 @@ for (const name of asked.length ? asked : Object.keys(lines)) {
   try {
     await lines[name]?.();
   } catch (error) {
-    const picture = `node_modules/.cache/bench/${name}.png`;
-    await browser.contexts().at(-1)?.pages().at(-1)?.screenshot({ path: picture });
-    console.log(`${name}: not measured, see ${picture}. ${String(error).split('\n', 1)}`);
+    const pictures = `node_modules/.cache/bench/${name}`;
+    const windows = browser.contexts().flatMap((context) => context.pages());
+    for (const [i, page] of windows.entries()) await page.screenshot({ path: `${pictures}_${i}.png` });
+    console.log(`${name}: not measured, see ${pictures}_*.png. ${String(error).split('\n', 1)}`);
   }
 }
 await browser.close();
