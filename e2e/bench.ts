@@ -84,7 +84,8 @@ for (const name of asked.length ? asked : Object.keys(lines)) {
   } catch (error) {
     const pictures = `node_modules/.cache/bench/${name}`;
     const windows = browser.contexts().flatMap((context) => context.pages());
-    for (const [i, page] of windows.entries()) await page.screenshot({ path: `${pictures}_${i}.png` });
+    // One that is missing belongs to a window that stands still.
+    for (const [i, page] of windows.entries()) await page.screenshot({ path: `${pictures}_${i}.png` }).catch(() => {});
     console.log(`${name}: not measured, see ${pictures}_*.png. ${String(error).split('\n', 1)}`);
   }
 }
