@@ -28,23 +28,32 @@ export class Finger {
   static readonly #WAIT = 600;
   /** In points: so far from the first a second tap may fall. */
   static readonly #REACH = 24;
+  /** The longest that a busy app hears late of a tap. An iPhone that has slept tells times of another clock. */
+  static readonly #LATEST = 5000;
   static readonly #NOWHERE = { finger: undefined as Finger | undefined, at: -Infinity, x: -Infinity, y: -Infinity };
   static #last = Finger.#NOWHERE;
-  readonly #since = performance.now();
+  #since = Number.POSITIVE_INFINITY;
+
+  /** Its button has been drawn, which takes a slow phone a while. */
+  show() {
+    this.#since = performance.now();
+  }
 
   /** Whoever types has his finger elsewhere: the next tap is no second one, though a key has come up only with his words. */
   static types() {
     Finger.#last = Finger.#NOWHERE;
   }
 
-  /** `goesOn`: quick taps are meant, too. */
+  /** `goesOn`: quick taps are meant, too, once he can have seen it. */
   isMeant({ nativeEvent, timeStamp }: Touch, goesOn = false): boolean {
     const { pageX: x, pageY: y, timestamp: at = timeStamp } = nativeEvent;
     if (!x || !y) return true; // keys and screen readers name no place
     const last = Finger.#last;
     const isElsewhere = last.finger === this || Math.hypot(x - last.x, y - last.y) > Finger.#REACH;
-    const isSeen = performance.now() - this.#since > Finger.#WAIT;
-    const isMeant = goesOn || isElsewhere || (isSeen && at - last.at > Finger.#WAIT);
+    const now = performance.now();
+    const seenFor = (Math.abs(now - at) < Finger.#LATEST ? at : now) - this.#since;
+    const isFirst = goesOn ? seenFor > GLANCE : Math.min(seenFor, at - last.at) > Finger.#WAIT;
+    const isMeant = isElsewhere || isFirst;
     if (isMeant) Finger.#last = { finger: this, at, x, y };
     return isMeant;
   }

@@ -14,6 +14,7 @@ import {
   useBack,
   useCovered,
 } from '#/base/navigation';
+import { Tap } from '#/base/views/tap';
 import { entranceOf } from './entrance';
 import { Navigator } from './navigator';
 
@@ -144,6 +145,14 @@ test('the second of two quick taps leaves open what the first has opened', () =>
     fireEvent.click(screen.getByLabelText('关闭'));
   }
   expect(sheet.isOpen).toBe(false);
+});
+
+test('a tap that a busy phone tells of late opens no page twice', () => {
+  void nav.pushView(<Tap aria-label="搜索" onPress={() => void nav.push('/about')} />);
+  wait();
+  const button = screen.getByLabelText('搜索');
+  for (let taps = 0; taps < 2; taps++) fireEvent.click(button);
+  expect(nav.stack.length).toBe(3);
 });
 
 test('a sheet whose way was cut short arrives all the same, and can be closed', () => {

@@ -1,10 +1,11 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { Pressable, type PressableProps } from 'react-native';
 import { Finger } from '#/base/tap_guard';
 
 /** What can be tapped and shows nothing of it: the place around a dialog or a sheet, which a tap closes. */
 export function StillTap({ onPress, ...rest }: PressableProps) {
   const [finger] = useState(() => new Finger());
+  useEffect(() => finger.show(), [finger]);
   // biome-ignore lint/plugin: all others stand on this one or on Tap
   return <Pressable {...rest} onPress={onPress && ((event) => finger.isMeant(event) && onPress(event))} />;
 }

@@ -25,10 +25,11 @@ const PLACE = { pageX: 200, pageY: 600 };
 test.each([
   ['a second tap pays by nothing that has come up under it', 250, 0, PLACE, 0],
   ['nor by what came late', 900, 800, PLACE, 0],
+  ['nor on a busy phone, which hears late of it', 900, 400, PLACE, 0, 500],
   ['whoever has seen it pays', 900, 0, PLACE, 1],
   ['whoever taps elsewhere has looked', 250, 0, { pageX: 200, pageY: 500 }, 1],
   ['a screen reader has read it out', 250, 0, { pageX: 0, pageY: 0 }, 1],
-])('%s', (_who, tappedAt, cameAt, place, paid) => {
+])('%s', (_who, tappedAt, cameAt, place, paid, late = 0) => {
   vi.useFakeTimers();
   const pay = vi.fn();
   const before = render(<Tap aria-label="送礼" onPress={() => {}} />);
@@ -37,8 +38,8 @@ test.each([
   before.unmount();
   vi.advanceTimersByTime(cameAt);
   render(<Tap aria-label="支付" onPress={pay} />);
-  vi.advanceTimersByTime(tappedAt - cameAt);
-  tap('支付', place);
+  vi.advanceTimersByTime(tappedAt - cameAt + late);
+  tap('支付', { ...place, timeStamp: performance.now() - late });
   expect(pay).toHaveBeenCalledTimes(paid);
 });
 
@@ -72,6 +73,20 @@ test('a tap that goes on is the last one for whatever comes up under it', () => 
     tap(label, { ...PLACE, timeStamp: performance.now() });
   }
   expect([again.mock.calls.length, pay.mock.calls.length]).toEqual([1, 0]);
+});
+
+test('what goes on does so once it can have been seen', () => {
+  vi.useFakeTimers();
+  const again = vi.fn();
+  render(<Tap aria-label="送礼" onPress={() => {}} />);
+  vi.advanceTimersByTime(5000);
+  tap('送礼', { ...PLACE, timeStamp: performance.now() });
+  render(<Tap aria-label="再送" goesOn onPress={again} />);
+  for (const times of [0, 1, 2]) {
+    vi.advanceTimersByTime(350);
+    tap('再送', { ...PLACE, timeStamp: performance.now() });
+    expect(again).toHaveBeenCalledTimes(times);
+  }
 });
 
 test('whoever has just typed a word may send it at once, where he has sent the last one', () => {

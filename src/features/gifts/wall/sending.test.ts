@@ -97,6 +97,15 @@ test('gifts that follow each other by the button are one row, until a pause', as
   expect(sending.combo).toBeUndefined();
 });
 
+test('a second tap that a busy phone tells of once the button for more lies there gives nothing', async () => {
+  await open([HOST]);
+  for (let taps = 0; taps < 2; taps++) {
+    panel?.tapGift(rose);
+    await calm();
+  }
+  expect(told()).toHaveLength(1);
+});
+
 test('a row ends with its tab: the button doesn’t sell what lies in the backpack as well', async () => {
   const { sending } = await open([HOST]);
   panel?.tapGift(rose);

@@ -38,10 +38,11 @@ export class GiftSending extends Controller {
     this.listen('app_lifecycle_paused', () => this.release()); // a phone may never tell that a finger is gone by then
   }
 
-  /** The chosen gift, to all who are marked. Nothing while a slow server is giving it to them. */
+  /** The chosen gift, to all who are marked. Nothing while a slow server is giving it to them, or a row of it can go on. */
   async sendSelected() {
     const { gift, tab, sendToUsers, payload } = this.panel;
-    if (!gift || singly.isUnderWay(whatOf(gift, sendToUsers, payload.songModel))) return;
+    if (!gift || gift.id === this.combo?.gift.id) return;
+    if (singly.isUnderWay(whatOf(gift, sendToUsers, payload.songModel))) return;
     this.endCombo();
     this.#row = new GiftRow();
     await this.#send(gift, this.#row, tab);
