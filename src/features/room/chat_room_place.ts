@@ -108,6 +108,7 @@ export abstract class ChatRoomPlace {
   /** False where the user doesn't get there in time. */
   async whenJoined(): Promise<boolean> {
     if (this.#isThere.value) return true;
+    if (this.#failures > MOST_REJOINS) void this.rejoinPendingRCRoom(); // by now he may be let in
     let forget = () => {};
     const change = new Promise((done) => {
       forget = this.#isThere.listen(done);

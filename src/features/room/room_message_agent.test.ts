@@ -74,18 +74,26 @@ const nameOf = (row: LiveRoomMsgBase) => (row.type === 'chatTextMsg' ? row.text 
 const read = () => room.messageController.msgList.map(nameOf).reverse().slice(1);
 const present = () => room.onlineUsersController.allOnlineUsers.map(({ id }) => id);
 
-test('a join waits for the connection, and is tried again seven times at most', async () => {
+test('a join waits for the connection, and is tried again seven times at most, until the user speaks', async () => {
   const agent = room.messageAgent;
+  const fail = async (times: number) => {
+    for (let failures = 0; failures < times; failures++) {
+      agent.onRCRoomJoined(1);
+      await new Promise(setImmediate);
+    }
+  };
   expect(joins).toBe(0);
   await agent.rejoinPendingRCRoom();
   expect([joins, agent.joinedRoomTimestamp]).toEqual([1, JOINED]);
-  for (let failures = 0; failures < 9; failures++) {
-    agent.onRCRoomJoined(1);
-    await new Promise(setImmediate);
-  }
+  await fail(9);
   expect(joins).toBe(7);
   await agent.rejoinPendingRCRoom();
   expect(joins).toBe(8);
+  await fail(9);
+  vi.mocked(agent.whenJoined).mockRestore();
+  void agent.whenJoined();
+  await new Promise(setImmediate);
+  expect(joins).toBe(15);
 });
 
 test('whoever speaks as he comes in is heard once he is there, or not at all', async () => {

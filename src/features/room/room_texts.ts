@@ -13,16 +13,20 @@ export async function sendChatRoomTextMessage({ roomInfo, actionAgent, messageAg
   const { roomId = '', liveId = null, creatorId: roomCreatorId, kind } = roomInfo;
   const context = { roomId, liveId, roomCreatorId };
   const isHere = here();
+  if (!(await messageAgent.whenJoined())) return notSent('not in the chat room yet');
   const answer = await repeated(() => userAction.doCheckMessage(1, text, kind.textScene, 'text', 0, 0, context));
-  if (answer.isUnknown) {
-    showToastWidget('网络异常，消息没有发送，请重试');
-    throw new Error(`no answer: ${answer.errorMsg}`); // he doesn't lose what he has written
-  }
+  if (answer.isUnknown) return notSent(`no answer: ${answer.errorMsg}`);
   if (!passes(answer, isHere)) return null;
   const extra = JSON.stringify({ live_id: liveId, action_token: actionAgent.actionToken });
   const message = await sendRoomChatTextMessage(roomId, Object.assign(new TextMessage(text), { extra }));
   if (message) messageAgent.noteSent(message);
   return message;
+}
+
+/** He doesn't lose what he has written. */
+function notSent(reason: string): never {
+  showToastWidget('网络异常，消息没有发送，请重试');
+  throw new Error(reason);
 }
 
 function passes(answer: ApiResponse, isHere: () => boolean): boolean {

@@ -150,10 +150,15 @@ test.each<[what: string, answer: ApiResponse, isSent: boolean, told: string[]]>(
 test.each([
   [new ApiResponse(-1001, '请求超时'), '大家好'],
   [new ApiResponse(3700, '请文明交流'), ''],
-])('only what the server has judged is done with: %o', async (answer, left) => {
-  const room = await enteredRoom({ owner: 1 });
-  vi.spyOn(userAction, 'doCheckMessage').mockResolvedValue(answer);
-  room.sendMessageController.setText('大家好');
-  await room.sendMessageController.handleLiveRoomChatMsgInputSubmitted('大家好');
-  expect([room.sendMessageController.text, services.toast.length]).toEqual([left, 1]);
-});
+  [new ApiResponse(0), '大家好', { isHeard: false }],
+])(
+  'only what the server has judged, where others can hear it, is done with: %o',
+  async (answer, left, { isHeard } = { isHeard: true }) => {
+    const room = await enteredRoom({ owner: 1 });
+    vi.mocked(room.messageAgent.whenJoined).mockResolvedValue(isHeard);
+    vi.spyOn(userAction, 'doCheckMessage').mockResolvedValue(answer);
+    room.sendMessageController.setText('大家好');
+    await room.sendMessageController.handleLiveRoomChatMsgInputSubmitted('大家好');
+    expect([room.sendMessageController.text, services.toast.length]).toEqual([left, 1]);
+  },
+);
