@@ -29,14 +29,20 @@ export class Finger {
   /** In points: so far from the first a second tap may fall. */
   static readonly #REACH = 24;
   /** The longest that a busy app hears late of a tap. An iPhone that has slept tells times of another clock. */
-  static readonly #LATEST = 5000;
+  static readonly #LATEST = 2000;
   static readonly #NOWHERE = { finger: undefined as Finger | undefined, at: -Infinity, x: -Infinity, y: -Infinity };
   static #last = Finger.#NOWHERE;
+  static #turnedAt = -Infinity;
   #since = Number.POSITIVE_INFINITY;
 
   /** Its button has been drawn, which takes a slow phone a while. */
   show() {
     this.#since = performance.now();
+  }
+
+  /** Another page, dialog or sheet is on top: what had lain below it comes up under the finger as well. */
+  static turn() {
+    Finger.#turnedAt = performance.now();
   }
 
   /** Whoever types has his finger elsewhere: the next tap is no second one, though a key has come up only with his words. */
@@ -48,11 +54,14 @@ export class Finger {
   isMeant({ nativeEvent, timeStamp }: Touch, goesOn = false): boolean {
     const { pageX: x, pageY: y, timestamp: at = timeStamp } = nativeEvent;
     if (!x || !y) return true; // keys and screen readers name no place
+    const now = performance.now();
+    const touchedAt = Math.abs(now - at) < Finger.#LATEST ? at : now;
+    if (touchedAt < Finger.#turnedAt && !goesOn) return false; // the last tap has already done what this one was to do
     const last = Finger.#last;
     const isElsewhere = last.finger === this || Math.hypot(x - last.x, y - last.y) > Finger.#REACH;
-    const now = performance.now();
-    const seenFor = (Math.abs(now - at) < Finger.#LATEST ? at : now) - this.#since;
-    const isFirst = goesOn ? seenFor > GLANCE : Math.min(seenFor, at - last.at) > Finger.#WAIT;
+    const isFirst = goesOn
+      ? touchedAt - this.#since > FastClickUtil.FAST_CLICK_DELAY_TIME
+      : Math.min(touchedAt - Math.max(this.#since, Finger.#turnedAt), at - last.at) > Finger.#WAIT;
     const isMeant = isElsewhere || isFirst;
     if (isMeant) Finger.#last = { finger: this, at, x, y };
     return isMeant;

@@ -1,4 +1,4 @@
-import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
+import { act, cleanup, createEvent, fireEvent, render, screen } from '@testing-library/react';
 import { type ReactNode, useEffect } from 'react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import {
@@ -147,12 +147,35 @@ test('the second of two quick taps leaves open what the first has opened', () =>
   expect(sheet.isOpen).toBe(false);
 });
 
+/** `late`: so long the phone was busy with something else. */
+function tap(label: string, late = 0) {
+  const button = screen.getByLabelText(label);
+  const click = createEvent.click(button);
+  const finger = { pageX: 340, pageY: 30, timeStamp: performance.now() - late };
+  for (const [name, value] of Object.entries(finger)) Object.defineProperty(click, name, { value });
+  fireEvent(button, click);
+}
+
 test('a tap that a busy phone tells of late opens no page twice', () => {
   void nav.pushView(<Tap aria-label="搜索" onPress={() => void nav.push('/about')} />);
   wait();
-  const button = screen.getByLabelText('搜索');
-  for (let taps = 0; taps < 2; taps++) fireEvent.click(button);
+  tap('搜索');
+  tap('搜索', 100);
   expect(nav.stack.length).toBe(3);
+});
+
+test('a second tap on what closes a page slowly hits nothing that had lain below it', () => {
+  const meet = vi.fn();
+  void nav.pushView(<Tap aria-label="快速相亲" onPress={meet} />);
+  wait();
+  void nav.pushView(<Tap aria-label="离开" onPress={() => setTimeout(() => nav.pop(), 400)} />);
+  for (let times = 0; times < 2; times++) wait(5000); // it has come, and been seen
+  tap('离开');
+  for (const times of [0, 1]) {
+    wait(700);
+    tap('快速相亲');
+    expect(meet).toHaveBeenCalledTimes(times);
+  }
 });
 
 test('a sheet whose way was cut short arrives all the same, and can be closed', () => {

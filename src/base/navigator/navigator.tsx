@@ -1,8 +1,9 @@
-import { memo, useEffect, useState } from 'react';
+import { memo, useEffect, useLayoutEffect, useState } from 'react';
 import { Keyboard, StyleSheet, View } from 'react-native';
 import { closeAll, isPrompt, nav, type OpenLayer, OpenRoute, RouteContext, scene } from '#/base/navigation';
 import { useObs } from '#/base/observable';
 import { Shown } from '#/base/shown';
+import { Finger } from '#/base/tap_guard';
 import { FirstTaps } from '#/base/views/first_taps';
 import { listenToBackKey } from './back_key';
 import { DialogFrame } from './dialog_frame';
@@ -18,6 +19,9 @@ export function Navigator() {
   const items = useObs(scene);
   useEffect(() => listenToBackKey(nav.back), []);
   useEffect(() => closeAll, []);
+  const top = items.findLast((item) => item instanceof OpenRoute && item.isOpen);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: it tells that another one is in sight
+  useLayoutEffect(() => Finger.turn(), [top]);
   useEffect(() => nav.observe({ didPush: hideKeyboard, didPop: hideKeyboard, didReplace: hideKeyboard }), []);
 
   return items.map((item, i) => (

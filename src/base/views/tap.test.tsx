@@ -83,7 +83,7 @@ test('what goes on does so once it can have been seen', () => {
   tap('送礼', { ...PLACE, timeStamp: performance.now() });
   render(<Tap aria-label="再送" goesOn onPress={again} />);
   for (const times of [0, 1, 2]) {
-    vi.advanceTimersByTime(350);
+    vi.advanceTimersByTime(250);
     tap('再送', { ...PLACE, timeStamp: performance.now() });
     expect(again).toHaveBeenCalledTimes(times);
   }

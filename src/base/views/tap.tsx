@@ -1,4 +1,4 @@
-import { type ReactNode, useContext, useEffect, useMemo, useRef } from 'react';
+import { type ReactNode, useEffect, useMemo, useRef } from 'react';
 import {
   Animated,
   type GestureResponderEvent,
@@ -8,7 +8,6 @@ import {
   type ViewStyle,
 } from 'react-native';
 import { nativeDriver } from '#/base/motion';
-import { RouteContext } from '#/base/navigation';
 import { FastClickUtil, Finger, fastClickUtil } from '#/base/tap_guard';
 import { ignoreLift } from '#/base/views/lifted';
 
@@ -32,10 +31,8 @@ export function Tap({ guard, sinks, goesOn, onPress, onLongPress, onPressIn, onP
   const finger = useMemo(() => (doesAnything ? new Finger() : undefined), [doesAnything]);
   useEffect(() => finger?.show(), [finger]);
   const pressed = useRef(new Animated.Value(0)).current;
-  const route = useContext(RouteContext);
 
   const press = (event: GestureResponderEvent) => {
-    if (route?.isOpen && !route.isCurrent) return; // a busy phone tells late of a tap on what the last one has covered
     if (guard === 'own') own.current ??= new FastClickUtil();
     const keeper = guard === 'own' ? own.current : guard === true ? fastClickUtil : guard || undefined;
     if (keeper?.isFastClick(event.nativeEvent.timestamp ?? event.timeStamp)) return;
