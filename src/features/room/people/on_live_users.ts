@@ -111,8 +111,10 @@ export class RoomOnLiveUsersController extends Controller {
 
   /** In rooms for play a seat on the mic is only a place for a stream: two who come at once both get one. */
   #findPlace(user: LiveRoomOnLiveUser) {
+    const uid = user.publisher?.id;
+    const ownPlace = isMe(uid) ? undefined : this.room.streamAgent.publishing.place;
     const isFor = (seat?: RoomOnLiveItemController) =>
-      !seat?.onLiveUser || seat.onLiveUser.publisher?.id === user.publisher?.id;
+      !seat || (seat !== ownPlace && (!seat.onLiveUser || seat.onLiveUser.publisher?.id === uid));
     if (isFor(this.onLiveItems[user.pos ?? 0])) return;
     user.pos = this.onLiveItems.find((seat) => seat.position > 0 && isFor(seat))?.position;
   }

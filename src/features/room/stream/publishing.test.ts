@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { emiter } from '#/base/events';
 import { Dadavav } from '#/model/dadavav';
+import { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import { UserInfo } from '#/model/user';
 import { streamEngine } from '#/platform/stream/engine';
 import { RoomAgent } from '../room_agent';
@@ -56,6 +57,14 @@ test.each<[what: string, answers: (typeof phone)['answers'], published: boolean]
   const room = await enteredRoom();
   expect(!!(await room.streamAgent.publishing.startSelfPublish(publish))).toBe(published);
   expect(phone.inUse.size > 0).toBe(published);
+});
+
+test.each(['ROOMCHAT', 'ROOMPLAY'])('in %s two who come to the mic at once are both heard', async (roomType) => {
+  const { onLiveUsersController: seats, streamAgent, roomInfo } = await enteredRoom({ roomType, owner: 1 });
+  const other = new LiveRoomOnLiveUser(JSON.stringify({ pos: 1 }), new UserInfo({ id: 8 }), roomInfo, 'his');
+  phone.meanwhile.start = () => seats.handleUserJoinLive(other);
+  await streamAgent.publishing.startSelfPublish(publish);
+  expect(seats.getOnLiveUsers().map(({ streamId }) => streamId)).toEqual(['mine', 'his']);
 });
 
 test('of somebody who looks at something else the others see the portrait, until he is back', async () => {

@@ -52,6 +52,11 @@ export class StreamPublishing {
     return this.agent.room;
   }
 
+  /** Where the user sits, or is about to: his camera and microphone may take a moment. */
+  get place() {
+    return this.#own?.seat;
+  }
+
   /**
    * A step of the room's queue. Gives the user as the others see him on the mic, or nothing where he isn't published;
    * then camera and microphone are let go. `stopSelfPublish` ends it at any point.
