@@ -56,7 +56,6 @@ export class Finger {
     if (!x || !y) return true; // keys and screen readers name no place
     const now = performance.now();
     const touchedAt = Math.abs(now - at) < Finger.#LATEST ? at : now;
-    if (touchedAt < Finger.#turnedAt && !goesOn) return false; // the last tap has already done what this one was to do
     const last = Finger.#last;
     const isElsewhere = last.finger === this || Math.hypot(x - last.x, y - last.y) > Finger.#REACH;
     const isFirst = goesOn

@@ -1,5 +1,6 @@
 import { act, cleanup, createEvent, fireEvent, render, screen } from '@testing-library/react';
 import { type ReactNode, useEffect } from 'react';
+import { View } from 'react-native';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import {
   addLayer,
@@ -147,25 +148,29 @@ test('the second of two quick taps leaves open what the first has opened', () =>
   expect(sheet.isOpen).toBe(false);
 });
 
-/** `late`: so long the phone was busy with something else. */
-function tap(label: string, late = 0) {
-  const button = screen.getByLabelText(label);
-  const click = createEvent.click(button);
-  const finger = { pageX: 340, pageY: 30, timeStamp: performance.now() - late };
-  for (const [name, value] of Object.entries(finger)) Object.defineProperty(click, name, { value });
-  fireEvent(button, click);
-}
-
-test('a tap that a busy phone tells of late opens no page twice', () => {
-  void nav.pushView(<Tap aria-label="搜索" onPress={() => void nav.push('/about')} />);
+test('a page that another one covers hears of no finger any more, however late the phone tells of it', () => {
+  Reflect.deleteProperty(window, '__reactResponderSystemActive'); // or only the first file of a worker hears fingers
+  const open = vi.fn(() => void nav.push('/about'));
+  void nav.pushView(<View aria-label="搜索" onStartShouldSetResponder={() => true} onResponderRelease={open} />);
   wait();
-  tap('搜索');
-  tap('搜索', 100);
-  expect(nav.stack.length).toBe(3);
+  const target = screen.getByLabelText('搜索');
+  const finger = [{ identifier: 0, target, pageX: 9, pageY: 9, clientX: 9, clientY: 9 }];
+  for (let taps = 0; taps < 2; taps++) {
+    fireEvent.touchStart(target, { touches: finger, changedTouches: finger });
+    fireEvent.touchEnd(target, { touches: [], changedTouches: finger });
+  }
+  expect(open).toHaveBeenCalledOnce();
 });
 
 test('a second tap on what closes a page slowly hits nothing that had lain below it', () => {
   const meet = vi.fn();
+  const tap = (label: string) => {
+    const button = screen.getByLabelText(label);
+    const click = createEvent.click(button);
+    const finger = { pageX: 340, pageY: 30, timeStamp: performance.now() };
+    for (const [name, value] of Object.entries(finger)) Object.defineProperty(click, name, { value });
+    fireEvent(button, click);
+  };
   void nav.pushView(<Tap aria-label="快速相亲" onPress={meet} />);
   wait();
   void nav.pushView(<Tap aria-label="离开" onPress={() => setTimeout(() => nav.pop(), 400)} />);

@@ -19,13 +19,20 @@ export function Navigator() {
   const items = useObs(scene);
   useEffect(() => listenToBackKey(nav.back), []);
   useEffect(() => closeAll, []);
-  const top = items.findLast((item) => item instanceof OpenRoute && item.isOpen);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: it tells that another one is in sight
-  useLayoutEffect(() => Finger.turn(), [top]);
+  const routes = items.filter((item) => item instanceof OpenRoute);
+  const top = routes.findLast(({ isOpen }) => isOpen);
+  const isPageLeaving = routes.some(({ isOpen, isPage }) => isPage && !isOpen);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: they tell that something else has come into sight
+  useLayoutEffect(() => Finger.turn(), [top, isPageLeaving]);
   useEffect(() => nav.observe({ didPush: hideKeyboard, didPop: hideKeyboard, didReplace: hideKeyboard }), []);
 
   return items.map((item, i) => (
-    <View key={item.key} style={[StyleSheet.absoluteFill, styles.box, !item.visible && outOfSight]}>
+    <View
+      key={item.key}
+      style={[StyleSheet.absoluteFill, styles.box, !item.visible && outOfSight]}
+      // A busy phone tells late of a tap: the one before it may have opened another page by then.
+      onStartShouldSetResponderCapture={() => item instanceof OpenRoute && !item.isCurrent}
+    >
       <Shown when={item.visible}>
         {item instanceof OpenRoute ? (
           <RouteView route={item} above={pageAbove(items, i)} />
