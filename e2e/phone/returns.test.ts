@@ -23,6 +23,8 @@ test.concurrent.for(SYSTEMS)(
 
     await hers.restart();
     await hers.tap('消息');
+    await hers.see('朋友都在这里'); // once on each phone, over the conversations
+    await hers.tap('关闭');
     await hers.tap('陈默');
     await hers.see('好呀');
   },
