@@ -8,19 +8,23 @@ test('whoever has a full phone reads and answers, and finds his login and what c
   world.follows.set(him, her);
   world.follows.set(her, him);
   const phone = take('android', { lab: 'home', as: '陈默' });
+  const openChat = async () => {
+    await phone.tap('消息');
+    await phone.see('朋友都在这里'); // a full phone forgets that he has seen it
+    await phone.tap('关闭');
+    await phone.tap('苏念');
+  };
   await phone.tap('陈默');
   await phone.see('首页');
   await phone.fill();
   world.messages.sendPrivate(her, him, 'RC:TxtMsg', { content: '在吗' });
   world.messages.sendPrivate(her, him, 'RC:TxtMsg', { content: '周末有空吗' });
-  await phone.tap('消息');
-  await phone.tap('苏念');
+  await openChat();
   await phone.see('周末有空吗');
   await phone.write('有空');
   await phone.tap('发送');
   await phone.see('有空');
   await phone.restart();
-  await phone.tap('消息');
-  await phone.tap('苏念');
+  await openChat();
   await phone.see('周末有空吗');
 });
