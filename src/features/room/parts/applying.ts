@@ -11,8 +11,6 @@ import { RoomFeature } from '../room_feature';
 
 /** In milliseconds: whoever has just left the mic and wants it again may ask before his old stream has gone. */
 const FAREWELL = 3000;
-/** After a restart of the video service it takes so many times as long. */
-const MOST_FAREWELLS = 5;
 
 /** Asking for the mic, and what the host hears of it. */
 export class RoomApplying extends RoomFeature {
@@ -75,12 +73,12 @@ export class RoomApplying extends RoomFeature {
     return this.room.requestJoinLiveUsersController.checkUserHasRequestToJoinLive(uid);
   }
 
-  handleHostReceiveJoinLiveRequest(user: UserInfo, beInvited: boolean, farewells = MOST_FAREWELLS) {
+  handleHostReceiveJoinLiveRequest(user: UserInfo, beInvited: boolean) {
     // Where the server keeps a queue, whoever comes has his seat from it.
     if (!this.room.isOwner || this.kind.hasQueue) return;
-    if (farewells && this.room.checkUserOnLive(user.id))
-      this.after(FAREWELL, () => this.handleHostReceiveJoinLiveRequest(user, beInvited, farewells - 1));
-    else this.room.requestJoinLiveUsersController.onUserRequestJoinLiveInRoom(user, beInvited);
+    const hear = () => this.room.requestJoinLiveUsersController.onUserRequestJoinLiveInRoom(user, beInvited);
+    if (this.room.checkUserOnLive(user.id)) this.after(FAREWELL, hear);
+    else hear();
   }
 
   /** `sentTime`: in milliseconds. */
