@@ -3,14 +3,12 @@ export class FastClickUtil {
   static readonly FAST_CLICK_DELAY_TIME: number = 300;
   #last = -Infinity;
 
-  constructor(readonly delay = FastClickUtil.FAST_CLICK_DELAY_TIME) {}
-
   /**
    * True for a tap that follows another too closely: ignore it. `at`: when the finger left the glass, for while the app
    * is busy taps wait. Any clock will do that goes on when that of the phone is set back.
    */
   isFastClick(at = performance.now()): boolean {
-    const fast = Math.abs(at - this.#last) < this.delay;
+    const fast = Math.abs(at - this.#last) < FastClickUtil.FAST_CLICK_DELAY_TIME;
     this.#last = at;
     return fast;
   }

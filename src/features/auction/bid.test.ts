@@ -50,6 +50,7 @@ beforeEach(() => {
   vi.spyOn(auctionAction, 'doPostSendAuctionGift').mockImplementation(async (param) => send(param));
 });
 afterEach(async () => {
+  await vi.advanceTimersByTimeAsync(500); // the last bid has been seen
   await RoomAgent.leaveAllRoom();
   vi.useRealTimers();
   Dadavav.instance.currentLogonUser = undefined;
@@ -122,9 +123,10 @@ test('what ends soon is given first, and diamonds only for what no part of the b
   ]);
 });
 
-test('two taps are one bid', async () => {
+test('two taps are one bid, also where a slow phone doesn’t show the first yet', async () => {
   const room = await auctionRoom();
   await Promise.all([bidding.run(room, rose, 1), bidding.run(room, rose, 9)]);
+  await bidding.run(room, rose, 1);
   expect(sent()).toEqual([['bag', 1, STAR]]);
 });
 

@@ -14,7 +14,7 @@ import { randomHex } from '#/platform/random_hex';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
 /** One bid at a time, whichever way it is made: what isn't answered yet may have emptied the bag. */
-export const bidding = new Act(sendAuctionGift);
+export const bidding = new Act(sendAuctionGift, { rests: () => true });
 
 /** Of the gift on offer, as the bag has it: those that end soon come first, those without an end last. */
 export const heldOf = ({ gifts: { wall } }: RoomController, { id }: GiftModel) =>

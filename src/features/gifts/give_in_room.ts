@@ -42,7 +42,10 @@ interface Way extends Pick<Present, 'song'>, Pick<Refused, 'isQuick' | 'sell'> {
 type Outcome = 'given' | 'unpaid' | 'slowed' | 'refused' | 'unknown';
 
 /** What doesn't go on with a row is given once, however often somebody taps while a slow server is at it. */
-export const singly = new Act(payInRoom, { to: ({ what }) => what });
+export const singly = new Act(payInRoom, {
+  to: ({ what }) => what,
+  rests: ({ sent }) => sent.giftModel?.giftContinue === 0,
+});
 
 /** What pays for one song hasn't paid for another. */
 export const whatOf = ({ id, giftExpire }: GiftModel, to: readonly UserInfo[], song?: Present['song']) =>

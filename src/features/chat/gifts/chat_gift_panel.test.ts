@@ -70,6 +70,12 @@ test('a tap gives: the two read of it, and it is paid', async () => {
   expect([told, before - diamonds()]).toEqual([Array(2).fill({ to: `${ben}`, of: ben, gift: 4 }), 20]);
 });
 
+test('a precious one is given once until he can have seen it', async () => {
+  await open();
+  for (let taps = 0; taps < 2; taps++) await panel.tapGift(named('生日蛋糕'));
+  expect(told).toHaveLength(1);
+});
+
 test('in a group, all read what the chosen member got', async () => {
   const sent = vi.spyOn(giftAction, 'sendGiftInChat');
   await open(Tab.normal, club);

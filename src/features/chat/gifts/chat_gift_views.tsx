@@ -13,7 +13,7 @@ import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { isProfitHidden } from '#/control/config/user_config_manager';
 import { BalanceBar, Pill } from '#/features/gifts/wall/balance_bar';
 import { Gifts } from '#/features/gifts/wall/gift_grid';
-import { Corners, Expiry, GiftPicture, Held, useSingleTaps } from '#/features/gifts/wall/gift_parts';
+import { Corners, Expiry, GiftPicture, Held } from '#/features/gifts/wall/gift_parts';
 import { GiftTabs, PageMark } from '#/features/gifts/wall/gift_tabs';
 import { showChargeDialog } from '#/features/wallet/charge_prompts';
 import type { GiftModel } from '#/model/gift';
@@ -70,7 +70,6 @@ function GiftCell({ gift, panel }: { gift: GiftModel; panel: ChatGiftPanel }) {
   const isBusy = to && isSlow({ gift, to, group, tab });
   return (
     <Tap
-      guard={useSingleTaps(gift)}
       sinks
       role="button"
       aria-label={`${gift.name} ${gift.price}钻`}

@@ -55,7 +55,7 @@ export const askHowClose = () => void setTimeout(() => emiter.emit('get_relation
 
 const underWay = new Set<ChatPresent>();
 /** Redraws whatever shows that the server takes long. */
-export const giving = new Act(pay, { to: keyOf });
+export const giving = new Act(pay, { to: keyOf, rests: ({ gift }) => gift.giftContinue === 0 });
 
 /** Each gift of a row is one of its own. */
 function keyOf(present: ChatPresent) {

@@ -11,7 +11,7 @@ import { Txt } from '#/base/views/txt';
 import { night } from '#/components/panel_look';
 import type { GiftModel } from '#/model/gift';
 import { RoomGiftWallGiftType as Tab } from '#/model/gift_wall';
-import { Corners, Expiry, GiftPicture, Held, useSingleTaps } from './gift_parts';
+import { Corners, Expiry, GiftPicture, Held } from './gift_parts';
 import type { GiftWrapState } from './gift_wrap_state';
 import { ComboButton } from './sending_combo';
 
@@ -23,7 +23,7 @@ export function GiftCell({ gift, panel }: { gift: GiftModel; panel: GiftWrapStat
     <View style={s.cell}>
       {isChosen && <Gradient direction="down" colors={GLOW} style={s.chosen} />}
       <Tap
-        guard={useSingleTaps(gift) ?? true}
+        guard
         role="button"
         aria-label={`${gift.name} ${gift.price}钻${panel.times}`}
         onPress={() => panel.tapGift(gift)}

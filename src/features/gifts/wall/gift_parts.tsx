@@ -1,22 +1,12 @@
-import { useContext, useState } from 'react';
+import { useContext } from 'react';
 import { View } from 'react-native';
 import { sheet } from '#/base/screen';
-import { FastClickUtil } from '#/base/tap_guard';
 import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Txt } from '#/base/views/txt';
 import { PanelLook } from '#/components/panel_look';
 import { Dadavav } from '#/model/dadavav';
 import type { GiftModel } from '#/model/gift';
-
-/** In milliseconds: a slow phone takes so long to show that something was given. */
-const SHOWN = 1500;
-
-/** Guards the tap on a gift that isn't meant for rows: who taps again has seen nothing yet, and doesn't want to pay twice. */
-export function useSingleTaps({ giftContinue }: GiftModel): FastClickUtil | undefined {
-  const [taps] = useState(() => new FastClickUtil(SHOWN));
-  return giftContinue === 1 ? undefined : taps;
-}
 
 /** The size of a gift's picture, in design units. */
 export const PICTURE = 60;

@@ -55,6 +55,7 @@ beforeEach(() => {
   Dadavav.instance.currentLogonUser = new UserInfo({ id: 7, nick: '陈默', session: 's' });
 });
 afterEach(async () => {
+  await vi.advanceTimersByTimeAsync(500); // what was given last has been seen
   panel?.end();
   await RoomAgent.leaveAllRoom();
   Dadavav.instance.currentLogonUser = undefined;
@@ -104,6 +105,19 @@ test('a second tap that a busy phone tells of once the button for more lies ther
     await calm();
   }
   expect(told()).toHaveLength(1);
+});
+
+test.each([
+  ['before he can have seen that it was given', 400, 1],
+  ['once he has', 600, 2],
+])('who taps a precious gift again %s', async (_when, ms, given) => {
+  await open([HOST]);
+  diamonds = 10_000;
+  panel?.tapGift(castle);
+  await vi.advanceTimersByTimeAsync(ms);
+  panel?.tapGift(castle);
+  await calm();
+  expect(told()).toHaveLength(given);
 });
 
 test('a row ends with its tab: the button doesn’t sell what lies in the backpack as well', async () => {
