@@ -52,15 +52,15 @@ export class Finger {
 
   /** `goesOn`: quick taps are meant, too, once he can have seen it. */
   isMeant({ nativeEvent, timeStamp }: Touch, goesOn = false): boolean {
-    const { pageX: x, pageY: y, timestamp: at = timeStamp } = nativeEvent;
+    const { pageX: x, pageY: y, timestamp = timeStamp } = nativeEvent;
     if (!x || !y) return true; // keys and screen readers name no place
     const now = performance.now();
-    const touchedAt = Math.abs(now - at) < Finger.#LATEST ? at : now;
+    const at = Math.abs(now - timestamp) < Finger.#LATEST ? timestamp : now;
     const last = Finger.#last;
     const isElsewhere = last.finger === this || Math.hypot(x - last.x, y - last.y) > Finger.#REACH;
     const isFirst = goesOn
-      ? touchedAt - this.#since > FastClickUtil.FAST_CLICK_DELAY_TIME
-      : Math.min(touchedAt - Math.max(this.#since, Finger.#turnedAt), at - last.at) > Finger.#WAIT;
+      ? at - this.#since > FastClickUtil.FAST_CLICK_DELAY_TIME
+      : at - Math.max(this.#since, Finger.#turnedAt, last.at) > Finger.#WAIT;
     const isMeant = isElsewhere || isFirst;
     if (isMeant) Finger.#last = { finger: this, at, x, y };
     return isMeant;
