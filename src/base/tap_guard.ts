@@ -40,9 +40,12 @@ export class Finger {
     this.#since = performance.now();
   }
 
-  /** Another page, dialog or sheet is on top: what had lain below it comes up under the finger as well. */
-  static turn() {
-    Finger.#turnedAt = performance.now();
+  /**
+   * Another page, dialog or sheet is on top: what had lain below it comes up under the finger as well. `isLeaving`: a
+   * page still slides away over it.
+   */
+  static turn(isLeaving: boolean) {
+    Finger.#turnedAt = isLeaving ? Number.POSITIVE_INFINITY : performance.now();
   }
 
   /** Whoever types has his finger elsewhere: the next tap is no second one, though a key has come up only with his words. */
@@ -60,7 +63,7 @@ export class Finger {
     const isElsewhere = last.finger === this || Math.hypot(x - last.x, y - last.y) > Finger.#REACH;
     const isFirst = goesOn
       ? at - this.#since > FastClickUtil.FAST_CLICK_DELAY_TIME
-      : at - Math.max(this.#since, Finger.#turnedAt, last.at) > Finger.#WAIT;
+      : at - Math.max(this.#since, last.at) > Finger.#WAIT && at - Finger.#turnedAt > GLANCE;
     const isMeant = isElsewhere || isFirst;
     if (isMeant) Finger.#last = { finger: this, at, x, y };
     return isMeant;

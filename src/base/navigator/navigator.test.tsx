@@ -176,8 +176,11 @@ test('a second tap on what closes a page slowly hits nothing that had lain below
   void nav.pushView(<Tap aria-label="离开" onPress={() => setTimeout(() => nav.pop(), 400)} />);
   for (let times = 0; times < 2; times++) wait(5000); // it has come, and been seen
   tap('离开');
-  for (const times of [0, 1]) {
-    wait(700);
+  for (const [ms, times] of [
+    [810, 0],
+    [590, 1],
+  ] as const) {
+    wait(ms);
     tap('快速相亲');
     expect(meet).toHaveBeenCalledTimes(times);
   }
