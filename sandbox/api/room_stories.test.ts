@@ -139,6 +139,13 @@ test('a host whose room goes on leaves the one that she visited', async () => {
   expect(world.rooms.get(ids[0])?.audience).not.toContain(visitor.id);
 });
 
+test('who has left her chat room learns that it still runs, and where, as she goes live', async () => {
+  const { host, ids } = await open('ROOMCHAT');
+  world.rooms.leave(host.id);
+  const answer = await roomAction.doCreate('', 'LIVE', false, host.id, 1);
+  expect(answer).toMatchObject({ errorCode: 1406, data: { room_id: ids[0], live_id: ids[1] } });
+});
+
 test('the hall begins with rooms whose guests have the wanted age', async () => {
   as(world.settle('同龄人', 2));
   const { roomList } = await datingAction.doGetList(0, '36-45', '');

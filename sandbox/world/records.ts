@@ -57,8 +57,8 @@ export function baseRecord(world: World, person: Person): Json {
   return { uid: person.id, ...Object.fromEntries(known), liveinfo: liveInfo(world, person.id) };
 }
 
-function liveInfo(world: World, uid: number): Json | undefined {
-  const room = world.rooms.with(uid);
+/** Where somebody is, or how they stand to another room. */
+export function liveInfo(world: World, uid: number, room = world.rooms.with(uid)): Json | undefined {
   if (!room) return;
   const onMic = seatOf(room, uid) !== undefined;
   return { uid, room_id: room.id, live_id: room.liveId, state: onMic ? 1 : 0, room_type: room.kind };

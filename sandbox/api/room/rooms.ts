@@ -3,7 +3,7 @@ import { after } from '../../world/after';
 import { announceRoom } from '../../world/headlines';
 import { giveUpTurn } from '../../world/mic';
 import { WISH_STANDS, wishOf } from '../../world/private_wishes';
-import { roomRecord, userRecord } from '../../world/records';
+import { liveInfo, roomRecord } from '../../world/records';
 import { offerRewards } from '../../world/rewards';
 import { Ctrl, tellRoom } from '../../world/room_messages';
 import { adminsOf, takeOrderFrom } from '../../world/room_order';
@@ -24,7 +24,7 @@ export const roomAnswers: Answers = {
     if (!owner.role && kind !== 'ROOMCHAT') throw refuse(403, '成为红娘/月老后才能开播');
     const running = world.rooms.all().find((room) => room.owner === owner.id);
     if (running && params.int('recreate') !== AFRESH)
-      throw refuse(1406, '你有一场直播还没有结束', userRecord(world, me).liveinfo);
+      throw refuse(1406, '你有一场直播还没有结束', liveInfo(world, me.id, running));
     if (running) world.rooms.close(running.id);
     if (params.int('sign_live_agreement')) world.agreed.add(me.id);
     const about = {
