@@ -89,9 +89,9 @@ test('a lost answer about one song says nothing of another', async () => {
     diamonds -= 10; // paid after all
     return new ApiResponse(-1, '', undefined, {}, true);
   });
-  await payForSong(room, { singer, song: song(3) }, Tab.normal, rose);
-  await payForSong(room, { singer, song: song(4) }, Tab.normal, rose);
-  expect(paid.map(({ song_id }) => song_id)).toEqual([3, 4]);
+  await payForSong(room, { singer, song: song(5) }, Tab.normal, rose);
+  await payForSong(room, { singer, song: song(6) }, Tab.normal, rose);
+  expect(paid.map(({ song_id }) => song_id)).toEqual([5, 6]);
 });
 
 test('of a lucky draw nobody knows whether it is enough for a song', async () => {
