@@ -60,7 +60,9 @@ const isTimeOut = ({ actionType }: LiveCompanyRoomActionModel) => actionType ===
 
 async function react(action: LiveCompanyRoomActionModel, sender: UserInfo) {
   const { actionType, companyRecordId } = action;
-  const resume = RoomAgent.getLatestJoinRoom()?.resume;
+  // Whoever calls again is taken back also where the user still waits for the streams of their room.
+  const isBack = [Action.CompanyActionCall, Action.CompanyConversationStart].includes(actionType);
+  const { resume } = (isBack ? RoomAgent.getLatestRegisterRoom() : RoomAgent.getLatestJoinRoom()) ?? {};
   if (resume?.isPartner(sender.id)) return resume.handleCompanyRoomActionCtrlMsgReceived(action, sender.id);
   if (actionType === Action.CompanyActionCall) return void ring();
   if (actionType === Action.CompanyConversationStart) return followPartner(sender.id, action);

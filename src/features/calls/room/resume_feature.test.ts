@@ -64,6 +64,14 @@ test('he has lost the call and calls again: she takes it where she is, phone in 
   expect(read).not.toHaveBeenCalled(); // that he is about to be back
 });
 
+test('he couldn’t get to their room and calls again: she takes it there, though she still waits for its streams', async () => {
+  await enteredCall('host');
+  vi.spyOn(RoomAgent, 'getLatestJoinRoom').mockReturnValue(undefined);
+  vi.mocked(streamEngine.publisher.start).mockClear();
+  await told(HE, Action.CompanyActionCall);
+  expect(streams()).toEqual(['hers anew']);
+});
+
 test('nothing is answered once she has hung up', async () => {
   const { call } = await enteredCall('host');
   const calls = Promise.all([told(HE, Action.CompanyActionCall), told(HE, Action.CompanyActionCall)]);
