@@ -11,7 +11,7 @@ const KINDS: Record<System, RoomKind[]> = {
 test.concurrent.for(SYSTEMS)(
   '%s: long names and large numbers can be read in rooms',
   async (system, { take, services: { world }, expect }) => {
-    const me = world.named('陈默')?.id ?? 0;
+    const giver = world.named('苏念')?.id ?? 0; // a new level of his own would lie over the room
     const gift = giftOf(CASTLE);
     lengthenNames(world, '陈默');
     const phone = take(system, { lab: 'home', as: '陈默' });
@@ -22,7 +22,7 @@ test.concurrent.for(SYSTEMS)(
       await phone.miss('聊天内容');
       const [room] = world.rooms.all(kind);
       if (!room || !gift) throw Error(`There is no room of the kind ${kind}, or no such gift`);
-      for (const uid of room.seats.values()) world.presents.give(me, [uid], gift, 9999, true);
+      for (const uid of room.seats.values()) world.presents.give(giver, [uid], gift, 9999, true);
       const address = new URLSearchParams({ room_id: room.id, room_type: kind, live_id: room.liveId });
       await phone.openLink(`quelvar://com.tesmar.morva/enter_room?${address}`);
       await phone.tap('继续');
