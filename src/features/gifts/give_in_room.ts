@@ -44,7 +44,7 @@ type Outcome = 'given' | 'unpaid' | 'slowed' | 'refused' | 'unknown';
 /** What doesn't go on with a row is given once, however often somebody taps while a slow server is at it. */
 export const singly = new Act(payInRoom, {
   to: ({ what }) => what,
-  rests: ({ sent }) => sent.giftModel?.giftContinue === 0,
+  rests: () => true,
 });
 
 /** What pays for one song hasn't paid for another. */

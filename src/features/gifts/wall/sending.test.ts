@@ -108,16 +108,24 @@ test('a second tap that a busy phone tells of once the button for more lies ther
 });
 
 test.each([
-  ['before he can have seen that it was given', 400, 1],
-  ['once he has', 600, 2],
-])('who taps a precious gift again %s', async (_when, ms, given) => {
-  await open([HOST]);
+  ['a precious gift', castle, [HOST]],
+  ['a lucky box', box, [HOST]],
+  ['a rose for two', rose, [HOST, WOMAN]],
+])('who taps %s again gives it again only once he can have seen that it was given', async (_what, gift, to) => {
+  await open(to);
   diamonds = 10_000;
-  panel?.tapGift(castle);
-  await vi.advanceTimersByTimeAsync(ms);
-  panel?.tapGift(castle);
+  const paid = vi.spyOn(giftAction, 'sendGiftToUsersInRoom');
+  const drawn = vi.spyOn(giftAction, 'luckyDrawFindGift');
+  const times = () => paid.mock.calls.length + drawn.mock.calls.length;
+  panel?.tapGift(gift);
+  await vi.advanceTimersByTimeAsync(400);
+  panel?.tapGift(gift);
   await calm();
-  expect(told()).toHaveLength(given);
+  expect(times()).toBe(1);
+  await vi.advanceTimersByTimeAsync(150);
+  panel?.tapGift(gift);
+  await calm();
+  expect(times()).toBe(2);
 });
 
 test('a row ends with its tab: the button doesn’t sell what lies in the backpack as well', async () => {
