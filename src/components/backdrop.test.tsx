@@ -1,6 +1,8 @@
-import { cleanup, fireEvent, render, screen } from '@testing-library/react';
+import { act, cleanup, createEvent, fireEvent, render, screen } from '@testing-library/react';
+import { useState } from 'react';
 import { expect, test, vi } from 'vitest';
 import { nav, openApp, useBack } from '#/base/navigation';
+import { Tap } from '#/base/views/tap';
 import { Backdrop } from './backdrop';
 
 const leave = vi.fn(() => true);
@@ -19,4 +21,37 @@ test('a tap beside what is open closes it, and so does the back key, which leads
   cleanup();
   nav.back();
   expect(close).toHaveBeenCalledTimes(2);
+});
+
+test('a second tap on what closes it hits nothing below before that can have been seen', () => {
+  vi.useFakeTimers();
+  const give = vi.fn();
+  function Gifts() {
+    const [isOpen, setOpen] = useState(true);
+    const change = () => void setTimeout(() => setOpen(false), 400); // a slow phone
+    return (
+      <>
+        <Tap aria-label="送礼" onPress={give} />
+        {isOpen && (
+          <Backdrop name="收起" onClose={() => {}}>
+            <Tap aria-label="换人" onPress={change} />
+          </Backdrop>
+        )}
+      </>
+    );
+  }
+  render(<Gifts />);
+  const tap = (label: string, after: number) => {
+    act(() => void vi.advanceTimersByTime(after));
+    const button = screen.getByLabelText(label);
+    const click = createEvent.click(button);
+    for (const [name, value] of Object.entries({ pageX: 200, pageY: 500, timeStamp: performance.now() }))
+      Object.defineProperty(click, name, { value });
+    fireEvent(button, click);
+  };
+  tap('换人', 5000);
+  tap('送礼', 700);
+  expect(give).not.toHaveBeenCalled();
+  tap('送礼', 700);
+  expect(give).toHaveBeenCalledOnce();
 });

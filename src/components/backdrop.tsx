@@ -1,6 +1,7 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useLayoutEffect } from 'react';
 import { type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
 import { useBack } from '#/base/navigation';
+import { Finger } from '#/base/tap_guard';
 import { StillTap } from '#/base/views/still_tap';
 
 interface BackdropProps {
@@ -16,6 +17,7 @@ export function Backdrop({ name, onClose, style, children }: BackdropProps) {
     onClose();
     return true;
   });
+  useLayoutEffect(() => () => Finger.turn(false), []); // what it covered comes up under the finger
   return (
     <StillTap aria-label={name} onPress={onClose} style={[StyleSheet.absoluteFill, style]}>
       {children}
