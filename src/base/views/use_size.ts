@@ -10,7 +10,7 @@ interface Size {
 /** The size of a view, known before it is first seen. One that is hidden keeps its last size. */
 export function useSize(): Size & { ref: RefObject<View | null>; onLayout: (event: LayoutChangeEvent) => void } {
   const ref = useRef<View>(null);
-  const [size, setSize] = useState<Size>(screen);
+  const [size, setSize] = useState<Size>({ ...screen }); // which changes by itself as a phone is folded
   const take = useCallback(({ width, height }: Size) => {
     if (width && height) setSize((old) => (old.width === width && old.height === height ? old : { width, height }));
   }, []);
