@@ -1,5 +1,5 @@
 import { useEffect } from 'react';
-import { beforeNextFrame } from '#/base/frame';
+import { afterNextFrame } from '#/base/frame';
 
 let painted = () => {};
 
@@ -9,7 +9,7 @@ export const firstPaint = new Promise<void>((done) => {
 }).then(loadShared);
 
 /** For that view. */
-export const useFirstPaint = () => useEffect(() => beforeNextFrame(() => setTimeout(painted)), []);
+export const useFirstPaint = () => useEffect(() => afterNextFrame(painted), []);
 
 /** An exported page names the file of what all others share: see scripts/export.mjs. */
 function loadShared() {

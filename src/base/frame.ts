@@ -22,6 +22,22 @@ function run() {
   for (const work of works) work();
 }
 
+const drawn = new Set<() => void>();
+
+/** Runs `work` once the next frame is in sight, which takes a slow phone a while. */
+export function afterNextFrame(work: () => void) {
+  drawn.add(work);
+  beforeNextFrame(draw);
+}
+
+function draw() {
+  const works = [...drawn];
+  drawn.clear();
+  setTimeout(() => {
+    for (const work of works) work();
+  });
+}
+
 // A page that gets hidden draws no more frames: what waits for one runs now.
 if (typeof document !== 'undefined')
   document.addEventListener('visibilitychange', () => {

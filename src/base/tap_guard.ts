@@ -1,3 +1,5 @@
+import { afterNextFrame } from '#/base/frame';
+
 /** Refuses taps in quick succession. Each call restarts the wait, also one that was refused. */
 export class FastClickUtil {
   static readonly FAST_CLICK_DELAY_TIME: number = 300;
@@ -33,20 +35,29 @@ export class Finger {
   static readonly #NOWHERE = { finger: undefined as Finger | undefined, at: -Infinity, x: -Infinity, y: -Infinity };
   static #last = Finger.#NOWHERE;
   static #turnedAt = -Infinity;
+  static #isMoving = false;
   #since = Number.POSITIVE_INFINITY;
 
-  /** Its button has been drawn, which takes a slow phone a while. */
+  /** Its button has been drawn. */
   show() {
-    this.#since = performance.now();
+    afterNextFrame(() => {
+      this.#since = performance.now();
+    });
   }
 
   /**
-   * Another page, dialog or sheet is on top: what had lain below it comes up under the finger as well. `isLeaving`: a
-   * page still slides away over it.
+   * Another page, dialog or sheet is on top: what had lain below it comes up under the finger as well. `isMoving`: it
+   * still comes in, or a page slides away over it.
    */
-  static turn(isLeaving: boolean) {
-    Finger.#turnedAt = isLeaving ? Number.POSITIVE_INFINITY : performance.now();
+  static turn(isMoving = Finger.#isMoving) {
+    Finger.#isMoving = isMoving;
+    Finger.#turnedAt = Number.POSITIVE_INFINITY;
+    afterNextFrame(Finger.#rest);
   }
+
+  static readonly #rest = () => {
+    if (!Finger.#isMoving) Finger.#turnedAt = performance.now();
+  };
 
   /** Whoever types has his finger elsewhere: the next tap is no second one, though a key has come up only with his words. */
   static types() {

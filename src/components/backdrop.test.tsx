@@ -1,9 +1,13 @@
 import { act, cleanup, createEvent, fireEvent, render, screen } from '@testing-library/react';
 import { useState } from 'react';
-import { expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { nav, openApp, useBack } from '#/base/navigation';
 import { Tap } from '#/base/views/tap';
 import { Backdrop } from './backdrop';
+
+beforeEach(() => void vi.useFakeTimers());
+// A frame that was asked for and never came would be waited for in the next test.
+afterEach(() => void vi.runAllTimers());
 
 const leave = vi.fn(() => true);
 function Page() {
@@ -24,7 +28,6 @@ test('a tap beside what is open closes it, and so does the back key, which leads
 });
 
 test('a second tap on what closes it hits nothing below before that can have been seen', () => {
-  vi.useFakeTimers();
   const give = vi.fn();
   function Gifts() {
     const [isOpen, setOpen] = useState(true);

@@ -17,7 +17,7 @@ export function Backdrop({ name, onClose, style, children }: BackdropProps) {
     onClose();
     return true;
   });
-  useLayoutEffect(() => () => Finger.turn(false), []); // what it covered comes up under the finger
+  useLayoutEffect(() => () => Finger.turn(), []); // what it covered comes up under the finger
   return (
     <StillTap aria-label={name} onPress={onClose} style={[StyleSheet.absoluteFill, style]}>
       {children}

@@ -162,26 +162,48 @@ test('a page that another one covers hears of no finger any more, however late t
   expect(open).toHaveBeenCalledOnce();
 });
 
+function tap(label: string, x: number) {
+  const button = screen.getByLabelText(label);
+  const click = createEvent.click(button);
+  const finger = { pageX: x, pageY: 30, timeStamp: performance.now() };
+  for (const [name, value] of Object.entries(finger)) Object.defineProperty(click, name, { value });
+  fireEvent(button, click);
+}
+
+test('a second tap on what opens a sheet hits nothing there before it has slid in, however slowly', () => {
+  const pay = vi.fn();
+  void nav.pushView(<Tap aria-label="打赏" onPress={() => void showSheet(<Tap aria-label="送花" onPress={pay} />)} />);
+  for (let times = 0; times < 2; times++) wait(5000); // it has come, and been seen
+  tap('打赏', 40);
+  let phase = 'coming'; // here, nothing takes time to come by itself
+  Object.defineProperty(nav.current, 'phase', { get: () => phase, set: () => {} });
+  for (const [ms, times] of [
+    [50, 0],
+    [1500, 0],
+    [300, 0],
+    [500, 1],
+  ] as const) {
+    wait(ms);
+    tap('送花', 40);
+    expect(pay).toHaveBeenCalledTimes(times);
+    if (ms === 1500) phase = 'here';
+    scene.value = [...scene.value];
+  }
+});
+
 test('a second tap on what closes a page slowly hits nothing that had lain below it', () => {
   const meet = vi.fn();
-  const tap = (label: string) => {
-    const button = screen.getByLabelText(label);
-    const click = createEvent.click(button);
-    const finger = { pageX: 340, pageY: 30, timeStamp: performance.now() };
-    for (const [name, value] of Object.entries(finger)) Object.defineProperty(click, name, { value });
-    fireEvent(button, click);
-  };
   void nav.pushView(<Tap aria-label="快速相亲" onPress={meet} />);
   wait();
   void nav.pushView(<Tap aria-label="离开" onPress={() => setTimeout(() => nav.pop(), 400)} />);
   for (let times = 0; times < 2; times++) wait(5000); // it has come, and been seen
-  tap('离开');
+  tap('离开', 340);
   for (const [ms, times] of [
     [810, 0],
     [590, 1],
   ] as const) {
     wait(ms);
-    tap('快速相亲');
+    tap('快速相亲', 340);
     expect(meet).toHaveBeenCalledTimes(times);
   }
 });

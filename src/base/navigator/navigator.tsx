@@ -21,9 +21,9 @@ export function Navigator() {
   useEffect(() => closeAll, []);
   const routes = items.filter((item) => item instanceof OpenRoute);
   const top = routes.findLast(({ isOpen }) => isOpen);
-  const isLeaving = routes.some(({ isOpen, isPage }) => isPage && !isOpen);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: another one on top has come into sight
-  useLayoutEffect(() => Finger.turn(isLeaving), [top, isLeaving]);
+  const isMoving = top?.phase === 'coming' || routes.some(({ isOpen, isPage }) => isPage && !isOpen);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another one on top comes into sight
+  useLayoutEffect(() => Finger.turn(isMoving), [top, isMoving]);
   useEffect(() => nav.observe({ didPush: hideKeyboard, didPop: hideKeyboard, didReplace: hideKeyboard }), []);
 
   return items.map((item, i) => (
