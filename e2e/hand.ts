@@ -7,15 +7,16 @@ import { text as read } from 'node:stream/consumers';
 import { setTimeout as wait } from 'node:timers/promises';
 import type { Locator, Page } from 'playwright-core';
 import { drawSeldom, launch, phone, pressBack } from './browser';
-import { drag, type } from './finger';
+import { drag, tapTwice, type } from './finger';
 
 /**
- * Hands for a shell: `node scripts/hand.mjs PORT …`, with a bundler at BUNDLER (8081).
+ * Hands for a shell: `node scripts/hand.mjs PORT …`, with a bundler at BUNDLER (8081), or the exported app in PAGES.
  *
  *   up | down                  the stand-in servers at PORT, and a browser
  *   renew                      starts the servers anew from their sources of now; what they knew is lost
  *   open NAME [os=ios] [lab=home] [320x568]   a window as somebody, who is logged in
  *   NAME tap WORDS             what shows or is labelled so; `WORDS#2` the second from above
+ *   NAME twice MS WORDS        once more in the same place, so many milliseconds later
  *   NAME at X Y                a tap on the glass
  *   NAME hold WORDS            for a second
  *   NAME type FIELD WORDS      FIELD by its label, its placeholder or what stands in it
@@ -24,6 +25,7 @@ import { drag, type } from './finger';
  *   NAME see                   all words, labels and fields in sight, with their places
  *   NAME shot FILE.png
  *   NAME wait WORDS|MS
+ *   NAME slow 6                a phone that takes six times as long for all it does
  *   NAME back                  the phone's back key
  *   NAME go PATH               another address: `?lab=gallery`
  *   NAME js CODE
@@ -70,6 +72,12 @@ function find(page: Page, words: string): Locator {
     .and(page.locator(':not([aria-hidden="true"] *)')) // on a page beside the one in sight
     .filter({ visible: true });
   return place ? found.nth(Number(place) - 1) : found.last();
+}
+
+async function middle(page: Page, words: string[]) {
+  const box = await find(page, words.join(' ')).boundingBox();
+  if (!box) throw Error('It is not in sight');
+  return [box.x + box.width / 2, box.y + box.height / 2] as const;
 }
 
 async function open(name: string, options: string[]) {
@@ -126,11 +134,12 @@ function inSight() {
 const acts: Record<string, (page: Page, words: string[], folder: string) => Promise<unknown>> = {
   tap: (page, words) => find(page, words.join(' ')).tap(),
   at: (page, [x, y]) => page.touchscreen.tap(Number(x), Number(y)),
+  async twice(page, [ms, ...words]) {
+    await tapTwice(page, await middle(page, words), Number(ms));
+  },
   async hold(page, words) {
-    const box = await find(page, words.join(' ')).boundingBox();
-    if (!box) throw Error('It is not in sight');
-    const middle = [box.x + box.width / 2, box.y + box.height / 2] as const;
-    await drag(page, middle, middle, { pause: 1000 });
+    const place = await middle(page, words);
+    await drag(page, place, place, { pause: 1000 });
   },
   type: (page, [field = '', ...words]) => type(find(page, field), words.join(' ')),
   async choose(page, words, folder) {
@@ -151,6 +160,10 @@ const acts: Record<string, (page: Page, words: string[], folder: string) => Prom
     words.length === 1 && Number(words[0])
       ? page.waitForTimeout(Number(words[0]))
       : find(page, words.join(' ')).waitFor({ timeout: 30_000 }),
+  async slow(page, [rate]) {
+    const session = await page.context().newCDPSession(page); // it lasts as long as the session
+    await session.send('Emulation.setCPUThrottlingRate', { rate: Number(rate) });
+  },
   back: pressBack,
   go: async (page, [path = '']) => void (await page.goto(address + path)),
   js: async (page, words) => JSON.stringify(await page.evaluate(words.join(' ')), null, 1),
