@@ -9,8 +9,8 @@ import { priceOf, type ScrawlModel } from '#/model/scrawl';
 import type { LiveRoomMusicianSingModel } from '#/model/song_request';
 import type { UserInfo } from '#/model/user';
 
-/** One at a time: what somebody changes while a slow server is at it is no second drawing. */
-export const drawings = new Act(payInRoom);
+/** One at a time: what somebody changes while a slow server is at it is no second drawing, nor is a tap as the panel goes. */
+export const drawings = new Act(payInRoom, { rests: () => true });
 
 /**
  * Gives people in a room a drawing as it is now, and lets the room see it. Where that fails, the user learns why.
