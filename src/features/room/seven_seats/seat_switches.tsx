@@ -61,11 +61,11 @@ export function SeatSwitches({ room, user }: RoomViewProps & { user: LiveRoomOnL
   );
 }
 
-/** Two of them lie below each other. */
-const SLOP = { left: 14, right: 5, top: 5, bottom: 5 };
+/** Two of them lie below each other, far enough for a tap on each in quick succession. */
+const SLOP = { left: 14, right: 5, top: 10, bottom: 10 };
 
 const s = sheet({
-  column: { gap: 10 },
+  column: { gap: 20 },
   round: {
     width: 28,
     height: 28,
