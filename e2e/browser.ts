@@ -59,7 +59,7 @@ export async function guideHost(host: Page) {
 /** The app takes two taps within 300 ms for one. */
 const BETWEEN_TAPS = 350;
 /** Whatever has come up where one tapped last takes no tap so soon. */
-const SEEN = 650;
+const SEEN = 800;
 const taps = new WeakMap<Page, { at: number; x: number; y: number; on: string }>();
 let isCalm = false;
 

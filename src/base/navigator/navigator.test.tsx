@@ -208,6 +208,27 @@ test('a second tap on what closes a page slowly hits nothing that had lain below
   }
 });
 
+test('a second tap on what closes a sheet hits nothing below before that has slid away, however slowly', () => {
+  const save = vi.fn();
+  void nav.pushView(<Tap aria-label="去相遇" onPress={save} />);
+  wait();
+  void showSheet(<Tap aria-label="确认" onPress={() => nav.pop()} />);
+  const sheet = nav.current as OpenRoute;
+  for (let times = 0; times < 2; times++) wait(5000); // it has come, and been seen
+  tap('确认', 200);
+  wait(50);
+  const rest = scene.value.filter((item) => item !== sheet);
+  for (const [items, times] of [
+    [[...rest, sheet], 0], // here, nothing takes time to leave by itself
+    [rest, 1],
+  ] as const) {
+    scene.value = items;
+    for (let parts = 0; parts < 2; parts++) wait(450);
+    tap('去相遇', 200);
+    expect(save).toHaveBeenCalledTimes(times);
+  }
+});
+
 test('a sheet whose way was cut short arrives all the same, and can be closed', () => {
   void showSheet(<p>sheet</p>);
   const route = nav.current as OpenRoute;

@@ -21,7 +21,7 @@ export function Navigator() {
   useEffect(() => closeAll, []);
   const routes = items.filter((item) => item instanceof OpenRoute);
   const top = routes.findLast(({ isOpen }) => isOpen);
-  const isMoving = top?.phase === 'coming' || routes.some(({ isOpen, isPage }) => isPage && !isOpen);
+  const isMoving = top?.phase === 'coming' || routes.some(({ isOpen }) => !isOpen);
   // biome-ignore lint/correctness/useExhaustiveDependencies: another one on top comes into sight
   useLayoutEffect(() => Finger.turn(isMoving), [top, isMoving]);
   useEffect(() => nav.observe({ didPush: hideKeyboard, didPop: hideKeyboard, didReplace: hideKeyboard }), []);
