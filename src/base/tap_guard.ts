@@ -45,9 +45,14 @@ export class Finger {
     });
   }
 
+  /** Its button has gone, and what stood below moves up under the finger. Who has closed a page has turned already. */
+  hide() {
+    if (Finger.#last.finger === this && Finger.#turnedAt < Finger.#last.at) Finger.turn();
+  }
+
   /**
    * Another page, dialog or sheet is on top: what had lain below it comes up under the finger as well. `isMoving`: it
-   * still comes in, or a page slides away over it.
+   * still comes in, or another one leaves over it.
    */
   static turn(isMoving = Finger.#isMoving) {
     Finger.#isMoving = isMoving;

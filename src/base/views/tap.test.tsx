@@ -114,3 +114,33 @@ test('whoever has just typed a word may send it at once, where he has sent the l
   }
   expect(send.mock.calls).toEqual([['1'], ['2']]);
 });
+
+test('a second tap hits no row that has just moved up', () => {
+  vi.useFakeTimers();
+  const accept = vi.fn();
+  const rows = (names: string[]) =>
+    names.map((name) => <Tap key={name} aria-label={name} onPress={() => accept(name)} />);
+  const list = render(rows(['一', '二', '三']));
+  vi.advanceTimersByTime(20_000);
+  tap('一', { ...PLACE, timeStamp: performance.now() });
+  vi.advanceTimersByTime(800);
+  list.rerender(rows(['二', '三']));
+  for (const after of [300, 300]) {
+    vi.advanceTimersByTime(after);
+    tap('二', { ...PLACE, timeStamp: performance.now() });
+  }
+  expect(accept.mock.calls).toEqual([['一'], ['二']]);
+});
+
+test('a second tap doesn’t open a microphone that the first has closed', () => {
+  vi.useFakeTimers();
+  const turn = vi.fn();
+  const view = (isOn: boolean) => <Tap aria-label="麦克风" state={isOn} onPress={() => turn(!isOn)} />;
+  const button = render(view(true));
+  for (const after of [40_000, 500, 500]) {
+    vi.advanceTimersByTime(after);
+    tap('麦克风', { ...PLACE, timeStamp: performance.now() });
+    button.rerender(view(false));
+  }
+  expect(turn.mock.calls).toEqual([[false], [true]]);
+});

@@ -18,6 +18,8 @@ interface TapProps extends Omit<PressableProps, 'style' | 'children'> {
   sinks?: boolean;
   /** Goes on with the tap that brought it up: whoever taps on there means it. */
   goesOn?: boolean;
+  /** What it would change. With another one it counts as another button: a second tap doesn't undo the first. */
+  state?: unknown;
   style?: StyleProp<ViewStyle>;
   children?: ReactNode;
 }
@@ -25,11 +27,26 @@ interface TapProps extends Omit<PressableProps, 'style' | 'children'> {
 const Surface = Animated.createAnimatedComponent(Pressable);
 
 /** Everything that can be tapped. Its whole box counts, also where nothing is drawn. */
-export function Tap({ guard, sinks, goesOn, onPress, onLongPress, onPressIn, onPressOut, style, ...rest }: TapProps) {
+export function Tap({
+  guard,
+  sinks,
+  goesOn,
+  state,
+  onPress,
+  onLongPress,
+  onPressIn,
+  onPressOut,
+  style,
+  ...rest
+}: TapProps) {
   const own = useRef<FastClickUtil>(undefined);
   const doesAnything = !!onPress;
-  const finger = useMemo(() => (doesAnything ? new Finger() : undefined), [doesAnything]);
-  useEffect(() => finger?.show(), [finger]);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: with another state it is another button
+  const finger = useMemo(() => (doesAnything ? new Finger() : undefined), [doesAnything, state]);
+  useEffect(() => {
+    finger?.show();
+    return () => finger?.hide();
+  }, [finger]);
   const pressed = useRef(new Animated.Value(0)).current;
 
   const press = (event: GestureResponderEvent) => {

@@ -39,6 +39,7 @@ function FollowPill({ room, look }: RoomViewProps & { look: keyof typeof GROUNDS
       guard
       role="button"
       hitSlop={8}
+      state={isMember}
       disabled={isMember === undefined}
       onPress={isMember ? follows.handleJumpToFollowsList : follows.handleAddFollows}
     >

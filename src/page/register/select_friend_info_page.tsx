@@ -44,7 +44,14 @@ export default function SelectFriendInfoPage() {
         {isAge ? '选择年龄' : '选择城市'}
       </Txt>
       <View key={s.step}>{wheels}</View>
-      <JhButton text="确认" act={s.confirm} onPressed={() => void s.confirm.run()} width={260} style={styles.confirm} />
+      <JhButton
+        key={s.step}
+        text="确认"
+        act={s.confirm}
+        onPressed={() => void s.confirm.run()}
+        width={260}
+        style={styles.confirm}
+      />
     </View>
   );
 }

@@ -65,6 +65,7 @@ export function Likes({ moment, onLiked }: LikesProps) {
   return (
     <Tap
       role="button"
+      state={isLiked}
       aria-label={isLiked ? '取消点赞' : '点赞'}
       onPress={() => likeMomentAloud(moment, onLiked)}
       style={s.count}

@@ -61,7 +61,7 @@ export function ApplicationAnimationWidget({ applicants, letIn, size = 'normal' 
   return (
     <View style={[styles.window, size === 'small' && styles.smallWindow]}>
       <Animated.View style={{ opacity: place, transform: [{ translateX }] }}>
-        <ApplicationBtnWidget user={user} size={size} accept={s.accept} onClose={() => s.pullBack()} />
+        <ApplicationBtnWidget key={id} user={user} size={size} accept={s.accept} onClose={() => s.pullBack()} />
       </Animated.View>
     </View>
   );
