@@ -61,7 +61,7 @@ export class ProposedPeople extends PagedRows<ChatMakeUserInfo, Place, InfoPage>
       { to: ({ id }) => id },
     ),
   );
-  readonly greetingAll = this.own(new Act(() => this.#greetAll()));
+  readonly greetingAll = this.own(new Act(() => this.#greetAll(), { rests: () => true }));
 
   override onInit() {
     super.onInit();
@@ -101,6 +101,7 @@ export class ProposedPeople extends PagedRows<ChatMakeUserInfo, Place, InfoPage>
     this.#mark(all, Math.max(0, this.left - all.length));
     void batchSayHi(men, women);
     showToastWidget('搭讪成功');
+    return answer;
   }
 
   /** Men and women whom the server has let her greet, and who got no word, as its answer was lost. */
