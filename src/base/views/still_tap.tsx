@@ -5,7 +5,10 @@ import { Finger } from '#/base/tap_guard';
 /** What can be tapped and shows nothing of it: the place around a dialog or a sheet, which a tap closes. */
 export function StillTap({ onPress, ...rest }: PressableProps) {
   const [finger] = useState(() => new Finger());
-  useEffect(() => finger.show(), [finger]);
+  useEffect(() => {
+    finger.show();
+    return () => finger.hide();
+  }, [finger]);
   // biome-ignore lint/plugin: all others stand on this one or on Tap
   return <Pressable {...rest} onPress={onPress && ((event) => finger.isMeant(event) && onPress(event))} />;
 }

@@ -1,0 +1,34 @@
+import { act, createEvent, fireEvent, render, screen } from '@testing-library/react';
+import { useState } from 'react';
+import { expect, test, vi } from 'vitest';
+import { StillTap } from './still_tap';
+import { Tap } from './tap';
+
+test('a second tap that closes a panel pays by nothing that had lain below it', () => {
+  vi.useFakeTimers();
+  const give = vi.fn();
+  function Panel() {
+    const [isOpen, setOpen] = useState(true);
+    const close = () => void setTimeout(() => setOpen(false), 400); // a slow phone
+    return (
+      <>
+        <Tap aria-label="送礼" onPress={give} />
+        {isOpen && <StillTap aria-label="收起" onPress={close} />}
+      </>
+    );
+  }
+  render(<Panel />);
+  for (const [label, after, given] of [
+    ['收起', 5000, 0],
+    ['送礼', 700, 0],
+    ['送礼', 700, 1],
+  ] as const) {
+    act(() => void vi.advanceTimersByTime(after));
+    const button = screen.getByLabelText(label);
+    const click = createEvent.click(button);
+    for (const [name, value] of Object.entries({ pageX: 200, pageY: 500, timeStamp: performance.now() }))
+      Object.defineProperty(click, name, { value });
+    fireEvent(button, click);
+    expect(give).toHaveBeenCalledTimes(given);
+  }
+});
