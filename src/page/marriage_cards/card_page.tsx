@@ -19,7 +19,7 @@ export default function BlindScrollIndexPage() {
   const { press, swiping } = deck;
   const buttons = [
     { name: '不喜欢', picture: 'blind_card_dislike', onPress: () => press('pass') },
-    { name: '喜欢', picture: 'blind_bottom_like', onPress: () => press('like'), act: swiping },
+    { name: '喜欢', picture: 'blind_bottom_like', onPress: () => press('like'), act: swiping, whom: deck.facing },
   ];
   return (
     <View style={s.page}>
