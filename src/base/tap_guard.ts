@@ -38,7 +38,7 @@ export class Finger {
   static #isMoving = false;
   #since = Number.POSITIVE_INFINITY;
 
-  /** Its button has been drawn. */
+  /** Its button has been drawn, or drawn anew because it does something else by now. */
   show() {
     afterNextFrame(() => {
       this.#since = performance.now();
@@ -76,11 +76,12 @@ export class Finger {
     const now = performance.now();
     const at = Math.abs(now - timestamp) < Finger.#LATEST ? timestamp : now;
     const last = Finger.#last;
-    const isElsewhere = last.finger === this || Math.hypot(x - last.x, y - last.y) > Finger.#REACH;
+    const isSame = last.finger === this;
+    const isElsewhere = Math.hypot(x - last.x, y - last.y) > Finger.#REACH;
     const isFirst = goesOn
       ? at - this.#since > FastClickUtil.FAST_CLICK_DELAY_TIME
       : at - Math.max(this.#since, last.at) > Finger.#WAIT && at - Finger.#turnedAt > GLANCE;
-    const isMeant = isElsewhere || isFirst;
+    const isMeant = isSame ? this.#since < last.at || at - this.#since > GLANCE : isElsewhere || isFirst;
     if (isMeant) Finger.#last = { finger: this, at, x, y };
     return isMeant;
   }

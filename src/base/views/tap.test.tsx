@@ -132,12 +132,12 @@ test('a second tap hits no row that has just moved up', () => {
   expect(accept.mock.calls).toEqual([['一'], ['二']]);
 });
 
-test('a second tap doesn’t open a microphone that the first has closed', () => {
+test('a second tap doesn’t open a microphone that the first has closed, but whoever has seen that can', () => {
   vi.useFakeTimers();
   const turn = vi.fn();
   const view = (isOn: boolean) => <Tap aria-label="麦克风" state={isOn} onPress={() => turn(!isOn)} />;
   const button = render(view(true));
-  for (const after of [40_000, 500, 500]) {
+  for (const after of [40_000, 400, 50]) {
     vi.advanceTimersByTime(after);
     tap('麦克风', { ...PLACE, timeStamp: performance.now() });
     button.rerender(view(false));

@@ -18,7 +18,7 @@ interface TapProps extends Omit<PressableProps, 'style' | 'children'> {
   sinks?: boolean;
   /** Goes on with the tap that brought it up: whoever taps on there means it. */
   goesOn?: boolean;
-  /** What it would change. With another one it counts as another button: a second tap doesn't undo the first. */
+  /** What it would change. Another one has to be seen before the next tap counts: a second tap doesn't undo the first. */
   state?: unknown;
   style?: StyleProp<ViewStyle>;
   children?: ReactNode;
@@ -41,12 +41,10 @@ export function Tap({
 }: TapProps) {
   const own = useRef<FastClickUtil>(undefined);
   const doesAnything = !!onPress;
-  // biome-ignore lint/correctness/useExhaustiveDependencies: with another state it is another button
-  const finger = useMemo(() => (doesAnything ? new Finger() : undefined), [doesAnything, state]);
-  useEffect(() => {
-    finger?.show();
-    return () => finger?.hide();
-  }, [finger]);
+  const finger = useMemo(() => (doesAnything ? new Finger() : undefined), [doesAnything]);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another state has to be seen, too
+  useEffect(() => finger?.show(), [finger, state]);
+  useEffect(() => () => finger?.hide(), [finger]);
   const pressed = useRef(new Animated.Value(0)).current;
 
   const press = (event: GestureResponderEvent) => {
