@@ -67,11 +67,6 @@ export abstract class CardDeck extends CardSupply {
     return this.leaving || !this.cardsVisible ? undefined : this.stack[0];
   }
 
-  /** Whose card lies in front, or comes up as that one flies away. */
-  get facing(): number | undefined {
-    return this.stack[this.leaving ? 1 : 0]?.user.id;
-  }
-
   get state(): 'finding' | 'cards' | 'failed' | 'empty' {
     if (!this.cardsVisible) return 'finding';
     if (this.stack.length) return 'cards';
