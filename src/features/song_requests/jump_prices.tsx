@@ -70,7 +70,7 @@ function LiveRoomChooseSongJumpLineSetting({ songs }: { songs: LiveRoomRequestMu
             <Price label="插队底价" price={lowPrice} onChange={(price) => prices.setLowPrice(price)} />
           </Setting>
           <Setting label="插队模式">
-            <Strip role="radiogroup" style={s.modes}>
+            <Strip keyboardShouldPersistTaps="handled" role="radiogroup" style={s.modes}>
               {songs.insertQueueInfo?.modeArray?.map(({ id = 0, name } = new ModeArray()) => (
                 <Mode key={id} name={name} isChosen={id === selectMode} onPress={() => prices.setMode(id)} />
               ))}
