@@ -55,7 +55,7 @@ export class KtvVideoController extends RoomFeature {
   #lastApplause = Number.NEGATIVE_INFINITY;
 
   /** On "切歌". The next song comes with the server's message. */
-  readonly cutting = this.own(new Act(() => this.#cut()));
+  readonly cutting = this.own(new Act(() => this.#cut(), { rests: () => true })); // the next song is somebody else’s
 
   override onInit() {
     this.atClose(streamEngine.on('playerBuffering', (active) => void (this.#isPlayer && this.#tellOfBuffer(active))));
