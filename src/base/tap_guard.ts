@@ -40,6 +40,7 @@ export class Finger {
 
   /** Its button has been drawn, or drawn anew because it does something else by now. */
   show() {
+    this.#since = Number.POSITIVE_INFINITY;
     afterNextFrame(() => {
       this.#since = performance.now();
     });

@@ -137,7 +137,7 @@ test('a second tap doesn’t open a microphone that the first has closed, but wh
   const turn = vi.fn();
   const view = (isOn: boolean) => <Tap aria-label="麦克风" state={isOn} onPress={() => turn(!isOn)} />;
   const button = render(view(true));
-  for (const after of [40_000, 400, 50]) {
+  for (const after of [40_000, 10, 390, 50]) {
     vi.advanceTimersByTime(after);
     tap('麦克风', { ...PLACE, timeStamp: performance.now() });
     button.rerender(view(false));

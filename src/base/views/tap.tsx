@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useMemo, useRef } from 'react';
+import { type ReactNode, useEffect, useLayoutEffect, useMemo, useRef } from 'react';
 import {
   Animated,
   type GestureResponderEvent,
@@ -43,7 +43,7 @@ export function Tap({
   const doesAnything = !!onPress;
   const finger = useMemo(() => (doesAnything ? new Finger() : undefined), [doesAnything]);
   // biome-ignore lint/correctness/useExhaustiveDependencies: another state has to be seen, too
-  useEffect(() => finger?.show(), [finger, state]);
+  useLayoutEffect(() => finger?.show(), [finger, state]);
   useEffect(() => () => finger?.hide(), [finger]);
   const pressed = useRef(new Animated.Value(0)).current;
 
