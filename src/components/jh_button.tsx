@@ -8,7 +8,7 @@ import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { type Acting, ActWords } from './act_words';
 
-interface ButtonProps extends Acting, Pick<ComponentProps<typeof Tap>, 'guard' | 'style' | 'aria-label'> {
+interface ButtonProps extends Acting, Pick<ComponentProps<typeof Tap>, 'guard' | 'state' | 'style' | 'aria-label'> {
   text: string;
   /** A smaller line below: what it costs, say. */
   note?: string;
@@ -48,7 +48,7 @@ export function JhButton(props: ButtonProps) {
       aria-label={props['aria-label']}
       hitSlop={size === 'small' ? 7 : undefined}
       disabled={!onPressed}
-      state={text.replace(/\d+/g, '')} // a clock that runs down is the same button all the time
+      state={props.state ?? text.replace(/\d+/g, '')} // a clock that runs down is the same button all the time
       onPress={onPressed}
       style={[s.button, box, isOff ? s.off : s[kind], props.style]}
     >
