@@ -45,6 +45,7 @@ export function VoiceSeat({ room, seat, size, user, empty, children }: VoiceSeat
         sinks
         guard
         role="button"
+        state={onMic?.muted}
         aria-label={name}
         disabled={!tap}
         onPress={tap}
