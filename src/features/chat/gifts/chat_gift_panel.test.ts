@@ -94,10 +94,10 @@ test('the owner of a club gives nothing to herself: she is asked for a member fi
   expect([told, ask.mock.calls.length]).toEqual([[{ to: '3001', of: ben, gift: 4 }], 1]);
 });
 
-test('the chat tells of what was drawn, not of the box', async () => {
+test('the chat tells of what was drawn, not of the box, which is paid once until he can have seen that', async () => {
   await open();
   const box = named('幸运盒');
-  await panel.tapGift(box);
+  for (let taps = 0; taps < 2; taps++) await panel.tapGift(box);
   expect(told).toHaveLength(1);
   expect(told[0]?.gift).not.toBe(box.id);
 });

@@ -55,11 +55,15 @@ export const askHowClose = () => void setTimeout(() => emiter.emit('get_relation
 
 const underWay = new Set<ChatPresent>();
 /** Redraws whatever shows that the server takes long. */
-export const giving = new Act(pay, { to: keyOf, rests: ({ gift }) => gift.giftContinue === 0 });
+export const giving = new Act(pay, { to: keyOf, rests: (present) => !isOfRow(present) });
+
+function isOfRow(present: ChatPresent) {
+  return present.gift.giftContinue === 1 && !isDraw(present);
+}
 
 /** Each gift of a row is one of its own. */
 function keyOf(present: ChatPresent) {
-  return present.gift.giftContinue === 1 && !isDraw(present) ? present : whatOf(present);
+  return isOfRow(present) ? present : whatOf(present);
 }
 
 function whatOf({ gift, to, group }: ChatPresent): string {
