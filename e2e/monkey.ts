@@ -16,10 +16,12 @@ import { PEOPLE, Whims } from './monkey/whims';
 /**
  * Several people use the app at random, and what no user should see is told. `npm run monkey -- …`
  *
- *   [SEED [MINUTES]]   seed after seed, ten minutes long
- *   FILE               does what its lines say: the diary of a seed, in which a find is shortened by taking lines away
+ *   [SEED [MINUTES]]      seed after seed, ten minutes long
+ *   SEED MINUTES hasty    on slow phones, by people who tap most things twice
+ *   FILE                  does what its lines say: the diary of a seed, in which a find is shortened by taking lines away
  */
-const [what = String(Date.now() % 100_000), minutes = '10'] = process.argv.slice(2);
+const [what = String(Date.now() % 100_000), minutes = '10', manner] = process.argv.slice(2);
+const isHasty = manner === 'hasty' || (existsSync(what) && / twice \d/.test(readFileSync(what, 'utf8')));
 
 const TWIN = '陈默2';
 const NEWCOMER = '小新';
@@ -35,7 +37,7 @@ async function begin(name: string) {
   const players: Player[] = [];
 
   const join = async (name: string, title?: string) => {
-    const player = new Player(services, diary, name, title);
+    const player = new Player(services, diary, name, title, isHasty);
     players.push(player);
     await player.start(browser);
     return player;

@@ -2,10 +2,11 @@ import { setTimeout as wait } from 'node:timers/promises';
 import type { Browser, CDPSession, Page } from 'playwright-core';
 import { isIn, type Room } from '../../sandbox/world/rooms';
 import { drawSeldom, phone, pressBack } from '../browser';
-import { drag } from '../finger';
+import { drag, tapTwice } from '../finger';
 import type { Services } from '../journey';
 import { countTimers } from '../leftovers';
 import type { Diary } from './diary';
+import { watchSecondTaps } from './second_taps';
 import { look, type Sight, type Spot } from './sight';
 
 /** On a phone all code is there; in a browser a page may be missing while the network is. */
@@ -44,6 +45,8 @@ export class Player {
     readonly diary: Diary,
     readonly name: string,
     readonly title: string = name,
+    /** Has a slow phone, and taps most things twice. */
+    readonly isHasty = false,
   ) {
     const { world } = services;
     this.id = (world.named(name) ?? world.register(name)).id; // he may change his name
@@ -66,7 +69,7 @@ export class Player {
 
   async start(browser: Browser) {
     this.page = await phone(browser, 'about:blank', { isBuilt: true });
-    await this.page.context().addInitScript(drawSeldom);
+    await this.page.context().addInitScript(this.isHasty ? watchSecondTaps : drawSeldom);
     await this.page.goto(`${this.#address}&lab=home`);
     await this.#attend();
     await this.page.getByText(this.name, { exact: true }).first().tap();
@@ -142,6 +145,7 @@ export class Player {
 
   readonly #acts: Record<string, (rest: string) => unknown> = {
     tap: (what) => this.#touch(what),
+    twice: (what) => this.#tapTwice(what),
     type: (what) => this.#touch(what),
     point: (place) => {
       const [x = 0, y = 0] = place.split(',').map(Number);
@@ -210,7 +214,7 @@ export class Player {
   }
 
   /** `"label" @x,y words`: the nearest of that name. Where none has all of it, a part is enough. */
-  async #touch(what: string) {
+  async #touch(what: string, again?: number) {
     const [, label = '', x, y, words] = what.match(/^"(.*?)"(?: @(\d+),(\d+))?(?: (.*))?$/s) ?? [];
     const distance = (spot: Spot) => (x ? Math.hypot(spot.x - Number(x), spot.y - Number(y)) : 0);
     for (let tries = 0; tries < this.patience; tries++) {
@@ -220,11 +224,22 @@ export class Player {
       const fits = exact.length ? exact : spots.filter((spot) => spot.label.includes(label));
       const [spot] = fits.sort((a, b) => distance(a) - distance(b));
       if (!spot) continue;
-      await this.page.touchscreen.tap(spot.x, spot.y);
+      if (again) await tapTwice(this.page, [spot.x, spot.y], again);
+      else await this.page.touchscreen.tap(spot.x, spot.y);
       if (words) await this.page.keyboard.type(words);
       return;
     }
     throw new Error(`${this.title} finds no "${label}"`);
+  }
+
+  /** `700 "label"`: once more after 700 ms, on a phone that is slow meanwhile. */
+  async #tapTwice(what: string) {
+    const [ms = ''] = what.split(' ', 1);
+    const slow = (rate: number) => this.#debugger.send('Emulation.setCPUThrottlingRate', { rate });
+    await slow(6);
+    await this.#touch(what.slice(ms.length + 1), Number(ms)).finally(() => wait(800).then(() => slow(1)));
+    const unseen = await this.page.evaluate<string[]>('globalThis.unseen?.splice(0) ?? []');
+    for (const hit of unseen) this.diary.find(this, 'unseen', hit);
   }
 
   async #tell() {

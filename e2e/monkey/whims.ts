@@ -113,7 +113,8 @@ export class Whims {
     this.#touched.set(spot.label, (this.#touched.get(spot.label) ?? 0) + 1);
     if (spot.isFrame) return anywhere;
     const place = `"${spot.label}" @${spot.x},${spot.y}`;
-    return spot.isField ? `type ${place} ${this.#pick([...WORDS, `悄悄话${this.between(100, 999)}`])}` : `tap ${place}`;
+    if (spot.isField) return `type ${place} ${this.#pick([...WORDS, `悄悄话${this.between(100, 999)}`])}`;
+    return this.player.isHasty ? `twice ${this.between(400, 1500)} ${place}` : `tap ${place}`;
   }
 
   #weigh({ label }: Spot) {
