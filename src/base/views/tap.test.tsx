@@ -144,3 +144,50 @@ test('a second tap doesn’t open a microphone that the first has closed, but wh
   }
   expect(turn.mock.calls).toEqual([[false], [true]]);
 });
+
+test('nor does it do what the button has come to say meanwhile', () => {
+  vi.useFakeTimers();
+  const claim = vi.fn();
+  function Reward() {
+    const [isChosen, setChosen] = useState(false);
+    return <Tap aria-label={isChosen ? '确认' : '领任务'} onPress={isChosen ? claim : () => setChosen(true)} />;
+  }
+  render(<Reward />);
+  for (const [after, label, times] of [
+    [60_000, '领任务', 0],
+    [350, '确认', 0],
+    [100, '确认', 1],
+  ] as const) {
+    act(() => vi.advanceTimersByTime(after));
+    tap(label, { ...PLACE, timeStamp: performance.now() });
+    expect(claim).toHaveBeenCalledTimes(times);
+  }
+});
+
+test('whoever has held a row and taps it again deletes nothing unseen', () => {
+  vi.useFakeTimers();
+  Reflect.deleteProperty(window, '__reactResponderSystemActive'); // or only the first file of a worker hears fingers
+  const remove = vi.fn();
+  function Row() {
+    const [isOpen, setOpen] = useState(false);
+    return (
+      <>
+        <Tap aria-label="会话" onPress={() => {}} onLongPress={() => setOpen(true)} />
+        {isOpen && <Tap aria-label="删除会话" onPress={remove} />}
+      </>
+    );
+  }
+  render(<Row />);
+  act(() => vi.advanceTimersByTime(80_000));
+  const row = screen.getByLabelText('会话');
+  const place = { pageX: 200, pageY: 720 }; // where nobody has tapped before
+  const finger = [{ identifier: 1, target: row, ...place }];
+  fireEvent.touchStart(row, { touches: finger, changedTouches: finger });
+  act(() => vi.advanceTimersByTime(700));
+  fireEvent.touchEnd(row, { touches: [], changedTouches: finger });
+  for (const after of [300, 400]) {
+    act(() => vi.advanceTimersByTime(after));
+    tap('删除会话', { ...place, timeStamp: performance.now() });
+    expect(remove).toHaveBeenCalledTimes(after === 300 ? 0 : 1);
+  }
+});

@@ -18,7 +18,10 @@ interface TapProps extends Omit<PressableProps, 'style' | 'children'> {
   sinks?: boolean;
   /** Goes on with the tap that brought it up: whoever taps on there means it. */
   goesOn?: boolean;
-  /** What it would change. Another one has to be seen before the next tap counts: a second tap doesn't undo the first. */
+  /**
+   * What it would change, where its label doesn't tell. Another one has to be seen before the next tap counts: a second
+   * tap doesn't undo the first.
+   */
   state?: unknown;
   style?: StyleProp<ViewStyle>;
   children?: ReactNode;
@@ -42,8 +45,9 @@ export function Tap({
   const own = useRef<FastClickUtil>(undefined);
   const doesAnything = !!onPress;
   const finger = useMemo(() => (doesAnything ? new Finger() : undefined), [doesAnything]);
+  const label = rest['aria-label']?.replace(/\d+/g, ''); // whoever counts does the same all the time
   // biome-ignore lint/correctness/useExhaustiveDependencies: another state has to be seen, too
-  useLayoutEffect(() => finger?.show(), [finger, state]);
+  useLayoutEffect(() => finger?.show(), [finger, state, label]);
   useEffect(() => () => finger?.hide(), [finger]);
   const pressed = useRef(new Animated.Value(0)).current;
 
@@ -55,6 +59,7 @@ export function Tap({
   };
   const hold = (event: GestureResponderEvent) => {
     ignoreLift(); // it would close what this opens
+    finger?.isMeant(event); // nor does the next tap hit that unseen
     onLongPress?.(event);
   };
   const move = (toValue: number, duration: number) =>

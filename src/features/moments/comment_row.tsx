@@ -74,7 +74,7 @@ function LikeComment({ comment, onPress }: { comment: CommentInfo; onPress: () =
   const { isLike, likeNum = 0 } = comment;
   const isLiked = isLike === 1;
   return (
-    <Tap role="button" state={isLiked} aria-label={isLiked ? '取消点赞' : '点赞'} onPress={onPress} style={s.like}>
+    <Tap role="button" aria-label={isLiked ? '取消点赞' : '点赞'} onPress={onPress} style={s.like}>
       {likeNum > 0 && (
         <Txt size={12} color={isLiked ? colors.accent : colors.faint}>
           {likeNum}

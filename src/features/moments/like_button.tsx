@@ -30,7 +30,7 @@ export function DynamicCardLikeBtn({ moment, fromPage, look }: LikeButtonProps) 
       trackDynamicV2ZanClick(fromPage);
     });
   return (
-    <Tap role="button" state={isLike} aria-label={isLike === 1 ? '取消点赞' : '点赞'} onPress={like} style={s.button}>
+    <Tap role="button" aria-label={isLike === 1 ? '取消点赞' : '点赞'} onPress={like} style={s.button}>
       <View style={s.sign}>
         {isPlaying ? (
           <Svga src={look.liking} once onDone={() => setPlaying(false)} style={s.sign} />

@@ -65,7 +65,6 @@ export function Likes({ moment, onLiked }: LikesProps) {
   return (
     <Tap
       role="button"
-      state={isLiked}
       aria-label={isLiked ? '取消点赞' : '点赞'}
       onPress={() => likeMomentAloud(moment, onLiked)}
       style={s.count}

@@ -56,7 +56,6 @@ export function DynamicCommentContent({ comment, comments }: { comment: CommentI
       </View>
       <Tap
         role="button"
-        state={isLiked}
         aria-label={isLiked ? '取消点赞' : '点赞'}
         onPress={() => like(likeCommentAloud)}
         style={s.like}
