@@ -5,6 +5,7 @@ import { colors, gradients, shadows } from '#/base/theme';
 import { FirstTaps } from '#/base/views/first_taps';
 import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
+import { StillTap } from '#/base/views/still_tap';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { SvgaPlayerWidget } from '#/components/animation/svga_player_widget';
@@ -54,11 +55,10 @@ export function showInviteWrap({ onDismiss, mustAnswer, ...card }: Invitation): 
   const { onAccept, onRefuse } = card;
   const view = (
     <View style={StyleSheet.absoluteFill}>
-      <View
+      <StillTap
         style={StyleSheet.absoluteFill}
         aria-label={mustAnswer ? undefined : '关闭'}
-        onStartShouldSetResponder={() => true}
-        onResponderGrant={mustAnswer ? undefined : close}
+        onPress={mustAnswer ? undefined : close}
       />
       <View style={s.centre}>
         <InviteWrap {...card} onAccept={closeFirst(onAccept)} onRefuse={closeFirst(onRefuse)} />
