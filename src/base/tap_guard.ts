@@ -70,6 +70,11 @@ export class Finger {
     Finger.#last = Finger.#NOWHERE;
   }
 
+  /** Something else than a button was tapped: its second tap, too, is none for what comes up there. */
+  static taps({ nativeEvent: { pageX: x = 0, pageY: y = 0 } }: Pick<Touch, 'nativeEvent'>) {
+    Finger.#last = { finger: undefined, at: performance.now(), x, y };
+  }
+
   /** `goesOn`: quick taps are meant, too, once he can have seen it. */
   isMeant({ nativeEvent, timeStamp }: Touch, goesOn = false): boolean {
     const { pageX: x, pageY: y, timestamp = timeStamp } = nativeEvent;

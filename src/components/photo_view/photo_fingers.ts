@@ -1,6 +1,7 @@
 import { useMemo } from 'react';
 import { type GestureResponderHandlers, type NativeTouchEvent, PanResponder } from 'react-native';
 import { screen } from '#/base/screen';
+import { Finger } from '#/base/tap_guard';
 import { fromMiddle, type Point } from './photo_place';
 import { type PhotoStage, PITCH } from './photo_stage';
 
@@ -8,6 +9,8 @@ const DIAGONAL = Math.hypot(screen.width, screen.height);
 const SMALLEST = 0.8;
 const DOUBLE_TAP = 250;
 const HOLD = 500;
+/** In points: less is a tap. */
+const MOVED = 8;
 
 /** What the fingers hold: it moves from where it was when they took it. */
 interface Hold {
@@ -25,10 +28,13 @@ export function usePhotoFingers(stage: PhotoStage): GestureResponderHandlers {
     const fingers = new Fingers(stage);
     return PanResponder.create({
       onStartShouldSetPanResponder: () => true,
-      onMoveShouldSetPanResponder: (_, { dx, dy }) => Math.hypot(dx, dy) > 8,
+      onMoveShouldSetPanResponder: (_, { dx, dy }) => Math.hypot(dx, dy) > MOVED,
       onPanResponderGrant: ({ nativeEvent }) => fingers.begin(nativeEvent.touches),
       onPanResponderMove: ({ nativeEvent }) => fingers.move(nativeEvent.touches),
-      onPanResponderRelease: (_, { vx, vy }) => fingers.letGo(vx, vy),
+      onPanResponderRelease: (event, { dx, dy, vx, vy }) => {
+        if (Math.hypot(dx, dy) < MOVED) Finger.taps(event);
+        fingers.letGo(vx, vy);
+      },
       onPanResponderTerminate: () => fingers.letGo(0, 0),
       onPanResponderTerminationRequest: () => false,
     }).panHandlers;
@@ -74,7 +80,7 @@ export class Fingers {
       const scale = Math.max(SMALLEST, Math.min((hold.scale * spreadOf(touches)) / hold.spread, photo.largest));
       return photo.set(grown(hold, middle, scale), scale);
     }
-    if (!this.#way && Math.hypot(way.x, way.y) < 8) return;
+    if (!this.#way && Math.hypot(way.x, way.y) < MOVED) return;
     this.#way ??= hold.scale > 1.01 || Math.abs(way.x) > Math.abs(way.y) ? 'slide' : 'pull';
     if (this.#way === 'slide') this.#slide(hold, way);
     else this.#pull(hold, middle, way);
