@@ -130,6 +130,11 @@ export class OpenRoute<R = unknown> implements Route<R> {
     return stack.at(-1) === this;
   }
 
+  /** It has closed, and is still in sight. */
+  get isLeaving() {
+    return !this.isOpen && scene.value.includes(this as OpenRoute);
+  }
+
   close(result?: R) {
     if (!this.isCurrent || stack.length < 2) return false;
     nav.pop(result);

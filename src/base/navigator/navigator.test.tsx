@@ -191,6 +191,14 @@ test('a second tap on what opens a sheet hits nothing there before it has slid i
   }
 });
 
+test('a finger that was on its way to a button as that paid, and its dialog closed, pays no second time', () => {
+  const pay = vi.fn(() => nav.pop());
+  void showDialog(<Tap aria-label="送给她" onPress={pay} />);
+  for (let times = 0; times < 2; times++) wait(5000); // it has come, and been seen
+  for (let times = 0; times < 2; times++) tap('送给她', 200);
+  expect(pay).toHaveBeenCalledOnce();
+});
+
 test('a second tap on what closes a page slowly hits nothing that had lain below it', () => {
   const meet = vi.fn();
   void nav.pushView(<Tap aria-label="快速相亲" onPress={meet} />);

@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useLayoutEffect, useMemo, useRef } from 'react';
+import { type ReactNode, useContext, useEffect, useLayoutEffect, useMemo, useRef } from 'react';
 import {
   Animated,
   type GestureResponderEvent,
@@ -8,6 +8,7 @@ import {
   type ViewStyle,
 } from 'react-native';
 import { nativeDriver } from '#/base/motion';
+import { RouteContext } from '#/base/navigation';
 import { FastClickUtil, Finger, fastClickUtil } from '#/base/tap_guard';
 import { ignoreLift } from '#/base/views/lifted';
 
@@ -50,8 +51,10 @@ export function Tap({
   useLayoutEffect(() => finger?.show(), [finger, state, label]);
   useEffect(() => () => finger?.hide(), [finger]);
   const pressed = useRef(new Animated.Value(0)).current;
+  const route = useContext(RouteContext);
 
   const press = (event: GestureResponderEvent) => {
+    if (route?.isLeaving) return; // what the last tap did has closed it, with the finger on the glass once more
     if (guard === 'own') own.current ??= new FastClickUtil();
     const keeper = guard === 'own' ? own.current : guard === true ? fastClickUtil : guard || undefined;
     if (keeper?.isFastClick(event.nativeEvent.timestamp ?? event.timeStamp)) return;
