@@ -42,12 +42,17 @@ test('whoever taps a photo twice to close it calls nobody whose chat comes up be
   render(<Navigator />);
   const wait = (ms: number) => act(() => vi.advanceTimersByTimeAsync(ms));
   void showPhotoView({ photos: ['a'], index: 0 });
-  await wait(1000);
   const place = { pageX: 234, pageY: 784 };
-  const photo = document.querySelector('img') as HTMLElement;
-  const finger = [{ identifier: 0, target: photo, ...place }];
-  fireEvent.touchStart(photo, { touches: finger, changedTouches: finger });
-  fireEvent.touchEnd(photo, { touches: [], changedTouches: finger });
+  const touch = () => {
+    const photo = document.querySelector('img') as HTMLElement; // the second tap on what has opened it leaves it open
+    const finger = [{ identifier: 0, target: photo, ...place }];
+    fireEvent.touchStart(photo, { touches: finger, changedTouches: finger });
+    fireEvent.touchEnd(photo, { touches: [], changedTouches: finger });
+  };
+  await wait(350);
+  touch();
+  await wait(1000);
+  touch();
   for (const after of [600, 200]) {
     await wait(after);
     const click = createEvent.click(screen.getByLabelText('视频通话'));

@@ -1,7 +1,8 @@
 import { useMemo } from 'react';
 import { type GestureResponderHandlers, type NativeTouchEvent, PanResponder } from 'react-native';
+import { afterNextFrame } from '#/base/frame';
 import { screen } from '#/base/screen';
-import { Finger } from '#/base/tap_guard';
+import { Finger, isSeen } from '#/base/tap_guard';
 import { fromMiddle, type Point } from './photo_place';
 import { type PhotoStage, PITCH } from './photo_stage';
 
@@ -48,8 +49,13 @@ export class Fingers {
   /** The finger came down soon after a tap. */
   #isSecond = false;
   #lifted = () => {};
+  #inSightSince = Number.POSITIVE_INFINITY;
 
-  constructor(readonly stage: PhotoStage) {}
+  constructor(readonly stage: PhotoStage) {
+    afterNextFrame(() => {
+      this.#inSightSince = performance.now();
+    });
+  }
 
   begin(touches: readonly NativeTouchEvent[]) {
     if (this.stage.isOnItsWay) return;
@@ -137,9 +143,10 @@ export class Fingers {
   #tap(hold: Hold) {
     const { stage } = this;
     if (!this.#isSecond) {
+      const isMeant = isSeen(this.#inSightSince); // or it is the second on what has opened the photo
       this.#forgetTap = stage.after(DOUBLE_TAP, () => {
         this.#forgetTap = undefined;
-        stage.leave();
+        if (isMeant) stage.leave();
       });
       return;
     }

@@ -1,5 +1,5 @@
 import type { Animated, NativeTouchEvent } from 'react-native';
-import { expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { screen } from '#/base/screen';
 import { Fingers } from './photo_fingers';
 import { PhotoStage } from './photo_stage';
@@ -13,6 +13,10 @@ vi.mock('#/base/motion', async (original) => ({
     vi.spyOn(value, 'setValue').mockImplementation(() => void moves.delete(value));
   },
 }));
+
+beforeEach(() => void vi.useFakeTimers());
+// A frame that was asked for and never came would be waited for in the next test.
+afterEach(() => void vi.runOnlyPendingTimers());
 
 const at = (pageX: number, pageY: number) => [{ pageX, pageY } as NativeTouchEvent];
 
@@ -35,23 +39,21 @@ test.each([
   ['two quick taps', [0, 50, 120, 170], 'zooms'],
   ['two taps of which the second is long', [0, 50, 200, 400], 'zooms'],
 ])('%s: the photo %s', (_taps, changes, happens) => {
-  vi.useFakeTimers();
   const stage = new PhotoStage({ count: 2, start: 0, tagOf: () => undefined, onLeft: () => {} }).begin();
   const done: string[] = [];
   vi.spyOn(stage, 'leave').mockImplementation(() => void done.push('leaves'));
   vi.spyOn(stage.photo, 'run').mockImplementation((_at, scale) => void done.push(scale === 2 ? 'zooms' : 'shrinks'));
   const fingers = new Fingers(stage);
+  vi.advanceTimersByTime(1000); // it has been seen
   for (const [i, time] of changes.entries()) {
     vi.advanceTimersByTime(time - (changes[i - 1] ?? 0));
     i % 2 ? fingers.letGo(0, 0) : fingers.begin(at(180, 300));
   }
   vi.advanceTimersByTime(1000);
   expect(done).toEqual([happens]);
-  vi.useRealTimers();
 });
 
 test('two taps make a long screenshot as wide as the screen, where it can be read', () => {
-  vi.useFakeTimers();
   const stage = new PhotoStage({ count: 1, start: 0, tagOf: () => undefined, onLeft: () => {} }).begin();
   stage.loaded(0, 540 / 6000);
   const zoom = vi.spyOn(stage.photo, 'run');
@@ -62,5 +64,4 @@ test('two taps make a long screenshot as wide as the screen, where it can be rea
   }
   const [[, scale = 0] = []] = zoom.mock.calls;
   expect(stage.photo.size.width * scale).toBeCloseTo(screen.width);
-  vi.useRealTimers();
 });
