@@ -132,18 +132,24 @@ test('a second tap hits no row that has just moved up', () => {
   expect(accept.mock.calls).toEqual([['一'], ['二']]);
 });
 
-test('a second tap doesn’t open a microphone that the first has closed, but whoever has seen that can', () => {
-  vi.useFakeTimers();
-  const turn = vi.fn();
-  const view = (isOn: boolean) => <Tap aria-label="麦克风" state={isOn} onPress={() => turn(!isOn)} />;
-  const button = render(view(true));
-  for (const after of [40_000, 10, 390, 50]) {
-    vi.advanceTimersByTime(after);
-    tap('麦克风', { ...PLACE, timeStamp: performance.now() });
-    button.rerender(view(false));
-  }
-  expect(turn.mock.calls).toEqual([[false], [true]]);
-});
+test.each([
+  ['state', 40_000],
+  ['aria-checked', 50_000],
+])(
+  'a second tap doesn’t open a microphone that the first has closed, but whoever has seen that can: %s',
+  (tells, at) => {
+    vi.useFakeTimers();
+    const turn = vi.fn();
+    const view = (isOn: boolean) => <Tap aria-label="麦克风" {...{ [tells]: isOn }} onPress={() => turn(!isOn)} />;
+    const button = render(view(true));
+    for (const after of [at, 10, 390, 50]) {
+      vi.advanceTimersByTime(after);
+      tap('麦克风', { ...PLACE, timeStamp: performance.now() });
+      button.rerender(view(false));
+    }
+    expect(turn.mock.calls).toEqual([[false], [true]]);
+  },
+);
 
 test('nor does it do what the button has come to say meanwhile', () => {
   vi.useFakeTimers();

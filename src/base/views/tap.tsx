@@ -20,8 +20,8 @@ interface TapProps extends Omit<PressableProps, 'style' | 'children'> {
   /** Goes on with the tap that brought it up: whoever taps on there means it. */
   goesOn?: boolean;
   /**
-   * What it would change, where its label doesn't tell. Another one has to be seen before the next tap counts: a second
-   * tap doesn't undo the first.
+   * What it would change, where neither its label nor `aria-checked` or `aria-expanded` tells. Another one has to be
+   * seen before the next tap counts: a second tap doesn't undo the first.
    */
   state?: unknown;
   style?: StyleProp<ViewStyle>;
@@ -47,8 +47,9 @@ export function Tap({
   const doesAnything = !!onPress;
   const finger = useMemo(() => (doesAnything ? new Finger() : undefined), [doesAnything]);
   const label = rest['aria-label']?.replace(/\d+/g, ''); // whoever counts does the same all the time
+  const isOn = rest['aria-checked'] ?? rest['aria-expanded'];
   // biome-ignore lint/correctness/useExhaustiveDependencies: another state has to be seen, too
-  useLayoutEffect(() => finger?.show(), [finger, state, label]);
+  useLayoutEffect(() => finger?.show(), [finger, state, label, isOn]);
   useEffect(() => () => finger?.hide(), [finger]);
   const pressed = useRef(new Animated.Value(0)).current;
   const route = useContext(RouteContext);

@@ -108,7 +108,12 @@ export function SwitchIconWidget({ chat }: ChatViewProps) {
   const rotate = openness.interpolate({ inputRange: [0, 1], outputRange: ['0deg', '180deg'] });
   return (
     <Animated.View style={{ transform: [{ rotate }] }}>
-      <HeadButton name="房间设置" icon="arrows-left-right-bold" onPress={modes.handleShowSwitchWrap} />
+      <HeadButton
+        name="房间设置"
+        icon="arrows-left-right-bold"
+        aria-expanded={modes.isShowSwitchWrap}
+        onPress={modes.handleShowSwitchWrap}
+      />
     </Animated.View>
   );
 }

@@ -22,7 +22,9 @@ export const LeaveButton = ({ room, name = '离开直播间', onPress }: LeaveBu
   />
 );
 
-interface HeadButtonProps extends Pick<Acting, 'act'>, Pick<ComponentProps<typeof Tap>, 'guard' | 'onPress'> {
+interface HeadButtonProps
+  extends Pick<Acting, 'act'>,
+    Pick<ComponentProps<typeof Tap>, 'guard' | 'onPress' | 'aria-expanded'> {
   name: string;
   icon: IconName;
 }
