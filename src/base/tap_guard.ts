@@ -30,8 +30,6 @@ export class Finger {
   static readonly #WAIT = 600;
   /** In points: so far from the first a second tap may fall. */
   static readonly #REACH = 24;
-  /** The longest that a busy app hears late of a tap. An iPhone that has slept tells times of another clock. */
-  static readonly #LATEST = 2000;
   static readonly #NOWHERE = { finger: undefined as Finger | undefined, at: -Infinity, x: -Infinity, y: -Infinity };
   static #last = Finger.#NOWHERE;
   static #turnedAt = -Infinity;
@@ -79,8 +77,7 @@ export class Finger {
   isMeant({ nativeEvent, timeStamp }: Touch, goesOn = false): boolean {
     const { pageX: x, pageY: y, timestamp = timeStamp } = nativeEvent;
     if (!x || !y) return true; // keys and screen readers name no place
-    const now = performance.now();
-    const at = Math.abs(now - timestamp) < Finger.#LATEST ? timestamp : now;
+    const at = tappedAt(timestamp);
     const last = Finger.#last;
     const isSame = last.finger === this;
     const isElsewhere = Math.hypot(x - last.x, y - last.y) > Finger.#REACH;
@@ -93,10 +90,19 @@ export class Finger {
   }
 }
 
+/** The longest that a busy app hears late of a tap. An iPhone that has slept tells times of another clock. */
+const LATEST = 2000;
+
+/** By `performance.now`, as far as an event's `timestamp` tells. */
+export function tappedAt(timestamp: number): number {
+  const now = performance.now();
+  return Math.abs(now - timestamp) < LATEST ? timestamp : now;
+}
+
 /** In milliseconds. Nobody sees sooner that something else is under his finger by now: he meant what was there. */
 export const GLANCE = 400;
-/** Whether somebody can have seen what has stood there `since` then, by `performance.now`. */
-export const isSeen = (since: number) => performance.now() - since >= GLANCE;
+/** Whether somebody can have seen what has stood there `since` then, by `performance.now`, when he tapped. */
+export const isSeen = (since: number, timestamp = performance.now()) => tappedAt(timestamp) - since >= GLANCE;
 
 /** The guard that most buttons share: a tap on one holds back the others too. */
 export const fastClickUtil = new FastClickUtil();

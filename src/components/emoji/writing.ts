@@ -18,6 +18,8 @@ export abstract class Writing extends Controller {
   readonly input = createRef<InputHandle>();
   text: string;
   panel: ShowBottomFunctionWrapType = 'hidden';
+  /** How often keys have come or gone. */
+  turns = 0;
   isFocused = false;
   #stopWaiting = () => {};
 
@@ -80,6 +82,7 @@ export abstract class Writing extends Controller {
   setShowBottomFunctionWrap(panel: ShowBottomFunctionWrapType) {
     if (panel !== 'hidden') this.input.current?.blur();
     this.panel = panel;
+    this.turns++;
     this.update();
   }
 

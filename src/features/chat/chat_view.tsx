@@ -1,4 +1,4 @@
-import type { ReactElement } from 'react';
+import { type ReactElement, useRef } from 'react';
 import { ActivityIndicator, View } from 'react-native';
 import { useModel, useRedraw } from '#/base/controller';
 import { useCovered } from '#/base/navigation';
@@ -14,8 +14,12 @@ import { ChatHead } from './chat_head';
 import { ChatFeaturesAt, type ChatViewProps } from './feature_views';
 import { MessageRow } from './message_row';
 import type { ImMessageRow } from './messages';
+import { rowTaps } from './row_taps';
 import { isSeen } from './rows';
 import { TextComposer } from './text_composer';
+
+/** In milliseconds. */
+const LIFT = 50;
 
 /** An open chat of any kind. `isOverPage`: it lies in a sheet. */
 export function ChatView({ isOverPage = false, ...about }: ChatAbout & { isOverPage?: boolean }) {
@@ -24,11 +28,24 @@ export function ChatView({ isOverPage = false, ...about }: ChatAbout & { isOverP
     () => chat.cover(true),
     () => chat.cover(false),
   );
+  const { composer } = chat;
+  const turns = useRef(0);
+  const touch = () => {
+    turns.current = composer.turns;
+  };
+  /** The rows come down by it: first the finger does what it has touched, which may bring other keys. */
+  const putKeysAway = () => void composer.after(LIFT, () => turns.current === composer.turns && composer.hiddenOther());
   return (
     <View style={s.page}>
       <ChatHead chat={chat} isOverPage={isOverPage} />
       <ChatFeaturesAt place="belowHead" chat={chat} />
-      <View style={s.messages} onTouchStart={chat.composer.hiddenOther}>
+      <View
+        style={s.messages}
+        onTouchStart={touch}
+        onTouchEnd={putKeysAway}
+        onTouchCancel={putKeysAway}
+        onLayout={rowTaps.move}
+      >
         <Messages chat={chat} />
         <ChatFeaturesAt place="overMessages" chat={chat} />
       </View>

@@ -1,4 +1,4 @@
-import { fireEvent, render } from '@testing-library/react';
+import { createEvent, fireEvent, render } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { settings } from '#/config/settings';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
@@ -61,7 +61,9 @@ test('a past call that a message has just moved under the finger calls nobody', 
   const { getByText } = render(<MessageRow row={row} chat={{ ...chat, user: anna } as ChatController} />);
   const calledAfter = (ms: number) => {
     vi.advanceTimersByTime(ms);
-    fireEvent.click(getByText('已取消'));
+    const click = createEvent.click(getByText('已取消'));
+    Object.defineProperty(click, 'timeStamp', { value: performance.now() });
+    fireEvent(getByText('已取消'), click);
     return call.mock.calls.length;
   };
   rowTaps.move();

@@ -1,0 +1,27 @@
+import { act, fireEvent, render, screen } from '@testing-library/react';
+import { expect, test, vi } from 'vitest';
+import { openApp } from '#/base/navigation';
+import { Navigator } from '#/base/navigator/navigator';
+import { Dadavav } from '#/model/dadavav';
+import { UserInfo } from '#/model/user';
+import { imClient } from '#/platform/im/im_client';
+import { ChatView } from './chat_view';
+
+test('a tap among the messages puts keys away only once it has hit what it was meant for', async () => {
+  Dadavav.instance.currentLogonUser = new UserInfo({ id: 1 });
+  const never = () => new Promise<never>(() => {});
+  vi.stubGlobal('fetch', never);
+  vi.spyOn(imClient, 'getHistory').mockImplementation(never);
+  openApp({ '/chat': { view: () => <ChatView kind="full" user={new UserInfo({ id: 2 })} /> } }, '/chat');
+  render(<Navigator />);
+  fireEvent.click(screen.getByLabelText('表情'));
+  await screen.findByLabelText('删除');
+  const areThere = () => !!screen.queryByLabelText('删除');
+  const target = screen.getByRole('progressbar'); // among the messages
+  const finger = [{ identifier: 0, target }];
+  fireEvent.touchStart(target, { touches: finger, changedTouches: finger });
+  await act(() => new Promise((end) => setTimeout(end, 100)));
+  expect(areThere()).toBe(true);
+  fireEvent.touchEnd(target, { touches: [], changedTouches: finger });
+  await act(() => vi.waitFor(() => expect(areThere()).toBe(false)));
+});
