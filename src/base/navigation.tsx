@@ -130,9 +130,9 @@ export class OpenRoute<R = unknown> implements Route<R> {
     return stack.at(-1) === this;
   }
 
-  /** It has closed, and is still in sight. */
-  get isLeaving() {
-    return !this.isOpen && scene.value.includes(this as OpenRoute);
+  /** It has closed, or another one lies over it: who lifts his finger there meant what had been before. */
+  get isPast() {
+    return !this.isCurrent && scene.value.includes(this as OpenRoute);
   }
 
   close(result?: R) {

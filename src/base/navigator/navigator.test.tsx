@@ -191,12 +191,15 @@ test('a second tap on what opens a sheet hits nothing there before it has slid i
   }
 });
 
-test('a finger that was on its way to a button as that paid, and its dialog closed, pays no second time', () => {
-  const pay = vi.fn(() => nav.pop());
-  void showDialog(<Tap aria-label="送给她" onPress={pay} />);
+test.each([
+  ['has paid, and its dialog closes', 200, () => nav.pop()],
+  ['has opened a page', 270, () => void nav.push('/about')],
+])('a finger that was on its way to a button as that %s does nothing more', (_what, x, act) => {
+  const press = vi.fn(act);
+  void showDialog(<Tap aria-label="送给她" onPress={press} />);
   for (let times = 0; times < 2; times++) wait(5000); // it has come, and been seen
-  for (let times = 0; times < 2; times++) tap('送给她', 200);
-  expect(pay).toHaveBeenCalledOnce();
+  for (let times = 0; times < 2; times++) tap('送给她', x);
+  expect(press).toHaveBeenCalledOnce();
 });
 
 test('a second tap on what closes a page slowly hits nothing that had lain below it', () => {

@@ -55,7 +55,7 @@ export function Tap({
   const route = useContext(RouteContext);
 
   const press = (event: GestureResponderEvent) => {
-    if (route?.isLeaving) return; // what the last tap did has closed it, with the finger on the glass once more
+    if (route?.isPast) return; // what the last tap did came with the finger on the glass once more
     if (guard === 'own') own.current ??= new FastClickUtil();
     const keeper = guard === 'own' ? own.current : guard === true ? fastClickUtil : guard || undefined;
     if (keeper?.isFastClick(event.nativeEvent.timestamp ?? event.timeStamp)) return;
