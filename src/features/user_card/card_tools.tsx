@@ -30,7 +30,14 @@ export function CardTools({ card, management }: CardToolsProps) {
     <View style={s.tools}>
       <View style={s.row}>
         {!isOwn && <Tool icon="warning-circle-fill" title="举报" onPress={report} />}
-        {choices.length > 0 && <Tool icon="gear-six-fill" title="管理" onPress={() => management.toggle()} />}
+        {choices.length > 0 && (
+          <Tool
+            icon="gear-six-fill"
+            title="管理"
+            isOpen={management.showManagementMenu}
+            onPress={() => management.toggle()}
+          />
+        )}
         <Tool icon="star-fill" title="心愿清单" onPress={showWishes} />
       </View>
       {management.showManagementMenu && choices.length > 0 && (
@@ -44,8 +51,15 @@ export function CardTools({ card, management }: CardToolsProps) {
   );
 }
 
-const Tool = ({ icon, title, onPress }: { icon: IconName; title: string; onPress: () => void }) => (
-  <Tap role="button" onPress={onPress} style={s.tool}>
+interface ToolProps {
+  icon: IconName;
+  title: string;
+  isOpen?: boolean;
+  onPress: () => void;
+}
+
+const Tool = ({ icon, title, isOpen, onPress }: ToolProps) => (
+  <Tap role="button" aria-expanded={isOpen} onPress={onPress} style={s.tool}>
     <View style={s.icon}>
       <Icon name={icon} size={22} color={colors.faint} />
     </View>

@@ -77,7 +77,13 @@ export function CloseFriendItem({ user, list, onDelete }: CloseFriendProps) {
           </Txt>
         </View>
       ) : (
-        <Tap role="button" aria-label="更多" onPress={() => list.toggleMenu(user.id)} style={s.menu}>
+        <Tap
+          role="button"
+          aria-label="更多"
+          aria-expanded={list.menuOf === user.id}
+          onPress={() => list.toggleMenu(user.id)}
+          style={s.menu}
+        >
           <Icon name="dots-three-bold" size={20} color={colors.faint} />
         </Tap>
       )}
