@@ -10,6 +10,7 @@ import { Panel } from '#/base/views/panel';
 import { Txt } from '#/base/views/txt';
 import { JhButton } from '#/components/jh_button';
 import { trackOwnCount, trackOwnCountBid } from '#/control/track/track_auction';
+import { closeAnywhere } from '#/utils/dialog_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { bidding } from './bid';
 import { type AuctionSendGiftController, MOST, readCount } from './bid_choice';
@@ -37,7 +38,7 @@ function AuctionSendGiftFieldWidget({ choice, route }: FieldProps) {
     const answer = await bidding.run(room, gift, count);
     if (answer?.errorCode !== 0) return;
     trackOwnCountBid(count);
-    route.close();
+    closeAnywhere(route);
   };
   return (
     <Panel radius={0} foot={10} keyboard={keyboard} style={s.panel}>

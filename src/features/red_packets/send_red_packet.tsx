@@ -20,6 +20,7 @@ import { showChargeDialog } from '#/features/wallet/charge_prompts';
 import { payAdapter } from '#/features/wallet/pay_adapter';
 import { useBalance } from '#/features/wallet/recharge/use_balance';
 import { noMoney, spend } from '#/features/wallet/spend';
+import { closeAnywhere } from '#/utils/dialog_util';
 import { ShowProgressHud } from '#/utils/show_progress_hud';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
@@ -68,7 +69,7 @@ function SendRedPacket({ room, route }: { room: RoomController; route: Route }) 
     const answer = await sendRedPacket.run(room, Number(diamonds), Number(parts));
     if (!answer) return;
     if (answer.errorCode === 0) {
-      route.close();
+      closeAnywhere(route);
       return trackRedPacketSent(room.roomInfo, diamonds, parts);
     }
     showToastWidget(answer.errorMsg || '服务异常，请稍后重试');

@@ -9,6 +9,7 @@ import { Card, Words } from '#/components/dialog/card';
 import { JhButton } from '#/components/jh_button';
 import type { RoomViewProps } from '#/features/room/feature_views';
 import type { RoomController } from '#/features/room/room_controller';
+import { closeAnywhere } from '#/utils/dialog_util';
 
 /** The owner reads what a game means before it begins. */
 export const askToOpen = (room: RoomController) => void showDialog(<AngelConfirmDialog room={room} />);
@@ -19,7 +20,7 @@ function AngelConfirmDialog({ room: { angels } }: RoomViewProps) {
     const answer = await angels?.start.run();
     if (!answer) return;
     if (answer.errorCode !== 0) toastFailure(answer);
-    route.close();
+    closeAnywhere(route); // the room may have told of the game before, and its film lies over this
   };
   return (
     <Card width={315}>

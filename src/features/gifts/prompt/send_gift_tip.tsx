@@ -18,6 +18,7 @@ import type { RoomController } from '#/features/room/room_controller';
 import { GiftModel } from '#/model/gift';
 import type { LiveRoomConfigGiftModel } from '#/model/live_room_config';
 import type { UserInfo } from '#/model/user';
+import { closeAnywhere } from '#/utils/dialog_util';
 import { giveInRoom } from '../give_in_room';
 
 declare module '#/base/events' {
@@ -49,7 +50,7 @@ function SendGiftTipShow({ room, woman, gifts, route }: TipProps & { route: Rout
         maidianApi.upload('gift_pop_click', 'click', about);
         const outcome = await giveInRoom(room, [woman], giftFrom(gift));
         if (outcome === 'given') emiter.emit('gift_send_modal_toggle', woman);
-        if (outcome && outcome !== 'unpaid') route.close();
+        if (outcome && outcome !== 'unpaid') closeAnywhere(route);
       }),
   );
 

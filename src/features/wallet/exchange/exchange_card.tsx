@@ -13,6 +13,7 @@ import { Txt } from '#/base/views/txt';
 import { ButtonRow } from '#/components/dialog/card';
 import { wholeYuan, yuan } from '#/model/yuan';
 import { digits } from '#/utils/common_util';
+import { closeAnywhere } from '#/utils/dialog_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { diamondsFor, exchangeDiamonds } from '../exchange_diamonds';
 import { useBalance } from '../recharge/use_balance';
@@ -55,7 +56,7 @@ export function ExchangeCard({ from, label, event, children }: CardProps) {
     if (answer.errorCode === 0) {
       showToastWidget(`成功兑换${answer.data?.diamonds}个钻石`);
       announce(event);
-      return void route.close();
+      return closeAnywhere(route);
     }
     if (answer.isUnknown) return answer.errorMsg ? toastFailure(answer) : toastNoAnswer();
     toastFailure(answer);
