@@ -63,6 +63,11 @@ export class Finger {
     if (!Finger.#isMoving) Finger.#turnedAt = performance.now();
   };
 
+  /** A field was touched: the keyboard lifts there what lies below it. */
+  static touch({ pageX: x, pageY: y }: { pageX: number; pageY: number }) {
+    Finger.#last = { finger: undefined, at: performance.now(), x, y };
+  }
+
   /** Whoever types has his finger elsewhere: the next tap is no second one, though a key has come up only with his words. */
   static types() {
     Finger.#last = Finger.#NOWHERE;

@@ -62,6 +62,10 @@ export function Input(props: InputProps) {
         change(nativeEvent.text);
         if (typed.current !== nativeEvent.text && mayBeUnfinished(nativeEvent.text)) keep(nativeEvent.text);
       }}
+      onTouchStart={(event) => {
+        for (const touch of event.nativeEvent.touches) Finger.touch(touch);
+        rest.onTouchStart?.(event);
+      }}
       onBlur={(event) => {
         keep(undefined);
         rest.onBlur?.(event);

@@ -1,5 +1,6 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useLayoutEffect, useState } from 'react';
 import { Keyboard, type KeyboardEvent } from 'react-native';
+import { Finger } from '#/base/tap_guard';
 import { HIDE, heightOf, SHOW } from './keyboard_events';
 
 /** What the phone has told last. `Keyboard` itself knows of an iPhone's only once it has come to rest. */
@@ -27,6 +28,8 @@ export function useKeyboardHeight(): number {
       for (const listener of listeners) listener.remove();
     };
   }, []);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: what it lifts comes up under the finger
+  useLayoutEffect(() => Finger.turn(), [height]);
   return height;
 }
 

@@ -1,4 +1,5 @@
-import { useSyncExternalStore } from 'react';
+import { useLayoutEffect, useSyncExternalStore } from 'react';
+import { Finger } from '#/base/tap_guard';
 
 const viewport = globalThis.visualViewport;
 
@@ -11,7 +12,12 @@ function subscribe(change: () => void) {
 const height = () => (viewport && viewport.scale === 1 ? Math.round(window.innerHeight - viewport.height) : 0);
 
 /** How much of the page's lower end lies under the keyboard, in points. */
-export const useKeyboardHeight = (): number => useSyncExternalStore(subscribe, height, () => 0);
+export function useKeyboardHeight(): number {
+  const now = useSyncExternalStore(subscribe, height, () => 0);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: what it lifts comes up under the finger
+  useLayoutEffect(() => Finger.turn(), [now]);
+  return now;
+}
 
 /** Whoever has keys of his own sees none on the screen. */
 export const isKeyboardUp = () => true;

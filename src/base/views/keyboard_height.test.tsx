@@ -1,0 +1,46 @@
+import { act, createEvent, fireEvent, render, screen } from '@testing-library/react';
+import { View } from 'react-native';
+import { expect, test, vi } from 'vitest';
+import { Input } from './input';
+import { useKeyboardHeight } from './keyboard_height';
+import { Tap } from './tap';
+
+const viewport = vi.hoisted(() => {
+  const viewport = Object.assign(new EventTarget(), { scale: 1, height: innerHeight });
+  vi.stubGlobal('visualViewport', viewport);
+  return viewport;
+});
+
+test('whoever touches a field twice pays by no button that the keyboard has lifted there', () => {
+  vi.useFakeTimers();
+  const pay = vi.fn();
+  function Sheet() {
+    return (
+      <View style={{ paddingBottom: useKeyboardHeight() }}>
+        <Input value="50" onChangeText={() => {}} />
+        <Tap aria-label="支付" onPress={pay} />
+      </View>
+    );
+  }
+  render(<Sheet />);
+  const place = { pageX: 100, pageY: 500 };
+  const wait = (ms: number) => act(() => vi.advanceTimersByTime(ms));
+  wait(5000);
+  const target = screen.getByDisplayValue('50');
+  const finger = [{ identifier: 0, target, ...place }];
+  fireEvent.touchStart(target, { touches: finger, changedTouches: finger });
+  wait(500);
+  act(() => {
+    viewport.height -= 240;
+    viewport.dispatchEvent(new Event('resize'));
+  });
+  for (const times of [0, 1]) {
+    wait(300);
+    const button = screen.getByLabelText('支付');
+    const click = createEvent.click(button);
+    for (const [name, value] of Object.entries({ ...place, timeStamp: performance.now() }))
+      Object.defineProperty(click, name, { value });
+    fireEvent(button, click);
+    expect(pay).toHaveBeenCalledTimes(times);
+  }
+});
