@@ -3,7 +3,6 @@ import { afterAll, beforeAll, expect, test } from 'vitest';
 import { phone } from './browser';
 import { drag } from './finger';
 import { browser, goHome, type Services, serveApp, text, type } from './journey';
-import { GUARDED } from './talk';
 
 let services: Services;
 beforeAll(async () => {
@@ -44,11 +43,14 @@ test('a card is made step by step, reviewed, refused and changed', async () => {
   await expect.poll(() => services.world.marriageCards.get(me.id)?.aboutMe).toBe('我会做饭，也会洗碗');
 });
 
+/** In milliseconds: a new step has to be seen before 下一步 leads on from there. */
+const SEEN = 600;
+
 async function fillIn(page: Page, words: string) {
   for (let step = 1; step < 7; step++) {
     await text(page, `${step}/7`).waitFor();
     if (step === 4) await type(page.getByPlaceholder('我的兴趣爱好是…'), words);
-    await page.waitForTimeout(GUARDED);
+    await page.waitForTimeout(SEEN);
     await text(page, '下一步').tap();
   }
   await page.getByLabel('添加照片').tap();
