@@ -63,7 +63,7 @@ export class Finger {
     if (!Finger.#isMoving) Finger.#turnedAt = performance.now();
   };
 
-  /** A field was touched: the keyboard lifts there what lies below it. */
+  /** No button was touched but a link, a photo, or a field, whose keyboard lifts what lies below it. */
   static touch({ pageX: x, pageY: y }: { pageX: number; pageY: number }) {
     Finger.#last = { finger: undefined, at: performance.now(), x, y };
   }
@@ -71,11 +71,6 @@ export class Finger {
   /** Whoever types has his finger elsewhere: the next tap is no second one, though a key has come up only with his words. */
   static types() {
     Finger.#last = Finger.#NOWHERE;
-  }
-
-  /** Something else than a button was tapped: its second tap, too, is none for what comes up there. */
-  static taps({ nativeEvent: { pageX: x = 0, pageY: y = 0 } }: Pick<Touch, 'nativeEvent'>) {
-    Finger.#last = { finger: undefined, at: performance.now(), x, y };
   }
 
   /** `goesOn`: quick taps are meant, too, once he can have seen it. */

@@ -4,6 +4,7 @@ import { expect, test, vi } from 'vitest';
 import { Input } from './input';
 import { StillTap } from './still_tap';
 import { Tap } from './tap';
+import { Txt } from './txt';
 
 function tap(label: string, how: { timeStamp?: number; pageX?: number; pageY?: number }) {
   const button = screen.getByLabelText(label);
@@ -195,5 +196,27 @@ test('whoever has held a row and taps it again deletes nothing unseen', () => {
     act(() => vi.advanceTimersByTime(after));
     tap('删除会话', { ...place, timeStamp: performance.now() });
     expect(remove).toHaveBeenCalledTimes(after === 300 ? 0 : 1);
+  }
+});
+
+test('a second tap on a link asks for no mic in the room to which the first has led', () => {
+  vi.useFakeTimers();
+  const ask = vi.fn();
+  function Chat() {
+    const [isThere, setThere] = useState(false);
+    return isThere ? (
+      <Tap aria-label="申请上麦" onPress={ask} />
+    ) : (
+      <Txt aria-label="去看看" onPress={() => setThere(true)} />
+    );
+  }
+  render(<Chat />);
+  act(() => vi.advanceTimersByTime(100_000));
+  const place = { pageX: 100, pageY: 300 };
+  tap('去看看', place);
+  for (const after of [500, 300]) {
+    act(() => vi.advanceTimersByTime(after));
+    tap('申请上麦', { ...place, timeStamp: performance.now() });
+    expect(ask).toHaveBeenCalledTimes(after === 500 ? 0 : 1);
   }
 });

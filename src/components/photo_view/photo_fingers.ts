@@ -33,7 +33,7 @@ export function usePhotoFingers(stage: PhotoStage): GestureResponderHandlers {
       onPanResponderGrant: ({ nativeEvent }) => fingers.begin(nativeEvent.touches),
       onPanResponderMove: ({ nativeEvent }) => fingers.move(nativeEvent.touches),
       onPanResponderRelease: (event, { dx, dy, vx, vy }) => {
-        if (Math.hypot(dx, dy) < MOVED) Finger.taps(event);
+        if (Math.hypot(dx, dy) < MOVED) Finger.touch(event.nativeEvent);
         fingers.letGo(vx, vy);
       },
       onPanResponderTerminate: () => fingers.letGo(0, 0),
