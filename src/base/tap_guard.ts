@@ -63,10 +63,15 @@ export class Finger {
     if (!Finger.#isMoving) Finger.#turnedAt = performance.now();
   };
 
-  /** No button was touched but a link, a photo, or a field, whose keyboard lifts what lies below it. */
+  /** No button was touched but a link, a photo, a web page, or a field, whose keyboard lifts what lies below it. */
   static touch({ pageX: x, pageY: y }: { pageX: number; pageY: number }) {
     Finger.#last = { finger: undefined, at: performance.now(), x, y };
   }
+
+  /** The same, for what hears only how fingers come down. */
+  static readonly comesDown = ({ nativeEvent }: { nativeEvent: { touches: { pageX: number; pageY: number }[] } }) => {
+    for (const touch of nativeEvent.touches) Finger.touch(touch);
+  };
 
   /** Whoever types has his finger elsewhere: the next tap is no second one, though a key has come up only with his words. */
   static types() {

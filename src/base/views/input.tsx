@@ -63,7 +63,7 @@ export function Input(props: InputProps) {
         if (typed.current !== nativeEvent.text && mayBeUnfinished(nativeEvent.text)) keep(nativeEvent.text);
       }}
       onTouchStart={(event) => {
-        for (const touch of event.nativeEvent.touches) Finger.touch(touch);
+        Finger.comesDown(event);
         rest.onTouchStart?.(event);
       }}
       onBlur={(event) => {

@@ -5,6 +5,7 @@ import { Input } from './input';
 import { StillTap } from './still_tap';
 import { Tap } from './tap';
 import { Txt } from './txt';
+import { WebPage } from './web_page';
 
 function tap(label: string, how: { timeStamp?: number; pageX?: number; pageY?: number }) {
   const button = screen.getByLabelText(label);
@@ -218,5 +219,23 @@ test('a second tap on a link asks for no mic in the room to which the first has 
     act(() => vi.advanceTimersByTime(after));
     tap('申请上麦', { ...place, timeStamp: performance.now() });
     expect(ask).toHaveBeenCalledTimes(after === 500 ? 0 : 1);
+  }
+});
+
+test('a second tap on a web page’s button begins nothing on the page that it has opened', () => {
+  vi.useFakeTimers();
+  const begin = vi.fn();
+  const shown = render(<WebPage url="about:blank" />);
+  act(() => vi.advanceTimersByTime(120_000));
+  const place = { pageX: 180, pageY: 400 };
+  const target = screen.getByTitle('网页');
+  const finger = [{ identifier: 0, target, ...place }];
+  fireEvent.touchStart(target, { touches: finger, changedTouches: finger });
+  act(() => vi.advanceTimersByTime(500));
+  shown.rerender(<Tap aria-label="开启直播" onPress={begin} />);
+  for (const times of [0, 1]) {
+    act(() => vi.advanceTimersByTime(350));
+    tap('开启直播', { ...place, timeStamp: performance.now() });
+    expect(begin).toHaveBeenCalledTimes(times);
   }
 });

@@ -1,6 +1,7 @@
 import { useEffect, useImperativeHandle, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { originOf } from '#/base/origin';
+import { Finger } from '#/base/tap_guard';
 import type { WebPageProps } from '#/base/views/web_page';
 
 /** The app's own site, and the other name under which frames load it: what has another origin can't reach the app. */
@@ -65,7 +66,7 @@ export function WebPage({ url, channels = {}, onLoaded, style, ref }: WebPagePro
 
   const source = inFrame(url);
   return (
-    <View style={[styles.box, style]}>
+    <View onTouchStart={Finger.comesDown} style={[styles.box, style]}>
       <iframe
         ref={frame}
         key={url}
@@ -82,7 +83,7 @@ export function WebPage({ url, channels = {}, onLoaded, style, ref }: WebPagePro
   );
 }
 
-interface Finger {
+interface Felt {
   /** The name of the event. */
   finger: string;
   x: number;
@@ -95,7 +96,7 @@ interface Finger {
 let corner = { x: 0, y: 0 };
 
 /** What a finger does in a page, as if the page were a part of the app. */
-function felt({ finger, x, y, screenX, screenY }: Finger, target: HTMLElement): Event {
+function felt({ finger, x, y, screenX, screenY }: Felt, target: HTMLElement): Event {
   if (/start|down/.test(finger)) {
     const { left, top } = target.getBoundingClientRect();
     corner = { x: left + x - screenX, y: top + y - screenY };
