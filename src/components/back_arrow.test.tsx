@@ -1,14 +1,9 @@
-import { createEvent, fireEvent, render, screen } from '@testing-library/react';
+import { render } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
+import { tapAt } from '#/base/views/test_taps';
 import { BackArrow } from './back_arrow';
 
-function tap() {
-  const arrow = screen.getByLabelText('返回');
-  const click = createEvent.click(arrow);
-  for (const [name, value] of Object.entries({ pageX: 30, pageY: 60, timeStamp: performance.now() }))
-    Object.defineProperty(click, name, { value });
-  fireEvent(arrow, click);
-}
+const tap = () => tapAt('返回', { pageX: 30, pageY: 60 });
 
 test.each([
   ['whoever goes back through several pages taps on at once', 350, 1],

@@ -1,8 +1,9 @@
-import { act, cleanup, createEvent, fireEvent, render, screen } from '@testing-library/react';
+import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { useState } from 'react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { nav, openApp, useBack } from '#/base/navigation';
 import { Tap } from '#/base/views/tap';
+import { tapAt } from '#/base/views/test_taps';
 import { Backdrop } from './backdrop';
 
 beforeEach(() => void vi.useFakeTimers());
@@ -46,11 +47,7 @@ test('a second tap on what closes it hits nothing below before that can have bee
   render(<Gifts />);
   const tap = (label: string, after: number) => {
     act(() => void vi.advanceTimersByTime(after));
-    const button = screen.getByLabelText(label);
-    const click = createEvent.click(button);
-    for (const [name, value] of Object.entries({ pageX: 200, pageY: 500, timeStamp: performance.now() }))
-      Object.defineProperty(click, name, { value });
-    fireEvent(button, click);
+    tapAt(label, { pageX: 200, pageY: 500 });
   };
   tap('换人', 5000);
   tap('送礼', 700);

@@ -1,7 +1,6 @@
-import { type ReactNode, useLayoutEffect } from 'react';
+import type { ReactNode } from 'react';
 import { type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
 import { useBack } from '#/base/navigation';
-import { Finger } from '#/base/tap_guard';
 import { StillTap } from '#/base/views/still_tap';
 
 interface BackdropProps {
@@ -17,7 +16,6 @@ export function Backdrop({ name, onClose, style, children }: BackdropProps) {
     onClose();
     return true;
   });
-  useLayoutEffect(() => () => Finger.turn(), []); // what it covered comes up under the finger
   return (
     <StillTap aria-label={name} onPress={onClose} style={[StyleSheet.absoluteFill, style]}>
       {children}

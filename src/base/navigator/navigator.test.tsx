@@ -1,4 +1,4 @@
-import { act, cleanup, createEvent, fireEvent, render, screen } from '@testing-library/react';
+import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { type ReactNode, useEffect } from 'react';
 import { View } from 'react-native';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
@@ -16,6 +16,7 @@ import {
   useCovered,
 } from '#/base/navigation';
 import { Tap } from '#/base/views/tap';
+import { tapAt } from '#/base/views/test_taps';
 import { entranceOf } from './entrance';
 import { Navigator } from './navigator';
 
@@ -162,13 +163,7 @@ test('a page that another one covers hears of no finger any more, however late t
   expect(open).toHaveBeenCalledOnce();
 });
 
-function tap(label: string, x: number) {
-  const button = screen.getByLabelText(label);
-  const click = createEvent.click(button);
-  const finger = { pageX: x, pageY: 30, timeStamp: performance.now() };
-  for (const [name, value] of Object.entries(finger)) Object.defineProperty(click, name, { value });
-  fireEvent(button, click);
-}
+const tap = (label: string, pageX: number) => tapAt(label, { pageX, pageY: 30 });
 
 test('a second tap on what opens a sheet hits nothing there before it has slid in, however slowly', () => {
   const pay = vi.fn();

@@ -1,9 +1,10 @@
-import { act, createEvent, fireEvent, render, screen } from '@testing-library/react';
+import { act, fireEvent, render, screen } from '@testing-library/react';
 import { View } from 'react-native';
 import { expect, test, vi } from 'vitest';
 import { Input } from './input';
 import { useKeyboardHeight } from './keyboard_height';
 import { Tap } from './tap';
+import { tapAt } from './test_taps';
 
 const viewport = vi.hoisted(() => {
   const viewport = Object.assign(new EventTarget(), { scale: 1, height: innerHeight });
@@ -36,11 +37,7 @@ test('whoever touches a field twice pays by no button that the keyboard has lift
   });
   for (const times of [0, 1]) {
     wait(300);
-    const button = screen.getByLabelText('支付');
-    const click = createEvent.click(button);
-    for (const [name, value] of Object.entries({ ...place, timeStamp: performance.now() }))
-      Object.defineProperty(click, name, { value });
-    fireEvent(button, click);
+    tapAt('支付', place);
     expect(pay).toHaveBeenCalledTimes(times);
   }
 });

@@ -1,8 +1,9 @@
-import { act, createEvent, fireEvent, render, screen } from '@testing-library/react';
+import { act, render } from '@testing-library/react';
 import { useState } from 'react';
 import { expect, test, vi } from 'vitest';
 import { StillTap } from './still_tap';
 import { Tap } from './tap';
+import { tapAt } from './test_taps';
 
 test('a second tap that closes a panel pays by nothing that had lain below it', () => {
   vi.useFakeTimers();
@@ -24,11 +25,7 @@ test('a second tap that closes a panel pays by nothing that had lain below it', 
     ['送礼', 700, 1],
   ] as const) {
     act(() => void vi.advanceTimersByTime(after));
-    const button = screen.getByLabelText(label);
-    const click = createEvent.click(button);
-    for (const [name, value] of Object.entries({ pageX: 200, pageY: 500, timeStamp: performance.now() }))
-      Object.defineProperty(click, name, { value });
-    fireEvent(button, click);
+    tapAt(label, { pageX: 200, pageY: 500 });
     expect(give).toHaveBeenCalledTimes(given);
   }
 });

@@ -1,24 +1,18 @@
-import { act, createEvent, fireEvent, render, screen } from '@testing-library/react';
+import { act, fireEvent, render, screen } from '@testing-library/react';
 import { useState } from 'react';
 import { expect, test, vi } from 'vitest';
 import { Input } from './input';
 import { StillTap } from './still_tap';
 import { Tap } from './tap';
+import { tapAt } from './test_taps';
 import { Txt } from './txt';
 import { WebPage } from './web_page';
-
-function tap(label: string, how: { timeStamp?: number; pageX?: number; pageY?: number }) {
-  const button = screen.getByLabelText(label);
-  const click = createEvent.click(button);
-  for (const [name, value] of Object.entries(how)) Object.defineProperty(click, name, { value });
-  fireEvent(button, click);
-}
 
 test('a double tap counts once, also where the app was busy between its halves', () => {
   vi.useFakeTimers();
   const save = vi.fn(() => void vi.advanceTimersByTime(1000));
   render(<Tap guard="own" aria-label="保存" onPress={save} />);
-  for (const timeStamp of [5000, 5150]) tap('保存', { timeStamp });
+  for (const timeStamp of [5000, 5150]) tapAt('保存', {}, timeStamp);
   expect(save).toHaveBeenCalledTimes(1);
 });
 
@@ -36,12 +30,12 @@ test.each([
   const pay = vi.fn();
   const before = render(<Tap aria-label="送礼" onPress={() => {}} />);
   vi.advanceTimersByTime(5000);
-  tap('送礼', PLACE);
+  tapAt('送礼', PLACE);
   before.unmount();
   vi.advanceTimersByTime(cameAt);
   render(<Tap aria-label="支付" onPress={pay} />);
   vi.advanceTimersByTime(tappedAt - cameAt + late);
-  tap('支付', { ...place, timeStamp: performance.now() - late });
+  tapAt('支付', place, performance.now() - late);
   expect(pay).toHaveBeenCalledTimes(paid);
 });
 
@@ -50,12 +44,12 @@ test('a second tap doesn’t close what the first has opened', () => {
   const close = vi.fn();
   const before = render(<Tap aria-label="送礼" onPress={() => {}} />);
   vi.advanceTimersByTime(10_000);
-  tap('送礼', { ...PLACE, timeStamp: performance.now() });
+  tapAt('送礼', PLACE);
   before.unmount();
   render(<StillTap aria-label="收起" onPress={close} />);
   for (const after of [400, 700]) {
     vi.advanceTimersByTime(after);
-    tap('收起', { ...PLACE, timeStamp: performance.now() });
+    tapAt('收起', PLACE);
     expect(close).toHaveBeenCalledTimes(after === 400 ? 0 : 1);
   }
 });
@@ -72,7 +66,7 @@ test('a tap that goes on is the last one for whatever comes up under it', () => 
   );
   for (const label of ['送礼', '再送', '支付']) {
     vi.advanceTimersByTime(label === '送礼' ? 5000 : 400);
-    tap(label, { ...PLACE, timeStamp: performance.now() });
+    tapAt(label, PLACE);
   }
   expect([again.mock.calls.length, pay.mock.calls.length]).toEqual([1, 0]);
 });
@@ -82,11 +76,11 @@ test('what goes on does so once it can have been seen', () => {
   const again = vi.fn();
   render(<Tap aria-label="送礼" onPress={() => {}} />);
   vi.advanceTimersByTime(5000);
-  tap('送礼', { ...PLACE, timeStamp: performance.now() });
+  tapAt('送礼', PLACE);
   render(<Tap aria-label="再送" goesOn onPress={again} />);
   for (const times of [0, 1, 2]) {
     vi.advanceTimersByTime(250);
-    tap('再送', { ...PLACE, timeStamp: performance.now() });
+    tapAt('再送', PLACE);
     expect(again).toHaveBeenCalledTimes(times);
   }
 });
@@ -112,7 +106,7 @@ test('whoever has just typed a word may send it at once, where he has sent the l
     act(() => vi.advanceTimersByTime(2000));
     fireEvent.change(screen.getByLabelText('消息'), { target: { value } });
     act(() => vi.advanceTimersByTime(350));
-    tap('发送', { ...PLACE, timeStamp: performance.now() });
+    tapAt('发送', PLACE);
   }
   expect(send.mock.calls).toEqual([['1'], ['2']]);
 });
@@ -124,12 +118,12 @@ test('a second tap hits no row that has just moved up', () => {
     names.map((name) => <Tap key={name} aria-label={name} onPress={() => accept(name)} />);
   const list = render(rows(['一', '二', '三']));
   vi.advanceTimersByTime(20_000);
-  tap('一', { ...PLACE, timeStamp: performance.now() });
+  tapAt('一', PLACE);
   vi.advanceTimersByTime(800);
   list.rerender(rows(['二', '三']));
   for (const after of [300, 300]) {
     vi.advanceTimersByTime(after);
-    tap('二', { ...PLACE, timeStamp: performance.now() });
+    tapAt('二', PLACE);
   }
   expect(accept.mock.calls).toEqual([['一'], ['二']]);
 });
@@ -146,7 +140,7 @@ test.each([
     const button = render(view(true));
     for (const after of [at, 10, 390, 50]) {
       vi.advanceTimersByTime(after);
-      tap('麦克风', { ...PLACE, timeStamp: performance.now() });
+      tapAt('麦克风', PLACE);
       button.rerender(view(false));
     }
     expect(turn.mock.calls).toEqual([[false], [true]]);
@@ -167,7 +161,7 @@ test('nor does it do what the button has come to say meanwhile', () => {
     [100, '确认', 1],
   ] as const) {
     act(() => vi.advanceTimersByTime(after));
-    tap(label, { ...PLACE, timeStamp: performance.now() });
+    tapAt(label, PLACE);
     expect(claim).toHaveBeenCalledTimes(times);
   }
 });
@@ -195,7 +189,7 @@ test('whoever has held a row and taps it again deletes nothing unseen', () => {
   fireEvent.touchEnd(row, { touches: [], changedTouches: finger });
   for (const after of [300, 400]) {
     act(() => vi.advanceTimersByTime(after));
-    tap('删除会话', { ...place, timeStamp: performance.now() });
+    tapAt('删除会话', place);
     expect(remove).toHaveBeenCalledTimes(after === 300 ? 0 : 1);
   }
 });
@@ -214,10 +208,10 @@ test('a second tap on a link asks for no mic in the room to which the first has 
   render(<Chat />);
   act(() => vi.advanceTimersByTime(100_000));
   const place = { pageX: 100, pageY: 300 };
-  tap('去看看', place);
+  tapAt('去看看', place);
   for (const after of [500, 300]) {
     act(() => vi.advanceTimersByTime(after));
-    tap('申请上麦', { ...place, timeStamp: performance.now() });
+    tapAt('申请上麦', place);
     expect(ask).toHaveBeenCalledTimes(after === 500 ? 0 : 1);
   }
 });
@@ -235,7 +229,7 @@ test('a second tap on a web page’s button begins nothing on the page that it h
   shown.rerender(<Tap aria-label="开启直播" onPress={begin} />);
   for (const times of [0, 1]) {
     act(() => vi.advanceTimersByTime(350));
-    tap('开启直播', { ...place, timeStamp: performance.now() });
+    tapAt('开启直播', place);
     expect(begin).toHaveBeenCalledTimes(times);
   }
 });

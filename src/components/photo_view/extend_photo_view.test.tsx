@@ -1,9 +1,10 @@
-import { act, createEvent, fireEvent, render, screen } from '@testing-library/react';
+import { act, fireEvent, render, screen } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
 import { openApp } from '#/base/navigation';
 import { Navigator } from '#/base/navigator/navigator';
 import { screen as phone } from '#/base/screen';
 import { Tap } from '#/base/views/tap';
+import { tapAt } from '#/base/views/test_taps';
 import { connectivity } from '#/platform/device/connectivity';
 import { showPhotoView } from './extend_photo_view';
 import { buildHeroImageWidget } from './hero_image';
@@ -55,8 +56,7 @@ test('whoever taps a photo twice to close it calls nobody whose chat comes up be
   touch();
   for (const after of [600, 200]) {
     await wait(after);
-    const click = createEvent.click(screen.getByLabelText('视频通话'));
-    fireEvent(screen.getByLabelText('视频通话'), Object.assign(click, place));
+    tapAt('视频通话', place);
     expect(call).toHaveBeenCalledTimes(after === 600 ? 0 : 1);
   }
 });
