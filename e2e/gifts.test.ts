@@ -57,7 +57,10 @@ test('for one person they are a row by the button, and everybody reads of it onc
   await panel().getByRole('checkbox', { name: '夏初见' }).tap();
   await panel().getByRole('tab', { name: '普通礼物' }).tap();
   await gift('巧克力 66钻').tap();
-  for (let i = 0; i < 2; i++) await man.getByLabel('再送一个巧克力').tap({ force: true }); // it doesn't stay for long
+  for (let i = 0; i < 2; i++) {
+    await man.waitForTimeout(300); // it has to be seen, but doesn't stay for long
+    await man.getByLabel('再送一个巧克力').tap({ force: true });
+  }
   await woman.getByLabel('X 3').waitFor();
   await text(woman, /巧克力 x3/).waitFor();
   expect(diamonds()).toBe(before - 198);

@@ -28,6 +28,8 @@ interface Touch {
  */
 export class Finger {
   static readonly #WAIT = 600;
+  /** Whoever taps on three times a second has seen for so long what he goes on with. */
+  static readonly #GOING_ON = 250;
   /** In points: so far from the first a second tap may fall. */
   static readonly #REACH = 24;
   static readonly #NOWHERE = { finger: undefined as Finger | undefined, at: -Infinity, x: -Infinity, y: -Infinity };
@@ -87,7 +89,7 @@ export class Finger {
     const isSame = last.finger === this;
     const isElsewhere = Math.hypot(x - last.x, y - last.y) > Finger.#REACH;
     const isFirst = goesOn
-      ? at - this.#since > FastClickUtil.FAST_CLICK_DELAY_TIME
+      ? at - this.#since > Finger.#GOING_ON
       : at - Math.max(this.#since, last.at) > Finger.#WAIT && at - Finger.#turnedAt > GLANCE;
     const isMeant = isSame ? this.#since < last.at || at - this.#since > GLANCE : isElsewhere || isFirst;
     if (isMeant) Finger.#last = { finger: this, at, x, y };

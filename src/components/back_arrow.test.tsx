@@ -6,7 +6,7 @@ import { BackArrow } from './back_arrow';
 const tap = () => tapAt('返回', { pageX: 30, pageY: 60 });
 
 test.each([
-  ['whoever goes back through several pages taps on at once', 350, 1],
+  ['whoever goes back through several pages taps on at once', 310, 1],
   ['a double tap leads back from one page', 150, 0],
 ])('%s', (_who, ms, times) => {
   vi.useFakeTimers();
