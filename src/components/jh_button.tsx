@@ -48,7 +48,7 @@ export function JhButton(props: ButtonProps) {
       aria-label={props['aria-label']}
       hitSlop={size === 'small' ? 7 : undefined}
       disabled={!onPressed}
-      state={props.state ?? text.replace(/\d+/g, '')} // a clock that runs down is the same button all the time
+      state={props.state ?? text}
       onPress={onPressed}
       style={[s.button, box, isOff ? s.off : s[kind], props.style]}
     >

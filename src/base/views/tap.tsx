@@ -28,6 +28,9 @@ interface TapProps extends Omit<PressableProps, 'style' | 'children'> {
   children?: ReactNode;
 }
 
+/** A button with a clock that runs down does the same all the time. */
+const withoutCount = (said: unknown) => (typeof said === 'string' ? said.replace(/\d+/g, '') : said);
+
 const Surface = Animated.createAnimatedComponent(Pressable);
 
 /** Everything that can be tapped. Its whole box counts, also where nothing is drawn. */
@@ -46,10 +49,10 @@ export function Tap({
   const own = useRef<FastClickUtil>(undefined);
   const doesAnything = !!onPress;
   const finger = useMemo(() => (doesAnything ? new Finger() : undefined), [doesAnything]);
-  const label = rest['aria-label']?.replace(/\d+/g, ''); // whoever counts does the same all the time
+  const [does, says] = [state, rest['aria-label']].map(withoutCount);
   const isOn = rest['aria-checked'] ?? rest['aria-expanded'];
   // biome-ignore lint/correctness/useExhaustiveDependencies: another state has to be seen, too
-  useLayoutEffect(() => finger?.show(), [finger, state, label, isOn]);
+  useLayoutEffect(() => finger?.show(), [finger, does, says, isOn]);
   useEffect(() => () => finger?.hide(), [finger]);
   const pressed = useRef(new Animated.Value(0)).current;
   const route = useContext(RouteContext);
