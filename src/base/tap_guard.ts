@@ -22,6 +22,8 @@ interface Touch {
   timeStamp: number;
 }
 
+export const timeOf = ({ nativeEvent, timeStamp }: Touch) => nativeEvent.timestamp ?? timeStamp;
+
 /**
  * Tells of a button which taps are meant for it. Whoever waits taps once more in the same place, and what has come up
  * there meanwhile must not pay, leave or delete by that.
@@ -81,8 +83,8 @@ export class Finger {
   }
 
   /** `goesOn`: quick taps are meant, too, once he can have seen it. */
-  isMeant({ nativeEvent, timeStamp }: Touch, goesOn = false): boolean {
-    const { pageX: x, pageY: y, timestamp = timeStamp } = nativeEvent;
+  isMeant(touch: Touch, goesOn = false, timestamp = timeOf(touch)): boolean {
+    const { pageX: x, pageY: y } = touch.nativeEvent;
     if (!x || !y) return true; // keys and screen readers name no place
     const at = tappedAt(timestamp);
     const last = Finger.#last;

@@ -233,3 +233,23 @@ test('a second tap on a web page’s button begins nothing on the page that it h
     expect(begin).toHaveBeenCalledTimes(times);
   }
 });
+
+test('whoever presses longer the second time pays by nothing that has just come up', () => {
+  vi.useFakeTimers();
+  const pay = vi.fn();
+  const before = render(<Tap aria-label="加密友" onPress={() => {}} />);
+  act(() => vi.advanceTimersByTime(140_000));
+  tapAt('加密友', PLACE);
+  before.unmount();
+  render(<Tap aria-label="成为她密友" onPress={pay} />);
+  const target = screen.getByLabelText('成为她密友');
+  const finger = [{ identifier: 0, target, ...PLACE }];
+  for (const times of [0, 1]) {
+    act(() => vi.advanceTimersByTime(350));
+    fireEvent.touchStart(target, { touches: finger, changedTouches: finger });
+    act(() => vi.advanceTimersByTime(700));
+    fireEvent.touchEnd(target, { touches: [], changedTouches: finger });
+    tapAt('成为她密友', PLACE);
+    expect(pay).toHaveBeenCalledTimes(times);
+  }
+});

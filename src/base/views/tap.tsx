@@ -9,7 +9,7 @@ import {
 } from 'react-native';
 import { nativeDriver } from '#/base/motion';
 import { RouteContext } from '#/base/navigation';
-import { FastClickUtil, Finger, fastClickUtil } from '#/base/tap_guard';
+import { FastClickUtil, Finger, fastClickUtil, timeOf } from '#/base/tap_guard';
 import { ignoreLift } from '#/base/views/lifted';
 
 interface TapProps extends Omit<PressableProps, 'style' | 'children'> {
@@ -30,6 +30,9 @@ interface TapProps extends Omit<PressableProps, 'style' | 'children'> {
 
 /** A button with a clock that runs down does the same all the time. */
 const withoutCount = (said: unknown) => (typeof said === 'string' ? said.replace(/\d+/g, '') : said);
+
+/** In milliseconds. Who presses for longer has decided by then: what comes up under his finger meanwhile isn't meant. */
+const TAP = 100;
 
 const Surface = Animated.createAnimatedComponent(Pressable);
 
@@ -55,14 +58,16 @@ export function Tap({
   useLayoutEffect(() => finger?.show(), [finger, does, says, isOn]);
   useEffect(() => () => finger?.hide(), [finger]);
   const pressed = useRef(new Animated.Value(0)).current;
+  const downAt = useRef(Number.POSITIVE_INFINITY);
   const route = useContext(RouteContext);
 
   const press = (event: GestureResponderEvent) => {
     if (route?.isPast) return; // what the last tap did came with the finger on the glass once more
     if (guard === 'own') own.current ??= new FastClickUtil();
     const keeper = guard === 'own' ? own.current : guard === true ? fastClickUtil : guard || undefined;
-    if (keeper?.isFastClick(event.nativeEvent.timestamp ?? event.timeStamp)) return;
-    if (finger?.isMeant(event, goesOn)) onPress?.(event);
+    const at = Math.min(timeOf(event), downAt.current + TAP);
+    if (keeper?.isFastClick(at)) return;
+    if (finger?.isMeant(event, goesOn, at)) onPress?.(event);
   };
   const hold = (event: GestureResponderEvent) => {
     ignoreLift(); // it would close what this opens
@@ -79,6 +84,7 @@ export function Tap({
       onPress={onPress && press}
       onLongPress={onLongPress && hold}
       onPressIn={(event) => {
+        downAt.current = timeOf(event);
         move(1, 60);
         onPressIn?.(event);
       }}
