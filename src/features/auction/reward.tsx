@@ -1,11 +1,11 @@
-import { StyleSheet, View } from 'react-native';
+import { View } from 'react-native';
 import { useRedraw } from '#/base/controller';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
-import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import { Txt } from '#/base/views/txt';
 import type { RoomViewProps } from '#/features/room/feature_views';
+import { Film } from './film';
 import { Turning } from './turning';
 
 /** Somebody has won something. */
@@ -14,7 +14,7 @@ export function AuctionRewardWidget({ room: { auctionShows: shows } }: RoomViewP
   if (!shows?.reward) return null;
   const { user, name, icon } = shows.reward;
   return (
-    <Gradient direction="down" colors={[colors.shade, colors.night]} style={s.whole}>
+    <Film>
       <View role="alert" style={s.box}>
         <Turning src="images/auction_reward_bg.png" size={340} />
         <Img src="images/auction_reward_text.png" width={240} height={72} style={s.title} />
@@ -32,12 +32,11 @@ export function AuctionRewardWidget({ room: { auctionShows: shows } }: RoomViewP
           </Txt>
         </View>
       </View>
-    </Gradient>
+    </Film>
   );
 }
 
 const s = sheet({
-  whole: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center' },
   box: { width: 375, height: 340, alignItems: 'center', justifyContent: 'center' },
   title: { position: 'absolute', top: 0 },
   clear: { backgroundColor: 'transparent' },

@@ -1,11 +1,10 @@
 import { useEffect, useState } from 'react';
-import { Animated, Easing, StyleSheet, View } from 'react-native';
+import { Animated, Easing, View } from 'react-native';
 import { useRedraw } from '#/base/controller';
 import { glide } from '#/base/motion';
 import { sheet, w } from '#/base/screen';
 import { loadMovie } from '#/base/svga/load';
 import { colors } from '#/base/theme';
-import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import { Svga } from '#/base/views/svga';
 import { Txt } from '#/base/views/txt';
@@ -13,6 +12,7 @@ import type { RoomViewProps } from '#/features/room/feature_views';
 import type { UserInfo } from '#/model/user';
 import { AudioUtil } from '#/utils/audio_util';
 import type { AuctionShows, RoundShow } from './auction_shows';
+import { Film } from './film';
 import { Turning } from './turning';
 
 /** How a round begins, and what came of it. */
@@ -46,7 +46,7 @@ function AuctionVolWidget(props: ShowProps) {
   useEffect(() => void loadMovie(HAMMER).then(AudioUtil.playAuctionHammerSFX, () => {}), []); // together with the film
   useReading(props, isStruck);
   return (
-    <Gradient direction="down" colors={isStruck ? [colors.shade, colors.night] : CLEAR} style={s.whole}>
+    <Film isClear={!isStruck} style={s.high}>
       <View style={s.square}>
         <View style={!isStruck && s.waiting}>
           <Turning src="images/auction_vol_ray_bg.png" size={375} />
@@ -55,7 +55,7 @@ function AuctionVolWidget(props: ShowProps) {
         {isStruck && <Deal {...props.round} />}
       </View>
       {!isStruck && <Svga src={HAMMER} once onDone={() => setStruck(true)} style={s.hammer} />}
-    </Gradient>
+    </Film>
   );
 }
 
@@ -105,7 +105,7 @@ function AuctionVolErrorWidget(props: ShowProps) {
   const { auctioneer } = props.round;
   useReading(props);
   return (
-    <Gradient direction="down" colors={[colors.shade, colors.night]} style={s.whole}>
+    <Film style={s.high}>
       <View role="alert" style={s.square}>
         <Img src="images/auction_vol_error_bg.png" width={375} height={375} style={s.ground} />
         <View style={[s.portrait, s.alone]}>
@@ -120,7 +120,7 @@ function AuctionVolErrorWidget(props: ShowProps) {
           <Words text="很遗憾，本轮流拍" />
         </View>
       </View>
-    </Gradient>
+    </Film>
   );
 }
 
@@ -154,10 +154,9 @@ function Digit({ value }: { value: number }) {
 const VIEWS = { countDown: AuctionCountDownWidget, sold: AuctionVolWidget, passedIn: AuctionVolErrorWidget };
 
 const HAMMER = 'images/auction_hammer.svga';
-const CLEAR = ['transparent', 'transparent'];
 const PORTRAIT = 80;
 const s = sheet({
-  whole: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center', paddingBottom: 110 },
+  high: { paddingBottom: 110 },
   /** These two over the chat: all who sit above are seen. */
   hammer: { position: 'absolute', left: 0, bottom: 20, width: 375, height: 375 },
   count: { position: 'absolute', left: 0, right: 0, bottom: 90, alignItems: 'center', pointerEvents: 'none' },
