@@ -42,18 +42,18 @@ function OneLiveRoomMsg({ call }: { call: IncomingCall }) {
           </Txt>
         </View>
         <RoundButton kind="hangUp" size={38} onPress={() => call.refuse()} />
-        {!isAnswered && (
-          <View>
+        <View style={s.answer}>
+          {!isAnswered && (
             <RoundButton kind="answer" size={38} act={answering} onPress={() => void call.answerInBanner()} />
-            {price && (
-              <View style={s.price}>
-                <Txt size={10} color={colors.pale} lines={1}>
-                  {price}
-                </Txt>
-              </View>
-            )}
-          </View>
-        )}
+          )}
+          {!isAnswered && price && (
+            <View style={s.price}>
+              <Txt size={10} color={colors.pale} lines={1}>
+                {price}
+              </Txt>
+            </View>
+          )}
+        </View>
       </Gradient>
     </SlidingDown>
   );
@@ -71,5 +71,7 @@ const s = sheet({
     boxShadow: shadows.float,
   },
   words: { flex: 1, gap: 3, marginLeft: -6 },
+  /** Stays free once he has answered: a second tap there must not hang up. */
+  answer: { width: 38 },
   price: { position: 'absolute', top: 40, left: -12, right: -12, alignItems: 'center' },
 });
