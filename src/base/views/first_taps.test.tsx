@@ -2,6 +2,9 @@ import { act, fireEvent, render } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
 import { FirstTaps } from './first_taps';
 
+/** Until it is in sight, in milliseconds: nobody can have seen it before. */
+const FRAME = 17;
+
 test.each([
   ['whoever taps on answers nothing that has come up under his finger', 0, [200, 200, 200], 400],
   ['but a button that he taps again and again isn’t dead', 0, [200, 200, 200, 200, 200], 200],
@@ -12,6 +15,7 @@ test.each([
   Reflect.deleteProperty(window, '__reactResponderSystemActive'); // or only the first file of a worker hears fingers
   const { container } = render(<FirstTaps after={after} />);
   const pass = (ms: number) => act(() => vi.advanceTimersByTime(ms));
+  pass(FRAME);
   for (const ms of taps) {
     pass(ms);
     const target = container.firstElementChild as Element;

@@ -1,5 +1,6 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { afterNextFrame } from '#/base/frame';
 import { GLANCE } from '#/base/tap_guard';
 
 /**
@@ -8,20 +9,32 @@ import { GLANCE } from '#/base/tap_guard';
  * milliseconds it glides to its place; halfway it is all but there.
  */
 export function FirstTaps({ after = 0 }: { after?: number }) {
-  const [end, setEnd] = useState(() => performance.now() + after / 2 + GLANCE);
-  const [latest] = useState(end + 2 * GLANCE);
   const [isSeen, setSeen] = useState(false);
+  const touchedAt = useRef(Number.NEGATIVE_INFINITY);
   useEffect(() => {
-    const timer = setTimeout(() => setSeen(true), end - performance.now());
+    let timer: ReturnType<typeof setTimeout>;
+    // A slow phone takes a while to show it.
+    afterNextFrame(() => {
+      const start = performance.now() + after / 2;
+      const wait = () => {
+        const end = Math.min(start + 3 * GLANCE, Math.max(start, touchedAt.current) + GLANCE);
+        const left = end - performance.now();
+        if (left > 0) timer = setTimeout(wait, left);
+        else setSeen(true);
+      };
+      wait();
+    });
     return () => clearTimeout(timer);
-  }, [end]);
+  }, [after]);
   if (isSeen) return null;
   return (
     <View
       aria-hidden
       style={StyleSheet.absoluteFill}
       onStartShouldSetResponder={() => true}
-      onResponderGrant={() => setEnd(Math.min(latest, Math.max(end, performance.now() + GLANCE)))}
+      onResponderGrant={() => {
+        touchedAt.current = performance.now();
+      }}
     />
   );
 }
