@@ -82,10 +82,19 @@ export class Finger {
     Finger.#last = Finger.#NOWHERE;
   }
 
+  /** When he decided on what he does now, by `performance.now`: as he tapped. With a key he does so at once. */
+  static get decidedAt(): number {
+    const { finger, at } = Finger.#last;
+    return finger ? at : Number.POSITIVE_INFINITY;
+  }
+
   /** `goesOn`: quick taps are meant, too, once he can have seen it. */
   isMeant(touch: Touch, goesOn = false, timestamp = timeOf(touch)): boolean {
     const { pageX: x, pageY: y } = touch.nativeEvent;
-    if (!x || !y) return true; // keys and screen readers name no place
+    if (!x || !y) {
+      Finger.types(); // keys and screen readers name no place
+      return true;
+    }
     const at = tappedAt(timestamp);
     const last = Finger.#last;
     const isSame = last.finger === this;

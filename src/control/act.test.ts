@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
+import { Finger } from '#/base/tap_guard';
 import { connectivity } from '#/platform/device/connectivity';
 import { Act } from './act';
 
@@ -78,4 +79,18 @@ test('what the server is still doing as the line breaks isn’t done twice', asy
   const publishing = new Act(publish, { recheck: find, repeats: true }).run();
   await pass(4000);
   expect([await publishing, publish.mock.calls.length]).toEqual([done, 1]);
+});
+
+test('whoever lays his finger on a button before he can have seen that he has paid pays once', async () => {
+  const pay = vi.fn(async () => done);
+  const paying = new Act(pay, { rests: () => true });
+  await paying.run();
+  await pass(300);
+  const cameDown = vi.spyOn(Finger, 'decidedAt', 'get').mockReturnValue(performance.now());
+  await pass(900);
+  await paying.run();
+  expect(pay).toHaveBeenCalledTimes(1);
+  cameDown.mockRestore();
+  await paying.run();
+  expect(pay).toHaveBeenCalledTimes(2);
 });
