@@ -34,6 +34,18 @@ async function enter(name: string) {
   return page;
 }
 
+test('whoever taps on somebody, and then on what lies below, pays for no gift that has come up there', async () => {
+  const before = diamonds();
+  await man.touchscreen.tap(278, 200);
+  await man.waitForTimeout(350);
+  await man.touchscreen.tap(335, 685);
+  await gift('四叶草 38钻').waitFor();
+  await man.waitForTimeout(1000);
+  expect(diamonds()).toBe(before);
+  await man.getByLabel('收起礼物').tap({ position: { x: 180, y: 60 } });
+  await panel().waitFor({ state: 'detached' });
+});
+
 test('a gift from the second page, for two at once', async () => {
   const before = diamonds();
   await man.getByRole('button', { name: '礼物', exact: true }).tap();

@@ -3,6 +3,7 @@ import { View } from 'react-native';
 import { sheet, w } from '#/base/screen';
 import { Shown } from '#/base/shown';
 import { Carousel } from '#/base/views/carousel';
+import { FirstTaps } from '#/base/views/first_taps';
 import { Img } from '#/base/views/img';
 import { Txt } from '#/base/views/txt';
 import { useRest } from '#/base/views/use_rest';
@@ -49,29 +50,33 @@ function GiftGrid<P extends GiftPanelState>({ panel, Cell }: GiftGridProps<P>) {
     return distance === 0 || (isAtRest && (distance === 1 || (loops && distance === pageCount - 1)));
   };
   return (
-    <Carousel
-      key={`${tab} ${panel.jumps} ${pageCount}`}
-      loop={loops}
-      start={page}
-      onPage={(to) => panel.turnTo(to)}
-      style={{ height: w(tab === Tab.scrawl ? ROW : 2 * ROW) }}
-    >
-      {Array.from({ length: pageCount }, (_, at) =>
-        isNear(at) ? (
-          // biome-ignore lint/suspicious/noArrayIndexKey: a page is its place
-          <Shown key={at} when={at === page}>
-            <View style={s.page}>
-              {gifts.slice(at * pageSize, (at + 1) * pageSize).map((gift) => (
-                <Cell key={keyOf(gift)} gift={gift} panel={panel} />
-              ))}
-            </View>
-          </Shown>
-        ) : (
-          // biome-ignore lint/suspicious/noArrayIndexKey: a page is its place
-          <Fragment key={at} />
-        ),
-      )}
-    </Carousel>
+    <View>
+      <Carousel
+        key={`${tab} ${panel.jumps} ${pageCount}`}
+        loop={loops}
+        start={page}
+        onPage={(to) => panel.turnTo(to)}
+        style={{ height: w(tab === Tab.scrawl ? ROW : 2 * ROW) }}
+      >
+        {Array.from({ length: pageCount }, (_, at) =>
+          isNear(at) ? (
+            // biome-ignore lint/suspicious/noArrayIndexKey: a page is its place
+            <Shown key={at} when={at === page}>
+              <View style={s.page}>
+                {gifts.slice(at * pageSize, (at + 1) * pageSize).map((gift) => (
+                  <Cell key={keyOf(gift)} gift={gift} panel={panel} />
+                ))}
+              </View>
+            </Shown>
+          ) : (
+            // biome-ignore lint/suspicious/noArrayIndexKey: a page is its place
+            <Fragment key={at} />
+          ),
+        )}
+      </Carousel>
+      {/* Whoever taps on somebody, and then on what lies below, pays for none of them. */}
+      <FirstTaps />
+    </View>
   );
 }
 
