@@ -75,9 +75,11 @@ test('nothing is recorded without a finger on the bar, nor at once after the las
   hear(12_345);
   expect(recorder.timerText).toBe('12:34');
   recorder.release();
+  await recorder.press();
   await recording;
   await recorder.press();
-  expect(said.slice(1)).toEqual(['sent 12345', '请勿频繁操作，歇会再来吧，亲～']);
+  const refusal = '请勿频繁操作，歇会再来吧，亲～';
+  expect(said.slice(1)).toEqual([refusal, 'sent 12345', refusal]);
 });
 
 test('whoever is on the mic of a room says nothing there that is meant for one', async () => {

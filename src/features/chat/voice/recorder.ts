@@ -19,8 +19,6 @@ const SHORTEST = 1000;
 const LONGEST = 60_000;
 const REST = 1000;
 
-const TOO_OFTEN = '请勿频繁操作，歇会再来吧，亲～';
-
 /** Records while a finger lies on the bar. Moved up, it takes back what was said. */
 export class Recorder extends ChatFeature {
   status: RecordStatus = 'none';
@@ -49,7 +47,7 @@ export class Recorder extends ChatFeature {
   // What the finger does.
 
   readonly press = async () => {
-    if (this.#isBusy) return;
+    if (this.#isBusy) return tooOften(); // the last one is still being kept, and he would talk for nothing
     this.#isBusy = true;
     this.#isHeld = true;
     try {
@@ -83,7 +81,7 @@ export class Recorder extends ChatFeature {
     if (isUserOnLive()) return tellOnMic();
     if (!(await permissionUtil.checkRecordPermission())) return;
     if (!this.#isHeld) return tooShort();
-    if (Date.now() - this.#endedAt < REST) return showToastWidget(TOO_OFTEN, { dismissOtherToast: true });
+    if (Date.now() - this.#endedAt < REST) return tooOften();
     const name = VoiceMsgUtil.newName(userId(), this.chat.targetId);
     const path = `${VoiceMsgUtil.appAudioStoragePath}/${name}`;
     const recording = await this.#start(path);
@@ -117,7 +115,7 @@ export class Recorder extends ChatFeature {
       return await startRecording(path, this.#hear);
     } catch (error) {
       Logger.error(`start record failed with: ${error}`);
-      showToastWidget(TOO_OFTEN, { dismissOtherToast: true });
+      tooOften();
     }
   }
 
@@ -137,6 +135,7 @@ export class Recorder extends ChatFeature {
 }
 
 const tellOnMic = () => showToastWidget('你当前正在上麦，无法录制语音消息，亲～', { dismissOtherToast: true });
+const tooOften = () => showToastWidget('请勿频繁操作，歇会再来吧，亲～', { dismissOtherToast: true });
 const tooShort = () => showToastWidget('录音时间太短', { dismissOtherToast: true });
 
 const secondsOf = (duration: number) =>
