@@ -82,6 +82,11 @@ export class Finger {
     Finger.#last = Finger.#NOWHERE;
   }
 
+  /** Whether he has tapped, and waited so long since that he may be tapping elsewhere by now. */
+  static get hasWaited(): boolean {
+    return Finger.#last !== Finger.#NOWHERE && performance.now() - Finger.#last.at > GLANCE;
+  }
+
   /** When he decided on what he does now, by `performance.now`: as he tapped. With a key he does so at once. */
   static get decidedAt(): number {
     const { finger, at } = Finger.#last;

@@ -61,7 +61,7 @@ function RouteView({ route, above }: { route: OpenRoute; above?: OpenRoute }) {
         <Guarded>
           <RouteContent route={route} />
         </Guarded>
-        {hasComeByItself && <FirstTaps after={kind === 'sheet' ? SLIDE : 0} />}
+        <FirstTaps ifLate={!hasComeByItself} after={kind === 'dialog' ? 0 : SLIDE} />
       </Frame>
     </RouteContext>
   );

@@ -16,7 +16,7 @@ export function FirstTaps({ after = 0, ifLate = false }: { after?: number; ifLat
     let timer: ReturnType<typeof setTimeout>;
     // A slow phone takes a while to show it.
     afterNextFrame(() => {
-      if (ifLate && Finger.waits() < GLANCE) return setSeen(true);
+      if (ifLate && !Finger.hasWaited) return setSeen(true);
       const start = performance.now() + after / 2;
       const wait = () => {
         const end = Math.min(start + 3 * GLANCE, Math.max(start, touchedAt.current) + GLANCE);
