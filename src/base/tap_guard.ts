@@ -34,7 +34,13 @@ export class Finger {
   static readonly #GOING_ON = 250;
   /** In points: so far from the first a second tap may fall. */
   static readonly #REACH = 24;
-  static readonly #NOWHERE = { finger: undefined as Finger | undefined, at: -Infinity, x: -Infinity, y: -Infinity };
+  static readonly #NOWHERE = {
+    finger: undefined as Finger | undefined,
+    at: -Infinity,
+    x: -Infinity,
+    y: -Infinity,
+    reach: Finger.#REACH,
+  };
   static #last = Finger.#NOWHERE;
   static #turnedAt = -Infinity;
   static #isMoving = false;
@@ -48,9 +54,15 @@ export class Finger {
     });
   }
 
-  /** Its button has gone, and what stood below moves up under the finger. Who has closed a page has turned already. */
-  hide() {
-    if (Finger.#last.finger === this && Finger.#turnedAt < Finger.#last.at) Finger.turn();
+  /**
+   * Its button has gone, and what stood below moves up under the finger. Who has closed a page has turned already.
+   * `isAround`: it lay around a panel, and whoever waits for that to close taps beside it once more, wherever.
+   */
+  hide(isAround = false) {
+    const last = Finger.#last;
+    if (last.finger !== this || Finger.#turnedAt >= last.at) return;
+    Finger.turn();
+    if (isAround && Finger.hasWaited) last.reach = Number.POSITIVE_INFINITY;
   }
 
   /**
@@ -69,7 +81,7 @@ export class Finger {
 
   /** No button was touched but a link, a photo, a web page, or a field, whose keyboard lifts what lies below it. */
   static touch({ pageX: x, pageY: y }: { pageX: number; pageY: number }) {
-    Finger.#last = { finger: undefined, at: performance.now(), x, y };
+    Finger.#last = { ...Finger.#NOWHERE, at: performance.now(), x, y };
   }
 
   /** The same, for what hears only how fingers come down. */
@@ -103,12 +115,12 @@ export class Finger {
     const at = tappedAt(timestamp);
     const last = Finger.#last;
     const isSame = last.finger === this;
-    const isElsewhere = Math.hypot(x - last.x, y - last.y) > Finger.#REACH;
+    const isElsewhere = Math.hypot(x - last.x, y - last.y) > last.reach;
     const isFirst = goesOn
       ? at - this.#since > Finger.#GOING_ON
       : at - Math.max(this.#since, last.at) > Finger.#WAIT && at - Finger.#turnedAt > GLANCE;
     const isMeant = isSame ? this.#since < last.at || at - this.#since > GLANCE : isElsewhere || isFirst;
-    if (isMeant) Finger.#last = { finger: this, at, x, y };
+    if (isMeant) Finger.#last = { finger: this, at, x, y, reach: Finger.#REACH };
     return isMeant;
   }
 }

@@ -10,7 +10,7 @@ test('a second tap that closes a panel pays by nothing that had lain below it', 
   const give = vi.fn();
   function Panel() {
     const [isOpen, setOpen] = useState(true);
-    const close = () => void setTimeout(() => setOpen(false), 400); // a slow phone
+    const close = () => void setTimeout(() => setOpen(false), 450); // a slow phone
     return (
       <>
         <Tap aria-label="送礼" onPress={give} />
@@ -18,14 +18,18 @@ test('a second tap that closes a panel pays by nothing that had lain below it', 
       </>
     );
   }
-  render(<Panel />);
-  for (const [label, after, given] of [
-    ['收起', 5000, 0],
-    ['送礼', 700, 0],
-    ['送礼', 700, 1],
-  ] as const) {
-    act(() => void vi.advanceTimersByTime(after));
-    tapAt(label, { pageX: 200, pageY: 500 });
-    expect(give).toHaveBeenCalledTimes(given);
+  for (const elsewhere of [0, 200]) {
+    const { unmount } = render(<Panel />);
+    for (const [label, after, given] of [
+      ['收起', 5000, 0],
+      ['送礼', 700, 0],
+      ['送礼', 700, 1],
+    ] as const) {
+      act(() => void vi.advanceTimersByTime(after));
+      tapAt(label, { pageX: 200, pageY: label === '收起' ? 500 : 500 - elsewhere });
+      expect(give).toHaveBeenCalledTimes(given);
+    }
+    unmount();
+    give.mockClear();
   }
 });
