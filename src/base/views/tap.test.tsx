@@ -253,3 +253,23 @@ test('whoever presses longer the second time pays by nothing that has just come 
     expect(pay).toHaveBeenCalledTimes(times);
   }
 });
+
+test('nor does he give one after the other by a button that has just come up', () => {
+  vi.useFakeTimers();
+  Reflect.deleteProperty(window, '__reactResponderSystemActive'); // or only the first file of a worker hears fingers
+  const goOn = vi.fn();
+  const before = render(<Tap aria-label="送礼" onPress={() => {}} />);
+  act(() => vi.advanceTimersByTime(160_000));
+  tapAt('送礼', PLACE);
+  before.unmount();
+  render(<Tap aria-label="再送" goesOn onPress={() => {}} onLongPress={goOn} />);
+  const target = screen.getByLabelText('再送');
+  const finger = [{ identifier: 1, target, ...PLACE }];
+  for (const times of [0, 1]) {
+    act(() => vi.advanceTimersByTime(200));
+    fireEvent.touchStart(target, { touches: finger, changedTouches: finger });
+    act(() => vi.advanceTimersByTime(700));
+    fireEvent.touchEnd(target, { touches: [], changedTouches: finger });
+    expect(goOn).toHaveBeenCalledTimes(times);
+  }
+});

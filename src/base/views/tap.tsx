@@ -70,8 +70,8 @@ export function Tap({
     if (finger?.isMeant(event, goesOn, at)) onPress?.(event);
   };
   const hold = (event: GestureResponderEvent) => {
+    if (finger?.isMeant(event, goesOn) === false) return;
     ignoreLift(); // it would close what this opens
-    finger?.isMeant(event); // nor does the next tap hit that unseen
     onLongPress?.(event);
   };
   const move = (toValue: number, duration: number) =>
