@@ -10,7 +10,6 @@ import {
   showSheet,
   useBack,
 } from '#/base/navigation';
-import { FirstTaps } from '#/base/views/first_taps';
 
 /** A dialog over a page that is darkened by `alpha`, 0 to 1. */
 export const showDialogWithAlpha = <R,>(view: Content<R>, alpha: number) => showDialog(view, { dim: alpha });
@@ -41,16 +40,12 @@ export interface QuestionLook extends DialogLook {
   mustAnswer?: boolean;
 }
 
-/**
- * A dialog that a tap beside it leaves open. Whatever the user is tapping as it comes up, be it by itself or after a slow
- * answer, is no answer to it.
- */
+/** A dialog that a tap beside it leaves open. */
 export function showQuestion<R>(view: ReactNode, { mustAnswer, ...look }: QuestionLook = {}) {
   const content = (
     <>
       {mustAnswer && <BackKeyRefused />}
       {view}
-      <FirstTaps />
     </>
   );
   return showDialog<R>(content, { dismissible: false, ...look });

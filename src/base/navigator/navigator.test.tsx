@@ -15,6 +15,7 @@ import {
   useBack,
   useCovered,
 } from '#/base/navigation';
+import { Finger } from '#/base/tap_guard';
 import { Tap } from '#/base/views/tap';
 import { tapAt } from '#/base/views/test_taps';
 import { entranceOf } from './entrance';
@@ -195,6 +196,19 @@ test.each([
   for (let times = 0; times < 2; times++) wait(5000); // it has come, and been seen
   for (let times = 0; times < 2; times++) tap('送给她', x);
   expect(press).toHaveBeenCalledOnce();
+});
+
+test('a dialog takes no tap before it can have been seen, also where it comes at once', () => {
+  Finger.touch({ pageX: 9, pageY: 9 });
+  void showDialog(<p>申请去专属</p>);
+  for (const [ms, covers] of [
+    [50, true],
+    [300, true],
+    [200, false],
+  ] as const) {
+    wait(ms);
+    expect(!!screen.getByText('申请去专属').nextElementSibling).toBe(covers);
+  }
 });
 
 test('a second tap on what closes a page slowly hits nothing that had lain below it', () => {

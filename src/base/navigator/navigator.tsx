@@ -61,7 +61,8 @@ function RouteView({ route, above }: { route: OpenRoute; above?: OpenRoute }) {
         <Guarded>
           <RouteContent route={route} />
         </Guarded>
-        <FirstTaps ifLate={!hasComeByItself} after={kind === 'dialog' ? 0 : SLIDE} />
+        {/* What he is tapping as a dialog comes up is no answer to it. */}
+        {kind === 'dialog' ? <FirstTaps /> : <FirstTaps ifLate={!hasComeByItself} after={SLIDE} />}
       </Frame>
     </RouteContext>
   );
