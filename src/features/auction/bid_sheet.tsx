@@ -5,6 +5,7 @@ import { Logger } from '#/base/logger';
 import { showSheet, whileHere } from '#/base/navigation';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
+import { FirstTaps } from '#/base/views/first_taps';
 import { Img } from '#/base/views/img';
 import { Panel } from '#/base/views/panel';
 import { Tap } from '#/base/views/tap';
@@ -115,6 +116,7 @@ function AuctionSendGiftWidget({ room, gift, gear }: OnOffer & { room: RoomContr
           />
         </BalanceBar>
       </PanelLook>
+      <FirstTaps />
     </Panel>
   );
 }

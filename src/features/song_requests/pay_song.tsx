@@ -7,6 +7,7 @@ import { useRoute } from '#/base/navigation';
 import { useObs } from '#/base/observable';
 import { screen, sheet, w } from '#/base/screen';
 import { colors } from '#/base/theme';
+import { FirstTaps } from '#/base/views/first_taps';
 import { Img } from '#/base/views/img';
 import { Strip } from '#/base/views/strip';
 import { Txt } from '#/base/views/txt';
@@ -223,6 +224,8 @@ function GiftWall({ offer, isOpen, hasCounts, giftId, selected, select, payWith,
         onPressed={gifts && (() => payWith(gift))}
         style={s.pay}
       />
+      {/* Whoever taps on a song, and then on another below, pays for none of them. */}
+      <FirstTaps />
     </View>
   );
 }
