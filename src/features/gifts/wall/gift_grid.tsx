@@ -50,9 +50,8 @@ function GiftGrid<P extends GiftPanelState>({ panel, Cell }: GiftGridProps<P>) {
     return distance === 0 || (isAtRest && (distance === 1 || (loops && distance === pageCount - 1)));
   };
   return (
-    <View>
+    <View key={`${tab} ${panel.jumps} ${pageCount}`}>
       <Carousel
-        key={`${tab} ${panel.jumps} ${pageCount}`}
         loop={loops}
         start={page}
         onPage={(to) => panel.turnTo(to)}
@@ -74,7 +73,7 @@ function GiftGrid<P extends GiftPanelState>({ panel, Cell }: GiftGridProps<P>) {
           ),
         )}
       </Carousel>
-      {/* Whoever taps on somebody, and then on what lies below, pays for none of them. */}
+      {/* Whoever taps on somebody or on another tab, and then on what lies below, pays for none of them. */}
       <FirstTaps />
     </View>
   );
