@@ -35,7 +35,7 @@ export function Navigator() {
     >
       <Shown when={item.visible}>
         {item instanceof OpenRoute ? (
-          <RouteView route={item} above={pageAbove(items, i)} />
+          <RouteView route={item} above={pageAbove(items, i)} isFree={!hasPanelAbove(items, i)} />
         ) : (
           <LayerView layer={item} />
         )}
@@ -51,7 +51,11 @@ function pageAbove(items: readonly (OpenRoute | OpenLayer)[], at: number) {
   return items.find((item, i): item is OpenRoute => i > at && item instanceof OpenRoute && item.isOpaque);
 }
 
-function RouteView({ route, above }: { route: OpenRoute; above?: OpenRoute }) {
+/** A dialog or sheet is there, or hasn't gone quite yet. */
+const hasPanelAbove = (items: readonly (OpenRoute | OpenLayer)[], at: number) =>
+  items.some((item, i) => i > at && item instanceof OpenRoute && !item.isOpaque);
+
+function RouteView({ route, above, isFree }: { route: OpenRoute; above?: OpenRoute; isFree: boolean }) {
   const { kind } = route.look;
   const Frame = FRAMES[kind];
   const [hasComeByItself] = useState(() => isPrompt(route));
@@ -63,6 +67,8 @@ function RouteView({ route, above }: { route: OpenRoute; above?: OpenRoute }) {
         </Guarded>
         {/* What he is tapping as a dialog comes up is no answer to it. */}
         {kind === 'dialog' ? <FirstTaps /> : <FirstTaps ifLate={!hasComeByItself} after={SLIDE} />}
+        {/* Whoever waits for a dialog to close taps beside it once more. */}
+        {isFree && <FirstTaps ifLate />}
       </Frame>
     </RouteContext>
   );
