@@ -89,8 +89,8 @@ export class Finger {
     for (const touch of nativeEvent.touches) Finger.touch(touch);
   };
 
-  /** Whoever types has his finger elsewhere: the next tap is no second one, though a key has come up only with his words. */
-  static types() {
+  /** He has typed, pressed a key or drawn a sheet away: his next tap is no second one, though a button has just come up. */
+  static forget() {
     Finger.#last = Finger.#NOWHERE;
   }
 
@@ -109,7 +109,7 @@ export class Finger {
   isMeant(touch: Touch, goesOn = false, timestamp = timeOf(touch)): boolean {
     const { pageX: x, pageY: y } = touch.nativeEvent;
     if (!x || !y) {
-      Finger.types(); // keys and screen readers name no place
+      Finger.forget(); // keys and screen readers name no place
       return true;
     }
     const at = tappedAt(timestamp);

@@ -278,15 +278,16 @@ test.each([
 });
 
 test.each([
-  ['late takes no tap, wherever, before it can have been seen', 500, true],
-  ['at once takes each', 100, false],
-])('what lay below a dialog that closes %s', (_, closes, isCovered) => {
+  ['late takes no tap, wherever, before it can have been seen', 500, nav.pop, true],
+  ['at once takes each', 100, nav.pop, false],
+  ['by a key takes each', 500, () => fireEvent.keyDown(window, { key: 'Escape' }), false],
+])('what lay below a dialog that closes %s', (_, closes, close, isCovered) => {
   void nav.pushView(<button type="button">申请上麦</button>);
   void showDialog(null);
   for (let times = 0; times < 2; times++) wait(5000); // it has come, and been seen
   Finger.touch({ pageX: 9, pageY: 9 });
   wait(closes);
-  nav.pop();
+  close();
   wait(50);
   for (const covers of [isCovered, false]) {
     wait(250);

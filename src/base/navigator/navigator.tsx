@@ -17,7 +17,7 @@ const FRAMES = { page: PageFrame, dialog: DialogFrame, sheet: SheetFrame };
 /** Draws what the navigator holds. */
 export function Navigator() {
   const items = useObs(scene);
-  useEffect(() => listenToBackKey(nav.back), []);
+  useEffect(() => listenToBackKey(goBack), []);
   useEffect(() => closeAll, []);
   const routes = items.filter((item) => item instanceof OpenRoute);
   const top = routes.findLast(({ isOpen }) => isOpen);
@@ -42,6 +42,11 @@ export function Navigator() {
       </Shown>
     </View>
   ));
+}
+
+function goBack() {
+  Finger.forget();
+  return nav.back();
 }
 
 const hideKeyboard = () => Keyboard.dismiss();

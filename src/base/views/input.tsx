@@ -31,7 +31,7 @@ export function Input(props: InputProps) {
   const typed = useRef(value);
   typed.current = shown;
   const take = (text: string) => {
-    Finger.types();
+    Finger.forget();
     keep(undefined);
     typed.current = text;
     onChangeText(text);
