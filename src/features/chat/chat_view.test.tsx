@@ -7,13 +7,24 @@ import { UserInfo } from '#/model/user';
 import { imClient } from '#/platform/im/im_client';
 import { ChatView } from './chat_view';
 
-test('a tap among the messages puts keys away only once it has hit what it was meant for', async () => {
+function openChat() {
   Dadavav.instance.currentLogonUser = new UserInfo({ id: 1 });
   const never = () => new Promise<never>(() => {});
   vi.stubGlobal('fetch', never);
   vi.spyOn(imClient, 'getHistory').mockImplementation(never);
   openApp({ '/chat': { view: () => <ChatView kind="full" user={new UserInfo({ id: 2 })} /> } }, '/chat');
   render(<Navigator />);
+}
+
+test('whoever taps a tab of the home page just as a chat comes up calls nobody by it', async () => {
+  openChat();
+  const cover = () => document.querySelector('[aria-label="图片"] ~ [aria-hidden="true"]');
+  expect(cover()).toBeTruthy();
+  await act(() => vi.waitFor(() => expect(cover()).toBeNull(), 4000));
+});
+
+test('a tap among the messages puts keys away only once it has hit what it was meant for', async () => {
+  openChat();
   fireEvent.click(screen.getByLabelText('表情'));
   await screen.findByLabelText('删除');
   const areThere = () => !!screen.queryByLabelText('删除');
