@@ -290,7 +290,7 @@ test.each([
   close();
   wait(50);
   for (const covers of [isCovered, false]) {
-    wait(250);
+    wait(350);
     expect(!!document.querySelector('button ~ [aria-hidden="true"]')).toBe(covers);
   }
 });

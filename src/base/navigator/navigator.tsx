@@ -56,9 +56,12 @@ function pageAbove(items: readonly (OpenRoute | OpenLayer)[], at: number) {
   return items.find((item, i): item is OpenRoute => i > at && item instanceof OpenRoute && item.isOpaque);
 }
 
-/** A dialog or sheet is there, or hasn't gone quite yet. */
+/** A dialog is there until it has gone. A sheet takes a while to slide away, also where nobody waits. */
 const hasPanelAbove = (items: readonly (OpenRoute | OpenLayer)[], at: number) =>
-  items.some((item, i) => i > at && item instanceof OpenRoute && !item.isOpaque);
+  items.some((item, i) => {
+    if (i <= at || !(item instanceof OpenRoute)) return false;
+    return item.look.kind === 'dialog' || (item.look.kind === 'sheet' && item.isOpen);
+  });
 
 function RouteView({ route, above, isFree }: { route: OpenRoute; above?: OpenRoute; isFree: boolean }) {
   const { kind } = route.look;
@@ -72,8 +75,8 @@ function RouteView({ route, above, isFree }: { route: OpenRoute; above?: OpenRou
         </Guarded>
         {/* What he is tapping as a dialog comes up is no answer to it. */}
         {kind === 'dialog' ? <FirstTaps /> : <FirstTaps ifLate={!hasComeByItself} after={SLIDE} />}
-        {/* Whoever waits for a dialog to close taps beside it once more. */}
-        {isFree && <FirstTaps ifLate />}
+        {/* Whoever waits for a dialog or sheet to close taps beside it once more. */}
+        {isFree && <FirstTaps ifLate after={SLIDE} />}
       </Frame>
     </RouteContext>
   );
