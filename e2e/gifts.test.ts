@@ -42,13 +42,10 @@ test('whoever taps on somebody, and then on what lies below, pays for no gift th
   await gift('四叶草 38钻').waitFor();
   await man.waitForTimeout(1000);
   expect(diamonds()).toBe(before);
-  await man.getByLabel('收起礼物').tap({ position: { x: 180, y: 60 } });
-  await panel().waitFor({ state: 'detached' });
 });
 
 test('nor whoever taps on another tab, and then on a gift of the one before', async () => {
   const before = diamonds();
-  await man.getByRole('button', { name: '礼物', exact: true }).tap();
   await panel().getByRole('tab', { name: '背包' }).tap();
   await gift('玫瑰 10钻').first().waitFor();
   await man.waitForTimeout(1000);
