@@ -1,5 +1,6 @@
 import { existsSync } from 'node:fs';
 import { type Browser, chromium, type Locator, type Page } from 'playwright-core';
+import { tapAt } from './finger';
 
 const CHROMIUM = ['/usr/bin/chromium', '/usr/bin/chromium-browser', '/usr/bin/google-chrome'];
 const ARGS = [
@@ -60,6 +61,8 @@ export async function guideHost(host: Page) {
 const BETWEEN_TAPS = 350;
 /** Whatever has come up where one tapped last takes no tap so soon. */
 const SEEN = 800;
+/** People see a button before they tap it. Journeys don't wait for that: they say that it took so long. */
+const LOOKS = 600;
 const taps = new WeakMap<Page, { at: number; x: number; y: number; on: string }>();
 let isCalm = false;
 
@@ -74,17 +77,29 @@ function tapAsPeopleDo(page: Page) {
     const phone = this.page();
     const last = taps.get(phone) ?? { at: 0, x: 0, y: 0, on: '' };
     await phone.waitForTimeout(Math.max(0, last.at + BETWEEN_TAPS - Date.now()));
-    let { x, y } = last;
     const isOneOfMany = last.on === String(this) && Date.now() - last.at < 1000;
-    if (!isOneOfMany && !options?.force) {
-      await tap.call(this, { ...options, trial: true }); // until it has come to its place
-      const box = await this.boundingBox(options);
-      if (box) [x, y] = [box.x + box.width / 2, box.y + box.height / 2];
-      if (Math.hypot(x - last.x, y - last.y) < 30) await phone.waitForTimeout(SEEN);
+    const reach = async () => {
+      if (!options?.force) await tap.call(this, { ...options, trial: true }); // until it has come to its place
+      return pointOf(this, options?.position);
+    };
+    let [x, y] = await reach();
+    if (!isOneOfMany && Math.hypot(x - last.x, y - last.y) < 30) {
+      await phone.waitForTimeout(SEEN);
+      [x, y] = await reach();
     }
-    await tap.call(this, options);
+    await tapAt(phone, [x, y], Date.now() + LOOKS);
     taps.set(phone, { at: Date.now(), x, y, on: String(this) });
   };
+}
+
+/** Where a finger hits it: in the middle of what is in sight of it. */
+async function pointOf(button: Locator, at?: { x: number; y: number }): Promise<[x: number, y: number]> {
+  const { x, y, width, height } = (await button.boundingBox()) ?? { x: 0, y: 0, width: 0, height: 0 };
+  if (at) return [x + at.x, y + at.y];
+  const glass = button.page().viewportSize() ?? { width: 375, height: 812 };
+  const middle = (from: number, length: number, whole: number) =>
+    (Math.max(0, from) + Math.min(whole, from + length)) / 2;
+  return [middle(x, width, glass.width), middle(y, height, glass.height)];
 }
 
 /** The phone's back key. It reaches the app, whatever web page has the focus. */

@@ -18,15 +18,19 @@ async function glass(page: Page) {
     session.send('Input.dispatchTouchEvent', { type, touchPoints, timestamp });
 }
 
-/** Whoever waits taps once more, so many milliseconds later. */
-export async function tapTwice(page: Page, [x, y]: Point, ms: number) {
+/** By the phone's clock, the finger comes down `at` then. */
+export async function tapAt(page: Page, [x, y]: Point, at: number) {
   const touch = await glass(page);
+  await touch('touchStart', [{ x, y }], at / 1000);
+  await touch('touchEnd', [], (at + 50) / 1000);
+}
+
+/** Whoever waits taps once more, so many milliseconds later, there or elsewhere. */
+export async function tapTwice(page: Page, point: Point, ms: number, next = point) {
   const begin = Date.now();
-  for (const after of [0, ms]) {
-    await page.waitForTimeout(Math.max(0, begin + after - Date.now()));
-    await touch('touchStart', [{ x, y }], (begin + after) / 1000);
-    await touch('touchEnd', [], (begin + after + 50) / 1000);
-  }
+  await tapAt(page, point, begin);
+  await page.waitForTimeout(Math.max(0, begin + ms - Date.now()));
+  await tapAt(page, next, begin + ms);
 }
 
 /** Draws a finger over the glass. */

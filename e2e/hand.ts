@@ -17,6 +17,7 @@ import { drag, tapTwice, type } from './finger';
  *   open NAME [os=ios] [lab=home] [320x568]   a window as somebody, who is logged in
  *   NAME tap WORDS             what shows or is labelled so; `WORDS#2` the second from above
  *   NAME twice MS WORDS        once more in the same place, so many milliseconds later
+ *   NAME astray MS X Y WORDS   the same, but the second time there
  *   NAME at X Y                a tap on the glass
  *   NAME hold WORDS            for a second
  *   NAME type FIELD WORDS      FIELD by its label, its placeholder or what stands in it
@@ -75,7 +76,9 @@ function find(page: Page, words: string): Locator {
 }
 
 async function middle(page: Page, words: string[]) {
-  const box = await find(page, words.join(' ')).boundingBox();
+  const found = find(page, words.join(' '));
+  await found.scrollIntoViewIfNeeded();
+  const box = await found.boundingBox();
   if (!box) throw Error('It is not in sight');
   return [box.x + box.width / 2, box.y + box.height / 2] as const;
 }
@@ -132,10 +135,13 @@ function inSight() {
 }
 
 const acts: Record<string, (page: Page, words: string[], folder: string) => Promise<unknown>> = {
-  tap: (page, words) => find(page, words.join(' ')).tap(),
+  tap: async (page, words) => page.touchscreen.tap(...(await middle(page, words))),
   at: (page, [x, y]) => page.touchscreen.tap(Number(x), Number(y)),
   async twice(page, [ms, ...words]) {
     await tapTwice(page, await middle(page, words), Number(ms));
+  },
+  async astray(page, [ms, x, y, ...words]) {
+    await tapTwice(page, await middle(page, words), Number(ms), [Number(x), Number(y)]);
   },
   async hold(page, words) {
     const place = await middle(page, words);

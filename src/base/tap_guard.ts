@@ -25,8 +25,8 @@ interface Touch {
 export const timeOf = ({ nativeEvent, timeStamp }: Touch) => nativeEvent.timestamp ?? timeStamp;
 
 /**
- * Tells of a button which taps are meant for it. Whoever waits taps once more in the same place, and what has come up
- * there meanwhile must not pay, leave or delete by that.
+ * Tells of a button which taps are meant for it. Whoever waits taps once more, in the same place or elsewhere, and what
+ * has come up there meanwhile must not pay, leave or delete by that.
  */
 export class Finger {
   static readonly #WAIT = 600;
@@ -34,16 +34,13 @@ export class Finger {
   static readonly #GOING_ON = 250;
   /** In points: so far from the first a second tap may fall. */
   static readonly #REACH = 24;
-  static readonly #NOWHERE = {
-    finger: undefined as Finger | undefined,
-    at: -Infinity,
-    x: -Infinity,
-    y: -Infinity,
-    reach: Finger.#REACH,
-  };
+  /** Half the way that a page or sheet slides in: by then it is all but there. */
+  static readonly #HALFWAY = 160;
+  static readonly #NOWHERE = { finger: undefined as Finger | undefined, at: -Infinity, x: -Infinity, y: -Infinity };
   static #last = Finger.#NOWHERE;
   static #turnedAt = -Infinity;
   static #isMoving = false;
+  static #uncoveredAt = -Infinity;
   #since = Number.POSITIVE_INFINITY;
 
   /** Its button has been drawn, or drawn anew because it does something else by now. */
@@ -54,15 +51,9 @@ export class Finger {
     });
   }
 
-  /**
-   * Its button has gone, and what stood below moves up under the finger. Who has closed a page has turned already.
-   * `isAround`: it lay around a panel, and whoever waits for that to close taps beside it once more, wherever.
-   */
-  hide(isAround = false) {
-    const last = Finger.#last;
-    if (last.finger !== this || Finger.#turnedAt >= last.at) return;
-    Finger.turn();
-    if (isAround && Finger.hasWaited) last.reach = Number.POSITIVE_INFINITY;
+  /** Its button has gone, and what stood below moves up under the finger. Who has closed a page has turned already. */
+  hide() {
+    if (Finger.#last.finger === this && Finger.#turnedAt < Finger.#last.at) Finger.turn();
   }
 
   /**
@@ -77,6 +68,17 @@ export class Finger {
 
   static readonly #rest = () => {
     if (!Finger.#isMoving) Finger.#turnedAt = performance.now();
+  };
+
+  /** What lies over the page has come or gone: who waits for that may be tapping anywhere. */
+  static uncover() {
+    Finger.turn();
+    Finger.#uncoveredAt = Number.POSITIVE_INFINITY;
+    afterNextFrame(Finger.#show);
+  }
+
+  static readonly #show = () => {
+    Finger.#uncoveredAt = performance.now();
   };
 
   /** No button was touched but a link, a photo, a web page, or a field, whose keyboard lifts what lies below it. */
@@ -94,11 +96,6 @@ export class Finger {
     Finger.#last = Finger.#NOWHERE;
   }
 
-  /** Whether he has tapped, and waited so long since that he may be tapping elsewhere by now. */
-  static get hasWaited(): boolean {
-    return Finger.#last !== Finger.#NOWHERE && performance.now() - Finger.#last.at > GLANCE;
-  }
-
   /** When he decided on what he does now, by `performance.now`: as he tapped. With a key he does so at once. */
   static get decidedAt(): number {
     const { finger, at } = Finger.#last;
@@ -114,14 +111,26 @@ export class Finger {
     }
     const at = tappedAt(timestamp);
     const last = Finger.#last;
-    const isSame = last.finger === this;
-    const isElsewhere = Math.hypot(x - last.x, y - last.y) > last.reach;
+    const isElsewhere = Math.hypot(x - last.x, y - last.y) > Finger.#REACH;
     const isFirst = goesOn
       ? at - this.#since > Finger.#GOING_ON
       : at - Math.max(this.#since, last.at) > Finger.#WAIT && at - Finger.#turnedAt > GLANCE;
-    const isMeant = isSame ? this.#since < last.at || at - this.#since > GLANCE : isElsewhere || isFirst;
-    if (isMeant) Finger.#last = { finger: this, at, x, y, reach: Finger.#REACH };
+    const isMeant =
+      last.finger === this
+        ? this.#since < last.at || at - this.#since > GLANCE
+        : isFirst || last === Finger.#NOWHERE || (isElsewhere && at > this.#seenFrom(last.at));
+    if (isMeant) Finger.#last = { finger: this, at, x, y };
     return isMeant;
+  }
+
+  /**
+   * When he can have seen it who has tapped at `last`. What comes at once he taps by heart; what has made him wait has to
+   * stand in its place for a glance.
+   */
+  #seenFrom(last: number): number {
+    const shownAt = Math.max(this.#since, Finger.#uncoveredAt);
+    const thereAt = Math.max(shownAt, Math.min(Finger.#turnedAt, performance.now()) - Finger.#HALFWAY);
+    return Math.min(shownAt + 2 * (shownAt - last), thereAt + GLANCE);
   }
 }
 

@@ -278,19 +278,24 @@ test.each([
 });
 
 test.each([
-  ['late takes no tap, wherever, before it can have been seen', 500, nav.pop, true],
-  ['at once takes each', 100, nav.pop, false],
-  ['by a key takes each', 500, () => fireEvent.keyDown(window, { key: 'Escape' }), false],
-])('what lay below a dialog that closes %s', (_, closes, close, isCovered) => {
-  void nav.pushView(<button type="button">申请上麦</button>);
+  ['late takes no tap, wherever, before it can have been seen', 500, nav.pop, 0],
+  ['at once takes each', 50, nav.pop, 1],
+  ['by a key takes each', 500, () => fireEvent.keyDown(window, { key: 'Escape' }), 1],
+])('what lay below a dialog that closes %s', (_, closes, close, times) => {
+  const ask = vi.fn();
+  void nav.pushView(<Tap aria-label="申请上麦" onPress={ask} />);
   void showDialog(null);
   for (let times = 0; times < 2; times++) wait(5000); // it has come, and been seen
   Finger.touch({ pageX: 9, pageY: 9 });
   wait(closes);
   close();
-  wait(50);
-  for (const covers of [isCovered, false]) {
-    wait(350);
-    expect(!!document.querySelector('button ~ [aria-hidden="true"]')).toBe(covers);
+  for (let parts = 0; parts < 2; parts++) wait(20); // until that is in sight
+  for (const [ms, all] of [
+    [260, times],
+    [300, times + 1],
+  ] as const) {
+    wait(ms);
+    tap('申请上麦', 200);
+    expect(ask).toHaveBeenCalledTimes(all);
   }
 });

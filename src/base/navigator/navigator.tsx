@@ -23,7 +23,8 @@ export function Navigator() {
   const top = routes.findLast(({ isOpen }) => isOpen);
   const isMoving = top?.phase === 'coming' || routes.some(({ isOpen }) => !isOpen);
   // biome-ignore lint/correctness/useExhaustiveDependencies: another one on top comes into sight
-  useLayoutEffect(() => Finger.turn(isMoving), [top, isMoving]);
+  useLayoutEffect(() => Finger.uncover(), [top]);
+  useLayoutEffect(() => Finger.turn(isMoving), [isMoving]);
   useEffect(() => nav.observe({ didPush: hideKeyboard, didPop: hideKeyboard, didReplace: hideKeyboard }), []);
 
   return items.map((item, i) => (
@@ -35,7 +36,7 @@ export function Navigator() {
     >
       <Shown when={item.visible}>
         {item instanceof OpenRoute ? (
-          <RouteView route={item} above={pageAbove(items, i)} isFree={!hasPanelAbove(items, i)} />
+          <RouteView route={item} above={pageAbove(items, i)} />
         ) : (
           <LayerView layer={item} />
         )}
@@ -56,14 +57,7 @@ function pageAbove(items: readonly (OpenRoute | OpenLayer)[], at: number) {
   return items.find((item, i): item is OpenRoute => i > at && item instanceof OpenRoute && item.isOpaque);
 }
 
-/** A dialog is there until it has gone. A sheet takes a while to slide away, also where nobody waits. */
-const hasPanelAbove = (items: readonly (OpenRoute | OpenLayer)[], at: number) =>
-  items.some((item, i) => {
-    if (i <= at || !(item instanceof OpenRoute)) return false;
-    return item.look.kind === 'dialog' || (item.look.kind === 'sheet' && item.isOpen);
-  });
-
-function RouteView({ route, above, isFree }: { route: OpenRoute; above?: OpenRoute; isFree: boolean }) {
+function RouteView({ route, above }: { route: OpenRoute; above?: OpenRoute }) {
   const { kind } = route.look;
   const Frame = FRAMES[kind];
   const [hasComeByItself] = useState(() => isPrompt(route));
@@ -73,10 +67,8 @@ function RouteView({ route, above, isFree }: { route: OpenRoute; above?: OpenRou
         <Guarded>
           <RouteContent route={route} />
         </Guarded>
-        {/* What he is tapping as a dialog comes up is no answer to it. */}
-        {kind === 'dialog' ? <FirstTaps /> : <FirstTaps ifLate={!hasComeByItself} after={SLIDE} />}
-        {/* Whoever waits for a dialog or sheet to close taps beside it once more. */}
-        {isFree && <FirstTaps ifLate after={SLIDE} />}
+        {/* What he is tapping as it comes up is no answer to it. */}
+        {kind === 'dialog' ? <FirstTaps /> : hasComeByItself && <FirstTaps after={SLIDE} />}
       </Frame>
     </RouteContext>
   );

@@ -1,6 +1,5 @@
 import { act, fireEvent, render } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
-import { Finger } from '#/base/tap_guard';
 import { FirstTaps } from './first_taps';
 
 /** Until it is in sight, in milliseconds: nobody can have seen it before. */
@@ -28,16 +27,4 @@ test.each([
   expect(container.firstElementChild).not.toBeNull();
   pass(1);
   expect(container.firstElementChild).toBeNull();
-});
-
-test.each([
-  [100, 'at once, he can tap on', 0],
-  [500, 'late, he may have tapped elsewhere meanwhile', 1],
-])('what he has opened himself comes after %i ms: %s', (wait, _so, covers) => {
-  vi.useFakeTimers();
-  Finger.touch({ pageX: 9, pageY: 9 });
-  vi.advanceTimersByTime(wait);
-  const { container } = render(<FirstTaps ifLate />);
-  act(() => vi.advanceTimersByTime(FRAME));
-  expect(container.childElementCount).toBe(covers);
 });

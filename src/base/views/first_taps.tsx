@@ -1,22 +1,20 @@
 import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { afterNextFrame } from '#/base/frame';
-import { Finger, GLANCE } from '#/base/tap_guard';
+import { GLANCE } from '#/base/tap_guard';
 
 /**
  * Lies over what comes up by itself, as the last in it, until the user can have seen that: his taps were meant for what
  * was there before. Whoever goes on tapping hasn't seen it yet, but after a good second he means it. `after`: so many
- * milliseconds it glides to its place; halfway it is all but there. `ifLate`: he has opened it himself, and where it comes
- * at once nobody taps elsewhere meanwhile.
+ * milliseconds it glides to its place; halfway it is all but there.
  */
-export function FirstTaps({ after = 0, ifLate = false }: { after?: number; ifLate?: boolean }) {
+export function FirstTaps({ after = 0 }: { after?: number }) {
   const [isSeen, setSeen] = useState(false);
   const touchedAt = useRef(Number.NEGATIVE_INFINITY);
   useEffect(() => {
     let timer: ReturnType<typeof setTimeout>;
     // A slow phone takes a while to show it.
     afterNextFrame(() => {
-      if (ifLate && !Finger.hasWaited) return setSeen(true);
       const start = performance.now() + after / 2;
       const wait = () => {
         const end = Math.min(start + 3 * GLANCE, Math.max(start, touchedAt.current) + GLANCE);
@@ -27,7 +25,7 @@ export function FirstTaps({ after = 0, ifLate = false }: { after?: number; ifLat
       wait();
     });
     return () => clearTimeout(timer);
-  }, [after, ifLate]);
+  }, [after]);
   if (isSeen) return null;
   return (
     <View

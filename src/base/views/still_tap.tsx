@@ -7,7 +7,7 @@ export function StillTap({ onPress, ...rest }: PressableProps) {
   const [finger] = useState(() => new Finger());
   useEffect(() => {
     finger.show();
-    return () => finger.hide(true);
+    return Finger.uncover;
   }, [finger]);
   // biome-ignore lint/plugin: all others stand on this one or on Tap
   return <Pressable {...rest} onPress={onPress && ((event) => finger.isMeant(event) && onPress(event))} />;

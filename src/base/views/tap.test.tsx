@@ -17,13 +17,17 @@ test('a double tap counts once, also where the app was busy between its halves',
 });
 
 const PLACE = { pageX: 200, pageY: 600 };
+const ELSEWHERE = { pageX: 200, pageY: 500 };
 
 test.each([
   ['a second tap pays by nothing that has come up under it', 250, 0, PLACE, 0],
   ['nor by what came late', 900, 800, PLACE, 0],
   ['nor on a busy phone, which hears late of it', 900, 400, PLACE, 0, 500],
   ['whoever has seen it pays', 900, 0, PLACE, 1],
-  ['whoever taps elsewhere has looked', 250, 0, { pageX: 200, pageY: 500 }, 1],
+  ['whoever taps elsewhere has looked', 250, 0, ELSEWHERE, 1],
+  ['but can’t have seen what has only just come there', 950, 700, ELSEWHERE, 0],
+  ['nor while a busy phone still drew it', 700, 400, ELSEWHERE, 0],
+  ['and goes on as soon as he can', 1150, 700, ELSEWHERE, 1],
   ['a screen reader has read it out', 250, 0, { pageX: 0, pageY: 0 }, 1],
 ])('%s', (_who, tappedAt, cameAt, place, paid, late = 0) => {
   vi.useFakeTimers();
