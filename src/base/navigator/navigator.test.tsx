@@ -249,6 +249,23 @@ test('a second tap on what closes a sheet hits nothing below before that has sli
   }
 });
 
+test('whoever has closed a sheet on a quick phone can go on, though it has only just slid away', () => {
+  const open = vi.fn();
+  void nav.pushView(<Tap aria-label="交友" onPress={open} />);
+  void showSheet(null);
+  const sheet = nav.current as OpenRoute;
+  for (let times = 0; times < 2; times++) wait(5000); // it has come, and been seen
+  Finger.touch({ pageX: 9, pageY: 9 });
+  nav.pop();
+  const rest = scene.value.filter((item) => item !== sheet);
+  for (let ms = 0; ms < 360; ms += 20) {
+    scene.value = ms < 320 ? [...rest, sheet] : rest; // here, nothing takes time to leave by itself
+    wait(20);
+  }
+  tap('交友', 200);
+  expect(open).toHaveBeenCalledOnce();
+});
+
 test('a sheet whose way was cut short arrives all the same, and can be closed', () => {
   void showSheet(<p>sheet</p>);
   const route = nav.current as OpenRoute;
