@@ -73,8 +73,8 @@ function GiftGrid<P extends GiftPanelState>({ panel, Cell }: GiftGridProps<P>) {
           ),
         )}
       </Carousel>
-      {/* Whoever taps on somebody or on another tab, and then on what lies below, pays for none of them. */}
-      <FirstTaps />
+      {/* Gifts that a tap has brought here, on somebody, another tab or the last of a kind, have to be seen first. */}
+      <FirstTaps key={gifts.map(keyOf).join()} />
     </View>
   );
 }
