@@ -81,8 +81,11 @@ export class Finger {
     Finger.#uncoveredAt = performance.now();
   };
 
-  /** No button was touched but a link, a photo, a web page, or a field, whose keyboard lifts what lies below it. */
-  static touch({ pageX: x, pageY: y }: { pageX: number; pageY: number }) {
+  /**
+   * No button was touched but a link, a photo, a web page, or a field, whose keyboard lifts what lies below it. Without a
+   * place: the back key was pressed, or that which sends, or a sheet drawn away.
+   */
+  static touch({ pageX: x, pageY: y } = { pageX: -Infinity, pageY: -Infinity }) {
     Finger.#last = { ...Finger.#NOWHERE, at: performance.now(), x, y };
   }
 
@@ -91,7 +94,7 @@ export class Finger {
     for (const touch of nativeEvent.touches) Finger.touch(touch);
   };
 
-  /** He has typed, pressed a key or drawn a sheet away: his next tap is no second one, though a button has just come up. */
+  /** He has typed: his next tap is no second one, though a button has just come up. */
   static forget() {
     Finger.#last = Finger.#NOWHERE;
   }

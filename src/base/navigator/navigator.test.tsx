@@ -298,6 +298,7 @@ test.each([
   ['late takes no tap, wherever, before it can have been seen', 500, nav.pop, 0],
   ['at once takes each', 50, nav.pop, 1],
   ['by a key takes each', 500, () => fireEvent.keyDown(window, { key: 'Escape' }), 1],
+  ['late by a key takes none', 500, closeSlowly, 0],
 ])('what lay below a dialog that closes %s', (_, closes, close, times) => {
   const ask = vi.fn();
   void nav.pushView(<Tap aria-label="申请上麦" onPress={ask} />);
@@ -316,3 +317,9 @@ test.each([
     expect(ask).toHaveBeenCalledTimes(all);
   }
 });
+
+function closeSlowly() {
+  (nav.current as OpenRoute).backKeys.add({ order: 0, handle: () => !!setTimeout(nav.pop, 400) });
+  fireEvent.keyDown(window, { key: 'Escape' });
+  wait(400);
+}

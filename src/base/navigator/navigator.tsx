@@ -46,7 +46,7 @@ export function Navigator() {
 }
 
 function goBack() {
-  Finger.forget();
+  Finger.touch();
   return nav.back();
 }
 

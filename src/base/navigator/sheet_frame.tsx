@@ -28,7 +28,7 @@ export function SheetFrame({ route, children }: { route: OpenRoute; children: Re
       return speed > 0.6 || (speed > -0.2 && back > length.current * 0.4);
     };
     const release = (gesture?: PanResponderGestureState) => {
-      Finger.forget();
+      Finger.touch();
       const closed = gesture && isFar(gesture) && route.isCurrent && nav.back(true) && !route.isOpen;
       if (!closed && route.isOpen) glide(entrance, { to: 1, ms: 250 }, () => settle(route));
     };

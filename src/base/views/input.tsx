@@ -66,6 +66,10 @@ export function Input(props: InputProps) {
         Finger.comesDown(event);
         rest.onTouchStart?.(event);
       }}
+      onSubmitEditing={(event) => {
+        Finger.touch();
+        rest.onSubmitEditing?.(event);
+      }}
       onBlur={(event) => {
         keep(undefined);
         rest.onBlur?.(event);

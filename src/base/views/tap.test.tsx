@@ -277,3 +277,20 @@ test('nor does he give one after the other by a button that has just come up', (
     expect(goOn).toHaveBeenCalledTimes(times);
   }
 });
+
+test('whoever sends it by a key hits nothing that comes up late after that', () => {
+  vi.useFakeTimers();
+  const ask = vi.fn();
+  render(<Input aria-label="聊天内容" value="" onChangeText={() => {}} />);
+  const field = screen.getByLabelText('聊天内容');
+  act(() => vi.advanceTimersByTime(180_000));
+  fireEvent.change(field, { target: { value: '你好' } });
+  fireEvent.keyDown(field, { key: 'Enter' });
+  act(() => vi.advanceTimersByTime(300));
+  render(<Tap aria-label="申请上麦" onPress={ask} />);
+  for (const times of [0, 1]) {
+    act(() => vi.advanceTimersByTime(250));
+    tapAt('申请上麦', PLACE);
+    expect(ask).toHaveBeenCalledTimes(times);
+  }
+});
