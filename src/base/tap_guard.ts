@@ -128,12 +128,12 @@ export class Finger {
 
   /**
    * When he can have seen it who has tapped at `last`. What comes at once he taps by heart; what has made him wait has to
-   * stand in its place for a glance.
+   * stand in its place for as long, or for a glance.
    */
   #seenFrom(last: number): number {
     const shownAt = Math.max(this.#since, Finger.#uncoveredAt);
     const thereAt = Math.max(shownAt, Math.min(Finger.#turnedAt, performance.now()) - Finger.#HALFWAY);
-    return Math.min(shownAt + 2 * (shownAt - last), thereAt + GLANCE);
+    return Math.min(shownAt + (shownAt - last), thereAt + GLANCE);
   }
 }
 

@@ -297,6 +297,7 @@ test.each([
 test.each([
   ['late takes no tap, wherever, before it can have been seen', 500, nav.pop, 0],
   ['at once takes each', 50, nav.pop, 1],
+  ['soon takes one by heart', 130, nav.pop, 1],
   ['by a key takes each', 500, () => fireEvent.keyDown(window, { key: 'Escape' }), 1],
   ['late by a key takes none', 500, closeSlowly, 0],
 ])('what lay below a dialog that closes %s', (_, closes, close, times) => {
