@@ -319,6 +319,28 @@ test.each([
   }
 });
 
+test('whoever swipes a page back can go on at once', () => {
+  Reflect.deleteProperty(window, '__reactResponderSystemActive'); // or only the first file of a worker hears fingers
+  const open = vi.fn();
+  void nav.pushView(<Tap aria-label="会话" onPress={open} />);
+  void nav.pushView(<p>关注我的人</p>);
+  for (let times = 0; times < 2; times++) wait(5000); // it has come, and been seen
+  const target = screen.getByText('关注我的人');
+  for (const [type, pageX] of [
+    ['touchStart', 5],
+    ['touchMove', 40],
+    ['touchMove', 300],
+    ['touchEnd', 300],
+  ] as const) {
+    const finger = [{ identifier: 1, target, pageX, pageY: 400 }];
+    fireEvent[type](target, { touches: type === 'touchEnd' ? [] : finger, changedTouches: finger });
+    wait(20);
+  }
+  for (let parts = 0; parts < 2; parts++) wait(200);
+  tap('会话', 200);
+  expect(open).toHaveBeenCalledOnce();
+});
+
 function closeSlowly() {
   (nav.current as OpenRoute).backKeys.add({ order: 0, handle: () => !!setTimeout(nav.pop, 400) });
   fireEvent.keyDown(window, { key: 'Escape' });
