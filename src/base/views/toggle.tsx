@@ -7,10 +7,11 @@ interface ToggleProps extends Omit<SwitchProps, 'thumbColor'> {
   'aria-label': string;
 }
 
-/** Something that is on or off, in the middle of its row. A second tap on what has led to its page leaves it as it is. */
+/** Something that is on or off, in the middle of its row. A second tap leaves it as the first has turned or found it. */
 export function Toggle({ onValueChange, ...props }: ToggleProps) {
   const [finger] = useState(() => new Finger());
-  useLayoutEffect(() => finger.show(), [finger]);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: what the first tap has done has to be seen
+  useLayoutEffect(() => finger.show(), [finger, props.value]);
   const touched = useRef<Parameters<Finger['isMeant']>[0]>(undefined);
   const touch = ({ nativeEvent, timeStamp }: GestureResponderEvent) => {
     const { pageX, pageY } = nativeEvent.touches[0] ?? nativeEvent;
