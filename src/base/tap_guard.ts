@@ -105,14 +105,18 @@ export class Finger {
     return finger ? at : Number.POSITIVE_INFINITY;
   }
 
-  /** `goesOn`: quick taps are meant, too, once he can have seen it. */
-  isMeant(touch: Touch, goesOn = false, timestamp = timeOf(touch)): boolean {
+  /**
+   * `goesOn`: quick taps are meant, too, once he can have seen it. `weighs`: one tap pays, calls or shows him, and none is
+   * meant before that.
+   */
+  isMeant(touch: Touch, goesOn = false, timestamp = timeOf(touch), weighs = false): boolean {
     const { pageX: x, pageY: y } = touch.nativeEvent;
     if (!x || !y) {
       Finger.forget(); // keys and screen readers name no place
       return true;
     }
     const at = tappedAt(timestamp);
+    if (weighs && at < this.#thereSince + GLANCE) return false;
     const last = Finger.#last;
     const isElsewhere = Math.hypot(x - last.x, y - last.y) > Finger.#REACH;
     const isFirst = goesOn
@@ -132,8 +136,13 @@ export class Finger {
    */
   #seenFrom(last: number): number {
     const shownAt = Math.max(this.#since, Finger.#uncoveredAt);
-    const thereAt = Math.max(shownAt, Math.min(Finger.#turnedAt, performance.now()) - Finger.#HALFWAY);
-    return Math.min(shownAt + (shownAt - last), thereAt + GLANCE);
+    return Math.min(shownAt + (shownAt - last), this.#thereSince + GLANCE);
+  }
+
+  /** Since when it has stood in its place, with nothing over it. */
+  get #thereSince(): number {
+    const restsSince = Math.min(Finger.#turnedAt, performance.now());
+    return Math.max(this.#since, Finger.#uncoveredAt, restsSince - Finger.#HALFWAY);
   }
 }
 

@@ -294,3 +294,17 @@ test('whoever sends it by a key hits nothing that comes up late after that', () 
     expect(ask).toHaveBeenCalledTimes(times);
   }
 });
+
+test('what calls somebody at once takes no tap before it can have been seen, however quickly he goes', () => {
+  vi.useFakeTimers();
+  const call = vi.fn();
+  render(<Tap aria-label="会话" onPress={() => {}} />);
+  vi.advanceTimersByTime(200_000);
+  tapAt('会话', PLACE);
+  render(<Tap weighs aria-label="视频通话" onPress={call} />);
+  for (const times of [0, 1]) {
+    vi.advanceTimersByTime(300);
+    tapAt('视频通话', ELSEWHERE);
+    expect(call).toHaveBeenCalledTimes(times);
+  }
+});

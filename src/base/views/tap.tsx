@@ -12,13 +12,15 @@ import { RouteContext } from '#/base/navigation';
 import { FastClickUtil, Finger, fastClickUtil, timeOf } from '#/base/tap_guard';
 import { ignoreLift } from '#/base/views/lifted';
 
-interface TapProps extends Omit<PressableProps, 'style' | 'children'> {
+export interface TapProps extends Omit<PressableProps, 'style' | 'children'> {
   /** Refuses taps in quick succession: true with the guard that the app shares, 'own' with one of its own. */
   guard?: boolean | 'own' | FastClickUtil;
   /** Gives way under the finger, as buttons and cards do; rows and links only pale. */
   sinks?: boolean;
   /** Goes on with the tap that brought it up: whoever taps on there means it. */
   goesOn?: boolean;
+  /** One tap pays, calls or shows him: none counts before this can have been seen, however quickly he goes. */
+  weighs?: boolean;
   /**
    * What it would change, where neither its label nor `aria-checked` or `aria-expanded` tells. Another one has to be
    * seen before the next tap counts: a second tap doesn't undo the first.
@@ -41,6 +43,7 @@ export function Tap({
   guard,
   sinks,
   goesOn,
+  weighs,
   state,
   onPress,
   onLongPress,
@@ -67,7 +70,7 @@ export function Tap({
     const keeper = guard === 'own' ? own.current : guard === true ? fastClickUtil : guard || undefined;
     const at = Math.min(timeOf(event), downAt.current + TAP);
     if (keeper?.isFastClick(at)) return;
-    if (finger?.isMeant(event, goesOn, at)) onPress?.(event);
+    if (finger?.isMeant(event, goesOn, at, weighs)) onPress?.(event);
   };
   const hold = (event: GestureResponderEvent) => {
     if (finger?.isMeant(event, goesOn) === false) return;

@@ -32,7 +32,9 @@ function ImVideoWidget({ chat }: ChatViewProps) {
   const source = isHalf ? CallSource.halfChat : CallSource.chat;
   const call = () => void videoCall(user, source, { token: about.token });
   const acting = { act: calling, to: user.id };
-  return <ComposerKey {...acting} name="video-camera-fill" label="视频通话" color={colors.accent} onPress={call} />;
+  return (
+    <ComposerKey {...acting} weighs name="video-camera-fill" label="视频通话" color={colors.accent} onPress={call} />
+  );
 }
 
 export const callViews = { action: ImVideoWidget, order: 10 } satisfies ChatFeatureViews;
@@ -56,6 +58,7 @@ export function CallRecord({ row, chat, isMine }: Of<ImMessageCompanyRoomVideoCa
   return (
     <Tap
       guard={rowTaps}
+      weighs
       role="button"
       disabled={chat.about.kind === 'match'}
       onPress={call}
@@ -80,7 +83,15 @@ interface CallPillProps {
 export function CallPill({ user, isOverPicture, onPress }: CallPillProps) {
   const color = isOverPicture ? colors.white : colors.accent;
   return (
-    <Tap sinks guard role="button" hitSlop={10} onPress={onPress} style={[s.pill, isOverPicture && s.overPicture]}>
+    <Tap
+      sinks
+      guard
+      weighs
+      role="button"
+      hitSlop={10}
+      onPress={onPress}
+      style={[s.pill, isOverPicture && s.overPicture]}
+    >
       <ActWords act={calling} to={user.id} color={color} style={s.words}>
         <Icon name="video-camera-fill" size={11} color={color} />
         <Txt size={10} weight={600} color={color}>

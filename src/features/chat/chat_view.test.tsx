@@ -16,13 +16,6 @@ function openChat() {
   render(<Navigator />);
 }
 
-test('whoever taps a tab of the home page just as a chat comes up calls nobody by it', async () => {
-  openChat();
-  const cover = () => document.querySelector('[aria-label="图片"] ~ [aria-hidden="true"]');
-  expect(cover()).toBeTruthy();
-  await act(() => vi.waitFor(() => expect(cover()).toBeNull(), 4000));
-});
-
 test('a tap among the messages puts keys away only once it has hit what it was meant for', async () => {
   openChat();
   fireEvent.click(screen.getByLabelText('表情'));

@@ -2,7 +2,6 @@ import { View } from 'react-native';
 import { useRedraw } from '#/base/controller';
 import { screen, sheet, w } from '#/base/screen';
 import { colors, shadows } from '#/base/theme';
-import { FirstTaps } from '#/base/views/first_taps';
 import { GrowingInput } from '#/base/views/growing_input';
 import { useKeyboardHeight } from '#/base/views/keyboard_height';
 import { ImEmojiWrap } from '#/components/emoji/im_emoji_wrap';
@@ -51,8 +50,6 @@ export function TextComposer({ chat }: ChatViewProps) {
       {chat.isWhole && panel !== 'gift' && isFilled('action') && (
         <View style={s.actions}>
           <ChatFeaturesAt place="action" chat={chat} />
-          {/* They come up where the home page has its tabs, and one of them calls at once. */}
-          <FirstTaps />
         </View>
       )}
       {panel === 'emoji' && <ImEmojiWrap writing={composer} />}

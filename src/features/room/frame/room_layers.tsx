@@ -1,9 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, type ViewStyle } from 'react-native';
 import { useRedraw } from '#/base/controller';
-import { SLIDE } from '#/base/navigator/page_frame';
 import { h, screen, w } from '#/base/screen';
-import { FirstTaps } from '#/base/views/first_taps';
 import { lookOf } from '#/components/kind_looks';
 import { BelowSeats, heightAboveChat } from '../below_seats';
 import type { FeatureLayer, RoomViewProps } from '../feature_views';
@@ -19,7 +17,7 @@ import { TopBar } from './top_bar';
 const { top } = screen;
 const whole = StyleSheet.absoluteFill as ViewStyle;
 
-type OwnLayer = 'background' | 'column' | 'recommendButton' | 'mic' | 'inputMask' | 'bottomBar' | 'firstTaps';
+type OwnLayer = 'background' | 'column' | 'recommendButton' | 'mic' | 'inputMask' | 'bottomBar';
 
 interface RoomLook {
   Background: (props: RoomViewProps) => ReactNode;
@@ -94,7 +92,6 @@ export function roomLayers({
     webPage: {},
     hostReward: {},
     winChance: { place: { left: -w(200), top: top + h(25) } },
-    firstTaps: { place: { left: 0, right: 0, top: top + h(44), bottom: 0 }, view: Entering, isFirst: true },
   };
 }
 
@@ -110,9 +107,6 @@ const Column = ({ room, Head, Seats }: Required<Pick<RoomLook, 'Head' | 'Seats'>
     </Later>
   </>
 );
-
-/** Whoever tries one card of the hall after another may be in a room by then, and hasn't seen its free seat. */
-const Entering = () => <FirstTaps after={SLIDE} />;
 
 function Recommended({ room, page }: RoomLayerProps) {
   useRedraw(room); // the user may come to the mic
