@@ -63,6 +63,11 @@ const BETWEEN_TAPS = 350;
 const SEEN = 800;
 /** People see a button before they tap it. Journeys don't wait for that: they say that it took so long. */
 const LOOKS = 600;
+let isTimed = false;
+/** Whoever measures from a tap needs its own time: from now on all do wait. */
+export const waitBeforeTaps = () => {
+  isTimed = true;
+};
 const taps = new WeakMap<Page, { at: number; x: number; y: number; on: string }>();
 let isCalm = false;
 
@@ -87,7 +92,8 @@ function tapAsPeopleDo(page: Page) {
       await phone.waitForTimeout(SEEN);
       [x, y] = await reach();
     }
-    await tapAt(phone, [x, y], Date.now() + LOOKS);
+    if (isTimed) await phone.waitForTimeout(LOOKS).then(() => tap.call(this, options));
+    else await tapAt(phone, [x, y], Date.now() + LOOKS);
     taps.set(phone, { at: Date.now(), x, y, on: String(this) });
   };
 }
