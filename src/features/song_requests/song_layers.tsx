@@ -18,7 +18,6 @@ import { showToastWidget } from '#/utils/toast/toast_util';
 import { LiveRoomChooseSongPlayStartWidget } from './song_begins';
 
 const SECOND = 1000;
-const BEGINNING_STAYS = 3000;
 const countdownImages = ['ten', 'nine', 'eight', 'seven', 'six', 'five', 'four', 'three', 'two', 'one'].map(
   (second) => `images/live_request_music_waiting_${second}.png`,
 );
@@ -117,7 +116,6 @@ export class SongLayers extends Controller {
     this.#beginning();
     const close = this.atClose(addLayer(<LiveRoomChooseSongPlayStartWidget song={song} onClose={() => close()} />));
     this.#beginning = close;
-    this.after(BEGINNING_STAYS, close);
   }
 
   /** The user learns that he can ask for songs, or is about to: whatever else explains the room comes later. */
