@@ -150,7 +150,7 @@ export class Finger {
 const LATEST = 2000;
 
 /** By `performance.now`, as far as an event's `timestamp` tells. */
-function tappedAt(timestamp: number): number {
+export function tappedAt(timestamp: number): number {
   const now = performance.now();
   return Math.abs(now - timestamp) < LATEST ? timestamp : now;
 }

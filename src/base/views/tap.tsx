@@ -9,7 +9,8 @@ import {
 } from 'react-native';
 import { nativeDriver } from '#/base/motion';
 import { RouteContext } from '#/base/navigation';
-import { FastClickUtil, Finger, fastClickUtil, timeOf } from '#/base/tap_guard';
+import { AroundPages } from '#/base/shown';
+import { FastClickUtil, Finger, fastClickUtil, tappedAt, timeOf } from '#/base/tap_guard';
 import { ignoreLift } from '#/base/views/lifted';
 
 export interface TapProps extends Omit<PressableProps, 'style' | 'children'> {
@@ -63,12 +64,14 @@ export function Tap({
   const pressed = useRef(new Animated.Value(0)).current;
   const downAt = useRef(Number.POSITIVE_INFINITY);
   const route = useContext(RouteContext);
+  const pages = useContext(AroundPages);
 
   const press = (event: GestureResponderEvent) => {
     if (route?.isPast) return; // what the last tap did came with the finger on the glass once more
     if (guard === 'own') own.current ??= new FastClickUtil();
     const keeper = guard === 'own' ? own.current : guard === true ? fastClickUtil : guard || undefined;
     const at = Math.min(timeOf(event), downAt.current + TAP);
+    if (tappedAt(at) < pages.movesUntil) return; // it has only passed under his finger
     if (keeper?.isFastClick(at)) return;
     if (finger?.isMeant(event, goesOn, at, weighs)) onPress?.(event);
   };
