@@ -8,7 +8,9 @@ import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { type Acting, ActWords } from './act_words';
 
-interface ButtonProps extends Acting, Pick<ComponentProps<typeof Tap>, 'guard' | 'state' | 'style' | 'aria-label'> {
+interface ButtonProps
+  extends Acting,
+    Pick<ComponentProps<typeof Tap>, 'guard' | 'weighs' | 'state' | 'style' | 'aria-label'> {
   text: string;
   /** A smaller line below: what it costs, say. */
   note?: string;
@@ -44,6 +46,7 @@ export function JhButton(props: ButtonProps) {
     <Tap
       sinks
       guard={props.guard}
+      weighs={props.weighs}
       role="button"
       aria-label={props['aria-label']}
       hitSlop={size === 'small' ? 7 : undefined}

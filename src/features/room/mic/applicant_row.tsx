@@ -52,6 +52,8 @@ export function ApplicantRow({ user, place, fromPage, accept, ...acting }: Appli
           kind="soft"
           size="small"
           width={64}
+          weighs
+          state={place}
           onPressed={accept}
           {...acting}
         />

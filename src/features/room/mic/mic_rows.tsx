@@ -39,6 +39,8 @@ export function ApplicantRow({ room, request, place }: ApplicantProps) {
         kind="soft"
         size="small"
         width={64}
+        weighs
+        state={place}
         act={acceptance}
         to={user.id}
         onPressed={() => void acceptance.run(request)}
@@ -47,7 +49,14 @@ export function ApplicantRow({ room, request, place }: ApplicantProps) {
   );
 }
 
-export function OnLiveRow({ room, user }: { room: RoomController; user: LiveRoomOnLiveUser }) {
+interface OnLiveProps {
+  room: RoomController;
+  user: LiveRoomOnLiveUser;
+  place: number;
+}
+
+/** When somebody leaves, those below move up: each button has to be seen at its new place. */
+export function OnLiveRow({ room, user, place }: OnLiveProps) {
   const { publisher, muted } = user;
   if (!publisher) return null;
   const isHost = publisher.id === room.roomInfo.creatorId;
@@ -68,6 +77,8 @@ export function OnLiveRow({ room, user }: { room: RoomController; user: LiveRoom
           kind="destructive"
           size="small"
           width={64}
+          weighs
+          state={place}
           onPressed={hangUp}
         />
       )}
@@ -82,6 +93,8 @@ export function OnLiveRow({ room, user }: { room: RoomController; user: LiveRoom
         aria-label={`${publisher.nick}的麦克风`}
         aria-checked={!muted}
         hitSlop={6}
+        weighs
+        state={place}
         onPress={() => changeSound.run(room, user)}
       />
     </View>

@@ -92,12 +92,14 @@ function MeasureList({ measure, order }: { measure: Measure; order: RoomHarassme
     <RowsView
       list={order[measure.list]}
       nobody={measure.nobody}
-      row={(entry) => (
+      row={(entry, at) => (
         <PersonRow user={entry} about={measure.about(entry)}>
           <Tap
             sinks
             role="button"
             aria-label={`解除${entry.nick}`}
+            weighs
+            state={at}
             onPress={() => lift(entry)}
             hitSlop={6}
             style={s.lift}

@@ -36,9 +36,9 @@ export default function BlindDateBarManagerPage({ group, fromPage }: ManagerProp
       <RowsView
         list={applications}
         nobody="没有申请的新成员"
-        row={(applicant) => (
+        row={(applicant, at) => (
           <BlindDateBarMemberItem member={applicant}>
-            <Answers applications={applications} applicant={applicant} />
+            <Answers applications={applications} applicant={applicant} place={at} />
           </BlindDateBarMemberItem>
         )}
       />
@@ -56,9 +56,16 @@ const AgreeToAll = ({ applications: { agreeToAll, deciding } }: { applications: 
   </Tap>
 );
 
-function Answers({ applications, applicant }: { applications: Applications; applicant: CornerUser }) {
+interface AnswersProps {
+  applications: Applications;
+  applicant: CornerUser;
+  /** Whoever has got his answer leaves the list, and those below him move up. */
+  place: number;
+}
+
+function Answers({ applications, applicant, place }: AnswersProps) {
   const { decide, deciding } = applications;
-  const look = { width: 52, size: 'small', guard: true } as const;
+  const look = { width: 52, size: 'small', guard: true, weighs: true, state: place } as const;
   return (
     <View style={s.answers}>
       <JhButton {...look} text="拒绝" kind="quiet" onPressed={() => decide(applicant, Decision.refuse)} />
