@@ -11,6 +11,7 @@ import { settings } from '#/config/settings';
 import { PrivateMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import type { PrivateMessageCtrl } from '#/control/message/messages';
 import { privateRoomRequests } from '#/control/message/private_room_requests';
+import * as seats from '#/features/room/pre_check';
 import { enteredRoom, testPhone, testServices } from '#/features/room/test_room';
 import { CompanyActionOpType as Action } from '#/model/call_room';
 import { Dadavav } from '#/model/dadavav';
@@ -412,4 +413,13 @@ describe('after a call that the network has ended', () => {
     await vi.advanceTimersByTimeAsync(10_000);
     expect(nav.stack).toHaveLength(1);
   });
+});
+
+test('whoever is on the mic and taps 接听 again and again is told once that he has to leave it', async () => {
+  vi.spyOn(seats, 'isUserOnLive').mockReturnValue(true);
+  const { answering } = registry.put(new IncomingCall(she, '3'));
+  const { length } = nav.stack;
+  for (let taps = 0; taps < 3; taps++) void answering.run();
+  await settle();
+  expect(nav.stack.length).toBe(length + 1);
 });

@@ -148,11 +148,11 @@ export class IncomingCall extends CompanyCall {
 
   async #answer() {
     if (isUserOnLive())
-      return void showConfirmDialog({
+      return void (await showConfirmDialog({
         title: '你当前正在麦上哦，下麦才能视频通话',
         confirmText: '知道了',
         singleButton: true,
-      });
+      }));
     trackReceiveCompanyWait(1, { ...this.told, type: this.#place });
     const handleUnRealNameFunc = this.#place === 1 ? () => void this.enlarge() : undefined;
     if (!(await handleCallConditions(this.user, 1, { handleUnRealNameFunc })) || this.closed) return;
