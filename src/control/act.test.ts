@@ -94,3 +94,15 @@ test('whoever lays his finger on a button before he can have seen that he has pa
   await paying.run();
   expect(pay).toHaveBeenCalledTimes(2);
 });
+
+test('whoever taps again before a busy phone has drawn that he has paid pays once', async () => {
+  vi.stubGlobal('requestAnimationFrame', (draw: () => void) => setTimeout(draw, 800));
+  const pay = vi.fn(async () => done);
+  const paying = new Act(pay, { rests: () => true });
+  await paying.run();
+  for (const times of [1, 2]) {
+    await pass(1000);
+    await paying.run();
+    expect(pay).toHaveBeenCalledTimes(times);
+  }
+});
