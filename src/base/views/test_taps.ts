@@ -7,7 +7,7 @@ interface Place {
 
 /** For tests: a finger on the glass, where it lifts and when. */
 export function tapAt(label: string, place: Partial<Place>, timeStamp = performance.now()) {
-  const button = screen.getByLabelText(label);
+  const button = screen.queryByLabelText(label) ?? screen.getByText(label);
   const click = createEvent.click(button);
   for (const [name, value] of Object.entries({ ...place, timeStamp })) Object.defineProperty(click, name, { value });
   fireEvent(button, click);

@@ -4,6 +4,7 @@ import { ApiResponse } from '#/api/api_common';
 import { roomAction } from '#/api/room_action';
 import { openApp } from '#/base/navigation';
 import { Navigator } from '#/base/navigator/navigator';
+import { tapAt } from '#/base/views/test_taps';
 import { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import { UserInfo } from '#/model/user';
 import { testRoom } from '../test_room';
@@ -11,16 +12,32 @@ import { manageSeat } from './manage_seat';
 
 afterEach(() => vi.useRealTimers());
 
-test('whoever can’t write is shown so, though the first answer was lost', async () => {
-  vi.useFakeTimers();
-  const silenced = new ApiResponse(0, '', { state: { mute: { end_time: 4_000_000_000 } } });
-  vi.spyOn(roomAction, 'doGetHarassmentState').mockResolvedValueOnce(new ApiResponse(-1)).mockResolvedValue(silenced);
+async function openMenu() {
   openApp({ '/live_room': { view: () => null } }, '/live_room');
   render(<Navigator />);
   const room = testRoom({ roomId: 'r1', roomType: 'LIVE', creator: new UserInfo({ id: 1 }) });
   const guest = new LiveRoomOnLiveUser('', new UserInfo({ id: 5 }), undefined, 's');
   vi.spyOn(room.onLiveUsersController, 'askWhileOnLive').mockImplementation((_uid, ask) => ask() as never);
   await act(async () => manageSeat(room, guest));
+  return room;
+}
+
+test('whoever can’t write is shown so, though the first answer was lost', async () => {
+  vi.useFakeTimers();
+  const silenced = new ApiResponse(0, '', { state: { mute: { end_time: 4_000_000_000 } } });
+  vi.spyOn(roomAction, 'doGetHarassmentState').mockResolvedValueOnce(new ApiResponse(-1)).mockResolvedValue(silenced);
+  await openMenu();
   await act(() => vi.advanceTimersByTimeAsync(3000));
   expect(screen.getByText('禁言中')).toBeTruthy();
+});
+
+test('a host who opens a guest’s menu, sees nothing yet and taps a button below doesn’t throw him out', async () => {
+  vi.useFakeTimers();
+  const { moderation } = await openMenu();
+  const throwOut = vi.spyOn(moderation, 'kickUserOut').mockResolvedValue(true);
+  for (const times of [0, 1]) {
+    await act(() => vi.advanceTimersByTimeAsync(400));
+    tapAt('踢出房间', { pageX: 330, pageY: 713 });
+    expect(throwOut).toHaveBeenCalledTimes(times);
+  }
 });
