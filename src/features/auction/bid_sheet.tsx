@@ -3,6 +3,7 @@ import { auctionAction } from '#/api/auction_action';
 import { useModel, useRedraw } from '#/base/controller';
 import { Logger } from '#/base/logger';
 import { showSheet, whileHere } from '#/base/navigation';
+import { SLIDE } from '#/base/navigator/sheet_frame';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { FirstTaps } from '#/base/views/first_taps';
@@ -116,7 +117,7 @@ function AuctionSendGiftWidget({ room, gift, gear }: OnOffer & { room: RoomContr
           />
         </BalanceBar>
       </PanelLook>
-      <FirstTaps />
+      <FirstTaps after={SLIDE} />
     </Panel>
   );
 }

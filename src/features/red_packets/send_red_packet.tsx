@@ -4,6 +4,7 @@ import { payAction } from '#/api/pay_action';
 import { toastNoAnswer } from '#/api/request';
 import { useRedraw } from '#/base/controller';
 import { here, type Route, showSheet } from '#/base/navigation';
+import { SLIDE } from '#/base/navigator/sheet_frame';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { FirstTaps } from '#/base/views/first_taps';
@@ -109,7 +110,7 @@ function SendRedPacket({ room, route }: { room: RoomController; route: Route }) 
           实际收到的红包为同等数量的金币
         </Txt>
       </View>
-      <FirstTaps />
+      <FirstTaps after={SLIDE} />
     </Panel>
   );
 }

@@ -13,9 +13,9 @@ test('whoever taps on one song, and then on another below, pays for none by a bu
   render(<Navigator />);
   showPayment({} as RoomController, { singer: new UserInfo(), song: anySong() });
   const wait = (ms: number) => act(() => vi.advanceTimersByTimeAsync(ms));
-  await wait(50);
-  const isCovered = () => !!screen.getByText('立即点歌').closest('[role=button]')?.nextElementSibling;
-  expect(isCovered()).toBe(true);
   await wait(500);
+  const isCovered = () => !!screen.getByText('立即点歌').closest('[role=button]')?.nextElementSibling;
+  expect(isCovered()).toBe(true); // it has come to its place only just now
+  await wait(150);
   expect(isCovered()).toBe(false);
 });

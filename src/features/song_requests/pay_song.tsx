@@ -4,6 +4,7 @@ import { GiftWallType, giftLists } from '#/api/gift_lists';
 import { liveRoomRequestMusicAction } from '#/api/live_room_request_music_action';
 import { useModel, useRedraw } from '#/base/controller';
 import { useRoute } from '#/base/navigation';
+import { SLIDE } from '#/base/navigator/sheet_frame';
 import { useObs } from '#/base/observable';
 import { screen, sheet, w } from '#/base/screen';
 import { colors } from '#/base/theme';
@@ -225,7 +226,7 @@ function GiftWall({ offer, isOpen, hasCounts, giftId, selected, select, payWith,
         style={s.pay}
       />
       {/* Whoever taps on a song, and then on another below, pays for none of them. */}
-      <FirstTaps />
+      <FirstTaps after={SLIDE} />
     </View>
   );
 }
