@@ -36,6 +36,7 @@ async function enter(name: string) {
 
 test('whoever taps on somebody, and then on what lies below, pays for no gift that has come up there', async () => {
   const before = diamonds();
+  await man.waitForTimeout(500); // he sees whom he taps
   await man.touchscreen.tap(278, 200);
   await man.waitForTimeout(350);
   await man.touchscreen.tap(335, 685);
