@@ -23,7 +23,7 @@ const items: Record<HomeTab, Item> = {
   personal: { title: '我的', tabId: 'six' },
 };
 
-/** The tabs of the home page. The pages run on behind it. */
+/** The tabs of the home page. The pages run on behind it; however slowly they change, the tabs stay in sight. */
 export function BottomBar({ state }: { state: IndexPageState }) {
   return (
     <View role="tablist" aria-label="首页" style={[s.bar, { paddingBottom: FOOT }]}>
@@ -31,7 +31,7 @@ export function BottomBar({ state }: { state: IndexPageState }) {
         const { title, tabId, badge } = items[tab];
         const isOpen = tab === state.tab;
         return (
-          <Tap key={tab} role="tab" aria-selected={isOpen} onPress={() => state.tap(tab)} style={s.item}>
+          <Tap key={tab} goesOn role="tab" aria-selected={isOpen} onPress={() => state.tap(tab)} style={s.item}>
             <BottomNavBarItem title={title} tabId={tabId} isSelected={isOpen} isTapped={state.isTapped} />
             <View style={s.badge}>
               <NewUnreadNumberWidget type={badge} />
