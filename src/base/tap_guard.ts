@@ -22,6 +22,12 @@ interface Touch {
   timeStamp: number;
 }
 
+/** The middle of a button, on the glass. */
+interface Place {
+  x: number;
+  y: number;
+}
+
 export const timeOf = ({ nativeEvent, timeStamp }: Touch) => nativeEvent.timestamp ?? timeStamp;
 
 /**
@@ -34,6 +40,8 @@ export class Finger {
   static readonly #GOING_ON = 250;
   /** In points: so far from the first a second tap may fall. */
   static readonly #REACH = 24;
+  /** So long after a tap a slow phone may still move what stands on the page. */
+  static readonly #MOVES = 1000;
   /** Half the way that a page or sheet slides in: by then it is all but there. */
   static readonly #HALFWAY = 160;
   static readonly #NOWHERE = { finger: undefined as Finger | undefined, at: -Infinity, x: -Infinity, y: -Infinity };
@@ -41,6 +49,8 @@ export class Finger {
   static #turnedAt = -Infinity;
   static #isMoving = false;
   static #uncoveredAt = -Infinity;
+  /** Where each button whose tap weighs is found, and where it stood as he touched the glass last. */
+  static readonly #weights = new Map<Finger, { place: () => Place; last?: Place }>();
   #since = Number.POSITIVE_INFINITY;
 
   /** Its button has been drawn, or drawn anew because it does something else by now. */
@@ -87,6 +97,7 @@ export class Finger {
    */
   static touch({ pageX: x, pageY: y } = { pageX: -Infinity, pageY: -Infinity }) {
     Finger.#last = { ...Finger.#NOWHERE, at: performance.now(), x, y };
+    Finger.#look();
   }
 
   /** The same, for what hears only how fingers come down. */
@@ -105,19 +116,29 @@ export class Finger {
     return finger ? at : Number.POSITIVE_INFINITY;
   }
 
-  /**
-   * `goesOn`: quick taps are meant, too, once he can have seen it. `weighs`: one tap pays, calls or shows him, and none is
-   * meant before that.
-   */
-  isMeant(touch: Touch, goesOn = false, timestamp = timeOf(touch), weighs = false): boolean {
+  /** One tap pays, calls or shows him: none is meant before he can have seen it there. Returns how that ends. */
+  weigh(place: () => Place): () => void {
+    Finger.#weights.set(this, { place });
+    return () => void Finger.#weights.delete(this);
+  }
+
+  static #look() {
+    for (const weight of Finger.#weights.values()) weight.last = weight.place();
+  }
+
+  /** `goesOn`: quick taps are meant, too, once he can have seen it. */
+  isMeant(touch: Touch, goesOn = false, timestamp = timeOf(touch)): boolean {
     const { pageX: x, pageY: y } = touch.nativeEvent;
     if (!x || !y) {
       Finger.forget(); // keys and screen readers name no place
       return true;
     }
     const at = tappedAt(timestamp);
-    if (weighs && at < this.#thereSince + GLANCE) return false;
     const last = Finger.#last;
+    if (Finger.#weights.has(this) && (at < this.#thereSince + GLANCE || this.#hasMoved(at - last.at))) {
+      Finger.#look();
+      return false;
+    }
     const isElsewhere = Math.hypot(x - last.x, y - last.y) > Finger.#REACH;
     const isFirst = goesOn
       ? at - this.#since > Finger.#GOING_ON
@@ -126,8 +147,19 @@ export class Finger {
       last.finger === this
         ? this.#since < last.at || at - this.#since > GLANCE
         : isFirst || last === Finger.#NOWHERE || (isElsewhere && at > this.#seenFrom(last.at));
-    if (isMeant) Finger.#last = { finger: this, at, x, y };
+    if (isMeant) {
+      Finger.#last = { finger: this, at, x, y };
+      Finger.#look();
+    }
     return isMeant;
+  }
+
+  /** Whether the last tap, so many milliseconds ago, may have brought it to where he taps now. */
+  #hasMoved(ago: number): boolean {
+    const { place, last } = Finger.#weights.get(this) ?? {};
+    if (!place || !last || ago > Finger.#MOVES) return false;
+    const { x, y } = place();
+    return Math.hypot(x - last.x, y - last.y) > Finger.#REACH / 2;
   }
 
   /**

@@ -87,8 +87,7 @@ test('what passes under a finger while it turns them isn’t tapped', async () =
     scroller.scrollLeft = scrollLeft;
     fireEvent.scroll(scroller);
     await new Promise((done) => setTimeout(done, 50));
-    const touchedAt = performance.now() - 50;
-    tapAt('打开摄像头', { pageX: 9, pageY: 9 }, touchedAt);
+    tapAt('打开摄像头', { pageX: 9, pageY: 9 });
     return press.mock.calls.length;
   };
   expect(await tapWith(200)).toBe(0);

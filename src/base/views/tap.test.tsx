@@ -308,3 +308,22 @@ test('what calls somebody at once takes no tap before it can have been seen, how
     expect(call).toHaveBeenCalledTimes(times);
   }
 });
+
+test('nor does what another tap has just moved there, a keyboard’s panel or a row that has gone', () => {
+  vi.useFakeTimers();
+  const call = vi.fn();
+  render(
+    <>
+      <Tap aria-label="表情" onPress={() => {}} />
+      <Tap weighs aria-label="视频通话" onPress={call} />
+    </>,
+  );
+  vi.advanceTimersByTime(220_000);
+  tapAt('表情', PLACE);
+  screen.getByLabelText('视频通话').getBoundingClientRect = () => new DOMRect(0, -280, 40, 40);
+  for (const times of [0, 1]) {
+    vi.advanceTimersByTime(600);
+    tapAt('视频通话', ELSEWHERE);
+    expect(call).toHaveBeenCalledTimes(times);
+  }
+});

@@ -5,6 +5,7 @@ import {
   Pressable,
   type PressableProps,
   type StyleProp,
+  type View,
   type ViewStyle,
 } from 'react-native';
 import { nativeDriver } from '#/base/motion';
@@ -37,6 +38,11 @@ const withoutCount = (said: unknown) => (typeof said === 'string' ? said.replace
 /** In milliseconds. Who presses for longer has decided by then: what comes up under his finger meanwhile isn't meant. */
 const TAP = 100;
 
+function middleOf(view: View | null) {
+  const { x, y, width, height } = view?.getBoundingClientRect() ?? { x: 0, y: 0, width: 0, height: 0 };
+  return { x: x + width / 2, y: y + height / 2 };
+}
+
 const Surface = Animated.createAnimatedComponent(Pressable);
 
 /** Everything that can be tapped. Its whole box counts, also where nothing is drawn. */
@@ -61,6 +67,8 @@ export function Tap({
   // biome-ignore lint/correctness/useExhaustiveDependencies: another state has to be seen, too
   useLayoutEffect(() => finger?.show(), [finger, does, says, isOn]);
   useEffect(() => () => finger?.hide(), [finger]);
+  const view = useRef<View>(null);
+  useLayoutEffect(() => (weighs ? finger?.weigh(() => middleOf(view.current)) : undefined), [finger, weighs]);
   const pressed = useRef(new Animated.Value(0)).current;
   const downAt = useRef(Number.POSITIVE_INFINITY);
   const route = useContext(RouteContext);
@@ -73,7 +81,7 @@ export function Tap({
     const at = Math.min(timeOf(event), downAt.current + TAP);
     if (tappedAt(at) < pages.movesUntil) return; // it has only passed under his finger
     if (keeper?.isFastClick(at)) return;
-    if (finger?.isMeant(event, goesOn, at, weighs)) onPress?.(event);
+    if (finger?.isMeant(event, goesOn, at)) onPress?.(event);
   };
   const hold = (event: GestureResponderEvent) => {
     if (finger?.isMeant(event, goesOn) === false) return;
@@ -85,6 +93,7 @@ export function Tap({
 
   return (
     <Surface
+      ref={view}
       unstable_pressDelay={50} // a finger that starts to scroll presses nothing
       {...rest}
       onPress={onPress && press}
