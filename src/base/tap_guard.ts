@@ -50,7 +50,7 @@ export class Finger {
   static #isMoving = false;
   static #uncoveredAt = -Infinity;
   /** Where each button whose tap weighs is found, and where it stood as he touched the glass last. */
-  static readonly #weights = new Map<Finger, { place: () => Place; last?: Place }>();
+  static readonly #weights = new Map<Finger, { place: () => Place | undefined; last?: Place }>();
   #since = Number.POSITIVE_INFINITY;
 
   /** Its button has been drawn, or drawn anew because it does something else by now. */
@@ -116,8 +116,11 @@ export class Finger {
     return finger ? at : Number.POSITIVE_INFINITY;
   }
 
-  /** One tap pays, calls or shows him: none is meant before he can have seen it there. Returns how that ends. */
-  weigh(place: () => Place): () => void {
+  /**
+   * One tap pays, calls or shows him: none is meant before he can have seen it there. `place`: none while it is hidden.
+   * Returns how that ends.
+   */
+  weigh(place: () => Place | undefined): () => void {
     Finger.#weights.set(this, { place });
     return () => void Finger.#weights.delete(this);
   }
@@ -157,9 +160,9 @@ export class Finger {
   /** Whether the last tap, so many milliseconds ago, may have brought it to where he taps now. */
   #hasMoved(ago: number): boolean {
     const { place, last } = Finger.#weights.get(this) ?? {};
-    if (!place || !last || ago > Finger.#MOVES) return false;
-    const { x, y } = place();
-    return Math.hypot(x - last.x, y - last.y) > Finger.#REACH / 2;
+    const now = place?.();
+    if (!now || !last || ago > Finger.#MOVES) return false;
+    return Math.hypot(now.x - last.x, now.y - last.y) > Finger.#REACH / 2;
   }
 
   /**

@@ -319,8 +319,10 @@ test('nor does what another tap has just moved there, a keyboard’s panel or a 
     </>,
   );
   vi.advanceTimersByTime(220_000);
+  const button = screen.getByLabelText('视频通话');
+  button.getBoundingClientRect = () => new DOMRect(0, 700, 40, 40);
   tapAt('表情', PLACE);
-  screen.getByLabelText('视频通话').getBoundingClientRect = () => new DOMRect(0, -280, 40, 40);
+  button.getBoundingClientRect = () => new DOMRect(0, 420, 40, 40);
   for (const times of [0, 1]) {
     vi.advanceTimersByTime(600);
     tapAt('视频通话', ELSEWHERE);

@@ -39,8 +39,8 @@ const withoutCount = (said: unknown) => (typeof said === 'string' ? said.replace
 const TAP = 100;
 
 function middleOf(view: View | null) {
-  const { x, y, width, height } = view?.getBoundingClientRect() ?? { x: 0, y: 0, width: 0, height: 0 };
-  return { x: x + width / 2, y: y + height / 2 };
+  const { x = 0, y = 0, width = 0, height = 0 } = view?.getBoundingClientRect() ?? {};
+  return width ? { x: x + width / 2, y: y + height / 2 } : undefined;
 }
 
 const Surface = Animated.createAnimatedComponent(Pressable);
@@ -67,11 +67,13 @@ export function Tap({
   // biome-ignore lint/correctness/useExhaustiveDependencies: another state has to be seen, too
   useLayoutEffect(() => finger?.show(), [finger, does, says, isOn]);
   useEffect(() => () => finger?.hide(), [finger]);
-  const view = useRef<View>(null);
-  useLayoutEffect(() => (weighs ? finger?.weigh(() => middleOf(view.current)) : undefined), [finger, weighs]);
   const pressed = useRef(new Animated.Value(0)).current;
   const downAt = useRef(Number.POSITIVE_INFINITY);
   const route = useContext(RouteContext);
+  const view = useRef<View>(null);
+  useLayoutEffect(() => {
+    if (weighs) return finger?.weigh(() => (route?.isCurrent === false ? undefined : middleOf(view.current)));
+  }, [finger, weighs, route]);
   const pages = useContext(AroundPages);
 
   const press = (event: GestureResponderEvent) => {
