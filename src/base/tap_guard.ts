@@ -22,12 +22,6 @@ interface Touch {
   timeStamp: number;
 }
 
-/** The middle of a button, on the glass. */
-interface Place {
-  x: number;
-  y: number;
-}
-
 export const timeOf = ({ nativeEvent, timeStamp }: Touch) => nativeEvent.timestamp ?? timeStamp;
 
 /**
@@ -49,8 +43,8 @@ export class Finger {
   static #turnedAt = -Infinity;
   static #isMoving = false;
   static #uncoveredAt = -Infinity;
-  /** Where each button whose tap weighs is found, and where it stood as he touched the glass last. */
-  static readonly #weights = new Map<Finger, { place: () => Place | undefined; last?: Place }>();
+  /** How far down each button stands whose tap weighs, now and as he touched the glass last. */
+  static readonly #weights = new Map<Finger, { height: () => number | undefined; last?: number }>();
   #since = Number.POSITIVE_INFINITY;
 
   /** Its button has been drawn, or drawn anew because it does something else by now. */
@@ -117,16 +111,16 @@ export class Finger {
   }
 
   /**
-   * One tap pays, calls or shows him: none is meant before he can have seen it there. `place`: none while it is hidden.
-   * Returns how that ends.
+   * One tap pays, calls or shows him: none is meant before he can have seen it there. `height`: on the glass; none while
+   * it is hidden. Returns how that ends.
    */
-  weigh(place: () => Place | undefined): () => void {
-    Finger.#weights.set(this, { place });
+  weigh(height: () => number | undefined): () => void {
+    Finger.#weights.set(this, { height });
     return () => void Finger.#weights.delete(this);
   }
 
   static #look() {
-    for (const weight of Finger.#weights.values()) weight.last = weight.place();
+    for (const weight of Finger.#weights.values()) weight.last = weight.height();
   }
 
   /** `goesOn`: quick taps are meant, too, once he can have seen it. */
@@ -159,10 +153,9 @@ export class Finger {
 
   /** Whether the last tap, so many milliseconds ago, may have brought it to where he taps now. */
   #hasMoved(ago: number): boolean {
-    const { place, last } = Finger.#weights.get(this) ?? {};
-    const now = place?.();
-    if (!now || !last || ago > Finger.#MOVES) return false;
-    return Math.hypot(now.x - last.x, now.y - last.y) > Finger.#REACH / 2;
+    const { height, last } = Finger.#weights.get(this) ?? {};
+    const now = height?.();
+    return now !== undefined && last !== undefined && ago < Finger.#MOVES && Math.abs(now - last) > Finger.#REACH / 2;
   }
 
   /**

@@ -38,9 +38,10 @@ const withoutCount = (said: unknown) => (typeof said === 'string' ? said.replace
 /** In milliseconds. Who presses for longer has decided by then: what comes up under his finger meanwhile isn't meant. */
 const TAP = 100;
 
-function middleOf(view: View | null) {
-  const { x = 0, y = 0, width = 0, height = 0 } = view?.getBoundingClientRect() ?? {};
-  return width ? { x: x + width / 2, y: y + height / 2 } : undefined;
+/** Of its middle, as it gives way under the finger. */
+function heightOf(view: View | null) {
+  const { y = 0, height = 0 } = view?.getBoundingClientRect() ?? {};
+  return height ? y + height / 2 : undefined;
 }
 
 const Surface = Animated.createAnimatedComponent(Pressable);
@@ -71,9 +72,7 @@ export function Tap({
   const downAt = useRef(Number.POSITIVE_INFINITY);
   const route = useContext(RouteContext);
   const view = useRef<View>(null);
-  useLayoutEffect(() => {
-    if (weighs) return finger?.weigh(() => (route?.isCurrent === false ? undefined : middleOf(view.current)));
-  }, [finger, weighs, route]);
+  useLayoutEffect(() => (weighs ? finger?.weigh(() => heightOf(view.current)) : undefined), [finger, weighs]);
   const pages = useContext(AroundPages);
 
   const press = (event: GestureResponderEvent) => {
