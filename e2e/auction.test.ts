@@ -52,7 +52,7 @@ test('gifts from the bag and for diamonds win a wish, which the host sells, and 
   await text(host, '成交').tap();
   await text(host, /^达成后陈默与/).waitFor();
   await text(host, '确定').tap();
-  await text(bidder, '心愿达成').waitFor();
+  await Promise.all([host, bidder].map((page) => text(page, '心愿达成').waitFor())); // it covers both rooms for a while
   expect(world.pledges.at(-1)).toMatchObject({ auctioneer, bidder: me.id });
 
   await text(host, '结束').tap();
