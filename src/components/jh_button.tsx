@@ -1,16 +1,14 @@
-import type { ComponentProps, ReactElement } from 'react';
+import type { ReactElement } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { sheet, w } from '#/base/screen';
 import { colors, gradients } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Icon, type IconName } from '#/base/views/icon';
-import { Tap } from '#/base/views/tap';
+import { Tap, type TapProps } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { type Acting, ActWords } from './act_words';
 
-interface ButtonProps
-  extends Acting,
-    Pick<ComponentProps<typeof Tap>, 'guard' | 'weighs' | 'state' | 'style' | 'aria-label'> {
+interface ButtonProps extends Acting, Pick<TapProps, 'guard' | 'weighs' | 'state' | 'style' | 'aria-label'> {
   text: string;
   /** A smaller line below: what it costs, say. */
   note?: string;

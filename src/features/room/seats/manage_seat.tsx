@@ -33,6 +33,7 @@ function SeatSheet({ room, user }: SeatProps) {
 /** What can be done, by the words for it. */
 export type Ways = Record<string, () => unknown>;
 
+/** They throw somebody out or show the user, and ask nothing more. */
 const WEIGHTY = ['下麦', '踢出房间', '顶替', '打开摄像头'];
 
 /** The sheet closes first. */
