@@ -184,6 +184,7 @@ test('whoever refuses often has his peace for a while', async () => {
 
 test.each<[what: string, extra: Json, prepare: () => unknown, reason: string | undefined]>([
   ['into the room that he is in', { room_id: 'r1' }, () => enter(), 'same_room'],
+  ['into the room that his phone still joins', { room_id: 'r1' }, comeIn, 'same_room'],
   ['while he is a guest on a mic', {}, () => enter(1).then((room) => room.sit(ME)), 'guest_on_live'],
   ['while he is the host on a mic', {}, () => enter(ME).then((room) => room.sit(ME)), 'host_on_live'],
   ['by himself', {}, () => Object.assign(Dadavav.instance.currentLogonUser as UserInfo, { id: 1 }), 'same_user'],
@@ -200,6 +201,12 @@ test('an inviter says who is on the mic, but not what that person is called', as
   await invite({ female_guest_id: 5, ...about });
   expect([cards(), load.mock.calls]).toEqual([1, [['room of 1', 'l']]]);
 });
+
+function comeIn() {
+  const room = testRoom({ roomId: 'r1', owner: 1 });
+  room.joinRoom.mockReturnValue(new Promise(() => {}));
+  void RoomAgent.registerRoomController(room);
+}
 
 async function enter(owner = 1) {
   const room = testRoom({ roomId: 'r1', owner });

@@ -176,7 +176,7 @@ function reasonAgainst({ extra, inviter, way }: Invitation): string | undefined 
   if (Dadavav.instance.isAdminUser()) return 'admin_user';
   const seat = RoomAgent.checkUserOnLiveInRoom(Dadavav.instance.currentLogonUser?.id);
   if (seat) return seat.publisher?.id === seat.roomInfo?.creatorId ? 'host_on_live' : 'guest_on_live';
-  if (RoomAgent.checkUserInRoom(extra.roomId)) return 'same_room';
+  if (RoomAgent.checkRoomRegistered(extra.roomId)) return 'same_room'; // or on his way there
 }
 
 /** A card would lie on what he answers, or take him from what he writes. */

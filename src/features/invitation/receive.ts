@@ -125,7 +125,7 @@ async function receiveReminder({ ctrlType, sender, extra }: PrivateMessageCtrl) 
   const isOwn = ctrlType === Kind.createLiveReminder;
   const [time, longest] = isOwn ? [told.createTime, OPENED] : [told.joinTime, JOINED];
   const age = Dadavav.instance.getServerTimestampInSeconds() - time;
-  const isBusy = () => isUserOnLive() || !!RoomAgent.checkUserInRoom(roomId);
+  const isBusy = () => isUserOnLive() || RoomAgent.checkRoomRegistered(roomId);
   if (!roomId || isBusy() || age >= longest) return;
   const host = isOwn ? { creator: sender } : { owner: told.creatorId };
   const room = new RoomInfo({ roomId, roomName, liveId, roomType, ...host });
