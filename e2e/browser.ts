@@ -1,6 +1,5 @@
 import { existsSync } from 'node:fs';
 import { type Browser, chromium, type Locator, type Page } from 'playwright-core';
-import { tapAt } from './finger';
 
 const CHROMIUM = ['/usr/bin/chromium', '/usr/bin/chromium-browser', '/usr/bin/google-chrome'];
 const ARGS = [
@@ -40,6 +39,7 @@ export async function phone(browser: Browser, address: string, { isBuilt = false
   if (!isBuilt) await context.routeWebSocket(/\/(hot|message)(\?|$)/, () => {});
   // As in a tab that its user has opened: the app can't close it.
   await context.addInitScript('window.close = () => {}');
+  if (!isTimed) await context.addInitScript(tellTimes);
   const page = await context.newPage();
   page.setDefaultTimeout(60_000);
   tapAsPeopleDo(page);
@@ -83,19 +83,38 @@ function tapAsPeopleDo(page: Page) {
     const last = taps.get(phone) ?? { at: 0, x: 0, y: 0, on: '' };
     await phone.waitForTimeout(Math.max(0, last.at + BETWEEN_TAPS - Date.now()));
     const isOneOfMany = last.on === String(this) && Date.now() - last.at < 1000;
-    const reach = async () => {
-      if (!options?.force) await tap.call(this, { ...options, trial: true }); // until it has come to its place
-      return pointOf(this, options?.position);
-    };
-    let [x, y] = await reach();
-    if (!isOneOfMany && Math.hypot(x - last.x, y - last.y) < 30) {
-      await phone.waitForTimeout(SEEN);
-      [x, y] = await reach();
-    }
-    if (isTimed) await phone.waitForTimeout(LOOKS).then(() => tap.call(this, options));
-    else await tapAt(phone, [x, y], Date.now() + LOOKS);
+    if (!options?.force) await tap.call(this, { ...options, trial: true }); // until it has come to its place
+    const [x, y] = await pointOf(this, options?.position);
+    if (!isOneOfMany && Math.hypot(x - last.x, y - last.y) < 30) await phone.waitForTimeout(SEEN);
+    if (isTimed) await phone.waitForTimeout(LOOKS);
+    else await phone.evaluate(look, LOOKS);
+    await tap.call(this, options);
     taps.set(phone, { at: Date.now(), x, y, on: String(this) });
   };
+}
+
+declare global {
+  /** In milliseconds: so much later than it comes the next tap says that it has come. */
+  var looked: number;
+}
+
+const look = (ms: number) => {
+  globalThis.looked = ms;
+};
+
+/** In the page, before it loads. */
+function tellTimes() {
+  const time = Object.getOwnPropertyDescriptor(Event.prototype, 'timeStamp');
+  const forget = () => {
+    globalThis.looked = 0;
+  };
+  forget();
+  addEventListener('click', () => setTimeout(forget), true);
+  Object.defineProperty(Event.prototype, 'timeStamp', {
+    get(this: Event) {
+      return time?.get?.call(this) + globalThis.looked;
+    },
+  });
 }
 
 /** Where a finger hits it: in the middle of what is in sight of it. */
