@@ -34,8 +34,8 @@ export class Finger {
   static readonly #GOING_ON = 250;
   /** In points: so far from the first a second tap may fall. */
   static readonly #REACH = 24;
-  /** So long after a tap a slow phone may still move what stands on the page. */
-  static readonly #MOVES = 1000;
+  /** So long after a tap a slow phone may still change what stands on the page: another tap there may belong to it. */
+  static readonly #CHANGES = 1000;
   /** Half the way that a page or sheet slides in: by then it is all but there. */
   static readonly #HALFWAY = 160;
   static readonly #NOWHERE = { finger: undefined as Finger | undefined, at: -Infinity, x: -Infinity, y: -Infinity };
@@ -132,14 +132,16 @@ export class Finger {
     }
     const at = tappedAt(timestamp);
     const last = Finger.#last;
-    if (Finger.#weights.has(this) && (at < this.#thereSince + GLANCE || this.#hasMoved(at - last.at))) {
+    const weighs = Finger.#weights.has(this);
+    if (weighs && (at < this.#thereSince + GLANCE || this.#hasMoved(at - last.at))) {
       Finger.#look();
       return false;
     }
     const isElsewhere = Math.hypot(x - last.x, y - last.y) > Finger.#REACH;
+    const wait = weighs ? Finger.#CHANGES : Finger.#WAIT;
     const isFirst = goesOn
       ? at - this.#since > Finger.#GOING_ON
-      : at - Math.max(this.#since, last.at) > Finger.#WAIT && at - Finger.#turnedAt > GLANCE;
+      : at - this.#since > Finger.#WAIT && at - last.at > wait && at - Finger.#turnedAt > GLANCE;
     const isMeant =
       last.finger === this
         ? this.#since < last.at || at - this.#since > GLANCE
@@ -155,7 +157,7 @@ export class Finger {
   #hasMoved(ago: number): boolean {
     const { height, last } = Finger.#weights.get(this) ?? {};
     const now = height?.();
-    return now !== undefined && last !== undefined && ago < Finger.#MOVES && Math.abs(now - last) > Finger.#REACH / 2;
+    return now !== undefined && last !== undefined && ago < Finger.#CHANGES && Math.abs(now - last) > Finger.#REACH / 2;
   }
 
   /**

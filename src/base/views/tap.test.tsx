@@ -1,6 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react';
 import { useState } from 'react';
 import { expect, test, vi } from 'vitest';
+import { Finger } from '#/base/tap_guard';
 import { Input } from './input';
 import { StillTap } from './still_tap';
 import { Tap } from './tap';
@@ -327,5 +328,28 @@ test('nor does what another tap has just moved there, a keyboard’s panel or a 
     vi.advanceTimersByTime(600);
     tapAt('视频通话', ELSEWHERE);
     expect(call).toHaveBeenCalledTimes(times);
+  }
+});
+
+test('whoever taps a notice away twice doesn’t open the microphone that he has just closed', () => {
+  vi.useFakeTimers();
+  const open = vi.fn();
+  render(
+    <>
+      <Tap aria-label="我知道了" onPress={() => {}} />
+      <Tap weighs aria-label="打开麦克风" onPress={open} />
+    </>,
+  );
+  vi.advanceTimersByTime(240_000);
+  tapAt('我知道了', PLACE);
+  vi.advanceTimersByTime(350);
+  Finger.uncover();
+  for (const [wait, times] of [
+    [550, 0],
+    [200, 1],
+  ] as const) {
+    vi.advanceTimersByTime(wait);
+    tapAt('打开麦克风', PLACE);
+    expect(open).toHaveBeenCalledTimes(times);
   }
 });
