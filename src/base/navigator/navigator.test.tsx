@@ -295,6 +295,23 @@ test.each([
 });
 
 test.each([
+  ['has asked for, and knows by heart, takes his second tap', false],
+  ['finds over what he is tapping takes none as he goes on', true],
+])('a question that somebody %s', (_, isPrompt) => {
+  Reflect.deleteProperty(window, '__reactResponderSystemActive'); // or only the first file of a worker hears fingers
+  void showDialog(<button type="button">挂断</button>);
+  if (isPrompt) markPrompt(nav.current);
+  wait(20);
+  wait(300);
+  const target = document.querySelector('button ~ [aria-hidden="true"]') as Element;
+  const finger = [{ identifier: 0, target, pageX: 9, pageY: 9, clientX: 9, clientY: 9 }];
+  fireEvent.touchStart(target, { touches: finger, changedTouches: finger });
+  fireEvent.touchEnd(target, { touches: [], changedTouches: finger });
+  wait(350);
+  expect(target.isConnected).toBe(isPrompt);
+});
+
+test.each([
   ['late takes no tap, wherever, before it can have been seen', 500, nav.pop, 0],
   ['at once takes each', 50, nav.pop, 1],
   ['soon takes one by heart', 130, nav.pop, 1],

@@ -68,7 +68,7 @@ function RouteView({ route, above }: { route: OpenRoute; above?: OpenRoute }) {
           <RouteContent route={route} />
         </Guarded>
         {/* What he is tapping as it comes up is no answer to it. */}
-        {kind === 'dialog' ? <FirstTaps /> : hasComeByItself && <FirstTaps after={SLIDE} />}
+        {kind === 'dialog' ? <FirstTaps isWanted={!hasComeByItself} /> : hasComeByItself && <FirstTaps after={SLIDE} />}
       </Frame>
     </RouteContext>
   );

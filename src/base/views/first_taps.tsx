@@ -5,10 +5,10 @@ import { GLANCE } from '#/base/tap_guard';
 
 /**
  * Lies over what comes up by itself, as the last in it, until the user can have seen that: his taps were meant for what
- * was there before. Whoever goes on tapping hasn't seen it yet, but after a good second he means it. `after`: so many
- * milliseconds it glides to its place; halfway it is all but there.
+ * was there before. Whoever goes on tapping hasn't seen it yet, but after a good second he means it; where it `isWanted`,
+ * he may know it by heart. `after`: so many milliseconds it glides to its place; halfway it is all but there.
  */
-export function FirstTaps({ after = 0 }: { after?: number }) {
+export function FirstTaps({ after = 0, isWanted = false }: { after?: number; isWanted?: boolean }) {
   const [isSeen, setSeen] = useState(false);
   const touchedAt = useRef(Number.NEGATIVE_INFINITY);
   useEffect(() => {
@@ -33,7 +33,7 @@ export function FirstTaps({ after = 0 }: { after?: number }) {
       style={StyleSheet.absoluteFill}
       onStartShouldSetResponder={() => true}
       onResponderGrant={() => {
-        touchedAt.current = performance.now();
+        if (!isWanted) touchedAt.current = performance.now();
       }}
     />
   );
