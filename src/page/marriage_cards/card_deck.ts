@@ -1,5 +1,6 @@
 import { Animated, Easing } from 'react-native';
 import { maidianApi } from '#/api/maidian';
+import { afterNextFrame } from '#/base/frame';
 import { glide, nativeDriver } from '#/base/motion';
 import { screen } from '#/base/screen';
 import { Dadavav } from '#/model/dadavav';
@@ -18,6 +19,8 @@ export const FAR = 100;
 export abstract class CardDeck extends CardSupply {
   /** The one that flies away. */
   leaving?: StackedCard;
+  /** Since when the last one was seen to fly: whoever swipes before that means it, and doesn't like the next one. */
+  flewAt = Number.NEGATIVE_INFINITY;
   cardsVisible = false;
   showGuide = false;
   showUploadAvatarBar = !!Dadavav.instance.currentLogonUser?.lacksPortrait;
@@ -110,6 +113,10 @@ export abstract class CardDeck extends CardSupply {
     if (this.closed || !this.cards.includes(card)) return;
     this.endGuide();
     this.leaving = card;
+    this.flewAt = Number.POSITIVE_INFINITY;
+    afterNextFrame(() => {
+      this.flewAt = performance.now();
+    });
     this.take(card);
     this.update();
     const easing = Easing.out(Easing.quad);

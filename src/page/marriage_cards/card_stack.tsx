@@ -2,6 +2,7 @@ import { type ReactNode, useMemo } from 'react';
 import { Animated, PanResponder, ScrollView, View, type ViewStyle } from 'react-native';
 import { moving } from '#/base/navigator/drawing';
 import { sheet, w } from '#/base/screen';
+import { tappedAt, timeOf } from '#/base/tap_guard';
 import { colors, shadows } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { tick } from '#/platform/device/tick';
@@ -79,6 +80,7 @@ function Stamp({ card: { place }, liked = false }: { card: StackedCard; liked?: 
 function useFinger(deck: CardDeck) {
   return useMemo(() => {
     let held: StackedCard | undefined;
+    let cameDownAt = 0;
     let from = { x: 0, y: 0 };
     let allowed = new Map<boolean, boolean>();
     /** Let go now, the card flies. */
@@ -92,11 +94,15 @@ function useFinger(deck: CardDeck) {
     };
     /** Asked once for each side and finger. */
     const mayGo = (isLiked: boolean) => {
-      const known = allowed.get(isLiked) ?? deck.mayDrag(isLiked);
+      const known = allowed.get(isLiked) ?? ((!isLiked || cameDownAt > deck.flewAt) && deck.mayDrag(isLiked));
       allowed.set(isLiked, known);
       return known;
     };
     return PanResponder.create({
+      onStartShouldSetPanResponderCapture: (event) => {
+        cameDownAt = tappedAt(timeOf(event));
+        return false;
+      },
       onMoveShouldSetPanResponderCapture: (_, { dx, dy }) =>
         !!deck.front && Math.abs(dx) > 4 && Math.abs(dx) > Math.abs(dy),
       onPanResponderGrant: () => {
