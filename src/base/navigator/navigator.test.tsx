@@ -295,12 +295,11 @@ test.each([
 });
 
 test.each([
-  ['has asked for, and knows by heart, takes his second tap', false],
-  ['finds over what he is tapping takes none as he goes on', true],
-])('a question that somebody %s', (_, isPrompt) => {
+  ['has asked for, and knows by heart, takes his second tap', true],
+  ['finds over what he is tapping takes none as he goes on', false],
+])('a question that somebody %s', (_, isWanted) => {
   Reflect.deleteProperty(window, '__reactResponderSystemActive'); // or only the first file of a worker hears fingers
-  void showDialog(<button type="button">挂断</button>);
-  if (isPrompt) markPrompt(nav.current);
+  void showDialog(<button type="button">挂断</button>, { isWanted });
   wait(20);
   wait(300);
   const target = document.querySelector('button ~ [aria-hidden="true"]') as Element;
@@ -308,7 +307,7 @@ test.each([
   fireEvent.touchStart(target, { touches: finger, changedTouches: finger });
   fireEvent.touchEnd(target, { touches: [], changedTouches: finger });
   wait(350);
-  expect(target.isConnected).toBe(isPrompt);
+  expect(target.isConnected).toBe(!isWanted);
 });
 
 test.each([

@@ -58,8 +58,8 @@ function pageAbove(items: readonly (OpenRoute | OpenLayer)[], at: number) {
 }
 
 function RouteView({ route, above }: { route: OpenRoute; above?: OpenRoute }) {
-  const { kind } = route.look;
-  const Frame = FRAMES[kind];
+  const { look } = route;
+  const Frame = FRAMES[look.kind];
   const [hasComeByItself] = useState(() => isPrompt(route));
   return (
     <RouteContext value={route}>
@@ -68,7 +68,11 @@ function RouteView({ route, above }: { route: OpenRoute; above?: OpenRoute }) {
           <RouteContent route={route} />
         </Guarded>
         {/* What he is tapping as it comes up is no answer to it. */}
-        {kind === 'dialog' ? <FirstTaps isWanted={!hasComeByItself} /> : hasComeByItself && <FirstTaps after={SLIDE} />}
+        {look.kind === 'dialog' ? (
+          <FirstTaps isWanted={look.isWanted} />
+        ) : (
+          hasComeByItself && <FirstTaps after={SLIDE} />
+        )}
       </Frame>
     </RouteContext>
   );

@@ -5,8 +5,8 @@ import { GLANCE } from '#/base/tap_guard';
 
 /**
  * Lies over what comes up by itself, as the last in it, until the user can have seen that: his taps were meant for what
- * was there before. Whoever goes on tapping hasn't seen it yet, but after a good second he means it; where it `isWanted`,
- * he may know it by heart. `after`: so many milliseconds it glides to its place; halfway it is all but there.
+ * was there before. Whoever goes on tapping hasn't seen it yet, unless it `isWanted`, but after a good second he means it.
+ * `after`: so many milliseconds it glides to its place; halfway it is all but there.
  */
 export function FirstTaps({ after = 0, isWanted = false }: { after?: number; isWanted?: boolean }) {
   const [isSeen, setSeen] = useState(false);

@@ -253,7 +253,7 @@ export class LiveRoomSayLoveController extends RoomFeature {
     const question = { title, content, confirmText: '确认结束', cancelText: '再等等', destructive: true };
     return askedBy(
       this,
-      () => showConfirmDialog(question),
+      () => showConfirmDialog(question, { isWanted: true }),
       (close) => {
         this.#steps.push(close);
         return close;

@@ -304,7 +304,7 @@ export class RoomMic extends RoomFeature {
   async #askToLeave(me: number | undefined, content: string) {
     const cancelText = this.kind.isClub ? '继续上麦' : '继续相亲';
     const question = { title: '确定断开连麦吗？', content, confirmText: '断开连麦', cancelText, destructive: true };
-    const ask = () => showConfirmDialog(question);
+    const ask = () => showConfirmDialog(question, { isWanted: true });
     if (await this.room.onLiveUsersController.askWhileOnLive(me, ask)) await this.leave();
   }
 
