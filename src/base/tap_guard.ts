@@ -1,4 +1,5 @@
 import { afterNextFrame } from '#/base/frame';
+import { nativeDriver } from '#/base/motion';
 
 /** Refuses taps in quick succession. Each call restarts the wait, also one that was refused. */
 export class FastClickUtil {
@@ -62,16 +63,19 @@ export class Finger {
 
   /**
    * Another page, dialog or sheet is on top: what had lain below it comes up under the finger as well. `isMoving`: it
-   * still comes in, or another one leaves over it.
+   * still comes in, or another one leaves over it. Phones move it by themselves, and a busy app hears late that it is there.
    */
   static turn(isMoving = Finger.#isMoving) {
+    const isThere = nativeDriver && Finger.#isMoving && !isMoving;
     Finger.#isMoving = isMoving;
+    if (isThere) return;
     Finger.#turnedAt = Number.POSITIVE_INFINITY;
     afterNextFrame(Finger.#rest);
   }
 
   static readonly #rest = () => {
     if (!Finger.#isMoving) Finger.#turnedAt = performance.now();
+    else if (nativeDriver) Finger.#turnedAt = performance.now() + 2 * Finger.#HALFWAY;
   };
 
   /** What lies over the page has come or gone: who waits for that may be tapping anywhere. */

@@ -1,6 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react';
 import { View } from 'react-native';
 import { expect, test, vi } from 'vitest';
+import { Finger } from '#/base/tap_guard';
 import { Input } from './input';
 import { useKeyboardHeight } from './keyboard_height';
 import { Tap } from './tap';
@@ -40,4 +41,18 @@ test('whoever touches a field twice pays by no button that the keyboard has lift
     tapAt('支付', place);
     expect(pay).toHaveBeenCalledTimes(times);
   }
+});
+
+test('a page with a field that is only being drawn holds back no tap', () => {
+  vi.useFakeTimers();
+  const answer = vi.fn();
+  const Form = () => <View style={{ paddingBottom: useKeyboardHeight() }} />;
+  const place = { pageX: 100, pageY: 100 };
+  render(<Tap aria-label="继续" onPress={answer} />);
+  vi.advanceTimersByTime(20_000);
+  Finger.touch(place);
+  vi.advanceTimersByTime(700);
+  render(<Form />);
+  tapAt('继续', place);
+  expect(answer).toHaveBeenCalledOnce();
 });

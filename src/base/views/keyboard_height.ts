@@ -1,6 +1,7 @@
-import { useEffect, useLayoutEffect, useState } from 'react';
+import { useEffect, useState } from 'react';
 import { Keyboard, type KeyboardEvent } from 'react-native';
 import { Finger } from '#/base/tap_guard';
+import { useChange } from '#/base/use_change';
 import { HIDE, heightOf, SHOW } from './keyboard_events';
 
 /** What the phone has told last. `Keyboard` itself knows of an iPhone's only once it has come to rest. */
@@ -28,8 +29,7 @@ export function useKeyboardHeight(): number {
       for (const listener of listeners) listener.remove();
     };
   }, []);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: what it lifts comes up under the finger
-  useLayoutEffect(() => Finger.turn(), [height]);
+  useChange(height, () => Finger.turn()); // what it lifts comes up under the finger
   return height;
 }
 

@@ -1,5 +1,6 @@
-import { useLayoutEffect, useSyncExternalStore } from 'react';
+import { useSyncExternalStore } from 'react';
 import { Finger } from '#/base/tap_guard';
+import { useChange } from '#/base/use_change';
 
 const viewport = globalThis.visualViewport;
 
@@ -14,8 +15,7 @@ const height = () => (viewport && viewport.scale === 1 ? Math.round(window.inner
 /** How much of the page's lower end lies under the keyboard, in points. */
 export function useKeyboardHeight(): number {
   const now = useSyncExternalStore(subscribe, height, () => 0);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: what it lifts comes up under the finger
-  useLayoutEffect(() => Finger.turn(), [now]);
+  useChange(now, () => Finger.turn()); // what it lifts comes up under the finger
   return now;
 }
 
