@@ -191,11 +191,15 @@ function momentsOf(time: number): number[] {
   return Array.from({ length: Math.ceil(time / pace) + 2 }, (_, i) => i * pace - 25);
 }
 
+/** By the machine's clock, not the test's. */
+const later = setTimeout;
+
 /** All goes well. The first time loads what takes none of the story's time; on a busy machine the next ones, too. */
 async function tellWell(stories: Stories, name: string) {
   let kept = await tell(stories, name);
   for (let times = 0; !times || (!kept.time && times < 4); times++) {
     await vi.dynamicImportSettled();
+    if (times) await new Promise((done) => later(done, 200));
     kept = await tell(stories, name);
   }
   expect(kept.time).toBeGreaterThan(0);
