@@ -19,7 +19,7 @@ async function glass(page: Page) {
 }
 
 /** By the phone's clock, the finger comes down `at` then. */
-export async function tapAt(page: Page, [x, y]: Point, at: number) {
+async function tapAt(page: Page, [x, y]: Point, at: number) {
   const touch = await glass(page);
   await touch('touchStart', [{ x, y }], at / 1000);
   await touch('touchEnd', [], (at + 50) / 1000);
