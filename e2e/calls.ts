@@ -34,7 +34,7 @@ export async function pair(browser: Browser, { world, address }: Services, look?
  */
 export async function callers(browser: Browser, services: Services) {
   const { man, woman } = await pair(browser, services, { isBuilt: true });
-
+  await man.evaluate(keepDevicesAwake);
   const record = man.getByText(/^(已取消|通话时长)/).last();
 
   return async () => {
@@ -54,6 +54,12 @@ export async function callers(browser: Browser, services: Services) {
     return time;
   };
 }
+
+/** Chromium ends what serves its devices some seconds after their last use. On phones it always runs. */
+const keepDevicesAwake = async () => {
+  const held = await navigator.mediaDevices.getUserMedia({ video: true, audio: true });
+  Object.assign(globalThis, { held });
+};
 
 const seesHer = () =>
   new Promise<number>((done) => {

@@ -4,7 +4,9 @@ import type { Size } from './types';
 
 /** Browsers without camera or microphone: the stand-in server lends a face and a voice, and the mouth follows the voice. */
 
-const MOUTHS = [0, 0.5, 1];
+/** The mouth closed, half open and open, then the eyes closed. */
+const POSES = ['mouth=0', 'mouth=0.5', 'mouth=1', 'blink=1'];
+const ASLEEP = 3;
 let loudness = () => 0;
 let lastSpeech: AudioBufferSourceNode | undefined;
 
@@ -34,7 +36,12 @@ export async function drawnFace(userId: string, { width, height }: Size, fps: nu
     extend(reach + foot - 1, reach + foot, height + reach - foot);
     return still;
   };
-  const [asleep, ...awake] = await Promise.all([pose('blink=1'), ...MOUTHS.map((mouth) => pose(`mouth=${mouth}`))]);
+  const [calm = '', ...others] = POSES;
+  const poses = [await pose(calm)];
+  /** Not before the first picture is out: each takes the page some time. */
+  const wake = async () => {
+    for (const other of others) poses.push(await pose(other));
+  };
   const canvas = Object.assign(document.createElement('canvas'), { width, height });
   const pen = canvas.getContext('2d', { alpha: false });
   const [track] = canvas.captureStream(fps).getVideoTracks();
@@ -42,29 +49,33 @@ export async function drawnFace(userId: string, { width, height }: Size, fps: nu
 
   const draw = (count: number) => {
     const seconds = count / fps;
-    const mouth = Math.min(MOUTHS.length - 1, Math.round(loudness() * 8));
-    const face = seconds % 3.4 < 0.15 ? asleep : awake[mouth];
+    const mouth = Math.min(ASLEEP - 1, Math.round(loudness() * 8));
+    const face = poses[seconds % 3.4 < 0.15 ? ASLEEP : mouth] ?? poses[0];
     const sway = (speed: number) => Math.round(reach * (Math.sin(seconds * speed) - 1));
     if (face) pen.drawImage(face, sway(1.3), sway(1));
+    if (count === fps) wake().catch(() => {}); // without the server the face stays still
   };
   draw(0);
   onBeat(fps, draw, () => track.readyState === 'ended');
   return track;
 }
 
-export async function drawnVoice(userId: string): Promise<MediaStreamTrack | undefined> {
+export function drawnVoice(userId: string): MediaStreamTrack | undefined {
   const device = soundDevice();
-  const answer = await fetch(`${settings.server}/sandbox/voice/${userId}.ogg`);
   const speech = device.createBufferSource();
   const meter = device.createAnalyser();
   const output = device.createMediaStreamDestination();
-  speech.buffer = await device.decodeAudioData(await answer.arrayBuffer());
   speech.loop = true;
   speech.connect(meter).connect(output);
-  lastSpeech?.stop();
-  lastSpeech = speech;
-  speech.start();
   loudness = () => peak(meter);
+  const speak = async () => {
+    const answer = await fetch(`${settings.server}/sandbox/voice/${userId}.ogg`);
+    speech.buffer = await device.decodeAudioData(await answer.arrayBuffer());
+    speech.start();
+    lastSpeech?.stop();
+    lastSpeech = speech;
+  };
+  speak().catch(() => {}); // without the server there is no sound
   return output.stream.getAudioTracks()[0];
 }
 
