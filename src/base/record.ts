@@ -415,7 +415,7 @@ function derive(parent: typeof JsonRecord, fields: Fields, without: readonly str
       super();
       const record = this as JsonRecord & Json;
       for (const { name, field } of changeable) record[name] = field.made();
-      Object.assign(record, values);
+      if (values) Object.assign(record, values);
     }
   }
 

@@ -26,6 +26,16 @@ export function faceOf(room: RoomInfo, gender = Gender.male): Face {
   return { person: (gender === Gender.female && same) || creator };
 }
 
+/** The side of the picture that fills a card's upper half, in design units. */
+export const COVER = 171;
+
+/** That picture, of a room whose card has one. */
+export function coverOf(room: RoomInfo, gender?: Gender): string | undefined {
+  const { card } = lookOf(room.roomType);
+  if (card === 'seats') return room.showRoomPic;
+  return card === 'person' ? faceOf(room, gender).person?.portrait : undefined;
+}
+
 /** Whom the statistics count as shown. They know nobody for a user without a gender. */
 export function countedFace({ female, male, creator }: RoomInfo, gender = Gender.unknown): UserInfo | undefined {
   if (gender === Gender.unknown) return;

@@ -8,7 +8,7 @@ import { Txt } from '#/base/views/txt';
 import { Dadavav } from '#/model/dadavav';
 import type { RoomInfo } from '#/model/room';
 import { getAge, getProvince } from '#/utils/user_texts';
-import { type Face, faceOf, seatedIn } from './card_rules';
+import { COVER, coverOf, type Face, faceOf, seatedIn } from './card_rules';
 import { SeatRow } from './seat_row';
 
 /** A room for three: somebody whom the user may want to meet. */
@@ -16,7 +16,7 @@ export function PersonFace({ room }: { room: RoomInfo }) {
   const { person, state } = faceOf(room, Dadavav.instance.currentLogonUser?.gender);
   return (
     <>
-      <Cover src={person?.portrait} />
+      <Cover room={room} />
       <Gradient colors={gradients.shade} direction="down" style={s.below}>
         {person && (
           <Txt size={16} weight={600} color={colors.white} lines={1}>
@@ -39,7 +39,7 @@ export function SeatsFace({ room }: { room: RoomInfo }) {
   const guests = seatedIn(room, 10);
   return (
     <>
-      <Cover src={room.showRoomPic} />
+      <Cover room={room} />
       <Gradient colors={gradients.shade} direction="down" style={s.below}>
         <View style={s.line}>
           <SeatRow guests={guests} size={28} step={16} />
@@ -50,9 +50,10 @@ export function SeatsFace({ room }: { room: RoomInfo }) {
   );
 }
 
-const Cover = ({ src }: { src?: string }) => (
-  <Img src={src} width={171} height={171} placeholder="images/avatar_default.png" style={s.cover} />
-);
+function Cover({ room }: { room: RoomInfo }) {
+  const picture = coverOf(room, Dadavav.instance.currentLogonUser?.gender);
+  return <Img src={picture} width={COVER} height={COVER} placeholder="images/avatar_default.png" style={s.cover} />;
+}
 
 /** Somebody is on the mic right now; for two it says how far they are. */
 function LiveMark({ room, state }: { room: RoomInfo } & Pick<Face, 'state'>) {

@@ -11,7 +11,7 @@ const PATIENCE = 3000;
 /**
  * What the server wants of the app for the user who has come in. Never fails. The configuration depends on the log id,
  * which is new for somebody who has just logged in. A returning user has one, and waits for a single answer: with
- * `isReturning`, what holds before a login is asked for along with the rest, and a newer log id comes when it comes.
+ * `isReturning`, what holds before a login is asked for along with the rest, and his home page asks for a newer log id.
  */
 export const getLogid = ({ isReturning = false } = {}) => within(PATIENCE, load(isReturning));
 
@@ -20,6 +20,5 @@ async function load(isReturning: boolean) {
   const own = UserConfigManager.instance.doGetCurrentUserConfig();
   if (!isReturning) await ztAction.updateLogId();
   const told = [own, config.loadDynConfigBeforeIndex(), isReturning && config.loadDynConfigBeforeLogon()];
-  if (isReturning) void ztAction.updateLogId();
   await Promise.all(told);
 }

@@ -1,10 +1,14 @@
 import { type DatingQueryResponse, datingAction } from '#/api/dating_action';
+import { fetchImg } from '#/base/views/img';
+import { COVER, coverOf } from '#/features/live_card/card_rules';
 import { SelectAgeAndAreaManager } from '#/features/whom_to_meet/select_age_and_area_manager';
 import { Dadavav } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
 
 /** Milliseconds after which the hall asks anew. */
 const FRESH = 10_000;
+/** So many cards fit on a phone. */
+const IN_SIGHT = 6;
 
 let early: { user?: UserInfo; at: number; rooms: Promise<DatingQueryResponse> } | undefined;
 
@@ -16,9 +20,13 @@ export function askForLiveRooms(
   return datingAction.doGetList(start, getRequestAgeParam(), getRequestAreaParam(), occasion);
 }
 
-/** Asks for the first of them along with what the home page waits for. */
-export function askForFirstRooms() {
-  early = { user: Dadavav.instance.currentLogonUser, at: Date.now(), rooms: askForLiveRooms(0, { timestamp: -1 }) };
+/** Asks for the first of them along with what the home page waits for, and for their pictures before it is drawn. */
+export async function askForFirstRooms() {
+  const user = Dadavav.instance.currentLogonUser;
+  const rooms = askForLiveRooms(0, { timestamp: -1 });
+  early = { user, at: Date.now(), rooms };
+  const { roomList } = await rooms;
+  for (const room of roomList.slice(0, IN_SIGHT)) void fetchImg(coverOf(room, user?.gender) ?? '', COVER, COVER);
 }
 
 /** They are given once, while they are fresh, and only to the user for whom they were asked. */
