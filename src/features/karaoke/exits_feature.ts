@@ -6,8 +6,8 @@ import { askedBy } from '#/utils/dialog_util';
 /** The way out of a chat room. It stays open, also without its owner. */
 export class ChatRoomExits extends RoomFeature {
   async askToLeave() {
-    const content = '确定要退出当前房间么？';
-    const isSure = await askedBy(this, () => showConfirmDialog({ title: '退出房间', content }));
+    const question = { title: '退出房间', content: '确定要退出当前房间么？' };
+    const isSure = await askedBy(this, () => showConfirmDialog(question, { isWanted: true }));
     if (isSure && this.room.isRegistered) await this.room.closing.leaving.run(() => this.leave());
   }
 
