@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { userAction } from '#/api/user_action';
 import { emiter } from '#/base/events';
 import { decodeCustomMessageContent } from '#/control/message/contents';
-import { GroupMessageCtrlType } from '#/control/message/ctrl_types';
+import { GroupMessageCtrlType, PrivateMessageCtrlType } from '#/control/message/ctrl_types';
 import { Inbox } from '#/control/message/inbox';
 import { receiveMessage } from '#/control/message/receive';
 import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
@@ -14,7 +14,7 @@ import { as } from '../../../sandbox/test_services';
 import './alerts';
 import { handleConversationNotificationBlocked } from './muted_conversations';
 import { registerImConversationChangeListener, registerImMessageDispatcher } from './open_chats';
-import { receiveChats } from './receive';
+import { receiveChats, receivePrivateCtrl } from './receive';
 import { sendPrivateChatTextMessage } from './send';
 import { initShownConversationMap, isShownConversation } from './shown_conversations';
 import { checkVisible } from './visibility';
@@ -154,6 +154,20 @@ test('what somebody whom the user has blocked says in an open club isn’t shown
   await receiveMessage(message('在吗', { conversationType: 3, targetId: '9' }), 0, false, false);
   await until(() => expect(read).toHaveBeenCalledTimes(1));
   expect(given).not.toHaveBeenCalled();
+});
+
+test('the user is told who has commented on her moment, but not where she has blocked him', async () => {
+  vi.spyOn(UserBlackListCacheManager.instance, 'isUnwanted').mockImplementation((uid) => uid === ben);
+  Inbox.slots.onPrivateCtrlMsgReceived = receivePrivateCtrl;
+  const objectName = 'QV:PrivateCtrlMsg';
+  const comment = async (by: number) => {
+    const body = { ctrl: PrivateMessageCtrlType.dynamicCommentMessage, extra: { popup_title: '在吗' } };
+    const content = decodeCustomMessageContent(objectName, { body, user: { id: String(by) } });
+    const about = { targetId: String(by), senderUserId: String(by), objectName, content };
+    await receiveMessage(message('', about), 0, false, false);
+    return heard.filter((what) => what === 'alert').length;
+  };
+  expect([await comment(ben), await comment(carl)]).toEqual([0, 1]);
 });
 
 test.each<[who: string, conversation: Partial<ImConversation>, visible: boolean]>([

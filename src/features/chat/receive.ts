@@ -13,6 +13,7 @@ import type {
 } from '#/control/message/messages';
 import { isFlood } from '#/control/message/senders';
 import { untilTold } from '#/control/until_told';
+import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
 import { thisLogin } from '#/features/login/this_login';
 import { Dadavav, isMe } from '#/model/dadavav';
 import { decodeExtraJson } from '#/model/extra_json';
@@ -83,7 +84,9 @@ function alert(message: PrivateMessage | SystemMessageChat, ...[left, hasPackage
   const isOfChat = keepingOf(objectName).kept;
   if (isOfChat ? checkConversationNotificationBlocked(keyOf(conversationType, targetId)) : callsTooOften(senderUserId))
     return;
-  if (!isMe(message.sender.id)) announce('message.arrived', message);
+  // The server tells of comments in the name of whoever wrote them, also if the user has blocked him.
+  if (isMe(message.sender.id) || UserBlackListCacheManager.instance.isUnwanted(message.sender.id)) return;
+  announce('message.arrived', message);
 }
 
 type Batch = Parameters<MessageReceiver<unknown>> extends [unknown, ...infer B] ? B : never;
