@@ -1,6 +1,8 @@
 import { ztAction } from '#/api/dorv_zt_action';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { UserConfigManager } from '#/control/config/user_config_manager';
+import { Dadavav } from '#/model/dadavav';
+import { getLastLogId } from '#/utils/prefs/login';
 import { within } from '#/utils/within';
 
 export { setRcUser } from '#/control/sdk/sdk_adapter';
@@ -17,6 +19,7 @@ export const getLogid = ({ isReturning = false } = {}) => within(PATIENCE, load(
 
 async function load(isReturning: boolean) {
   const config = DorvZTConfigManager.instance;
+  if (isReturning) Dadavav.instance.logId ||= getLastLogId();
   const own = UserConfigManager.instance.doGetCurrentUserConfig();
   if (!isReturning) await ztAction.updateLogId();
   const told = [own, config.loadDynConfigBeforeIndex(), isReturning && config.loadDynConfigBeforeLogon()];
