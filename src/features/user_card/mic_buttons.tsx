@@ -19,6 +19,7 @@ export function MicButtons({ card }: { card: UserCard }) {
   const invitation = useModel(() => new MicInvitation(card));
   const cards = useModel(() => new FreeMicCards(card));
   const { roomController: room, seat } = card;
+  const offer = seat ? TAKE_OFF : invitation.hasInvitedToMic ? INVITED : INVITE;
   return (
     <View style={s.buttons}>
       <SongButton card={card} />
@@ -33,7 +34,8 @@ export function MicButtons({ card }: { card: UserCard }) {
       )}
       {room && invitation.isOffered && (
         <RoundButton
-          {...(seat ? TAKE_OFF : invitation.hasInvitedToMic ? INVITED : INVITE)}
+          key={offer.title} // another button: a second tap doesn't invite whom the first has taken off
+          {...offer}
           act={invitation.change}
           onPress={() => invitation.change.run(room)}
         />
