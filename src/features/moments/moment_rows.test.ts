@@ -1,6 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { dynamicAction } from '#/api/dynamic_action';
+import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
 import { Gender } from '#/model/gender';
 import { setBlockedDynamicUserIdList } from '#/utils/prefs/social';
 import { MomentRows, offsetOf } from './moment_rows';
@@ -30,7 +31,13 @@ test('what is known of an author stays where a newer answer tells less of him, a
   expect([second?.nick, third?.nick]).toEqual(['甲', '乙']);
 });
 
-test('whoever wants to see no more of somebody who has posted a hundred times finds what the others have', async () => {
+test.each([
+  ['wants to see no more of', () => setBlockedDynamicUserIdList(['6'])],
+  [
+    'has blocked',
+    () => vi.spyOn(UserBlackListCacheManager.instance, 'isUnwanted').mockImplementation((uid) => uid === 6),
+  ],
+])('whoever %s somebody who has posted a hundred times finds what the others have', async (_, hide) => {
   class Timeline extends MomentRows {
     protected async load(offset = 0) {
       const posts = Array.from({ length: 20 }, (_, i) => entry(offset + i, { id: offset < 100 ? 6 : 7, nick: '甲' }));
@@ -38,8 +45,9 @@ test('whoever wants to see no more of somebody who has posted a hundred times fi
       return this.pageOf(new ApiResponse<unknown[]>(0, '', posts, beside), offsetOf);
     }
   }
-  setBlockedDynamicUserIdList(['6']);
+  setBlockedDynamicUserIdList([]);
+  hide();
   const timeline = new Timeline().begin();
-  await vi.waitFor(() => expect(timeline.rows).toHaveLength(20));
+  await vi.waitFor(() => expect(timeline.rows.map(({ user }) => user?.id)).toEqual(Array(20).fill(7)));
   timeline.end();
 });
