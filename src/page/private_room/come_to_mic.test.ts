@@ -1,10 +1,13 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { roomAction } from '#/api/room_action';
 import { openApp } from '#/base/navigation';
+import * as dialogs from '#/components/dialog/confirm_dialog';
+import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
 import { RoomAgent } from '#/features/room/room_agent';
 import { enteredRoom, testPhone, testServices } from '#/features/room/test_room';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
+import { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import { UserInfo } from '#/model/user';
 import { comeToMic } from './come_to_mic';
 import type { PrivateRoomState } from './private_room_state';
@@ -37,6 +40,20 @@ test('a guest comes to the mic, also where one answer about it is lost', async (
   expect(vi.mocked(roomAction.doConfirmJoinLive).mock.lastCall?.[2]).toEqual({ isFree: true }); // is said twice then
   expect([room.role, phone.inUse.has('stream'), services.server.isLinked]).toEqual(['guest', true, true]);
   expect([close.mock.calls.length, services.toast]).toEqual([0, []]);
+});
+
+test.each([
+  ['stays unseen', false, 'audience'],
+  ['is seen by her if he wants to', true, 'guest'],
+])('who finds somebody on the mic whom he has blocked %s', async (_, isSure, role) => {
+  const { room, close, page } = await arrive();
+  const publisher = new UserInfo({ id: 5, gender: Gender.female, nick: '甲' });
+  const seat = room.onLiveUsersController.onLiveItems[Gender.female];
+  if (seat) seat.onLiveUser = LiveRoomOnLiveUser.fromValues({ publisher, roomInfo: room.roomInfo, streamId: '5' });
+  vi.spyOn(UserBlackListCacheManager.instance, 'isUnwanted').mockImplementation((uid) => uid === 5);
+  const ask = vi.spyOn(dialogs, 'showConfirmDialog').mockResolvedValue(isSure);
+  await comeToMic(page);
+  expect([ask.mock.calls.length, room.role, close.mock.calls.length]).toEqual([1, role, isSure ? 0 : 1]);
 });
 
 test.each(['doRequestJoinLive', 'doConfirmJoinLive'] as const)(

@@ -9,6 +9,7 @@ import { DorvZTConfigManager } from '#/control/config/remote_config';
 import type { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import type { RoomMessageCtrl } from '#/control/message/messages';
 import { publicRecord } from '#/control/message/sender';
+import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
 import {
   type Answer,
   type Failure,
@@ -60,6 +61,10 @@ export interface Guests {
 const askedAt = new WeakMap<RoomController, number>();
 /** Rooms whose host has said that she goes ahead, and hasn't called anybody. */
 const inVain = new WeakSet<RoomController>();
+/** When somebody last asked for a room in which the user would meet one whom she has blocked. */
+const shunnedAt = new WeakMap<RoomController, number>();
+/** In seconds: by then the host has called everybody, or it came to nothing. */
+const UNTIL_CALLED = 60;
 const me = () => Dadavav.instance.currentLogonUser;
 
 /** A live room becomes a private one: when all have agreed, its host goes ahead and calls the others. */
@@ -115,11 +120,17 @@ export abstract class PrivateConversion extends LeavingTogether<PrivateRequest> 
     const { rcMsg, sender } = message;
     Logger.info(`${sender.id} would like a private room`);
     const isFree = sender.id === Number(rcMsg.senderUserId) && !this.request && !this.isConverting;
-    if (isFree && this.mayAsk(sender.id)) return this.#open(sender, { since: whenSaid(message) });
+    if (!isFree) return;
+    const people = this.peopleFor(sender, this.#isFromMic(sender));
+    const isShunned = people.some(({ id }) => UserBlackListCacheManager.instance.isUnwanted(id));
+    shunnedAt.set(this.room, isShunned ? Date.now() : 0);
+    if (this.mayAsk(sender.id)) return this.#open(sender, { since: whenSaid(message) });
   }
 
+  #isFromMic = ({ id }: UserInfo) => id === this.roomInfo.creatorId || !!this.room.checkUserOnLive(id);
+
   #open(sendUser: UserInfo, { targetUser, since }: { targetUser?: UserInfo; since?: number }): PrivateRequest {
-    const isFromMic = sendUser.id === this.roomInfo.creatorId || !!this.room.checkUserOnLive(sendUser.id);
+    const isFromMic = this.#isFromMic(sendUser);
     const request = new PrivateRequest(sendUser, this.peopleFor(sendUser, isFromMic), isFromMic, targetUser);
     this.awaitAnswers(request, since);
     if (request.needsMe) this.openPopup(request);
@@ -217,8 +228,8 @@ export abstract class PrivateConversion extends LeavingTogether<PrivateRequest> 
   }
 
   /**
-   * The host has gone ahead. A woman comes along unasked, as it costs her nothing, and waits for it once; a man only if he
-   * has agreed.
+   * The host has gone ahead. A woman comes along unasked, as it costs her nothing, and waits for it once, but not to
+   * somebody whom she has blocked; a man only if he has agreed.
    */
   protected receiveConversion({ rcMsg }: RoomMessageCtrl) {
     const isFromHost = Number(rcMsg.senderUserId) === this.roomInfo.creatorId;
@@ -236,6 +247,7 @@ export abstract class PrivateConversion extends LeavingTogether<PrivateRequest> 
     const user = me();
     if (!user || this.room.isOwner || !this.kind.hasMatchmaker) return false; // elsewhere she may only be heard
     if (this.request?.agreed.has(user.id)) return true;
+    if (secondsSince(shunnedAt.get(this.room) ?? 0) < UNTIL_CALLED) return false;
     const isWoman = user.gender === Gender.female && this.room.role === 'guest';
     return isWoman && isMe(this.#asked(Gender.female)?.id ?? user.id) && !inVain.has(this.room);
   }
