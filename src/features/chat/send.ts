@@ -66,7 +66,7 @@ export async function sendChecked<R extends ImMessageRow>(
 }
 
 /** Asks whether the message that shows a gift would arrive. */
-export function checkGift({ id: toUserId }: UserInfo, group?: Group): Promise<ApiResponse> {
+export function checkGift({ id: toUserId }: Pick<UserInfo, 'id'>, group?: Group): Promise<ApiResponse> {
   const scene = group ? 'group' : 'private';
   return userAction.doCheckMessage(1, '送了一个礼物', scene, 'text', 0, 0, { toUserId, groupId: group?.gid });
 }

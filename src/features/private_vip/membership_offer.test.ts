@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { privateVipAction } from '#/api/private_vip_action';
+import { userAction } from '#/api/user_action';
 import type { Json } from '#/base/record';
 import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
@@ -14,6 +15,7 @@ const until = Date.UTC(2025, 0, 1, 4) / 1000;
 beforeEach(() => {
   Dadavav.instance.currentLogonUser = new UserInfo({ id: ME });
   vi.spyOn(toasts, 'showToastWidget').mockReturnValue();
+  vi.spyOn(userAction, 'doCheckMessage').mockResolvedValue(new ApiResponse(0));
   vi.spyOn(wechat, 'isInstalled').mockResolvedValue(true);
   vi.spyOn(wechat, 'pay').mockResolvedValue(true);
 });
@@ -71,4 +73,13 @@ test('two taps make one order, and a refused one leaves the sheet open', async (
     [HER, 'weixin', 1, 'l1'],
     [HER, 'weixin', 1, 'l1'],
   ]);
+});
+
+test('nobody pays for the membership of a matchmaker who has blocked him', async () => {
+  const { offer } = await offerOf(new ApiResponse(0, '', { list: [plan(3, 30)] }));
+  const order = vi.spyOn(privateVipAction, 'doCreatePrivateVipOrder');
+  vi.mocked(userAction.doCheckMessage).mockResolvedValue(new ApiResponse(910, '对方拒绝接收你的消息'));
+  offer.buy();
+  await vi.waitFor(() => expect(toasts.showToastWidget).toHaveBeenCalledWith('对方拒绝接收你的消息'));
+  expect([order.mock.calls, buyMembership.isUnderWay()]).toEqual([[], false]);
 });

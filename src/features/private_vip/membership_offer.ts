@@ -4,6 +4,7 @@ import { Controller } from '#/base/controller';
 import { Logger } from '#/base/logger';
 import { Act } from '#/control/act';
 import { untilTold } from '#/control/until_told';
+import { checkGift, mayGive } from '#/features/chat/send';
 import { withPhone } from '#/features/login/not_bind_wechat_controller';
 import { AndroidPayManager } from '#/features/wallet/android_pay_manager';
 import { Dadavav, isMe } from '#/model/dadavav';
@@ -15,9 +16,13 @@ import { dateText } from '#/utils/time_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { PrivateVipManager } from './private_vip_manager';
 
-/** Ends when the vendor has the order: until then a second tap makes no other one. */
+/**
+ * Ends when the vendor has the order: until then a second tap makes no other one. Whom she has blocked she lets into none
+ * of her rooms: he learns it before he pays.
+ */
 export const buyMembership = new Act(
   async (matchmaker: number, plan: number, pay: AndroidPayType, liveId: string, onOrdered: () => void) => {
+    if (!(await mayGive(checkGift({ id: matchmaker })))) return;
     if (await AndroidPayManager.privateVipPayment(matchmaker, plan, pay, liveId)) onOrdered();
   },
 );
