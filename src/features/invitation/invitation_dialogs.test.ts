@@ -292,7 +292,9 @@ test('nobody is called to somebody whom he has blocked: to his own room, or to h
   vi.spyOn(relationLevels, 'doGetRelationWithUser').mockResolvedValue(32);
   await invite({ create_time: Math.floor(Date.now() / 1000) }, { ctrlType: Kind.createLiveReminder, from: 5 });
   await invite({ female_guest_id: 5 });
-  expect([cards(), why]).toEqual([0, ['black_user']]);
+  await invite({}, { from: 5 });
+  expect([cards(), why]).toEqual([0, ['black_user', 'black_user']]);
+  expect(JoinLiveInvitationManager.instance.invitations.map(({ roomId }) => roomId)).toEqual(['room of 1']);
 });
 
 test('nobody is told of the room in which he is by the time that the server knows its host for his friend', async () => {

@@ -4,6 +4,7 @@ import { roomAction } from '#/api/room_action';
 import { emiter } from '#/base/events';
 import * as dialog from '#/components/dialog/confirm_dialog';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
 import { EffectType } from '#/features/gifts/gift_dispatcher';
 import { RoomAgent } from '#/features/room/room_agent';
 import type { RoomController } from '#/features/room/room_controller';
@@ -146,6 +147,13 @@ test('whoever leaves ends it: nothing plays for nobody, and no gift waits for ev
   leave(2);
   await pass(0);
   expect([love.activityState, play.mock.calls.length]).toEqual(['none', 1]);
+});
+
+test('nobody sees the film that joins her to a man whom she has blocked', async () => {
+  vi.spyOn(UserBlackListCacheManager.instance, 'isUnwanted').mockImplementation((uid) => uid === 3);
+  tell(99);
+  await pass(1000);
+  expect(love.activityState).toBe('done');
 });
 
 test('who throws out one of the two is asked first, as it parts them', async () => {
