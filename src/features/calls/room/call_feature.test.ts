@@ -189,6 +189,18 @@ test.each<[how: string, role: 'host' | 'guest', end: (call: Call) => unknown, to
   },
 );
 
+test('whoever blocks the other one stays with her no longer; somebody else he may block', async () => {
+  const { room, comes } = await enteredCall('guest');
+  await comes();
+  const stays = [];
+  for (const uid of [STRANGER, SHE]) {
+    emiter.emit('user.blocked', uid);
+    await pass(1);
+    stays.push(room.isRegistered);
+  }
+  expect(stays).toEqual([true, false]);
+});
+
 test('a stranger who sends a stream into their room takes nobody’s place', async () => {
   const { room, comes } = await enteredCall('guest');
   await comes();

@@ -78,6 +78,8 @@ export class CompanyRoomCall extends RoomFeature {
     this.#timers.push(
       this.every(CLOCK, () => this.#count()),
       this.every(SECOND, () => void this.#checkPeer()),
+      // The server ends it only where she blocks him: he would pay on.
+      this.listen('user.blocked', (uid) => uid === this.peer?.id && void this.hangUp()),
     );
     const { heartBeatInterval = 0 } = this.roomInfo;
     if (heartBeatInterval > 0) {
