@@ -3,7 +3,7 @@ import { Logger } from '#/base/logger';
 import type { ClassOf, Json } from '#/base/record';
 import { settings } from '#/config/settings';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
-import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
+import { isUnwanted } from '#/control/user/user_black_list_cache_manager';
 import { Dadavav } from '#/model/dadavav';
 import { decodeExtraJson } from '#/model/extra_json';
 import {
@@ -111,7 +111,7 @@ function banner<B extends GlobalFloatMsgBase>(
     const at = time ? Number(told[time] ?? 0) : 0;
     if (at > 0 && Dadavav.instance.getServerTimestampInMilliseconds() - at > OUTDATED) return;
     if (!ids.every((key) => Number(told[key]) > 0)) return;
-    if (ids.some((key) => UserBlackListCacheManager.instance.isUnwanted(Number(told[key])))) return;
+    if (ids.some((key) => isUnwanted(Number(told[key])))) return;
     const read = type.fromJson(told) as B;
     return isComplete(read) ? read : undefined;
   };

@@ -100,6 +100,9 @@ export class UserBlackListCacheManager {
   }
 }
 
+/** Whatever shows somebody unasked, or leads to him, asks this first. */
+export const isUnwanted = (uid: number | undefined) => UserBlackListCacheManager.instance.isUnwanted(uid);
+
 async function block(uid: number, isNobleKing: boolean) {
   const room = sources.latestRoom();
   const { roomId = '', liveId = '', gameType = '', creatorId } = room ?? {};

@@ -11,7 +11,7 @@ import { PrivateMessageCtrlType } from '#/control/message/ctrl_types';
 import type { GroupMessage, PrivateMessage, SystemMessage } from '#/control/message/messages';
 import { maySendPrivately } from '#/control/message/senders';
 import { writerOf } from '#/control/message/speakers';
-import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
+import { isUnwanted } from '#/control/user/user_black_list_cache_manager';
 import { Dadavav } from '#/model/dadavav';
 import { decodeExtraJson } from '#/model/extra_json';
 import type { UserInfo } from '#/model/user';
@@ -93,11 +93,11 @@ export const compositeImMsgFromPrivateMsg = composite<PrivateMessage>('private m
 });
 
 /** Members of a club whom the user has blocked are members all the same. */
-export const isUnwanted = ({ conversationType, senderUserId }: ImMessage) =>
-  conversationType === 3 && UserBlackListCacheManager.instance.isUnwanted(Number(senderUserId));
+export const isFromUnwanted = ({ conversationType, senderUserId }: ImMessage) =>
+  conversationType === 3 && isUnwanted(Number(senderUserId));
 
 export const compositeImMsgFromGroupMsg = composite<GroupMessage>('group msg', async (message) => {
-  if (isUnwanted(message.rcMsg)) return;
+  if (isFromUnwanted(message.rcMsg)) return;
   if (message.type === 'chat') return chatRow(message);
   if (message.type === 'unsupported') return unsupported(message);
   const { ctrlType, sender, rcMsg, target } = message;
@@ -117,7 +117,7 @@ async function fromGroupCtrl(message: Spoken) {
 
 /** Of the stored history. It holds all that came, also what nobody may have sent. */
 export const compositeImMsgFromHistoryMsg = composite<ImMessage>('msg', async (rcMsg) => {
-  if (!contentOf(rcMsg) || isUnwanted(rcMsg)) return;
+  if (!contentOf(rcMsg) || isFromUnwanted(rcMsg)) return;
   const { objectName } = rcMsg;
   const sender = await writerOf(rcMsg, 'im_history', { carriedByHistoryMsg: true });
   if (!sender) return;

@@ -13,7 +13,7 @@ import type {
 } from '#/control/message/messages';
 import { isFlood } from '#/control/message/senders';
 import { untilTold } from '#/control/until_told';
-import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
+import { isUnwanted } from '#/control/user/user_black_list_cache_manager';
 import { thisLogin } from '#/features/login/this_login';
 import { Dadavav, isMe } from '#/model/dadavav';
 import { decodeExtraJson } from '#/model/extra_json';
@@ -29,7 +29,7 @@ import {
   compositeImMsgFromGroupMsg,
   compositeImMsgFromPrivateMsg,
   compositeImMsgFromSystemMsg,
-  isUnwanted,
+  isFromUnwanted,
 } from './compose';
 import { extraOf, type ImMessageRow } from './messages';
 import { checkConversationNotificationBlocked } from './muted_conversations';
@@ -85,7 +85,7 @@ function alert(message: PrivateMessage | SystemMessageChat, ...[left, hasPackage
   if (isOfChat ? checkConversationNotificationBlocked(keyOf(conversationType, targetId)) : callsTooOften(senderUserId))
     return;
   // The server tells of comments in the name of whoever wrote them, also if the user has blocked him.
-  if (isMe(message.sender.id) || UserBlackListCacheManager.instance.isUnwanted(message.sender.id)) return;
+  if (isMe(message.sender.id) || isUnwanted(message.sender.id)) return;
   announce('message.arrived', message);
 }
 
@@ -118,7 +118,7 @@ function receiveGroupCtrl(message: GroupMessageCtrl) {
   if (isGift ? givesTooOften(message.rcMsg.senderUserId) : isFlood(message)) return;
   if (message.ctrlType !== GroupMessageCtrlType.enterCorner) return takeGroup(message);
   const club = Dadavav.instance.currentImScreenGroup;
-  if (message.rcMsg.targetId === String(club?.gid) && !isUnwanted(message.rcMsg))
+  if (message.rcMsg.targetId === String(club?.gid) && !isFromUnwanted(message.rcMsg))
     announce('enter_corner_msg', message.sender);
 }
 

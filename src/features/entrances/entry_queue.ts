@@ -1,7 +1,7 @@
 import { Controller } from '#/base/controller';
 import { wornBy } from '#/control/message/speakers';
 import { EnterRoomEffectAssetManager } from '#/control/resources/animation_assets';
-import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
+import { isUnwanted } from '#/control/user/user_black_list_cache_manager';
 import { Dadavav, isMe } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
 import { attempt } from '#/utils/attempt';
@@ -33,7 +33,7 @@ export class EntryQueue extends Controller {
    */
   enter(user: UserInfo) {
     if (this.#current?.id === user.id || Dadavav.instance.isAway) return;
-    if (UserBlackListCacheManager.instance.isUnwanted(user.id)) return;
+    if (isUnwanted(user.id)) return;
     this.leave(user);
     this.#waiting.push(user);
     void this.#next();

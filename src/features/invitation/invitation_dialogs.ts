@@ -8,7 +8,7 @@ import { isProfitHidden } from '#/control/config/user_config_manager';
 import type { PrivateMessageCtrl } from '#/control/message/messages';
 import { letInNotice, privateRoomRequests } from '#/control/message/private_room_requests';
 import { trackSocialPromptShow } from '#/control/track/track_invite';
-import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
+import { isUnwanted } from '#/control/user/user_black_list_cache_manager';
 import { RoomAgent } from '#/features/room/room_agent';
 import { FORMS } from '#/features/room/room_pages';
 import { Dadavav } from '#/model/dadavav';
@@ -179,7 +179,6 @@ function reasonAgainst({ extra, inviter, isAwaited, way }: Invitation): string |
   if (seat) return seat.publisher?.id === seat.roomInfo?.creatorId ? 'host_on_live' : 'guest_on_live';
   if (RoomAgent.checkRoomRegistered(extra.roomId)) return 'same_room'; // or on his way there
   // One tap would bring him before his camera, beside somebody whom he has blocked.
-  const isUnwanted = (uid?: number) => UserBlackListCacheManager.instance.isUnwanted(uid);
   if (!isAwaited && [inviter.id, extra.guest()?.id].some(isUnwanted)) return 'black_user';
 }
 

@@ -9,7 +9,7 @@ import { isProfitHidden } from '#/control/config/user_config_manager';
 import { PrivateMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import { badge } from '#/control/message/foreign';
 import type { PrivateMessageCtrl } from '#/control/message/messages';
-import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
+import { isUnwanted } from '#/control/user/user_black_list_cache_manager';
 import { CornerManager } from '#/features/clubs/club_manager';
 import { isUserOnLive } from '#/features/room/pre_check';
 import { RoomAgent } from '#/features/room/room_agent';
@@ -120,7 +120,7 @@ async function isClose({ id }: UserInfo): Promise<boolean | undefined> {
 /** Somebody close to the user has opened a room, or come to the mic of another's. Strangers can say so, too. */
 async function receiveReminder({ ctrlType, sender, extra }: PrivateMessageCtrl) {
   if (isMe(sender.id) || Dadavav.instance.isAdminUser()) return;
-  if (UserBlackListCacheManager.instance.isUnwanted(sender.id)) return;
+  if (isUnwanted(sender.id)) return;
   const { roomId, roomName, liveId, roomType, activeUserTag, promptTitle, relationship, ...told } = Reminder.fromJson(
     decodeExtraJson(extra),
   );

@@ -3,7 +3,7 @@ import { emiter } from '#/base/events';
 import { Logger } from '#/base/logger';
 import { record, text } from '#/base/record';
 import type { PrivateMessageCtrl } from '#/control/message/messages';
-import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
+import { isUnwanted } from '#/control/user/user_black_list_cache_manager';
 import { Dadavav } from '#/model/dadavav';
 import { decodeExtraJson } from '#/model/extra_json';
 import type { JoinLiveInvitation } from '#/model/invitation';
@@ -42,7 +42,7 @@ export class JoinLiveInvitationManager extends Controller {
   handleJoinLiveInvitationReceived({ sender, extra }: PrivateMessageCtrl) {
     const about = decodeExtraJson(extra);
     if (about.response_to_convert_private === 1) return; // no invitation, but what follows from a request
-    if (UserBlackListCacheManager.instance.isUnwanted(sender.id)) return;
+    if (isUnwanted(sender.id)) return;
     try {
       this.#keep(InvitedRoom.fromJson(about), sender);
     } catch (error) {

@@ -2,7 +2,7 @@ import type { ReactElement } from 'react';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { Act } from '#/control/act';
 import type { RoomMessageCtrl } from '#/control/message/messages';
-import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
+import { isUnwanted } from '#/control/user/user_black_list_cache_manager';
 import { RoomFeature } from '#/features/room/room_feature';
 import { Dadavav, isMe } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
@@ -106,7 +106,7 @@ export abstract class LeavingTogether<R extends LeavingRequest = LeavingRequest>
 
   /** Whether somebody may ask now. Apps wait by themselves; whose app doesn't isn't heard, nor whom the user has blocked. */
   readonly mayAsk = (uid: number) => {
-    const isWanted = this.kind.hasMatchmaker && !UserBlackListCacheManager.instance.isUnwanted(uid);
+    const isWanted = this.kind.hasMatchmaker && !isUnwanted(uid);
     return isMe(uid) || (isWanted && this.#askers.hear(uid, this.requestInterval));
   };
 

@@ -1,12 +1,10 @@
 import { dynamicAction } from '#/api/dynamic_action';
 import { type Page, PagedRows } from '#/control/paged_rows';
-import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
+import { isUnwanted } from '#/control/user/user_black_list_cache_manager';
 import { CommentInfo, setLiked } from '#/model/comment';
 import type { DynamicInfo } from '#/model/moment';
 import { readEach } from '#/utils/read_each';
 import { CommentComposer } from './comment_composer';
-
-const isUnwanted = (uid?: number) => UserBlackListCacheManager.instance.isUnwanted(uid);
 
 /** The comments on a moment, and where its reader writes one. Each page and sheet has its own. */
 export class Comments extends PagedRows<CommentInfo> {

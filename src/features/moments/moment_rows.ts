@@ -2,7 +2,7 @@ import type { ApiResponse } from '#/api/api_common';
 import { MaidianUtils } from '#/api/maidian';
 import type { Json } from '#/base/record';
 import { type Page, PagedRows } from '#/control/paged_rows';
-import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
+import { isUnwanted } from '#/control/user/user_black_list_cache_manager';
 import { type DynamicInfo, momentsOf } from '#/model/moment';
 import type { UserInfo } from '#/model/user';
 import { getBlockedDynamicUserIds } from '#/utils/prefs/social';
@@ -85,8 +85,7 @@ export abstract class MomentRows<P = number> extends PagedRows<DynamicInfo, P> {
   #visible(moments: readonly DynamicInfo[]) {
     if (!this.hides) return moments;
     const hidden = new Set(getBlockedDynamicUserIds());
-    const { instance: blackList } = UserBlackListCacheManager;
-    return moments.filter(({ user }) => !hidden.has(String(user?.id)) && !blackList.isUnwanted(user?.id));
+    return moments.filter(({ user }) => !hidden.has(String(user?.id)) && !isUnwanted(user?.id));
   }
 
   /** Other lists show moments that don't belong here. */

@@ -5,7 +5,7 @@ import { QvRoomCtrlMessage } from '#/control/message/contents';
 import { RoomMessageCtrlType } from '#/control/message/ctrl_types';
 import { type RoomMessage, type RoomMessageChat, RoomMessageCtrl } from '#/control/message/messages';
 import { sendRoomCtrlMessage } from '#/control/message/sending';
-import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
+import { isUnwanted } from '#/control/user/user_black_list_cache_manager';
 import { Dadavav } from '#/model/dadavav';
 import type { GiftAnimateData } from '#/model/gift_animate_data';
 import {
@@ -172,7 +172,7 @@ export class RoomMessageAgent extends ChatRoomPlace {
 
   /** Whoever goes into somebody's room hears him there. */
   #isUnwanted(uid: number | undefined): boolean {
-    return uid !== this.room.roomInfo.creatorId && UserBlackListCacheManager.instance.isUnwanted(uid);
+    return uid !== this.room.roomInfo.creatorId && isUnwanted(uid);
   }
 
   /** The message service itself sees to it that nobody writes too fast. The house may. */

@@ -5,7 +5,7 @@ import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import { untilAnswered } from '#/control/until_told';
-import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
+import { isUnwanted } from '#/control/user/user_black_list_cache_manager';
 import { type Reactions, toRoom } from '#/features/room/reactions';
 import { RoomFeature } from '#/features/room/room_feature';
 import { Dadavav, isMe } from '#/model/dadavav';
@@ -156,8 +156,7 @@ export class LiveRoomSayLoveController extends RoomFeature {
   // The film for the end. It and what gifts show over the screen wait for each other.
 
   #unlock() {
-    const { instance: blackList } = UserBlackListCacheManager;
-    if ([this.woman, this.man].some((user) => blackList.isUnwanted(user?.id))) return this.#show('done');
+    if ([this.woman, this.man].some((user) => isUnwanted(user?.id))) return this.#show('done');
     const { giftDispatcher: gifts } = this.room.effects;
     const over = new Promise<void>((done) => {
       this.#release = () => {

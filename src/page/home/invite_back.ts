@@ -1,7 +1,7 @@
 import { RandomLiveRoomLevel, TaskAction } from '#/api/task_center_action';
 import { LocalNotificationTracker } from '#/control/track/track_notifications';
 import { portraitFile } from '#/control/user/portrait_file';
-import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
+import { isUnwanted } from '#/control/user/user_black_list_cache_manager';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import type { RoomInfo } from '#/model/room';
@@ -36,5 +36,5 @@ export async function inviteBack() {
 function hostOrGuest({ female, male, creator }: RoomInfo) {
   const guest = Dadavav.instance.currentLogonUser?.gender === Gender.male ? female : male;
   const person = guest && guest.id > 0 ? guest : creator;
-  return person && person.id > 0 && !UserBlackListCacheManager.instance.isUnwanted(person.id) ? person : undefined;
+  return person && person.id > 0 && !isUnwanted(person.id) ? person : undefined;
 }

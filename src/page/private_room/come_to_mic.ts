@@ -4,7 +4,7 @@ import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { jumpUtil } from '#/components/open_person';
 import { trackRequestJoinLive } from '#/control/track/track_room';
 import { throughBreak } from '#/control/until_told';
-import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
+import { isUnwanted } from '#/control/user/user_black_list_cache_manager';
 import { withPhone } from '#/features/login/not_bind_wechat_controller';
 import { endings } from '#/features/room/endings';
 import { MicRefusal, REAL_NAME_FIRST } from '#/features/room/mic/mic_refusals';
@@ -60,8 +60,7 @@ export async function comeToMic(page: PrivateRoomState) {
 async function isWilling(page: PrivateRoomState): Promise<boolean> {
   const { kind, onLiveUsersController, roomInfo } = page.room;
   const people = onLiveUsersController.onLiveItems.map(({ onLiveUser }) => onLiveUser?.publisher);
-  const guests = people.filter((user) => user?.id !== roomInfo.creatorId);
-  const blocked = guests.find((user) => UserBlackListCacheManager.instance.isUnwanted(user?.id));
+  const blocked = people.find((user) => user?.id !== roomInfo.creatorId && isUnwanted(user?.id));
   if (!blocked) return true;
   const title = `你拉黑的${blocked.nick}在麦上，还要上麦吗？`;
   const content = `上麦后对方能${kind.hasPictures ? '看到' : '听到'}你`;

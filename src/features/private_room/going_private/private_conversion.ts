@@ -9,7 +9,7 @@ import { DorvZTConfigManager } from '#/control/config/remote_config';
 import type { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import type { RoomMessageCtrl } from '#/control/message/messages';
 import { publicRecord } from '#/control/message/sender';
-import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
+import { isUnwanted } from '#/control/user/user_black_list_cache_manager';
 import {
   type Answer,
   type Failure,
@@ -122,7 +122,7 @@ export abstract class PrivateConversion extends LeavingTogether<PrivateRequest> 
     const isFree = sender.id === Number(rcMsg.senderUserId) && !this.request && !this.isConverting;
     if (!isFree) return;
     const people = this.peopleFor(sender, this.#isFromMic(sender));
-    const isShunned = people.some(({ id }) => UserBlackListCacheManager.instance.isUnwanted(id));
+    const isShunned = people.some(({ id }) => isUnwanted(id));
     shunnedAt.set(this.room, isShunned ? Date.now() : 0);
     if (this.mayAsk(sender.id)) return this.#open(sender, { since: whenSaid(message) });
   }

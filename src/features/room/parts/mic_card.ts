@@ -7,7 +7,7 @@ import { Act } from '#/control/act';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { action, click, visit } from '#/control/track/event';
 import { untilTold } from '#/control/until_told';
-import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
+import { isUnwanted } from '#/control/user/user_black_list_cache_manager';
 import { AndroidPayManager } from '#/features/wallet/android_pay_manager';
 import { payAdapter, whenCredited } from '#/features/wallet/pay_adapter';
 import { userCharge } from '#/features/wallet/user_charge';
@@ -70,7 +70,7 @@ export class RoomMicCard extends RoomFeature {
     const { applying, invitations, onLiveUsersController } = this.room;
     const { creator } = this.roomInfo;
     const isBesideUnwanted = onLiveUsersController.onLiveItems.some(({ onLiveUser }) =>
-      UserBlackListCacheManager.instance.isUnwanted(onLiveUser?.publisher?.id),
+      isUnwanted(onLiveUser?.publisher?.id),
     );
     if (creator && (isBesideUnwanted || getPriceTerm(this.room)))
       invitations.showInviteJoinLiveAlertDialog(creator, false);

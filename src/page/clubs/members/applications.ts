@@ -3,7 +3,7 @@ import { maidianApi } from '#/api/maidian';
 import { announce, toastFailure } from '#/api/request';
 import { Act } from '#/control/act';
 import { type Page, PagedRows } from '#/control/paged_rows';
-import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
+import { isUnwanted } from '#/control/user/user_black_list_cache_manager';
 import { readMembers } from '#/features/clubs/group_members';
 import type { Group } from '#/model/group';
 import type { CornerUser } from '#/model/user_base';
@@ -56,7 +56,7 @@ export class Applications extends PagedRows<CornerUser, 'later'> {
   /** Nobody whom the user has blocked comes in among others. */
   readonly agreeToAll = () => {
     const all = this.rows.map(({ uid = 0 }) => uid);
-    const wanted = all.filter((uid) => !UserBlackListCacheManager.instance.isUnwanted(uid));
+    const wanted = all.filter((uid) => !isUnwanted(uid));
     if (all.length) void this.deciding.run('all', Decision.agree, wanted.length ? wanted : all);
   };
 
