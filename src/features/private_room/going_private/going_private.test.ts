@@ -310,13 +310,18 @@ test.each<[who: string, me: UserInfo, agrees: boolean, follows: boolean]>([
 });
 
 test.each([
-  ['he is in the audience', watcher, watcher],
-  ['he is on the mic', he, he],
-  ['the host asks him', host, he],
-])('a woman doesn’t follow the host to somebody whom she has blocked: %s', async (_, asker, blocked) => {
-  vi.spyOn(UserBlackListCacheManager.instance, 'isUnwanted').mockImplementation((uid) => uid === blocked.id);
+  ['he is in the audience', watcher, watcher, true],
+  ['he is on the mic', he, he, true],
+  ['the host asks him', host, he, true],
+  ['only now, while he thinks about it', host, he, false],
+  ['it is the host', host, host, false],
+])('a woman doesn’t follow the host to somebody whom she has blocked: %s', async (_, asker, blocked, isBefore) => {
+  const isUnwanted = vi.spyOn(UserBlackListCacheManager.instance, 'isUnwanted').mockReturnValue(false);
+  const block = () => isUnwanted.mockImplementation((uid) => uid === blocked.id);
   const { conversion, hear } = roomOf(she);
+  if (isBefore) block();
   await hear(asker, ASK);
+  block();
   await hear(host, GO);
   await calls(host);
   expect([conversion.isConverting, enter.followIntoPrivateRoom.mock.calls.length]).toEqual([false, 0]);

@@ -61,8 +61,8 @@ export interface Guests {
 const askedAt = new WeakMap<RoomController, number>();
 /** Rooms whose host has said that she goes ahead, and hasn't called anybody. */
 const inVain = new WeakSet<RoomController>();
-/** When somebody last asked for a room in which the user would meet one whom she has blocked. */
-const shunnedAt = new WeakMap<RoomController, number>();
+/** Whom somebody last wanted to take to a private room, also if the user hasn't heard him. */
+const companions = new WeakMap<RoomController, { people: readonly UserInfo[]; since: number }>();
 /** In seconds: by then the host has called everybody, or it came to nothing. */
 const UNTIL_CALLED = 60;
 const me = () => Dadavav.instance.currentLogonUser;
@@ -122,8 +122,7 @@ export abstract class PrivateConversion extends LeavingTogether<PrivateRequest> 
     const isFree = sender.id === Number(rcMsg.senderUserId) && !this.request && !this.isConverting;
     if (!isFree) return;
     const people = this.peopleFor(sender, this.#isFromMic(sender));
-    const isShunned = people.some(({ id }) => isUnwanted(id));
-    shunnedAt.set(this.room, isShunned ? Date.now() : 0);
+    companions.set(this.room, { people, since: Date.now() });
     if (this.mayAsk(sender.id)) return this.#open(sender, { since: whenSaid(message) });
   }
 
@@ -247,9 +246,16 @@ export abstract class PrivateConversion extends LeavingTogether<PrivateRequest> 
     const user = me();
     if (!user || this.room.isOwner || !this.kind.hasMatchmaker) return false; // elsewhere she may only be heard
     if (this.request?.agreed.has(user.id)) return true;
-    if (secondsSince(shunnedAt.get(this.room) ?? 0) < UNTIL_CALLED) return false;
+    if (this.#leadsToUnwanted) return false;
     const isWoman = user.gender === Gender.female && this.room.role === 'guest';
     return isWoman && isMe(this.#asked(Gender.female)?.id ?? user.id) && !inVain.has(this.room);
+  }
+
+  /** She may have blocked him while the others thought about it. */
+  get #leadsToUnwanted(): boolean {
+    const asked = companions.get(this.room);
+    const isDue = !!asked && secondsSince(asked.since) < UNTIL_CALLED;
+    return isUnwanted(this.roomInfo.creatorId) || (isDue && asked.people.some(({ id }) => isUnwanted(id)));
   }
 
   // What the statistics are told.
