@@ -11,7 +11,7 @@ type Answer = 'accepted' | 'refused' | 'expired';
 
 /** News of another room, and what follows from them. */
 export interface TopCard {
-  user: { nick: string; portrait: string };
+  user: { id: number; nick: string; portrait: string };
   /** What he is to the user: a picture, or a word where there is none. */
   tag: string;
   relation?: string;
@@ -47,6 +47,11 @@ export class TopCards extends Controller {
   readonly #awaited: TopCard[] = [];
   /** Ends what the present phase waits for. */
   #stop = () => {};
+
+  /** It may have waited for him to say so. */
+  override onInit() {
+    this.listen('user.blocked', (uid) => this.card?.user.id === uid && this.close());
+  }
 
   get secondsLeft(): number {
     return Math.max(0, Math.ceil((this.#endsAt - Date.now()) / 1000));

@@ -67,7 +67,7 @@ function promptCard(prompt: PromptMsgBase): TopCard | undefined {
   const isOwn = type === 'createLivePromptMsg';
   const [joined, opened] = lookOf(room.roomType).news ?? ['正在视频相亲', '开启了相亲直播间'];
   return {
-    user: { nick: user.nick ?? '', portrait: user.portrait ?? '' },
+    user: { id: user.uid ?? 0, nick: user.nick ?? '', portrait: user.portrait ?? '' },
     tag: activeUserTag,
     relation: RELATIONS[relationship],
     roomType: room.roomType ?? '',
