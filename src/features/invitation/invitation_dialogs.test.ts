@@ -291,6 +291,7 @@ test('nobody is called to somebody whom he has blocked: to his own room, or to h
   vi.spyOn(UserBlackListCacheManager.instance, 'isUnwanted').mockImplementation((uid) => uid === 5);
   vi.spyOn(relationLevels, 'doGetRelationWithUser').mockResolvedValue(32);
   await invite({ create_time: Math.floor(Date.now() / 1000) }, { ctrlType: Kind.createLiveReminder, from: 5 });
+  await invite({ join_time: Math.floor(Date.now() / 1000), creator_id: 5 }, { ctrlType: Kind.joinLiveReminder });
   await invite({ female_guest_id: 5 });
   await invite({}, { from: 5 });
   expect([cards(), why]).toEqual([0, ['black_user', 'black_user']]);

@@ -120,10 +120,10 @@ async function isClose({ id }: UserInfo): Promise<boolean | undefined> {
 /** Somebody close to the user has opened a room, or come to the mic of another's. Strangers can say so, too. */
 async function receiveReminder({ ctrlType, sender, extra }: PrivateMessageCtrl) {
   if (isMe(sender.id) || Dadavav.instance.isAdminUser()) return;
-  if (isUnwanted(sender.id)) return;
   const { roomId, roomName, liveId, roomType, activeUserTag, promptTitle, relationship, ...told } = Reminder.fromJson(
     decodeExtraJson(extra),
   );
+  if ([sender.id, told.creatorId].some(isUnwanted)) return;
   const isOwn = ctrlType === Kind.createLiveReminder;
   const [time, longest] = isOwn ? [told.createTime, OPENED] : [told.joinTime, JOINED];
   const age = Dadavav.instance.getServerTimestampInSeconds() - time;

@@ -39,6 +39,13 @@ export class JoinLiveInvitationManager extends Controller {
   /** The page that lists them refills it in place. */
   readonly invitations: JoinLiveInvitation[] = [];
 
+  override onInit() {
+    this.listen('user.blocked', (uid) => {
+      this.invitations.splice(0, Infinity, ...this.invitations.filter(({ user }) => user.id !== uid));
+      emiter.emit('join-live-invitation-unread-count-changed');
+    });
+  }
+
   handleJoinLiveInvitationReceived({ sender, extra }: PrivateMessageCtrl) {
     const about = decodeExtraJson(extra);
     if (about.response_to_convert_private === 1) return; // no invitation, but what follows from a request
