@@ -64,6 +64,7 @@ test.each<[string, Kind, Json, object | undefined]>([
   ['a gift that is none', Kind.sendGift, { ...present, gift: 'oops' }, undefined],
   ['a gift to nobody', Kind.sendGift, { ...present, recipient_id: 0 }, undefined],
   ['a gift of somebody blocked', Kind.sendGift, { ...present, sender_id: BLOCKED }, undefined],
+  ['a prize of somebody blocked', Kind.userActivityResult, { ...result, active_user_id: BLOCKED }, undefined],
   [
     'an old recharge',
     Kind.recharge,

@@ -22,6 +22,7 @@ import {
   GlobalFloatMsgTreasureBox,
   GlobalFloatMsgUserActivityResult,
 } from '#/model/global_float_msg';
+import { UserBase } from '#/model/user_base';
 import { imClient } from '#/platform/im/im_client';
 import type { ImMessage } from '#/platform/im/types';
 import { OUTDATED, queueBanner } from './banner_queue';
@@ -94,7 +95,7 @@ async function isClosed(ctrl: Kind, { use_shield: shield, activity_type: activit
 }
 
 interface Rule<B> {
-  /** Keys under which there must be the id of a user, and of nobody whom this one has blocked. */
+  /** Keys under which there must be the id of a user. */
   ids?: string[];
   /** The key under which it says when it happened, if that matters. */
   time?: string;
@@ -102,7 +103,10 @@ interface Rule<B> {
   isComplete?(banner: B): unknown;
 }
 
-/** Reads a banner from what a broadcast tells. One that cannot be read, or that says too little, is none. */
+/**
+ * Reads a banner from what a broadcast tells. One that cannot be read, that says too little, or that is about somebody whom
+ * the user has blocked is none.
+ */
 function banner<B extends GlobalFloatMsgBase>(
   type: ClassOf<B>,
   { ids = [], time, isComplete = () => true }: Rule<B> = {},
@@ -111,8 +115,8 @@ function banner<B extends GlobalFloatMsgBase>(
     const at = time ? Number(told[time] ?? 0) : 0;
     if (at > 0 && Dadavav.instance.getServerTimestampInMilliseconds() - at > OUTDATED) return;
     if (!ids.every((key) => Number(told[key]) > 0)) return;
-    if (ids.some((key) => isUnwanted(Number(told[key])))) return;
     const read = type.fromJson(told) as B;
+    if (Object.values(read).some((part) => part instanceof UserBase && isUnwanted(part.uid))) return;
     return isComplete(read) ? read : undefined;
   };
 }
