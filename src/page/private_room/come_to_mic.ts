@@ -1,16 +1,13 @@
 import { roomAction } from '#/api/room_action';
 import { Logger } from '#/base/logger';
-import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { jumpUtil } from '#/components/open_person';
 import { trackRequestJoinLive } from '#/control/track/track_room';
 import { throughBreak } from '#/control/until_told';
-import { isUnwanted } from '#/control/user/user_black_list_cache_manager';
 import { withPhone } from '#/features/login/not_bind_wechat_controller';
 import { endings } from '#/features/room/endings';
 import { MicRefusal, REAL_NAME_FIRST } from '#/features/room/mic/mic_refusals';
 import { NOT_BILLED } from '#/features/room/parts/mic';
 import { leaveRoomPages } from '#/features/room/room_pages';
-import { askedBy } from '#/utils/dialog_util';
 import { showToastReason } from '#/utils/toast/reason';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import type { PrivateRoomState } from './private_room_state';
@@ -33,7 +30,7 @@ export async function comeToMic(page: PrivateRoomState) {
   const devices = hasPictures ? '相机和麦克风' : '麦克风';
   if (!isPermitted) return leave(page, `未开启${devices}权限，无法成功上麦，请开启权限后再申请`, 10_000);
   if (!room.onLiveUsersController.getFreeSeats(user).length) return leave(page, TAKEN);
-  if (!(await isWilling(page))) return isHere() ? leave(page) : undefined;
+  if (!(await room.publishing.mayBeOnAir())) return isHere() ? leave(page) : undefined;
   void room.sending.sendJoinRoomCtrlMsg(props.sourceParam, props.jumpSource);
 
   const seat = await room.recovery.checkUserShouldRepublish(user.id);
@@ -54,17 +51,6 @@ export async function comeToMic(page: PrivateRoomState) {
   const isWanted = room.publishing.untilOffLive();
   const isOnMic = await room.mic.handleAudienceJoinLiveToGuest({ askedAt: props.requestTime });
   if (!isOnMic && isHere()) await leave(page, isWanted() ? undefined : NOT_BILLED, 4000); // a lost line gives no reason
-}
-
-/** An invitation doesn't tell who is there: it may be somebody whom the user has blocked. */
-async function isWilling(page: PrivateRoomState): Promise<boolean> {
-  const { kind, onLiveUsersController, roomInfo } = page.room;
-  const people = onLiveUsersController.onLiveItems.map(({ onLiveUser }) => onLiveUser?.publisher);
-  const blocked = people.find((user) => user?.id !== roomInfo.creatorId && isUnwanted(user?.id));
-  if (!blocked) return true;
-  const title = `你拉黑的${blocked.nick}在麦上，还要上麦吗？`;
-  const content = `上麦后对方能${kind.hasPictures ? '看到' : '听到'}你`;
-  return !!(await askedBy(page.room, () => showConfirmDialog({ title, content, confirmText: '上麦' })));
 }
 
 async function leave(page: PrivateRoomState, why?: string, duration = 3000) {

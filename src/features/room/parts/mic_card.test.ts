@@ -6,13 +6,11 @@ import { cardRequests } from '#/api/room/cards';
 import { roomAction } from '#/api/room_action';
 import { registry } from '#/base/controller';
 import { emiter } from '#/base/events';
-import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
 import { AndroidPayManager } from '#/features/wallet/android_pay_manager';
 import { BalanceController, payAdapter } from '#/features/wallet/pay_adapter';
 import { userCharge } from '#/features/wallet/user_charge';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
-import { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import type { RoomInfo } from '#/model/room';
 import { UserInfo } from '#/model/user';
 import { Balance } from '#/model/wallet';
@@ -128,19 +126,6 @@ test('a yes to an invitation that told no price is none to what the mic costs', 
   room.roomInfo.linkMoney = 0;
   await room.micCard.acceptInvitation();
   expect([card.mock.calls.length, request.mock.calls.length]).toEqual([1, 1]);
-});
-
-test('whoever finds there somebody whom she has blocked is asked again before she comes to the mic', async () => {
-  Dadavav.instance.currentLogonUser = new UserInfo({ id: 7, gender: Gender.female, session: 's' });
-  vi.spyOn(UserBlackListCacheManager.instance, 'isUnwanted').mockImplementation((uid) => uid === 5);
-  const room = await enteredRoom({ creator: new UserInfo({ id: 1 }) });
-  const request = vi.spyOn(room.applying, 'requestJoinLive').mockResolvedValue(true);
-  const card = vi.spyOn(room.invitations, 'showInviteJoinLiveAlertDialog').mockReturnValue();
-  const man = new LiveRoomOnLiveUser(undefined, new UserInfo({ id: 5, gender: Gender.male }), room.roomInfo, 's5');
-  man.pos = 2;
-  room.onLiveUsersController.handleUserJoinLive(man);
-  await room.micCard.acceptInvitation();
-  expect([card.mock.calls.length, request.mock.calls.length]).toEqual([1, 0]);
 });
 
 test('nobody loses a card because the server doesn’t answer', async () => {

@@ -7,7 +7,6 @@ import { Act } from '#/control/act';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { action, click, visit } from '#/control/track/event';
 import { untilTold } from '#/control/until_told';
-import { isUnwanted } from '#/control/user/user_black_list_cache_manager';
 import { AndroidPayManager } from '#/features/wallet/android_pay_manager';
 import { payAdapter, whenCredited } from '#/features/wallet/pay_adapter';
 import { userCharge } from '#/features/wallet/user_charge';
@@ -65,15 +64,11 @@ export class RoomMicCard extends RoomFeature {
     else this.room.attention.whenFree(offer);
   }
 
-  /** The invitation told no price, nor who would be there by now: he is asked again where he pays, or has blocked him. */
+  /** The invitation told no price. Where there is one, he reads it first. */
   #askForMic() {
-    const { applying, invitations, onLiveUsersController } = this.room;
+    const { applying, invitations } = this.room;
     const { creator } = this.roomInfo;
-    const isBesideUnwanted = onLiveUsersController.onLiveItems.some(({ onLiveUser }) =>
-      isUnwanted(onLiveUser?.publisher?.id),
-    );
-    if (creator && (isBesideUnwanted || getPriceTerm(this.room)))
-      invitations.showInviteJoinLiveAlertDialog(creator, false);
+    if (creator && getPriceTerm(this.room)) invitations.showInviteJoinLiveAlertDialog(creator, false);
     else void applying.requestJoinLive({ beInvitedByHost: true });
   }
 

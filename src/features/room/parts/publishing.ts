@@ -2,9 +2,11 @@ import { emiter } from '#/base/events';
 import { Logger } from '#/base/logger';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { permissionUtil } from '#/components/permission_util';
+import { isUnwanted } from '#/control/user/user_black_list_cache_manager';
 import { beautySettings } from '#/features/beauty/beauty_settings';
 import { Dadavav } from '#/model/dadavav';
 import type { RoomUserRole } from '#/model/room_user';
+import type { UserInfo } from '#/model/user';
 import { attempt } from '#/utils/attempt';
 import { askedBy } from '#/utils/dialog_util';
 import { keepClosedOnMic } from '#/utils/prefs/live_room';
@@ -25,6 +27,8 @@ declare module '#/base/events' {
 
 /** In milliseconds: others don't wait for longer for somebody who has left the app on his way to the mic. */
 const PATIENCE = 30_000;
+/** By then nobody waits for his answer any more. */
+const THINKING = PATIENCE + 1000;
 
 type PublishOptions = Pick<
   SelfPublish,
@@ -39,6 +43,8 @@ export class RoomPublishing extends RoomFeature {
   /** From coming to the mic until leaving it, whatever his connection does meanwhile. */
   #hasTurn = false;
   readonly #willingness = this.own(new Willingness(() => this.#ownMic));
+  /** By their ids, people on the mic whom he has blocked, and beside whom he still wants to be in this turn. */
+  readonly #borne = new Set<number>();
   /** Ends being asked whether he wants his seat, or being waited for: he has lost it. */
   endQuestion = () => {};
 
@@ -90,14 +96,23 @@ export class RoomPublishing extends RoomFeature {
     return !this.#hasTurn && Dadavav.instance.isAway;
   }
 
-  /** The gate of every camera and microphone: who is away is waited for, and who hasn't said yes is asked first. */
+  /** Somebody on the mic who has come there unseen, or was blocked since the user has asked for it. */
+  get #shunned(): UserInfo | undefined {
+    const people = this.#hasTurn ? [] : this.room.getOnLiveUsers().map(({ publisher }) => publisher);
+    return people.find((user) => user && isUnwanted(user.id) && !this.#borne.has(user.id));
+  }
+
+  /**
+   * The gate of every camera and microphone: who is away is waited for, and who hasn't said yes is asked first, also where
+   * somebody is there whom he has blocked.
+   */
   async mayBeOnAir(): Promise<boolean> {
     if (this.#isAway && !(await this.#untilBack())) return this.isWilling;
     if (this.kind.isCall || (this.room.isOwner && !this.kind.outlivesHost)) {
       if (this.#isAway) showToastReason('你离开太久，直播间已关闭'); // it ends without him
       return !this.#isAway;
     }
-    if (!this.isWilling && (await this.#askWhetherWilling())) this.agree();
+    if ((!this.isWilling || this.#shunned) && (await this.#askWhetherWilling())) this.agree();
     return this.isWilling;
   }
 
@@ -118,8 +133,9 @@ export class RoomPublishing extends RoomFeature {
 
   #askWhetherWilling(): Promise<boolean> {
     const price = this.#hasTurn ? '' : getPriceTerm(this.room);
+    const shunned = this.#shunned;
     const question = {
-      title: '你有麦位了，要上麦吗？',
+      title: shunned ? `你拉黑的${shunned.nick}在麦上，还要上麦吗？` : '你有麦位了，要上麦吗？',
       content: `${price && `上麦${price}，`}上麦后房间里的人都能${this.kind.hasPictures ? '看到' : '听到'}你`,
       confirmText: '上麦',
       cancelText: '先不上麦',
@@ -134,6 +150,7 @@ export class RoomPublishing extends RoomFeature {
           close = end;
         });
         close = () => {};
+        if (isWilling && shunned) this.#borne.add(shunned.id);
         answer(!!isWilling);
       });
       this.endQuestion = () => {
@@ -141,6 +158,7 @@ export class RoomPublishing extends RoomFeature {
         close();
         answer(false);
       };
+      if (shunned) this.after(THINKING, this.endQuestion); // he may see them meanwhile, and his seat is kept
     });
   }
 
@@ -215,6 +233,7 @@ export class RoomPublishing extends RoomFeature {
   /** `wasAway`: his connection was lost, and he isn't back. */
   #endTurn(wasAway: boolean) {
     this.#hasTurn = this.isWilling = false;
+    this.#borne.clear();
     keepClosedOnMic();
     const { lostSeat } = this.room.mic;
     if (wasAway && lostSeat) this.room.onLiveUsersController.tellOffLive(lostSeat);
