@@ -1,7 +1,7 @@
-import { RandomLiveRoomLevel, TaskAction } from '#/api/task_center_action';
+import { RandomLiveRoomLevel } from '#/api/task_center_action';
 import { LocalNotificationTracker } from '#/control/track/track_notifications';
 import { portraitFile } from '#/control/user/portrait_file';
-import { isUnwanted } from '#/control/user/user_black_list_cache_manager';
+import { drawRoom } from '#/features/room/random_room';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import type { RoomInfo } from '#/model/room';
@@ -14,7 +14,7 @@ const ROOM = 'quelvar://com.tesmar.morva/enter_room?';
 /** The user has left the app: a notice of his phone tells him who is in a room that may please him. */
 export async function inviteBack() {
   if (!canSendLocalNotification()) return;
-  const room = await TaskAction.randomMatchNormalLiveRoom(RandomLiveRoomLevel.introduce, { from: 'quick_blind' });
+  const room = await drawRoom(RandomLiveRoomLevel.introduce, { from: 'quick_blind' });
   const person = room && hostOrGuest(room);
   const icon = person && (await portraitFile(person));
   if (!icon) return;
@@ -32,9 +32,9 @@ export async function inviteBack() {
   saveLastSendLocalNotificationTime();
 }
 
-/** Whom he would meet there: the guest of the other gender, or else the host. Nobody whom he has blocked calls him. */
+/** Whom he would meet there: the guest of the other gender, or else the host. */
 function hostOrGuest({ female, male, creator }: RoomInfo) {
   const guest = Dadavav.instance.currentLogonUser?.gender === Gender.male ? female : male;
   const person = guest && guest.id > 0 ? guest : creator;
-  return person && person.id > 0 && !isUnwanted(person.id) ? person : undefined;
+  return person && person.id > 0 ? person : undefined;
 }

@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { DatingQueryResponse, datingAction } from '#/api/dating_action';
 import { emiter } from '#/base/events';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
 import * as seats from '#/features/room/pre_check';
 import { Dadavav } from '#/model/dadavav';
 import { RoomInfo } from '#/model/room';
@@ -11,6 +12,8 @@ import * as toasts from '#/utils/toast/toast_util';
 import { ScrollLiveRoomState } from './scroll_live_room_state';
 
 const ME = 7;
+/** By their ids, the owners of rooms. */
+const OWNERS = [...' abcdefg'];
 const chosen = new RoomInfo({ roomId: 'me', roomType: 'LIVE', owner: 1 });
 let answers: string[];
 let swipe: ScrollLiveRoomState;
@@ -28,7 +31,10 @@ beforeEach(() => {
   vi.spyOn(datingAction, 'doGetList').mockImplementation(async () => {
     const ids = (answers.shift() ?? '').split(' ').filter(Boolean);
     if (ids[0] === 'failed') return new DatingQueryResponse({ errorCode: 500 });
-    const roomList = ids.map((roomId) => new RoomInfo({ roomId, roomType: roomId === 'voice' ? 'VOICE' : 'LIVE' }));
+    const roomList = ids.map((roomId) => {
+      const roomType = roomId === 'voice' ? 'VOICE' : 'LIVE';
+      return new RoomInfo({ roomId, roomType, owner: OWNERS.indexOf(roomId) });
+    });
     return new DatingQueryResponse({ roomList, received: ids.length });
   });
 });
@@ -57,6 +63,15 @@ test.each([
 ])('among "%s" the chosen room stands in the middle: "%s"', async (others, all) => {
   await open(others);
   expect(row()).toBe(all);
+});
+
+test('nobody swipes into the room of somebody whom he has blocked, before or since', async () => {
+  const blocked = new Set([1]);
+  vi.spyOn(UserBlackListCacheManager.instance, 'isUnwanted').mockImplementation((uid = 0) => blocked.has(uid));
+  await open('a b c d');
+  expect(row()).toBe('me b c d');
+  emiter.emit('user.blocked', blocked.add(2) && 2);
+  expect(row()).toBe('me c d');
 });
 
 test('a room that stayed alone gets others on both sides once the network is back', async () => {

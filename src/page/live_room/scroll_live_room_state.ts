@@ -9,6 +9,7 @@ import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { untilTold } from '#/control/until_told';
 import { isUserOnLive } from '#/features/room/pre_check';
 import { RoomAgent } from '#/features/room/room_agent';
+import { hasUnwanted } from '#/features/room/unwanted_room';
 import { SelectAgeAndAreaManager } from '#/features/whom_to_meet/select_age_and_area_manager';
 import { isMe } from '#/model/dadavav';
 import type { RoomInfo } from '#/model/room';
@@ -70,6 +71,7 @@ export class ScrollLiveRoomState extends Controller {
       this.update();
     });
     this.listen('gift_wall_turned', () => this.update());
+    this.listen('user.blocked', () => this.#isResting && this.rested());
     this.listen('update_user_select_info', () => this.pages.length === 1 && void this.#surround());
     void this.#surround();
   }
@@ -124,8 +126,10 @@ export class ScrollLiveRoomState extends Controller {
 
   readonly rested = () => {
     this.#isResting = true;
-    if (!this.#waiting.length) return;
-    this.pages = [...this.#waiting, ...this.pages];
+    const isWanted = (page: SwipePage) => page === this.#current || !hasUnwanted(page.room);
+    const pages = [...this.#waiting, ...this.pages].filter(isWanted);
+    if (!this.#waiting.length && pages.length === this.pages.length) return;
+    this.pages = pages;
     this.#waiting = [];
     this.update();
   };
@@ -165,7 +169,10 @@ export class ScrollLiveRoomState extends Controller {
     this.update();
   }
 
-  /** Other live rooms, in any order. None where the server wants no row or hasn't said so, nothing if it is silent. */
+  /**
+   * Other live rooms, in any order, but not those where somebody is whom the user has blocked. None where the server wants
+   * no row or hasn't said so, nothing if it is silent.
+   */
   async #load(): Promise<readonly SwipePage[] | undefined> {
     if (!DorvZTConfigManager.instance.liveRoomScrollTurn) return [];
     const { getRequestAgeParam, getRequestAreaParam } = SelectAgeAndAreaManager;
@@ -178,9 +185,8 @@ export class ScrollLiveRoomState extends Controller {
     this.#start += answer.received;
     const { roomId: shown, kind: usual } = this.#current.room;
     const rooms = new Map(answer.roomList.map((room) => [room.roomId, room]));
-    return shuffled([...rooms.values()].filter(({ roomId, kind }) => kind === usual && roomId !== shown)).map((room) =>
-      this.#pageOf(room),
-    );
+    const isWanted = (room: RoomInfo) => room.kind === usual && room.roomId !== shown && !hasUnwanted(room);
+    return shuffled([...rooms.values()].filter(isWanted)).map((room) => this.#pageOf(room));
   }
 
   #pageOf(room: RoomInfo): SwipePage {
