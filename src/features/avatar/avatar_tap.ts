@@ -4,6 +4,7 @@ import type { Json } from '#/base/record';
 import { jumpUtil } from '#/components/open_person';
 import { openRoomOf } from '#/components/presence';
 import { trackMaillistDatingCloseFriendListClick } from '#/control/track/track_social';
+import { isUnwanted } from '#/control/user/user_black_list_cache_manager';
 import { isOver, jumpToRoom } from '#/features/room/jump_to_room';
 import { Dadavav } from '#/model/dadavav';
 import type { InRoomInfo, LiveInfoModel } from '#/model/live_info';
@@ -43,7 +44,9 @@ export function handleUserAvatarTap(tapped: Tapped, show: (user: UserInfo) => vo
   const { user, showOnliveStatus = true, jumpToUserDataPage, jumpToSpecialFunc, maidianFunc } = tapped;
   if (jumpToSpecialFunc && !jumpToUserDataPage) return jumpToSpecialFunc();
   if (!jumpToUserDataPage) report(ON_TAP, tapped);
-  const room = !jumpToUserDataPage && showOnliveStatus ? openRoomOf(user) : undefined;
+  // Whoever taps on somebody whom he has blocked wants to know who that is, not to be seen in his room.
+  const leadsToRoom = !jumpToUserDataPage && showOnliveStatus && !isUnwanted(user.id);
+  const room = leadsToRoom ? openRoomOf(user) : undefined;
   void (room ? enterRoom(room, tapped, show) : openUserPage(tapped, show));
   maidianFunc?.();
 }
