@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { emiter } from '#/base/events';
+import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
 import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
 import { AudioUtil } from '#/utils/audio_util';
@@ -48,6 +49,12 @@ test('whoever has asked while his host looked at something else is there when sh
   expect(shown()).toBe(1);
   pass(1000);
   expect(shown()).toBe(2);
+});
+
+test('nobody whom the user has blocked slides over a room in which she keeps order', () => {
+  vi.spyOn(UserBlackListCacheManager.instance, 'isUnwanted').mockImplementation((uid) => uid === 5);
+  for (const id of [5, 6]) card.onRequestJoinLiveUserAdd(new UserInfo({ id }));
+  expect(shown()).toBe(6);
 });
 
 test('whoever gives up is taken away, or never comes', () => {

@@ -1,5 +1,6 @@
 import { Controller } from '#/base/controller';
 import { Act } from '#/control/act';
+import { isUnwanted } from '#/control/user/user_black_list_cache_manager';
 import { Dadavav } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
 import type { MicApplicants, RoomRequestJoinLiveUsersChangedListener } from '../people/applicants';
@@ -36,7 +37,7 @@ export class Applications extends Controller implements RoomRequestJoinLiveUsers
     const isKnown = [this.isOut && this.currentUser, ...this.#pendingUsers].some(
       (other) => other && other.id === user.id,
     );
-    if (isKnown) return;
+    if (isKnown || isUnwanted(user.id)) return;
     this.#pendingUsers.push(user);
     if (!this.isOut && !this.#isLeaving) this.#showNext();
   }

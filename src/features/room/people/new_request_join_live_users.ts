@@ -3,6 +3,7 @@ import { roomAction } from '#/api/room_action';
 import { here } from '#/base/navigation';
 import { shared } from '#/base/shared';
 import { untilAnswered } from '#/control/until_told';
+import { isUnwanted } from '#/control/user/user_black_list_cache_manager';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { withPhone } from '#/features/login/not_bind_wechat_controller';
 import { Dadavav, isMe } from '#/model/dadavav';
@@ -118,7 +119,7 @@ export class RoomNewRequestJoinLiveUsersController extends MicApplicants {
     if (!user.id || this.isInJoinRequestQueue(user.id)) return;
     this.#set([...this.requestUsers, user]);
     this.tell('onRequestJoinLiveUserAdd', user);
-    if (keepsOrder(this.room) && !isMe(user.id)) this.callHost(user);
+    if (keepsOrder(this.room) && !isMe(user.id) && !isUnwanted(user.id)) this.callHost(user);
     await this.#know(user.id);
   }
 
