@@ -294,7 +294,10 @@ test('nobody is called to somebody whom he has blocked: to his own room, or to h
   await invite({ join_time: Math.floor(Date.now() / 1000), creator_id: 5 }, { ctrlType: Kind.joinLiveReminder });
   await invite({ female_guest_id: 5 });
   await invite({}, { from: 5 });
-  expect([cards(), why]).toEqual([0, ['black_user', 'black_user']]);
+  privateRoomRequests.add('room of 5', 5, 'PRIVATE'); // before he was blocked
+  const answer = { room_type: 'PRIVATE', response_to_guest_request: 1 };
+  await invite(answer, { ctrlType: Kind.inviteJoinPrivateRoom, from: 5 });
+  expect([cards(), why]).toEqual([0, ['black_user', 'black_user', 'black_user']]);
   expect(JoinLiveInvitationManager.instance.invitations.map(({ roomId }) => roomId)).toEqual(['room of 1']);
 });
 

@@ -294,7 +294,10 @@ test('whoever is blocked is neither read in others’ rooms nor asks the user fo
   await blackList.learnWhoIsShutOut();
   for (const uid of [GUEST, HOST, 8]) await say(uid, `U${uid}`);
   await tell(GUEST, Kind.sendGift, { gift: JSON.stringify({ id: 4 }) }, { to: HOST });
+  const invite = vi.spyOn(room.invitations, 'onInviteJoinLive');
+  await tell(HOST, Kind.inviteJoinLive, { auto_invite: 1 }, { to: ME });
   expect(read()).toEqual([`U${HOST}`, 'U8']); // it is the host's own room
+  expect(invite).not.toHaveBeenCalled(); // but he calls nobody to his mic who has blocked him
   expect([GUEST, 8].map((uid) => room.carryLiveUserToCompanyController.mayAsk(uid))).toEqual([false, true]);
 });
 

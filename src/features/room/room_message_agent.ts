@@ -30,7 +30,7 @@ const OLD = 10_000;
 const MOST_HANDLED = 1000;
 /** Of what somebody does, so many rows in as many milliseconds: more would leave no place for what others say. */
 const DEEDS = { most: 20, within: 10_000 };
-/** What comes over the room or is heard there: from whom the user has blocked he wants none of it. */
+/** What comes over the room or is heard there: of whom the user has blocked, host or not, he wants none of it. */
 const INTRUDING = [
   RoomMessageCtrlType.inviteJoinLive,
   RoomMessageCtrlType.sendGift,
@@ -91,7 +91,7 @@ export class RoomMessageAgent extends ChatRoomPlace {
       if (mayBeServer(room, message)) this.reload();
       return;
     }
-    if (INTRUDING.includes(message.ctrlType) && this.#isUnwanted(message.sender.id)) return;
+    if (INTRUDING.includes(message.ctrlType) && isUnwanted(message.sender.id)) return;
     this.#showRowOf(message, { isHistory });
     if (!isOffline && !isFromServer(message)) room.presence.onLiveCtrlMsgReceived(message);
     void react(room, message, { isHistory, isOffline });
