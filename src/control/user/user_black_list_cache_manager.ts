@@ -6,6 +6,7 @@ import { change, learn } from '#/base/learn';
 import { isMap } from '#/base/record';
 import { Dadavav, isMe } from '#/model/dadavav';
 import { RoomHarassmentUserInfo } from '#/model/room_session';
+import { nextChance } from '#/platform/device/on_online';
 import { imClient } from '#/platform/im/im_client';
 import { readEach } from '#/utils/read_each';
 
@@ -17,6 +18,9 @@ declare module '#/base/events' {
   }
 }
 
+/** In milliseconds: then the message service is asked again. */
+const PAUSE = 5000;
+
 /** Whom the logged-in user has on his black list. */
 export class UserBlackListCacheManager {
   static readonly instance = new UserBlackListCacheManager();
@@ -24,6 +28,8 @@ export class UserBlackListCacheManager {
   readonly #states = new Map<number, boolean>();
   /** Who can't write to him. */
   #shutOut = new Set<number>();
+  /** Counts the questions about them: only the newest is repeated. */
+  #questions = 0;
 
   /** Whoever keeps order in a room and blocks somebody there puts him out, too. Nothing where the server doesn't answer. */
   async addUserToBlackList(uid: number, { targetUserIsNobleKing = false } = {}): Promise<boolean | undefined> {
@@ -38,7 +44,10 @@ export class UserBlackListCacheManager {
 
   async #note(uid: number, isBlack: boolean, request: Promise<ApiResponse>): Promise<boolean | undefined> {
     const { errorCode, isUnknown } = await request;
-    if (isUnknown) change(this, () => this.#states.delete(uid)); // it may be done
+    if (isUnknown) {
+      change(this, () => this.#states.delete(uid));
+      void this.learnWhoIsShutOut(); // it may be done
+    }
     if (errorCode !== 0) return isUnknown ? undefined : false;
     change(this, () => {
       this.#states.set(uid, isBlack);
@@ -86,15 +95,19 @@ export class UserBlackListCacheManager {
     return !!uid && (this.#states.get(uid) || this.#shutOut.has(uid));
   }
 
-  /** With each connection. */
+  /** With each connection. Until it is told, he hears in rooms whom he has blocked. */
   async learnWhoIsShutOut() {
-    await learn(this, imClient.getBlackList(), ({ code, userIds }) => {
-      if (code === 0) this.#shutOut = new Set(userIds.map(Number));
-    });
+    const question = ++this.#questions;
+    const ask = () =>
+      learn(this, imClient.getBlackList(), ({ code, userIds }) => {
+        if (code === 0) this.#shutOut = new Set(userIds.map(Number));
+      });
+    while ((await ask()).code !== 0 && question === this.#questions) await nextChance(PAUSE);
   }
 
   /** At logout. */
   clear() {
+    this.#questions++;
     this.#states.clear();
     this.#shutOut.clear();
   }
