@@ -1,9 +1,11 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { roomAction } from '#/api/room_action';
 import { nav, openApp } from '#/base/navigation';
+import * as questions from '#/components/dialog/confirm_dialog';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { RoomMessageCtrlType } from '#/control/message/ctrl_types';
 import { RoomMessageCtrl } from '#/control/message/messages';
+import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { Dadavav } from '#/model/dadavav';
 import type { LiveRoomMsgBase } from '#/model/live_room_msg';
@@ -94,6 +96,19 @@ test.each([
   await vi.advanceTimersByTimeAsync(100);
   expect([seats(room), room.isRegistered]).toEqual([after, isIn]);
   expect([...services.toast, nav.current.name]).toEqual(['你已下麦', isIn ? '/index' : '/private_audience_quit']);
+  expect(roomAction.doEndLink).toHaveBeenCalledWith('r1', 'l1', 'mine');
+});
+
+test.each(['LIVE', 'PRIVATE'])('%s: whoever has blocked the next guest is asked whether he goes', async (roomType) => {
+  vi.spyOn(UserBlackListCacheManager.instance, 'isUnwanted').mockImplementation((uid) => uid === 5);
+  const ask = vi.spyOn(questions, 'showConfirmDialog').mockResolvedValue(true);
+  const room = await open('guest', roomType);
+  for (const uid of [4, 5]) {
+    expect(ask).not.toHaveBeenCalled();
+    await room.stage.handleUserJoinLive(guest(room, uid, 1));
+  }
+  await vi.advanceTimersByTimeAsync(100);
+  expect(ask.mock.lastCall?.[0].title).toBe('你拉黑的N5上麦了，要下麦吗？');
   expect(roomAction.doEndLink).toHaveBeenCalledWith('r1', 'l1', 'mine');
 });
 
