@@ -6,6 +6,7 @@ import { Logger } from '#/base/logger';
 import { int, isMap, type Json } from '#/base/record';
 import { anew } from '#/base/shared';
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
+import { isUnwanted } from '#/control/user/user_black_list_cache_manager';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
 import type { Reactions } from '#/features/room/reactions';
 import { AFTER_PICTURES, RoomFeature } from '#/features/room/room_feature';
@@ -300,6 +301,7 @@ export class AuctionController extends RoomFeature {
   /** The two whom it is about see it also if they look at something else just then. */
   #tellOfSale(sale: RoundShow) {
     const { auctioneer, winner, wish } = sale;
+    if ([auctioneer, winner].some((user) => isUnwanted(user?.id))) return;
     const show = () => this.room.auctionShows?.show(sale);
     const other = isMe(winner?.id) ? auctioneer : isMe(auctioneer?.id) ? winner : undefined;
     if (other) whenBack(this, { uid: other.id, title: '心愿达成', desc: `你与${other.nick}成为（${wish}）` }, show);

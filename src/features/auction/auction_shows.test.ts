@@ -6,6 +6,7 @@ import { emiter } from '#/base/events';
 import { nav, openApp, showDialog } from '#/base/navigation';
 import type { Json } from '#/base/record';
 import { MorvaDownloadManager } from '#/control/resources/morva_download_manager';
+import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
 import { RoomAgent } from '#/features/room/room_agent';
 import { enteredRoom, testPhone, testServices } from '#/features/room/test_room';
 import { bring } from '#/features/room/when_calm';
@@ -56,6 +57,13 @@ test('who has won is still known when the server has cleared the stage', async (
   tell(Change.result, { auction_result: Result.sold, data: sold });
   await later(1);
   expect(shows.round).toMatchObject({ kind: 'sold', winner: { id: BEST, score: 52 }, auctioneer: { id: STAR } });
+});
+
+test('nobody sees whom he has blocked win a wish', async () => {
+  vi.spyOn(UserBlackListCacheManager.instance, 'isUnwanted').mockImplementation((uid) => uid === BEST);
+  const { shows, tell } = await auctionRoom();
+  tell(Change.result, { auction_result: Result.sold });
+  expect(shows.round).toBeUndefined();
 });
 
 test.each([
