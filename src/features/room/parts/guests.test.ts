@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { roomAction } from '#/api/room_action';
+import { emiter } from '#/base/events';
 import { nav, openApp } from '#/base/navigation';
 import * as questions from '#/components/dialog/confirm_dialog';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
@@ -108,8 +109,26 @@ test.each(['LIVE', 'PRIVATE'])('%s: whoever has blocked the next guest is asked 
     await room.stage.handleUserJoinLive(guest(room, uid, 1));
   }
   await vi.advanceTimersByTimeAsync(100);
-  expect(ask.mock.lastCall?.[0].title).toBe('你拉黑的N5上麦了，要下麦吗？');
+  expect(ask.mock.lastCall?.[0].title).toBe('你拉黑的N5在麦上，要下麦吗？');
   expect(roomAction.doEndLink).toHaveBeenCalledWith('r1', 'l1', 'mine');
+});
+
+test('… once, however often his line breaks', async () => {
+  vi.spyOn(UserBlackListCacheManager.instance, 'isUnwanted').mockImplementation((uid) => uid === 5);
+  const ask = vi.spyOn(questions, 'showConfirmDialog').mockResolvedValue(false);
+  const room = await open('guest');
+  for (const streamId of ['first', 'second', 'third']) await room.stage.handleUserJoinLive(guest(room, 5, 1, streamId));
+  expect(ask).toHaveBeenCalledOnce();
+});
+
+test('… also where she blocks him who sits beside her', async () => {
+  const ask = vi.spyOn(questions, 'showConfirmDialog').mockResolvedValue(true);
+  const room = await open('guest');
+  await room.stage.handleUserJoinLive(guest(room, 5, 1));
+  vi.spyOn(UserBlackListCacheManager.instance, 'isUnwanted').mockImplementation((uid) => uid === 5);
+  emiter.emit('user.blocked', 5);
+  await vi.advanceTimersByTimeAsync(100);
+  expect([ask.mock.calls.length, room.role]).toEqual([1, 'audience']);
 });
 
 test.each<[what: string, about: Partial<UserInfo>, isHinted: boolean]>([

@@ -9,7 +9,6 @@ import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { showSupervisorOperateAlert } from '#/components/dialog/supervisor_operate_alert';
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import { trackJoinLive, trackOffLive } from '#/control/track/track_room';
-import { isUnwanted } from '#/control/user/user_black_list_cache_manager';
 import { payAdapter } from '#/features/wallet/pay_adapter';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
@@ -25,7 +24,6 @@ import { type Reactions, toMe } from '../reactions';
 import { RoomAgent } from '../room_agent';
 import { RoomFeature } from '../room_feature';
 import { roomViews } from '../shown_later';
-import { bring } from '../when_calm';
 
 declare module '#/base/events' {
   interface AppEvents {
@@ -222,15 +220,6 @@ export class RoomMic extends RoomFeature {
     if (!own || (await this.room.streamAgent.watching.isSeated(own)) !== false || !isThere()) return;
     if (isSure) await this.handleGuestOffLive({ hasLostSeat: true });
     else this.after(MOMENT, () => void this.#lookForSeat(true));
-  }
-
-  /** The host's app lets guests in by itself, and doesn't know whom another one has blocked. */
-  override async onSeatTaken({ publisher }: LiveRoomOnLiveUser) {
-    const isGuest = this.kind.seating === 'pair' && this.room.role === 'guest';
-    if (!isGuest || publisher?.id === this.roomInfo.creatorId || !isUnwanted(publisher?.id)) return;
-    const question = { title: `你拉黑的${publisher?.nick}上麦了，要下麦吗？`, confirmText: '下麦', cancelText: '继续' };
-    const ask = () => bring(() => showConfirmDialog(question));
-    if (await this.room.onLiveUsersController.askWhileOnLive(publisher?.id, ask)) await this.leave();
   }
 
   /** The seat of a user whose connection is lost, until he is back on it. */

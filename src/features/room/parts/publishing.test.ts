@@ -135,6 +135,7 @@ test.each([
   'blocks him, he comes to it, goes on after a restart',
 ])('she %s: he doesn’t see her before she is asked anew', async (story) => {
   const phone = testPhone();
+  vi.spyOn(RoomAttention.prototype, 'isFree', 'get').mockReturnValue(false); // she waits for the mic, not for a calm room
   const ask = vi.spyOn(questions, 'showConfirmDialog').mockResolvedValue(false);
   const room = await enteredRoom({ owner: OWNER, linkUser: { 1: new JoinLiveUser({ id: ME, streamId: 'mine' }) } });
   const { roomInfo } = room;

@@ -5,6 +5,7 @@ import { permissionUtil } from '#/components/permission_util';
 import { isUnwanted } from '#/control/user/user_black_list_cache_manager';
 import { beautySettings } from '#/features/beauty/beauty_settings';
 import { Dadavav } from '#/model/dadavav';
+import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import type { RoomUserRole } from '#/model/room_user';
 import type { UserInfo } from '#/model/user';
 import { attempt } from '#/utils/attempt';
@@ -16,6 +17,7 @@ import { whenBack } from '#/utils/when_back';
 import { getPriceTerm } from '../mic/join_live_texts';
 import { RoomFeature } from '../room_feature';
 import type { SelfPublish } from '../stream/publishing';
+import { bring } from '../when_calm';
 import { type OwnMic, Willingness } from './willingness';
 
 declare module '#/base/events' {
@@ -51,6 +53,7 @@ export class RoomPublishing extends RoomFeature {
   override onInit() {
     for (const turn of ['app_lifecycle_paused', 'app_lifecycle_resumed'] as const)
       this.listen(turn, () => void this.room.streamAgent.publishing.tellWhetherSeen());
+    this.listen('user.blocked', (uid) => this.#askWhetherToStay(this.room.checkUserOnLive(uid)?.publisher));
   }
 
   /** Seconds since he came to the mic; 0 for somebody who isn't there. */
@@ -99,8 +102,9 @@ export class RoomPublishing extends RoomFeature {
   /** Somebody on the mic who has come there unseen, or was blocked since the user has asked for it. */
   get #shunned(): UserInfo | undefined {
     const people = this.#hasTurn ? [] : this.room.getOnLiveUsers().map(({ publisher }) => publisher);
-    return people.find((user) => user && isUnwanted(user.id) && !this.#borne.has(user.id));
+    return people.find(this.#isShunned);
   }
+  readonly #isShunned = (user: UserInfo | undefined) => !!user && isUnwanted(user.id) && !this.#borne.has(user.id);
 
   /**
    * The gate of every camera and microphone: who is away is waited for, and who hasn't said yes is asked first, also where
@@ -132,7 +136,8 @@ export class RoomPublishing extends RoomFeature {
   }
 
   #askWhetherWilling(): Promise<boolean> {
-    const price = this.#hasTurn ? '' : getPriceTerm(this.room);
+    const isTold = this.#hasTurn || this.kind.isPrivate; // at the door, what each minute costs
+    const price = isTold ? '' : getPriceTerm(this.room);
     const shunned = this.#shunned;
     const question = {
       title: shunned ? `你拉黑的${shunned.nick}在麦上，还要上麦吗？` : '你有麦位了，要上麦吗？',
@@ -141,10 +146,11 @@ export class RoomPublishing extends RoomFeature {
       cancelText: '先不上麦',
     };
     this.endQuestion(); // it was about another seat
+    const isWaiting = this.isWilling; // for what he has just asked for
     this.isWilling = false; // nor does he say yes to this one by coming back
     return new Promise((answer) => {
       let close = () => {};
-      const callOff = this.room.attention.whenFree(async () => {
+      const show = async () => {
         const ask = () => showConfirmDialog(question);
         const isWilling = await askedBy(this, ask, (end) => {
           close = end;
@@ -152,14 +158,32 @@ export class RoomPublishing extends RoomFeature {
         close = () => {};
         if (isWilling && shunned) this.#borne.add(shunned.id);
         answer(!!isWilling);
-      });
+      };
+      const callOff = isWaiting ? void bring(show) : this.room.attention.whenFree(show);
       this.endQuestion = () => {
-        callOff();
+        callOff?.();
         close();
         answer(false);
       };
       if (shunned) this.after(THINKING, this.endQuestion); // he may see them meanwhile, and his seat is kept
     });
+  }
+
+  /** The host's app lets guests in by itself, and doesn't know whom another one has blocked. */
+  override onSeatTaken({ publisher }: LiveRoomOnLiveUser) {
+    return this.#askWhetherToStay(publisher);
+  }
+
+  /** Once about each: his line may break again and again. */
+  async #askWhetherToStay(other: UserInfo | undefined) {
+    const isGuest = this.kind.seating === 'pair' && this.room.role === 'guest';
+    if (!isGuest || !other || other.id === this.roomInfo.creatorId || !this.#isShunned(other)) return;
+    const question = { title: `你拉黑的${other.nick}在麦上，要下麦吗？`, confirmText: '下麦', cancelText: '继续' };
+    const ask = () => bring(() => showConfirmDialog(question));
+    this.#borne.add(other.id);
+    const isLeaving = await this.room.onLiveUsersController.askWhileOnLive(other.id, ask);
+    if (isLeaving) await this.room.mic.leave();
+    else if (isLeaving === undefined) this.#borne.delete(other.id); // he has gone before the answer
   }
 
   /** `position`: of the seat. Whoever is there by mistake makes room. Gives whether the others see the user now. */
