@@ -1,12 +1,13 @@
 import type { ApiResponse } from '#/api/api_common';
 import { blackAction } from '#/api/black_action';
 import { sources } from '#/api/fetcher';
+import { Controller, registry } from '#/base/controller';
 import { emiter } from '#/base/events';
 import { change, learn } from '#/base/learn';
 import { isMap } from '#/base/record';
+import { untilDone } from '#/control/until_told';
 import { Dadavav, isMe } from '#/model/dadavav';
 import { RoomHarassmentUserInfo } from '#/model/room_session';
-import { nextChance } from '#/platform/device/on_online';
 import { imClient } from '#/platform/im/im_client';
 import { readEach } from '#/utils/read_each';
 
@@ -18,8 +19,8 @@ declare module '#/base/events' {
   }
 }
 
-/** In milliseconds: then the message service is asked again. */
-const PAUSE = 5000;
+/** The newest question about who can't write to him. */
+class Question extends Controller {}
 
 /** Whom the logged-in user has on his black list. */
 export class UserBlackListCacheManager {
@@ -28,8 +29,6 @@ export class UserBlackListCacheManager {
   readonly #states = new Map<number, boolean>();
   /** Who can't write to him. */
   #shutOut = new Set<number>();
-  /** Counts the questions about them: only the newest is repeated. */
-  #questions = 0;
 
   /** Whoever keeps order in a room and blocks somebody there puts him out, too. Nothing where the server doesn't answer. */
   async addUserToBlackList(uid: number, { targetUserIsNobleKing = false } = {}): Promise<boolean | undefined> {
@@ -97,17 +96,18 @@ export class UserBlackListCacheManager {
 
   /** With each connection. Until it is told, he hears in rooms whom he has blocked. */
   async learnWhoIsShutOut() {
-    const question = ++this.#questions;
-    const ask = () =>
-      learn(this, imClient.getBlackList(), ({ code, userIds }) => {
+    registry.delete(Question);
+    await untilDone(registry.put(new Question()), async () => {
+      const { code } = await learn(this, imClient.getBlackList(), ({ code, userIds }) => {
         if (code === 0) this.#shutOut = new Set(userIds.map(Number));
       });
-    while ((await ask()).code !== 0 && question === this.#questions) await nextChance(PAUSE);
+      return code === 0;
+    });
   }
 
   /** At logout. */
   clear() {
-    this.#questions++;
+    registry.delete(Question);
     this.#states.clear();
     this.#shutOut.clear();
   }

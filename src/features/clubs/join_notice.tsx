@@ -27,8 +27,7 @@ const invitesTooOften = tooOften<number>({ most: 3, within: 60_000 });
 /** Somebody would like to see the user in a club. */
 export async function tellOfClub({ sender, extra }: PrivateMessageCtrl) {
   const { gid, content } = Invitation.fromJson(decodeExtraJson(extra));
-  if (gid <= 0 || !content || isUnwanted(sender.id)) return;
-  if (invitesTooOften(sender.id)) return;
+  if (gid <= 0 || !content || isUnwanted(sender.id) || invitesTooOften(sender.id)) return;
   const club = (await cornerAction.doGetCornerInfo(gid)).read((about) => Group.fromJson(about));
   if (!club?.gid || !canShow({ sender })) return;
   // It takes the place of a message that is being told of, and goes for the next one.

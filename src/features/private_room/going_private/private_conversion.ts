@@ -61,8 +61,8 @@ export interface Guests {
 const askedAt = new WeakMap<RoomController, number>();
 /** Rooms whose host has said that she goes ahead, and hasn't called anybody. */
 const inVain = new WeakSet<RoomController>();
-/** Whom somebody last wanted to take to a private room, also if the user hasn't heard him. */
-const companions = new WeakMap<RoomController, { people: readonly UserInfo[]; since: number }>();
+/** What others last wanted in a room, also if the user hasn't heard it. */
+const lastRequests = new WeakMap<RoomController, PrivateRequest>();
 /** In seconds: by then the host has called everybody, or it came to nothing. */
 const UNTIL_CALLED = 60;
 const me = () => Dadavav.instance.currentLogonUser;
@@ -111,7 +111,7 @@ export abstract class PrivateConversion extends LeavingTogether<PrivateRequest> 
     this.trackRequest();
     // Where nobody is asked, no popup shows the host that it is under way.
     if (isAlone) await this.#convert();
-    else if (!this.request) this.#open(user, { targetUser }); // somebody else may have been faster
+    else if (!this.request) this.#open(this.#requestOf(user, targetUser)); // somebody else may have been faster
   }
 
   protected trackRequest() {}
@@ -121,16 +121,17 @@ export abstract class PrivateConversion extends LeavingTogether<PrivateRequest> 
     Logger.info(`${sender.id} would like a private room`);
     const isFree = sender.id === Number(rcMsg.senderUserId) && !this.request && !this.isConverting;
     if (!isFree) return;
-    const people = this.peopleFor(sender, this.#isFromMic(sender));
-    companions.set(this.room, { people, since: Date.now() });
-    if (this.mayAsk(sender.id)) return this.#open(sender, { since: whenSaid(message) });
+    const request = this.#requestOf(sender);
+    lastRequests.set(this.room, request);
+    if (this.mayAsk(sender.id)) return this.#open(request, whenSaid(message));
   }
 
-  #isFromMic = ({ id }: UserInfo) => id === this.roomInfo.creatorId || !!this.room.checkUserOnLive(id);
+  #requestOf(sendUser: UserInfo, targetUser?: UserInfo): PrivateRequest {
+    const isFromMic = sendUser.id === this.roomInfo.creatorId || !!this.room.checkUserOnLive(sendUser.id);
+    return new PrivateRequest(sendUser, this.peopleFor(sendUser, isFromMic), isFromMic, targetUser);
+  }
 
-  #open(sendUser: UserInfo, { targetUser, since }: { targetUser?: UserInfo; since?: number }): PrivateRequest {
-    const isFromMic = this.#isFromMic(sendUser);
-    const request = new PrivateRequest(sendUser, this.peopleFor(sendUser, isFromMic), isFromMic, targetUser);
+  #open(request: PrivateRequest, since?: number): PrivateRequest {
     this.awaitAnswers(request, since);
     if (request.needsMe) this.openPopup(request);
     return request;
@@ -253,9 +254,9 @@ export abstract class PrivateConversion extends LeavingTogether<PrivateRequest> 
 
   /** She may have blocked him while the others thought about it. */
   get #leadsToUnwanted(): boolean {
-    const asked = companions.get(this.room);
-    const isDue = !!asked && secondsSince(asked.since) < UNTIL_CALLED;
-    return isUnwanted(this.roomInfo.creatorId) || (isDue && asked.people.some(({ id }) => isUnwanted(id)));
+    const request = lastRequests.get(this.room);
+    const isDue = !!request && secondsSince(request.startedAt) < UNTIL_CALLED;
+    return isUnwanted(this.roomInfo.creatorId) || (isDue && request.people.some(({ id }) => isUnwanted(id)));
   }
 
   // What the statistics are told.
