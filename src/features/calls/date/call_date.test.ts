@@ -5,6 +5,7 @@ import { registry } from '#/base/controller';
 import { nav, openApp } from '#/base/navigation';
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import { RoomMessageCtrl } from '#/control/message/messages';
+import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
 import { react } from '#/features/room/reactions';
 import { maySend } from '#/features/room/senders';
 import { testPhone, testRoom, testServices } from '#/features/room/test_room';
@@ -128,6 +129,16 @@ test('those who only watch see invitations of people on the mic, not of stranger
   expect([carry.request, nav.stack.length]).toEqual([undefined, 1]);
   await hear(he, INVITE, { carry_user_id: she.id, visible_to_all: 1 });
   expect([carry.request?.sendUser.id, nav.stack.length]).toEqual([he.id, 2]);
+});
+
+test('whoever has blocked the other one learns that they can’t go, and nobody leaves the mic', async () => {
+  vi.spyOn(UserBlackListCacheManager.instance, 'isUnwanted').mockImplementation((uid) => uid === he.id);
+  const { date, hear } = roomOf(she);
+  await hear(host, ASK);
+  await hear(he, ANSWER, YES);
+  await date.agreeing.run();
+  expect([services.toast, enter.openCompanyRoom.mock.calls]).toEqual([['你已将对方拉黑，不能进行视频通话'], []]);
+  vi.mocked(UserBlackListCacheManager.instance.isUnwanted).mockRestore();
 });
 
 test('she says yes before she opens the room, and leaves only when it stands', async () => {

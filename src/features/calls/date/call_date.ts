@@ -6,6 +6,7 @@ import {
   trackSwitchCompanyRoomFailed,
   trackSwitchCompanyRoomSucceed,
 } from '#/control/track/track_calls';
+import { isUnwanted } from '#/control/user/user_black_list_cache_manager';
 import {
   type Answer,
   type Failure,
@@ -284,8 +285,13 @@ export abstract class CompanyDate extends LeavingTogether<DateRequest> {
   }
 }
 
-/** Women pay nothing. */
-const canPay = async ({ man }: Pair) => !isMe(man.id) || canPayMinute();
+/** Women pay nothing. The server brings nobody together with whom he has blocked: one of the two would wait alone. */
+async function canPay({ man, woman }: Pair) {
+  const other = isMe(man.id) ? woman : isMe(woman.id) ? man : undefined;
+  if (!isUnwanted(other?.id)) return !isMe(man.id) || canPayMinute();
+  showToastWidget('你已将对方拉黑，不能进行视频通话');
+  return false;
+}
 
 /** Two people of whom one is a woman and one a man. */
 export function pairOf(one?: UserInfo, other?: UserInfo): Pair | undefined {
