@@ -96,6 +96,9 @@ export class RoomInvitations extends RoomFeature {
     Logger.info(`invite from host name: ${sender.nick}, id: ${sender.id}, autoInvite: ${autoInvite}`);
     const isKeptOff = DorvZTConfigManager.instance.isHostProhibit && Dadavav.instance.isMatchmaker();
     if (this.room.role !== 'audience' || (isKeptOff && this.kind.hasMatchmaker)) return;
+    const { requestJoinLiveUsersController: applicants } = this.room;
+    const isUnheard = !autoInvite && !!applicants.checkCurrentUserHasRequestToJoinLive(); // or she would have let him in
+    if (isUnheard) return void applicants.askAgain({ beInvitedByHost: true });
     const show = () => this.room.role === 'audience' && this.showInviteJoinLiveAlertDialog(sender, autoInvite);
     if (!autoInvite) return void (this.room.gifts.isOpen ? this.room.attention.whenFree(show) : show());
     this.#stopWaiting(); // nobody is behind it who waits for an answer

@@ -113,6 +113,16 @@ test('an invitation to somebody who waits lets her in, and the seat is hers', as
   expect([letIn(), waiting(room)]).toEqual([[ANNA.id, BELLA.id], []]);
 });
 
+test('whoever waits for the mic and is invited hasn’t been heard, and asks again', async () => {
+  const { room } = await open('audience');
+  await room.applying.requestJoinLive();
+  services.said.length = 0;
+  room.invitations.onInviteJoinLive(new UserInfo({ id: HOST }), false);
+  await vi.advanceTimersByTimeAsync(100);
+  expect(services.said).toMatchObject([['joinLiveRequest', expect.anything(), { be_invited: 1 }]]);
+  expect(waiting(room)).toEqual([ME]);
+});
+
 test('a tap that was meant for somebody who leaves the mic in this moment asks for nothing', async () => {
   const { room, applicants } = await open('audience', 'SEVENROOM');
   sit(room, BELLA, 3);

@@ -141,11 +141,11 @@ export class RoomRequestJoinLiveUsersController extends MicApplicants {
   }
 
   /** The host or the user himself was gone for a moment, and with him perhaps the question, or its answer. */
-  async askAgain() {
+  async askAgain(reasons?: Reasons) {
     const request = this.checkCurrentUserHasRequestToJoinLive();
     if (!request) return;
     this.removeUserById(request.user.id);
-    await this.requestJoinLive();
+    await this.requestJoinLive(reasons);
   }
 
   /** Doesn't want to any more, even if the host lets him in at this moment. */
