@@ -5,6 +5,7 @@ import { toastNoAnswer } from '#/api/request';
 import { Logger } from '#/base/logger';
 import { here, nav, type PageArgs, whileHere } from '#/base/navigation';
 import { type PhotoViewProps, showPhotoView } from '#/components/photo_view/extend_photo_view';
+import { isUnwanted } from '#/control/user/user_black_list_cache_manager';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { isMe } from '#/model/dadavav';
 import type { Group } from '#/model/group';
@@ -18,9 +19,12 @@ import { showToastWidget } from '#/utils/toast/toast_util';
 /** Where a page has been opened by a link that a stranger has made. */
 export const BY_STRANGERS_LINK = 'strangers_link';
 
-/** Somebody learns who has looked at his page or moment, but not who follows the links that he puts up elsewhere. */
+/**
+ * Somebody learns who has looked at his page or moment, but not who follows the links that he puts up elsewhere. Nor does
+ * he of a user who has blocked him: she may have come to report him.
+ */
 export const tellOfVisit = async (uid: number, plan: string, fromPage: string) =>
-  fromPage === BY_STRANGERS_LINK ? undefined : friendAction.addVisitorsRecords([uid], plan);
+  fromPage === BY_STRANGERS_LINK || isUnwanted(uid) ? undefined : friendAction.addVisitorsRecords([uid], plan);
 
 interface UserPageOptions {
   /** How the user came upon the other, as the server counts it. */
