@@ -6,6 +6,7 @@ import type { BadgeType } from '#/control/badge_manager';
 import { type Page, PagedRows } from '#/control/paged_rows';
 import { click } from '#/control/track/event';
 import { FriendItemManager } from '#/control/user/friend_item_manager';
+import { isUnwanted } from '#/control/user/user_black_list_cache_manager';
 import { sendDeleteCloseFriendMsg } from '#/features/chat/send_cards';
 import { FriendUserModel } from '#/model/listed_users';
 import { LiveInfoModel } from '#/model/live_info';
@@ -122,7 +123,7 @@ export class CloseFriendRows extends Contacts<CloseFriend, Place, ClosePage> {
       if (answer.errorCode !== 0) return toastFailure(answer);
       this.drop(user.id);
       showToastWidget('删除密友成功');
-      void sendDeleteCloseFriendMsg(user);
+      if (!isUnwanted(user.id)) void sendDeleteCloseFriendMsg(user); // it hopes to see him again
       question.close();
     }),
   );
