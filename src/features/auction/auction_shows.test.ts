@@ -59,11 +59,12 @@ test('who has won is still known when the server has cleared the stage', async (
   expect(shows.round).toMatchObject({ kind: 'sold', winner: { id: BEST, score: 52 }, auctioneer: { id: STAR } });
 });
 
-test('nobody sees whom he has blocked win a wish', async () => {
+test('nobody sees whom he has blocked win a wish, or anything else', async () => {
   vi.spyOn(UserBlackListCacheManager.instance, 'isUnwanted').mockImplementation((uid) => uid === BEST);
   const { shows, tell } = await auctionRoom();
   tell(Change.result, { auction_result: Result.sold });
-  expect(shows.round).toBeUndefined();
+  shows.handleShowAuctionReward(reward('花'));
+  expect([shows.round, shows.reward]).toEqual([undefined, undefined]);
 });
 
 test.each([
