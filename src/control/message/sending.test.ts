@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, type MockInstance, test, vi } from 'vitest';
 import { imAction } from '#/api/im_action';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
 import { Dadavav } from '#/model/dadavav';
 import { RoomInfo } from '#/model/room';
 import { UserInfo } from '#/model/user';
@@ -15,6 +16,7 @@ import { forgetFailedMessages, handleResendMsg } from './resending';
 import * as send from './sending';
 
 const config = DorvZTConfigManager.instance;
+const blackList = UserBlackListCacheManager.instance;
 const friend = new UserInfo({ id: 9, nick: '陈默' });
 
 let sent: MockInstance<typeof imClient.send>;
@@ -148,6 +150,7 @@ test('what had no answer when the app ended goes out once it is connected, once 
 test.each([
   ['the user logs out', () => forgetFailedMessages()],
   ['its writer has deleted it', () => vi.mocked(imClient.getMessage).mockResolvedValue(null)],
+  ['its writer has blocked the other', () => vi.spyOn(blackList, 'isUnwanted').mockReturnValue(true)],
   ['another user has come', () => (Dadavav.instance.currentLogonUser = new UserInfo({ id: 5 }))],
 ])('nothing is sent again once %s', async (_, happen) => {
   codes = [30002];
