@@ -142,6 +142,13 @@ test('a wish that ends while the bag is asked for costs nothing', async () => {
   expect(sent()).toEqual([]);
 });
 
+test('one lost answer about whether he may give costs nobody his bid', async () => {
+  const room = await auctionRoom();
+  vi.mocked(userAction.doCheckMessage).mockResolvedValueOnce(lost());
+  await bidding.run(room, rose, 1);
+  expect(sent()).toEqual([['bag', 1, STAR]]);
+});
+
 test('nobody pays for the wish of somebody who has blocked him', async () => {
   const room = await auctionRoom();
   vi.mocked(userAction.doCheckMessage).mockResolvedValue(new ApiResponse(910, '对方拒绝接收你的消息'));

@@ -65,10 +65,12 @@ export async function sendChecked<R extends ImMessageRow>(
   });
 }
 
-/** Asks whether the message that shows a gift would arrive. */
+/** Asks whether the message that shows a gift would arrive. A lost answer is asked for again at once, or not at all. */
 export function checkGift({ id: toUserId }: Pick<UserInfo, 'id'>, group?: Group): Promise<ApiResponse> {
   const scene = group ? 'group' : 'private';
-  return userAction.doCheckMessage(1, '送了一个礼物', scene, 'text', 0, 0, { toUserId, groupId: group?.gid });
+  const about = { toUserId, groupId: group?.gid };
+  const ask = () => userAction.doCheckMessage(1, '送了一个礼物', scene, 'text', 0, 0, about);
+  return repeated(ask, async () => {});
 }
 
 /** To be awaited before a gift is paid. Where it wouldn't arrive, the user learns why. */
