@@ -120,7 +120,7 @@ test.each<[who: string, seated: number[], roomType: string, seen: string[]]>([
 });
 
 test.each([
-  ['the woman on the mic', WOMAN, ['follow', 'mic']],
+  ['the woman on the mic', WOMAN, ['follow']],
   ['the host', HOST, [`gift ${WOMAN}`]],
 ])('whoever has blocked %s isn’t led to her', async (_who, blocked, expected) => {
   vi.spyOn(UserBlackListCacheManager.instance, 'isUnwanted').mockImplementation((uid) => uid === blocked);

@@ -117,7 +117,7 @@ export class LiveRoomGuideManager extends RoomFeature {
         !RoomAgent.checkUserOnLiveInRoom(me.id) &&
         !room.mic.joinLiveToGuestInProgress &&
         !room.requestJoinLiveUsersController.checkCurrentUserHasRequestToJoinLive() &&
-        room.applying.checkUserCanJoinLiveDirectly(me),
+        room.applying.hasSeatToPropose,
     };
     return fits[type]() && isLeft(type, config, now, roomInfo.roomId ?? '');
   }
@@ -138,7 +138,7 @@ export class LiveRoomGuideManager extends RoomFeature {
       if (!guide) return;
       trackMicGuide.shown(guide);
       const show = () => showLinkInviteDialog(this.room, guide, cutTo(text, 13));
-      const hasSeat = () => this.room.applying.checkUserCanJoinLiveDirectly(Dadavav.instance.currentLogonUser);
+      const hasSeat = () => this.room.applying.hasSeatToPropose;
       await this.#untilClosed('invite', now, show, hasSeat);
     },
 

@@ -92,6 +92,12 @@ export class RoomApplying extends RoomFeature {
     return this.room.onLiveUsersController.getFreeSeats(user).length > 0;
   }
 
+  /** An app calls the user to the mic by itself only where he has a seat, and nobody is there whom he has blocked. */
+  get hasSeatToPropose(): boolean {
+    const me = Dadavav.instance.currentLogonUser;
+    return !this.room.publishing.shunned && this.checkUserCanJoinLiveDirectly(me);
+  }
+
   /** Whatever came of it, he doesn't wait any more. */
   forgetApplicant(user: UserInfo | undefined) {
     if (!user) return;

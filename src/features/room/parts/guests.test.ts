@@ -239,6 +239,7 @@ test.each<[when: string, isAutomatic: boolean, act: (room: RoomController) => un
   ['the user is there by another way', false, (room) => room.tell('onJoinLive'), true],
   ['the seat that was free for him is taken', true, (room) => room.stage.handleUserJoinLive(guest(room, 2, 2)), true],
   ['another seat is taken', true, (room) => room.stage.handleUserJoinLive(guest(room, 2, 1)), false],
+  ['it is taken by somebody blocked', true, (room) => room.stage.handleUserJoinLive(guest(room, 5, 1)), true],
   [
     'his seat is taken and the host herself wants him',
     false,
@@ -246,6 +247,7 @@ test.each<[when: string, isAutomatic: boolean, act: (room: RoomController) => un
     false,
   ],
 ])('an invitation to the mic, once %s', async (_when, isAutomatic, act, isOver) => {
+  vi.spyOn(UserBlackListCacheManager.instance, 'isUnwanted').mockImplementation((uid) => uid === 5);
   const room = await open();
   const close = vi.spyOn(toasts, 'dismissGroupKeyAllToast');
   room.invitations.showInviteJoinLiveAlertDialog(new UserInfo({ id: HOST }), isAutomatic);

@@ -83,13 +83,9 @@ export class RoomInvitations extends RoomFeature {
     this.#closeCard();
   }
 
-  /** Somebody else has taken the seat for which he was invited. */
+  /** Somebody else has taken the seat for which he was invited, or is one whom he has blocked. */
   override onSeatTaken() {
-    if (this.#isForFreeSeat && !this.#hasFreeSeat) this.#closeCard();
-  }
-
-  get #hasFreeSeat(): boolean {
-    return this.room.applying.checkUserCanJoinLiveDirectly(Dadavav.instance.currentLogonUser);
+    if (this.#isForFreeSeat && !this.room.applying.hasSeatToPropose) this.#closeCard();
   }
 
   onInviteJoinLive(sender: UserInfo, autoInvite: boolean) {
@@ -102,7 +98,7 @@ export class RoomInvitations extends RoomFeature {
     const show = () => this.room.role === 'audience' && this.showInviteJoinLiveAlertDialog(sender, autoInvite);
     if (!autoInvite) return void (this.room.gifts.isOpen ? this.room.attention.whenFree(show) : show());
     this.#stopWaiting(); // nobody is behind it who waits for an answer
-    this.#stopWaiting = this.room.attention.whenFree(() => this.#hasFreeSeat && show());
+    this.#stopWaiting = this.room.attention.whenFree(() => this.room.applying.hasSeatToPropose && show());
   }
 
   /** One at a time, and none for somebody who has asked for the mic himself. */

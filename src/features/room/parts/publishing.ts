@@ -100,7 +100,7 @@ export class RoomPublishing extends RoomFeature {
   }
 
   /** Somebody on the mic who has come there unseen, or was blocked since the user has asked for it. */
-  get #shunned(): UserInfo | undefined {
+  get shunned(): UserInfo | undefined {
     const people = this.#hasTurn ? [] : this.room.getOnLiveUsers().map(({ publisher }) => publisher);
     return people.find(this.#isShunned);
   }
@@ -116,7 +116,7 @@ export class RoomPublishing extends RoomFeature {
       if (this.#isAway) showToastReason('你离开太久，直播间已关闭'); // it ends without him
       return !this.#isAway;
     }
-    if ((!this.isWilling || this.#shunned) && (await this.#askWhetherWilling())) this.agree();
+    if ((!this.isWilling || this.shunned) && (await this.#askWhetherWilling())) this.agree();
     return this.isWilling;
   }
 
@@ -138,7 +138,7 @@ export class RoomPublishing extends RoomFeature {
   #askWhetherWilling(): Promise<boolean> {
     const isTold = this.#hasTurn || this.kind.isPrivate; // at the door, what each minute costs
     const price = isTold ? '' : getPriceTerm(this.room);
-    const shunned = this.#shunned;
+    const shunned = this.shunned;
     const question = {
       title: shunned ? `你拉黑的${shunned.nick}在麦上，还要上麦吗？` : '你有麦位了，要上麦吗？',
       content: `${price && `上麦${price}，`}上麦后房间里的人都能${this.kind.hasPictures ? '看到' : '听到'}你`,
