@@ -7,6 +7,7 @@ import { Icon, type IconName } from '#/base/views/icon';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { ActWords } from '#/components/act_words';
+import { Backdrop } from '#/components/backdrop';
 import type { Management, ManagementChoice } from './management';
 import { reportFromCard } from './report_user';
 import type { UserCard } from './user_card';
@@ -26,28 +27,27 @@ export function CardTools({ card, management }: CardToolsProps) {
     reportFromCard(card);
   };
   const showWishes = () => void nav.replace(route, '/auction/relation', { target_id: userInfo.id });
+  const isOpen = management.showManagementMenu && choices.length > 0;
   return (
-    <View style={s.tools}>
-      <View style={s.row}>
-        {!isOwn && <Tool icon="warning-circle-fill" title="举报" onPress={report} />}
-        {choices.length > 0 && (
-          <Tool
-            icon="gear-six-fill"
-            title="管理"
-            isOpen={management.showManagementMenu}
-            onPress={() => management.toggle()}
-          />
-        )}
-        <Tool icon="star-fill" title="心愿清单" onPress={showWishes} />
-      </View>
-      {management.showManagementMenu && choices.length > 0 && (
-        <View role="menu" style={s.menu}>
-          {choices.map((choice) => (
-            <Choice key={choice.title} {...choice} />
-          ))}
+    <>
+      {isOpen && <Backdrop name="收起" onClose={() => management.toggle(false)} />}
+      <View style={s.tools}>
+        <View style={s.row}>
+          {!isOwn && <Tool icon="warning-circle-fill" title="举报" onPress={report} />}
+          {choices.length > 0 && (
+            <Tool icon="gear-six-fill" title="管理" isOpen={isOpen} onPress={() => management.toggle()} />
+          )}
+          <Tool icon="star-fill" title="心愿清单" onPress={showWishes} />
         </View>
-      )}
-    </View>
+        {isOpen && (
+          <View role="menu" style={s.menu}>
+            {choices.map((choice) => (
+              <Choice key={choice.title} {...choice} />
+            ))}
+          </View>
+        )}
+      </View>
+    </>
   );
 }
 

@@ -8,7 +8,7 @@ import { roomAction } from '#/api/room_action';
 import { userAction } from '#/api/user_action';
 import { registry } from '#/base/controller';
 import { emiter } from '#/base/events';
-import { nav } from '#/base/navigation';
+import { nav, openApp } from '#/base/navigation';
 import { tapAt } from '#/base/views/test_taps';
 import { AnchorManageDialog } from '#/components/dialog/anchor_manage_dialog';
 import { RoomModeration } from '#/features/room/parts/moderation';
@@ -44,6 +44,7 @@ interface Opening {
 async function open({ room, user = new UserInfo({ id: OTHER }), told, relation = 0, isFirstLost, place }: Opening) {
   Dadavav.instance.currentLogonUser = new UserInfo({ id: ME });
   const { toast } = testServices();
+  openApp({ '/index': { view: () => null } }, '/index');
   const ask = vi.spyOn(friendAction, 'doGetRelationLevel').mockResolvedValue(relationOf(relation));
   if (isFirstLost) ask.mockResolvedValueOnce(undefined);
   vi.spyOn(userAction, 'doGetOtherUserInfo').mockResolvedValue(told);
@@ -65,7 +66,7 @@ test.each<[who: string, opening: Opening, offered: string[]]>([
   [
     'a visitor of the own room',
     { room: { owner: ME } },
-    ['@TA', '加密友', '送礼物', '举报', '管理', '心愿清单', '邀上麦'],
+    ['@TA', '加密友', '送礼物', '邀上麦', '举报', '管理', '心愿清单'],
   ],
   [
     '… which somebody else has made',

@@ -43,8 +43,8 @@ export function UserCardView({ make }: { make: () => UserCard }) {
           <UserDataWrapWidget card={card} />
           {!isOwn && <CardBar card={card} />}
           {chat && <LeaveSlot chat={chat} card={card} />}
-          <CardTools card={card} management={management} />
           <MicButtons card={card} />
+          <CardTools card={card} management={management} />
         </View>
       </StillTap>
     </>
