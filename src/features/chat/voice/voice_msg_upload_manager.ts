@@ -2,6 +2,7 @@ import { uploadVoiceAction } from '#/api/upload_action';
 import { here } from '#/base/navigation';
 import { shared } from '#/base/shared';
 import { areTimely } from '#/control/message/resending';
+import { isUnwanted } from '#/control/user/user_black_list_cache_manager';
 import { PendingSendVoiceMsgEntity } from '#/db/entities';
 import { DbUtil } from '#/db/morva_database';
 import { userId } from '#/utils/prefs/pref';
@@ -17,9 +18,16 @@ export const VoiceMsgUploadManager = {
   /** True once the message is out. Whoever has recorded it knows by then why it isn't. */
   startUploadVoiceMsgAudio: shared(deliver, ({ id }) => id),
 
-  /** Whether it goes out by itself where its chat is opened again, or its row. */
-  triesAgain: ({ uploadFailedTimes: failures = 0, recordTimestamp: since = 0 }: PendingSendVoiceMsgEntity) =>
-    failures < ENOUGH && areTimely(since),
+  /** Whether it goes out by itself where its chat is opened again, or its row. Nobody hears it who was blocked since. */
+  triesAgain({
+    conType,
+    targetId,
+    uploadFailedTimes: failures = 0,
+    recordTimestamp: since = 0,
+  }: PendingSendVoiceMsgEntity) {
+    if (failures && conType === 1 && isUnwanted(targetId)) return false;
+    return failures < ENOUGH && areTimely(since);
+  },
 
   /** What was on its way as the app ended. Of what has failed before, its speaker knows. */
   async sendLeft() {
