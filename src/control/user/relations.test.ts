@@ -130,6 +130,14 @@ test('a manager can block the owner of the room, whom he can’t put out', async
   expect(post.mock.calls.map(([path]) => path)).toEqual([play, account]);
 });
 
+test('whom a woman reports in a call is blocked, also if the call is over by the time her line is back', async () => {
+  const call = RoomInfo.fromJson({ room_type: 'ROOM_COMPANY', owner: 1, room_id: 'r' });
+  vi.spyOn(sources, 'latestRoom').mockReturnValue(call);
+  post.mockResolvedValueOnce(new ApiResponse(-1)).mockResolvedValueOnce(new ApiResponse(404));
+  expect(await new UserBlackListCacheManager().addUserToBlackList(7)).toBe(true);
+  expect(post.mock.calls.map(([path]) => path)).toEqual([ownRoom, ownRoom, account]);
+});
+
 test('somebody is blocked though the first answer was lost', async () => {
   post.mockResolvedValueOnce(new ApiResponse(-1));
   expect(await new UserBlackListCacheManager().addUserToBlackList(7)).toBe(true);

@@ -116,15 +116,23 @@ export class UserBlackListCacheManager {
 /** Whatever shows somebody unasked, or leads to him, asks this first. */
 export const isUnwanted = (uid: number | undefined) => UserBlackListCacheManager.instance.isUnwanted(uid);
 
-async function block(uid: number, isNobleKing: boolean) {
+async function block(uid: number, isNobleKing: boolean): Promise<ApiResponse> {
+  const asked = blockInRoom(uid, isNobleKing);
+  const answer = asked && (await asked);
+  if (answer?.errorCode === 0 || answer?.isUnknown) return answer;
+  return blackAction.doBlackOperation('add', uid); // the room may be over by now, or he can't be put out, as its owner
+}
+
+/** Whoever keeps order in the room where the user is, or was until a moment ago. */
+function blockInRoom(uid: number, isNobleKing: boolean): Promise<ApiResponse> | undefined {
   const room = sources.latestRoom();
-  const { roomId = '', liveId = '', gameType = '', creatorId } = room ?? {};
-  if (room?.kind.hasQueue && sources.keepsOrder()) {
-    const number = room.kind.isKaraoke ? 1 : 0;
-    const answer = await blackAction.doPlayRoomBlackOperation(gameType, number, creatorId ?? 0, uid, roomId, liveId);
-    if (answer.errorCode === 0 || answer.isUnknown) return answer; // or he can't be put out, as its owner
+  if (!room) return;
+  const { roomId = '', liveId = '', gameType = '', creatorId, kind } = room;
+  if (kind.hasQueue) {
+    if (!sources.keepsOrder()) return;
+    return blackAction.doPlayRoomBlackOperation(gameType, kind.isKaraoke ? 1 : 0, creatorId, uid, roomId, liveId);
   }
-  if (!room || room.kind.hasQueue || !isMe(creatorId)) return blackAction.doBlackOperation('add', uid);
+  if (!isMe(creatorId)) return;
   if (isNobleKing) return blackAction.doRoomBlackOperation(uid, false, '', '');
   return blackAction.doRoomBlackOperation(uid, sources.isInLatestRoom(uid), liveId, roomId);
 }
