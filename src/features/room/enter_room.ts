@@ -3,6 +3,7 @@ import { Logger } from '#/base/logger';
 import { jumpUtil } from '#/components/open_person';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { isProfitHidden } from '#/control/config/user_config_manager';
+import { isUnwanted } from '#/control/user/user_black_list_cache_manager';
 import { MatchJoinPoolManager } from '#/features/match/match_join_pool_manager';
 import { isJoiningPrivateRoom } from '#/features/private_room/join_private_room';
 import { enterPrivateRoom, sendToBindPhone } from '#/features/private_room/private_room';
@@ -66,6 +67,9 @@ async function enter(entry: Entry, isChecked = false): Promise<boolean> {
   streamEngine.room.prepare(1 + Object.keys(room.linkUser ?? {}).length); // it connects while the servers are asked
   if (!isChecked && !(await checkBeforeJumpToRoom(room, { isFresh: isForTwo(entry), isNew: entry.convertPrivate })))
     return false;
+  // Somebody's portrait, say, tells who is there, but not whose room it is.
+  if (room.creatorId !== creatorId && isUnwanted(room.creatorId))
+    return refuse(`那是你拉黑的${room.creator?.nick}的直播间`);
   if (room.roomType === roomType && [0, room.creatorId].includes(creatorId)) return goIn(entry);
   // What he has agreed to was another kind of room, or somebody else's.
   const asked = { acceptInvite: false, convertPrivate: false, beInvitedByHost: false };

@@ -7,6 +7,7 @@ import { jumpUtil } from '#/components/open_person';
 import { settings } from '#/config/settings';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { UserConfigManager } from '#/control/config/user_config_manager';
+import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
 import { Gender } from '#/model/gender';
 import { CompanyUser } from '#/model/listed_users';
 import { RoomInfo } from '#/model/room';
@@ -121,6 +122,15 @@ test('leaves the room where the user is, and takes its page away', async () => {
   expect(stack()).toEqual(['/index', '/seven_kingdom_room']);
   expect(args().room_user.role).toBe('host');
   expect(args()).not.toHaveProperty('action_token');
+});
+
+test('nobody is led to a host whom he has blocked by a way that doesn’t name her', async () => {
+  const isHost = (uid?: number) => uid === HOST;
+  vi.spyOn(UserBlackListCacheManager.instance, 'isUnwanted').mockImplementation(isHost);
+  const room = card('LIVE');
+  expect(await jumpToRoom(room, 'recommend')).toBe(false);
+  expect([stack().at(-1), told]).toEqual(['/live_dating', ['那是你拉黑的红娘晓月的直播间']]);
+  expect(await jumpToRoom(room, 'hall')).toBe(true); // by now it is named
 });
 
 test('no room opens over what the user has opened since', async () => {

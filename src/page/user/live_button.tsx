@@ -41,7 +41,7 @@ export function LiveButton({ page }: { page: UserDataPageState }) {
 
 async function enter(page: UserDataPageState) {
   const { roomId, liveId, roomType } = page.userInfo.liveinfo ?? {};
-  const room = new RoomInfo({ roomId, liveId, roomType });
+  const room = new RoomInfo({ roomId, liveId, roomType, creator: page.userInfo });
   if (!(await jumpToRoom(room, 'user_data', { actionToken: page.actionToken }))) void page.locate();
   maidianApi.upload('homepage_click_live_status', 'click');
 }
