@@ -63,6 +63,15 @@ test('a tap on somebody whom the user has blocked leads to his page, not before 
   expect(await tap(person(visiting()))).toEqual(page);
 });
 
+test('a tap on somebody in the room of a host whom the user has blocked leads to his page', async () => {
+  vi.spyOn(UserBlackListCacheManager.instance, 'isUnwanted').mockImplementation((uid) => uid === 8);
+  vi.spyOn(jumps, 'jumpToRoom').mockImplementation(async (room) => {
+    room.creator = new UserInfo({ id: 8 });
+    return false;
+  });
+  expect(await tap(person(visiting()))).toContain(page[0]);
+});
+
 test('tells where it came from', async () => {
   const extraMap = { position: 3, feed_id: 'f', other: 1 };
   const from = (fromPage: string, user = person(visiting())) => tap(user, { fromPage, extraMap });

@@ -57,7 +57,9 @@ async function enterRoom(info: InRoomInfo | LiveInfoModel, tapped: Tapped, show:
   report(BEFORE_ROOM, tapped);
   const { roomId, liveId, roomType } = info;
   const room = new RoomInfo({ roomId, liveId, roomType });
-  if (!(await jumpToRoom(room, ROOM_SOURCES[fromPage] ?? '', { actionToken })) && (await isOver(room))) {
+  const hasEntered = await jumpToRoom(room, ROOM_SOURCES[fromPage] ?? '', { actionToken });
+  if (!hasEntered && isUnwanted(room.creatorId)) return openUserPage(tapped, show); // he has read whose room it is
+  if (!hasEntered && (await isOver(room))) {
     if (user.liveinfo) user.liveinfo.state = 0;
     show(user);
   }

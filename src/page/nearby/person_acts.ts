@@ -6,6 +6,7 @@ import { AlbumUserInfoController } from '#/components/photo_view/album_user_info
 import { isLive, isSeenLive, presenceOf } from '#/components/presence';
 import { Act } from '#/control/act';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { isUnwanted } from '#/control/user/user_black_list_cache_manager';
 import { sayHello } from '#/features/greetings/greet';
 import { withPhone } from '#/features/login/not_bind_wechat_controller';
 import { jumpToRoom } from '#/features/room/jump_to_room';
@@ -59,9 +60,12 @@ const askForWords = (user: UserInfo, position: number, place: Place, showVideoIc
 export async function openPerson(user: UserInfo, position: number) {
   track(user, position, 'info');
   const { token } = user;
-  if (!isSeenLive(user)) return void jumpUtil.jumpToUserDataPage(user, { fromPage: HERE, enter: HERE, token });
+  const showPage = () => void jumpUtil.jumpToUserDataPage(user, { fromPage: HERE, enter: HERE, token });
+  if (!isSeenLive(user)) return showPage();
   const { roomId, liveId, roomType } = user.liveinfo ?? {};
-  await jumpToRoom(new RoomInfo({ roomId, liveId, roomType }), HERE, { token, actionToken: token });
+  const room = new RoomInfo({ roomId, liveId, roomType });
+  const hasEntered = await jumpToRoom(room, HERE, { token, actionToken: token });
+  if (!hasEntered && isUnwanted(room.creatorId)) showPage();
   maidianApi.upload('homepagev2_jinfang', 'click', { position });
 }
 
