@@ -121,6 +121,18 @@ test('… once, however often his line breaks', async () => {
   expect(ask).toHaveBeenCalledOnce();
 });
 
+test('… again, if his line breaks before he can answer', async () => {
+  vi.spyOn(UserBlackListCacheManager.instance, 'isUnwanted').mockImplementation((uid) => uid === 5);
+  const ask = vi.spyOn(questions, 'showConfirmDialog').mockResolvedValueOnce(undefined).mockResolvedValue(false);
+  const room = await open('guest');
+  await room.stage.handleUserJoinLive(guest(room, 5, 1));
+  for (let breaks = 0; breaks < 3; breaks++) {
+    await vi.advanceTimersByTimeAsync(100);
+    room.tell('onBackOnMic');
+  }
+  expect(ask).toHaveBeenCalledTimes(2);
+});
+
 test('… also where she blocks him who sits beside her', async () => {
   const ask = vi.spyOn(questions, 'showConfirmDialog').mockResolvedValue(true);
   const room = await open('guest');

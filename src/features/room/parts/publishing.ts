@@ -174,6 +174,11 @@ export class RoomPublishing extends RoomFeature {
     return this.#askWhetherToStay(publisher);
   }
 
+  /** The question may have gone with his line. */
+  override onBackOnMic() {
+    for (const { publisher } of this.room.getOnLiveUsers()) void this.#askWhetherToStay(publisher);
+  }
+
   /** Once about each: his line may break again and again. */
   async #askWhetherToStay(other: UserInfo | undefined) {
     const isGuest = this.kind.seating === 'pair' && this.room.role === 'guest';
