@@ -28,3 +28,14 @@ test('whoever was blocked isn’t heard either where the answer is lost', async 
   await instance.addUserToBlackList(5);
   await vi.waitFor(() => expect(isUnwanted(5)).toBe(true));
 });
+
+test('whom the user has blocked is known as the app starts, before the message service tells', async () => {
+  Dadavav.instance.currentLogonUser = new UserInfo({ id: 7 });
+  vi.spyOn(imClient, 'getBlackList').mockResolvedValue({ code: 0, userIds: ['5', '6'] });
+  vi.spyOn(blackAction, 'doBlackOperation').mockResolvedValue(new ApiResponse(0));
+  await instance.learnWhoIsShutOut();
+  await instance.addUserToBlackList(4);
+  await instance.removeUserFromBlackList(6);
+  const next = new UserBlackListCacheManager();
+  expect([4, 5, 6].map((uid) => next.isUnwanted(uid))).toEqual([true, true, false]);
+});

@@ -9,6 +9,7 @@ import { untilDone } from '#/control/until_told';
 import { Dadavav, isMe } from '#/model/dadavav';
 import { RoomHarassmentUserInfo } from '#/model/room_session';
 import { imClient } from '#/platform/im/im_client';
+import { getShutOut, setShutOut } from '#/utils/prefs/social';
 import { readEach } from '#/utils/read_each';
 
 declare module '#/base/events' {
@@ -27,8 +28,8 @@ export class UserBlackListCacheManager {
   static readonly instance = new UserBlackListCacheManager();
 
   readonly #states = new Map<number, boolean>();
-  /** Who can't write to him. */
-  #shutOut = new Set<number>();
+  /** Who can't write to him. Nothing until the message service tells. */
+  #shutOut?: ReadonlySet<number>;
 
   /** Whoever keeps order in a room and blocks somebody there puts him out, too. Nothing where the server doesn't answer. */
   async addUserToBlackList(uid: number, { targetUserIsNobleKing = false } = {}): Promise<boolean | undefined> {
@@ -50,7 +51,8 @@ export class UserBlackListCacheManager {
     if (errorCode !== 0) return isUnknown ? undefined : false;
     change(this, () => {
       this.#states.set(uid, isBlack);
-      if (!isBlack) this.#shutOut.delete(uid);
+      const others = [...this.#whoIsShutOut].filter((other) => other !== uid);
+      this.#keep(isBlack ? [...others, uid] : others);
     });
     emiter.emit(isBlack ? 'user.blocked' : 'user.unblocked', uid);
     return true;
@@ -91,15 +93,24 @@ export class UserBlackListCacheManager {
    * and clubs, where it lets everybody speak, the app does.
    */
   isUnwanted(uid: number | undefined): boolean {
-    return !!uid && (this.#states.get(uid) || this.#shutOut.has(uid));
+    return !!uid && (this.#states.get(uid) || this.#whoIsShutOut.has(uid));
   }
 
-  /** With each connection. Until it is told, he hears in rooms whom he has blocked. */
+  /** As the app starts, it is who was shut out when it ended. */
+  get #whoIsShutOut(): ReadonlySet<number> {
+    return this.#shutOut ?? new Set(getShutOut().map(Number));
+  }
+  #keep(uids: readonly number[]) {
+    this.#shutOut = new Set(uids);
+    setShutOut(uids.map(String));
+  }
+
+  /** With each connection. */
   async learnWhoIsShutOut() {
     registry.delete(Question);
     await untilDone(registry.put(new Question()), async () => {
       const { code } = await learn(this, imClient.getBlackList(), ({ code, userIds }) => {
-        if (code === 0) this.#shutOut = new Set(userIds.map(Number));
+        if (code === 0) this.#keep(userIds.map(Number));
       });
       return code === 0;
     });
@@ -109,7 +120,7 @@ export class UserBlackListCacheManager {
   clear() {
     registry.delete(Question);
     this.#states.clear();
-    this.#shutOut.clear();
+    this.#shutOut = undefined;
   }
 }
 

@@ -16,6 +16,7 @@ import { UserInfo } from '#/model/user';
 import { TextMessage } from '#/platform/im/contents';
 import { imClient } from '#/platform/im/im_client';
 import { ConnectionStatus, type ImMessage, SentStatus } from '#/platform/im/types';
+import { setShutOut } from '#/utils/prefs/social';
 import { connectMessages } from './callbacks';
 import { RoomAgent } from './room_agent';
 import type { RoomController } from './room_controller';
@@ -298,6 +299,7 @@ test('whoever is blocked is neither read in others’ rooms nor asks the user fo
   await tell(HOST, Kind.inviteJoinLive, { auto_invite: 1 }, { to: ME });
   expect(read()).toEqual([`U${HOST}`, 'U8']); // it is the host's own room
   expect(invite).not.toHaveBeenCalled(); // but he calls nobody to his mic who has blocked him
+  setShutOut([]);
   expect([GUEST, 8].map((uid) => room.carryLiveUserToCompanyController.mayAsk(uid))).toEqual([false, true]);
 });
 
