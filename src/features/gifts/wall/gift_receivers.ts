@@ -1,4 +1,5 @@
 import { Controller } from '#/base/controller';
+import { isUnwanted } from '#/control/user/user_black_list_cache_manager';
 import type { RoomController } from '#/features/room/room_controller';
 import { isMe } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
@@ -30,12 +31,12 @@ export class GiftReceivers extends Controller {
     const { room, payload } = panel;
     const { giftWallOpenType: type, openWithTargetUser } = payload;
     const first = (type === OpenType.sendToTargetUser && candidate(room, openWithTargetUser)) || hostOf(room);
-    const isSelf = isMe(first?.user.id);
+    // A tap on a gift pays: by his first one nobody gives to himself, as a host, or to whom he has blocked.
+    const mustChoose = isMe(first?.user.id) || isUnwanted(first?.user.id);
     const onMic = leadersFirst(room, room.getOnLiveUsers().flatMap(candidateOf));
     this.candidates = onMic;
-    if (type !== OpenType.sendToDefaultUser || (!onMic.length && !isSelf)) this.target = first;
-    // A tap on a gift pays: no host gives to himself by his first one.
-    else if (isSelf || !room.kind.giftsAreForHost) return;
+    if (type !== OpenType.sendToDefaultUser || (!onMic.length && !mustChoose)) this.target = first;
+    else if (mustChoose || !room.kind.giftsAreForHost) return;
     // Nobody pays for somebody whom he doesn't see there.
     else if (first && !onMic.some(({ user }) => user.id === first.user.id)) this.candidates = [first, ...onMic];
     if (first) this.sendToUsers = [first.user];
