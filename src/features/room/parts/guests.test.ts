@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { ApiResponse } from '#/api/api_common';
 import { roomAction } from '#/api/room_action';
 import { emiter } from '#/base/events';
 import { nav, openApp } from '#/base/navigation';
@@ -133,12 +134,16 @@ test('… again, if his line breaks before he can answer', async () => {
   expect(ask).toHaveBeenCalledTimes(2);
 });
 
-test('… also where she blocks him who sits beside her', async () => {
+test.each([
+  ['a guest', 5, 1],
+  ['the host', HOST, 0],
+])('… also where she blocks him who sits beside her: %s', async (_, uid, seat) => {
+  vi.spyOn(roomAction, 'doGetRoomInfo').mockResolvedValue(new ApiResponse(-1));
   const ask = vi.spyOn(questions, 'showConfirmDialog').mockResolvedValue(true);
   const room = await open('guest');
-  await room.stage.handleUserJoinLive(guest(room, 5, 1));
-  vi.spyOn(UserBlackListCacheManager.instance, 'isUnwanted').mockImplementation((uid) => uid === 5);
-  emiter.emit('user.blocked', 5);
+  await room.stage.handleUserJoinLive(guest(room, uid, seat));
+  vi.spyOn(UserBlackListCacheManager.instance, 'isUnwanted').mockImplementation((one) => one === uid);
+  emiter.emit('user.blocked', uid);
   await vi.advanceTimersByTimeAsync(100);
   expect([ask.mock.calls.length, room.role]).toEqual([1, 'audience']);
 });

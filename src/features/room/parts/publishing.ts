@@ -182,7 +182,8 @@ export class RoomPublishing extends RoomFeature {
   /** Once about each: his line may break again and again. */
   async #askWhetherToStay(other: UserInfo | undefined) {
     const isGuest = this.kind.seating === 'pair' && this.room.role === 'guest';
-    if (!isGuest || !other || other.id === this.roomInfo.creatorId || !this.#isShunned(other)) return;
+    const isLeft = this.kind.isPrivate && other?.id === this.roomInfo.creatorId; // without a question
+    if (!isGuest || isLeft || !other || !this.#isShunned(other)) return;
     const question = { title: `你拉黑的${other.nick}在麦上，要下麦吗？`, confirmText: '下麦', cancelText: '继续' };
     const ask = () => bring(() => showConfirmDialog(question));
     this.#borne.add(other.id);
