@@ -177,11 +177,11 @@ export const DEEDS: Deeds = {
     () =>
       deleteComment(me, other),
   'wants to be paid for talks, or no more': ({ me }) => me.role === 1 && (() => paidGreetings()?.turning.run()),
-  'blocks whom he writes to, or takes it back': ({ about, other: { id } }) => {
+  'blocks somebody, or takes it back': ({ about, room, other: { id } }) => {
     const list = UserBlackListCacheManager.instance;
     const change = async () =>
       (await list.queryUserBlack(id)) ? list.removeUserFromBlackList(id) : list.addUserToBlackList(id);
-    return !about.group && registry.find(ChatController, keyFor(about)) && change;
+    return (room || (!about.group && registry.find(ChatController, keyFor(about)))) && change;
   },
   'closes a chat': ({ about }) =>
     registry.find(ChatController, keyFor(about)) && (() => registry.delete(ChatController, keyFor(about))),

@@ -211,6 +211,7 @@ export function switchOn(network: TestNetwork, tell: (what: string) => void, pay
   vi.spyOn(confirms, 'showConfirmDialog').mockImplementation((question, look) => {
     const coming = ask(question, look);
     questions.set(nav.current, question);
+    if (`${question.title}`.startsWith('你拉黑的')) note(`is asked: ${question.title}`);
     return coming;
   });
   vi.spyOn(invites, 'showInviteWrap').mockImplementation(({ onAccept, onRefuse, onDismiss }) => {

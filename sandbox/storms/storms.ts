@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest';
+import { kindOf as roomKindOf } from '#/model/room_kind';
 import { startServices } from '../services';
 import { connectTo, TestNetwork, TROUBLES, wait } from '../test_network';
 import { TestPeer } from '../test_peers';
@@ -388,6 +389,7 @@ class Evening {
     for (const [what, isSo] of Object.entries(wrong))
       this.#judge(who, `${what} without being on a mic`, isSo && isReached, UNAWARE);
     this.#judge(who, 'misses somebody on the mic', this.#misses(who, rooms[0]), BLIND);
+    this.#judge(who, 'is unasked on the mic with somebody whom he has blocked', this.#bears(who), BLIND);
   }
 
   /** Notes what is wrong for so many seconds. */
@@ -410,6 +412,17 @@ class Evening {
     const isMissing = ({ id }: Person, i: number) =>
       i !== who && !seen.includes(id) && streams.some(({ userId }) => userId === `${id}`) && isHere(i);
     return isWell(who) && this.people.some(isMissing);
+  }
+
+  /** Two guests talk, of whom he has blocked the other, and nothing has asked him whether he wants to. */
+  #bears(who: number): boolean {
+    const { id } = this.people[who] as Person;
+    const isHere = ({ id: roomId, owner, kind }: Room) => {
+      const people = this.world.streaming.streamsOf(roomId).map(({ userId }) => Number(userId));
+      const isBeside = people.some((uid) => uid !== owner && this.world.blocks.has(id, uid));
+      return roomKindOf(kind).seating === 'pair' && id !== owner && people.includes(id) && isBeside;
+    };
+    return this.#rooms.some(isHere) && !this.diary.some((line) => line.includes(`${NAMES[who]} is asked: 你拉黑的`));
   }
 
   /** Who is seen and heard on his phone. */

@@ -66,6 +66,13 @@ export const TALES: Record<string, readonly Step[]> = {
     [MAN, 'gives a rose', WOMAN, 35],
     [MAN, 'hangs up', WOMAN, 6],
   ],
+  'unwanted man': [
+    ...meetIn('live'),
+    [WOMAN, 'blocks somebody, or takes it back', MAN, 3],
+    ...comeToMic,
+    [MAN, 'leaves the mic', HOST, 6],
+    [MAN, 'asks for the mic', HOST, 20],
+  ],
   'quiet talk': [...meetIn('live'), ...comeToMic, [HOST, 'gives a rose', MAN, 45]],
   'quiet talk in private': [
     [HOST, 'opens a room', MAN, 6, 'private'],
@@ -146,8 +153,8 @@ export const TALES: Record<string, readonly Step[]> = {
   blocking: [
     [MAN, 'writes', WOMAN, 3],
     [WOMAN, 'writes', MAN, 3],
-    [WOMAN, 'blocks whom he writes to, or takes it back', MAN, 3],
-    [WOMAN, 'blocks whom he writes to, or takes it back', MAN, 3],
+    [WOMAN, 'blocks somebody, or takes it back', MAN, 3],
+    [WOMAN, 'blocks somebody, or takes it back', MAN, 3],
     [MAN, 'writes', WOMAN, 3],
   ],
   'gifts of several': [
