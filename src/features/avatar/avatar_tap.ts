@@ -1,5 +1,6 @@
 import { maidianApi } from '#/api/maidian';
 import { emiter } from '#/base/events';
+import { here } from '#/base/navigation';
 import type { Json } from '#/base/record';
 import { jumpUtil } from '#/components/open_person';
 import { openRoomOf } from '#/components/presence';
@@ -57,8 +58,10 @@ async function enterRoom(info: InRoomInfo | LiveInfoModel, tapped: Tapped, show:
   report(BEFORE_ROOM, tapped);
   const { roomId, liveId, roomType } = info;
   const room = new RoomInfo({ roomId, liveId, roomType });
+  const isHere = here();
   const hasEntered = await jumpToRoom(room, ROOM_SOURCES[fromPage] ?? '', { actionToken });
-  if (!hasEntered && isUnwanted(room.creatorId)) return openUserPage(tapped, show); // he has read whose room it is
+  // He has read whose room it is.
+  if (!hasEntered && isHere() && isUnwanted(room.creatorId)) return openUserPage(tapped, show);
   if (!hasEntered && (await isOver(room))) {
     if (user.liveinfo) user.liveinfo.state = 0;
     show(user);

@@ -1,6 +1,7 @@
 import { friendAction } from '#/api/friend_action';
 import { maidianApi } from '#/api/maidian';
 import { registry } from '#/base/controller';
+import { here } from '#/base/navigation';
 import { jumpUtil } from '#/components/open_person';
 import { AlbumUserInfoController } from '#/components/photo_view/album_user_info_controller';
 import { isLive, isSeenLive, presenceOf } from '#/components/presence';
@@ -64,8 +65,9 @@ export async function openPerson(user: UserInfo, position: number) {
   if (!isSeenLive(user)) return showPage();
   const { roomId, liveId, roomType } = user.liveinfo ?? {};
   const room = new RoomInfo({ roomId, liveId, roomType });
+  const isHere = here();
   const hasEntered = await jumpToRoom(room, HERE, { token, actionToken: token });
-  if (!hasEntered && isUnwanted(room.creatorId)) showPage();
+  if (!hasEntered && isHere() && isUnwanted(room.creatorId)) showPage();
   maidianApi.upload('homepagev2_jinfang', 'click', { position });
 }
 
