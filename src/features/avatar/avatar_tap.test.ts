@@ -63,10 +63,9 @@ test('a tap on somebody whom the user has blocked leads to his page, not before 
   expect(await tap(person(visiting()))).toEqual(page);
 });
 
-test('a tap on somebody in the room of a host whom the user has blocked leads to his page', async () => {
-  vi.spyOn(UserBlackListCacheManager.instance, 'isUnwanted').mockImplementation((uid) => uid === 8);
-  vi.spyOn(jumps, 'jumpToRoom').mockImplementation(async (room) => {
-    room.creator = new UserInfo({ id: 8 });
+test('a tap leads to the page of somebody whose room the user doesn’t want to enter', async () => {
+  vi.spyOn(jumps, 'jumpToRoom').mockImplementation(async (_room, _source, { showInstead } = {}) => {
+    showInstead?.();
     return false;
   });
   expect(await tap(person(visiting()))).toContain(page[0]);

@@ -1,6 +1,5 @@
 import { maidianApi } from '#/api/maidian';
 import { emiter } from '#/base/events';
-import { here } from '#/base/navigation';
 import type { Json } from '#/base/record';
 import { jumpUtil } from '#/components/open_person';
 import { openRoomOf } from '#/components/presence';
@@ -58,10 +57,8 @@ async function enterRoom(info: InRoomInfo | LiveInfoModel, tapped: Tapped, show:
   report(BEFORE_ROOM, tapped);
   const { roomId, liveId, roomType } = info;
   const room = new RoomInfo({ roomId, liveId, roomType });
-  const isHere = here();
-  const hasEntered = await jumpToRoom(room, ROOM_SOURCES[fromPage] ?? '', { actionToken });
-  // He has read whose room it is.
-  if (!hasEntered && isHere() && isUnwanted(room.creatorId)) return openUserPage(tapped, show);
+  const showInstead = () => openUserPage(tapped, show);
+  const hasEntered = await jumpToRoom(room, ROOM_SOURCES[fromPage] ?? '', { actionToken, showInstead });
   if (!hasEntered && (await isOver(room))) {
     if (user.liveinfo) user.liveinfo.state = 0;
     show(user);

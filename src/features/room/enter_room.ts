@@ -1,5 +1,6 @@
 import { roomAction } from '#/api/room_action';
 import { Logger } from '#/base/logger';
+import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { jumpUtil } from '#/components/open_person';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { isProfitHidden } from '#/control/config/user_config_manager';
@@ -27,6 +28,8 @@ export interface Entry extends JumpOptions {
   jumpSource: string;
   /** Whether the user is still where he has asked for it. */
   isHere: () => boolean;
+  /** He has blocked its host, and enters all the same. */
+  meetsHost?: boolean;
 }
 
 /** See `jumpToRoom`. */
@@ -41,23 +44,33 @@ export async function enterRoom(entry: Entry): Promise<boolean> {
   }
   if (!roomId?.trim() || !roomType?.trim()) return refuse('房间数据异常');
   entrance.isTaken = true;
+  let hasEntered: boolean | undefined = false;
   try {
     const { token, actionToken } = entry;
     if (token) room.token = `${token}_${Dadavav.instance.getServerTimestampInMilliseconds()}`;
     const stamped = actionToken && ActionTokenUtil.getRoomActionTokenWithTime(actionToken);
-    const hasEntered = await enter({ ...entry, actionToken: stamped });
+    hasEntered = await enter({ ...entry, actionToken: stamped });
     if (hasEntered) void MatchJoinPoolManager.popPool();
-    return hasEntered;
   } catch (error) {
     Logger.error(`jump to room id: ${roomId}, live id: ${room.liveId} failed with ${error}`);
-    return false;
   } finally {
     entrance.isTaken = false;
   }
+  return hasEntered ?? askWhetherToMeetHost(entry);
 }
 
-/** Nothing is left before it is sure that the room can be shown. */
-async function enter(entry: Entry, isChecked = false): Promise<boolean> {
+/** Somebody's portrait, a link or a card tells who is there, but often not whose room it is. */
+async function askWhetherToMeetHost(entry: Entry): Promise<boolean> {
+  if (!entry.isHere()) return false;
+  const title = `那是你拉黑的${entry.room.creator?.nick || '人'}的直播间，要进去吗？`;
+  const isWanted = await showConfirmDialog({ title, confirmText: '进去', cancelText: '不进了' });
+  if (isWanted) return enterRoom({ ...entry, meetsHost: true });
+  if (entry.isHere()) entry.showInstead?.();
+  return false;
+}
+
+/** Nothing is left before it is sure that the room can be shown. Undefined: not before he has been asked about its host. */
+async function enter(entry: Entry, isChecked = false): Promise<boolean | undefined> {
   const { room } = entry;
   const { roomType = '', creatorId } = room;
   if (!room.kind.page) return refuse('暂不支持该直播间类型，请升级到最新版本');
@@ -67,9 +80,7 @@ async function enter(entry: Entry, isChecked = false): Promise<boolean> {
   streamEngine.room.prepare(1 + Object.keys(room.linkUser ?? {}).length); // it connects while the servers are asked
   if (!isChecked && !(await checkBeforeJumpToRoom(room, { isFresh: isForTwo(entry), isNew: entry.convertPrivate })))
     return false;
-  // Somebody's portrait, say, tells who is there, but not whose room it is.
-  if (room.creatorId !== creatorId && isUnwanted(room.creatorId))
-    return refuse(`那是你拉黑的${room.creator?.nick}的直播间`);
+  if (isUnwanted(room.creatorId) && !entry.meetsHost && !isForTwo(entry)) return;
   if (room.roomType === roomType && [0, room.creatorId].includes(creatorId)) return goIn(entry);
   // What he has agreed to was another kind of room, or somebody else's.
   const asked = { acceptInvite: false, convertPrivate: false, beInvitedByHost: false };

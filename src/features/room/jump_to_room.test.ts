@@ -20,6 +20,7 @@ import * as toasts from '#/utils/toast/toast_util';
 import { startServices } from '../../../sandbox/services';
 import type { RoomKind } from '../../../sandbox/world/rooms';
 import { type JumpOptions, jumpToRoom } from './jump_to_room';
+import { entrance } from './pre_check';
 import { RoomAgent } from './room_agent';
 import { testRoom } from './test_room';
 
@@ -124,13 +125,22 @@ test('leaves the room where the user is, and takes its page away', async () => {
   expect(args()).not.toHaveProperty('action_token');
 });
 
-test('nobody is led to a host whom he has blocked by a way that doesn’t name her', async () => {
+test('nobody is led to a host whom he has blocked without his yes', async () => {
   const isHost = (uid?: number) => uid === HOST;
   vi.spyOn(UserBlackListCacheManager.instance, 'isUnwanted').mockImplementation(isHost);
   const room = card('LIVE');
-  expect(await jumpToRoom(room, 'recommend')).toBe(false);
-  expect([stack().at(-1), told]).toEqual(['/live_dating', ['那是你拉黑的红娘晓月的直播间']]);
-  expect(await jumpToRoom(room, 'hall')).toBe(true); // by now it is named
+  const showInstead = vi.fn();
+  for (const [answer, page] of [
+    [false, '/live_dating'],
+    [true, '/live_room'],
+  ] as const) {
+    const entry = jumpToRoom(room, 'recommend', { showInstead });
+    await vi.waitFor(() => expect(nav.current.isPage).toBe(false));
+    expect(entrance.isTaken).toBe(false); // a call may come meanwhile
+    nav.current.close(answer);
+    expect([await entry, stack().at(-1), told]).toEqual([answer, page, []]);
+    expect(showInstead).toHaveBeenCalledOnce();
+  }
 });
 
 test('no room opens over what the user has opened since', async () => {

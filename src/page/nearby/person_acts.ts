@@ -1,13 +1,11 @@
 import { friendAction } from '#/api/friend_action';
 import { maidianApi } from '#/api/maidian';
 import { registry } from '#/base/controller';
-import { here } from '#/base/navigation';
 import { jumpUtil } from '#/components/open_person';
 import { AlbumUserInfoController } from '#/components/photo_view/album_user_info_controller';
 import { isLive, isSeenLive, presenceOf } from '#/components/presence';
 import { Act } from '#/control/act';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
-import { isUnwanted } from '#/control/user/user_black_list_cache_manager';
 import { sayHello } from '#/features/greetings/greet';
 import { withPhone } from '#/features/login/not_bind_wechat_controller';
 import { jumpToRoom } from '#/features/room/jump_to_room';
@@ -65,9 +63,7 @@ export async function openPerson(user: UserInfo, position: number) {
   if (!isSeenLive(user)) return showPage();
   const { roomId, liveId, roomType } = user.liveinfo ?? {};
   const room = new RoomInfo({ roomId, liveId, roomType });
-  const isHere = here();
-  const hasEntered = await jumpToRoom(room, HERE, { token, actionToken: token });
-  if (!hasEntered && isHere() && isUnwanted(room.creatorId)) showPage();
+  await jumpToRoom(room, HERE, { token, actionToken: token, showInstead: showPage });
   maidianApi.upload('homepagev2_jinfang', 'click', { position });
 }
 

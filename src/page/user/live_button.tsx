@@ -41,8 +41,7 @@ export function LiveButton({ page }: { page: UserDataPageState }) {
 
 async function enter(page: UserDataPageState) {
   const { roomId, liveId, roomType } = page.userInfo.liveinfo ?? {};
-  // Whoever goes to him from his own page means him, also if she has blocked him. Where he is a guest, the way in learns it.
-  const room = new RoomInfo({ roomId, liveId, roomType, creator: page.userInfo });
+  const room = new RoomInfo({ roomId, liveId, roomType });
   if (!(await jumpToRoom(room, 'user_data', { actionToken: page.actionToken }))) void page.locate();
   maidianApi.upload('homepage_click_live_status', 'click');
 }

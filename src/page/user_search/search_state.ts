@@ -77,8 +77,9 @@ export class SearchState extends Controller {
   async open(found: UserBase) {
     const user = UserInfo.fromUserBase(found);
     const room = isSeenLive(user) && !isUnwanted(user.id) ? user.liveinfo : undefined;
-    if (room) await jumpToRoom(RoomInfo.fromJson(room.toJson()), 'search');
-    else void jumpUtil.jumpToUserDataPage(user.id, { fromPage: 'search_page', enter: 'search' });
+    const showPage = () => void jumpUtil.jumpToUserDataPage(user.id, { fromPage: 'search_page', enter: 'search' });
+    if (room) await jumpToRoom(RoomInfo.fromJson(room.toJson()), 'search', { showInstead: showPage });
+    else showPage();
     trackClick(user.id, !!room);
   }
 }
