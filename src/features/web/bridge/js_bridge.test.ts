@@ -1,19 +1,25 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { Fetcher } from '#/api/fetcher';
+import { friendAction } from '#/api/friend_action';
 import { emiter } from '#/base/events';
 import { nav, openApp } from '#/base/navigation';
 import { pushBare } from '#/base/test_pages';
 import type { WebPageHandle } from '#/base/views/web_page';
+import { jumpUtil } from '#/components/open_person';
 import { settings } from '#/config/settings';
 import * as conn from '#/control/sdk/conn_sdk';
+import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
+import { UserCacheManager } from '#/control/user/user_cache_manager';
 import * as texts from '#/features/chat/send';
+import * as greeting from '#/features/greetings/greet';
 import { router } from '#/features/links/router';
 import * as seats from '#/features/room/pre_check';
 import { RoomAgent } from '#/features/room/room_agent';
 import * as sheet from '#/features/share/share_sheet';
 import { ConfigUrlTool } from '#/model/config_url_tool';
 import { Dadavav } from '#/model/dadavav';
+import { relationOf } from '#/model/relation';
 import { RoomInfo } from '#/model/room';
 import { UserInfo } from '#/model/user';
 import * as phone from '#/platform/device/open_outside';
@@ -58,6 +64,20 @@ test.each([
   for (const message of ['get_self_info', 'show_toast_h5', 'go_back', 'recharge', 'nonsense'])
     await jsBridge.jsCallBack(say(message, { content: '你好' }), origin, host);
   expect([told, words(), nav.stack.length]).toEqual([[], [], 2]);
+});
+
+test.each([
+  ['greets somebody new', false, 1],
+  ['says nothing to whom the user has blocked', true, 0],
+])('a button that opens a chat %s', async (_, isBlocked, greetings) => {
+  vi.spyOn(UserBlackListCacheManager.instance, 'isUnwanted').mockReturnValue(isBlocked);
+  vi.spyOn(friendAction, 'doGetRelationLevel').mockResolvedValue(relationOf(0));
+  vi.spyOn(UserCacheManager.instance, 'loadUserInfo').mockResolvedValue(new UserInfo({ id: 9 }));
+  const greet = vi.spyOn(greeting, 'greet').mockResolvedValue(true);
+  const openChat = vi.spyOn(jumpUtil, 'jumpToImScreenPage').mockResolvedValue(undefined);
+  await jsBridge.jsCallBack(say('to_im_page', { uid: 9 }), OWN, open().host);
+  await vi.waitFor(() => expect(openChat).toHaveBeenCalledOnce());
+  expect(greet).toHaveBeenCalledTimes(greetings);
 });
 
 test.each([
