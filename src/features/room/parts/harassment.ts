@@ -10,6 +10,7 @@ import { Dadavav } from '#/model/dadavav';
 import { RoomHarassmentUserInfo } from '#/model/room_session';
 import type { UserInfo } from '#/model/user';
 import { readEach } from '#/utils/read_each';
+import { keepsOrder } from '../moderation/keeps_order';
 import { RoomFeature } from '../room_feature';
 
 const MINUTE = 60;
@@ -29,6 +30,15 @@ export class RoomHarassmentController extends RoomFeature {
   readonly banUsers = this.#list('mute');
   readonly kickOutUsers = this.#list('kick');
   readonly blackListUsers = this.own(new HarassmentList((lastId) => blackList.loadPage(lastId)));
+
+  /** Whom the user has blocked here. In halls that throws them out as well, for a day. */
+  readonly #thrownOut = new Set<number>();
+
+  override onInit() {
+    if (!this.kind.hasQueue) return;
+    this.listen('user.blocked', (uid) => void (keepsOrder(this.room) && this.#thrownOut.add(uid)));
+    this.listen('user.unblocked', (id) => void (this.#thrownOut.delete(id) && this.removeUserFromKickOutList({ id })));
+  }
 
   #list(type: Harassment) {
     const ask = (lastId: number) =>
