@@ -10,6 +10,7 @@ import { RoomAgent } from '#/features/room/room_agent';
 import type { RoomController } from '#/features/room/room_controller';
 import { enteredRoom, testServices } from '#/features/room/test_room';
 import { Dadavav } from '#/model/dadavav';
+import { Gender } from '#/model/gender';
 import { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import { UserInfo } from '#/model/user';
 import { AudioUtil } from '#/utils/audio_util';
@@ -154,6 +155,17 @@ test('nobody sees the film that joins her to a man whom she has blocked', async 
   tell(99);
   await pass(1000);
   expect(love.activityState).toBe('done');
+});
+
+test.each([
+  ['the man', 0, 3],
+  ['the woman, where she has blocked him', 3, 2],
+])('a woman who blesses the two gives to %s', (_whom, blocked, to) => {
+  Dadavav.instance.currentLogonUser = new UserInfo({ id: 7, gender: Gender.female });
+  vi.spyOn(UserBlackListCacheManager.instance, 'isUnwanted').mockImplementation((uid) => uid === blocked);
+  const open = vi.spyOn(room.gifts, 'openGiftWall').mockReturnValue();
+  love.sendGift();
+  expect(open.mock.calls.map(([user]) => user?.id)).toEqual([to]);
 });
 
 test('who throws out one of the two is asked first, as it parts them', async () => {

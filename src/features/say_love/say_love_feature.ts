@@ -233,7 +233,9 @@ export class LiveRoomSayLoveController extends RoomFeature {
     const me = Dadavav.instance.currentLogonUser;
     if (!this.#isFull || !me) return;
     const isForMan = me.id === this.woman?.id || (me.id !== this.host?.id && me.gender === Gender.female);
-    this.room.gifts.handleOpenGiftWallToSendGiftToUser(isForMan ? this.man : this.woman);
+    const [to, other] = isForMan ? [this.man, this.woman] : [this.woman, this.man];
+    const isSpared = !this.isOneOfThem && isUnwanted(to?.id); // the app has chosen him, not she
+    this.room.gifts.handleOpenGiftWallToSendGiftToUser(isSpared ? other : to);
   };
 
   async showGuestLiveOffAlertDialog() {
