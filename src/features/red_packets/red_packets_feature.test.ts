@@ -1,11 +1,17 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
+import { RoomMessageCtrl } from '#/control/message/messages';
+import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
+import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { RoomAgent } from '#/features/room/room_agent';
 import type { RoomController } from '#/features/room/room_controller';
+import { composeRow } from '#/features/room/rows';
 import { enteredRoom, testServices } from '#/features/room/test_room';
 import { Dadavav } from '#/model/dadavav';
 import { LiveRoomMsgSendRedPackets, PacketReceiverModel } from '#/model/live_room_msg';
 import { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import { UserInfo } from '#/model/user';
+import type { ImMessage } from '#/platform/im/types';
 import type { RoomRedPackets } from './red_packets_feature';
 
 let room: RoomController;
@@ -50,4 +56,23 @@ test('No packet holds up the next: not one whose receivers have no seat, nor one
   expect([packets.arriving, packets.opened]).toEqual([unseen, undefined]);
   await vi.advanceTimersByTimeAsync(10_000);
   expect(packets.arriving).toBe(last);
+});
+
+test.each([
+  ['covers the seats', 0, true],
+  ['of somebody whom the user has blocked doesn’t', 9, false],
+])('a red packet %s', async (_what, blocked, isSeen) => {
+  vi.spyOn(UserBlackListCacheManager.instance, 'isUnwanted').mockImplementation((uid) => uid === blocked);
+  vi.spyOn(UserCacheManager.instance, 'loadUserInfo').mockImplementation(async (id) => new UserInfo({ id }));
+  const { roomId = '' } = room.roomInfo;
+  const extra = JSON.stringify({ user_id: 9, receiver_list: [{ user_id: 5, receive_count: 10 }] });
+  const message = new RoomMessageCtrl(
+    { targetId: roomId } as ImMessage,
+    new UserInfo(),
+    Kind.sendRedPackets,
+    roomId,
+    extra,
+  );
+  await composeRow(room, message, {});
+  expect(!!packets.arriving).toBe(isSeen);
 });
