@@ -148,6 +148,20 @@ test.each([
   expect([ask.mock.calls.length, room.role]).toEqual([1, 'audience']);
 });
 
+test.each(['LIVE', 'PRIVATE'])('%s: … also where she blocks the host while her camera opens', async (roomType) => {
+  vi.spyOn(roomAction, 'doGetRoomInfo').mockResolvedValue(new ApiResponse(-1));
+  const ask = vi.spyOn(questions, 'showConfirmDialog').mockResolvedValue(false);
+  const room = await open('audience', roomType);
+  await room.stage.handleUserJoinLive(guest(room, HOST, 0));
+  vi.spyOn(streamEngine.publisher, 'enableCamera').mockImplementation(async () => {
+    vi.spyOn(UserBlackListCacheManager.instance, 'isUnwanted').mockImplementation((uid) => uid === HOST);
+    emiter.emit('user.blocked', HOST);
+    return true;
+  });
+  await room.publishing.startSelfPublish('mine', 2, 'guest', true);
+  expect(ask.mock.calls.map(([{ title }]) => title)).toEqual(['你拉黑的N1在麦上，要下麦吗？']);
+});
+
 test.each<[what: string, about: Partial<UserInfo>, isHinted: boolean]>([
   ['60', { age: 60 }, false],
   ['61', { age: 61 }, true],

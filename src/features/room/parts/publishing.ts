@@ -53,7 +53,10 @@ export class RoomPublishing extends RoomFeature {
   override onInit() {
     for (const turn of ['app_lifecycle_paused', 'app_lifecycle_resumed'] as const)
       this.listen(turn, () => void this.room.streamAgent.publishing.tellWhetherSeen());
-    this.listen('user.blocked', (uid) => this.#askWhetherToStay(this.room.checkUserOnLive(uid)?.publisher));
+    this.listen('user.blocked', (uid) => {
+      const isLeft = this.kind.isPrivate && uid === this.roomInfo.creatorId; // without a question
+      if (!isLeft) void this.#askWhetherToStay(this.room.checkUserOnLive(uid)?.publisher);
+    });
   }
 
   /** Seconds since he came to the mic; 0 for somebody who isn't there. */
@@ -174,16 +177,19 @@ export class RoomPublishing extends RoomFeature {
     return this.#askWhetherToStay(publisher);
   }
 
+  /** He may have blocked one of them while his camera opened. */
+  override onJoinLive() {
+    for (const { publisher } of this.room.getOnLiveUsers()) void this.#askWhetherToStay(publisher);
+  }
   /** The question may have gone with his line. */
   override onBackOnMic() {
-    for (const { publisher } of this.room.getOnLiveUsers()) void this.#askWhetherToStay(publisher);
+    this.onJoinLive();
   }
 
   /** Once about each: his line may break again and again. */
   async #askWhetherToStay(other: UserInfo | undefined) {
     const isGuest = this.kind.seating === 'pair' && this.room.role === 'guest';
-    const isLeft = this.kind.isPrivate && other?.id === this.roomInfo.creatorId; // without a question
-    if (!isGuest || isLeft || !other || !this.#isShunned(other)) return;
+    if (!isGuest || !other || !this.#isShunned(other)) return;
     const question = { title: `你拉黑的${other.nick}在麦上，要下麦吗？`, confirmText: '下麦', cancelText: '继续' };
     const ask = () => bring(() => showConfirmDialog(question));
     this.#borne.add(other.id);
