@@ -174,6 +174,8 @@ test('who throws out one of the two is asked first, as it parts them', async () 
   const throwOut = (id: number) => room.moderation.kickUserOut(new UserInfo({ id }), 1);
   expect([await throwOut(3), await throwOut(9)]).toEqual([false, true]);
   expect(ask).toHaveBeenCalledTimes(1);
+  ask.mockImplementation(async () => void leave(2)); // the question goes with her
+  expect(await throwOut(3)).toBe(true);
 });
 
 test('an answer about two who have parted is dropped', async () => {

@@ -248,9 +248,9 @@ export class LiveRoomSayLoveController extends RoomFeature {
   async mayTakeOff(why?: string): Promise<boolean> {
     return !this.isRunning || !!(await this.#askToEnd('嘉宾下麦将会结束本次牵线，清空亲密值，确定结束吗', why));
   }
-  /** The same about somebody who is put out of the room. */
+  /** The same about somebody who is put out of the room: also if one of the two has gone before the host could answer. */
   async mayPutOut({ id }: UserInfo): Promise<boolean> {
-    return !this.room.checkUserOnLive(id) || this.mayTakeOff();
+    return !this.room.checkUserOnLive(id) || (await this.mayTakeOff()) || !this.isRunning;
   }
   /** Once it has ended by itself, there is nothing to ask. */
   #askToEnd(title: string, content?: string) {
