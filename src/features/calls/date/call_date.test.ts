@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { companyAction } from '#/api/company_action';
 import { registry } from '#/base/controller';
+import { emiter } from '#/base/events';
 import { nav, openApp } from '#/base/navigation';
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import { RoomMessageCtrl } from '#/control/message/messages';
@@ -199,6 +200,15 @@ test.each<[what: string, happens: (scene: ReturnType<typeof roomOf>) => unknown,
       await date.agreeing.run();
       await hear(she, ANSWER, YES);
       room.tell('onOffLive');
+    },
+    false,
+  ],
+  [
+    'he has blocked her after both had agreed',
+    async ({ date, hear }) => {
+      await date.agreeing.run();
+      await hear(she, ANSWER, YES);
+      emiter.emit('user.blocked', she.id);
     },
     false,
   ],

@@ -175,6 +175,14 @@ export abstract class CompanyDate extends LeavingTogether<DateRequest> {
     showToastReason(isMe(uid) ? '你已拒绝去小屋约会邀请' : `${nick}${whatHeDid}了去小屋约会邀请`);
   }
 
+  /** Nobody goes with whom he has blocked since his yes. */
+  override onInit() {
+    this.listen('user.blocked', (uid) => {
+      const request = this.request ?? this.#agreed;
+      if (request?.needsMe && request.needs(uid)) this.onOffLive();
+    });
+  }
+
   /** Whoever leaves the mic or the room after both have agreed doesn't want to go any more: nobody goes ahead of him. */
   override onOffLive() {
     const agreed = this.#agreed;

@@ -189,9 +189,12 @@ test.each<[how: string, role: 'host' | 'guest', end: (call: Call) => unknown, to
   },
 );
 
-test('whoever blocks the other one stays with her no longer; somebody else he may block', async () => {
-  const { room, comes } = await enteredCall('guest');
-  await comes();
+test.each([
+  ['whoever blocks the other one stays with her no longer; somebody else he may block', false],
+  ['so it is before their pictures are there', true],
+])('%s', async (_, opensYet) => {
+  const { room, comes } = await enteredCall('guest', { opensYet });
+  if (!opensYet) await comes();
   const stays = [];
   for (const uid of [STRANGER, SHE]) {
     emiter.emit('user.blocked', uid);

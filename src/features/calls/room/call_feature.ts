@@ -73,13 +73,16 @@ export class CompanyRoomCall extends RoomFeature {
     return pos === 0 ? !woman || uid === woman : uid !== woman && (!man || uid === man);
   }
 
+  /** The server ends it only where she blocks him: he would pay on. On a weak signal the two wait long for the pictures. */
+  override onInit() {
+    this.listen('user.blocked', (uid) => uid === this.peer?.id && !this.#isWatching && void this.hangUp());
+  }
+
   override onJoinLive() {
     for (const end of this.#timers.splice(0)) end();
     this.#timers.push(
       this.every(CLOCK, () => this.#count()),
       this.every(SECOND, () => void this.#checkPeer()),
-      // The server ends it only where she blocks him: he would pay on.
-      this.listen('user.blocked', (uid) => uid === this.peer?.id && void this.hangUp()),
     );
     const { heartBeatInterval = 0 } = this.roomInfo;
     if (heartBeatInterval > 0) {

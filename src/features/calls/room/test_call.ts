@@ -12,8 +12,8 @@ import { Update } from '#/platform/stream/types';
 
 export const [SHE, HE, STRANGER] = [1, 7, 9];
 
-/** A room for two for tests, where the user is one of them and on camera. The other one may come and go. */
-export async function enteredCall(role: 'host' | 'guest' = 'host') {
+/** A room for two for tests, where the user is one of them, and on camera unless it opens yet. The other one may come and go. */
+export async function enteredCall(role: 'host' | 'guest' = 'host', { opensYet = false } = {}) {
   const page = { view: () => null };
   openApp({ '/index': page, '/company_room': page, '/company_room_stop': page }, '/index');
   void pushBare('/company_room');
@@ -29,7 +29,7 @@ export async function enteredCall(role: 'host' | 'guest' = 'host') {
   const { call } = room;
   if (!call) throw new Error('it is no room for two');
   call.companyUser = new CompanyUser({ id: HE });
-  await room.publishing.startSelfPublish('mine', isHost ? 0 : 1, role, isHost);
+  if (!opensYet) await room.publishing.startSelfPublish('mine', isHost ? 0 : 1, role, isHost);
   const change = (type: number) =>
     room.streamAgent.watching.onZegoLiveRoomStreamUpdated(type, [stream(other, isHost ? 1 : 0)]);
   return { room, call, phone, ...services, comes: () => change(Update.Added), goes: () => change(Update.Deleted) };
