@@ -197,6 +197,15 @@ test.each<[who: string, words: string, shutOut: (isOut: boolean) => void, group?
   expect([told, paid()]).toEqual([[], before]);
 });
 
+test('whom she takes off her black list gives at his next tap', async () => {
+  world.blocks.set(ben, anna);
+  await open();
+  await panel.tapGift(named('玫瑰'));
+  world.blocks.set(ben, anna, false);
+  await panel.tapGift(named('玫瑰'));
+  expect(told).toHaveLength(1);
+});
+
 test('a tap on a gift waits for nothing but its payment, and where the server couldn’t be asked before, it is now', async () => {
   const check = vi.spyOn(userAction, 'doCheckMessage');
   await open();

@@ -78,7 +78,7 @@ export class ChatGiftPanel extends GiftPanelState {
   async #check() {
     const { receiver, group } = this;
     this.#checking = receiver && checkGift(receiver, group);
-    if ((await this.#checking)?.isUnknown) this.#checking = undefined;
+    if ((await this.#checking)?.errorCode !== 0) this.#checking = undefined; // another time he may be heard
   }
 
   #refresh() {
