@@ -56,12 +56,11 @@ export async function enterRoom(entry: Entry): Promise<boolean> {
   } finally {
     entrance.isTaken = false;
   }
-  return hasEntered ?? askWhetherToMeetHost(entry);
+  return hasEntered ?? (entry.isHere() && askWhetherToMeetHost(entry));
 }
 
 /** Somebody's portrait, a link or a card tells who is there, but often not whose room it is. */
 async function askWhetherToMeetHost(entry: Entry): Promise<boolean> {
-  if (!entry.isHere()) return false;
   const title = `那是你拉黑的${entry.room.creator?.nick || '人'}的直播间，要进去吗？`;
   const isWanted = await showConfirmDialog({ title, confirmText: '进去', cancelText: '不进了' });
   if (isWanted) return enterRoom({ ...entry, meetsHost: true });
