@@ -3,7 +3,6 @@ import { ApiResponse } from '#/api/api_common';
 import { roomAction } from '#/api/room_action';
 import { emiter } from '#/base/events';
 import { duvArurConfig } from '#/control/config/duvarur_config';
-import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
 import { testRoom } from '#/features/room/test_room';
 import { Gender } from '#/model/gender';
 import { AutoInviteConfig } from '#/model/invitation';
@@ -48,17 +47,6 @@ test('who is called to a seat is called until somebody sits there, and again whe
   expect(sent(90)).toEqual([]);
   sit(female, false);
   expect([sent(0), sent(30)]).toEqual([[female], [female]]);
-});
-
-test('nobody whom the host has blocked stays on her mic because the server has called him', () => {
-  const { invites, room, sit } = privateRoom();
-  const takeOff = vi.spyOn(room.moderation, 'kickUserOffLive').mockResolvedValue();
-  invites.beginInviting();
-  sit(female, true);
-  expect(takeOff).not.toHaveBeenCalled();
-  vi.spyOn(UserBlackListCacheManager.instance, 'isUnwanted').mockReturnValue(true);
-  sit(male, true);
-  expect(takeOff).toHaveBeenCalledOnce();
 });
 
 test('the host changes it at once, also while the server is asked what he wanted', async () => {

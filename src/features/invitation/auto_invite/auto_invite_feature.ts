@@ -3,10 +3,8 @@ import { change, learn } from '#/base/learn';
 import { int, record } from '#/base/record';
 import { duvArurConfig } from '#/control/config/duvarur_config';
 import { untilAnswered, untilTold } from '#/control/until_told';
-import { isUnwanted } from '#/control/user/user_black_list_cache_manager';
 import { RoomFeature } from '#/features/room/room_feature';
 import { Gender } from '#/model/gender';
-import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
 
 type Guest = Gender.female | Gender.male;
 const GUESTS = [Gender.female, Gender.male] as const;
@@ -68,9 +66,7 @@ export class RoomAutoInvites extends RoomFeature {
     return roomAction.doSetAutoInviteSwitchStatus(this.roomInfo.liveId ?? '', female ? ON : OFF, male ? ON : OFF);
   }
 
-  /** The server chooses whom it calls in her name, also high nobles whom she has blocked: they have to go again. */
-  override onSeatTaken(seat: LiveRoomOnLiveUser) {
-    if (this.#hasBegun && isUnwanted(seat.publisher?.id)) void this.room.moderation.kickUserOffLive(seat);
+  override onSeatTaken() {
     this.#follow();
   }
   override onSeatLeft() {

@@ -5,6 +5,7 @@ import { isMap } from '#/base/record';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import { untilTold } from '#/control/until_told';
+import { isUnwanted } from '#/control/user/user_black_list_cache_manager';
 import { thisLogin } from '#/features/login/this_login';
 import { Dadavav, isMe } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
@@ -56,6 +57,12 @@ export class RoomModeration extends RoomFeature {
         if (seat && this.room.role === 'host' && !this.kind.hasAuction) void this.kickUserOffLive(seat);
       });
     });
+  }
+
+  /** Nor does anybody come there whom she has blocked and not called since. To the seats of halls the server's queue leads. */
+  mayComeToMic(uid: number): boolean {
+    const isHers = this.room.role === 'host' && !this.kind.hasQueue;
+    return !isHers || !isUnwanted(uid) || this.room.requestJoinLiveUsersController.guests.isWelcome(uid);
   }
 
   handleHostKickUserOffLive(uid: number) {

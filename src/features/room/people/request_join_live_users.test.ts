@@ -89,6 +89,21 @@ test('whom a host has blocked and can’t put out doesn’t ask her for the mic,
   expect([services.said.map(([, target]) => Number(target)), waiting(room)]).toEqual([[ANNA.id], []]);
 });
 
+test('whom a host has blocked since she let him in doesn’t come before her, unless she calls him again', async () => {
+  const { room, applicants } = await open('host');
+  applicants.onUserRequestJoinLiveInRoom(MARK, false);
+  await Promise.all(applicants.requestUsers.map((request) => applicants.handleAcceptJoinLiveRequest(request)));
+  vi.spyOn(UserBlackListCacheManager.instance, 'isUnwanted').mockImplementation((uid) => uid === MARK.id);
+  emiter.emit('user.blocked', MARK.id);
+  const comes = () =>
+    room.stage.handleUserJoinLive(new LiveRoomOnLiveUser('{"pos":2}', MARK, room.roomInfo, `s${MARK.id}`));
+  await comes();
+  expect([services.said.at(-1)?.[0], room.getOnLiveUsers()]).toEqual(['kickOffLive', []]);
+  applicants.guests.welcome(MARK.id);
+  await comes();
+  expect(room.getOnLiveUsers()).toHaveLength(1);
+});
+
 test('whoever leaves the mic and asks for it at once is heard, though her last stream is still there', async () => {
   const { room } = await open('host');
   for (const [pos, user] of [ANNA, MARK].entries()) {
