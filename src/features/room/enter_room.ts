@@ -79,7 +79,8 @@ async function enter(entry: Entry, isChecked = false): Promise<boolean | undefin
   streamEngine.room.prepare(1 + Object.keys(room.linkUser ?? {}).length); // it connects while the servers are asked
   if (!isChecked && !(await checkBeforeJumpToRoom(room, { isFresh: isForTwo(entry), isNew: entry.convertPrivate })))
     return false;
-  if (isUnwanted(room.creatorId) && !entry.meetsHost && !isForTwo(entry)) return;
+  const isAgreed = entry.meetsHost || entry.acceptInvite || isForTwo(entry);
+  if (isUnwanted(room.creatorId) && !isAgreed) return;
   if (room.roomType === roomType && [0, room.creatorId].includes(creatorId)) return goIn(entry);
   // What he has agreed to was another kind of room, or somebody else's.
   const asked = { acceptInvite: false, convertPrivate: false, beInvitedByHost: false };

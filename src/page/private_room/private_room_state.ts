@@ -64,7 +64,10 @@ export class PrivateRoomState extends RoomPageState<PrivateRoomProps> {
     const source = 'convert_private';
     const extra = { response_to_convert_private: 1, invite_source: source };
     const call = async (uid: number) => !(await roomAction.doSendInvite(liveId, uid, source, extra, roomId))?.isUnknown;
-    for (const { id } of this.formerGuests) void untilDone(this, () => call(id)); // they come only when they are called
+    for (const { id } of this.formerGuests) {
+      this.room.requestJoinLiveUsersController.guests.welcome(id);
+      void untilDone(this, () => call(id)); // they come only when they are called
+    }
   }
 
   /** A guest pays for being here: nothing leads him elsewhere. */

@@ -62,7 +62,7 @@ export class RoomModeration extends RoomFeature {
   /** Nor does anybody come there whom she has blocked and not called since. To the seats of halls the server's queue leads. */
   mayComeToMic(uid: number): boolean {
     const isHers = this.room.role === 'host' && !this.kind.hasQueue;
-    return !isHers || !isUnwanted(uid) || this.room.requestJoinLiveUsersController.guests.isWelcome(uid);
+    return !isHers || !isUnwanted(uid) || this.room.requestJoinLiveUsersController.guests.isCalled(uid);
   }
 
   handleHostKickUserOffLive(uid: number) {

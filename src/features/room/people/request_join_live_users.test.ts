@@ -100,8 +100,11 @@ test('whom a host has blocked since she let him in doesn’t come before her, un
   await comes();
   expect([services.said.at(-1)?.[0], room.getOnLiveUsers()]).toEqual(['kickOffLive', []]);
   applicants.guests.welcome(MARK.id);
-  await comes();
-  expect(room.getOnLiveUsers()).toHaveLength(1);
+  for (let i = 0; i < 2; i++) {
+    await comes();
+    expect(room.getOnLiveUsers()).toHaveLength(1);
+    await room.stage.handleUserOffLive(room.checkUserOnLive(MARK.id)); // his app restarts
+  }
 });
 
 test('whoever leaves the mic and asks for it at once is heard, though her last stream is still there', async () => {

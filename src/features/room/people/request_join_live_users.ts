@@ -53,7 +53,7 @@ export class RoomRequestJoinLiveUsersController extends MicApplicants {
   override onInit() {
     this.listen('user.blocked', (uid) => {
       this.removeUserById(uid);
-      this.guests.forget(uid);
+      this.guests.sendAway(uid);
     });
   }
 
