@@ -5,6 +5,7 @@ import { emiter } from '#/base/events';
 import * as dialogs from '#/components/dialog/confirm_dialog';
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import { RoomMessageCtrl } from '#/control/message/messages';
+import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
 import { RoomAgent } from '#/features/room/room_agent';
 import { maySend } from '#/features/room/senders';
 import { stream } from '#/features/room/test_room';
@@ -202,6 +203,14 @@ test.each([
     stays.push(room.isRegistered);
   }
   expect(stays).toEqual([true, false]);
+});
+
+test('nobody stays before her whom he has blocked while their rooms changed', async () => {
+  const blocked = vi.spyOn(UserBlackListCacheManager.instance, 'isUnwanted').mockImplementation((uid) => uid === SHE);
+  onTestFinished(() => void blocked.mockRestore());
+  const { room } = await enteredCall('guest', { opensYet: true });
+  await pass(1);
+  expect(room.isRegistered).toBe(false);
 });
 
 test('a stranger who sends a stream into their room takes nobody’s place', async () => {
