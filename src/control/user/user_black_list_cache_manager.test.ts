@@ -29,6 +29,15 @@ test('whoever was blocked isn’t heard either where the answer is lost', async 
   await vi.waitFor(() => expect(isUnwanted(5)).toBe(true));
 });
 
+test('whom the user blocks isn’t heard while a slow server thinks about it, and only then where it refuses', async () => {
+  Dadavav.instance.currentLogonUser = new UserInfo({ id: 7 });
+  vi.spyOn(blackAction, 'doBlackOperation').mockResolvedValue(new ApiResponse(5, ''));
+  const blocking = instance.addUserToBlackList(9);
+  const meanwhile = isUnwanted(9);
+  await blocking;
+  expect([meanwhile, isUnwanted(9)]).toEqual([true, false]);
+});
+
 test('whom the user has blocked is known as the app starts, before the message service tells', async () => {
   Dadavav.instance.currentLogonUser = new UserInfo({ id: 7 });
   vi.spyOn(imClient, 'getBlackList').mockResolvedValue({ code: 0, userIds: ['5', '6'] });

@@ -28,13 +28,18 @@ export class UserBlackListCacheManager {
   static readonly instance = new UserBlackListCacheManager();
 
   readonly #states = new Map<number, boolean>();
+  /** On a weak signal he would call once more before the server has heard of it. */
+  readonly #beingBlocked = new Set<number>();
   /** Who can't write to him. Nothing until the message service tells. */
   #shutOut?: ReadonlySet<number>;
 
   /** Whoever keeps order in a room and blocks somebody there puts him out, too. Nothing where the server doesn't answer. */
   async addUserToBlackList(uid: number, { targetUserIsNobleKing = false } = {}): Promise<boolean | undefined> {
     if (!Dadavav.instance.currentLogonUser) return false;
-    return this.#note(uid, true, block(uid, targetUserIsNobleKing));
+    this.#beingBlocked.add(uid);
+    const isBlocked = await this.#note(uid, true, block(uid, targetUserIsNobleKing));
+    this.#beingBlocked.delete(uid);
+    return isBlocked;
   }
 
   async removeUserFromBlackList(uid: number): Promise<boolean | undefined> {
@@ -93,7 +98,7 @@ export class UserBlackListCacheManager {
    * and clubs, where it lets everybody speak, the app does.
    */
   isUnwanted(uid: number | undefined): boolean {
-    return !!uid && (this.#states.get(uid) || this.#whoIsShutOut.has(uid));
+    return !!uid && (this.#states.get(uid) || this.#beingBlocked.has(uid) || this.#whoIsShutOut.has(uid));
   }
 
   /** As the app starts, it is who was shut out when it ended. */
@@ -120,12 +125,28 @@ export class UserBlackListCacheManager {
   clear() {
     registry.delete(Question);
     this.#states.clear();
+    this.#beingBlocked.clear();
     this.#shutOut = undefined;
   }
 }
 
 /** Whatever shows somebody unasked, or leads to him, asks this first. */
 export const isUnwanted = (uid: number | undefined) => UserBlackListCacheManager.instance.isUnwanted(uid);
+
+interface Talk {
+  conversationType: number;
+  targetId: string;
+}
+
+/** Nothing goes out there by itself. */
+export const isWithUnwanted = ({ conversationType, targetId }: Talk) =>
+  conversationType === 1 && isUnwanted(Number(targetId));
+
+/** What the user has said takes a while to go out: the result tells whether he has blocked the other one meanwhile. */
+export function blockedSince(to: Talk): () => boolean {
+  const wasBlocked = isWithUnwanted(to); // he may write to him all the same
+  return () => !wasBlocked && isWithUnwanted(to);
+}
 
 async function block(uid: number, isNobleKing: boolean): Promise<ApiResponse> {
   const asked = blockInRoom(uid, isNobleKing);

@@ -5,6 +5,7 @@ import { here } from '#/base/navigation';
 import type { Json } from '#/base/record';
 import { post } from '#/control/message/resending';
 import { untilAnswered } from '#/control/until_told';
+import { blockedSince } from '#/control/user/user_black_list_cache_manager';
 import { tellRefusal } from '#/features/certification/feature_gates';
 import { isStoppedByRisk, RISKY } from '#/features/login/stopped_by_risk';
 import { thisLogin } from '#/features/login/this_login';
@@ -51,10 +52,12 @@ export async function sendChecked<R extends ImMessageRow>(
   outgoing: Outgoing<R>,
 ): Promise<R | ImMessageTips | undefined> {
   const { to, check, send, row, insists = false, passesRisk = false, isHere = here() } = outgoing;
+  const isBlocked = blockedSince(to);
   const checking = insists ? await untilAnswered(thisLogin(), check) : repeated(check);
   if (!checking) return;
   return turns.take(keyOf(to.conversationType, to.targetId), async () => {
     const answer = await checking;
+    if (isBlocked()) return;
     const { errorCode, isUnknown } = answer;
     const isRisky = errorCode === RISKY && !!answer.data;
     if (isRisky && (isStoppedByRisk(answer, isHere) || !passesRisk)) return;

@@ -83,10 +83,10 @@ export class ChatVoices extends ChatFeature {
     });
     const { pendingSendVoiceMsgDao: waiting } = await DbUtil.database;
     recorded.id = await waiting.insertPendingToSendVoiceMsg(recorded);
-    this.#put(recorded);
+    this.#put(recorded, true);
   }
 
-  #put(pendingEntity: PendingSendVoiceMsgEntity) {
+  #put(pendingEntity: PendingSendVoiceMsgEntity, isNew = false) {
     const sender = Dadavav.instance.currentLogonUser;
     const deliveries = this.chat.part(Deliveries);
     if (!sender || !deliveries) return;
@@ -95,7 +95,7 @@ export class ChatVoices extends ChatFeature {
     const waiting = new ImMessagePendingToSendVoice({ sender, rcMsg, pendingEntity });
     const send = () => VoiceMsgUploadManager.startUploadVoiceMsgAudio(pendingEntity);
     const row = deliveries.put(`voice ${pendingEntity.id}`, waiting, send);
-    if (VoiceMsgUploadManager.triesAgain(pendingEntity)) deliveries.send(row);
+    if (isNew || VoiceMsgUploadManager.triesAgain(pendingEntity)) deliveries.send(row);
   }
 
   override onSent(message: ImMessageRow) {

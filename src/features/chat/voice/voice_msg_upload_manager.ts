@@ -2,7 +2,7 @@ import { uploadVoiceAction } from '#/api/upload_action';
 import { here } from '#/base/navigation';
 import { shared } from '#/base/shared';
 import { areTimely } from '#/control/message/resending';
-import { isUnwanted } from '#/control/user/user_black_list_cache_manager';
+import { blockedSince, isUnwanted } from '#/control/user/user_black_list_cache_manager';
 import { PendingSendVoiceMsgEntity } from '#/db/entities';
 import { DbUtil } from '#/db/morva_database';
 import { userId } from '#/utils/prefs/pref';
@@ -25,7 +25,7 @@ export const VoiceMsgUploadManager = {
     uploadFailedTimes: failures = 0,
     recordTimestamp: since = 0,
   }: PendingSendVoiceMsgEntity) {
-    if (failures && conType === 1 && isUnwanted(targetId)) return false;
+    if (conType === 1 && isUnwanted(targetId)) return false;
     return failures < ENOUGH && areTimely(since);
   },
 
@@ -52,12 +52,14 @@ async function deliver(recorded: PendingSendVoiceMsgEntity): Promise<boolean> {
 async function send(recorded: PendingSendVoiceMsgEntity): Promise<'out' | 'lost' | 'refused'> {
   const { localPath, md5 = '', conType, userId: owner } = recorded;
   const isHere = here();
+  const isBlocked = blockedSince({ conversationType: conType ?? 0, targetId: String(recorded.targetId) });
   const { url, etag } = await uploadVoiceAction.uploadVoice(pathOf(localPath), md5);
   if (owner !== userId()) return 'lost'; // he finds it when he is back
   if (!url) {
     showToastWidget('语音消息文件上传失败，请稍后重试');
     return 'lost';
   }
+  if (isBlocked()) return 'refused';
   // The recording keeps its own mark: it may not go out after all.
   const uploaded = new PendingSendVoiceMsgEntity({ ...recorded, md5: etag });
   const voice = await (conType === 3 ? sendGroupVoiceMessage : sendPrivateVoiceMessage)(uploaded, url, isHere);

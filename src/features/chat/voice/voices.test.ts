@@ -185,7 +185,7 @@ test('what was on its way as the app ended goes out at the next start, unlike wh
 test('nothing that waits goes out by itself to somebody whom its speaker has blocked since', () => {
   vi.spyOn(UserBlackListCacheManager.instance, 'isUnwanted').mockImplementation((uid) => uid === ben);
   const said = (targetId: number) =>
-    new PendingSendVoiceMsgEntity({ conType: 1, targetId, uploadFailedTimes: 1, recordTimestamp: Date.now() });
+    new PendingSendVoiceMsgEntity({ conType: 1, targetId, uploadFailedTimes: 0, recordTimestamp: Date.now() });
   expect([ben, 7].map((uid) => VoiceMsgUploadManager.triesAgain(said(uid)))).toEqual([false, true]);
 });
 
