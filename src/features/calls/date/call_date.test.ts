@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { companyAction } from '#/api/company_action';
 import { registry } from '#/base/controller';
@@ -209,6 +209,16 @@ test.each<[what: string, happens: (scene: ReturnType<typeof roomOf>) => unknown,
       await date.agreeing.run();
       await hear(she, ANSWER, YES);
       emiter.emit('user.blocked', she.id);
+    },
+    false,
+  ],
+  [
+    'he blocks her as he leaves for their room',
+    async ({ date, room }) => {
+      await date.agreeing.run();
+      const blocked = vi.spyOn(UserBlackListCacheManager.instance, 'isUnwanted');
+      onTestFinished(() => void blocked.mockRestore());
+      vi.mocked(room.mic.handleGuestOffLive).mockImplementation(async () => void blocked.mockReturnValue(true));
     },
     false,
   ],

@@ -264,7 +264,7 @@ export abstract class CompanyDate extends LeavingTogether<DateRequest> {
     Object.assign(roomInfo, { creator: woman, owner: woman.id });
     await this.#leave(woman.id);
     const { joinCompanyRoom } = await wayIntoCompanyRoom.load();
-    if (!(await joinCompanyRoom(roomInfo, streamId))) closeRoomPages();
+    if (isUnwanted(woman.id) || !(await joinCompanyRoom(roomInfo, streamId))) closeRoomPages(); // blocked on the way
   }
 
   /** Without a host there is no live room. The page stays until that of the new room takes its place. */
