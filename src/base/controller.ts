@@ -1,4 +1,4 @@
-import { useEffect, useRef, useSyncExternalStore } from 'react';
+import { useEffect, useReducer, useRef, useSyncExternalStore } from 'react';
 import { type AppEvents, emiter } from '#/base/events';
 import { beforeNextFrame } from '#/base/frame';
 import { Logger } from '#/base/logger';
@@ -302,6 +302,12 @@ export function useEvent<K extends keyof AppEvents>(name: K, listener: (arg: App
     emiter.on(name, listen);
     return () => emiter.off(name, listen);
   }, [name]);
+}
+
+/** Redraws the view with an event. */
+export function useRedrawAt(name: keyof AppEvents) {
+  const [, redraw] = useReducer((times: number) => times + 1, 0);
+  useEvent(name, redraw);
 }
 
 const subscribeRegistry = (view: () => void) => {

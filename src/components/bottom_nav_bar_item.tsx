@@ -1,6 +1,6 @@
-import { useReducer, useState } from 'react';
+import { useState } from 'react';
 import { View } from 'react-native';
-import { useEvent } from '#/base/controller';
+import { useRedrawAt } from '#/base/controller';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
@@ -66,8 +66,7 @@ function Still({ tabId, isSelected }: IconProps) {
 }
 
 function Mine({ isSelected }: IconProps) {
-  const [, redraw] = useReducer((times: number) => times + 1, 0);
-  useEvent('current_user_info.update', redraw);
+  useRedrawAt('current_user_info.update');
   const told = isSelected ? '' : style.normalUrlWithTabId('six');
   if (told) return <Img src={told} width={28} height={28} fit="fill" style={s.clear} />;
   return (

@@ -1,7 +1,7 @@
 import { imAction } from '#/api/im_action';
 import { Logger } from '#/base/logger';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
-import { isUnwanted } from '#/control/user/user_black_list_cache_manager';
+import { isWithUnwanted } from '#/control/user/user_black_list_cache_manager';
 import { Dadavav, isMe } from '#/model/dadavav';
 import { imClient } from '#/platform/im/im_client';
 import { keepingOf } from '#/platform/im/keeping';
@@ -143,7 +143,7 @@ async function isDeleted({ type, content, messageId = 0 }: Outgoing): Promise<bo
 /** What was said in a room may be of no more use. What is old, or for somebody blocked since, stays marked as failed. */
 function isWorthwhile({ owner, type, targetId, content, since, resendTimes }: Outgoing): boolean {
   if (resendTimes >= MOST_RESENDS || !isMe(owner) || !areTimely(since)) return false;
-  if (type === 1 && isUnwanted(Number(targetId))) return false;
+  if (isWithUnwanted({ conversationType: type, targetId })) return false;
   return type !== 4 || !!Inbox.slots.isStillMeant?.(targetId, content, since);
 }
 

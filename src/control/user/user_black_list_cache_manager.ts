@@ -134,8 +134,8 @@ export class UserBlackListCacheManager {
 export const isUnwanted = (uid: number | undefined) => UserBlackListCacheManager.instance.isUnwanted(uid);
 
 interface Talk {
-  conversationType: number;
-  targetId: string;
+  conversationType?: number;
+  targetId?: string | number;
 }
 
 /** Nothing goes out there by itself. */

@@ -1,6 +1,6 @@
 import { type ComponentType, type ReactNode, type RefObject, useEffect, useRef, useState } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
-import { useEvent } from '#/base/controller';
+import { useEvent, useRedrawAt } from '#/base/controller';
 import { useObs } from '#/base/observable';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
@@ -69,9 +69,8 @@ interface MessageTabsProps {
 
 /** Titles above their pages. */
 export function MessageTabs({ all = messageTabs, ...props }: MessageTabsProps) {
-  const [, redraw] = useState({});
-  useEvent('current_user_info.update', () => redraw({}));
-  useEvent('chatMakeFriends_user_role_refresh', () => redraw({}));
+  useRedrawAt('current_user_info.update');
+  useRedrawAt('chatMakeFriends_user_role_refresh');
   const chosen = useRef<string>(undefined);
   const tabs = all.filter(({ isThere }) => isThere?.() ?? true);
   // Others begin anew, on the one that was open if it is still there.

@@ -1,6 +1,5 @@
-import { useState } from 'react';
 import { View } from 'react-native';
-import { useEvent } from '#/base/controller';
+import { useRedrawAt } from '#/base/controller';
 import { sheet } from '#/base/screen';
 import { colors, gradients } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
@@ -24,8 +23,7 @@ interface OtherRoomsProps {
 
 /** Three rooms that may please somebody whose room has ended, if he wants recommendations. */
 export function OtherRooms({ rooms, heading, ...how }: OtherRoomsProps) {
-  const [, redraw] = useState(0);
-  useEvent('config_global_privacy', () => redraw((times) => times + 1));
+  useRedrawAt('config_global_privacy');
   if (PrivacyGlobalManager.instance.privacyState !== 'open') return null;
   return (
     <>

@@ -2,7 +2,7 @@ import { uploadVoiceAction } from '#/api/upload_action';
 import { here } from '#/base/navigation';
 import { shared } from '#/base/shared';
 import { areTimely } from '#/control/message/resending';
-import { blockedSince, isUnwanted } from '#/control/user/user_black_list_cache_manager';
+import { blockedSince, isWithUnwanted } from '#/control/user/user_black_list_cache_manager';
 import { PendingSendVoiceMsgEntity } from '#/db/entities';
 import { DbUtil } from '#/db/morva_database';
 import { userId } from '#/utils/prefs/pref';
@@ -19,14 +19,9 @@ export const VoiceMsgUploadManager = {
   startUploadVoiceMsgAudio: shared(deliver, ({ id }) => id),
 
   /** Whether it goes out by itself where its chat is opened again, or its row. Nobody hears it who was blocked since. */
-  triesAgain({
-    conType,
-    targetId,
-    uploadFailedTimes: failures = 0,
-    recordTimestamp: since = 0,
-  }: PendingSendVoiceMsgEntity) {
-    if (conType === 1 && isUnwanted(targetId)) return false;
-    return failures < ENOUGH && areTimely(since);
+  triesAgain(recorded: PendingSendVoiceMsgEntity) {
+    const { uploadFailedTimes: failures = 0, recordTimestamp: since = 0 } = recorded;
+    return failures < ENOUGH && areTimely(since) && !isWithUnwanted(talkOf(recorded));
   },
 
   /** What was on its way as the app ended. Of what has failed before, its speaker knows. */
@@ -37,6 +32,8 @@ export const VoiceMsgUploadManager = {
         await VoiceMsgUploadManager.startUploadVoiceMsgAudio(recorded);
   },
 };
+
+const talkOf = ({ conType: conversationType, targetId }: PendingSendVoiceMsgEntity) => ({ conversationType, targetId });
 
 async function deliver(recorded: PendingSendVoiceMsgEntity): Promise<boolean> {
   const { pendingSendVoiceMsgDao: waiting } = await DbUtil.database;
@@ -52,7 +49,7 @@ async function deliver(recorded: PendingSendVoiceMsgEntity): Promise<boolean> {
 async function send(recorded: PendingSendVoiceMsgEntity): Promise<'out' | 'lost' | 'refused'> {
   const { localPath, md5 = '', conType, userId: owner } = recorded;
   const isHere = here();
-  const isBlocked = blockedSince({ conversationType: conType ?? 0, targetId: String(recorded.targetId) });
+  const isBlocked = blockedSince(talkOf(recorded));
   const { url, etag } = await uploadVoiceAction.uploadVoice(pathOf(localPath), md5);
   if (owner !== userId()) return 'lost'; // he finds it when he is back
   if (!url) {

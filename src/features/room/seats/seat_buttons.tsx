@@ -1,5 +1,5 @@
-import { useReducer, useState } from 'react';
-import { useEvent, useRedraw } from '#/base/controller';
+import { useState } from 'react';
+import { useRedraw, useRedrawAt } from '#/base/controller';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
@@ -21,9 +21,8 @@ import { offerAt, type SeatOffer } from './seat_offers';
 /** Gives a heart with a tap, which nobody pays by mistake for whom he has blocked. */
 export function QuickGiftBtn({ room, user }: { room: RoomController; user: UserInfo }) {
   const [gift] = useState(() => QuickGift.for(room));
-  const [, redraw] = useReducer((times: number) => times + 1, 0);
-  useEvent('user.blocked', redraw);
-  useEvent('user.unblocked', redraw);
+  useRedrawAt('user.blocked');
+  useRedrawAt('user.unblocked');
   if (isMe(user.id) || isUnwanted(user.id)) return null;
   const acting = { act: gift.sending, to: user.id };
   return <RoundButton {...acting} name={`送给${user.nick}`} picture="bixin" onPress={() => gift.send(user)} />;
