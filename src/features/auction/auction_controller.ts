@@ -11,14 +11,12 @@ import { UserCacheManager } from '#/control/user/user_cache_manager';
 import type { Reactions } from '#/features/room/reactions';
 import { AFTER_PICTURES, RoomFeature } from '#/features/room/room_feature';
 import { AuctionModel, Role } from '#/model/auction_record';
-import { Dadavav, isMe } from '#/model/dadavav';
+import { Dadavav } from '#/model/dadavav';
 import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import type { UserInfo } from '#/model/user';
 import { attempt } from '#/utils/attempt';
 import { dumpUser } from '#/utils/dump_user';
 import { showToastWidget } from '#/utils/toast/toast_util';
-import { whenBack } from '#/utils/when_back';
-import type { RoundShow } from './auction_shows';
 import { AuctionLights } from './lights';
 import {
   AuctionGuestController,
@@ -291,21 +289,12 @@ export class AuctionController extends RoomFeature {
     }
     const { auctioneer, goodsName: wish, gift } = this.infoController;
     const [winner] = this.rankController.bidders;
-    if (result === Result.sold) this.#tellOfSale({ kind: 'sold', auctioneer, winner, wish, gift });
+    if (result === Result.sold && ![auctioneer, winner].some((user) => isUnwanted(user?.id)))
+      this.room.auctionShows?.show({ kind: 'sold', auctioneer, winner, wish, gift });
     if (result === Result.passedIn) this.room.auctionShows?.show({ kind: 'passedIn', auctioneer });
     if (result === Result.over) showToastWidget('本轮心愿已结束');
     void this.getAuctionInfo();
     this.after(LATE, () => void this.getAuctionInfo());
-  }
-
-  /** The two whom it is about see it also if they look at something else just then. */
-  #tellOfSale(sale: RoundShow) {
-    const { auctioneer, winner, wish } = sale;
-    if ([auctioneer, winner].some((user) => isUnwanted(user?.id))) return;
-    const show = () => this.room.auctionShows?.show(sale);
-    const other = isMe(winner?.id) ? auctioneer : isMe(auctioneer?.id) ? winner : undefined;
-    if (other) whenBack(this, { uid: other.id, title: '心愿达成', desc: `你与${other.nick}成为（${wish}）` }, show);
-    else show();
   }
 
   #light({ data }: Json) {

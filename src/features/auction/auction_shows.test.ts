@@ -12,7 +12,6 @@ import { enteredRoom, testPhone, testServices } from '#/features/room/test_room'
 import { bring } from '#/features/room/when_calm';
 import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
-import { LocalNotification } from '#/plugins/local_notification/local_notification';
 import { AudioUtil } from '#/utils/audio_util';
 import { Change, Result } from './auction_controller';
 
@@ -66,24 +65,6 @@ test('nobody sees whom he has blocked win a wish, or anything else', async () =>
   shows.handleShowAuctionReward(reward('花'));
   expect([shows.round, shows.reward]).toEqual([undefined, undefined]);
 });
-
-test.each([
-  [BEST, STAR],
-  [STAR, BEST],
-])(
-  '%i, who looks at something else as the hammer falls, is called back for %i, and sees it then',
-  async (id, other) => {
-    const call = vi.spyOn(LocalNotification, 'sendNotificationWithMain').mockReturnValue(undefined);
-    Dadavav.instance.currentLogonUser = new UserInfo({ id, session: 's' });
-    const { shows, tell } = await auctionRoom();
-    Dadavav.instance.appLifecycleState = 'paused';
-    tell(Change.result, { auction_result: Result.sold });
-    expect([call.mock.lastCall?.[0].uid, shows.round]).toEqual([other, undefined]);
-    Dadavav.instance.appLifecycleState = 'resumed';
-    emiter.emit('app_lifecycle_resumed');
-    expect(shows.round?.kind).toBe('sold');
-  },
-);
 
 test('a notice opens when it has changed, and not where the message tells of none', async () => {
   const { shows, tell } = await auctionRoom();

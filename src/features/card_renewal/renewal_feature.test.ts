@@ -10,7 +10,6 @@ import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import { UserInfo } from '#/model/user';
-import { LocalNotification } from '#/plugins/local_notification/local_notification';
 
 const [HOST, GUEST] = [1, 7];
 let toast: string[];
@@ -52,14 +51,6 @@ test('the last two minutes are counted, and then he is off the mic', async () =>
   expect(renewal.remaining).toBeGreaterThan(117);
   await wait(122);
   expect([isThere(), toast.at(-1)]).toEqual([false, '上麦体验已结束，可以重新申请上麦']);
-});
-
-test('whoever talks with his phone in his pocket is told as the last two minutes begin', async () => {
-  const tell = vi.spyOn(LocalNotification, 'sendNotificationWithMain').mockReturnValue(undefined);
-  const { wait } = await room(GUEST, 130);
-  vi.spyOn(Dadavav.instance, 'appLifecycleState', 'get').mockReturnValue('paused');
-  await wait(60);
-  expect(tell).toHaveBeenCalledOnce();
 });
 
 test('whoever pays stays, also where the server takes longer than he has', async () => {

@@ -21,7 +21,6 @@ import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import type { RoomInfo } from '#/model/room';
 import { showToastReason } from '#/utils/toast/reason';
 import { showToastWidget } from '#/utils/toast/toast_util';
-import { whenBack } from '#/utils/when_back';
 
 /** Seconds before the end from which on it is shown. */
 const LAST = 120;
@@ -81,15 +80,8 @@ export class RoomCardRenewal extends RoomFeature {
 
   #show(remaining: number | undefined) {
     if (remaining === this.remaining) return;
-    if (remaining && !this.remaining && !this.room.isOwner) this.#callBack(remaining);
     this.remaining = remaining;
     this.update();
-  }
-
-  /** He may talk with his phone in his pocket. */
-  #callBack(seconds: number) {
-    const desc = `${seconds}秒后将下麦，回来看看怎么继续`;
-    whenBack(this, { uid: this.roomInfo.creatorId, title: '上麦体验快结束了', desc });
   }
 
   #track({ freeTicketEndTime }: LiveRoomOnLiveUser) {

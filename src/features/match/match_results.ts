@@ -14,9 +14,8 @@ import { UserInfo } from '#/model/user';
 import { imClient } from '#/platform/im/im_client';
 import { isAsked, isOnPage } from '#/utils/from_page_manager';
 import { setNewUserMatchCount, setUserMatchSuccessByTheDay } from '#/utils/prefs/match';
-import { whenBack } from '#/utils/when_back';
 import type { MatchNews } from './match_answer';
-import { isAnonymous, isUnlocked, MatchController, SOUGHT } from './match_controller';
+import { isUnlocked, MatchController, SOUGHT } from './match_controller';
 import { MatchJoinPoolManager } from './match_join_pool_manager';
 import { showMatchBanner, showMatchDialog } from './match_success';
 import { showMatchUnlocked } from './outcome_dialogs';
@@ -63,9 +62,9 @@ export async function handleMatchResult({ extra }: PrivateMessageCtrl) {
   if (type === ACCEPTED) {
     matches.countMatch();
     take(SOUGHT);
-    tellOfMatch({ ...news, isInviter: isOnPage(MATCH_PAGE), openChat: () => openChat(questionId) });
+    tell({ ...news, isInviter: isOnPage(MATCH_PAGE), openChat: () => openChat(questionId) });
   } else if (type === FOUND && isSought) {
-    if (await agree()) tellOfMatch({ ...news, isInviter: true, openChat });
+    if (await agree()) tell({ ...news, isInviter: true, openChat });
   } else if (type === FOUND && isTalking()) {
     await agree();
   } else if (type === FOUND) {
@@ -81,13 +80,6 @@ export async function handleMatchResult({ extra }: PrivateMessageCtrl) {
 const MATCH_PAGE = '/match_page';
 const toMatch = (questionId: number) => ({ fromPage: 'match', isMatch: true, questionId });
 const isTalking = () => isOnPage('/match_im_screen', '/im_screen');
-
-/** The other one waits for his first word. */
-function tellOfMatch(news: MatchNews) {
-  const { id: uid } = news.user;
-  const notice = { uid, title: '匹配成功', desc: '有人正等你打招呼' };
-  whenBack(thisLogin(), notice, () => isAnonymous(uid) && tell(news));
-}
 
 /** Whoever talks to somebody, or is in a room, isn't disturbed. */
 function tell(news: MatchNews) {

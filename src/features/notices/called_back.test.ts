@@ -12,18 +12,11 @@ import { type PrivateMessageCtrl, RoomMessageCtrl } from '#/control/message/mess
 import { privateRoomRequests } from '#/control/message/private_room_requests';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { receiveRoomNews } from '#/features/invitation/receive';
-import { MatchController } from '#/features/match/match_controller';
-import { MatchJoinPoolManager } from '#/features/match/match_join_pool_manager';
-import { handleMatchResult } from '#/features/match/match_results';
-import { JoinLiveHostKeepAliveChecker } from '#/features/room/people/keep_alive';
 import { react } from '#/features/room/reactions';
 import { RoomAgent } from '#/features/room/room_agent';
 import type { RoomController } from '#/features/room/room_controller';
 import { enteredRoom, testPhone, testServices } from '#/features/room/test_room';
-import { UserAliveCheckConfig } from '#/model/alive_check';
 import { Dadavav } from '#/model/dadavav';
-import { LiveRoomOnLiveUser } from '#/model/on_live_user';
-import { RoomInfo } from '#/model/room';
 import { UserInfo } from '#/model/user';
 import type { ImMessage } from '#/platform/im/types';
 import { LocalNotification } from '#/plugins/local_notification/local_notification';
@@ -69,24 +62,6 @@ async function queueFor({ newRequestJoinLiveUsersController: queue }: RoomContro
 
 /** Gives how many questions and news he sees. */
 const waits: Record<string, () => Promise<() => number>> = {
-  async 'whether he is still on the mic'() {
-    const config = new UserAliveCheckConfig({ checkDurationWithMale: 1, alertResponseDuration: 120 });
-    const outcome = { onSucceed() {}, onFailed() {} };
-    registry.put(new JoinLiveHostKeepAliveChecker(new RoomInfo({ owner: OTHER }), config, outcome)).startCheck(true);
-    return () => nav.stack.length - 1;
-  },
-
-  async 'whether he keeps the mic though he is silent there'() {
-    Dadavav.instance.appLifecycleState = 'resumed';
-    const room = await enteredRoom({ owner: OTHER });
-    room.publishing.agree();
-    await room.publishing.startSelfPublish('mine', 2, 'guest', true);
-    Dadavav.instance.appLifecycleState = 'paused';
-    vi.spyOn(DorvZTConfigManager.instance, 'muteHintOnOff', 'get').mockReturnValue(true);
-    await room.muting.onCurrentUserMute(other, true);
-    return () => nav.stack.length - 1;
-  },
-
   async 'whether he comes to the mic'() {
     const room = await enteredRoom({ owner: OTHER });
     void react(room, new RoomMessageCtrl({} as ImMessage, other, RoomMessageCtrlType.inviteJoinLive, `${ME}`, '{}'));
@@ -110,13 +85,6 @@ const waits: Record<string, () => Promise<() => number>> = {
     return queueFor(await enteredRoom({ owner: HOST, roomType: 'ROOMPLAY' }));
   },
 
-  async 'what she says to him who has come into her private room'() {
-    const room = await enteredRoom({ owner: ME, roomType: 'PRIVATE' }, [], 'host');
-    const stream = new LiveRoomOnLiveUser(undefined, other, room.roomInfo, 'his');
-    room.tell('onSeatTaken', stream);
-    return () => 1;
-  },
-
   async 'whether he still wants to come to the private room for which he has asked'() {
     privateRoomRequests.add('r', OTHER, 'PRIVATE');
     const extra = { room_id: 'r', live_id: 'l', room_type: 'PRIVATE', response_to_guest_request: 1 };
@@ -125,16 +93,6 @@ const waits: Record<string, () => Promise<() => number>> = {
       ctrlType: PrivateMessageCtrlType.inviteJoinPrivateRoom,
     } as PrivateMessageCtrl);
     return () => nav.stack.length - 1;
-  },
-
-  async 'what he says to his match'() {
-    void nav.push('/match_page');
-    MatchJoinPoolManager.isJoinPool = true;
-    const matches = registry.put(new MatchController());
-    matches.times = 1;
-    await matches.startMatch();
-    void handleMatchResult({ extra: JSON.stringify({ type: 1, user: { id: OTHER } }) } as PrivateMessageCtrl);
-    return () => nav.stack.length - 2;
   },
 };
 

@@ -11,7 +11,6 @@ import type { RoomInfo } from '#/model/room';
 import type { RoomUserRole } from '#/model/room_user';
 import { LiveRoomMusicianSingModel, RequestMusicPersonSingState as SingState, SongPayment } from '#/model/song_request';
 import { UserInfo } from '#/model/user';
-import { LocalNotification } from '#/plugins/local_notification/local_notification';
 
 const ME = 7;
 let toast: string[];
@@ -65,20 +64,6 @@ test('a song that begins waits no longer, and an ended one is gone', async () =>
   expect([waiting(), songs.singingSelectPosition, songs.records.singing?.song]).toEqual(['一三', 2, '二']);
   say(106, { type: 2 });
   expect([waiting(), songs.singingSelectPosition, songs.records.singing]).toEqual(['一三', -1, undefined]);
-});
-
-test('a singer who looks at something else is called back to his own song, as long as it lasts', async () => {
-  const tell = vi.spyOn(LocalNotification, 'sendNotificationWithMain').mockReturnValue(undefined);
-  const takeAway = vi.spyOn(LocalNotification, 'cancelNotificationAbout').mockReturnValue(undefined);
-  const notices = () => [tell.mock.calls.length, takeAway.mock.calls.length];
-  await begin();
-  vi.spyOn(Dadavav.instance, 'appLifecycleState', 'get').mockReturnValue('paused');
-  say(106, { type: 1, song_info: song('一').toJson() });
-  expect(notices()).toEqual([0, 0]);
-  say(106, { type: 1, song_info: song('二', ME).toJson() });
-  expect(notices()).toEqual([1, 0]);
-  say(106, { type: 2 });
-  expect(notices()).toEqual([1, 1]);
 });
 
 test('a queue from before a song began doesn’t bring it back', async () => {

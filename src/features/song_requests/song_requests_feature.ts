@@ -31,7 +31,6 @@ import {
 import { UserInfo } from '#/model/user';
 import { readEach } from '#/utils/read_each';
 import { showToastWidget } from '#/utils/toast/toast_util';
-import { whenBack } from '#/utils/when_back';
 import { within } from '#/utils/within';
 import { SongLayers } from './song_layers';
 import { SongRecords } from './song_records';
@@ -71,8 +70,6 @@ export class LiveRoomRequestMusicController extends RoomFeature {
   musicRoomComeFromOpenRoomPage = false;
   /** Counts how often they were turned on or off: an answer from before says nothing of now. */
   #turns = 0;
-  /** The singer may look at something else as his song begins. */
-  #endNotice = () => {};
   /** Ends once it is known who sings, and what it costs to come first. */
   #learning?: Promise<unknown>;
 
@@ -290,10 +287,6 @@ export class LiveRoomRequestMusicController extends RoomFeature {
     else if (isNamed) this.records.sing(LiveRoomMusicianSingModel.fromJson(told));
     this.#changed();
     if (begins) this.layers.playStartShowDialog(this.records.singing);
-    this.#endNotice();
-    const { singUid, song: desc } = this.records.singing ?? {};
-    const notice = { uid: this.roomInfo.creatorId, title: '轮到你唱歌啦～', desc };
-    if (isMe(singUid)) this.#endNotice = whenBack(this, notice);
   }
 
   /** Whoever has asked for it counts since the server's answer. */

@@ -10,7 +10,6 @@ import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { UserInfo } from '#/model/user';
 import { Balance } from '#/model/wallet';
-import { LocalNotification } from '#/plugins/local_notification/local_notification';
 import { endOfMinute, PaidMinutes } from './paid_minutes';
 
 const ME = 7;
@@ -68,16 +67,6 @@ test('a man sees when he begins to pay, and is off the mic when he can pay no mo
   expect(off).not.toHaveBeenCalled();
   await pass(2);
   expect(off).toHaveBeenCalledExactlyOnceWith({ kickOffLiveByAdmin: true, kickOffReasonCode: 817 });
-});
-
-test('a man who talks with his phone in his pocket is told that his diamonds run out', async () => {
-  const tell = vi.spyOn(LocalNotification, 'sendNotificationWithMain').mockReturnValue(undefined);
-  await turn(10);
-  await pass(61);
-  vi.spyOn(Dadavav.instance, 'appLifecycleState', 'get').mockReturnValue('paused');
-  emiter.emit('set_balance_insufficient', true);
-  await pass(10);
-  expect(tell).toHaveBeenCalledOnce();
 });
 
 test('a man with few diamonds stays unwarned as long as his membership pays for the minutes', async () => {

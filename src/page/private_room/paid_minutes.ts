@@ -3,7 +3,6 @@ import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { PrivateVipManager } from '#/features/private_vip/private_vip_manager';
 import type { RoomController } from '#/features/room/room_controller';
 import { CREDITED, payAdapter } from '#/features/wallet/pay_adapter';
-import { tellOfRunningOut } from '#/features/wallet/running_out';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
@@ -77,7 +76,6 @@ export class PaidMinutes extends Controller {
     if (isNew && phase) this.#end = endOfMinute(start, now, this.room.roomInfo.linkFree ?? 0, phase === 'free');
     this.#counted = counted;
     const left = phase ? Math.max(0, Math.ceil((this.#end - now) / 1000)) : 0;
-    if (isNew && phase === 'short') tellOfRunningOut(this, left);
     if (isNew || left !== this.left) {
       this.left = left;
       this.update();

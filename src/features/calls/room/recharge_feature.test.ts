@@ -6,7 +6,6 @@ import { RoomAgent } from '#/features/room/room_agent';
 import { payAdapter } from '#/features/wallet/pay_adapter';
 import { Dadavav } from '#/model/dadavav';
 import { Balance } from '#/model/wallet';
-import { LocalNotification } from '#/plugins/local_notification/local_notification';
 import { enteredCall } from './test_call';
 
 const pass = (seconds: number) => vi.advanceTimersByTimeAsync(seconds * 1000);
@@ -52,16 +51,6 @@ test('a minute that has just been paid is there to be used', async () => {
   await pass(59);
   await recharge.onBilled();
   expect(recharge.remainSeconds.value).toBe(60);
-});
-
-test('whoever talks with his phone in his pocket is told that his diamonds run out', async () => {
-  const tell = vi.spyOn(LocalNotification, 'sendNotificationWithMain').mockReturnValue(undefined);
-  const { recharge } = await paying(1000);
-  vi.spyOn(Dadavav.instance, 'appLifecycleState', 'get').mockReturnValue('paused');
-  payAdapter.balance = has(10);
-  await recharge.onBilled();
-  await pass(10);
-  expect(tell).toHaveBeenCalledOnce();
 });
 
 test('she is told nothing', async () => {

@@ -3,7 +3,6 @@ import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { untilTold } from '#/control/until_told';
 import { RoomFeature } from '#/features/room/room_feature';
 import { payAdapter } from '#/features/wallet/pay_adapter';
-import { tellOfRunningOut } from '#/features/wallet/running_out';
 import { Dadavav } from '#/model/dadavav';
 import { showToastReason } from '#/utils/toast/reason';
 
@@ -63,7 +62,6 @@ export class CompanyRoomRechargeController extends RoomFeature {
   startTick(diamonds: number, price: number) {
     const seconds = Math.floor(diamonds / price) * MINUTE + this.#leftOfMinute();
     this.#endsAt = Date.now() + seconds * SECOND;
-    if (!this.shouldShowRechargeTips.value) tellOfRunningOut(this, seconds);
     this.shouldShowRechargeTips.value = true;
     this.#stopTimer();
     this.#stopTimer = this.every(SECOND, () => void this.tick());

@@ -12,7 +12,6 @@ import { enteredRoom, testPhone, testServices } from '#/features/room/test_room'
 import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
 import { streamEngine } from '#/platform/stream/engine';
-import { LocalNotification } from '#/plugins/local_notification/local_notification';
 import { AudioUtil } from '#/utils/audio_util';
 
 const [ME, OTHER] = [7, 8];
@@ -84,17 +83,6 @@ test('the singer counts down, plays his song and asks for the next', async () =>
   for (const [event, listener] of on.mock.calls) if (event === 'playerEnd') (listener as () => void)();
   await vi.advanceTimersByTimeAsync(3000);
   expect([played.slice(3), services.toast]).toEqual([['stop', 'next 1'], ['轮到你唱歌啦～']]);
-});
-
-test('a singer who looks at something else is called back as long as it is his turn', async () => {
-  const tell = vi.spyOn(LocalNotification, 'sendNotificationWithMain').mockReturnValue(undefined);
-  const takeAway = vi.spyOn(LocalNotification, 'cancelNotificationAbout').mockReturnValue(undefined);
-  const { hear } = await open();
-  vi.spyOn(Dadavav.instance, 'appLifecycleState', 'get').mockReturnValue('paused');
-  await hear(NEXT, song(1, ME), 3100);
-  expect([tell.mock.calls.length, takeAway.mock.calls.length]).toEqual([1, 0]);
-  await hear(NEXT, song(2, OTHER));
-  expect([tell.mock.calls.length, takeAway.mock.calls.length]).toEqual([1, 1]);
 });
 
 test('a singer whose connection is lost keeps his slot, and sings on with his song in sight', async () => {

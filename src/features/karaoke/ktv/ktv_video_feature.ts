@@ -12,7 +12,6 @@ import type { SongModel } from '#/model/song';
 import { streamEngine } from '#/platform/stream/engine';
 import { AudioUtil } from '#/utils/audio_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
-import { whenBack } from '#/utils/when_back';
 import { notify } from '../notices';
 
 declare module '#/base/events' {
@@ -50,8 +49,6 @@ export class KtvVideoController extends RoomFeature {
   readyCountDown = 0;
   readyToSingCount = 0;
   #stopCounting = () => {};
-  /** Who waits for his song may look at something else meanwhile. */
-  #endNotice = () => {};
   #lastApplause = Number.NEGATIVE_INFINITY;
 
   /** On "切歌". The next song comes with the server's message. */
@@ -119,8 +116,7 @@ export class KtvVideoController extends RoomFeature {
     this.videoPlayState = 'readyToPlay';
     this.readyCountDown = COUNT_DOWN;
     Logger.info(`playSong: 歌曲准备状态:songId =${idOf(song)}`);
-    const notice = { uid: this.roomInfo.creatorId, title: '轮到你唱歌啦～', desc: song.songTitle };
-    if (isMine) this.#endNotice = whenBack(this, notice, () => showToastWidget(notice.title));
+    if (isMine) showToastWidget('轮到你唱歌啦～');
     this.#stopCounting = this.every(1000, () => this.#count(song));
   }
 
@@ -154,7 +150,6 @@ export class KtvVideoController extends RoomFeature {
   /** One countdown and one song at a time. */
   #clear() {
     this.#stopCounting();
-    this.#endNotice();
     if (this.#isPlayer) {
       void media.stop();
       this.room.streamAgent.publishing.handleDisposeKTVRenderer();

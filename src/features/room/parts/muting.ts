@@ -12,7 +12,6 @@ import { askedBy, closeAnywhere } from '#/utils/dialog_util';
 import { getLastMuteTimes, hasUserMutedManually, setLastMuteTimes } from '#/utils/prefs/live_room';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { tooOften } from '#/utils/too_often';
-import { whenBack } from '#/utils/when_back';
 import { type Reactions, toMe } from '../reactions';
 import { RoomFeature } from '../room_feature';
 
@@ -177,8 +176,6 @@ export class RoomMuting extends RoomFeature {
 
   #askToStepDown() {
     const uid = myId();
-    const desc = `你已静音很久，请在${STEP_DOWN}秒内回来`;
-    whenBack(this, { uid: this.roomInfo.creatorId, title: '你即将下麦', desc });
     void this.#asking(uid, () =>
       showCountDownPopAlter({
         content: DorvZTConfigManager.instance.guestText,
