@@ -36,12 +36,11 @@ export const VoiceMsgUploadManager = {
 const talkOf = ({ conType: conversationType, targetId }: PendingSendVoiceMsgEntity) => ({ conversationType, targetId });
 
 async function deliver(recorded: PendingSendVoiceMsgEntity): Promise<boolean> {
-  const { pendingSendVoiceMsgDao: waiting } = await DbUtil.database;
-  if (!(await waiting.findPendingSendVoiceMsgById(recorded.id ?? 0))) return true; // it has gone out before
   if (recorded.uploadFailedTimes) showToastWidget('语音消息文件上传失败，正在重试');
   const outcome = await send(recorded);
   if (outcome === 'out') return true;
   recorded.uploadFailedTimes = outcome === 'refused' ? ENOUGH : (recorded.uploadFailedTimes ?? 0) + 1;
+  const { pendingSendVoiceMsgDao: waiting } = await DbUtil.database;
   await waiting.updatePendingToSendVoiceMsg(recorded);
   return false;
 }
@@ -56,12 +55,13 @@ async function send(recorded: PendingSendVoiceMsgEntity): Promise<'out' | 'lost'
     showToastWidget('语音消息文件上传失败，请稍后重试');
     return 'lost';
   }
+  const { pendingSendVoiceMsgDao: waiting } = await DbUtil.database;
+  if (!(await waiting.findPendingSendVoiceMsgById(recorded.id ?? 0))) return 'out'; // sent before, or deleted with its chat
   if (isBlocked()) return 'refused';
   // The recording keeps its own mark: it may not go out after all.
   const uploaded = new PendingSendVoiceMsgEntity({ ...recorded, md5: etag });
   const voice = await (conType === 3 ? sendGroupVoiceMessage : sendPrivateVoiceMessage)(uploaded, url, isHere);
   if (voice?.type !== 'voice') return 'refused';
-  const { pendingSendVoiceMsgDao: waiting } = await DbUtil.database;
   await waiting.deletePendingToSendVoiceMsg(recorded);
   await keepVoice(voice, { localPath, playStatus: 1 });
   return 'out';

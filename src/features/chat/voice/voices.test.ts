@@ -197,3 +197,16 @@ test('what was said in a conversation that its user has deleted doesn’t go out
   const left = await Promise.all([ben, 7].map((uid) => waiting.findPendingSendVoiceMsgs(anna, 1, uid)));
   expect(left.map(({ length }) => length)).toEqual([0, 1]);
 });
+
+test('a recording whose conversation is deleted while it is uploaded isn’t sent', async () => {
+  const { pendingSendVoiceMsgDao: waiting } = await DbUtil.database;
+  const recorded = new PendingSendVoiceMsgEntity({ conType: 1, userId: anna, targetId: ben, md5 });
+  recorded.id = await waiting.insertPendingToSendVoiceMsg(recorded);
+  vi.spyOn(uploadVoiceAction, 'uploadVoice').mockImplementation(async () => {
+    await waiting.deletePendingToSendVoiceMsg(recorded);
+    return { url: `${ours}/c.m4a`, etag: '' };
+  });
+  const send = vi.spyOn(imClient, 'send').mockClear();
+  await VoiceMsgUploadManager.startUploadVoiceMsgAudio(recorded);
+  expect(send).not.toHaveBeenCalled();
+});
