@@ -37,9 +37,8 @@ export class Comments extends PagedRows<CommentInfo> {
     });
     const { has_more, offset } = answer.json;
     const read = ({ comment }: { comment?: unknown }) => {
-      const all = readEach(comment ?? [], CommentInfo);
-      const items = all.filter(({ commentUser }) => !isUnwanted(commentUser?.id));
-      return { items, isThinned: items.length < all.length, next: has_more === 1 ? Number(offset) : undefined };
+      const items = readEach(comment ?? [], CommentInfo).filter(({ commentUser }) => !isUnwanted(commentUser?.id));
+      return { items, next: has_more === 1 ? Number(offset) : undefined };
     };
     return answer.read(read) ?? answer;
   }

@@ -37,11 +37,11 @@ test.each([
     'has blocked',
     () => vi.spyOn(UserBlackListCacheManager.instance, 'isUnwanted').mockImplementation((uid) => uid === 6),
   ],
-])('whoever %s somebody who has posted a hundred times finds what the others have', async (_, hide) => {
+])('whoever %s somebody who fills a whole page finds what the others have posted', async (_, hide) => {
   class Timeline extends MomentRows {
     protected async load(offset = 0) {
-      const posts = Array.from({ length: 20 }, (_, i) => entry(offset + i, { id: offset < 100 ? 6 : 7, nick: '甲' }));
-      const beside = { has_more: offset < 100 ? 1 : 0, offset: offset + 20 };
+      const posts = Array.from({ length: 20 }, (_, i) => entry(offset + i, { id: offset ? 7 : 6, nick: '甲' }));
+      const beside = { has_more: offset ? 0 : 1, offset: offset + 20 };
       return this.pageOf(new ApiResponse<unknown[]>(0, '', posts, beside), offsetOf);
     }
   }

@@ -50,8 +50,7 @@ export abstract class MomentRows<P = number> extends PagedRows<DynamicInfo, P> {
     const moments = answer.readOr([], momentsOf);
     const next = mark(answer.json);
     for (const moment of moments) moment.comment = undefined; // its own page asks for all of them
-    const items = this.#visible(moments);
-    return { items, isThinned: items.length < moments.length, next: answer.json.has_more === 1 ? next : undefined };
+    return { items: this.#visible(moments), next: answer.json.has_more === 1 ? next : undefined };
   }
 
   /**

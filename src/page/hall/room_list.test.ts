@@ -68,14 +68,14 @@ test('a room that is over has no card any more', async () => {
   expect(shown()).toBe('a c');
 });
 
-test('pages without a new room are passed over, but not without end', async () => {
+test('a page without a new room is passed over', async () => {
   await answer(page('a'));
   void list.more();
-  for (const rooms of ['? ?', 'a', '?', 'a']) await answer(page(rooms));
-  expect(asked.map(({ start }) => start)).toEqual([0, 1, 3, 4, 5]);
+  for (const rooms of ['? ?', 'a']) await answer(page(rooms));
+  expect(asked.map(({ start }) => start)).toEqual([0, 1, 3]);
   void list.more();
   await answer(page(''));
-  expect([shown(), list.noMore, asked.length]).toEqual(['a', true, 6]);
+  expect([shown(), list.noMore, asked.length]).toEqual(['a', true, 4]);
 });
 
 test('what is shown stays until the new list is there, also where it fails', async () => {

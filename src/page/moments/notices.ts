@@ -49,8 +49,7 @@ export class MomentNotices extends PagedRows<NoticeMessageModel> {
     if (!older) return answer;
     const { has_more, timestamp } = answer.json;
     const next = has_more === 1 && timestamp !== before ? Number(timestamp) : undefined;
-    const isThinned = older.length < (answer.data?.length ?? 0);
-    return { items: from ? older : [...this.#news, ...older], isThinned, next };
+    return { items: from ? older : [...this.#news, ...older], next };
   }
 
   protected override took(_page: unknown, isFirst: boolean) {

@@ -33,5 +33,5 @@ export class Evaluations extends PagedRows<EvaluationDetailItemModel> {
 
 function pageOf<T>(list: unknown, index: number, items: T[]) {
   const { length } = Array.isArray(list) ? list : [];
-  return { items, isThinned: items.length < length, next: length === PAGE ? index + 1 : undefined };
+  return { items, next: length === PAGE ? index + 1 : undefined };
 }
