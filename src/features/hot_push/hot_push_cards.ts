@@ -46,9 +46,8 @@ export class HotPushCards extends PagedRows<HotPushCard> {
     new Act(async ({ id }: HotPushCard) => {
       const { room } = this;
       const answer = await roomAction.useHotCard(room.roomInfo.liveId ?? '', id);
-      void this.refresh(); // it can also be used up where the answer got lost
-      if (answer.isUnknown) void room.hotPush.findOut();
       if (answer.errorCode !== 0) return toastFailure(answer);
+      void this.refresh();
       showToastWidget('房间已成功推荐');
       const end = answer.read(({ end_time }) => Number(end_time));
       if (end && room.isRegistered) room.hotPush.handleHotPushStart(end);

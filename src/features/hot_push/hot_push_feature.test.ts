@@ -99,16 +99,3 @@ test('the very card is used that was chosen, also when the list has changed sinc
   expect([use.mock.calls, room.hotPush.remainingSeconds]).toEqual([[['l1', 2]], 9]);
   cards.end();
 });
-
-test('a card whose answer got lost pushes the room all the same, and its host learns of it', async () => {
-  vi.spyOn(roomAction, 'useHotCard').mockResolvedValue(new ApiResponse(-1));
-  const list = vi.spyOn(roomAction, 'getCardList').mockResolvedValue(new ApiResponse(0, '', { list: [{ id: 1 }] }));
-  const cards = new HotPushCards(room).begin();
-  await pass(0);
-  list.mockResolvedValue(new ApiResponse(0, '', { list: [] }));
-  vi.spyOn(roomAction, 'doGetRoomInfo').mockResolvedValue(new ApiResponse(0, '', { hot_card_end_time: now() + 9000 }));
-  await cards.use.run(cards.rows[0] ?? new HotPushCard());
-  await pass(0);
-  expect([cards.rows, room.hotPush.remainingSeconds]).toEqual([[], 9]);
-  cards.end();
-});

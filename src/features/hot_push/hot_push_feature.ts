@@ -1,12 +1,9 @@
-import { roomAction } from '#/api/room_action';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import { trackHotPushOthersTermination } from '#/control/track/track_personal';
-import { untilTold } from '#/control/until_told';
 import { type Reactions, toRoomOrMe } from '#/features/room/reactions';
 import { RoomFeature } from '#/features/room/room_feature';
 import { Dadavav } from '#/model/dadavav';
-import { RoomInfo } from '#/model/room';
 import { askedBy } from '#/utils/dialog_util';
 
 /** So long, in milliseconds, the card takes to come or go. */
@@ -36,16 +33,6 @@ export class HotPushController extends RoomFeature {
 
   override onEntered() {
     if (this.room.isOwner) this.handleHotPushStart(this.roomInfo.hotCardEndTime);
-  }
-
-  /** Nobody has told whether the room is pushed now. */
-  async findOut() {
-    const { roomId = '', liveId = '' } = this.roomInfo;
-    const ask = async () => {
-      const answer = await roomAction.doGetRoomInfo(roomId, liveId);
-      return answer.read((data) => RoomInfo.fromJson(data).hotCardEndTime);
-    };
-    this.handleHotPushStart(await untilTold(this, ask));
   }
 
   /** `endTime`: by the server's clock, in milliseconds. One that has passed does nothing. */
