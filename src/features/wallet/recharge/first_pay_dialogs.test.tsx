@@ -1,21 +1,11 @@
-import { act, fireEvent, render, screen } from '@testing-library/react';
-import { expect, onTestFinished, test, vi } from 'vitest';
+import { fireEvent, render, screen } from '@testing-library/react';
+import { expect, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { guideAction } from '#/api/guide_action';
 import { LiveRoomFirstPayDialog } from './first_pay_dialogs';
 
 const bag = (bag_id: number, original_price: string, items: object[]) =>
   new ApiResponse(0, '', { bag_id, original_price, items });
-
-test('what somebody can buy is asked for again where the first answer is lost', async () => {
-  vi.useFakeTimers({ shouldAdvanceTime: true });
-  onTestFinished(() => void vi.useRealTimers());
-  const fetch = vi.spyOn(guideAction, 'fetchFirstPayGiftData');
-  fetch.mockResolvedValueOnce(new ApiResponse(-1)).mockResolvedValue(bag(3, '68', [{ gift_id: 4, title: '玫瑰' }]));
-  render(<LiveRoomFirstPayDialog />);
-  await act(() => vi.advanceTimersByTimeAsync(2000));
-  await vi.waitFor(() => expect(screen.getByText('玫瑰')).toBeTruthy());
-});
 
 test('a bag without gifts does not take the place of the one that is shown', async () => {
   const fetch = vi

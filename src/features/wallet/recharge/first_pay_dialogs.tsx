@@ -14,7 +14,6 @@ import { ActWords } from '#/components/act_words';
 import { JhButton } from '#/components/jh_button';
 import { Act } from '#/control/act';
 import { click, visit } from '#/control/track/event';
-import { untilDone } from '#/control/until_told';
 import { Dadavav } from '#/model/dadavav';
 import { FirstPayGiftModel, type Items } from '#/model/first_charge';
 import { Gender } from '#/model/gender';
@@ -35,18 +34,17 @@ class GiftBag extends Controller {
   }
 
   override onInit() {
-    void untilDone(this, async () => !!this.bag.items?.length || this.change());
+    void this.change();
   }
 
   /** One without gifts changes nothing: nobody pays for what he doesn't see. */
-  async change(): Promise<boolean> {
+  async change() {
     const answer = await this.load.run(this.isOther);
     const bag = answer?.read((data) => FirstPayGiftModel.fromJson(data));
-    if (!bag?.items?.length) return false;
+    if (!bag?.items?.length) return;
     this.bag = bag;
     this.bagId = bag.bagId ?? 0;
     this.update();
-    return true;
   }
 }
 
