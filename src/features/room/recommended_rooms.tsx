@@ -1,5 +1,5 @@
 import { useCallback, useEffect, useState } from 'react';
-import { ScrollView, View } from 'react-native';
+import { View } from 'react-native';
 import { maidianApi } from '#/api/maidian';
 import { type RecommendResponse, recommendAction } from '#/api/recommend_action';
 import { emiter } from '#/base/events';
@@ -9,6 +9,7 @@ import { colors, gradients } from '#/base/theme';
 import { Carousel } from '#/base/views/carousel';
 import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
+import { PagedList } from '#/base/views/paged_list';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { NotLoaded } from '#/components/not_loaded';
@@ -63,20 +64,22 @@ function LiveRoomRecommend({ room, onBack }: PanelProps) {
   useEffect(() => void load(), [load]);
   const { bannerList = [], roomList = [] } = found ?? {};
   return (
-    <View style={s.panel}>
-      <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={s.content}>
-        {bannerList.length > 0 && <Banners banners={bannerList} />}
-        <Txt size={14} weight={600} color={colors.white} style={s.title}>
-          为你推荐
-        </Txt>
-        {hasFailed && <NotLoaded what="推荐" retry={load} look={LIGHT} style={s.missing} />}
-        <View style={s.cards}>
-          {roomList.map((other, index) => (
-            <LiveRoomRecommendCard key={other.owner} room={other} index={index} />
-          ))}
+    <PagedList
+      data={roomList}
+      columns={2}
+      row={(other, index) => <LiveRoomRecommendCard room={other} index={index} />}
+      header={
+        <View style={s.head}>
+          {bannerList.length > 0 && <Banners banners={bannerList} />}
+          <Txt size={14} weight={600} color={colors.white}>
+            为你推荐
+          </Txt>
+          {hasFailed && <NotLoaded what="推荐" retry={load} look={LIGHT} style={s.missing} />}
         </View>
-      </ScrollView>
-    </View>
+      }
+      footer={<View style={s.foot} />}
+      style={s.panel}
+    />
   );
 }
 
@@ -122,7 +125,14 @@ function LiveRoomRecommendCard({ room: { owner, user, token }, index }: CardProp
     });
   };
   return (
-    <Tap sinks guard role="button" aria-label={`${user.nick}的直播间`} onPress={enter} style={s.card}>
+    <Tap
+      sinks
+      guard
+      role="button"
+      aria-label={`${user.nick}的直播间`}
+      onPress={enter}
+      style={[s.card, index % 2 === 0 && s.first]}
+    >
       <Img src={user.portrait} width={130} height={163} placeholder="images/avatar_default.png" />
       <Gradient colors={gradients.shade} direction="down" style={s.below}>
         <Txt size={10} color={colors.white} lines={1}>
@@ -143,10 +153,9 @@ const s = {
     banners: { width: 268, height: 69, marginBottom: 14 },
     /** The server reduces it by its width alone. */
     banner: { aspectRatio: 268 / 69 },
-    title: { marginBottom: 12 },
     missing: { height: 240 },
-    cards: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
-    card: { width: 130, height: 163, borderRadius: 8, overflow: 'hidden' },
+    card: { width: 130, height: 163, marginLeft: 4, marginBottom: 8, borderRadius: 8, overflow: 'hidden' },
+    first: { marginLeft: 12 },
     below: {
       position: 'absolute',
       left: 0,
@@ -159,5 +168,6 @@ const s = {
       gap: 1,
     },
   }),
-  content: { paddingTop: screen.top + w(14), paddingHorizontal: w(10), paddingBottom: screen.bottom + w(14) },
+  head: { paddingTop: screen.top + w(14), paddingLeft: w(12), paddingBottom: w(12) },
+  foot: { height: screen.bottom + w(6) },
 };
