@@ -27,10 +27,3 @@ export const privateRoomRequests = {
   settle: (roomId: string) => void asked.delete(roomId),
   clear: () => asked.clear(),
 };
-
-/** Where the host lets him in while he looks at something else on his phone. */
-export const letInNotice = (uid: number) => ({
-  uid,
-  title: '红娘/月老已同意你的上麦申请',
-  desc: '正在等你，点这里去上麦',
-});

@@ -138,27 +138,6 @@ test('only she brings him before a camera whom he calls, and only while he does'
   expect(joinCompanyRoom).toHaveBeenCalledOnce();
 });
 
-test.each<[what: string, isBack: boolean]>([
-  ['he is back', true],
-  ['he doesn’t come', false],
-])('whoever leaves the app while he calls is neither heard nor billed there: %s', async (_, isBack) => {
-  const notify = vi.spyOn(LocalNotification, 'sendNotificationWithMain').mockReturnValue(undefined);
-  const say = vi.spyOn(toasts, 'showToastWidget').mockReturnValue();
-  registry.put(new OutgoingCall(she));
-  await settle();
-  Dadavav.instance.appLifecycleState = 'paused';
-  await told(she, Action.CompanyActionAnswer);
-  await told(she, Action.CompanyConversationStart, start);
-  expect([notify.mock.calls.length, vi.mocked(joinCompanyRoom).mock.calls.length]).toEqual([1, 0]);
-  if (!isBack) await vi.advanceTimersByTimeAsync(31_000);
-  expect(say.mock.calls.map(([words]) => words)).toEqual(isBack ? [] : ['对方接听时你不在，再打一次吧']);
-  Dadavav.instance.appLifecycleState = 'resumed';
-  emiter.emit('app_lifecycle_resumed');
-  await settle();
-  expect(joinCompanyRoom).toHaveBeenCalledTimes(isBack ? 1 : 0);
-  expect(said()).toEqual(['CompanyActionCall', ...(isBack ? [] : ['CompanyActionCancel'])]);
-});
-
 test('whoever is refused and calls again at once, and again, doesn’t keep the user from his phone', async () => {
   const caller = new UserInfo({ id: 11, gender: Gender.female });
   vi.spyOn(companyAction, 'doCheckCompanyRoomCalling').mockResolvedValue(new ApiResponse(0, '', { caller }));

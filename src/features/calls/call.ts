@@ -16,7 +16,6 @@ import { streamEngine } from '#/platform/stream/engine';
 import { attempt } from '#/utils/attempt';
 import { opened } from '#/utils/dialog_util';
 import { showToastReason } from '#/utils/toast/reason';
-import { whenBack } from '#/utils/when_back';
 import { awaitPartner } from './awaited_partners';
 import type { CallAction, CallParties } from './call_action';
 import { renewPrice } from './price';
@@ -27,8 +26,7 @@ const ROOM = '/company_room';
 const PATIENCE = 30_000;
 /** The room's page has come over that of the call. */
 const ARRIVED = 500;
-const NOT_MET = '视频通话连接失败，请稍后重试';
-const WAS_AWAY = '对方接听时你不在，再打一次吧';
+export const NOT_MET = '视频通话连接失败，请稍后重试';
 
 /**
  * A video call of the user with one other, from the tap or the first ring until they are in their room or it is off. He
@@ -132,7 +130,7 @@ export abstract class CompanyCall extends Controller {
     this.isAnswered = true;
     this.silence();
     this.update();
-    if (!opensRoom()) return void this.after(PATIENCE, () => this.giveUp(this.whyNotMet));
+    if (!opensRoom()) return void this.after(PATIENCE, () => this.giveUp(NOT_MET));
     const { openCompanyRoom } = await import('./enter_call_room');
     const { companyRecordId, user } = this;
     const isWanted = () => !this.#isOver;
@@ -152,7 +150,6 @@ export abstract class CompanyCall extends Controller {
 
   async #enter(way: () => Promise<boolean>) {
     if (this.#isEntering) return;
-    if (this.isOwn && Dadavav.instance.isAway) return this.#callBack(() => this.#enter(way));
     this.#isEntering = true;
     streamEngine.room.prepare(); // whoever has called has waited for longer than a line stays ready
     // There the server takes him off any mic: he stays on one to which he has come since, and comes to none any more.
@@ -163,18 +160,6 @@ export abstract class CompanyCall extends Controller {
     this.#view = undefined;
     if (view) setTimeout(() => view.close(), ARRIVED);
     this.finish();
-  }
-
-  /** Whoever has left the app while it rang is told. Nobody is led into a room meanwhile that he may never enter. */
-  #callBack(goOn: () => void) {
-    const { id: uid, nick: title, portrait: icon } = this.user;
-    whenBack(this, { uid, title, icon, desc: '接听了你的视频通话，正在等你' }, goOn);
-    this.after(PATIENCE, () => this.giveUp(this.whyNotMet));
-  }
-
-  /** Both wanted it, and have waited in vain. */
-  protected get whyNotMet(): string {
-    return this.isOwn && Dadavav.instance.isAway ? WAS_AWAY : NOT_MET;
   }
 
   // The end.

@@ -14,7 +14,7 @@ import { TesMarVideoCallWidget } from '#/plugins/tesmar_videocall/tesmar_videoca
 import { fromPageManager } from '#/utils/from_page_manager';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { tooOften } from '#/utils/too_often';
-import { CompanyCall } from './call';
+import { CompanyCall, NOT_MET } from './call';
 import { doCallAction } from './call_action';
 import { showCallBanner } from './call_banner';
 import { handleCallConditions } from './call_conditions';
@@ -109,7 +109,7 @@ export class IncomingCall extends CompanyCall {
 
   protected onAction(action: Action) {
     if (action === Action.CompanyActionCancel) this.finish();
-    if (action === Action.CompanyConversationTimeOut) this.finish(this.isAnswered ? this.whyNotMet : undefined);
+    if (action === Action.CompanyConversationTimeOut) this.finish(this.isAnswered ? NOT_MET : undefined);
   }
 
   /** Whoever reads why nothing has come of a call that he has taken hasn't missed it. */

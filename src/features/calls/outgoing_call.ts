@@ -7,7 +7,7 @@ import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { askedBy } from '#/utils/dialog_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
-import { CompanyCall } from './call';
+import { CompanyCall, NOT_MET } from './call';
 import { doCallAction } from './call_action';
 import { CallUtil } from './call_util';
 import { lookForCall } from './look_for_call';
@@ -62,7 +62,7 @@ export class OutgoingCall extends CompanyCall {
   protected onAction(action: Action) {
     if (action === Action.CompanyActionAnswer) return this.meet();
     if (action === Action.CompanyActionRefuse) this.finish();
-    if (action === Action.CompanyConversationTimeOut) this.finish(this.isAnswered ? this.whyNotMet : NOBODY);
+    if (action === Action.CompanyConversationTimeOut) this.finish(this.isAnswered ? NOT_MET : NOBODY);
     if (action === Action.CompanyConversationReceiverBusy) this.finish('对方在忙，请一会再试吧');
   }
 

@@ -6,7 +6,7 @@ import { here } from '#/base/navigation';
 import { TestABManager } from '#/control/config/test_ab_manager';
 import { isProfitHidden } from '#/control/config/user_config_manager';
 import type { PrivateMessageCtrl } from '#/control/message/messages';
-import { letInNotice, privateRoomRequests } from '#/control/message/private_room_requests';
+import { privateRoomRequests } from '#/control/message/private_room_requests';
 import { trackSocialPromptShow } from '#/control/track/track_invite';
 import { isUnwanted } from '#/control/user/user_black_list_cache_manager';
 import { RoomAgent } from '#/features/room/room_agent';
@@ -15,7 +15,6 @@ import { Dadavav } from '#/model/dadavav';
 import type { PromptMsgBase } from '#/model/prompt_msg';
 import { attempt } from '#/utils/attempt';
 import { fromPageManager, isAsked, isOnPage } from '#/utils/from_page_manager';
-import { whenBack } from '#/utils/when_back';
 import { type Invitation, readInvitationMessage } from './invitation_extra';
 import { judge } from './judge';
 import { InvitationPace } from './pace';
@@ -71,9 +70,8 @@ export class JoinLiveInvitationDialogManager extends InvitationPace {
     const { extra, way } = invitation;
     if (way.isPrivate && extra.responseToConvertPrivate === 1)
       emiter.emit('convert_private_room_msg_received', message);
-    if (!invitation.isAwaited) return this.#take(invitation);
-    privateRoomRequests.settle(extra.roomId); // once is enough
-    whenBack(this, letInNotice(invitation.inviter.id), () => this.#take(invitation));
+    if (invitation.isAwaited) privateRoomRequests.settle(extra.roomId); // only the first answer counts
+    this.#take(invitation);
   }
 
   #take(invitation: Invitation) {

@@ -8,9 +8,7 @@ import { Dadavav, isMe } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
 import { attempt } from '#/utils/attempt';
 import { askedBy, type QuestionLook, showQuestion } from '#/utils/dialog_util';
-import { showToastReason } from '#/utils/toast/reason';
 import { showToastWidget } from '#/utils/toast/toast_util';
-import { whenBack } from '#/utils/when_back';
 import { Askers } from './askers';
 
 /** So long a request can be agreed to. */
@@ -73,7 +71,6 @@ export abstract class LeavingTogether<R extends LeavingRequest = LeavingRequest>
   readonly #askers = new Askers();
   protected stopClock = () => {};
   #closePopup = () => {};
-  #takeNoticeAway = () => {};
 
   /** From one request of somebody to his next, in seconds. */
   protected abstract readonly requestInterval: number;
@@ -115,14 +112,7 @@ export abstract class LeavingTogether<R extends LeavingRequest = LeavingRequest>
     request.startedAt = since;
     this.stopClock = this.every(1000, () => this.#tick(request));
     if (request.needsMe) void attempt('prepare for leaving', () => this.prepare()); // once all agree, nobody waits for long
-    if (request.awaitsMe) this.#callBack(request.sendUser.id);
     this.update();
-  }
-
-  /** The user talks on the mic with his phone in his pocket: there he sees no popup. */
-  #callBack(uid: number) {
-    const desc = `请在${SECONDS_TO_AGREE}秒内回来回答`;
-    this.#takeNoticeAway = whenBack(this, { uid, title: '有人想和你单独聊', desc });
   }
 
   /** Closes with the request. */
@@ -140,8 +130,6 @@ export abstract class LeavingTogether<R extends LeavingRequest = LeavingRequest>
     if (elapsed < SECONDS_TO_AGREE) return;
     this.drop();
     this.fail(request, 'late');
-    const isMissed = request.awaitsMe && Dadavav.instance.isAway;
-    if (isMissed) showToastReason(`${request.sendUser.nick}刚才想和你单独聊`);
   }
 
   // Answering.
@@ -210,7 +198,6 @@ export abstract class LeavingTogether<R extends LeavingRequest = LeavingRequest>
     this.request = undefined;
     this.stopClock();
     this.#closePopup();
-    this.#takeNoticeAway();
     this.update();
   }
 }

@@ -4,7 +4,7 @@ import { int, record, text } from '#/base/record';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { PrivateMessageCtrlType } from '#/control/message/ctrl_types';
 import type { PrivateMessageCtrl } from '#/control/message/messages';
-import { letInNotice, privateRoomRequests } from '#/control/message/private_room_requests';
+import { privateRoomRequests } from '#/control/message/private_room_requests';
 import { throughBreak } from '#/control/until_told';
 import { thisLogin } from '#/features/login/this_login';
 import { letIn } from '#/features/room/let_in';
@@ -20,7 +20,6 @@ import { forSameUser } from '#/utils/same_user';
 import { ShowProgressHud } from '#/utils/show_progress_hud';
 import { showToastReason } from '#/utils/toast/reason';
 import { showToastWidget } from '#/utils/toast/toast_util';
-import { whenBack } from '#/utils/when_back';
 
 interface PrivateJoin {
   /**
@@ -130,7 +129,6 @@ export async function handleResponseJoinPrivateMsgReceived({ ctrlType, extra = '
   privateRoomRequests.settle(roomId);
   if (responseCode === 0) return showToastReason('红娘/月老已拒绝你的上麦申请');
   const question = { title: '红娘/月老已同意你的上麦申请，现在上麦吗？', confirmText: '上麦' };
-  if (!isWaiting) whenBack(thisLogin(), letInNotice(Number(rcMsg.senderUserId)));
   if (!isWaiting && !(await showConfirmDialog(question))) return;
   const jumpSource = convertPrivate === 1 ? 'turn_private' : answer.jumpSource;
   void joinPrivateRoom({ room: new RoomInfo({ roomId, liveId, roomType }), jumpSource, requestTime, sourceParam });

@@ -17,7 +17,6 @@ import { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import { UserInfo } from '#/model/user';
 import { imClient } from '#/platform/im/im_client';
 import type { ImMessage } from '#/platform/im/types';
-import { LocalNotification } from '#/plugins/local_notification/local_notification';
 import { followPartner } from '../awaited_partners';
 import { openCompanyRoom } from '../enter_call_room';
 import * as price from '../price';
@@ -93,28 +92,6 @@ test('who asks has agreed, and nobody else has', async () => {
   date.refuse();
   await hear(host, ASK);
   expect([...(date.request?.agreed ?? [])]).toEqual([]);
-});
-
-test('whoever is asked with his phone in his pocket reads it in its bar, until the question is over', async () => {
-  const notices = new Set<unknown>();
-  vi.spyOn(LocalNotification, 'sendNotificationWithMain').mockImplementation(({ uid }) => void notices.add(uid));
-  vi.spyOn(LocalNotification, 'cancelNotificationAbout').mockImplementation((uid) => void notices.delete(uid));
-  const { date, hear } = roomOf(he);
-  Dadavav.instance.appLifecycleState = 'paused';
-  await hear(she, ASK);
-  Dadavav.instance.appLifecycleState = 'resumed';
-  expect([...notices]).toEqual([she.id]);
-  date.refuse();
-  expect([...notices]).toEqual([]);
-});
-
-test('whoever is asked while he looks at something else, and is back too late, reads who it was', async () => {
-  const { hear } = roomOf(he);
-  Dadavav.instance.appLifecycleState = 'paused';
-  await hear(she, ASK);
-  await vi.advanceTimersByTimeAsync(60_000);
-  Dadavav.instance.appLifecycleState = 'resumed';
-  expect(services.toast).toEqual(['苏念刚才想和你单独聊']);
 });
 
 test('the audience isn’t asked, and nothing that it hears makes it agree', async () => {

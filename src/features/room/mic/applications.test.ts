@@ -1,7 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { emiter } from '#/base/events';
 import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
-import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
 import { AudioUtil } from '#/utils/audio_util';
 import type { RoomController } from '../room_controller';
@@ -36,19 +34,6 @@ test('one after the other, each for twenty seconds', () => {
   expect(seen).toEqual([1, 2, 3, undefined, undefined]);
   ask(4);
   expect(shown()).toBe(4);
-});
-
-test('whoever has asked while his host looked at something else is there when she is back', () => {
-  Dadavav.instance.appLifecycleState = 'paused';
-  ask(1, 2);
-  pass(600_000);
-  expect(shown()).toBe(1);
-  Dadavav.instance.appLifecycleState = 'resumed';
-  emiter.emit('app_lifecycle_resumed');
-  pass(19_000);
-  expect(shown()).toBe(1);
-  pass(1000);
-  expect(shown()).toBe(2);
 });
 
 test('nobody whom the user has blocked slides over a room in which she keeps order', () => {

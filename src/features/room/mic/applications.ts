@@ -1,7 +1,6 @@
 import { Controller } from '#/base/controller';
 import { Act } from '#/control/act';
 import { isUnwanted } from '#/control/user/user_black_list_cache_manager';
-import { Dadavav } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
 import type { MicApplicants, RoomRequestJoinLiveUsersChangedListener } from '../people/applicants';
 
@@ -53,19 +52,8 @@ export class Applications extends Controller implements RoomRequestJoinLiveUsers
     this.currentUser = user;
     if (!user) return this.update();
     this.isOut = true;
-    this.#beginTurn();
+    this.#endTurn = this.after(SHOWN - SLIDE, () => this.pullBack());
     this.update();
-  }
-
-  /** Anew when she is back who has looked at something else meanwhile: she was called because of him. */
-  #beginTurn() {
-    this.#endTurn = this.after(SHOWN - SLIDE, () => {
-      if (!Dadavav.instance.isAway) return this.pullBack();
-      this.#endTurn = this.listen('app_lifecycle_resumed', () => {
-        this.#endTurn();
-        this.#beginTurn();
-      });
-    });
   }
 
   /** The next one follows him. His application stays as it is. */

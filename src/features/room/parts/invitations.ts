@@ -12,7 +12,6 @@ import { Gender } from '#/model/gender';
 import type { UserInfo } from '#/model/user';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { tooOften } from '#/utils/too_often';
-import { whenBack } from '#/utils/when_back';
 import { showMatchmakersKeptOff } from '../matchmakers_kept_off';
 import { getPriceTerm, getRequestTerms } from '../mic/join_live_texts';
 import { type Reactions, toMe } from '../reactions';
@@ -24,13 +23,8 @@ export class RoomInvitations extends RoomFeature {
     [Kind.inviteJoinLive]: toMe(({ sender }, { auto_invite, role = '' }) => {
       if (TestABManager.disabledInviteJoinInLiveRoom() || this.#invitesTooOften(sender.id) || this.#areTooMany('cards'))
         return;
-      const isAutomatic = auto_invite === 1;
-      const hear = () => {
-        if (this.kind.hasAuction) this.room.auctionInvitations?.onInviteJoinLive(sender, String(role));
-        else this.onInviteJoinLive(sender, isAutomatic);
-      };
-      if (isAutomatic) hear();
-      else whenBack(this, { uid: sender.id, title: '有人邀请你上麦', desc: '房间里正在等你回答' }, hear);
+      if (this.kind.hasAuction) this.room.auctionInvitations?.onInviteJoinLive(sender, String(role));
+      else this.onInviteJoinLive(sender, auto_invite === 1);
     }),
   };
 

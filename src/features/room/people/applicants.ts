@@ -5,7 +5,6 @@ import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { jumpUtil } from '#/components/open_person';
 import type { UserInfo } from '#/model/user';
 import { askedBy } from '#/utils/dialog_util';
-import { whenBack } from '#/utils/when_back';
 import { Listeners } from '../listeners';
 import { REAL_NAME_FIRST } from '../mic/mic_refusals';
 import type { RoomController } from '../room_controller';
@@ -20,16 +19,9 @@ export interface RoomRequestJoinLiveUsersChangedListener {
 /** Those who want to come to the mic of a room. */
 export abstract class MicApplicants extends Controller {
   readonly #listeners = new Listeners<RoomRequestJoinLiveUsersChangedListener>();
-  /** By user id, what takes the notice about him out of the phone's bar. */
-  readonly #notices = new Map<number, () => void>();
 
   constructor(readonly room: RoomController) {
     super();
-  }
-
-  /** Somebody waits for a host who may look at something else. */
-  protected callHost({ id: uid }: UserInfo) {
-    this.#notices.set(uid, whenBack(this, { uid, title: '有人申请上麦', desc: '正在等你同意' }));
   }
 
   /** Who has waited longest comes first. */
@@ -41,7 +33,6 @@ export abstract class MicApplicants extends Controller {
   }
 
   protected tell(event: keyof RoomRequestJoinLiveUsersChangedListener, user: UserInfo) {
-    if (event === 'onRequestJoinLiveUserRemove') this.#notices.get(user.id)?.();
     this.#listeners.tell(event, user);
   }
 

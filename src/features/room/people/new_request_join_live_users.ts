@@ -3,16 +3,14 @@ import { roomAction } from '#/api/room_action';
 import { here } from '#/base/navigation';
 import { shared } from '#/base/shared';
 import { untilAnswered } from '#/control/until_told';
-import { isUnwanted } from '#/control/user/user_black_list_cache_manager';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { withPhone } from '#/features/login/not_bind_wechat_controller';
-import { Dadavav, isMe } from '#/model/dadavav';
+import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
 import { readEach } from '#/utils/read_each';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { endings } from '../endings';
 import { MicRefusal } from '../mic/mic_refusals';
-import { keepsOrder } from '../moderation/keeps_order';
 import { MicApplicants } from './applicants';
 
 const FOR_ONESELF = 1;
@@ -119,7 +117,6 @@ export class RoomNewRequestJoinLiveUsersController extends MicApplicants {
     if (!user.id || this.isInJoinRequestQueue(user.id)) return;
     this.#set([...this.requestUsers, user]);
     this.tell('onRequestJoinLiveUserAdd', user);
-    if (keepsOrder(this.room) && !isMe(user.id) && !isUnwanted(user.id)) this.callHost(user);
     await this.#know(user.id);
   }
 

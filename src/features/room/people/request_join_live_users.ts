@@ -176,10 +176,7 @@ export class RoomRequestJoinLiveUsersController extends MicApplicants {
     if (isInvited && this.canResponseRequestDirectly(user)) return void this.responseToRequestUser(request);
     if (this.checkUserHasRequestToJoinLive(user.id)) return;
     const isWelcome = this.room.applying.checkUserCanJoinLiveDirectly(user);
-    if (isWelcome && !this.#ringsTooOften(user.id)) {
-      AudioUtil.playJoinLiveRequestSFX();
-      this.callHost(user);
-    }
+    if (isWelcome && !this.#ringsTooOften(user.id)) AudioUtil.playJoinLiveRequestSFX();
     this.addUser(request);
   }
 
