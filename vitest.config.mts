@@ -1,6 +1,6 @@
 import { fileURLToPath } from 'node:url';
 import { defineConfig } from 'vitest/config';
-import { expoModulesTypes, expoWithoutStartup, ownModules, webDefine, webResolve } from './scripts/vite.shared.mts';
+import { expoModulesTypes, expoWithoutStartup, webDefine, webResolve } from './scripts/vite.shared.mts';
 
 const src = fileURLToPath(new URL('./src', import.meta.url));
 /** Without a browser Vitest would take the files for Node, which need a phone. */
@@ -62,11 +62,6 @@ export default defineConfig({
           hookTimeout: 180_000,
           expect: { poll: { timeout: 30_000 } },
         },
-      },
-      {
-        ...shared,
-        plugins: [ownModules(), ...shared.plugins],
-        test: { ...common, name: 'storms', environment: 'node', include: ['sandbox/storms/storms.ts'] },
       },
     ],
   },

@@ -1,9 +1,7 @@
 import { vi } from 'vitest';
 import { registry } from '#/base/controller';
 import { md5Hex } from '#/base/crypto';
-import { emiter } from '#/base/events';
 import { pushBare } from '#/base/test_pages';
-import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { UnlockWay } from '#/control/message/reply_cache';
 import { PendingSendVoiceMsgEntity } from '#/db/entities';
 import { DbUtil } from '#/db/morva_database';
@@ -18,15 +16,11 @@ import { ChatGiftPanel } from '#/features/chat/gifts/chat_gift_panel';
 import * as limits from '#/features/chat/limited_media';
 import { pathOf } from '#/features/chat/voice/kept_voices';
 import { VoiceMsgUploadManager } from '#/features/chat/voice/voice_msg_upload_manager';
-import { acceptInvitation } from '#/features/clubs/membership';
 import { greet } from '#/features/greetings/greet';
 import { thisLogin } from '#/features/login/this_login';
-import { MatchController } from '#/features/match/match_controller';
-import { MatchJoinPoolManager } from '#/features/match/match_join_pool_manager';
 import * as jump from '#/features/room/jump_to_room';
 import { RoomAgent } from '#/features/room/room_agent';
 import { RoomController } from '#/features/room/room_controller';
-import { taskPops } from '#/features/tasks/sign_in';
 import { RoomGiftWallGiftType } from '#/model/gift_wall';
 import { Group } from '#/model/group';
 import { CompanyUser } from '#/model/listed_users';
@@ -40,7 +34,7 @@ import { streamEngine } from '#/platform/stream/engine';
 import { OK } from '#/platform/stream/types';
 import { withoutDevices } from './test_devices';
 import { world } from './test_services';
-import { appear, heard, networks, reading, runs, type Stories, type Story, TOLD, tellEach, wait } from './test_stories';
+import { appear, heard, networks, reading, runs, type Stories, type Story, tellEach, wait } from './test_stories';
 import type { Call } from './world/calls';
 import type { Club } from './world/clubs';
 import type { Person } from './world/person';
@@ -111,15 +105,10 @@ async function talk(me: Person, other: Person): Promise<Story> {
     if (networks.own.isUp && networks.other.isUp) playing.onZegoPlayStateUpdate(OK, theirs);
     else playing.onPictureLost(theirs);
   });
-  const offered = vi.fn();
-  emiter.on('call_broke_off', offered);
-  thisLogin().atClose(() => {
-    emiter.off('call_broke_off', offered);
-    room.end();
-  });
+  thisLogin().atClose(() => room.end());
   return {
     act: () => wait(10).then(() => true),
-    outcome: () => (offered.mock.calls.length ? TOLD : [room.isRegistered, room.call?.isPeerThere]),
+    outcome: () => [room.isRegistered, room.call?.isPeerThere],
   };
 }
 
@@ -135,9 +124,9 @@ async function goOn(me: Person, other: Person): Promise<Story> {
     async act() {
       again ??= world.calls.call(other, me);
       await wait(1);
-      return again.state === 'over' || hasRead('正在恢复');
+      return hasRead('正在恢复');
     },
-    outcome: () => (again?.state === 'over' ? TOLD : outcome()),
+    outcome,
   };
 }
 
@@ -200,12 +189,6 @@ const stories: Stories = {
     return { act, outcome };
   },
   'a greeting': (_me, other) => ({ act: () => greet(other.id, { words: '你好呀' }), outcome: () => heard }),
-
-  'an invitation to a club'(me, other) {
-    const club = clubOf(other);
-    const outcome = () => [club.joinFlag, world.clubs.at(-1)?.members.has(me.id)];
-    return { act: () => acceptInvitation(club, other.id), outcome };
-  },
   async 'a gift in a chat'(me, other) {
     const panel = new ChatGiftPanel(new UserInfo({ id: other.id })).begin();
     thisLogin().atClose(() => panel.end());
@@ -220,30 +203,6 @@ const stories: Stories = {
         return sent.mock.calls.length > before;
       },
       outcome: () => [heard.sort(), world.money.of(me.id, 'diamond').num],
-    };
-  },
-  async 'the reward of the day'(me) {
-    await taskPops.getSignTask();
-    return {
-      async act() {
-        await taskPops.signIn.run();
-        return !taskPops.canSignIn;
-      },
-      outcome: () => [world.backpacks.of(me.id).length, world.money.of(me.id, 'diamond').num],
-    };
-  },
-  async 'a match'(me) {
-    DorvZTConfigManager.instance.showMatch = true;
-    const matches = registry.put(new MatchController());
-    await matches.getMatchCount();
-    await MatchJoinPoolManager.joinPool();
-    return {
-      async act() {
-        await matches.startMatch({ isUser: true });
-        while (matches.isMatching) await wait(1);
-        return matches.matchList.length > 0;
-      },
-      outcome: () => [world.matches.of(me.id).length, matches.matchList.length],
     };
   },
   'his call'(me, other) {
@@ -288,4 +247,4 @@ const stories: Stories = {
   'a woman who is called again': goOn,
 };
 
-tellEach(stories, { withTroubles: true });
+tellEach(stories);

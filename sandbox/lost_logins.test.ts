@@ -1,31 +1,27 @@
 import { vi } from 'vitest';
-import { Fetcher } from '#/api/fetcher';
 import { loginAction } from '#/api/login_action';
 import { registry } from '#/base/controller';
 import { emiter } from '#/base/events';
 import { nav } from '#/base/navigation';
 import * as dialogs from '#/components/dialog/confirm_dialog';
-import { settings } from '#/config/settings';
-import { TesMarFaceVerifyManager } from '#/features/certification/tesmar_faceverify_manager';
 import type { Binding } from '#/features/login/login_answer';
 import { NotBindWechatController } from '#/features/login/not_bind_wechat_controller';
 import { thisLogin } from '#/features/login/this_login';
 import { wechatLogin } from '#/features/login/wechat_login';
+import { Gender } from '#/model/gender';
+import type { UserInfo } from '#/model/user';
+import { FillInfoController } from '#/page/register/fill_info_controller';
 import '#/features/start/connections';
-import { requestAction } from '#/features/web/bridge/requests';
-import type { WebHost } from '#/features/web/bridge/web_host';
 import { Dadavav } from '#/model/dadavav';
-import { ClosingCodeState } from '#/page/login/closing/code_state';
 import type { LandingState } from '#/page/login/landing_state';
 import { logInWithCode } from '#/page/login/log_in_with_code';
 import { PhoneBindingState } from '#/page/login/phone_binding_state';
 import { type PhoneCodeHost, PhoneCodeState } from '#/page/login/phone_code_state';
 import { RECOVER, RecoverAccountState } from '#/page/login/recover_account_state';
-import { provideMethods } from '#/platform/channel';
 import * as vendors from '#/platform/vendor/ask_vendor';
 import { wechat } from '#/platform/vendor/wechat';
 import { world } from './test_services';
-import { type Stories, troubleEach, wait } from './test_stories';
+import { type Stories, tellEach, wait } from './test_stories';
 import type { Person } from './world/person';
 
 // How people come into their accounts, and out of them, whatever their server answers.
@@ -60,6 +56,7 @@ const stories: Stories = {
         return isIn();
       },
       outcome: () => [Dadavav.instance.currentLogonUser?.id === me.id, nav.current.name],
+      loses: '/api/user/account/phone_login',
     };
   },
   'somebody new who comes with WeChat'(me) {
@@ -87,27 +84,9 @@ const stories: Stories = {
         [...world.people.values()].filter((person) => person.nick === nick).length,
         nav.current.name,
       ],
+      loses: '/api/user/account/weixin_bind',
     };
   },
-  'a name that he certifies'(me) {
-    settings.hosts = { ...settings.hosts, cert: settings.server, tencentVerify: settings.server };
-    provideMethods('tesmar_faceverify', () => ({
-      openCloudFaceService: ({ orderNo }) => ({ sign: '', liveRate: '99', similarity: '98', orderNo }),
-    }));
-    me.auth_stage = 2;
-    const certify = () =>
-      TesMarFaceVerifyManager.beginFaceVerifyWithIDCard('陈默', '11010519491231002X', 'REAL_NAME_AUTH');
-    return { act: async () => (await certify()).errorCode === 0, outcome: () => me.auth_stage };
-  },
-  'a guard who hides, on a web page': (me) => ({
-    async act() {
-      const ask = { api_name: '/api/noble/hide', api_method: 'post', api_data: { hide_guard: 1 } };
-      await requestAction(ask, { answer() {} } as unknown as WebHost);
-      await wait(1);
-      return Dadavav.instance.currentLogonUser?.hideInfo?.hideGuard === 1; // or his messages would tell whom he guards
-    },
-    outcome: () => me.hide_info,
-  }),
   'a phone number that he binds'(me) {
     const phone = numberOf(me);
     const gate = registry.put(new NotBindWechatController());
@@ -120,25 +99,7 @@ const stories: Stories = {
         return binding.loginView === 'complete';
       },
       outcome: () => [world.phones.get(`86${phone}`) === me.id, !!gate.phone],
-    };
-  },
-  'an account that he closes'(me) {
-    const phone = numberOf(me);
-    world.phones.set(`86${phone}`, me.id);
-    Fetcher.sessionInvalidHandled = false; // as after a login
-    vi.spyOn(dialogs, 'showConfirmDialog').mockResolvedValue(true);
-    const page = new ClosingCodeState({ reasonId: '1', reasonDesc: '' }).begin();
-    return {
-      async act() {
-        page.typePhone(phone);
-        page.ask();
-        await wait(5);
-        page.typeCode(lastCode(phone));
-        await page.closing.run();
-        await wait(1);
-        return !isIn();
-      },
-      outcome: () => world.accounts.closed.has(me.id),
+      loses: '/api/user/account/phone_bind',
     };
   },
   async 'an account that he takes back'(me) {
@@ -159,6 +120,24 @@ const stories: Stories = {
       outcome: () => [world.accounts.closed.has(me.id), Dadavav.instance.currentLogonUser?.id === me.id],
     };
   },
+  'somebody new'(me) {
+    Object.assign(me, { gender: 0 });
+    const user = Dadavav.instance.currentLogonUser as UserInfo;
+    Object.assign(user, { gender: Gender.unknown });
+    vi.spyOn(dialogs, 'showConfirmDialog').mockResolvedValue(true);
+    const form = new FillInfoController({}).begin();
+    thisLogin().atClose(() => form.end());
+    const hasLeft = vi.spyOn(form, 'leave').mockReturnValue();
+    return {
+      async act() {
+        await Promise.race([form.chooseGender(Gender.male), wait(10)]);
+        await form.startMeeting();
+        return hasLeft.mock.calls.length > 0;
+      },
+      outcome: () => [world.people.get(me.id)?.gender, Dadavav.instance.currentLogonUser?.gender],
+      loses: '/api/user/profile/info/set',
+    };
+  },
 };
 
-troubleEach(stories);
+tellEach(stories);

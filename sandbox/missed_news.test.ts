@@ -1,15 +1,20 @@
 import { expect, test, vi } from 'vitest';
 import { UserRelationshipManager } from '#/api/user_relationship_manager';
 import { registry } from '#/base/controller';
+import { openApp } from '#/base/navigation';
 import { BadgeManager, type BadgeType } from '#/control/badge_manager';
+import { setRcUser } from '#/control/sdk/sdk_adapter';
 import { MessageController } from '#/features/conversations/message_controller';
 import { ChatNewMessageController } from '#/features/conversations/paid_greetings';
 import { isAnonymous } from '#/features/match/match_controller';
+import { logout } from '#/features/start/logout';
 import { userCharge } from '#/features/wallet/user_charge';
 import { Dadavav } from '#/model/dadavav';
-import * as phone from './storms/phone';
-import { connectTo, TestNetwork } from './test_network';
-import { services, world } from './test_services';
+import type { UserInfo } from '#/model/user';
+import { startHome } from '#/page/home/start_home';
+import '#/features/start/connections';
+import { connectBy } from './test_network';
+import { as, services, world } from './test_services';
 import { befriend, closeFriendGifts } from './world/close_friends';
 import type { Gift } from './world/gifts';
 import { growLevel } from './world/levels';
@@ -79,24 +84,26 @@ async function pass(seconds: number) {
 test('what happens while a phone has no connection is known there later', async () => {
   vi.useFakeTimers();
   vi.stubGlobal('location', new URL('http://own'));
-  const network = new TestNetwork();
-  connectTo(services.server, () => network);
-  const ignore = () => {};
-  phone.switchOn(network, ignore, ignore);
+  const { own } = connectBy(services.server);
+  openApp({ '/index': { view: () => null }, '/login': { view: () => null } }, '/index');
   for (const [name, { happens, isKnown }] of Object.entries(news)) {
     const [me, other] = [world.settle(`我${name}`, 1, 1), world.settle(`你${name}`, 2)];
     me.level_info = levelInfo(5, 0);
-    void phone.login(world.logIn(me.id), world.issueToken(me.id));
+    as(me);
+    void setRcUser(
+      Object.assign(Dadavav.instance.currentLogonUser ?? {}, { role: 1, rcToken: world.issueToken(me.id) }) as UserInfo,
+    );
+    void startHome({ isNewUser: false, greeted: [] });
     await pass(10);
     void userCharge.judgeUserFirstCharge();
     await pass(2);
     expect(isKnown(other), name).toBe(false);
-    void network.cut(90);
+    void own.cut(90);
     await pass(10);
     await happens(me, other);
     await pass(120);
     expect.soft(isKnown(other), name).toBe(true);
-    void phone.logout();
+    void logout();
     await pass(4);
   }
 });

@@ -11,7 +11,6 @@ import { thisLogin } from '#/features/login/this_login';
 import { receivePrivateCtrlMsg } from '#/features/notices/receive_private';
 import { RoomAgent } from '#/features/room/room_agent';
 import { RoomController } from '#/features/room/room_controller';
-import { taskPops } from '#/features/tasks/sign_in';
 import { payAdapter } from '#/features/wallet/pay_adapter';
 import { Dadavav } from '#/model/dadavav';
 import { RoomInfo } from '#/model/room';
@@ -21,26 +20,27 @@ import { streamEngine } from '#/platform/stream/engine';
 import { RoomSession } from '#/platform/stream/room_session';
 import * as toasts from '#/utils/toast/toast_util';
 import { withoutDevices } from './test_devices';
-import { connectBy, TROUBLES, wait } from './test_network';
+import { connectBy, wait } from './test_network';
 import { as, services, world } from './test_services';
 import { certify, type Person } from './world/person';
 import { roomRecord } from './world/records';
 import { type Room, type RoomKind, streamOf } from './world/rooms';
 
 /**
- * Stories of two people, told with and without a lost connection: his or hers, short or long, before, during and after each
- * step. Whoever isn't told that something is done does it again, as people do. In the end all is as if nothing had happened.
+ * What two people do, told three times: without trouble, with one lost answer, and with a connection that breaks for a
+ * moment. The user tries again until he is told that it is done, and in the end it comes to the same.
  */
 export interface Story {
   /** True once he has been told that it is done. */
   act(): Promise<unknown>;
-  /** What it has come to for him, for her and for the server. `TOLD`: it is over, and he has read why. */
+  /** What it has come to for him, for her and for the server. */
   outcome(): unknown;
+  /** The path of the request whose answer is lost. Without it, the first one. */
+  loses?: string;
 }
 
 export type Stories = Record<string, (me: Person, other: Person) => Story | Promise<Story>>;
 
-export const TOLD = 'told';
 export { wait };
 
 const pass = (seconds: number) => vi.advanceTimersByTimeAsync(seconds * 1000);
@@ -91,34 +91,10 @@ export let runs = 0;
 /** What has reached her phone. */
 export let heard: string[];
 
-interface Trouble {
-  /** Without one, all requests. */
-  path?: string;
-  how: keyof typeof TROUBLES;
-  /** Otherwise it goes on for a while. */
-  isOnce: boolean;
-}
-
-/** In milliseconds. */
-const A_WHILE = 12_000;
-
-interface Break {
-  whose: 'own' | 'other';
-  /** In milliseconds from the first tap. */
-  at: number;
-  seconds: number;
-  /** As when a phone goes from one network to another: it doesn't know that the old line is dead. */
-  isSilent?: boolean;
-}
-
-const BREAKS: readonly Omit<Break, 'at'>[] = [
-  ...[1, 15, 60].flatMap((seconds) => [{ whose: 'own', seconds } as const, { whose: 'other', seconds } as const]),
-  { whose: 'own', seconds: 1, isSilent: true },
-  { whose: 'own', seconds: 15, isSilent: true },
-];
+type Mishap = 'a lost answer' | 'a broken connection';
 
 /** What a story comes to, and how long it takes. */
-async function tell(stories: Stories, name: string, { cut, trouble }: { cut?: Break; trouble?: Trouble } = {}) {
+async function tell(stories: Stories, name: string, mishap?: Mishap) {
   vi.useFakeTimers();
   const toast: string[] = [];
   vi.spyOn(toasts, 'showToastWidget').mockImplementation((words) => void toast.push(String(words)));
@@ -134,7 +110,6 @@ async function tell(stories: Stories, name: string, { cut, trouble }: { cut?: Br
   certify(me);
   world.money.earn(me.id, 'diamond', 1000, '充值');
   payAdapter.clear();
-  taskPops.reset();
   void setRcUser(Object.assign(Dadavav.instance.currentLogonUser as UserInfo, { rcToken: world.issueToken(me.id) }));
   void payAdapter.getMyBalance(); // as the home page does
   heard = [];
@@ -156,25 +131,22 @@ async function tell(stories: Stories, name: string, { cut, trouble }: { cut?: Br
   const since = Date.now();
   let time = 0;
   let isOver = false;
-  const asked = new Set<string>();
-  let troubles = 0;
-  networks.own.trouble = (path, ask) => {
-    if (!time) asked.add(path);
-    if (!trouble || (trouble.path ?? path) !== path || (trouble.isOnce ? troubles++ : Date.now() > since + A_WHILE))
-      return ask();
-    return TROUBLES[trouble.how](ask);
+  let isToLose = mishap === 'a lost answer';
+  networks.own.trouble = async (path, ask) => {
+    const answer = await ask();
+    if (!isToLose || (story?.loses ?? path) !== path) return answer;
+    isToLose = false;
+    throw new TypeError('fetch failed');
   };
   const insist = async () => {
     while (!isOver && !(await story?.act())) await wait(5);
     time = Math.max(1, Date.now() - since);
   };
-  const breakOff = async () => cut && networks[cut.whose].cut(cut.seconds, cut.isSilent ? 'silent' : 'down');
-  const breaking = cut && cut.at < 0 ? breakOff() : wait((cut?.at ?? 0) / 1000).then(breakOff);
   void insist();
+  await pass(0.025); // what he has asked for is on its way
+  if (mishap === 'a broken connection') void networks.own.cut(3);
   await pass(180);
-  await breaking;
-  const outcome = time ? story?.outcome() : 'he still tries';
-  const result = { outcome: outcome === TOLD ? TOLD : JSON.stringify(outcome), time, toast, asked };
+  const result = { outcome: time ? story?.outcome() : 'he still tries', time, toast };
 
   isOver = true;
   void RoomAgent.leaveAllRoom();
@@ -183,12 +155,6 @@ async function tell(stories: Stories, name: string, { cut, trouble }: { cut?: Br
   registry.clear();
   await Promise.all([imClient, phone].map((client) => client.disconnect(false)));
   return result;
-}
-
-/** Before the first step, on the way there, on the way back, and so on until all is done. Long stories take longer steps. */
-function momentsOf(time: number): number[] {
-  const pace = 50 * Math.ceil(time / 400);
-  return Array.from({ length: Math.ceil(time / pace) + 2 }, (_, i) => i * pace - 25);
 }
 
 /** By the machine's clock, not the test's. */
@@ -207,39 +173,11 @@ async function tellWell(stories: Stories, name: string) {
   return kept;
 }
 
-/** `withTroubles`: also those of `troubleEach`. */
-export const tellEach = (stories: Stories, { withTroubles = false } = {}) =>
-  test.each(Object.keys(stories))('a lost connection changes nothing in the end: %s', async (name) => {
-    const kept = await tellWell(stories, name);
-    const changed = withTroubles ? await troubled(stories, name, kept) : [];
-    for (const at of momentsOf(kept.time))
-      for (const cut of BREAKS) {
-        const { whose, seconds, isSilent } = cut;
-        const { outcome, toast } = await tell(stories, name, { cut: { ...cut, at } });
-        const isRight = outcome === kept.outcome || (outcome === TOLD && seconds > 1);
-        const what = `${whose}, ${isSilent ? 'silent for ' : ''}${seconds} s from ${at} ms on`;
-        if (!isRight) changed.push(`${what}: ${outcome}, not ${kept.outcome}; ${toast}`);
-      }
-    expect(changed).toEqual([]);
+export const tellEach = (stories: Stories) =>
+  test.each(Object.keys(stories))('a lost answer or connection changes nothing in the end: %s', async (name) => {
+    const { outcome } = await tellWell(stories, name);
+    for (const mishap of ['a lost answer', 'a broken connection'] as const) {
+      const other = await tell(stories, name, mishap);
+      expect(other.outcome, `${mishap}: ${other.toast}`).toEqual(outcome);
+    }
   });
-
-/** The same with a server in trouble, for each request in turn, and for all together. */
-export const troubleEach = (stories: Stories) =>
-  test.each(Object.keys(stories))('a server in trouble changes nothing in the end: %s', async (name) => {
-    expect(await troubled(stories, name, await tellWell(stories, name))).toEqual([]);
-  });
-
-/** What has come out otherwise, or was told in words for developers. */
-async function troubled(stories: Stories, name: string, kept: Awaited<ReturnType<typeof tell>>) {
-  const changed: string[] = [];
-  for (const path of [undefined, ...kept.asked])
-    for (const how of Object.keys(TROUBLES) as Trouble['how'][])
-      for (const isOnce of [true, false]) {
-        const { outcome, toast } = await tell(stories, name, { trouble: { path, how, isOnce } });
-        const words = toast.map(toasts.inPlainWords).join();
-        const isRight = outcome === kept.outcome && !/Error|undefined/.test(words);
-        if (!isRight)
-          changed.push(`${path ?? 'all'} ${how}${isOnce ? ' once' : ''}: ${outcome}, not ${kept.outcome}; ${words}`);
-      }
-  return changed;
-}

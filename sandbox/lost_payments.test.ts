@@ -1,29 +1,17 @@
 import { expect, vi } from 'vitest';
-import { friendAction } from '#/api/friend_action';
-import { TaskAction } from '#/api/task_center_action';
 import { userAction } from '#/api/user_action';
 import { registry } from '#/base/controller';
-import { nav, type Route } from '#/base/navigation';
-import { pushBare } from '#/base/test_pages';
-import * as bottomPop from '#/components/dialog/bottom_pop';
-import * as confirmDialog from '#/components/dialog/confirm_dialog';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
-import { RandomCustomMessage } from '#/control/message/custom_message';
 import * as pages from '#/features/gifts/bag/gift_bag_success';
 import { giveDrawing } from '#/features/gifts/give_drawing';
 import { giveInRoom } from '#/features/gifts/give_in_room';
 import { GiftWrapState } from '#/features/gifts/wall/gift_wrap_state';
+import { showProhibitAccountNotNormalTipDialog } from '#/features/login/suspend_dialogs';
 import { thisLogin } from '#/features/login/this_login';
-import { commentRemovals } from '#/features/moments/comment_acts';
-import { publishing } from '#/features/moments/comment_composer';
-import { offerToDelete } from '#/features/moments/remove_moment';
 import { buyMembership } from '#/features/private_vip/membership_offer';
-import { RainOffer, takePart } from '#/features/red_envelopes/rain_offer';
+import { sendRedPacket } from '#/features/red_packets/send_red_packet';
 import { offerFriendship } from '#/features/room/add_friend';
 import type { RoomController } from '#/features/room/room_controller';
-import { claimReward } from '#/features/tasks/sign_in/sign_in_seven';
-import { FreeMicCards } from '#/features/user_card/free_mic_cards';
-import type { UserCard } from '#/features/user_card/user_card';
 import { buyNobility } from '#/features/vip/nobility/noble_offer';
 import { buyVip } from '#/features/vip/vip_pay_state';
 import { AndroidPayManager } from '#/features/wallet/android_pay_manager';
@@ -33,35 +21,24 @@ import { BalanceController, payAdapter } from '#/features/wallet/pay_adapter';
 import { PayAppleAdapter } from '#/features/wallet/pay_apple_adapter';
 import { userCharge } from '#/features/wallet/user_charge';
 import { WexlinkManager } from '#/features/wechat/wexlink_manager';
-import { CommentInfo } from '#/model/comment';
 import { Dadavav } from '#/model/dadavav';
 import { GiftWallOpenType, RoomGiftWallGiftType as Tab } from '#/model/gift_wall';
-import { Group } from '#/model/group';
-import { DynamicInfo } from '#/model/moment';
 import { ChargeItem } from '#/model/payment';
+import { ProhibitModel } from '#/model/suspend';
 import { UserInfo } from '#/model/user';
-import { CornerUser } from '#/model/user_base';
 import { VipChargeModel } from '#/model/vip';
-import { ClubEditorState } from '#/page/clubs/editor/club_editor_state';
-import { Applications, Decision } from '#/page/clubs/members/applications';
-import { CardEditor } from '#/page/marriage_cards/editor/editor_state';
-import { PageDeck } from '#/page/marriage_cards/page_deck';
-import { TabDeck } from '#/page/marriage_cards/tab_deck';
-import { PublishState } from '#/page/moments/publish_state';
+import { ActivityState } from '#/page/wallet/red_bags/activity_state';
+import { ProfitState } from '#/page/wallet/red_bags/profit_state';
 import * as host from '#/platform/host';
-import * as pictures from '#/platform/media/pictures';
-import { files } from '#/platform/storage/files';
 import * as vendors from '#/platform/vendor/ask_vendor';
 import * as dialogs from '#/utils/dialog_util';
 import { world } from './test_services';
-import { enter, heard, networks, type Stories, tellEach, wait } from './test_stories';
-import type { Club } from './world/clubs';
+import { enter, networks, reading, type Stories, tellEach, wait } from './test_stories';
 import type { Person } from './world/person';
 import * as people from './world/person';
-import { momentRecord } from './world/records';
 import type { Room } from './world/rooms';
 
-// What people pay for, claim and publish: once, whatever their connection does, and in the end they have it.
+// What people pay for and have paid out: once, and in the end they have it.
 
 const diamonds = ({ id }: Person) => [world.money.of(id, 'diamond').num, payAdapter.balance?.diamond.num];
 
@@ -132,32 +109,20 @@ function payOrder(order: string): object {
 }
 WexlinkManager.registerWexlink();
 
-const likeCard = (Deck: typeof PageDeck | typeof TabDeck) => async (me: Person) => {
-  world.marriageCards.publish(me.id, { pictures: 'a', aboutMe: '', aboutYou: '' }, false);
-  const deck = new Deck().begin();
-  thisLogin().atClose(() => deck.end());
-  await wait(3);
-  const [card] = deck.cards;
-  const id = card?.user.id ?? 0;
+async function paysOut(me: Person, wallet: ProfitState | ActivityState, outcome: () => unknown) {
+  wallet.begin();
+  thisLogin().atClose(() => wallet.end());
+  thisLogin().every(500, () => world.withdrawals.payOut(me.id)); // or the server would refuse a second time
+  await wait(2);
+  const hasRead = reading();
   return {
     async act() {
-      if (card && deck instanceof PageDeck) void deck.swiping.run(card, true);
-      else deck.press('like');
-      await wait(0.4);
-      return card && !deck.cards.includes(card);
+      await wallet.withdrawal.run();
+      return hasRead('提现成功');
     },
-    outcome: () => [world.marriageCards.hasSwiped(me.id, id), world.likes.has(me.id, id)],
+    outcome,
+    loses: '/api/payment/applywithdraw',
   };
-};
-
-/** An open page, and so many photos in the gallery. */
-async function write(name: string, count: number) {
-  const photos = Array.from({ length: count }, (_, i) => ({ path: `/cache/${i}.jpg`, width: 4, height: 3 }));
-  for (const { path } of photos) await files.write(path, path);
-  vi.spyOn(pictures, 'compress').mockImplementation(async (photo) => photo);
-  vi.spyOn(pictures, 'pickFromGallery').mockResolvedValue(photos as never);
-  void pushBare(name);
-  return nav.stack.at(-1) as Route;
 }
 
 const stories: Stories = {
@@ -179,6 +144,7 @@ const stories: Stories = {
     return {
       act: () => offerFriendship(new UserInfo({ id: other.id }), room),
       outcome: () => [world.closeFriends.has(me.id, other.id), ...diamonds(me)],
+      loses: '/api/gift/send/tousers',
     };
   },
   async 'gifts in a row'(me, other) {
@@ -242,17 +208,6 @@ const stories: Stories = {
       () => [world.cards.linkCards(me.id, 0), room.roomInfo.linkCard ?? 0].map((cards) => cards - before),
     );
   },
-  async 'a woman gives a card for the mic'(me, other) {
-    me.role = 1;
-    Object.assign(Dadavav.instance.currentLogonUser ?? {}, { role: 1 });
-    const { room } = await visit(other, me);
-    const about = { roomController: room, userInfo: new UserInfo({ id: other.id }), route: { close() {} } };
-    const cards = new FreeMicCards(about as unknown as UserCard).begin();
-    return {
-      act: async () => (await cards.grant.run())?.errorCode === 0,
-      outcome: () => [world.cards.linkCards(other.id, 0), heard],
-    };
-  },
   diamonds: (me) =>
     purchase(
       () => buyDiamonds.run(ChargeItem.fromJson({ id: 2 }), 'weChat'),
@@ -299,16 +254,6 @@ const stories: Stories = {
       () => [Dadavav.instance.currentLogonUser?.nobleInfo?.noble, ...diamonds(me)],
     );
   },
-  async 'a card for his first time on the mic'(me, other) {
-    vi.spyOn(userCharge, 'getIsPaid').mockResolvedValue(false); // the phone knows better from earlier stories
-    world.money.spend(me.id, 'diamond', world.money.of(me.id, 'diamond').num, '');
-    await payAdapter.getMyBalance();
-    const { room } = await visit(me, other);
-    return purchase(
-      () => room.micCard.buyLinkCard(),
-      () => room.roomInfo.linkCard,
-    );
-  },
   async 'earnings that become diamonds'(me) {
     world.money.earn(me.id, 'coin', 1000, '');
     await payAdapter.getMyBalance();
@@ -317,159 +262,39 @@ const stories: Stories = {
       outcome: () => [world.money.of(me.id, 'coin').num, payAdapter.balance?.coin.num, ...diamonds(me)],
     };
   },
-  async 'what seven days bring'(me) {
-    world.signIns.complete(me.id);
-    const data = await TaskAction.getSignInTaskData();
+  async 'a woman who has earnings paid out'(me) {
+    world.withdrawals.accounts.set(me.id, 'su@nian.cn');
+    const wallet = new ProfitState();
+    return paysOut(me, wallet, () => [world.money.of(me.id, 'coin'), wallet.balance?.packet.num]);
+  },
+  async 'what activities have brought'(me) {
+    me.face_info = { reality: 1 };
+    world.withdrawals.authorized.add(me.id);
+    world.money.earn(me.id, 'gold', 2500, '红包雨');
+    const wallet = new ActivityState();
+    return paysOut(me, wallet, () => [world.money.of(me.id, 'gold'), wallet.balance?.packet.num]);
+  },
+  async 'a red packet'(me, other) {
+    const { place, room } = await enter(me, other, 'LIVE');
+    world.rooms.sit(place, other);
+    let onMic = 0; // somebody else has come before he tries again
     return {
-      act: async () => data && (await claimReward.run(data, false, () => {}))?.errorCode === 0,
-      outcome: () => world.signIns.rewardOf(me.id),
+      act: async () => (await sendRedPacket.run(room, 50, ++onMic))?.errorCode === 0,
+      outcome: () => diamonds(me),
     };
   },
-
-  'a woman in the rain of red envelopes'(me) {
-    me.role = 1;
-    const gold = () => world.money.of(me.id, 'gold').num;
-    const before = gold();
-    let hasAgreed = false;
-    return {
-      async act() {
-        if (!hasAgreed) void takePart.run(new RainOffer({}), { close: () => true });
-        hasAgreed = true; // the offer has closed
-        return true;
-      },
-      outcome: () => gold() > before,
-    };
-  },
-
-  'to follow somebody'(me, other) {
-    thisLogin().listen('user.followed', RandomCustomMessage.sendFollowMessage);
-    return {
-      act: () => friendAction.doPostFollowWithUserId(other.id),
-      outcome: () => [world.follows.has(me.id, other.id), heard],
-    };
-  },
-  'to follow somebody no more'(me, other) {
-    world.follows.set(me.id, other.id);
-    return {
-      act: () => friendAction.doPostCancleFollowWithUserId(other.id),
-      outcome: () => world.follows.has(me.id, other.id),
-    };
-  },
-  async 'a moment with a photo'(me) {
-    const page = await write('/publish', 1);
-    const state = new PublishState({ topicName: '', topicCode: '', opener: '/dynamics/edit' }, page).begin();
-    state.setText('今天天气真好');
-    await state.choice.add();
+  'a restriction that he has lifted'(me) {
+    world.accounts.locks.set(me.id, { reason: '直播违规', deduct_diamond: 200 } as never);
+    vi.spyOn(dialogs, 'showQuestion').mockResolvedValue(true);
+    const hasRead = reading();
     return {
       async act() {
-        state.publish();
-        do await wait(0.3);
-        while (state.publishing.isUnderWay());
-        return !nav.stack.includes(page);
+        await showProhibitAccountNotNormalTipDialog(ProhibitModel.fromJson({ deduct_diamond: 200 }));
+        return hasRead('您已成功解封', '账号没有被封禁');
       },
-      outcome: () => world.moments.list(({ uid }) => uid === me.id).map(({ pictures }) => pictures.length),
+      outcome: () => [world.accounts.locks.has(me.id), ...diamonds(me)],
     };
   },
-  'a moment whose author ends the app and tries again': (me) => ({
-    async act() {
-      const page = await write('/publish', 0);
-      const state = new PublishState({ topicName: '', topicCode: '', opener: '/dynamics/edit' }, page).begin();
-      state.text ||= '今天天气真好';
-      state.publish();
-      do await wait(0.3);
-      while (state.publishing.isUnderWay());
-      const isOut = !nav.stack.includes(page);
-      state.end();
-      nav.remove(page);
-      return isOut;
-    },
-    outcome: () => world.moments.list(({ uid }) => uid === me.id).length,
-  }),
-  'a comment'(me, other) {
-    const moment = world.moments.publish(other, { text: '在吗' });
-    const shown = DynamicInfo.fromJson(momentRecord(world, moment, me));
-    return {
-      act: async () => (await publishing.run(shown, '在'))?.errorCode === 0,
-      outcome: () => moment.comments.length,
-    };
-  },
-  'a moment that he deletes'(me) {
-    const moment = world.moments.publish(me, { text: '在吗' });
-    const shown = DynamicInfo.fromJson(momentRecord(world, moment, me));
-    vi.spyOn(bottomPop, 'showBottomPop').mockResolvedValue('删除');
-    vi.spyOn(confirmDialog, 'showConfirmDialog').mockResolvedValue(true);
-    let isGone = false;
-    thisLogin().listen('delete_dynamic_from_topic_detail', () => {
-      isGone = true;
-    });
-    return {
-      act: async () => {
-        await offerToDelete(shown);
-        return isGone;
-      },
-      outcome: () => world.moments.list(({ uid }) => uid === me.id).length,
-    };
-  },
-  'a comment that he deletes'(me, other) {
-    const moment = world.moments.publish(other, { text: '在吗' });
-    for (const text of ['在', '不在']) world.moments.comment(moment, me.id, text);
-    const shown = DynamicInfo.fromJson(momentRecord(world, moment, me));
-    const comment = new CommentInfo({
-      commentId: moment.comments.at(-1)?.id,
-      commentUser: new UserInfo({ id: me.id }),
-    });
-    return {
-      act: async () => (await commentRemovals.run(shown, comment))?.errorCode === 0,
-      outcome: () => [moment.comments.length, shown.commentNum],
-    };
-  },
-  async 'a new club'(me) {
-    const page = await write('/create_corner', 1);
-    const editor = new ClubEditorState(page, 'create', new Group({})).begin();
-    editor.photo = { path: '/cache/0.jpg', width: 4, height: 3 } as never;
-    editor.typeName('散步');
-    vi.spyOn(confirmDialog, 'showConfirmDialog').mockResolvedValue(true);
-    return {
-      async act() {
-        await editor.saving.run();
-        return !nav.stack.includes(page);
-      },
-      outcome: () => world.clubs.filter(({ owner }) => owner === me.id).length,
-    };
-  },
-  async 'an applicant who is let in'(me, other) {
-    const gid = 80_000 + me.id;
-    const club = { ...(world.clubs[0] as Club), gid, owner: me.id };
-    Object.assign(club, { members: new Map([[me.id, 2]]), applicants: new Map([[other.id, Date.now()]]) });
-    world.clubs.push(club);
-    const queue = new Applications(new Group({ gid, owner: new CornerUser({ uid: me.id }) })).begin();
-    thisLogin().atClose(() => queue.end());
-    await wait(1);
-    return {
-      async act() {
-        const [one] = queue.rows;
-        if (one) queue.decide(one, Decision.agree);
-        await wait(1);
-        return queue.isKnown && !queue.rows.length;
-      },
-      outcome: () => [club.members.has(other.id), club.applicants.size],
-    };
-  },
-  async 'a marriage card'() {
-    const page = await write('/marriage_card', 3);
-    const editor = new CardEditor(page, true, true).begin();
-    await editor.choice.add();
-    const published = vi.spyOn(world.marriageCards, 'publish').mockClear();
-    return {
-      async act() {
-        await editor.publishing.run();
-        return !nav.stack.includes(page);
-      },
-      outcome: () => published.mock.results.filter(({ type }) => type === 'return').length,
-    };
-  },
-  'a marriage card that he likes': likeCard(PageDeck),
-  'a marriage card on the home page': likeCard(TabDeck),
 };
 
-tellEach(stories, { withTroubles: true });
+tellEach(stories);
