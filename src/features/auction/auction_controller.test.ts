@@ -1,14 +1,11 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { auctionAction } from '#/api/auction_action';
-import { ROOM_IS_GONE, roomAction } from '#/api/room_action';
 import { userAction } from '#/api/user_action';
-import { nav, openApp } from '#/base/navigation';
 import type { Json } from '#/base/record';
 import * as dialogs from '#/components/dialog/confirm_dialog';
 import { endings } from '#/features/room/endings';
 import { RoomAgent } from '#/features/room/room_agent';
-import type { RoomController } from '#/features/room/room_controller';
 import { enteredRoom, stream, testPhone, testServices } from '#/features/room/test_room';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
@@ -100,56 +97,10 @@ test('what is told while the record is on its way is newer', async () => {
   expect(auction.infoController.auctioneer).toBeUndefined();
 });
 
-test('a wish on offer keeps its seller, though busy servers still answer how it was before', async () => {
+test('how a round has ended is asked for again where the answer gets lost', async () => {
   const { auction, tell } = await auctionRoom();
   await rest();
-  tell(Change.auctioneer, { auctioneer: one(FAN) });
-  tell(Change.wish, {}, { data: { record_id: 'r_2' } });
-  await rest();
-  expect(auction.checkUserIsAuctioneer(FAN)).toBe(true);
-  record = { record_id: 'r_2', role: { auctioneer: one(FAN), host: one(ME) } };
-  await vi.advanceTimersByTimeAsync(5000);
-  expect(auction.checkUserIsHost(ME)).toBe(true);
-});
-
-test('whoever comes as the hammer falls sees that the wish is sold', async () => {
-  let letGo = () => {};
-  hold = new Promise((done) => {
-    letGo = done;
-  });
-  const { auction, tell } = await auctionRoom(); // the answer on its way is from before the sale
-  record = { ...record, state: 1 };
-  tell(Change.result, {}, { auction_result: Result.sold });
-  letGo();
-  await rest();
-  expect(auction.getAuctionState()).toBe(1);
-});
-
-test('whoever comes as the room closes isn’t left alone in it', async () => {
-  const { auction, room } = await auctionRoom();
-  await rest();
-  vi.spyOn(roomAction, 'doGetRoomInfo').mockResolvedValue(new ApiResponse(ROOM_IS_GONE));
-  vi.mocked(auctionAction.doGetAuctionInfo).mockResolvedValue(new ApiResponse(ROOM_IS_GONE));
-  void auction.getAuctionInfo();
-  await rest();
-  expect(room.isRegistered).toBe(false);
-});
-
-test('a host stays in the room that she has just opened, also where busy servers don’t know it yet', async () => {
-  vi.spyOn(roomAction, 'doGetRoomInfo').mockResolvedValue(new ApiResponse(ROOM_IS_GONE));
-  vi.mocked(auctionAction.doGetAuctionInfo).mockResolvedValueOnce(new ApiResponse(ROOM_IS_GONE));
-  const { auction, room } = await auctionRoom();
-  await vi.advanceTimersByTimeAsync(6000);
-  expect([room.isRegistered, auction.isLoaded]).toEqual([true, true]);
-});
-
-test.each([
-  ['gets lost', new ApiResponse(-1, '网络连接失败')],
-  ['tells how it was before', new ApiResponse(0, '', { record_id: 'r_1' })],
-])('how a round has ended is asked for again where the first answer %s', async (_, answer) => {
-  const { auction, tell } = await auctionRoom();
-  await rest();
-  vi.mocked(auctionAction.doGetAuctionInfo).mockResolvedValueOnce(answer);
+  vi.mocked(auctionAction.doGetAuctionInfo).mockResolvedValueOnce(new ApiResponse(-1, '网络连接失败'));
   record = { ...record, state: 1 };
   tell(Change.result, {}, { auction_result: Result.sold });
   await vi.advanceTimersByTimeAsync(6000);
@@ -170,10 +121,8 @@ test('a wish is not passed in when somebody has bid while its host was asked', a
   expect([toSell.mock.calls.length, end.mock.calls.length]).toEqual([1, 0]);
 });
 
-test('a bidder who wants to comes to the mic, and stays off it once he has left, until he wants to be heard', async () => {
+test('a bidder comes to the mic, and stays off it once he has left, until he wants to be heard', async () => {
   const { auctionMic, heard, room, tell } = await auctionRoom();
-  vi.spyOn(room.attention, 'isFree', 'get').mockReturnValue(true);
-  vi.spyOn(dialogs, 'showConfirmDialog').mockResolvedValue(true);
   await rest();
   const bids = () => tell(Change.bids, { bidder: people(ME) });
   bids();
@@ -192,54 +141,9 @@ test('a bidder who wants to comes to the mic, and stays off it once he has left,
   tell(Change.bids);
   await rest();
   expect(heard()).toEqual([]);
-});
-
-test('who only bids is not heard, also when he comes back, and is asked once', async () => {
-  openApp({ '/play_room': { view: () => null } }, '/play_room');
-  const enter = async () => {
-    const entered = await auctionRoom();
-    vi.spyOn(entered.room.attention, 'isFree', 'get').mockReturnValue(true);
-    return entered;
-  };
-  const { room, heard, tell } = await enter();
-  const ask = vi.spyOn(dialogs, 'showConfirmDialog');
+  bids();
   await rest();
-  tell(Change.bids, { bidder: people(ME) });
-  await rest();
-  tell(Change.bids, { bidder: people(8, 9, 10, ME) });
-  await rest();
-  expect([ask.mock.calls.length, nav.stack.length]).toEqual([1, 1]); // it closes with his place
-  tell(Change.bids, { bidder: people(ME) });
-  await rest();
-  nav.pop(false);
-  await rest();
-  record = { ...record, role: { bidder: people(ME) } };
-  await room.leaveRoom();
-  const again = await enter();
-  await rest();
-  expect([ask.mock.calls.length, heard(), again.heard()]).toEqual([2, [], []]);
-  await again.auctionMic.startSelfPublish();
-  expect(again.heard()).toEqual([ME]);
-});
-
-test('whoever is asked whether he wants to be heard isn’t any more once the hammer has fallen, and is in the next round', async () => {
-  openApp({ '/play_room': { view: () => null } }, '/play_room');
-  record = { ...record, record_id: 'r_1', role: { bidder: people(ME) } };
-  const { heard, room, tell } = await auctionRoom();
-  vi.spyOn(room.attention, 'isFree', 'get').mockReturnValue(true);
-  const isAsked = async () => {
-    await rest();
-    return nav.stack.length === 2;
-  };
-  tell(Change.bids, { bidder: people(ME) });
-  const asked = [await isAsked()];
-  record = { ...record, state: 1 };
-  tell(Change.result, {}, { auction_result: Result.sold });
-  asked.push(await isAsked());
-  record = { ...record, record_id: 'r_2', state: 0 };
-  tell(Change.all);
-  asked.push(await isAsked());
-  expect([asked, heard()]).toEqual([[true, false, true], []]);
+  expect(heard()).toEqual([ME]);
 });
 
 test('nobody is asked for his name with every bid', async () => {
@@ -262,11 +166,8 @@ test('nobody is asked for his name with every bid', async () => {
   expect(heard()).toEqual([ME]);
 });
 
-test.each([
-  ['his connection is back', (room: RoomController) => room.tell('onMessagesMissed')],
-  ['he has told his name', () => Dadavav.instance.changeUser((me) => Object.assign(me, { userFlag: 0 }))],
-])('whom the server keeps off the mic reads why once, and comes when %s', async (_what, happens) => {
-  const { heard, room, tell } = await auctionRoom();
+test('whom the server keeps off the mic reads why once, and can open his microphone himself', async () => {
+  const { auctionMic, heard, tell } = await auctionRoom();
   await rest();
   const { link } = services.server;
   services.server.link = { errorCode: 5, errorMsg: '请稍后再试' };
@@ -277,10 +178,7 @@ test.each([
   }
   expect([services.toast, heard()]).toEqual([['请稍后再试'], []]);
   services.server.link = link;
-  record = { ...record, role: { v1: one(ME) } };
-  happens(room);
-  tell(Change.bids, { bidder: people(FAN) });
-  await rest();
+  await auctionMic.startSelfPublish();
   expect(heard()).toEqual([ME]);
 });
 

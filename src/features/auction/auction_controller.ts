@@ -1,6 +1,5 @@
 import { type AuctionRole, auctionAction } from '#/api/auction_action';
 import { toastFailure } from '#/api/request';
-import { ROOM_IS_GONE } from '#/api/room_action';
 import { emiter } from '#/base/events';
 import { Logger } from '#/base/logger';
 import { int, isMap, type Json } from '#/base/record';
@@ -60,9 +59,8 @@ export enum Result {
 type AuctionPartName = 'auctioneer' | 'bidder' | VipSeat | 'owner' | 'host';
 
 const BIDDERS_ON_MIC = 3;
+/** In milliseconds: after a lost answer. */
 const RETRY = 5000;
-/** So long after a message busy servers may still tell how it was before. */
-const LATE = 3000;
 /** The rank comes first, then its lights. */
 const LIGHT = 50;
 
@@ -98,9 +96,6 @@ export class AuctionController extends RoomFeature {
   readonly vipController = this.own(new AuctionVipController());
   readonly lights = new AuctionLights();
 
-  #hasFailed = false;
-  #callOffRetry = () => {};
-  #wishCameAt = 0;
   /** What was told while the whole record was asked for. */
   #news: News[] = [];
   readonly #known = new Map<number, UserInfo | undefined>();
@@ -169,24 +164,16 @@ export class AuctionController extends RoomFeature {
 
   // What the server tells.
 
-  /** Asks for the whole record; once more, where it is asked for again meanwhile. */
+  /** Loads the whole auction. */
   readonly getAuctionInfo = anew(async () => {
     if (!this.room.isRegistered) return;
     this.#news = [];
     const answer = await this.whileOpen(auctionAction.doGetAuctionInfo(this.roomInfo.liveId ?? ''));
     if (!answer) return;
-    const record = answer.read((data) => AuctionModel.fromJson(data));
-    const isOtherRound = this.hasRound && record?.recordId !== this.auctionModel.recordId;
-    const isOld = isOtherRound && Date.now() - this.#wishCameAt < LATE;
-    const told = isOld ? undefined : record;
+    const told = answer.read((data) => AuctionModel.fromJson(data));
     if (told) this.#take(told);
-    else if (answer.errorCode === ROOM_IS_GONE) {
-      // He has to leave it, unless it was just opened and busy servers don't know it yet.
-      if (this.isLoaded || this.#hasFailed) void this.room.record.handleRoomInfoUpdate();
-    } else if (answer.errorCode > 0 && !this.#hasFailed) toastFailure(answer); // a lost answer would pass for that to a bid
-    this.#hasFailed = !told;
-    this.#callOffRetry();
-    if (!told) this.#callOffRetry = this.after(RETRY, () => void this.getAuctionInfo());
+    else if (answer.isUnknown) this.after(RETRY, () => void this.getAuctionInfo());
+    else toastFailure(answer);
     void this.room.newRequestJoinLiveUsersController.getRequestUsers();
   });
 
@@ -249,10 +236,7 @@ export class AuctionController extends RoomFeature {
     if (type === Change.wish) {
       info.updateInfo(lot?.goods, lot?.expire, lot?.goodsName, lot?.gift);
       info.updateGear(lot?.gear);
-      if (recordId) {
-        model.recordId = recordId;
-        this.#wishCameAt = Date.now();
-      }
+      if (recordId) model.recordId = recordId;
     }
     if (type === Change.bids) {
       const hadLeader = !!this.rankController.bidders[0];
@@ -280,13 +264,10 @@ export class AuctionController extends RoomFeature {
     if (type === Change.result) this.handleShowResult(int(0).read(message.auction_result ?? Result.passedIn), told);
   }
 
-  /** The end of a round. That of another one is nobody's business any more. */
+  /** The end of a round. A sale in another round is ignored. */
   handleShowResult(result: Result, told?: AuctionModel) {
     Logger.info(`auction show result:${result}`);
-    if (result === Result.sold && told?.recordId !== this.auctionModel.recordId) {
-      if (this.getAuctionInfo.isUnderWay()) void this.getAuctionInfo(); // what is on its way may be from before the sale
-      return;
-    }
+    if (result === Result.sold && told?.recordId !== this.auctionModel.recordId) return;
     const { auctioneer, goodsName: wish, gift } = this.infoController;
     const [winner] = this.rankController.bidders;
     if (result === Result.sold && ![auctioneer, winner].some((user) => isUnwanted(user?.id)))
@@ -294,7 +275,6 @@ export class AuctionController extends RoomFeature {
     if (result === Result.passedIn) this.room.auctionShows?.show({ kind: 'passedIn', auctioneer });
     if (result === Result.over) showToastWidget('本轮心愿已结束');
     void this.getAuctionInfo();
-    this.after(LATE, () => void this.getAuctionInfo());
   }
 
   #light({ data }: Json) {

@@ -16,7 +16,6 @@ import { UserFlag } from '#/model/user_flag';
 import { attempt } from '#/utils/attempt';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { openGiftWarpDialog } from './gift_prompt';
-import { MicOffer } from './mic_offer';
 
 /** He has to give more than whoever sits there, or anything at all; or nobody knows his name. */
 enum Refusal {
@@ -38,12 +37,9 @@ export class AuctionMic extends RoomFeature {
       to: (_uid, role) => role,
     }),
   );
-  /** The part that the user keeps without being heard: he has left the mic, or couldn't come to it. */
-  #silentAs = '';
-  /** With which flags the server didn't let him come. Once they or his connection are others, he comes by himself. */
-  #refusedWith?: number;
+  /** The part that last brought the user to the mic. Each does so once: after that he opens his microphone himself. */
+  #broughtAs = '';
   #promptCount = 0;
-  readonly #offer = this.own(new MicOffer(this.room));
 
   get #auction() {
     return this.room.auction;
@@ -75,7 +71,7 @@ export class AuctionMic extends RoomFeature {
     });
     if (answer.errorCode !== 0) isOwn ? this.#explain(answer, isHere) : toastFailure(answer);
     else {
-      if (isOwn) this.#silentAs = '';
+      if (isOwn) this.#broughtAs = '';
       if (isVip(role)) trackVipSeat(this.roomInfo, this.#round, uid, behavior);
       if (role === 'auctioneer') trackWishSeat(this.roomInfo, this.#round, uid, '1');
       if (role === 'host') trackHostSeat(this.roomInfo, this.#round, uid, '0');
@@ -144,13 +140,10 @@ export class AuctionMic extends RoomFeature {
   }
   override onOffLive() {
     this.handleLeaveRoomOffLive();
-    this.#silentAs = this.#ownPart;
+    this.#broughtAs = this.#ownPart || this.#broughtAs; // a bid that still counts doesn't bring him back
   }
   override onLeaving() {
     this.handleLeaveRoomOffLive();
-  }
-  override onMessagesMissed() {
-    if (this.#refusedWith !== undefined) this.#silentAs = '';
   }
 
   // Streams.
@@ -171,68 +164,53 @@ export class AuctionMic extends RoomFeature {
   );
 
   async #followOwnSeat() {
+    const { isOwner, mic, onLiveUsersController } = this.room;
     const part = this.#ownPart;
-    const { userFlag } = Dadavav.instance.currentLogonUser ?? {};
-    if (this.#silentAs !== part || (this.#refusedWith ?? userFlag) !== userFlag) this.#silentAs = '';
-    this.#offer.closeIfOver();
+    const isNew = part !== this.#broughtAs;
+    this.#broughtAs = part;
     if (!part) return this.#fallSilent();
-    if (endings.isOwed(this.roomInfo.roomId, 'leavePart')) return; // he has given it back, and the server doesn't know yet
-    // The owner comes with his room, and whoever has lost his connection by himself.
-    const { isOwner, mic, onLiveUsersController, publishing } = this.room;
-    if (onLiveUsersController.getSelfOnLiveUser() || this.#silentAs || isOwner || mic.lostSeat) return;
-    if (this.#isBidder && has(Dadavav.instance.currentLogonUser, UserFlag.realName)) this.#offer.make();
-    else if (this.#isBidder || publishing.isWilling) await this.#publish(false);
-    else void this.#askOnSeat(part);
+    // The owner comes with his room, and a user whose connection was lost comes back by himself.
+    const comesAnyway = isOwner || !!mic.lostSeat;
+    if (isNew && !comesAnyway && !onLiveUsersController.getSelfOnLiveUser()) void this.#bringToMic();
   }
 
   async #fallSilent() {
     this.room.publishing.endQuestion();
-    if (!this.room.mic.ownSeat) return; // whoever has lost his connection would come back there
+    if (!this.room.mic.ownSeat) return;
     Logger.info(`auction user ${Dadavav.instance.currentLogonUser?.id} stopSelfPublish`);
     await this.room.mic.handleGuestOffLive({ hasLostSeat: true });
   }
 
-  /** Others have seated him. The other seats don't wait for his answer. */
-  async #askOnSeat(part: string) {
-    this.#silentAs = part;
-    if (await this.room.publishing.mayBeOnAir()) await this.startSelfPublish();
+  /** A bidder has agreed by bidding. Other seats are given by the host, so their user is asked unless he wanted it. */
+  async #bringToMic() {
+    if (this.#isBidder || (await this.room.publishing.mayBeOnAir()))
+      await this.startSelfPublish({ showRealName: false });
   }
 
   get #isBidder(): boolean {
     return this.#ownPart.startsWith('bidder');
   }
 
-  /** The user wants to be heard again. */
-  startSelfPublish({ showRealName = true } = {}) {
-    this.#silentAs = '';
-    this.#offer.forgetRefusal();
-    this.room.publishing.agree();
-    return this.#publish(showRealName);
-  }
-
-  /** What keeps the user from the mic is said once, not with every change of the seats. */
-  async #publish(showRealName: boolean) {
+  /** The user has a seat and wants to be heard. */
+  async startSelfPublish({ showRealName = true } = {}) {
     const { room } = this;
     const me = Dadavav.instance.currentLogonUser;
-    const part = this.#ownPart;
-    const refuse = (why: string) => {
-      this.#silentAs = part;
-      showToastWidget(why);
-    };
-    if (has(me, UserFlag.administrator)) return refuse('督导无法上麦');
-    if (this.#isBidder && !has(me, UserFlag.realName)) return this.handleRealNameCertificatePrompt(showRealName);
+    if (has(me, UserFlag.administrator)) return showToastWidget('督导无法上麦');
+    if (this.#isBidder && !has(me, UserFlag.realName)) {
+      this.#broughtAs = ''; // he comes once he is certified
+      return this.handleRealNameCertificatePrompt(showRealName);
+    }
     if (room.onLiveUsersController.getSelfOnLiveUser() || room.mic.joinLiveToGuestInProgress) return;
+    room.publishing.agree();
     const isWanted = room.publishing.untilOffLive();
-    if (!(await permissionUtil.checkPublishPermission())) return refuse('未开启相机和麦克风权限，无法开启直播');
-    const stillSits = () => isWanted() && this.#ownPart === part;
+    const stillSits = () => isWanted() && !!this.#ownPart;
+    if (!(await permissionUtil.checkPublishPermission()))
+      return showToastWidget('未开启相机和麦克风权限，无法开启直播');
     if (!stillSits()) return;
     if (room.isOwner) return void room.publishing.startSelfPublish(this.roomInfo.hostStreamId ?? '', 0, 'host', false);
     const isAsked = await room.applying.requestJoinLive({ beInvitedByHost: true });
-    const isHeard = isAsked && stillSits() && (await room.mic.handleAudienceJoinLiveToGuest());
+    if (isAsked && stillSits()) await room.mic.handleAudienceJoinLiveToGuest();
     room.applying.forgetApplicant(me); // whatever came of it, he doesn't wait any more
-    const isRefused = !isHeard && stillSits();
-    this.#refusedWith = isRefused ? me?.userFlag : undefined;
-    if (isRefused) this.#silentAs = part;
   }
 
   /** The microphone of the wish seat: its user's own, or one that the owner or the host opens and closes. */
@@ -244,7 +222,7 @@ export class AuctionMic extends RoomFeature {
     if (await this.room.muting.mutePublish(mute)) showToastWidget(mute ? '麦克风已关闭' : '麦克风已开启');
   }
 
-  /** Once in a room, and when he is free for it, unless the user has asked for the mic himself. */
+  /** Without `showRealName`, once in a room and when the user is free for it. */
   handleRealNameCertificatePrompt(showRealName: boolean) {
     if (this.#promptCount && !showRealName) return;
     Logger.info(
@@ -252,10 +230,7 @@ export class AuctionMic extends RoomFeature {
     );
     this.#promptCount++;
     const ask = () => this.room.newRequestJoinLiveUsersController.handleRealNameCertificatePrompt();
-    if (showRealName) return ask();
-    this.room.attention.whenFree(() => {
-      if (this.#isBidder) ask();
-      else this.#promptCount--; // others have bid more since
-    });
+    if (showRealName) ask();
+    else this.room.attention.whenFree(ask);
   }
 }
