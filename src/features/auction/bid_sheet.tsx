@@ -103,7 +103,6 @@ function AuctionSendGiftWidget({ room, gift, gear }: OnOffer & { room: RoomContr
       </Txt>
       <Txt size={12} color={colors.faint} style={s.hint}>
         提示：若背包内有礼物则优先赠送背包内礼物
-        {room.auction?.getAuctionState() !== 1 && '\n出价即送出礼物，没拍得也不退回'}
       </Txt>
       <PanelLook value={day}>
         <BalanceBar recharge={<Recharge />}>
