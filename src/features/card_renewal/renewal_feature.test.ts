@@ -67,23 +67,6 @@ test('whoever pays stays, also where the server takes longer than he has', async
   expect([isThere(), renewal.remaining, ask.mock.calls.length]).toEqual([true, undefined, 1]);
 });
 
-test.each([
-  ['stays', 0, true],
-  ['is off the mic where he has not', 20, false],
-])('whoever has paid without an answer %s, once the balance tells', async (_, left, isStaying) => {
-  const { wait, renewal, isThere } = await room(GUEST, 10);
-  hold(20);
-  await payAdapter.getMyBalance();
-  const balance = vi.spyOn(payAction, 'doQueryUserBill').mockResolvedValue(new ApiResponse<unknown[]>(-1));
-  vi.spyOn(roomAction, 'continueLink').mockResolvedValue(new ApiResponse(-1));
-  await renewal.renew();
-  await wait(12);
-  expect(isThere()).toBe(true);
-  balance.mockResolvedValue(new ApiResponse<unknown[]>(0, '', [{ kind: 'diamond', num: left }]));
-  await wait(20);
-  expect(isThere()).toBe(isStaying);
-});
-
 test('whoever can not pay is offered diamonds', async () => {
   hold(19);
   const ask = vi.spyOn(roomAction, 'continueLink');

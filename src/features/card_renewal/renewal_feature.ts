@@ -10,11 +10,10 @@ import {
   trackLinkCardLimitShow,
   trackLinkCardRenewSuccessful,
 } from '#/control/track/track_room';
-import { untilTold } from '#/control/until_told';
 import { type Reactions, toMe } from '#/features/room/reactions';
 import { RoomFeature } from '#/features/room/room_feature';
 import { showChargeDialog } from '#/features/wallet/charge_prompts';
-import { noBalance, noMoney, spend, wasPaid } from '#/features/wallet/spend';
+import { noBalance, noMoney, spend } from '#/features/wallet/spend';
 import { Dadavav, isMe } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
@@ -26,17 +25,15 @@ import { showToastWidget } from '#/utils/toast/toast_util';
 const LAST = 120;
 const THANKS = 3000;
 
-const whatFor = ({ streamId }: LiveRoomOnLiveUser) => `link card of ${streamId}`;
-
 const renewal = new Act(
   ({ liveId = '', roomId = '', creatorId }: RoomInfo, guest: LiveRoomOnLiveUser) =>
-    spend(whatFor(guest), DorvZTConfigManager.instance.renewCost, () =>
+    spend(`link card of ${guest.streamId}`, DorvZTConfigManager.instance.renewCost, () =>
       roomAction.continueLink(liveId, guest.streamId, creatorId, roomId),
     ),
   { to: (_room, { streamId }) => streamId },
 );
 
-/** A new man who came to the mic with a card stays there for some minutes, unless he pays for more. */
+/** A new male user who came to the mic with a free card may stay for some minutes, or pays to stay longer. */
 export class RoomCardRenewal extends RoomFeature {
   override readonly reactions: Reactions = {
     [Kind.renewSuccessByNewBie]: toMe(() => this.handleSetNewbieRenewSuccess()),
@@ -47,9 +44,9 @@ export class RoomCardRenewal extends RoomFeature {
   /** The host has just earned a reward by it. */
   isRewarded = false;
   readonly renewal = renewal;
-  /** The end that was told of last. */
+  /** The end time that the statistics were told last. */
   #endTime = 0;
-  /** The user stays for as long as he likes, also on a seat that he gets back after a break. */
+  /** The user has paid to stay. Holds also for the seat that he gets back after a lost connection. */
   #hasPaid = false;
 
   override onEntered() {
@@ -60,7 +57,7 @@ export class RoomCardRenewal extends RoomFeature {
     this.#hasPaid = false;
   }
 
-  /** Him whose time runs out, as far as that is the user's business. */
+  /** The guest whose time runs out: the user himself, or one of his own room. */
   get guest(): LiveRoomOnLiveUser | undefined {
     const guest = this.room.onLiveUsersController.onLiveItems[Gender.male]?.onLiveUser;
     const isLimited = guest?.isNewBie && guest.freeTicketEndTime > 0 && guest.publisher?.gender === Gender.male;
@@ -74,7 +71,7 @@ export class RoomCardRenewal extends RoomFeature {
     if (guest && guest.freeTicketEndTime !== this.#endTime) this.#track(guest);
     const now = Dadavav.instance.getServerTimestampInSeconds();
     const left = guest && Math.max(0, guest.freeTicketEndTime - now);
-    if (guest && left === 0 && !this.room.isOwner && !renewal.isUnderWay(guest.streamId)) void this.#end(guest);
+    if (guest && left === 0 && !this.room.isOwner && !renewal.isUnderWay(guest.streamId)) this.#end(guest);
     this.#show(left && left <= LAST ? left : undefined);
   }
 
@@ -90,17 +87,15 @@ export class RoomCardRenewal extends RoomFeature {
     else trackLinkCardLimitShow();
   }
 
-  /** Whoever may have paid stays until that is known. */
-  async #end(guest: LiveRoomOnLiveUser) {
+  #end(guest: LiveRoomOnLiveUser) {
     guest.freeTicketEndTime = 0;
-    if (await untilTold(this, () => wasPaid(whatFor(guest)))) return this.#stay();
     const isThere = this.room.getSelfLiveItemController()?.onLiveUser?.streamId === guest.streamId;
     if (!isThere || this.#hasPaid) return;
     void this.room.mic.handleGuestOffLive();
     showToastReason('上麦体验已结束，可以重新申请上麦');
   }
 
-  /** The guest pays to stay as long as he likes. */
+  /** The user pays to stay on the mic without a limit. */
   async renew() {
     const { guest } = this;
     const isHere = here();
@@ -121,7 +116,7 @@ export class RoomCardRenewal extends RoomFeature {
     trackLinkCardRenewSuccessful();
   }
 
-  /** What the host learns of it. */
+  /** On the host's phone: the guest has paid. */
   handleSetNewbieRenewSuccess() {
     const { guest } = this;
     if (!guest) return;

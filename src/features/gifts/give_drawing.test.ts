@@ -82,7 +82,7 @@ test.each<[roomType: string, ApiResponse<unknown>, path: string, got: number[], 
   await vi.advanceTimersByTimeAsync(100);
   expect(asked).toEqual([[path, expect.objectContaining({ gift_list: GIFTS, to_user_ids: '8,9' })]]);
   expect([isGiven, told(), services.toast]).toEqual([got.length > 0, got, toast]);
-  expect(payAdapter.balance?.diamond.num).toBe(got.length === 2 ? 22 : 100); // the server tells what it took where somebody was missed
+  expect(payAdapter.balance?.diamond.num).toBe(got.length ? 22 : 100);
   expect(charge).toHaveBeenCalledTimes(said.errorCode === 303 ? 1 : 0);
 });
 

@@ -2,7 +2,6 @@ import type { ApiResponse } from '#/api/api_common';
 import { auctionAction } from '#/api/auction_action';
 import type { GiftOrigin, RoomGiftNotes } from '#/api/gift_action';
 import { isMap } from '#/base/record';
-import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { trackHostGift } from '#/control/track/track_auction';
 import { showChargeDialog } from '#/features/wallet/charge_prompts';
 import { noMoney, paidBefore, spend } from '#/features/wallet/spend';
@@ -56,18 +55,10 @@ async function pay({ room, to, what, price, held, origin, sent, send, song }: Pr
       new AuctionSendGiftParam(gameOf(roomInfo), source, type, roomInfo, ids, sent),
     );
   };
-  const isWhole = (answer: ApiResponse) => hasReachedAll(answer, room);
   const count = to.length * (sent.giftNum ?? 1);
-  if (held) return room.gifts.wall.pack.give(what, held, count, request, { isWhole });
-  const answer = await spend(what, price * to.length, request, { isWhole, minute: minuteIn(room) });
+  if (held) return room.gifts.wall.pack.give(what, held, count, request, (answer) => hasReachedAll(answer, room));
+  const answer = await spend(what, price * to.length, request);
   return answer.errorCode === TOO_DEAR ? noMoney : answer;
-}
-
-/** What a guest pays for each minute there, in diamonds. */
-function minuteIn({ kind, role }: RoomController): number | undefined {
-  const { companyRoomCostPerMinute, privateRoomJoinLiveConfig } = DorvZTConfigManager.instance;
-  if (role !== 'guest') return;
-  return kind.isCall ? companyRoomCostPerMinute : kind.isPrivate ? privateRoomJoinLiveConfig.minuteOf(kind) : undefined;
 }
 
 /** What whoever leads an auction gets there is told to the statistics. */

@@ -16,13 +16,12 @@ export const diamondsFor = (yuan: number) => yuan * DIAMONDS;
  */
 export const exchangeDiamonds = new Act(
   async (yuan: number, from: ChangeType) => {
-    const { ledger } = payAdapter; // another user has another one
     const before = payAdapter.balance ?? (await payAdapter.getMyBalance());
     if (!before) return noBalance;
     const answer = await payAction.doExchangeDiamond(unitsOf(yuan), from);
     if (answer.errorCode === 0) return done(yuan);
     if (!answer.isUnknown) return answer;
-    ledger.exchange = { yuan, from, before };
+    payAdapter.exchange = { yuan, from, before };
     payAdapter.renewWhenCalm(); // the balance may be out of reach as well
     return (await settle()) ?? new ApiResponse(-1); // what went wrong is told in words for developers
   },
@@ -32,7 +31,7 @@ export const exchangeDiamonds = new Act(
 async function settle(): Promise<ApiResponse | undefined> {
   const balance = await payAdapter.getMyBalance();
   if (!balance) return new ApiResponse(-1, '网络异常，暂时无法确认是否已兑换，请稍后再试');
-  const { exchange: doubt } = payAdapter.ledger;
+  const { exchange: doubt } = payAdapter;
   if (!doubt) return;
   const { yuan, from, before } = doubt;
   const earned = balance[from].held - before[from].held;
@@ -41,7 +40,7 @@ async function settle(): Promise<ApiResponse | undefined> {
 }
 
 function done(yuan: number): ApiResponse {
-  payAdapter.ledger.exchange = undefined;
+  payAdapter.exchange = undefined;
   void payAdapter.renew();
   return new ApiResponse(0, '', { diamonds: diamondsFor(yuan) });
 }

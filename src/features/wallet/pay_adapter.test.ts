@@ -8,7 +8,6 @@ import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
 import * as toasts from '#/utils/toast/toast_util';
 import { BalanceController, payAdapter } from './pay_adapter';
-import { spend } from './spend';
 
 const told: number[] = [];
 const answer = (diamond: number, cold = 0) =>
@@ -71,36 +70,6 @@ test.each([
   registry.delete(BalanceController);
   vi.useRealTimers();
 });
-
-test.each([
-  ['of before it', 100, true],
-  ['of after it', 90, false],
-])(
-  'a balance %s that was asked for before a payment is no other than what is left',
-  async (_what, late, isAnswered) => {
-    vi.useFakeTimers();
-    ask.mockResolvedValue(answer(100));
-    await payAdapter.getMyBalance();
-    let tell = (_: ApiResponse<unknown[]>) => {};
-    ask.mockReturnValueOnce(new Promise((done) => (tell = done)));
-    const reading = payAdapter.getMyBalance();
-    let end = (_: ApiResponse) => {};
-    const paying = spend('rose', 10, () => new Promise((done) => (end = done)));
-    await vi.advanceTimersByTimeAsync(0);
-    const steps = [() => end(new ApiResponse(0)), () => tell(answer(late))];
-    for (const step of isAnswered ? steps : steps.reverse()) {
-      step();
-      await vi.advanceTimersByTimeAsync(0);
-    }
-    await Promise.all([reading, paying]);
-    expect(payAdapter.balance?.diamond.num).toBe(90);
-
-    ask.mockResolvedValue(answer(290)); // he has bought some
-    await vi.advanceTimersByTimeAsync(3000);
-    expect(payAdapter.balance?.diamond.num).toBe(290);
-    vi.useRealTimers();
-  },
-);
 
 test('what somebody has bought is shown, also where the first answer gets lost', async () => {
   vi.useFakeTimers();

@@ -8,8 +8,6 @@ import { thisLogin } from '#/features/login/this_login';
 import type { ProductType } from '#/features/wechat/wexlink_manager';
 import { Dadavav } from '#/model/dadavav';
 import { Balance } from '#/model/wallet';
-import { userId } from '#/utils/prefs/pref';
-import { Ledger } from './ledger';
 
 declare module '#/base/events' {
   interface AppEvents {
@@ -24,13 +22,13 @@ export class BalanceController extends Controller {
   #endOrder = () => {};
 
   override onInit() {
-    // Diamonds come with a rank of the nobility, too.
+    // A rank of the nobility brings diamonds, too.
     for (const event of ['morva_pay_callback', 'pay_noble_success'] as const) this.listen(event, this.#readSoon);
   }
 
   readonly #readSoon = () => whenCredited(this, () => payAdapter.renew());
 
-  /** WeChat or Alipay has an order for it. Whoever leaves them by the phone's own keys may have paid, and brings no answer. */
+  /** Call once WeChat or Alipay has the order: users who come back by the phone's own keys bring no answer, but may have paid. */
   follow(product: ProductType) {
     this.#endOrder();
     const endDiamonds = this.#awaitDiamonds();
@@ -48,7 +46,7 @@ export class BalanceController extends Controller {
     };
   }
 
-  /** More of them are an answer, too: a page may still say that he has too few. */
+  /** More diamonds than before mean that the order was paid: pages that wait for a payment are told. */
   #awaitDiamonds(): () => void {
     let last = payAdapter.balance?.diamond.num ?? Number.POSITIVE_INFINITY;
     const ends = [
@@ -72,38 +70,51 @@ function lookIntoBag() {
   announce('refresh_link_card');
 }
 
-/** So long after a payment, in milliseconds, the server has mostly been told of it by whoever took the money, */
+/** Milliseconds after a payment until the vendor has usually told the server of it. */
 export const CREDITED = 1000;
-/** and so long where that takes its time. */
+/** When to look again in case it takes longer. */
 const LATE = [4000, 12_000, 30_000];
-/** Nobody looks for it any more. */
 const LONGEST = 40_000;
 
-/** Looks for what the user has just paid for, or he would pay for it again. */
+/** Looks several times for what the user has just bought, as the server may learn of the payment late. */
 export function whenCredited(owner: Controller, look: () => unknown) {
   for (const ms of [CREDITED, ...LATE]) owner.after(ms, () => void look());
 }
 
-/** So long after the last payment, in milliseconds, the server is asked what is left. */
+/** Milliseconds after the last payment until the balance is read again. */
 const CALM = 3000;
+
+/** A payment whose answer was lost. */
+interface Doubt {
+  price: number;
+  /** The `funds` when it began. */
+  before: number;
+  /** Known once the balance has been read. */
+  isPaid?: boolean;
+}
 
 /** What the user has to spend, as the server told it last, less what he has paid since. */
 class PayAdapter {
   balance: Balance | undefined;
-  #ledger = new Ledger();
+  /** By what was paid for. */
+  readonly doubts = new Map<string, Doubt>();
+  /** In diamonds, since the login. */
+  #paid = 0;
+  /** Wallet money that was to become diamonds, without an answer, and what there was before. */
+  exchange?: { yuan: number; from: 'coin' | 'gold'; before: Balance };
+  /** Withdrawals without an answer: what a wallet has paid out or holds back if they were taken. */
+  readonly withdrawals = new Map<string, number>();
   #calm?: ReturnType<typeof setTimeout>;
-  /** Counts the questions, so that no answer replaces that to a later one. */
+  /** Counts the requests, so that a late answer doesn't replace a newer one. */
   #asked = 0;
   #answered = 0;
 
-  /** Another user has another one. */
-  get ledger(): Ledger {
-    const uid = userId();
-    if (this.#ledger.uid !== uid) this.#ledger = new Ledger(uid);
-    return this.#ledger;
+  /** The diamonds with all that is known to have been paid: only a payment without an answer makes it smaller. */
+  get funds(): number {
+    return (this.balance?.diamond.num ?? 0) + this.#paid;
   }
 
-  /** After something that has changed it: asks until the server tells, and once more, as busy ones may tell it late. */
+  /** Reads the balance after a change, until the server answers, and once more a little later. */
   renew(): Promise<Balance | undefined> {
     this.renewWhenCalm();
     return this.#untilTold();
@@ -111,7 +122,7 @@ class PayAdapter {
 
   readonly #untilTold = () => untilTold(thisLogin(), () => this.getMyBalance());
 
-  /** Nothing where the server didn't tell: then what is known stays. */
+  /** Nothing if the server didn't answer: `balance` stays as it was. */
   async getMyBalance(): Promise<Balance | undefined> {
     const answer = await this.getMyBalanceInfo();
     return answer.errorCode === 0 && answer.data ? this.balance : undefined;
@@ -119,27 +130,32 @@ class PayAdapter {
 
   async getMyBalanceInfo(): Promise<ApiResponse<unknown[]>> {
     const { currentLogonUser: user } = Dadavav.instance;
-    const note = this.ledger.read();
     const question = ++this.#asked;
     const answer = await payAction.doQueryUserBill();
     const balance = answer.read((list) => new Balance(list));
     if (!balance || !Dadavav.instance.isStill(user) || question < this.#answered) return answer;
     this.#answered = question;
-    if (!note(balance.diamond.num)) {
-      balance.diamond = this.balance?.diamond ?? balance.diamond;
-      this.renewWhenCalm();
-    }
     this.#keep(balance);
+    this.#settle();
     return answer;
   }
 
-  /** So many diamonds have been paid. */
+  #settle() {
+    for (const doubt of this.doubts.values()) {
+      if (doubt.isPaid !== undefined) continue;
+      doubt.isPaid = this.funds <= doubt.before - doubt.price;
+      if (doubt.isPaid) this.#paid += doubt.price;
+    }
+  }
+
+  /** Takes off what was just paid, before the server tells the new balance. */
   lower(diamonds: number) {
+    this.#paid += diamonds;
     if (this.balance) this.#keep(this.balance.less(diamonds));
     this.renewWhenCalm();
   }
 
-  /** After what may have changed it, and where more may follow. */
+  /** Reads the balance once no more payments follow. */
   renewWhenCalm() {
     clearTimeout(this.#calm);
     this.#calm = setTimeout(this.#untilTold, CALM);
@@ -152,7 +168,9 @@ class PayAdapter {
   clear() {
     clearTimeout(this.#calm);
     this.balance = undefined;
-    this.#ledger = new Ledger();
+    this.exchange = undefined;
+    this.doubts.clear();
+    this.withdrawals.clear();
   }
 
   #keep(balance: Balance) {

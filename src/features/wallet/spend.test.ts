@@ -1,7 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { payAction } from '#/api/pay_action';
-import * as dialogs from '#/components/dialog/confirm_dialog';
 import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
 import { payAdapter } from './pay_adapter';
@@ -14,14 +13,11 @@ let user = 7;
 /** The server's books. */
 let diamonds: number;
 let isReachable: boolean;
-const ask = vi.fn(async () => false as boolean | undefined);
 
 beforeEach(() => {
   [diamonds, isReachable] = [100, true];
   payAdapter.clear();
-  ask.mockReset();
   Dadavav.instance.currentLogonUser = new UserInfo({ id: ++user });
-  vi.spyOn(dialogs, 'showConfirmDialog').mockImplementation(ask);
   vi.spyOn(payAction, 'doQueryUserBill').mockImplementation(async () =>
     isReachable ? new ApiResponse<unknown[]>(0, '', [{ kind: 'diamond', num: diamonds }]) : new ApiResponse(-1),
   );
@@ -47,7 +43,7 @@ test('a gift that was paid without an answer is given', async () => {
 test('one that was not paid is paid with the next tap', async () => {
   expect((await give(lose(false))).isUnknown).toBe(true);
   expect((await give(take)).errorCode).toBe(0);
-  expect([diamonds, ask.mock.calls]).toEqual([90, []]);
+  expect(diamonds).toBe(90);
 });
 
 test('nobody pays again for what was paid while nothing could be reached', async () => {
@@ -59,21 +55,14 @@ test('nobody pays again for what was paid while nothing could be reached', async
   expect([(await give(pay)).errorCode, diamonds, pay.mock.calls]).toEqual([0, 90, []]);
 });
 
-test('days later he wants another one, also where the app has never ended', async () => {
+test('what else is paid meanwhile doesn’t hide it', async () => {
   await payAdapter.getMyBalance();
-  isReachable = false;
-  await give(lose(true));
-  isReachable = true;
-  vi.setSystemTime(Date.now() + 2 * 86_400_000);
-  expect([(await give(take)).errorCode, diamonds]).toEqual([0, 80]);
-  vi.useRealTimers();
-});
-
-test('… or that the server has done after a moment', async () => {
-  await give(lose(false));
-  await take();
-  const pay = vi.fn(take);
-  expect([(await give(pay)).errorCode, diamonds, pay.mock.calls]).toEqual([0, 90, []]);
+  const before = give(async () => {
+    await give(take, 9);
+    diamonds -= 20; // a minute on the mic
+    return lose(true)();
+  });
+  expect([(await before).errorCode, diamonds]).toEqual([0, 60]);
 });
 
 test('a balance from which something may be missing is read again until it tells', async () => {
@@ -87,51 +76,7 @@ test('a balance from which something may be missing is read again until it tells
   expect(payAdapter.balance?.diamond.num).toBe(90);
 });
 
-test.each([
-  [true, 1],
-  [false, 0],
-])('what was under way when the app was killed is not paid twice unasked (made: %s)', async (isMade, questions) => {
-  await payAdapter.getMyBalance();
-  void give(() => {
-    if (isMade) void take();
-    return new Promise(() => {});
-  });
-  await vi.waitFor(() => expect(payAdapter.ledger.reserved).toBe(PRICE));
-  payAdapter.clear();
-  await payAdapter.getMyBalance(); // as at every start
-  await give(take);
-  expect([diamonds, ask.mock.calls.length]).toEqual([90, questions]);
-});
-
-test.each([
-  [false, 95],
-  [true, 85],
-])('where money has come in meanwhile, he is asked (%s)', async (wants, left) => {
-  await payAdapter.getMyBalance();
-  const topUp = async () => {
-    diamonds += 5;
-    return lose(true)();
-  };
-  await give(topUp);
-  ask.mockResolvedValue(wants);
-  expect((await give(take)).errorCode === 0).toBe(wants);
-  expect([diamonds, ask.mock.calls.length]).toEqual([left, 1]);
-});
-
-test('other gifts under way don’t hide what became of one', async () => {
-  await payAdapter.getMyBalance();
-  let end = () => {};
-  const slow = give(() => new Promise((answer) => (end = () => answer(take()))), 9);
-  await vi.waitFor(() => expect(payAction.doQueryUserBill).toHaveBeenCalledOnce());
-  expect((await give(lose(true))).isUnknown).toBe(true);
-  end();
-  expect((await slow).errorCode).toBe(0);
-  const pay = vi.fn(take);
-  expect((await give(pay)).errorCode).toBe(0);
-  expect([diamonds, pay.mock.calls, ask.mock.calls]).toEqual([80, [], []]);
-});
-
-test('of a row whose line breaks, the one gift that was paid is given, without a question before the next', async () => {
+test('of a row whose line breaks, the one gift that was paid is given', async () => {
   await payAdapter.getMyBalance();
   const ends: (() => void)[] = [];
   const row = [true, false, false].map((isDone) =>
@@ -141,7 +86,7 @@ test('of a row whose line breaks, the one gift that was paid is given, without a
   for (const end of ends) end();
   expect((await Promise.all(row)).filter(({ errorCode }) => errorCode === 0)).toHaveLength(1);
   await give(take);
-  expect([diamonds, ask.mock.calls]).toEqual([80, []]);
+  expect(diamonds).toBe(80);
 });
 
 test('whoever has too little pays nothing', async () => {

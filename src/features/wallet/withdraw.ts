@@ -14,23 +14,21 @@ const WAYS = { coin: ['zfb', 0], gold: ['weChat', 1] } as const;
  */
 export const withdraw = new Act(
   async (from: ChangeType, yuan: number, known: Currency) => {
-    const { ledger } = payAdapter; // another user has another one
     const [platform, source] = WAYS[from];
     const answer = await payAction.applyWithdraw(unitsOf(yuan), from, platform, source);
     if (!answer.isUnknown) return answer;
-    ledger.withdrawals.set(from, taken(known) + unitsOf(yuan));
+    payAdapter.withdrawals.set(from, taken(known) + unitsOf(yuan));
     return (await settle(from)) ?? new ApiResponse(-1); // what went wrong is told in words for developers
   },
   { to: (from) => from, recheck: (_, from) => settle(from) },
 );
 
 async function settle(from: ChangeType): Promise<ApiResponse | undefined> {
-  const { ledger } = payAdapter;
   const answer = await payAdapter.getPacketInfo(from);
   const now = answer.read((data) => Currency.fromJson(data));
   if (!now) return new ApiResponse(-1, '网络异常，暂时无法确认是否已提现，请稍后再试');
-  if (taken(now) < (ledger.withdrawals.get(from) ?? Infinity)) return;
-  ledger.withdrawals.delete(from);
+  if (taken(now) < (payAdapter.withdrawals.get(from) ?? Infinity)) return;
+  payAdapter.withdrawals.delete(from);
   return new ApiResponse(0);
 }
 

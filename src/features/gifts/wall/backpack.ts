@@ -1,7 +1,7 @@
 import { ApiResponse } from '#/api/api_common';
 import { giftAction } from '#/api/gift_action';
 import { change, learn } from '#/base/learn';
-import { paidBefore, type Terms } from '#/features/wallet/spend';
+import { paidBefore } from '#/features/wallet/spend';
 import type { GiftModel } from '#/model/gift';
 
 /** One gift may be held twice, with days of its own for each. */
@@ -62,7 +62,7 @@ export class Backpack {
     gift: GiftModel,
     count: number,
     send: () => Promise<ApiResponse>,
-    { isWhole = () => true }: Terms = {},
+    isWhole: (answer: ApiResponse) => boolean = () => true,
   ): Promise<ApiResponse> {
     if (this.#doubts.has(what)) this.doubt(); // it may only have been late
     if (!(await this.isKnown())) return notKnown;

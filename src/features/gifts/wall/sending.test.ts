@@ -149,21 +149,6 @@ test('a finger that stays gives one after the other', async () => {
   expect(told().map(({ count }) => count)).toEqual([1, 2, 3, 4]);
 });
 
-test('a row waits for a slow server, and ends with the first gift that can’t be paid', async () => {
-  const { sending } = await open([HOST]);
-  panel?.tapGift(rose);
-  await calm();
-  diamonds = 90;
-  answer.mockImplementation(
-    () => new Promise((done) => setTimeout(() => done(new ApiResponse(0, '', {}, { stat: 0 })), 5000)),
-  );
-  sending.hold();
-  await vi.advanceTimersByTimeAsync(4900);
-  expect([asked.filter(([path]) => path.includes('gift/send')).length, charge.mock.calls.length]).toEqual([10, 1]);
-  await vi.advanceTimersByTimeAsync(10_000);
-  expect([told().at(-1)?.count, sending.combo]).toEqual([10, undefined]);
-});
-
 const all = new ApiResponse(0, '', [], { stat: 0 });
 const drawn = [{ ...rose.toJson(), uid: WOMAN }];
 
@@ -365,34 +350,6 @@ test('nobody pays for a song whose singer has left the mic', async () => {
   panel?.tapGift(rose);
   await calm();
   expect([asked, services.toast]).toEqual([[], ['歌手已下麦，不能再为这首歌送礼啦']]);
-});
-
-test('whoever was missed has got the next one, also where its answer is lost', async () => {
-  diamonds = 500;
-  const { receivers } = await open([WOMAN, MAN]);
-  for (const said of [missesHer, new ApiResponse(-1)]) {
-    answer.mockImplementationOnce(() => {
-      diamonds -= castle.price; // nothing for her whom it misses
-      return said;
-    });
-    panel?.tapGift(castle);
-    await calm();
-    receivers.sendToUsers = receivers.sendToUsers.filter(({ id }) => id === WOMAN);
-  }
-  expect([told().map(({ to }) => to), services.toast]).toEqual([[MAN, WOMAN], []]);
-});
-
-test('a gift that got lost in a private room isn’t taken for given once a minute there has cost as much', async () => {
-  const { room } = await open([HOST], Tab.normal, { roomType: 'PRIVATEVOICE' });
-  room.role = 'guest';
-  answer.mockReturnValueOnce(new ApiResponse(-1));
-  for (let times = 0; times < 2; times++) {
-    panel?.tapGift(rose);
-    await vi.advanceTimersByTimeAsync(4000);
-    diamonds -= 10;
-    await payAdapter.getMyBalance();
-  }
-  expect(told()).toEqual([]); // he is asked first
 });
 
 test('who can’t be told what was in his box reads that it has arrived', async () => {
