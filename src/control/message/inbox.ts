@@ -1,4 +1,4 @@
-import type { ImContent, ImMessage } from '#/platform/im/types';
+import type { ImMessage } from '#/platform/im/types';
 import type {
   CornerChatRoomMessage,
   GroupMessageChat,
@@ -56,8 +56,8 @@ export type InboxSlots = { [S in keyof ReceivedMessages]: MessageReceiver<Receiv
   /** All that waited has come, and not each message was told of: what shows conversations reads them anew. */
   onMessagesSkipped(): void;
 
-  /** Whether a message that has failed in this room is worth another try. `since`: when it was written, in milliseconds. */
-  isStillMeant(roomId: string, content: ImContent, since: number): boolean;
+  /** Whether the user is in this room. */
+  isInRoom(roomId: string): boolean;
   globalBroadcast: GlobalBroadcast;
   logout(source: 'session' | 'ban'): Promise<void>;
 };

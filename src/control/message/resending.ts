@@ -140,11 +140,11 @@ async function isDeleted({ type, content, messageId = 0 }: Outgoing): Promise<bo
   return type !== 4 && keepingOf(content.getObjectName()).kept && !(await imClient.getMessage(messageId));
 }
 
-/** What was said in a room may be of no more use. What is old, or for somebody blocked since, stays marked as failed. */
-function isWorthwhile({ owner, type, targetId, content, since, resendTimes }: Outgoing): boolean {
+/** Messages to a room go out again only while the user is in it. Others stay marked as failed after a day, or a block. */
+function isWorthwhile({ owner, type, targetId, since, resendTimes }: Outgoing): boolean {
   if (resendTimes >= MOST_RESENDS || !isMe(owner) || !areTimely(since)) return false;
   if (isWithUnwanted({ conversationType: type, targetId })) return false;
-  return type !== 4 || !!Inbox.slots.isStillMeant?.(targetId, content, since);
+  return type !== 4 || !!Inbox.slots.isInRoom?.(targetId);
 }
 
 /** At logout. */

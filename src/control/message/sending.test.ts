@@ -164,7 +164,7 @@ test.each([
 test('what was said in a room is of no use outside of it', async () => {
   codes = [30002, 30002, 0];
   let isInside = true;
-  Inbox.slots.isStillMeant = (roomId) => isInside && roomId === 'r1';
+  Inbox.slots.isInRoom = (roomId) => isInside && roomId === 'r1';
   const start = new QvRoomCtrlMessage({ ctrl: RoomMessageCtrlType.startPublish });
   await send.sendRoomCtrlMessage('r1', start);
   await wait(1200);

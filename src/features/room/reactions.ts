@@ -6,7 +6,7 @@ import { Dadavav } from '#/model/dadavav';
 import type { RoomController } from './room_controller';
 import type { RoomFeature } from './room_feature';
 
-/** `extra`: what the message says, by name. `isHistory`: it was said before the user came. */
+/** `extra`: the message's decoded extra. `isHistory`: it was sent before the user joined. */
 type Reaction = (message: RoomMessageCtrl, extra: Json, isHistory: boolean) => unknown;
 export type Reactions = Partial<Record<Kind, Reaction>>;
 
@@ -26,19 +26,19 @@ export const toRoomOrMe =
   (message, extra, isHistory) =>
     [message.roomId, me()].includes(message.target ?? '') && react(message, extra, isHistory);
 
-/** What else was said before the user came is over. Who came and left again in that time isn't there. */
-const LASTING = [Kind.joinChatRoom, Kind.leaveChatRoom, Kind.sendGift];
-/** Who came or went while the user was away did so long ago. */
+/** The only messages from before the user came that still have an effect. */
+const ALSO_FROM_BEFORE = [Kind.joinChatRoom, Kind.leaveChatRoom, Kind.sendGift];
+/** These have no effect when the user was offline as they were sent. */
 const OF_THE_MOMENT = [Kind.joinChatRoom, Kind.leaveChatRoom];
 
-/** Whatever a message holds, it costs only itself. */
+/** An error in one reaction is logged, and stops no other. */
 export async function react(
   room: RoomController,
   message: RoomMessageCtrl,
   { isHistory = false, isOffline = false } = {},
 ) {
   const { ctrlType, extraMap = {} } = message;
-  if ((isHistory && !LASTING.includes(ctrlType)) || (isOffline && OF_THE_MOMENT.includes(ctrlType))) return;
+  if ((isHistory && !ALSO_FROM_BEFORE.includes(ctrlType)) || (isOffline && OF_THE_MOMENT.includes(ctrlType))) return;
   const reactTo = async ({ reactions }: RoomFeature) => {
     try {
       await reactions[ctrlType]?.(message, extraMap, isHistory);

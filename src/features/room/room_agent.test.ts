@@ -1,17 +1,11 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { registry } from '#/base/controller';
-import { QvRoomCtrlMessage } from '#/control/message/contents';
-import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
-import { Inbox } from '#/control/message/inbox';
 import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
-import { TextMessage } from '#/platform/im/contents';
-import type { ImContent } from '#/platform/im/types';
 import { RoomAgent } from './room_agent';
 import { type RegisterRoomControllerResult, RoomController } from './room_controller';
 import { testRoom } from './test_room';
 
-const ctrl = (kind: Kind) => new QvRoomCtrlMessage({ ctrl: kind });
 const enter = async (roomId: string, about: object = {}) => {
   const room = testRoom({ roomId, ...about });
   await RoomAgent.registerRoomController(room);
@@ -35,19 +29,6 @@ test('the latest room is the one that began to be joined last', async () => {
   expect(RoomAgent.getLatestJoinRoom()).toBe(a);
   await a.leaveRoom();
   expect([RoomAgent.getLatestJoinRoom(), RoomAgent.getLatestRegisterRoom()]).toEqual([b, b]);
-});
-
-test.each<[what: string, content: ImContent, seconds: number, isSent: boolean]>([
-  ['a request for a private room', ctrl(Kind.newRequestToConvertPrivate), 10, true],
-  ['a request for a private room that he has given up', ctrl(Kind.newRequestToConvertPrivate), 40, false],
-  ['an invitation to the mic', ctrl(Kind.inviteJoinLive), 40, true],
-  ['a microphone that he has closed', ctrl(Kind.muteLive), 40, true],
-  ['a gift', ctrl(Kind.sendGift), 40, true],
-  ['words', new TextMessage('大家好'), 40, true],
-])('once his line is back, others hear of %s', async (_, content, seconds, isSent) => {
-  await enter('a');
-  expect(Inbox.slots.isStillMeant?.('a', content, Date.now() - seconds * 1000)).toBe(isSent);
-  expect(Inbox.slots.isStillMeant?.('b', content, Date.now())).toBe(false);
 });
 
 test('a room can’t be joined twice, and one without an id not at all', async () => {

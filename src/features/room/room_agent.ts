@@ -5,7 +5,6 @@ import { Inbox } from '#/control/message/inbox';
 import { isMe } from '#/model/dadavav';
 import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import { Listeners } from './listeners';
-import { isGivenUp } from './missed';
 import { keepsOrder } from './moderation/keeps_order';
 import type { RegisterRoomControllerResult, RoomController } from './room_controller';
 
@@ -128,5 +127,4 @@ sources.keepsOrder = () => {
   const room = RoomAgent.getLatestJoinRoom();
   return !!room && keepsOrder(room);
 };
-Inbox.slots.isStillMeant = (roomId, content, since) =>
-  RoomAgent.getLatestJoinRoom()?.roomInfo.roomId === roomId && !isGivenUp(content, since);
+Inbox.slots.isInRoom = (roomId) => RoomAgent.getLatestJoinRoom()?.roomInfo.roomId === roomId;

@@ -20,13 +20,13 @@ import { type ImMessage, SentStatus } from '#/platform/im/types';
 import { Recent } from '#/utils/recent';
 import { tooOften } from '#/utils/too_often';
 import { ChatRoomPlace } from './chat_room_place';
-import { isDueFor, needsSeats } from './missed';
 import { react } from './reactions';
 import { composeRow } from './rows';
 import { isFromServer, mayBeServer, maySend } from './senders';
 
-/** Of the messages that come with joining, whatever is older than this isn't worth a look. */
+/** Messages sent longer than this before joining are skipped, but for the last one. In milliseconds. */
 const OLD = 10_000;
+const SHORT_BREAK = 30_000;
 const MOST_HANDLED = 1000;
 /** Of what somebody does, so many rows in as many milliseconds: more would leave no place for what others say. */
 const DEEDS = { most: 20, within: 10_000 };
@@ -51,17 +51,14 @@ export class RoomMessageAgent extends ChatRoomPlace {
 
   /** `left`, `offline`: see `MessageReceiver`. */
   handleRoomMessageReceived(message: RoomMessage, left: number, _hasPackage: boolean, offline: boolean) {
-    const isOpen = this.#endsOwnStream(message) || this.#isDue(message);
-    const age = isOpen ? 0 : this.joinedRoomTimestamp - message.sentTime;
+    const isNews = this.#endsOwnStream(message) || this.#wasJustMissed(message);
+    const age = isNews ? 0 : this.joinedRoomTimestamp - message.sentTime;
     if (!this.#isForHere(message) || (age > OLD && left > 0) || !this.#isNew(message.rcMsg)) return;
-    if (message.type === 'chat') return this.#hearText(message, offline);
-    const hear = () => this.#hearOrder(message, age > 0, offline);
-    const isPostponed =
-      needsSeats(message.ctrlType) && this.room.recovery.postpone(() => this.#isDue(message) && hear());
-    if (!isPostponed) hear();
+    if (message.type === 'chat') this.#hearText(message, offline);
+    else this.#hearOrder(message, age > 0, offline);
   }
 
-  /** A guest may have been taken off the mic while he couldn't hear it. As long as that turn goes on he still has to go. */
+  /** The user was taken off the mic. That holds however late it comes: his camera mustn't stay on. */
   #endsOwnStream(message: RoomMessage): boolean {
     if (message.type !== 'ctrl' || message.ctrlType !== RoomMessageCtrlType.kickOffLive) return false;
     const own = this.room.isOwner ? undefined : this.room.mic.ownSeat;
@@ -69,12 +66,10 @@ export class RoomMessageAgent extends ChatRoomPlace {
     return !!streamId && message.extraMap?.stream_id === streamId && message.sentTime >= start;
   }
 
-  /** It was said while the user was here and couldn't hear it, and still holds. */
-  #isDue(message: RoomMessage): boolean {
-    const { sentTime } = message;
-    if (message.type !== 'ctrl' || this.cameAt < 0 || sentTime < this.cameAt) return false;
+  /** A control message from a short break of the user's connection takes effect as if it had come in time. */
+  #wasJustMissed({ type, sentTime }: RoomMessage): boolean {
     const age = Dadavav.instance.getServerTimestampInMilliseconds() - sentTime;
-    return age <= isDueFor[message.ctrlType] * 1000;
+    return type === 'ctrl' && this.cameAt >= 0 && sentTime >= this.cameAt && age <= SHORT_BREAK;
   }
 
   #hearText({ sender, sentTime: time, content: text, extraMap: { source } = {} }: RoomMessageChat, offline: boolean) {

@@ -116,7 +116,7 @@ class MessagesLabState extends Controller {
       slots[slot] = ({ sender, rcMsg }: CornerChatRoomMessage) => this.tell(slot, `${sender.nick}: ${wordsOf(rcMsg)}`);
     slots.onPrivateMsgSent = slots.onRoomMsgSent = (id, status, code) => this.tell('sent', `${id} ${status} ${code}`);
     slots.logout = async (source) => this.tell('logout', source);
-    slots.isStillMeant = (room) => room === ROOM;
+    slots.isInRoom = (room) => room === ROOM;
     slots.globalBroadcast = { runConfig: 'zq', isConnected: () => true, verifyResetRCConnect: () => true };
     await initRcSdk({});
     await setRcUser(Dadavav.instance.currentLogonUser);

@@ -463,21 +463,6 @@ test.each<[what: string, refuse: () => unknown, seated: string, role: RoomUserRo
   expect([phone.inUse.has('stream'), services.server.isLinked]).toEqual([role === 'guest', role === 'guest']);
 });
 
-test('when the host is back a guest joins anew also if his own connection is lost meanwhile', async () => {
-  knowsRoom();
-  const room = await onMic();
-  services.server.link = { streamId: 'again', position: 2 };
-  serviceIsBack(0, [stream(HOST, 0)]);
-  vi.mocked(roomAction.doEndLink).mockImplementationOnce(async () => {
-    lose(room);
-    return answer({});
-  });
-  await hostGoes(room);
-  await hostComes(room);
-  await vi.advanceTimersByTimeAsync(60_000);
-  expect([seats(room), room.role, services.server.isLinked]).toEqual(['stream of 1,,again', 'guest', true]);
-});
-
 test('when the host is back nobody is put out of the room because an answer got lost', async () => {
   knowsRoom();
   for (const ask of [roomAction.doGetRoomInfo, roomAction.doJoin])

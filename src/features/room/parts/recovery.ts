@@ -31,9 +31,6 @@ export class RoomRecovery extends RoomFeature {
   isAway = false;
   /** The line is broken: nothing is heard of who comes and goes. */
   isDeaf = false;
-  /** From then on until all are back on their seats, the user too. */
-  #isSeating = false;
-  readonly #waiting: (() => void)[] = [];
   #endReminders = () => {};
   /** Who was on the mic when the connection was lost. */
   #others: readonly LiveRoomOnLiveUser[] = [];
@@ -110,21 +107,12 @@ export class RoomRecovery extends RoomFeature {
 
     if (this.kind.isCall) return this.#endLostCall();
     if (errorCode === OK) return;
-    this.isAway = this.#isSeating = true;
+    this.isAway = true;
     if (this.#isReturning) return;
     this.#isReturning = true;
     const isBack = await this.#logInAgain();
     this.#isReturning = false;
     if (isBack) await this.#comeBack();
-    if (this.isAway) return;
-    this.#isSeating = false;
-    for (const go of this.#waiting.splice(0)) go();
-  }
-
-  /** For what is about people on the mic: keeps it until they are back there. False where they are. */
-  postpone(go: () => void): boolean {
-    if (this.#isSeating) this.#waiting.push(go);
-    return this.#isSeating;
   }
 
   async #endLostCall() {

@@ -23,11 +23,7 @@ export class RoomRejoining extends RoomFeature {
     showToastWidget(`${this.roomInfo.hostTitle}已重新连接，${others}`, { isPassing: true, duration: 5000 });
 
     if (await this.#replaceLink(own, isWanted)) return;
-    if (isWanted()) return this.room.mic.handleGuestOffLive({ skipUploadEvent: true });
-    if (this.room.role !== 'guest' || !this.room.isRegistered) return;
-    // His own connection was lost meanwhile, and leads him back to a seat that the server doesn't know of.
-    const again = () => void this.joinLiveAgain();
-    if (!this.room.recovery.postpone(again)) again();
+    if (isWanted()) await this.room.mic.handleGuestOffLive({ skipUploadEvent: true });
   }
 
   async #replaceLink(own: LiveRoomOnLiveUser, isWanted: () => boolean): Promise<boolean> {
