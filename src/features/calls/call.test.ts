@@ -1,12 +1,10 @@
-import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { companyAction } from '#/api/company_action';
-import { imAction } from '#/api/im_action';
 import { roomAction } from '#/api/room_action';
 import { registry } from '#/base/controller';
 import { emiter } from '#/base/events';
 import { nav, openApp } from '#/base/navigation';
-import { permissionUtil } from '#/components/permission_util';
 import { settings } from '#/config/settings';
 import { PrivateMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import type { PrivateMessageCtrl } from '#/control/message/messages';
@@ -23,13 +21,11 @@ import { LocalNotification } from '#/plugins/local_notification/local_notificati
 import { CALL_GROUP } from '#/utils/toast/toast_overlay';
 import * as toasts from '#/utils/toast/toast_util';
 import { CompanyCall } from './call';
-import { offerToCallAgain } from './call_again';
 import * as conditions from './call_conditions';
 import { joinCompanyRoom, openCompanyRoom } from './enter_call_room';
 import { IncomingCall } from './incoming_call';
 import { OutgoingCall } from './outgoing_call';
 import { receiveCompanyAction } from './receive_call_action';
-import { CallSource, videoCall } from './video_call';
 
 vi.mock('./enter_call_room');
 vi.mock('./call_util');
@@ -350,62 +346,6 @@ test('a call that ends while its page shrinks shows no banner', async () => {
   expect(CompanyCall.current).toBe(next);
   await vi.advanceTimersByTimeAsync(1000);
   expect(show).not.toHaveBeenCalledWith(expect.anything(), expect.objectContaining({ groupKey: CALL_GROUP }));
-});
-
-describe('after a call that the network has ended', () => {
-  const nobody = new ApiResponse(0, '', {});
-  const ask = (answer: ApiResponse) =>
-    vi.spyOn(companyAction, 'doCheckCompanyRoomCalling').mockReset().mockResolvedValue(answer);
-
-  test('he can call again as soon as there is one, also whom he has only met on a date', async () => {
-    ask(new ApiResponse(-1));
-    const neitherFollows = new ApiResponse(0, '', { checkres: 12 });
-    vi.spyOn(imAction, 'getUserCanGoCompanyRoomStatus').mockResolvedValue(neitherFollows);
-    vi.spyOn(permissionUtil, 'checkCameraPermission').mockResolvedValue(true);
-    vi.spyOn(permissionUtil, 'checkMicroPhonePermission').mockResolvedValue(true);
-    void offerToCallAgain(she);
-    await vi.advanceTimersByTimeAsync(1000);
-    expect(nav.stack).toHaveLength(1);
-    ask(nobody);
-    await vi.advanceTimersByTimeAsync(60_000);
-    expect(nav.stack).toHaveLength(2);
-    nav.pop(true);
-    await settle();
-    expect(CompanyCall.current?.isOwn).toBe(true);
-  });
-
-  test('he only answers where she was quicker', async () => {
-    ask(nobody);
-    void offerToCallAgain(she);
-    await settle();
-    const question = nav.current;
-    ask(calling);
-    await told(she, Action.CompanyActionCall);
-    await vi.advanceTimersByTimeAsync(1000);
-    expect(nav.stack.includes(question)).toBe(false);
-    expect(CompanyCall.current?.isOwn).toBe(false);
-  });
-
-  test('he isn’t asked whether to call while he does', async () => {
-    const slow = new Promise<boolean>((done) => setTimeout(done, 5000, false));
-    vi.spyOn(conditions, 'handleCallConditions').mockReturnValue(slow);
-    ask(nobody);
-    void offerToCallAgain(she);
-    void videoCall(she, CallSource.chat);
-    await vi.advanceTimersByTimeAsync(1000);
-    expect(nav.stack).toHaveLength(1);
-    await vi.advanceTimersByTimeAsync(5000);
-  });
-
-  test.each([nobody, new ApiResponse(-1)])('he isn’t asked any more in the morning', async (answer) => {
-    ask(answer);
-    void offerToCallAgain(she);
-    await settle();
-    vi.setSystemTime(Date.now() + 8 * 3_600_000); // the phone sleeps
-    ask(nobody);
-    await vi.advanceTimersByTimeAsync(10_000);
-    expect(nav.stack).toHaveLength(1);
-  });
 });
 
 test('whoever is on the mic and taps 接听 again and again is told once that he has to leave it', async () => {

@@ -27,8 +27,6 @@ import { offerDiamonds } from './price';
 export interface CallConditions {
   /** Of the page that the call comes from, for the room into which the user may follow the other. */
   token?: string;
-  /** The network has just parted the two: whoever has met on a date needn't be a friend to go on with it. */
-  goesOn?: boolean;
   /** In place of the prompt to certify oneself. */
   handleUnRealNameFunc?: () => void;
 }
@@ -50,7 +48,7 @@ export async function handleCallConditions(user: UserInfo, isReceiver: 0 | 1, ho
   }
   if (!isReceiver && !isHere()) return false;
   if (reason !== 0) trackCallBlocked(reason, isReceiver);
-  if (reason === 0 || ((isReceiver || how.goesOn) && reason in missing)) return mayBeSeen(isReceiver);
+  if (reason === 0 || (isReceiver && reason in missing)) return mayBeSeen(isReceiver);
   const limit = missing[reason];
   if (limit) void offerToFollow(user, limit);
   else void objections[reason]?.(user, how);

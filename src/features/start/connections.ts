@@ -164,5 +164,4 @@ chatViews.load = () => import('#/features/chat/over_pages');
 activities.load = async () => (await import('#/features/pendants/sheet_pendants')).SheetPendants;
 // Not loaded before people leave a live room together.
 wayIntoCompanyRoom.load = () => import('#/features/calls/enter_call_room');
-emiter.on('call_broke_off', async (user) => (await import('#/features/calls/call_again')).offerToCallAgain(user));
 wayIntoPrivateRoom.load = () => import('#/features/private_room/going_private/enter_private_room');

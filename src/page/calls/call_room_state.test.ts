@@ -1,5 +1,4 @@
-import { afterEach, expect, onTestFinished, test, vi } from 'vitest';
-import { emiter } from '#/base/events';
+import { afterEach, expect, test, vi } from 'vitest';
 import { nav, openApp } from '#/base/navigation';
 import { pushBare } from '#/base/test_pages';
 import { RoomAgent } from '#/features/room/room_agent';
@@ -10,7 +9,6 @@ import { CompanyUser } from '#/model/listed_users';
 import { RoomInfo } from '#/model/room';
 import { UserInfo } from '#/model/user';
 import { streamEngine } from '#/platform/stream/engine';
-import { Failure } from '#/platform/stream/protocol';
 import { CompanyRoomState } from './call_room_state';
 
 const HE = 7;
@@ -45,21 +43,4 @@ test('whoever looks at something else for too long as her call begins reads that
   Dadavav.instance.appLifecycleState = 'resumed';
   call.end();
   vi.useRealTimers();
-});
-
-test.each<[why: string, code: number, calls: number[]]>([
-  ['her line breaks on the way', Failure.Unreachable, [HE]],
-  ['she isn’t let in', Failure.Refused, []],
-])('%s to a room for two: who waits there can be called again, or not', async (_, code, calls) => {
-  const call = begin(code);
-  testServices();
-  const offered: number[] = [];
-  const offer = ({ id }: UserInfo) => void offered.push(id);
-  emiter.on('call_broke_off', offer);
-  onTestFinished(() => void emiter.off('call_broke_off', offer));
-
-  await call.enter();
-  call.end();
-  await vi.waitFor(() => expect(nav.stack).toHaveLength(1));
-  expect(offered).toEqual(calls);
 });

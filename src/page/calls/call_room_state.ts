@@ -4,7 +4,6 @@ import { RoomAgent } from '#/features/room/room_agent';
 import { Dadavav } from '#/model/dadavav';
 import type { CompanyUser } from '#/model/listed_users';
 import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
-import { Failure } from '#/platform/stream/protocol';
 import { guardScreen, unguardScreen } from '#/plugins/device_plugin/device_plugin';
 import { setHasVideoCallWithTargetUser } from '#/utils/prefs/chat';
 import { showToastReason } from '#/utils/toast/reason';
@@ -40,7 +39,6 @@ export class CompanyRoomState extends RoomPageState<CompanyRoomProps> {
 
     const { errorCode, errorMsg } = await RoomAgent.registerRoomController(room, props.actionToken, true);
     if (this.closed) return;
-    if (errorCode === Failure.Unreachable) room.call?.breakOff();
     if (errorCode !== 0) return this.#giveUp(`加入通话失败：${errorMsg}`);
     if (!room.isRegistered) return; // hung up meanwhile
     const playing = room.stage.startPlayAllOnLiveUserStreams(this.#others(room.getInitOnLiveUsers()));

@@ -182,11 +182,10 @@ const PurseButton = ({ name, icon, onPress }: { name: string; icon: IconName; on
 function CallTime({ call }: { call: CompanyRoomCall }) {
   useRedraw(call.peerSeat);
   const seconds = useObs(call.callSeconds);
-  if (!call.isWaiting)
+  if (call.isPeerThere)
     return (
       <Txt size={16} weight={600} color={colors.white}>
         {constructTime(seconds)}
-        {call.isShaky && ' 网络不稳定'}
       </Txt>
     );
   return (

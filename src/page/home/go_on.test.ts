@@ -1,7 +1,6 @@
-import { afterEach, beforeEach, expect, type MockInstance, onTestFinished, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, type MockInstance, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { roomAction } from '#/api/room_action';
-import { emiter } from '#/base/events';
 import { nav, openApp } from '#/base/navigation';
 import { endings } from '#/features/room/endings';
 import * as rooms from '#/features/room/jump_to_room';
@@ -27,36 +26,10 @@ beforeEach(() => {
 });
 afterEach(() => void vi.restoreAllMocks());
 
-test.each<[who: string, owner: number, offered: number[]]>([
-  ['a man can call whom he was on a date with', 5, [5]],
-  ['a woman’s room has ended with her app', 7, []],
-])('%s', async (_, owner, offered) => {
-  const room = { room_id: 'r', live_id: 'l', room_type: 'ROOM_COMPANY', owner, creator: { id: owner } };
+test('a call is over with its app', async () => {
+  const room = { room_id: 'r', live_id: 'l', room_type: 'ROOM_COMPANY', owner: 5, creator: { id: 5 } };
   vi.mocked(roomAction.doGetRoomBasicInfo).mockResolvedValue(new ApiResponse(0, '', room));
-  const heard: number[] = [];
-  const hear = ({ id }: UserInfo) => void heard.push(id);
-  emiter.on('call_broke_off', hear);
-  onTestFinished(() => void emiter.off('call_broke_off', hear));
-  expect(await offerToGoOn(live())).toBe(offered.length > 0);
-  await vi.waitFor(() => expect(heard).toEqual(offered));
-  expect(jump).not.toHaveBeenCalled();
-});
-
-test('whoever has answered a call before the server tells of it isn’t told that it has broken off when he has hung up', async () => {
-  vi.useFakeTimers();
-  onTestFinished(() => void vi.useRealTimers());
-  const call = { room_id: 'r', live_id: 'l', room_type: 'ROOM_COMPANY', owner: 5, creator: { id: 5 } };
-  vi.mocked(roomAction.doGetRoomBasicInfo).mockResolvedValue(new ApiResponse(0, '', call));
-  const offer = vi.fn();
-  emiter.on('call_broke_off', offer);
-  onTestFinished(() => void emiter.off('call_broke_off', offer));
-  const there = vi.spyOn(RoomAgent, 'getLatestRegisterRoom').mockReturnValue(testRoom({ roomId: 'r' }));
-  void nav.push('/about');
-  await offerToGoOn(live());
-  there.mockReturnValue(undefined);
-  nav.pop();
-  await vi.advanceTimersByTimeAsync(5000);
-  expect(offer).not.toHaveBeenCalled();
+  expect(await offerToGoOn(live())).toBe(false);
 });
 
 test('whoever was on the mic is led back there, as if he had accepted an invitation, once he is done elsewhere', async () => {

@@ -1,14 +1,11 @@
-import { emiter } from '#/base/events';
 import { Logger } from '#/base/logger';
 import { untilTold } from '#/control/until_told';
-import { CompanyCall } from '#/features/calls/call';
 import { thisLogin } from '#/features/login/this_login';
 import { endings } from '#/features/room/endings';
 import { jumpToRoom } from '#/features/room/jump_to_room';
 import { RoomAgent } from '#/features/room/room_agent';
 import { askToGoOn, findUnfinished } from '#/features/room/unfinished';
 import { promptWhenCalm } from '#/features/room/when_calm';
-import { isMe } from '#/model/dadavav';
 import type { RoomInfo } from '#/model/room';
 import type { UserInfo } from '#/model/user';
 
@@ -16,14 +13,10 @@ import type { UserInfo } from '#/model/user';
 export async function offerToGoOn({ liveinfo: live }: UserInfo): Promise<boolean> {
   if (live?.state !== 1 || hasLeft(live.roomId)) return false;
   const room = await untilTold(thisLogin(), () => findUnfinished(live));
-  if (!room || (room.kind.isCall && isMe(room.creatorId))) return false; // a call's room ends with the woman's app
-  if (CompanyCall.current?.isAnswered || RoomAgent.getLatestRegisterRoom()) return true; // the server may mean just that
-  promptWhenCalm(() => (room.kind.isCall ? callAgain(room) : ask(room)));
+  if (!room || room.kind.isCall) return false; // a call is over
+  promptWhenCalm(() => ask(room));
   return true;
 }
-
-/** Whom he has met on a date he finds in no chat. */
-const callAgain = ({ creator }: RoomInfo) => creator && emiter.emit('call_broke_off', creator);
 
 async function ask(room: RoomInfo) {
   const entered = RoomAgent.getLatestRegisterRoom();

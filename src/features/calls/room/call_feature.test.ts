@@ -12,7 +12,7 @@ import { stream } from '#/features/room/test_room';
 import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
 import type { ImMessage } from '#/platform/im/types';
-import { OK, Update } from '#/platform/stream/types';
+import { Update } from '#/platform/stream/types';
 import { enteredCall, HE, SHE, STRANGER } from './test_call';
 
 const LOST = '无法连接到视频通话服务器，通话已结束，请稍后重试';
@@ -94,101 +94,31 @@ test.each([
   expect(room.isRegistered).toBe(!isOver);
 });
 
-test('whoever hears nothing of the other one for more than a moment reads that the network is bad, until he does', async () => {
-  const { room, call, comes } = await enteredCall();
-  await comes();
-  room.streamAgent.playing.onPictureLost(`stream of ${HE}`);
-  const shaky = [call.isShaky];
-  for (const seconds of [3, 20]) {
-    await pass(seconds);
-    shaky.push(call.isShaky);
-  }
-  room.streamAgent.playing.onZegoPlayStateUpdate(OK, `stream of ${HE}`);
-  expect([...shaky, call.isShaky]).toEqual([false, true, true, false]);
-});
-
-test('whoever is hung up on doesn’t read that the other one is awaited', async () => {
-  const { call, comes, goes } = await enteredCall();
-  const waits = [call.isWaiting];
-  await comes();
-  await pass(1);
-  await goes();
-  for (const seconds of [1, 2]) {
-    await pass(seconds);
-    waits.push(call.isWaiting);
-  }
-  expect(waits).toEqual([true, false, true]);
-});
-
 type Call = Awaited<ReturnType<typeof enteredCall>>;
 const serverCloses = ({ room }: Call) => room.closing.handleCloseLiveRoom('r1', 'l1');
 
-test.each<[what: string, role: 'host' | 'guest', end: (call: Call) => unknown, toast: string[], isOffered: boolean]>([
-  ['her line breaks', 'guest', ({ goes }) => goes(), ['通话已结束'], true],
+test.each<[what: string, role: 'host' | 'guest', end: (call: Call) => unknown, toast: string[]]>([
+  ['her line breaks', 'guest', ({ goes }) => goes(), ['通话已结束']],
+  ['his line breaks, and the server gives him up', 'host', serverCloses, []],
+  ['he has no way to the room', 'guest', ({ room }) => room.streamAgent.onZegoLiveRoomDisconnect(1), [LOST]],
+  ['she has none', 'host', ({ room }) => room.streamAgent.onZegoLiveRoomDisconnect(1), [LOST]],
+  ['she hangs up', 'guest', serverCloses, ['通话已结束']],
+  ['she hangs up here', 'host', ({ call }) => call.hangUp(), []],
   [
-    'his line breaks, and the server gives him up',
-    'host',
-    (call) =>
-      call
-        .goes()
-        .then(() => pass(5))
-        .then(() => serverCloses(call)),
-    [],
-    true,
-  ],
-  [
-    'his own did, and the room is closed',
-    'guest',
-    (call) => [call.call.noteBreak(), serverCloses(call)],
-    ['通话已结束'],
-    true,
-  ],
-  ['he has no way to the room', 'guest', ({ room }) => room.streamAgent.onZegoLiveRoomDisconnect(1), [LOST], true],
-  ['she has none', 'host', ({ room }) => room.streamAgent.onZegoLiveRoomDisconnect(1), [LOST], true],
-  ['she hangs up', 'guest', (call) => call.goes().then(() => serverCloses(call)), ['通话已结束'], false],
-  ['she hangs up here', 'host', ({ call }) => call.hangUp(), [], false],
-])(
-  '%s: the %s reads what has happened, and can call again where nobody has hung up',
-  async (_, role, end, told, isOffered) => {
-    const call = await enteredCall(role);
-    await call.comes();
-    await pass(30);
-    const offered = vi.fn();
-    const offer = ({ id }: UserInfo) => offered(id);
-    emiter.on('call_broke_off', offer);
-    onTestFinished(() => void emiter.off('call_broke_off', offer));
-    call.toast.length = 0;
-    void end(call);
-    await pass(12);
-    expect(call.room.isRegistered).toBe(false);
-    expect(call.toast).toEqual(told);
-    expect(offered.mock.calls).toEqual(isOffered ? [[role === 'host' ? HE : SHE]] : []);
-  },
-);
-
-test.each<[how: string, role: 'host' | 'guest', end: (call: Call) => unknown, told: string[]]>([
-  ['the server', 'guest', serverCloses, ['通话已结束']],
-  [
-    'the heartbeat',
+    'the heartbeat says so',
     'guest',
     () => vi.mocked(roomAction.doPostHeartBeat).mockResolvedValue(new ApiResponse(1509)),
     ['通话已结束'],
   ],
-  ['the server', 'host', serverCloses, []],
-])(
-  'whoever comes as the other one hangs up learns just that, and nothing of a network: told by %s to the %s',
-  async (_, role, end, told) => {
-    const call = await enteredCall(role);
-    const offered = vi.fn();
-    const offer = () => offered();
-    emiter.on('call_broke_off', offer);
-    onTestFinished(() => void emiter.off('call_broke_off', offer));
-    call.toast.length = 0;
-    void end(call);
-    await pass(12);
-    expect([call.room.isRegistered, call.toast, offered.mock.calls]).toEqual([false, told, []]);
-  },
-);
+])('a call is over where %s, and the %s reads why', async (_, role, end, told) => {
+  const call = await enteredCall(role);
+  await call.comes();
+  await pass(30);
+  call.toast.length = 0;
+  void end(call);
+  await pass(12);
+  expect([call.room.isRegistered, call.toast]).toEqual([false, told]);
+});
 
 test.each([
   ['whoever blocks the other one stays with her no longer; somebody else he may block', false],

@@ -1,7 +1,5 @@
 import { roomAction } from '#/api/room_action';
-import { emiter } from '#/base/events';
 import { Logger } from '#/base/logger';
-import { nav } from '#/base/navigation';
 import { Obs } from '#/base/observable';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
@@ -14,19 +12,10 @@ import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import type { UserInfo } from '#/model/user';
 import { askedBy } from '#/utils/dialog_util';
 
-declare module '#/base/events' {
-  interface AppEvents {
-    /** With whom: the network has ended it, and the user has left its room. */
-    call_broke_off: UserInfo;
-  }
-}
-
 const SECOND = 1000;
 const CLOCK = 200;
 /** What the server says once the call is over for it. */
 const OVER = [1509, 1510];
-/** Whoever hangs up is gone for so long before the other one hears of it, in milliseconds. */
-const FAREWELL = 2000;
 
 /** The call in a room for two: whether the other one is there, since when, and its end. */
 export class CompanyRoomCall extends RoomFeature {
@@ -45,10 +34,6 @@ export class CompanyRoomCall extends RoomFeature {
   /** Since when the user waits for the other one. */
   #aloneSince = Infinity;
   #closeQuestion?: () => void;
-  /** Since when nothing comes from the other one. Whoever was never there isn't lost. */
-  #lostSince = Infinity;
-  /** The user's own line has been broken, and the server hasn't said since that the call goes on. */
-  #isInDoubt = false;
   readonly #timers: (() => void)[] = [];
 
   get #isWatching() {
@@ -100,13 +85,11 @@ export class CompanyRoomCall extends RoomFeature {
 
   override onSeatTaken({ publisher }: LiveRoomOnLiveUser) {
     if (publisher?.id !== this.peer?.id) return;
-    this.onPeerBack();
     this.#aloneSince = Infinity;
     this.#closeQuestion?.();
   }
 
   override onSeatLeft() {
-    this.onPeerLost();
     if (!this.#isWatching && this.room.isOwner) this.#waitForPeer();
   }
 
@@ -131,7 +114,6 @@ export class CompanyRoomCall extends RoomFeature {
     const { roomId, liveId = '', creatorId } = this.roomInfo;
     if (!seat) return;
     const answer = await this.whileOpen(roomAction.doPostHeartBeat(liveId, seat.position, creatorId));
-    if (answer?.errorCode === 0) this.#isInDoubt = false;
     if (answer && OVER.includes(answer.errorCode)) await this.room.closing.handleCloseLiveRoom(roomId, liveId);
   }
 
@@ -159,41 +141,6 @@ export class CompanyRoomCall extends RoomFeature {
   }
 
   // The end.
-
-  /** The user's own line to the room is broken, or has just come back. */
-  noteBreak() {
-    this.#isInDoubt = true;
-  }
-  /** Nothing comes from the other one, or his stream has gone. */
-  onPeerLost() {
-    this.#lostSince = Math.min(this.#lostSince, Date.now());
-  }
-  onPeerBack() {
-    this.#lostSince = Infinity;
-  }
-
-  /** The user's own line has ended it. */
-  breakOff() {
-    this.noteBreak();
-    this.offerToGoOn();
-  }
-
-  /** Nothing comes from the other one: he may hear nothing, either. */
-  get isShaky(): boolean {
-    return Date.now() - this.#lostSince > FAREWELL;
-  }
-  /** Nobody reads that the app waits for somebody who has just hung up. */
-  get isWaiting(): boolean {
-    return !this.isPeerThere && (!this.#since || this.isShaky);
-  }
-
-  /** The call ends, and neither of the two has said so. Where the network has parted them, they can call again. */
-  offerToGoOn() {
-    const { peer } = this;
-    if (!(this.#isInDoubt || this.isShaky) || !peer || this.#isWatching || !this.room.isRegistered) return;
-    const page = nav.stack.findLast(({ name }) => name === this.kind.page);
-    void page?.result.then(() => emiter.emit('call_broke_off', peer));
-  }
 
   /** Whoever only watches leaves. */
   async hangUp() {

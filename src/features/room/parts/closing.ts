@@ -154,7 +154,6 @@ export class RoomClosing extends RoomFeature {
     if (roomId !== this.roomInfo.roomId || liveId !== this.roomInfo.liveId) return;
     emiter.emit('room_is_over', this.roomInfo.roomId ?? '');
     if (this.#waitsForHost(() => this.room.exits.handleHostCloseLiveRoom(), isMissed)) return;
-    this.room.call?.offerToGoOn();
     if (this.room.role === 'host') await this.handleHostCloseRoom();
     else if (this.kind.isCall || isMissed) await this.room.exits.handleHostCloseLiveRoom();
     else if (this.room.role === 'guest') await this.room.exits.handleGuestLeaveRoom();

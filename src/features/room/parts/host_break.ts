@@ -65,10 +65,7 @@ export class RoomHostBreak extends RoomFeature {
   /** Whoever hangs up says so. She may only begin her stream anew, as when a lost call goes on. */
   #awaitCaller() {
     this.#endHostBreak();
-    this.#endHostBreak = this.#unlessDeaf(MOMENT, () => {
-      this.room.call?.offerToGoOn();
-      void this.room.exits.handleHostCloseLiveRoom();
-    });
+    this.#endHostBreak = this.#unlessDeaf(MOMENT, () => void this.room.exits.handleHostCloseLiveRoom());
   }
 
   /** Whose phone has slept meanwhile, or has no line, hasn't heard whether he is back: he is waited for anew. */

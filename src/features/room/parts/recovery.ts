@@ -85,7 +85,6 @@ export class RoomRecovery extends RoomFeature {
   /** The line is broken for a moment, or back. Whoever is on the mic sees himself all the while, and is heard by nobody. */
   noteLine(isBroken: boolean) {
     this.isDeaf = isBroken;
-    this.room.call?.noteBreak();
     this.#endReminders();
     dismissKeyToast(this);
     const remind = () =>
@@ -117,7 +116,6 @@ export class RoomRecovery extends RoomFeature {
 
   async #endLostCall() {
     showToastReason('无法连接到视频通话服务器，通话已结束，请稍后重试');
-    this.room.call?.breakOff();
     if (this.room.role === 'host') await this.room.closing.handleHostCloseRoom();
     if (this.room.role === 'guest') await this.room.exits.handleGuestLeaveRoom();
   }

@@ -123,7 +123,6 @@ export class StreamPlaying {
 
   /** A stream that played and broke off is played again. */
   onZegoPlayStateUpdate(state: number, streamId: string) {
-    if (state === OK && this.agent.streams.has(streamId)) this.room.call?.onPeerBack();
     if (!this.#states.has(streamId)) return;
     const before = this.#states.get(streamId);
     this.#states.set(streamId, state);
@@ -145,7 +144,6 @@ export class StreamPlaying {
 
   /** Until he is seen again his portrait is. */
   onPictureLost(streamId: string) {
-    if (this.agent.streams.has(streamId)) this.room.call?.onPeerLost();
     const seat = this.#windowOf(streamId);
     if (!seat) return;
     seat.streamTextureCanPaint = false;
