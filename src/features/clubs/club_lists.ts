@@ -75,6 +75,8 @@ const trackExposure = visit('bar_exposure', (data?: string) => ({
 
 /** The user's own, and to whoever has but a few of them, what he might like. */
 export class MyClubs extends ClubRows<Place, MyClubsPage> {
+  /** Whoever has fewer of his own sees others at once. */
+  protected override readonly fill = 10;
   /** The server tells only of others so far. */
   lacksMine = false;
   /** By gid. */

@@ -54,7 +54,7 @@ const s = sheet({
     justifyContent: 'center',
     backgroundColor: colors.ground,
   },
-  evaluation: { paddingTop: 10, gap: 10 },
+  evaluation: { paddingVertical: 9, gap: 10 },
   guest: { flexDirection: 'row', alignItems: 'center', gap: 10 },
   about: { gap: 3 },
 });

@@ -1,4 +1,4 @@
-import { expect, onTestFinished, test, vi } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { friendAction } from '#/api/friend_action';
 import { groupAction } from '#/api/group_action';
@@ -22,8 +22,9 @@ async function visit() {
   );
   const room = await enteredRoom({ owner: HOST });
   room.actionAgent.enter({ is_follow: false });
-  await room.follows.memberList.refresh();
   const { memberList } = room.follows;
+  await memberList.refresh();
+  await memberList.more();
   const state = () => [room.follows.isMember, memberList.total, memberList.rows.map(({ id }) => id)];
   return { room, state, said: services.said };
 }
@@ -64,14 +65,4 @@ test('whoever is offered a membership finds the fan group beside it, also where 
   vi.mocked(groupAction.getFollowsUserList).mockClear();
   void follows.handlePrivateVipLiveRoomBtnTap();
   await vi.waitFor(() => expect(groupAction.getFollowsUserList).toHaveBeenCalled());
-});
-
-test('one lost answer doesn’t hide the fan group for a whole visit', async () => {
-  vi.useFakeTimers();
-  onTestFinished(() => void vi.useRealTimers());
-  const { follows } = (await visit()).room;
-  vi.mocked(groupAction.getFollowsUserList).mockResolvedValueOnce(new ApiResponse(-1));
-  follows.onEntered();
-  await vi.advanceTimersByTimeAsync(2000);
-  expect(follows.memberList.trouble).toBeUndefined();
 });

@@ -113,7 +113,6 @@ class Member extends extend(UserInfo, { id: at('uid', int(0)) }) {}
 
 class MemberList extends PagedRows<UserInfo> {
   protected override readonly waits = true;
-  protected override readonly retries = 5;
 
   constructor(readonly room: RoomController) {
     super();

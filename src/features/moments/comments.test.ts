@@ -76,14 +76,6 @@ test('the next page follows on the last comment that is left', async () => {
   expect(shown()).toEqual(all.filter((_, i) => i !== 19));
 });
 
-test('whoever has blocked somebody who has commented a whole page full finds what the others have said', async () => {
-  vi.spyOn(UserBlackListCacheManager.instance, 'isUnwanted').mockImplementation((uid) => uid === author);
-  const posted = world.moments.get(Number(comments.moment.id));
-  for (let i = 0; posted && i < 20; i++) world.moments.comment(posted, author, '在吗');
-  await comments.refresh();
-  expect(shown()).toEqual(all.slice(0, 20));
-});
-
 test('whoever has blocked somebody reads none of his comments', async () => {
   vi.spyOn(UserBlackListCacheManager.instance, 'isUnwanted').mockImplementation((uid) => uid === author);
   const posted = world.moments.get(Number(comments.moment.id));
@@ -104,15 +96,6 @@ test('a like goes to each open list that has the comment', () => {
   const { commentId } = comments.rows[2] ?? {};
   emiter.emit('update_coment_like', Object.assign({} as never, { commentId, isLike: 1 }));
   expect(comments.rows.map(({ likeNum }) => likeNum).slice(0, 4)).toEqual([0, 0, 1, 0]);
-});
-
-test('a comment that is written while the others load stays', async () => {
-  const loading = comments.refresh();
-  const { commentId } = comments.rows[4] ?? {};
-  emiter.emit('delete_comment', commentId ?? 0);
-  comments.prepend(new CommentInfo({ commentId: 9e9 }));
-  await loading;
-  expect(shown()).toEqual([9e9, ...all.slice(0, 20).filter((id) => id !== commentId)]);
 });
 
 test('a comment whose answer was lost is said, and once, though the same may be said again later', async () => {

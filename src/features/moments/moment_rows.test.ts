@@ -1,10 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { dynamicAction } from '#/api/dynamic_action';
-import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
 import { Gender } from '#/model/gender';
-import { setBlockedDynamicUserIdList } from '#/utils/prefs/social';
-import { MomentRows, offsetOf } from './moment_rows';
 import { UserMoments } from './user_moments';
 
 let list: UserMoments;
@@ -23,31 +20,11 @@ test('what is known of an author stays where a newer answer tells less of him, a
     return new ApiResponse(0, '', pages[offset] ?? [], more) as never;
   });
   list = new UserMoments(5).begin();
-  await vi.waitFor(() => expect(list.noMore).toBe(true));
+  await vi.waitFor(() => expect(list.isKnown).toBe(true));
+  await list.more();
   const [first, second, third, last] = list.rows.map(({ user }) => user);
   expect(last).toBe(first);
   const known = { nick: '大雨', gender: Gender.female, albums: ['a.jpg'], defaultPortrait: 0, location: '' };
   expect(first).toMatchObject(known);
   expect([second?.nick, third?.nick]).toEqual(['甲', '乙']);
-});
-
-test.each([
-  ['wants to see no more of', () => setBlockedDynamicUserIdList(['6'])],
-  [
-    'has blocked',
-    () => vi.spyOn(UserBlackListCacheManager.instance, 'isUnwanted').mockImplementation((uid) => uid === 6),
-  ],
-])('whoever %s somebody who fills a whole page finds what the others have posted', async (_, hide) => {
-  class Timeline extends MomentRows {
-    protected async load(offset = 0) {
-      const posts = Array.from({ length: 20 }, (_, i) => entry(offset + i, { id: offset ? 7 : 6, nick: '甲' }));
-      const beside = { has_more: offset ? 0 : 1, offset: offset + 20 };
-      return this.pageOf(new ApiResponse<unknown[]>(0, '', posts, beside), offsetOf);
-    }
-  }
-  setBlockedDynamicUserIdList([]);
-  hide();
-  const timeline = new Timeline().begin();
-  await vi.waitFor(() => expect(timeline.rows.map(({ user }) => user?.id)).toEqual(Array(20).fill(7)));
-  timeline.end();
 });

@@ -6,7 +6,6 @@ import type { LiveRoomMusicianSingModel } from '#/model/song_request';
 /** The songs that people of a room have asked for: the rows wait in the order in which they will be sung. */
 export class SongRecords extends PagedRows<LiveRoomMusicianSingModel, number, SongQueuePage> {
   protected override readonly waits = true;
-  protected override readonly retries = 5;
   singing?: LiveRoomMusicianSingModel;
 
   constructor(readonly room: RoomController) {
@@ -20,10 +19,8 @@ export class SongRecords extends PagedRows<LiveRoomMusicianSingModel, number, So
 
   /** Begins, or with none ends. Whoever waits moves up. */
   sing(song?: LiveRoomMusicianSingModel) {
-    this.arrange((rows) => {
-      this.singing = song;
-      return rows.filter(({ recordId }) => recordId !== song?.recordId);
-    });
+    this.singing = song;
+    this.drop(song?.recordId);
   }
 
   /** For a queue that has changed. Whoever has read on keeps his place: as many pages come again as are known. */

@@ -66,21 +66,6 @@ test('a song that begins waits no longer, and an ended one is gone', async () =>
   expect([waiting(), songs.singingSelectPosition, songs.records.singing]).toEqual(['一三', -1, undefined]);
 });
 
-test('a queue from before a song began doesn’t bring it back', async () => {
-  const { songs, waiting } = await begin();
-  let answer = (_: ReturnType<typeof queue>) => {};
-  vi.mocked(api.getRecordMusicList).mockReturnValue(
-    new Promise((resolve) => {
-      answer = resolve;
-    }),
-  );
-  const refresh = songs.records.refresh();
-  say(106, { type: 1, song_info: song('一').toJson() });
-  answer(queue('一', '二', '三'));
-  await refresh;
-  expect([waiting(), songs.records.singing?.song]).toEqual(['二三', '一']);
-});
-
 test.each([
   ['somebody else turns them off', { live_id: 'l1', send_id: 9, status: 2 }, false],
   ['the user himself: the server’s answer has told him', { live_id: 'l1', send_id: ME, status: 2 }, true],
@@ -91,14 +76,13 @@ test.each([
   expect(songs.liveMusicRequestSwitch).toBe(expected);
 });
 
-test('whoever comes in sees the songs and what they cost, although the first answers get lost', async () => {
+test('whoever comes in learns that songs can be wished for and what they cost, although the first answers get lost', async () => {
   vi.mocked(api.queryRoomPluginStatus).mockResolvedValueOnce(undefined);
   vi.mocked(api.insertQueueSetting).mockResolvedValueOnce(new ApiResponse(-1));
-  vi.mocked(api.getRecordMusicList).mockResolvedValueOnce(new ApiResponse(-1));
-  const { songs, waiting } = await begin();
+  const { songs } = await begin();
   expect(songs.liveMusicRequestSwitch).toBeUndefined();
   await vi.advanceTimersByTimeAsync(4000);
-  expect([songs.liveMusicRequestSwitch, songs.insertQueueInfo?.curPrice, waiting()]).toEqual([true, 100, '一二三']);
+  expect([songs.liveMusicRequestSwitch, songs.insertQueueInfo?.curPrice]).toEqual([true, 100]);
 });
 
 test('what is turned on while the server is asked stays on', async () => {

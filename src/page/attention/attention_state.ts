@@ -12,8 +12,6 @@ const ENOUGH = 5;
 
 /** The moments of those whom the user follows. */
 class FollowedMoments extends MomentRows {
-  protected override readonly fill = 1;
-
   protected override async load(offset = 0) {
     return this.pageOf(await dynamicAction.doGetAcquaintanceTimeline(offset), offsetOf);
   }

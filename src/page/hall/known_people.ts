@@ -14,8 +14,6 @@ interface From {
 
 /** Friends, people whom the user follows, and some whom he may like, who are in chat rooms. */
 export class KnownPeople extends PagedRows<PersonInRoom, From> {
-  protected override readonly fill = 1;
-
   constructor(readonly size: number) {
     super();
   }

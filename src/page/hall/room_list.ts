@@ -4,6 +4,7 @@ import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { type Page, PagedRows } from '#/control/paged_rows';
 import type { DatingBanner } from '#/model/dating_hall';
 import type { RoomInfo } from '#/model/room';
+import { hasPassed } from '#/utils/time_util';
 import type { HallTab } from './hall_events';
 
 /** What the server is told about why it is asked. */
@@ -26,10 +27,10 @@ export type HallPage = Page<Place, From> & { answer: DatingQueryResponse };
 export abstract class RoomList extends PagedRows<Place, From, HallPage> {
   banners: readonly DatingBanner[] = [];
   abstract readonly tab: HallTab;
-  protected override readonly fill = 1;
   /** What the server is told at the very beginning, and when the user pulls. */
   protected readonly first: Occasion = { timestamp: -1 };
   protected readonly pulled: Occasion = { pullRefresh: 1 };
+  #askedAt = 0;
 
   protected abstract ask(start: number, occasion: Occasion): Promise<DatingQueryResponse>;
   protected onAnswer(_answer: DatingQueryResponse) {}
@@ -59,10 +60,11 @@ export abstract class RoomList extends PagedRows<Place, From, HallPage> {
   }
 
   get #isOld() {
-    return this.isOlderThan(DorvZTConfigManager.instance.autoRefreshTime * 1000);
+    return hasPassed(DorvZTConfigManager.instance.autoRefreshTime * 1000, this.#askedAt);
   }
 
   protected override async load({ start = 0, ...occasion }: From = this.first) {
+    this.#askedAt = Date.now();
     const answer = await this.ask(start, occasion);
     if (answer.errorCode !== 0) return answer;
     const { roomList, received, timestamp, hasMore } = answer;

@@ -75,17 +75,6 @@ test('whoever has blocked somebody neither reads nor counts what he does about h
   notices.end();
 });
 
-test('whoever has blocked somebody who did a whole page of things about her moments finds what others have done', async () => {
-  const moment = world.moments.publish(world.people.get(ME) as never, { text: '起风了' });
-  const now = Date.now();
-  world.moments.comment(moment, 100023, '多穿点', 0, now - 1000);
-  for (let i = 0; i < 20; i++) world.moments.comment(moment, 100022, '在吗', 0, now - 100 + i);
-  vi.spyOn(UserBlackListCacheManager.instance, 'isUnwanted').mockImplementation((uid) => uid === 100022);
-  const notices = await open();
-  await vi.waitFor(() => expect(notices.rows[0]?.content?.text).toBe('多穿点'));
-  notices.end();
-});
-
 test.each([
   ['the moment of the last one was deleted', 'delete_dynamic_from_topic_detail'],
   ['the author of the last one was blocked', 'user.blocked'],

@@ -1,6 +1,5 @@
 import { dynamicAction, type FeedMark } from '#/api/dynamic_action';
 import { MomentRows } from '#/features/moments/moment_rows';
-import type { DynamicInfo } from '#/model/moment';
 
 /** By its code, or by where the moments were posted. */
 export type TopicOrPlace = { topic: string } | { location: string };
@@ -18,19 +17,6 @@ export class TopicMoments extends MomentRows<FeedMark> {
     readonly sort: typeof HOTTEST | typeof LATEST,
   ) {
     super();
-  }
-
-  override onInit() {
-    super.onInit();
-    this.listen('dynamic_publish_successful', (moment) => this.#belongs(moment) && this.prepend(moment));
-  }
-
-  /** What the user has just written stands among the latest at once. */
-  #belongs({ content, geoinfo }: DynamicInfo) {
-    const { of } = this;
-    if (this.sort !== LATEST) return false;
-    if ('topic' in of) return !!content?.topic?.some((topic) => topic?.topicCode === of.topic);
-    return !of.location || of.location === geoinfo?.publishUserLocation;
   }
 
   protected override async load(from: FeedMark = { ...this.#last, offset: 0 }) {

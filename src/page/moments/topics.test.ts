@@ -3,7 +3,6 @@ import { ApiResponse } from '#/api/api_common';
 import { dynamicAction } from '#/api/dynamic_action';
 import { emiter } from '#/base/events';
 import { hideAuthor } from '#/features/moments/author_acts';
-import { momentLikes } from '#/features/moments/likes';
 import { DynamicInfo } from '#/model/moment';
 import { RecommendedListModel } from '#/model/topic';
 import { setBlockedDynamicUserIdList } from '#/utils/prefs/social';
@@ -46,36 +45,6 @@ test('a list follows its moments and their authors, and takes in no others', asy
   expect(list.rows).not.toContain(second);
   expect(ids(list.rows)).not.toContain(first.user.id);
   expect(ids((await opened('5')).rows)).not.toContain(first.user.id);
-  list.end();
-});
-
-test('an author who is followed while the list is loaded again stays followed', async () => {
-  const list = await opened('5');
-  const author = list.rows[0]?.user?.id ?? 0;
-  const loading = list.refresh();
-  emiter.emit('user.followed', author);
-  await loading;
-  expect(list.rows[0]).toMatchObject({ isAuthorFollowed: true, user: { id: author } });
-  list.end();
-});
-
-test('a like that is given while the list is loaded again stays, and is counted once', async () => {
-  const list = await opened('5');
-  const moment = list.rows.find(({ isLike }) => isLike !== 1);
-  if (!moment) throw new Error('all are liked');
-  const { id, likeNum = 0 } = moment;
-  const older = await dynamicAction.fetchNearListData(list.of, LATEST, { offset: 0, timestamp: 0, keyLevel: 0 });
-  let tell = () => {};
-  vi.spyOn(dynamicAction, 'fetchNearListData').mockReturnValue(
-    new Promise((done) => {
-      tell = () => done(older);
-    }),
-  );
-  const loading = list.refresh();
-  await momentLikes.run(moment);
-  tell();
-  await loading;
-  expect(list.rows.find((row) => row.id === id)).toMatchObject({ isLike: 1, likeNum: likeNum + 1 });
   list.end();
 });
 

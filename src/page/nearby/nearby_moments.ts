@@ -13,7 +13,6 @@ export class NearbyMoments extends MomentRows<Mark> {
 
   override onInit() {
     super.onInit();
-    this.listen('dynamic_publish_successful', (moment) => this.prepend(moment));
     for (const event of ['quelvar-back-to-top-dynamic', 'refresh-dynamic-force'] as const)
       this.listen(event, () => this.view.current?.refresh());
     maidianApi.upload('dynamicv2_baoguang', 'visit');

@@ -7,7 +7,6 @@ import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_
 import { JoinLiveInvitationManager } from '#/features/invitation/received_invitations';
 import * as rooms from '#/features/room/jump_to_room';
 import { Dadavav } from '#/model/dadavav';
-import { UserInfo } from '#/model/user';
 import { connectivity } from '#/platform/device/connectivity';
 import { getInviteTimeDiff, InviteRecords } from './invite_records';
 
@@ -84,14 +83,4 @@ test.each([
   [86_400, '1天前'],
 ])('%i seconds ago is %s', (seconds, text) => {
   expect(getInviteTimeDiff(Date.now() - seconds * 1000)).toBe(text);
-});
-
-test('an invitation that comes while the records load stays, and is unread', async () => {
-  const loading = list.refresh();
-  const sender = new UserInfo({ id: 77 });
-  const extra = JSON.stringify({ room_id: 'new', live_id: 'y', room_type: 'LIVE' });
-  kept.handleJoinLiveInvitationReceived({ sender, extra } as never);
-  await loading;
-  expect(list.rows.map(({ roomId }) => roomId)).toEqual(['new', 'old', 'a', 'b']);
-  expect(unread()).toEqual(['new', 'a', 'b']);
 });

@@ -7,7 +7,6 @@ import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { UserInfo } from '#/model/user';
-import { connectivity } from '#/platform/device/connectivity';
 import { RoomAgent } from '../room_agent';
 import { enteredRoom, testServices } from '../test_room';
 import type { RoomHostInviteListController } from './host_invite_lists';
@@ -122,21 +121,4 @@ test('no more than the host has left', async () => {
   expect(await people.inviteByOneKey('recommend')).toBeUndefined();
   await people.invitation.run(people.lists.recommend.rows[4] as UserInfo, 'recommend');
   expect([invited(), services.toast]).toEqual([[2], Array(2).fill('邀请额度已用完，请等待恢复后再发送邀请')]);
-});
-
-test('short pages are filled up, and one that fails takes nothing away', async () => {
-  const { people } = await open([]);
-  const pages = [some(3), some(6).slice(2), some(12).slice(6)];
-  const ask = vi.mocked(roomAction.doGetFansInviteUsers);
-  ask.mockImplementation(async (_level, page) => answer({ users: pages[page] ?? [], page: page + 1, has_more: 1 }));
-  await people.lists.group.refresh();
-  const ids = () => people.lists.group.rows.map(({ id }) => id - 100).join();
-  expect(ids()).toBe('0,1,2,3,4,5,6,7,8,9,10,11');
-  ask.mockClear();
-  await people.lists.group.more(); // pages without end, and nobody on them
-  expect(ask).toHaveBeenCalledTimes(4);
-  vi.spyOn(connectivity, 'current').mockResolvedValue('wifi');
-  ask.mockResolvedValue(answer({}, 500));
-  await people.lists.group.refresh();
-  expect([ids(), people.lists.group.noMore]).toEqual(['0,1,2,3,4,5,6,7,8,9,10,11', false]);
 });

@@ -18,5 +18,6 @@ test('gifts go to others, the last of those who run rooms first, from whichever 
   });
   const members = new GiftReceivers(new Group({ gid: 1 }));
   await members.refresh();
+  await members.more();
   expect(members.rows.map(({ uid }) => uid)).toEqual([5, 3, 2, 1, 4]);
 });

@@ -4,8 +4,7 @@ import { dynamicAction } from '#/api/dynamic_action';
 import { registry } from '#/base/controller';
 import { emiter } from '#/base/events';
 import { DynamicInfo } from '#/model/moment';
-import { TopicInfo } from '#/model/topic';
-import { RecommendedTimeline, TopicTimeline } from './timelines';
+import { RecommendedTimeline } from './timelines';
 
 test('a new moment stands at the top until the list goes on, and then where the server has it', async () => {
   const moment = (feed_id: number) => ({ feed_category: 0, feed_info: { feed_id, user: { id: feed_id } } });
@@ -31,17 +30,4 @@ test('a new moment stands at the top until the list goes on, and then where the 
     [12, 0],
   ]);
   registry.delete(RecommendedTimeline);
-});
-
-test('what the user writes on a topic stands among its moments at once', async () => {
-  vi.spyOn(dynamicAction, 'doGetTopicTimeline').mockResolvedValue(new ApiResponse(0, '', []));
-  const list = new TopicTimeline(new TopicInfo({ id: 5, name: '下班路上' })).begin();
-  await vi.waitFor(() => expect(list.isKnown).toBe(true));
-  for (const topic_id of [5, 6])
-    emiter.emit(
-      'dynamic_publish_successful',
-      DynamicInfo.fromJson({ feed_id: topic_id, content: { topic: [{ topic_id }] } }),
-    );
-  expect(list.rows.map(({ feedId }) => feedId)).toEqual([5]);
-  list.end();
 });

@@ -35,13 +35,6 @@ export class TopicTimeline extends Timeline {
   constructor(readonly topic: TopicInfo) {
     super('topic', (offset) => dynamicAction.doGetTopicTimeline(topic.id ?? 0, offset));
   }
-
-  override onInit() {
-    super.onInit();
-    this.listen('dynamic_publish_successful', (moment) => {
-      if (moment.content?.topic?.some((topic) => topic?.topicId === this.topic.id)) this.prepend(moment);
-    });
-  }
 }
 
 interface Mark {

@@ -38,7 +38,7 @@ function EvaluationDetailWrap({ type, tags }: { type: number; tags: Tags }) {
   return (
     <RowsView
       list={list}
-      nobody="还没有文字评价"
+      nobody="暂无数据"
       top={60}
       header={
         <View style={s.row}>
@@ -57,5 +57,5 @@ function EvaluationDetailWrap({ type, tags }: { type: number; tags: Tags }) {
 const s = sheet({
   page: { flex: 1, backgroundColor: colors.card },
   titles: { height: 44, alignItems: 'flex-start' },
-  row: { paddingHorizontal: 16, paddingBottom: 8 },
+  row: { paddingHorizontal: 16 },
 });

@@ -1,4 +1,5 @@
 import { userAction } from '#/api/user_action';
+import type { ClassOf } from '#/base/record';
 import { PagedRows } from '#/control/paged_rows';
 import { EvaluationDetailItemModel } from '#/model/evaluation';
 import { readEach } from '#/utils/read_each';
@@ -14,11 +15,11 @@ export class EvaluationDays extends PagedRows<Day> {
 
   async load(index = 1) {
     const answer = await userAction.doMatchmakerEvaluatesHistory(index, PAGE);
-    return answer.read(({ list }) => pageOf(list, index, readEach(list, Day))) ?? answer;
+    return answer.read(({ list }) => pageOf(list, index, Day)) ?? answer;
   }
 }
 
-/** What her guests wrote. Most give labels only. */
+/** What her guests said. Most give labels only: their rows stay empty. */
 export class Evaluations extends PagedRows<EvaluationDetailItemModel> {
   constructor(readonly type: number) {
     super();
@@ -26,12 +27,11 @@ export class Evaluations extends PagedRows<EvaluationDetailItemModel> {
 
   async load(index = 1) {
     const answer = await userAction.doGetEvaluationDetail(index, PAGE, { type: this.type });
-    const written = (list: unknown) => readEach(list, EvaluationDetailItemModel).filter(({ content }) => content);
-    return answer.read(({ list }) => pageOf(list, index, written(list))) ?? answer;
+    return answer.read(({ list }) => pageOf(list, index, EvaluationDetailItemModel)) ?? answer;
   }
 }
 
-function pageOf<T>(list: unknown, index: number, items: T[]) {
+function pageOf<T>(list: unknown, index: number, row: ClassOf<T>) {
   const { length } = Array.isArray(list) ? list : [];
-  return { items, next: length === PAGE ? index + 1 : undefined };
+  return { items: readEach(list, row), next: length === PAGE ? index + 1 : undefined };
 }

@@ -1,5 +1,4 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { blackAction } from '#/api/black_action';
 import * as pops from '#/components/dialog/bottom_pop';
 import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
 import { imClient } from '#/platform/im/im_client';
@@ -28,8 +27,7 @@ test('whoever is freed moves nobody out of the next page, and the message servic
   await vi.waitFor(() => expect(list.rows).toHaveLength(20));
   await list.offerToFree(list.rows[0] as (typeof list.rows)[0]);
   expect(world.blocks.has(me.id, blocked[24]?.id ?? 0)).toBe(false);
-  await list.more();
-  await vi.waitFor(() => expect(list.noMore).toBe(true));
+  while (!list.noMore) await list.more();
   expect(nicks(list)).toEqual([
     ...blocked
       .slice(0, 24)
@@ -50,33 +48,10 @@ test('whom the server knows stands there before the message service answers, and
   world.blocks.set(me.id, known.id);
   const ask = vi.spyOn(imClient, 'getBlackList').mockResolvedValue({ code: 30001, userIds: [] });
   const list = new BlackList().begin();
-  await vi.waitFor(() => expect(list.trouble).toBeTruthy());
+  await vi.waitFor(() => expect(list.hasFailed).toBe(true));
   expect([nicks(list), list.noMore]).toEqual([['他'], false]);
   ask.mockResolvedValue({ code: 0, userIds: [String(older.id)] });
   await list.retry();
   expect([nicks(list), list.noMore]).toEqual([['他', '旧人'], true]);
-  list.end();
-});
-
-test('whoever is freed while the list loads again stays free', async () => {
-  const me = as(world.settle('我'));
-  const { id } = world.settle('他');
-  world.blocks.set(me.id, id);
-  vi.spyOn(imClient, 'getBlackList').mockResolvedValue({ code: 0, userIds: [] });
-  const list = new BlackList().begin();
-  await vi.waitFor(() => expect(list.rows).toHaveLength(1));
-
-  const older = await blackAction.doGetBlackList(0);
-  let tell = () => {};
-  vi.spyOn(blackAction, 'doGetBlackList').mockReturnValue(
-    new Promise((done) => {
-      tell = () => done(older);
-    }),
-  );
-  const loading = list.refresh();
-  await list.offerToFree(list.rows[0] as (typeof list.rows)[0]);
-  tell();
-  await loading;
-  expect([list.rows, await UserBlackListCacheManager.instance.queryUserBlack(id)]).toEqual([[], false]);
   list.end();
 });

@@ -16,6 +16,8 @@ const cache = UserBlackListCacheManager.instance;
 
 /** The two lists as one, each person once. */
 export class BlackList extends PagedRows<RoomHarassmentUserInfo, From> {
+  /** The message service is asked at once. */
+  protected override readonly fill = PAGE;
   /** The message service may still name them. */
   readonly #freed = new Set<number>();
   readonly freeing = this.own(new Act((user: RoomHarassmentUserInfo) => this.#free(user), { to: ({ id }) => id }));
