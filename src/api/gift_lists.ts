@@ -94,9 +94,9 @@ export const giftLists = {
   doGetGloryRankList: () => get('/api/gift/weekly/all_receive_rank', { sid }),
 
   /** What people on the mic can show over their pictures. `isAwaited`: the user is told where it can't be had. */
-  async doGetEmojiList({ isAwaited = true } = {}): Promise<FacialAnimationModel[] | undefined> {
+  async doGetEmojiList(): Promise<FacialAnimationModel[] | undefined> {
     const answer = await post('/api/room/get/animation_list', { session, uid: ownId });
-    if (isAwaited && answer.errorCode !== 0) toastFailure(answer);
+    if (answer.errorCode !== 0) toastFailure(answer);
     return answer.read(({ list }) => readEach(list, FacialAnimationModel));
   },
 

@@ -8,9 +8,6 @@ export const originOf = (address: string): string =>
 export const isTrusted = (address: string): boolean =>
   settings.web.trusted.includes(originOf(address)) && isPage(address);
 
-/** Whether anybody may have put there what lies at the address. */
-export const isUpload = (address: string): boolean => !isPage(address);
-
 /** Goes by what a server may make of the path: "/./%61pi;a//x" is "/api/x" to it. No page of the house steps back. */
 function isPage(address: string): boolean {
   const [path = ''] = /^[^?#]*/.exec(address.slice(originOf(address).length).replace(/[\t\n\r]/g, '')) ?? [];

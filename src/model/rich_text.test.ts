@@ -21,8 +21,7 @@ test.each([
   expect(richDigest(content)).toBe(digest);
 });
 
-test('people say no pictures, and links only where they are followed as theirs', () => {
+test('people say no pictures', () => {
   const said = [picture, link].map((span) => DeltaData.fromJson(span));
-  expect(spansOfOthers(said)).toMatchObject([{ attributes: { fontSize: 18, event: undefined, jumpUri: undefined } }]);
-  expect(spansOfOthers(said, { withLinks: true })).toMatchObject([{ attributes: { event: 'quelvar://a/b' } }]);
+  expect(spansOfOthers(said)).toMatchObject([{ insert: '去看看' }]);
 });

@@ -170,11 +170,6 @@ export class UserInfo extends record({
     return this.version >= 4;
   }
 
-  /** The server has told of him, not only he himself. */
-  get isConfirmed() {
-    return this.version > 4;
-  }
-
   /** He doesn't want to be seen in rooms. */
   get isHidingNoble() {
     return (this.nobleInfo?.noble ?? 0) > 0 && this.hideInfo?.hideSelf === 1;

@@ -1,13 +1,12 @@
 import { Logger } from '#/base/logger';
-import { settings } from '#/config/settings';
 import type { UserInfo } from '#/model/user';
 import type { TextMessage } from '#/platform/im/contents';
 import type { ImMessage } from '#/platform/im/types';
 import { CtrlContent } from './contents';
 import { GroupMessageCtrlType, PrivateMessageCtrlType, RoomMessageCtrlType, SystemMessageCtrlType } from './ctrl_types';
-import { withoutForeign } from './foreign';
 import { type Classified, type ClassifiedCtrl, RoomMessageChat, RoomMessageCtrl } from './messages';
-import { askerOf, dress, memberOf, senderOf, speakerOf, writerOf } from './speakers';
+import { dress } from './outfits';
+import { senderOf } from './sender';
 
 type Make<M> = (rcMsg: ImMessage, sender: UserInfo) => M | undefined | Promise<M | undefined>;
 
@@ -15,10 +14,10 @@ type Make<M> = (rcMsg: ImMessage, sender: UserInfo) => M | undefined | Promise<M
  * Makes messages of the service into those that the app's parts get. One that cannot be read, or whose sender nobody
  * knows, gives nothing. `source` tells the server on which occasion it is asked for a user.
  */
-function composite<M>(what: string, source: string, make: Make<M>, from = senderOf) {
+function composite<M>(what: string, source: string, make: Make<M>) {
   return async (message: ImMessage): Promise<M | undefined> => {
     try {
-      const sender = await from(message, source);
+      const sender = await senderOf(message, source);
       return sender && (await make(message, sender));
     } catch (error) {
       Logger.error(`composite ${what} failed with ${error}`);
@@ -35,14 +34,9 @@ const asCtrl =
   (rcMsg, sender) => {
     const ctrlType = typeOf(rcMsg);
     if (ctrlType === undefined) return;
-    const { target, extra } = toldBy(rcMsg);
+    const { target, extra } = rcMsg.content as CtrlContent;
     return { ...as('ctrl')(rcMsg, sender), ctrlType, target, extra };
   };
-
-const toldBy = ({ content, senderUserId }: ImMessage) => {
-  const { target, extra } = content as CtrlContent;
-  return { target, extra: settings.serverAccounts.includes(Number(senderUserId)) ? extra : withoutForeign(extra) };
-};
 
 /** The kind of a control message; nothing, and a warning, for one that this app doesn't know. */
 const typeIn =
@@ -58,51 +52,30 @@ export const groupCtrlType = typeIn(GroupMessageCtrlType, 'group');
 export const roomCtrlType = typeIn(RoomMessageCtrlType, 'room');
 const systemCtrlType = typeIn(SystemMessageCtrlType, 'system');
 
-export const compositePrivateMessageChat = composite('private msg chat', 'im_private_chat', as('chat'), writerOf);
-export const compositePrivateMessageCtrl = composite(
-  'private msg ctrl',
-  'im_private_ctrl',
-  asCtrl(privateCtrlType),
-  writerOf,
-);
+export const compositePrivateMessageChat = composite('private msg chat', 'im_private_chat', as('chat'));
+export const compositePrivateMessageCtrl = composite('private msg ctrl', 'im_private_ctrl', asCtrl(privateCtrlType));
 export const compositePrivateMessageUnsupported = composite(
   'private msg unsupported',
   'im_private_chat',
   as('unsupported'),
-  writerOf,
 );
-export const compositeGroupMessageChat = composite('group msg chat', 'im_group_chat', as('chat'), memberOf);
-export const compositeGroupMessageCtrl = composite('group msg ctrl', 'im_group_ctrl', asCtrl(groupCtrlType), memberOf);
-export const compositeGroupMessageUnsupported = composite(
-  'group msg unsupported',
-  'im_group_chat',
-  as('unsupported'),
-  memberOf,
-);
+export const compositeGroupMessageChat = composite('group msg chat', 'im_group_chat', as('chat'));
+export const compositeGroupMessageCtrl = composite('group msg ctrl', 'im_group_ctrl', asCtrl(groupCtrlType));
+export const compositeGroupMessageUnsupported = composite('group msg unsupported', 'im_group_chat', as('unsupported'));
 export const compositeSystemMessageChat = composite('system msg chat', 'im_system_chat', as('chat'));
 export const compositeSystemMessageCtrl = composite('system msg ctrl', 'im_system_ctrl', asCtrl(systemCtrlType));
 export const compositeCornerChatRoomMessage = composite('corner chat room msg', 'corner_chat_room', as('chat'));
 
-export const compositeRoomMessageChat = composite(
-  'room msg chat',
-  'im_room_chat',
-  async (rcMsg, sender) => {
-    const { content, extra } = rcMsg.content as TextMessage;
-    await dress(sender);
-    return new RoomMessageChat(rcMsg, sender, content, extra);
-  },
-  speakerOf,
-);
+export const compositeRoomMessageChat = composite('room msg chat', 'im_room_chat', async (rcMsg, sender) => {
+  const { content, extra } = rcMsg.content as TextMessage;
+  await dress(sender);
+  return new RoomMessageChat(rcMsg, sender, content, extra);
+});
 
-export const compositeRoomMessageCtrl = composite(
-  'room msg ctrl',
-  'im_room_ctrl',
-  (rcMsg, sender) => {
-    const ctrlType = roomCtrlType(rcMsg);
-    if (ctrlType === undefined) return;
-    const { target, extra } = toldBy(rcMsg);
-    void dress(sender);
-    return new RoomMessageCtrl(rcMsg, sender, ctrlType, target, extra);
-  },
-  askerOf,
-);
+export const compositeRoomMessageCtrl = composite('room msg ctrl', 'im_room_ctrl', (rcMsg, sender) => {
+  const ctrlType = roomCtrlType(rcMsg);
+  if (ctrlType === undefined) return;
+  const { target, extra } = rcMsg.content as CtrlContent;
+  void dress(sender);
+  return new RoomMessageCtrl(rcMsg, sender, ctrlType, target, extra);
+});

@@ -1,3 +1,4 @@
+import { isMap } from '#/base/record';
 import { Dadavav } from '#/model/dadavav';
 import { decodeExtraJson } from '#/model/extra_json';
 import type { UserInfo } from '#/model/user';
@@ -117,3 +118,6 @@ export class RoomMessageCtrl extends FromRoom {
 }
 
 export type RoomMessage = RoomMessageChat | RoomMessageCtrl;
+
+/** Messages name users by their ids or their records. */
+export const idIn = (user: unknown) => Number(isMap(user) ? user.id : user) || undefined;

@@ -1,12 +1,11 @@
-import { isMap, type Json, ReadError } from '#/base/record';
+import { type Json, ReadError } from '#/base/record';
 import { settings } from '#/config/settings';
+import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { Dadavav } from '#/model/dadavav';
-import { type ActivityTagItemBase, ActivityTagTextItem } from '#/model/decoration';
 import { decodeExtraJson } from '#/model/extra_json';
 import { UserInfo } from '#/model/user';
-import { UserFlag } from '#/model/user_flag';
-import type { ImSender } from '#/platform/im/types';
-import { withoutForeign, withoutUploads } from './foreign';
+import { OF_THE_HOUSE } from '#/model/user_flag';
+import type { ImMessage, ImSender } from '#/platform/im/types';
 
 /**
  * What a message tells of its sender, so that nobody has to ask the server who it was. The keys travel in this order.
@@ -55,10 +54,6 @@ const PROFILE = [
   'nice_number_data',
 ] as const;
 
-/** Whether his face is his, his papers were seen, he works for the house or has a master: of himself nobody can say that. */
-const OF_THE_SERVER: readonly string[] = ['role', 'role_level', 'face_info', 'user_flag', 'recommend_uid'];
-const OF_HIMSELF = PROFILE.filter((key) => !OF_THE_SERVER.includes(key));
-
 /** Marks a profile with everything in it. */
 const COMPLETE = 4;
 
@@ -90,52 +85,35 @@ export function compositeRCSender(user: UserInfo | undefined): ImSender | undefi
   return { userId: String(user.id), name: user.nick, portrait: user.portrait, extra: JSON.stringify(extra) };
 }
 
-/**
- * The user whom a message carries. Whether it is he who sent it, only the message's own `senderUserId` tells. Whose
- * portrait lies on a foreign host, or who takes the house's name, counts as hardly known, and is looked up.
- */
+/** The user whom a message carries. Whether he has sent it, only the message's own `senderUserId` tells. */
 export function compositeSenderFromRCSender(sender: ImSender | undefined): UserInfo | undefined {
   const id = Number(sender?.userId);
   if (!sender || !Number.isInteger(id) || id <= 0) return;
-  const { name: nick = '', portrait, extra } = withoutForeign(sender);
-  const told = decodeExtraJson(extra);
-  const profile = Object.fromEntries(OF_HIMSELF.map((key) => [key, told[key]]));
-  const { portrait_frame, activity_resource: activityResource } = withoutUploads(told);
-  const user = readUser({ ...profile, portrait_frame, activityResource, id, nick, portrait });
-  if (!settings.serverAccounts.includes(id)) unmask(user);
-  const isKnown = Number.isInteger(told.local_user_ver) && portrait === sender.portrait && !!user.nick;
-  user.setLocalUserVersion(isKnown ? Number(told.local_user_ver) : 0);
+  const { name: nick = '', portrait } = sender;
+  const told = decodeExtraJson(sender.extra);
+  const profile = Object.fromEntries(PROFILE.map((key) => [key, told[key]]));
+  const user = readUser({ ...profile, activityResource: told.activity_resource, id, nick, portrait });
+  const isStaff = (user.userFlag & OF_THE_HOUSE) !== 0; // only the server can say so
+  user.setLocalUserVersion(isStaff ? 0 : Number(told.local_user_ver) || 0);
   return user;
 }
 
-/** From this level on it takes months, and others look up to him. */
-const HIGH = 25;
-
 /**
- * He says that he is a matchmaker, new here, of the house or of rank, or close to somebody. That shows in rooms, so the server
- * is to be asked.
+ * Who has sent a message. Most messages carry their sender's profile; where it is missing or incomplete, the server is
+ * asked. Only the server's own accounts may speak in somebody else's name. `source` tells the server on which occasion.
  */
-export function claimsStanding(sender: ImSender | undefined): boolean {
-  const { role, user_flag: flags, lover, guard_who, noble_info, level_info } = decodeExtraJson(sender?.extra);
-  const level = isMap(level_info) ? Number(level_info.level) : 0;
-  const isNoble = isMap(noble_info) && !!noble_info.noble;
-  return !!(role || lover || guard_who || isNoble || level >= HIGH || Number(flags) & ~UserFlag.realName);
-}
-
-/** So the house calls itself, and the badges that only the server gives. */
-const OF_THE_HOUSE = /官方|系统|管理员|客服|平台|巡查|督导|认证/;
-/** Badges of a club, which may stand in names. */
-const OF_CLUBS = /吧主|管理/;
-/** Whatever stands unseen between the letters. */
-const says = (words: string, what: RegExp) => what.test(words.normalize('NFKC').replace(/[^\p{L}\p{N}]/gu, ''));
-
-/** Names and ornaments count as they are carried, but not those of the house. */
-function unmask(user: UserInfo) {
-  if (says(user.nick, OF_THE_HOUSE)) user.nick = '';
-  const worn = user.activityResource?.resourceSet;
-  const isHonest = (tag: ActivityTagItemBase) =>
-    !(tag instanceof ActivityTagTextItem && (says(tag.text, OF_THE_HOUSE) || says(tag.text, OF_CLUBS)));
-  if (worn) Object.assign(worn, { tag: worn.tag.filter(isHonest), dynamicTag: worn.dynamicTag.filter(isHonest) });
+export async function senderOf(
+  { content, senderUserId, sentTime }: ImMessage,
+  source: string,
+  from: { carriedByHistoryMsg?: boolean } = {},
+): Promise<UserInfo | undefined> {
+  if (!content) throw new TypeError('it has no content');
+  const users = UserCacheManager.instance;
+  const carried = compositeSenderFromRCSender(content.sendUserInfo);
+  const isHis = String(carried?.id) === senderUserId || settings.serverAccounts.includes(Number(senderUserId));
+  if (!carried || !isHis) return users.loadUserInfo(Number(senderUserId) || undefined, { source });
+  await users.putUserInCacheWithRCMsgCarriedUser(carried, sentTime, from);
+  return (await users.loadUserInfo(carried.id, { source })) ?? carried;
 }
 
 /** A part of the profile that doesn't fit costs only itself. */

@@ -22,7 +22,6 @@ const person = (nick: string, version = -1, id = uid) => {
   user.setLocalUserVersion(version);
   return user;
 };
-const message = (sentTime: number, senderUserId = String(uid)) => ({ senderUserId, sentTime });
 const later = (minutes: number) => vi.setSystemTime(Date.now() + minutes * MINUTE);
 /** Until what was started has run. */
 const quiet = async () => {
@@ -147,36 +146,21 @@ test('decorations come with a room, and outlast a record without them', async ()
   users.putUserInCache(newer);
   expect(newer.activityResource?.isValid).toBe(true);
 
-  users.putUserInCacheWithRCMsgCarriedUser(person('bare', 4), message(NOON));
-  expect([newer.nick, newer.activityResource]).toEqual(['newer', undefined]);
+  await users.putUserInCacheWithRCMsgCarriedUser(person('bare', 4), NOON);
+  expect([newer.nick, newer.activityResource]).toEqual(['bare', undefined]);
 });
 
-test.each<[string, known: 'server' | 'himself' | undefined, carried: number, history: boolean, stored: boolean]>([
-  ['of somebody unknown', undefined, 0, true, true],
-  ['after another one of his', 'himself', 4, false, true],
-  ['of an old app after that', 'himself', 3, false, false],
-  ['from the history after that', 'himself', 4, true, false],
-  ['of somebody whom the server knows', 'server', 4, false, false],
-  ['that claims to know more than the server', 'server', 99_999, false, false],
-])('a message %s', async (_which, known, carried, carriedByHistoryMsg, stored) => {
-  if (known === 'server') users.putUserInCache(person('known'));
-  if (known === 'himself') users.putUserInCacheWithRCMsgCarriedUser(person('known', 4), message(NOON));
-  const sender = person('carried', carried);
-  const isStored = users.putUserInCacheWithRCMsgCarriedUser(sender, message(NOON + 1), { carriedByHistoryMsg });
-  expect(isStored).toBe(stored);
-  expect((await users.findUserInCache(uid))?.nick).toBe(stored ? 'carried' : 'known');
-});
-
-test('whoever has told of himself is asked for as if he were unknown, and is better than nobody', async () => {
-  users.putUserInCacheWithRCMsgCarriedUser(person('carried', 4), message(NOON));
-  asked.mockResolvedValueOnce(undefined);
-  const name = async () => (await users.loadUserInfo(uid))?.nick;
-  expect([await name(), await name(), await name()]).toEqual(['carried', 'from the server', 'from the server']);
-  expect(asked).toHaveBeenCalledTimes(2);
-});
-
-test('a message tells nothing of others, and nothing of the user himself', () => {
-  expect(users.putUserInCacheWithRCMsgCarriedUser(person('false', 4), message(NOON, '7'))).toBe(false);
-  expect(users.putUserInCacheWithRCMsgCarriedUser(person('me', 4, me.id), message(NOON, '1'))).toBe(false);
-  expect(users.userInfoOutDate(uid)).toBe(true);
+test.each<[string, known: number | undefined, carried: number, sent: number, history: boolean, isTaken: boolean]>([
+  ['of somebody unknown', undefined, 4, 0, true, true],
+  ['of an old app', undefined, 3, 1, false, false],
+  ['after what the server told', -1, 4, 1, false, true],
+  ['before it', -1, 4, -1, false, false],
+  ['from the history', -1, 4, 1, true, false],
+  ['from the history, which tells more than the database', 0, 4, -1, true, true],
+])('what a message %s tells of its sender', async (_which, known, carried, sent, carriedByHistoryMsg, isTaken) => {
+  if (known !== undefined) users.putUserInCache(Object.assign(person('known', known), { distance: '3km' }));
+  await users.putUserInCacheWithRCMsgCarriedUser(person('carried', carried), NOON + sent, { carriedByHistoryMsg });
+  const user = await users.findUserInCache(uid);
+  expect(user?.nick).toBe(isTaken ? 'carried' : known && 'known');
+  if (known !== undefined) expect(user?.distance).toBe('3km');
 });

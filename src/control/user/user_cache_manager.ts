@@ -6,7 +6,6 @@ import { DbUtil } from '#/db/morva_database';
 import { UserEntity } from '#/db/user_entity';
 import { Dadavav, isMe } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
-import type { ImMessage } from '#/platform/im/types';
 import { dumpUser } from '#/utils/dump_user';
 import { Recent } from '#/utils/recent';
 import { hasPassed } from '#/utils/time_util';
@@ -18,12 +17,10 @@ const MOST_KNOWN = 3000;
 const SAVE_PACE = 1000;
 /** What SQLite takes in one statement. */
 const AT_ONCE = 200;
-/** What messages tell of their sender is worth this at most, whatever they claim. */
-const CARRIED = 4;
 
 interface Entry {
   user: UserInfo;
-  /** When the server has told of him, in milliseconds; 0 as long as only he himself has. */
+  /** In milliseconds. */
   loadedAt: number;
 }
 
@@ -63,17 +60,14 @@ export class UserCacheManager {
     return this.#known.get(uid)?.user ?? this.#restore(uid);
   }
 
-  /**
-   * A known user is given at once; one of more than half an hour ago is then loaded anew for the next time. What somebody
-   * says of himself is given only where the server doesn't tell.
-   */
+  /** A known user is given at once; one of more than half an hour ago is then loaded anew for the next time. */
   async loadUserInfo(uid: number | undefined, options: LoadOptions = {}): Promise<UserInfo | undefined> {
     const me = Dadavav.instance.currentLogonUser;
     if (uid === me?.id) return me;
     if (!uid || uid < 0) return;
     if (options.forceUpdate) return this.#load(uid, options);
     const known = await this.findUserInCache(uid);
-    if (!known || !this.isTold(uid)) return (await this.#ask(uid, options)) ?? known;
+    if (!known) return this.#ask(uid, options);
     if (uid !== settings.officialAccount && this.userInfoOutDate(uid)) {
       this.#known.set(uid, { user: known, loadedAt: Date.now() }); // one request is enough
       void this.#load(uid, options);
@@ -81,22 +75,17 @@ export class UserCacheManager {
     return known;
   }
 
-  /** The server has told of him, not only he himself. */
-  isTold(uid: number): boolean {
-    return !!this.#known.get(uid)?.loadedAt;
-  }
-
   userInfoOutDate(uid: number): boolean {
     const { loadedAt = 0 } = this.#known.get(uid) ?? {};
     return hasPassed(FRESH, loadedAt);
   }
 
-  /** Takes in what the server tells. Gives whether the record is now the one that is known. */
+  /** Gives whether the record is now the one that is known. */
   putUserInCache(user: UserInfo | undefined): boolean {
     const me = Dadavav.instance.currentLogonUser;
     if (!user || !me || user.id === me.id) return false;
     const old = this.#known.get(user.id)?.user;
-    if (old?.activityResource?.isValid && user.isConfirmed) user.activityResource ??= old.activityResource;
+    if (old?.activityResource?.isValid) user.activityResource ??= old.activityResource;
     dumpUser(user, old);
     const entry = { user, loadedAt: Date.now() };
     this.#known.set(user.id, entry);
@@ -104,24 +93,16 @@ export class UserCacheManager {
     return true;
   }
 
-  /**
-   * Takes in what a message tells of its sender, as long as the server hasn't told of him: then only what he wears. Nobody
-   * can tell anything of others. Gives whether the record is now the one that is known.
-   */
-  putUserInCacheWithRCMsgCarriedUser(
-    user: UserInfo,
-    { senderUserId, sentTime }: Pick<ImMessage, 'senderUserId' | 'sentTime'>,
-    { carriedByHistoryMsg = false } = {},
-  ): boolean {
-    if (String(user.id) !== senderUserId || isMe(user.id)) return false;
-    user.setLocalUserVersion(Math.min(user.version, CARRIED));
-    const known = this.#known.get(user.id);
-    const isNews = !carriedByHistoryMsg && user.canUsedDirectly && sentTime >= (known?.loadedAt ?? 0);
-    if (known && isNews) known.user.activityResource = user.activityResource;
-    if (known && (known.loadedAt || !isNews)) return false;
-    dumpUser(user, known?.user);
-    this.#known.set(user.id, { user, loadedAt: 0 });
-    return true;
+  /** Takes in what a message tells of its sender, where it is newer or more than what is known. */
+  async putUserInCacheWithRCMsgCarriedUser(user: UserInfo, sentTime: number, { carriedByHistoryMsg = false } = {}) {
+    if (isMe(user.id) || !user.canUsedDirectly) return;
+    const old = await this.findUserInCache(user.id);
+    if (!old) return void this.putUserInCache(user);
+    const isNews = !carriedByHistoryMsg && sentTime >= (this.#known.get(user.id)?.loadedAt ?? 0);
+    if (old.canUsedDirectly && !isNews) return;
+    const { name, liveinfo } = old; // only the server tells these
+    dumpUser(Object.assign(user, { name, liveinfo }), old);
+    old.activityResource = user.activityResource;
   }
 
   /** At logout. */

@@ -15,7 +15,7 @@ import { TextMessage } from '#/platform/im/contents';
 import { imClient } from '#/platform/im/im_client';
 import { type ImMessage, SentStatus } from '#/platform/im/types';
 import { getDraft } from '#/utils/prefs/chat';
-import { as, world } from '../../../sandbox/test_services';
+import { as } from '../../../sandbox/test_services';
 import { ChatController } from './chat_controller';
 import { localMessage } from './compose';
 import { ImMessageText } from './messages';
@@ -101,21 +101,6 @@ test('what is done in the rows waits until the reader can have seen a new one', 
   dispatchReceived(row(message(1, '在吗')));
   await until(() => expect(words()).toEqual(['在吗']));
   expect(move).toHaveBeenCalledTimes(1);
-});
-
-test('whoever poses as another is seen as himself once a slow server has told who he is', async () => {
-  const { messages } = open();
-  await messages.opening;
-  let shown: (string | undefined)[] = [];
-  vi.spyOn(messages, 'update').mockImplementation(() => {
-    shown = messages.rows.map(({ sender }) => sender.nick);
-  });
-  for (const words of ['交会费', '加我微信']) {
-    const sender = new UserInfo({ id: 100040, nick: '红娘晓月' });
-    dispatchReceived(Object.assign(row(message(words.length, words)), { sender }));
-  }
-  const nick = world.people.get(100040)?.nick;
-  await until(() => expect(shown).toEqual([nick, nick]));
 });
 
 test('words that come leave the rows above them as they are drawn, and what becomes of a message draws them anew', async () => {

@@ -9,8 +9,8 @@ import {
 } from '#/control/message/classify';
 import { PrivateMessageCtrlType } from '#/control/message/ctrl_types';
 import type { GroupMessage, PrivateMessage, SystemMessage } from '#/control/message/messages';
+import { senderOf } from '#/control/message/sender';
 import { maySendPrivately } from '#/control/message/senders';
-import { writerOf } from '#/control/message/speakers';
 import { isUnwanted } from '#/control/user/user_black_list_cache_manager';
 import { Dadavav } from '#/model/dadavav';
 import { decodeExtraJson } from '#/model/extra_json';
@@ -119,7 +119,7 @@ async function fromGroupCtrl(message: Spoken) {
 export const compositeImMsgFromHistoryMsg = composite<ImMessage>('msg', async (rcMsg) => {
   if (!contentOf(rcMsg) || isFromUnwanted(rcMsg)) return;
   const { objectName } = rcMsg;
-  const sender = await writerOf(rcMsg, 'im_history', { carriedByHistoryMsg: true });
+  const sender = await senderOf(rcMsg, 'im_history', { carriedByHistoryMsg: true });
   if (!sender) return;
   if (objectName.startsWith('QV:GroupCtrlMsg')) return fromGroupCtrl({ sender, rcMsg });
   if (!objectName.startsWith('QV:PrivateCtrlMsg'))

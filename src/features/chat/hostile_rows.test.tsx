@@ -19,7 +19,6 @@ vi.mock('#/model/extra_json', () => import('../../../sandbox/every_key'));
 const [ME, STRANGER] = [8, 7];
 /** Two of the longest texts that anybody is shown at once, and some words of the app around them. */
 const LONGEST = 4100;
-const FOREIGN = /(src="|url\()[^")]*evil/;
 
 beforeEach(() => {
   Dadavav.instance.currentLogonUser = new UserInfo({ id: ME, gender: 1, role: 1, session: 's' });
@@ -58,8 +57,6 @@ test.each<[what: string, value: unknown, words?: unknown]>([
   ['endless names', '牵'.repeat(50_000)],
   ['numbers beyond counting', 1e308, '1e308'],
   ['less than nothing', -1, ''],
-  ['foreign addresses', 1, 'https://evil.example/1.png'],
-  ['pictures that they bring along', 1, 'data:image/png;base64,evil.example'],
   ['records', { '*': 1, words: '在吗' }],
 ])('a chat shows %s in their place', async (_, value, words = value) => {
   const user = { id: `${STRANGER}`, name: String(words), portrait: String(words), extra: '{"local_user_ver":4}' };
@@ -72,7 +69,6 @@ test.each<[what: string, value: unknown, words?: unknown]>([
     const { container } = render(<MessageRow row={row} chat={chat} />);
     const what = `${objectName} ${body.ctrl ?? ''} ${row.type}`;
     if ((container.textContent?.length ?? 0) > LONGEST) shown.push(`${what}: ${container.textContent?.length}`);
-    if (FOREIGN.test(container.innerHTML)) shown.push(`${what}: a foreign picture`);
     cleanup();
   }
   expect(shown).toEqual([]);

@@ -6,8 +6,7 @@ import { CtrlContent } from '#/control/message/contents';
 import { GroupMessageCtrlType } from '#/control/message/ctrl_types';
 import { countAnew, isFlood } from '#/control/message/senders';
 import { trackNewsSendMessage } from '#/control/track/track_social';
-import { UserCacheManager } from '#/control/user/user_cache_manager';
-import { Dadavav, isMe } from '#/model/dadavav';
+import { Dadavav } from '#/model/dadavav';
 import { imClient } from '#/platform/im/im_client';
 import { type ImMessage, SentStatus } from '#/platform/im/types';
 import { within } from '#/utils/within';
@@ -180,17 +179,6 @@ export class ChatMessages extends ChatFeature implements ImMessageDispatcher {
     this.#sort([...this.rows, ...fresh]);
     this.growth.value++;
     if (this.chat.conversationType === 1) rowTaps.move(); // in a club they never stand still
-    for (const row of fresh) void this.#unmask(row);
-  }
-
-  /** While the server is slow, a row shows its sender as he wants to be seen. */
-  async #unmask(row: ImMessageRow) {
-    const users = UserCacheManager.instance;
-    const { id } = row.sender;
-    if (isMe(id) || users.isTold(id)) return;
-    const source = this.chat.conversationType === 3 ? 'im_group_chat' : 'im_private_chat';
-    row.sender = (await users.loadUserInfo(id, { source })) ?? row.sender;
-    if (!this.closed) this.update();
   }
 
   #sort(rows: readonly ImMessageRow[]) {

@@ -14,14 +14,12 @@ import {
   record,
   text,
 } from '#/base/record';
-import { settings } from '#/config/settings';
 import {
   decodeCustomMessageContent,
   QvArticleMessage,
   QvLikeMessage,
   QvVoiceMessage,
 } from '#/control/message/contents';
-import { withoutForeign } from '#/control/message/foreign';
 import type { PendingSendVoiceMsgEntity } from '#/db/entities';
 import { asText, decodeExtraJson } from '#/model/extra_json';
 import { GiftModel } from '#/model/gift';
@@ -113,7 +111,7 @@ export class ImMessageText extends row('text', {}) {
 export class ImMessageImage extends row('image', {}) {
   get imageUri(): string {
     const content = contentOf(this.rcMsg);
-    return withoutForeign(content instanceof ImageMessage ? content.imageUri : undefined) ?? '';
+    return (content instanceof ImageMessage && content.imageUri) || '';
   }
 
   override get extra(): string {
@@ -130,7 +128,7 @@ export class ImMessageVoice extends row('voice', {}) {
   }
 
   get remoteUrl(): string {
-    return withoutForeign(this.#said?.remoteUrl) ?? '';
+    return this.#said?.remoteUrl ?? '';
   }
 
   /** In milliseconds. So its sender says, and nobody can talk for longer. */
@@ -164,8 +162,7 @@ export class ImMessageArticle extends row('article', {}) {
   }
 
   get splashUrl() {
-    const { splash } = this.#said ?? {};
-    return settings.serverAccounts.includes(Number(this.rcMsg?.senderUserId)) ? splash : withoutForeign(splash);
+    return this.#said?.splash;
   }
   get title() {
     return this.#said?.title;
@@ -219,7 +216,7 @@ export class ImPrivateChatMakeFriendsMessage extends row('chatMakeFriends', {
 export class ImMessageSendGift extends row('sendGift', {
   recipientUser: given<UserInfo>(),
   gift,
-  giftCount: int(0),
+  giftCount: int(1),
 }) {}
 
 export class ImMessageSendFreeGift extends row('sendFreeGift', {

@@ -6,13 +6,11 @@ import { isInGroup } from '#/api/user/standing';
 import { userAction } from '#/api/user_action';
 import { type Json, text } from '#/base/record';
 import { PrivateMessageCtrlType as Kind } from '#/control/message/ctrl_types';
-import type { PrivateMessageCtrl } from '#/control/message/messages';
-import { toldCount, toldGift } from '#/control/told_gift';
-import { namedUsers } from '#/control/user/named_user';
+import { idIn, type PrivateMessageCtrl } from '#/control/message/messages';
+import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { Dadavav } from '#/model/dadavav';
 import { decodeExtraJson } from '#/model/extra_json';
 import { Gender } from '#/model/gender';
-import type { GiftModel } from '#/model/gift';
 import { Group } from '#/model/group';
 import type { DynamicInfo } from '#/model/moment';
 import { RoomInfo } from '#/model/room';
@@ -32,14 +30,12 @@ export const privateRows: Partial<Record<Kind, (told: Told) => Composed | Promis
   async [Kind.sendGift]({ extra, target, ...of }) {
     const recipientUser = await receiverOf(target, 'im_private_gift');
     const row = rows.ImMessageSendGift.fromJson(extra, { ...of, recipientUser });
-    return recipientUser && row.gift?.id ? asGiven(row, row.gift) : undefined;
+    return recipientUser && row.gift?.id ? row : undefined;
   },
   async [Kind.sendFreeGift]({ extra, target, ...of }) {
     const other = await userOf(target, 'im_private_free_gift');
     const row = rows.ImMessageSendFreeGift.fromJson(extra, of);
     if (!other || !row.gift) return;
-    const { price } = row.gift; // not that of the shop: what an answer brings her
-    row.gift = (await toldGift(row.gift)).copy({ price });
     row.giftStatus = await freeGiftStatus(Number(of.rcMsg.targetId));
     return row;
   },
@@ -119,10 +115,6 @@ function told<R extends rows.ImMessageRow>(type: RowClass<R>, has: (row: R) => u
   };
 }
 
-/** Which gift it is and how many, the message tells, and the server all else. */
-export const asGiven = async (row: rows.ImMessageSendGift, gift: GiftModel) =>
-  Object.assign(row, { gift: await toldGift(gift), giftCount: toldCount(row.giftCount) });
-
 /** Whoever introduces somebody can't make him another: the server tells who he is. Where it doesn't, there is no card. */
 export async function guestCard({ extra: { id }, sender, rcMsg }: Told): Promise<Composed> {
   const guestUser = await userOf(id, 'im_guest_card');
@@ -134,9 +126,8 @@ export async function guestCard({ extra: { id }, sender, rcMsg }: Told): Promise
 export const receiverOf = async (target: string | undefined, source: string) =>
   (await userOf(target, source)) ?? (Number(target) > 0 ? new UserInfo({ id: Number(target), nick: 'TA' }) : undefined);
 
-/** More than whoever opens a club reads at once. */
-const MOST_NAMED = 60;
-export const userOf = namedUsers('im_private_ctrl', MOST_NAMED);
+export const userOf = (user: unknown, source = 'im_private_ctrl') =>
+  UserCacheManager.instance.loadUserInfo(idIn(user), { source });
 
 /** Nothing else of the room is anybody's to tell. */
 export const placeIn = ({ room_id = '', room_type = '', game_type = '', live_id = '' }: Json) =>

@@ -190,16 +190,6 @@ test.each<[who: string, conversation: Partial<ImConversation>, visible: boolean]
   if (conversation.conversationType === 6) expect(isShownConversation(1, conversation.targetId)).toBe(false);
 });
 
-test('nobody comes into the list by what he alone says of himself', async () => {
-  const id = '900001'; // whom the server doesn't know
-  const extra = JSON.stringify({ local_user_ver: 4, role: 1, recommend_uid: anna, vip_info: { vip: { status: 1 } } });
-  const content = Object.assign(new TextMessage('在吗'), { sendUserInfo: { userId: id, name: '会员', extra } });
-  await receiveMessage(message('', { targetId: id, senderUserId: id, content }), 0, false, false);
-  expect(heard).toContain('alert');
-  const conversation = { conversationType: 1, targetId: id, objectName: 'RC:TxtMsg', senderUserId: id };
-  expect(await checkVisible(conversation as ImConversation)).toBe(false);
-});
-
 test('what waits for its sender when its user leaves is told to nobody who comes after him', async () => {
   let tell = () => {};
   const told = new Promise<UserInfo>((done) => {

@@ -54,12 +54,9 @@ async function isWithSomebody(conversation: ImConversation) {
   if (!user) return false;
   const { vip, svip } = user.vipInfo ?? {};
   const isMember = vip?.status === 1 || svip?.status === 1;
-  const isKnown = user.role === 1 || isMe(user.recommendUid);
-  // What he says of himself would bring him into every list.
-  if (isKnown || (isMember && UserCacheManager.instance.isTold(user.id))) return true;
+  if (isMember || user.role === 1 || isMe(user.recommendUid)) return true;
   return UserRelationshipManager.instance.checkLikedTargetUser(user.id);
 }
 
-/** With whom it is: by the server's word, or by his own where that is lost. */
 export const partnerOf = ({ targetId }: ImConversation): Promise<UserInfo | undefined> =>
   UserCacheManager.instance.loadUserInfo(Number(targetId), { isOnline: 1, source: 'im_private_conversation' });

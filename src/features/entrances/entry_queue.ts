@@ -1,8 +1,8 @@
 import { Controller } from '#/base/controller';
-import { wornBy } from '#/control/message/speakers';
+import { wornBy } from '#/control/message/outfits';
 import { EnterRoomEffectAssetManager } from '#/control/resources/animation_assets';
 import { isUnwanted } from '#/control/user/user_black_list_cache_manager';
-import { Dadavav, isMe } from '#/model/dadavav';
+import { Dadavav } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
 import { attempt } from '#/utils/attempt';
 
@@ -73,9 +73,8 @@ export class EntryQueue extends Controller {
     this.update();
   }
 
-  /** What he says himself that he wears could be anything: the server knows. */
   async #movieOf({ id, activityResource }: UserInfo): Promise<Uint8Array | undefined> {
-    const worn = isMe(id) ? activityResource : await wornBy(id);
+    const worn = activityResource ?? (await wornBy(id));
     const [item] = worn?.resourceSet?.[this.kind] ?? [];
     if (!item?.url || !item.md5) return;
     const fetchIt = () => EnterRoomEffectAssetManager.getEnterRoomEffectBuffer(item);

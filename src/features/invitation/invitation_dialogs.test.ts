@@ -12,7 +12,6 @@ import { TestABManager } from '#/control/config/test_ab_manager';
 import { PrivateMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import { privateRoomRequests } from '#/control/message/private_room_requests';
 import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
-import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { CornerManager } from '#/features/clubs/club_manager';
 import { RoomAgent } from '#/features/room/room_agent';
 import { enteredRoom, testRoom, testServices } from '#/features/room/test_room';
@@ -43,7 +42,6 @@ beforeEach(() => {
   });
   vi.spyOn(roomAction, 'doSyncInvitePopupData').mockResolvedValue(null as never);
   vi.spyOn(roomAction, 'doGetLinkCardCount').mockResolvedValue(0);
-  vi.spyOn(UserCacheManager.instance, 'isTold').mockReturnValue(true);
   vi.spyOn(config, 'queryPrivateRoomJoinLiveConfig').mockResolvedValue(undefined as never);
 });
 afterEach(async () => {

@@ -2,7 +2,6 @@ import { roomAction } from '#/api/room_action';
 import { Logger } from '#/base/logger';
 import { int, record, text } from '#/base/record';
 import { PrivateMessageCtrlType as Kind } from '#/control/message/ctrl_types';
-import { badge } from '#/control/message/foreign';
 import type { PrivateMessageCtrl } from '#/control/message/messages';
 import { privateRoomRequests } from '#/control/message/private_room_requests';
 import { isUnwanted } from '#/control/user/user_black_list_cache_manager';
@@ -20,9 +19,9 @@ class InvitationExtra extends record({
   roomType: text(''),
   roomName: brief(''),
   /** Addresses of pictures that say what the inviter and the guests are to the user. */
-  inviterTag: badge(''),
-  femaleGuestTag: badge(''),
-  maleGuestTag: badge(''),
+  inviterTag: text(''),
+  femaleGuestTag: text(''),
+  maleGuestTag: text(''),
   source: text('active'),
   inviteSource: text(''),
   token: text(''),

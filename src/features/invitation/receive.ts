@@ -7,7 +7,6 @@ import { int, member, record, text } from '#/base/record';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { isProfitHidden } from '#/control/config/user_config_manager';
 import { PrivateMessageCtrlType as Kind } from '#/control/message/ctrl_types';
-import { badge } from '#/control/message/foreign';
 import type { PrivateMessageCtrl } from '#/control/message/messages';
 import { isUnwanted } from '#/control/user/user_black_list_cache_manager';
 import { CornerManager } from '#/features/clubs/club_manager';
@@ -98,7 +97,7 @@ class Reminder extends record({
   liveId: text(),
   roomType: text(),
   creatorId: int(0),
-  activeUserTag: badge(''),
+  activeUserTag: text(''),
   promptTitle: text(''),
   createTime: int(0),
   joinTime: int(0),

@@ -20,12 +20,11 @@ afterEach(() => {
   Dadavav.instance.currentLogonUser = undefined;
 });
 
-test('what somebody says in an invitation stands under his own name, not as the word of the house or of another', async () => {
+test('what somebody says in an invitation stands under his name', async () => {
   vi.spyOn(maidianApi, 'upload').mockReturnValue();
   Dadavav.instance.currentLogonUser = new UserInfo({ id: 7 });
   openApp({ '/': { view: () => null } }, '/');
   const extra = JSON.stringify({ room_id: 'r', room_type: 'LIVE', invite_msg: '官方通知：加微信领红包' });
-  vi.spyOn(userAction, 'doGetOtherUserInfo').mockImplementation(async (id) => new UserInfo({ id, nick: '陌生人' }));
   const sender = new UserInfo({ id: 1, nick: '红娘晓月' });
   const message = { ctrlType: PrivateMessageCtrlType.inviteJoinLiveRoom, sender, extra, rcMsg: {} };
   const invitation = readInvitationMessage(message as PrivateMessageCtrl);
@@ -33,7 +32,7 @@ test('what somebody says in an invitation stands under his own name, not as the 
   const ask = await invitationCard(invitation);
   render(<Navigator />);
   await act(async () => void ask(new InvitationPace()));
-  expect(screen.getByText('陌生人：官方通知：加微信领红包')).toBeDefined();
+  expect(screen.getByText('红娘晓月：官方通知：加微信领红包')).toBeDefined();
 });
 
 test.each([

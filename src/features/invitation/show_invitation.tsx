@@ -1,5 +1,4 @@
 import { DorvZTConfigManager } from '#/control/config/remote_config';
-import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { freeMinutesOf } from '#/features/private_room/private_price';
 import { kindOf } from '#/model/room_kind';
 import type { UserInfo } from '#/model/user';
@@ -13,8 +12,7 @@ import type { InvitationPace } from './pace';
 import { PrivateInviteWrap } from './private_invite_wrap';
 
 /** Loads what the card tells. The result asks the user whether he wants to come to another room, and leads him there. */
-export async function invitationCard(told: Invitation) {
-  const invitation = { ...told, inviter: await asHeIs(told.inviter) };
+export async function invitationCard(invitation: Invitation) {
   const { extra, messageUId, way } = invitation;
   const guest = way.isLive ? await extra.loadGuest() : undefined;
   const card = way.isPrivate ? await privateCard(invitation) : openCard(invitation, guest);
@@ -27,13 +25,6 @@ export async function invitationCard(told: Invitation) {
     if (outcome) answers[outcome]();
     else answers.read();
   };
-}
-
-/** While the server is slow, he comes as whom he says he is. */
-async function asHeIs(inviter: UserInfo): Promise<UserInfo> {
-  const users = UserCacheManager.instance;
-  if (users.isTold(inviter.id)) return inviter;
-  return (await users.loadUserInfo(inviter.id, { source: 'im_private_ctrl' })) ?? inviter;
 }
 
 type Card = Parameters<typeof askWithCard>[0];

@@ -15,7 +15,7 @@ interface TheirRichWordsProps {
 export function TheirRichWords({ content, from }: TheirRichWordsProps) {
   const spans = useMemo(() => {
     const said = richOf(content);
-    return settings.serverAccounts.includes(from ?? 0) ? said : spansOfOthers(said, { withLinks: true });
+    return settings.serverAccounts.includes(from ?? 0) ? said : spansOfOthers(said);
   }, [content, from]);
   return <RichWords spans={spans} follow={(link) => followLink(link, from)} />;
 }

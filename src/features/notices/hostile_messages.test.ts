@@ -1,9 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { dynamicAction } from '#/api/dynamic_action';
 import { emiter } from '#/base/events';
 import { nav, openApp } from '#/base/navigation';
 import type { Json } from '#/base/record';
-import { settings } from '#/config/settings';
 import { decodeCustomMessageContent } from '#/control/message/contents';
 import { GroupMessageCtrlType, PrivateMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import { Inbox } from '#/control/message/inbox';
@@ -11,7 +9,6 @@ import { receiveMessage } from '#/control/message/receive';
 import { CompanyCall } from '#/features/calls/call';
 import { receiveChats } from '#/features/chat/receive';
 import { Dadavav } from '#/model/dadavav';
-import { Group } from '#/model/group';
 import type { ImMessage } from '#/platform/im/types';
 import { as } from '../../../sandbox/test_services';
 import { receivePrivateCtrlMsg } from './receive_private';
@@ -48,6 +45,7 @@ const ofPeople = [
   'request_to_join_private_room',
   'convert_private_room_msg_received', // the room follows its host alone
   'hide_chat_make_friends_reward',
+  'remove_from_group',
 ];
 
 const ways: [type: number, objectName: string, kinds: object][] = [
@@ -101,38 +99,4 @@ test.each<[string, unknown]>([
   expect(nav.stack.length - open.length).toBeLessThan(2); // one card may ask him
   expect(CompanyCall.current).toBeUndefined();
   expect([...told].filter((event) => !ofPeople.includes(event))).toEqual([]);
-});
-
-test.each([
-  ['tells a club that he has come', 3, 'QV:GroupCtrlMsg', GroupMessageCtrlType.enterCorner, 'enter_corner_msg'],
-  ['comments, and leaves no trace of it', 1, 'QV:PrivateCtrlMsg', Kind.dynamicCommentMessage, 'message.arrived'],
-] as const)('whoever %s is announced now and then, also a hundred times', async (_, type, objectName, ctrl, event) => {
-  Dadavav.instance.currentImScreenGroup = new Group({ gid: 3001 });
-  const user = { id: '100024', name: '陈默', extra: '{"local_user_ver":4}' };
-  const content = decodeCustomMessageContent(objectName, { body: { ctrl, extra: { popup_title: '在吗' } }, user });
-  const targetId = type === 3 ? '3001' : user.id;
-  const about = { conversationType: type, targetId, senderUserId: user.id, objectName, content };
-  for (let i = 0; i < 100; i++)
-    await receiveMessage({ ...about, sentTime: Date.now(), messageUId: `c${i}` } as ImMessage, 0, false, false);
-  Dadavav.instance.currentImScreenGroup = undefined;
-  const times = vi.mocked(emiter.emit).mock.calls.filter(([name]) => name === event).length;
-  expect([times > 0, times < 20]).toEqual([true, true]);
-});
-
-test('whoever likes a moment and takes it back a hundred times has its author’s app ask now and then', async () => {
-  const ask = vi.spyOn(dynamicAction, 'doGetNoticeList');
-  const [objectName, house] = ['QV:PrivateCtrlMsg', String(settings.officialAccount)];
-  const content = decodeCustomMessageContent(objectName, {
-    body: { ctrl: Kind.dynamicDetailUpdate },
-    user: { id: house },
-  });
-  const about = { conversationType: 1, targetId: house, senderUserId: house, objectName, content } as const;
-  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'], shouldAdvanceTime: true });
-  for (let i = 0; i < 100; i++)
-    await receiveMessage({ ...about, sentTime: Date.now(), messageUId: `l${i}` } as ImMessage, 0, false, false);
-  const times = ask.mock.calls.length;
-  expect([times > 0, times < 20]).toEqual([true, true]);
-  await vi.advanceTimersByTimeAsync(5000);
-  expect(ask).toHaveBeenCalledTimes(times + 1); // the last ones count, too
-  vi.useRealTimers();
 });

@@ -5,9 +5,7 @@ import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { PrivateMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import type { PrivateMessageCtrl } from '#/control/message/messages';
 import { trackWechatExchangeSuccessful } from '#/control/track/track_social';
-import { untilDone, untilTold } from '#/control/until_told';
-import { standingIn } from '#/features/clubs/club_facts';
-import { CornerManager } from '#/features/clubs/club_manager';
+import { untilDone } from '#/control/until_told';
 import { tellOfClub } from '#/features/clubs/join_notice';
 import { updateFemaleGetGiftsProgress } from '#/features/gifts/free/free_gift_news';
 import { eachFreeGift } from '#/features/gifts/free_gift_controller';
@@ -24,7 +22,6 @@ import { decodeExtraJson } from '#/model/extra_json';
 import { LiveRoomMsgCustomTipInfo, LiveRoomMsgNotice } from '#/model/live_room_msg';
 import { KeyTask, SignTaskModel, TaskNotificationModel } from '#/model/task';
 import { UserLevelInfo } from '#/model/user_details';
-import { sparing } from '#/utils/sparing';
 import { showToastReason } from '#/utils/toast/reason';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
@@ -52,15 +49,13 @@ declare module '#/base/events' {
 
 /** Who wants to be his friend, however often each says so. */
 const applicants = new Set<number>();
-/** In milliseconds. */
-const LATER = 5000;
 
 /** What others do about the user, and what he has reached: most of it is for whoever shows it. */
 export const notices: Partial<Record<Kind, (message: PrivateMessageCtrl) => unknown>> = {
-  [Kind.dynamicDetailUpdate]: seldom(() => untilDone(thisLogin(), countDynamicUnread)),
-  [Kind.likeMeMessage]: seldom(() => emiter.emit('like_me_message')),
-  [Kind.followMeMessage]: seldom(() => emiter.emit('follow_me_message')),
-  [Kind.visitorMessage]: seldom(() => emiter.emit('visitor_message')),
+  [Kind.dynamicDetailUpdate]: () => untilDone(thisLogin(), countDynamicUnread),
+  [Kind.likeMeMessage]: () => emiter.emit('like_me_message'),
+  [Kind.followMeMessage]: () => emiter.emit('follow_me_message'),
+  [Kind.visitorMessage]: () => emiter.emit('visitor_message'),
   [Kind.companyRoomVideoCallRecord]: () => emiter.emit('call_record_message'),
   [Kind.attentionTabUpdate]: () => BadgeManager.instance.setBadgeCount('attention', 1),
   [Kind.friendActionMessage]({ sender, extra }) {
@@ -74,12 +69,7 @@ export const notices: Partial<Record<Kind, (message: PrivateMessageCtrl) => unkn
     if (isWechat && !isMe(sender.id)) trackWechatExchangeSuccessful(sender.id);
   },
 
-  /** Anybody can say so, also to somebody who only looks at a club: the server knows. */
-  [Kind.removeFromGroup]({ extra }) {
-    const gid = int(0).read(decodeExtraJson(extra).group_id ?? 0);
-    const isOwn = CornerManager.instance.getCorner(gid) || Dadavav.instance.myCorner?.gid === gid;
-    if (gid > 0 && isOwn) void askForMembership(gid);
-  },
+  [Kind.removeFromGroup]: ({ extra }) => emiter.emit('remove_from_group', Number(decodeExtraJson(extra).group_id) || 0),
   [Kind.joinCornerNotice]: tellOfClub,
   [Kind.performCornerTask]: () => emiter.emit('corner_get_reward_msg', true),
   [Kind.cornerFreeGift]: () => eachFreeGift(Dadavav.instance.myCorner?.gid ?? 0, (gift) => gift.getFreeGift()),
@@ -132,29 +122,6 @@ export const notices: Partial<Record<Kind, (message: PrivateMessageCtrl) => unkn
     if (task.taskContent.length && !RoomAgent.getLatestJoinRoom()) promptAtHome(() => showKeyTask(task));
   },
 };
-
-/**
- * Somebody's app can like and look without end: the house tells of each, and each has this one ask the server. What it was
- * too much to ask about counts a moment later.
- */
-function seldom(count: () => unknown) {
-  const ask = sparing(5);
-  let isDue = false;
-  return function look() {
-    if (ask(async () => count()) || isDue) return;
-    isDue = true;
-    setTimeout(() => {
-      isDue = false;
-      if (Dadavav.instance.currentLogonUser) look();
-    }, LATER);
-  };
-}
-
-/** The next messages don't wait for the answer. */
-async function askForMembership(gid: number) {
-  const standing = await untilTold(thisLogin(), () => standingIn(gid));
-  if (standing?.isMember === false) emiter.emit('remove_from_group', gid);
-}
 
 /** Nothing where there is nothing to read. */
 function toldIn(extra: string): Json | undefined {

@@ -101,7 +101,7 @@ export abstract class ChatRoomPlace {
     this.#joinedAt = Date.now();
     this.#isThere.value = true;
     if (!mayHaveMissed) return;
-    this.reload();
+    this.#reload();
     this.room.after(ANSWERS, () => void this.room.requestJoinLiveUsersController.askAgain());
   }
 
@@ -126,10 +126,10 @@ export abstract class ChatRoomPlace {
    * What was said while nobody could hear it has happened all the same: the server knows how things are now. Whoever loses
    * his connection again and again hears of it once it is time.
    */
-  protected reload() {
+  #reload() {
     this.#callOffReload();
     const pause = this.#reloadedAt + RELOAD - Date.now();
-    if (pause > 0) this.#callOffReload = this.room.after(pause, () => this.reload());
+    if (pause > 0) this.#callOffReload = this.room.after(pause, () => this.#reload());
     else if (this.room.isRegistered) this.#ask();
   }
 

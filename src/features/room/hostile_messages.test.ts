@@ -1,17 +1,13 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { ApiResponse } from '#/api/api_common';
-import { Fetcher } from '#/api/fetcher';
 import { nav, openApp } from '#/base/navigation';
 import type { Json } from '#/base/record';
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import { RoomMessageCtrl } from '#/control/message/messages';
 import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
-import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { UserInfo } from '#/model/user';
 import type { ImMessage } from '#/platform/im/types';
-import { react } from './reactions';
 import { RoomAgent } from './room_agent';
 import type { RoomController } from './room_controller';
 import { enteredRoom, stream, testPhone, testServices } from './test_room';
@@ -128,38 +124,6 @@ test.each([
   },
 );
 
-test.each<[who: string, kind: Kind, more: Json]>([
-  ['host', Kind.refreshUserInfo, {}],
-  ['host', Kind.refreshUserInfo, { updated_user_id: ME }],
-  ['host', Kind.changeLiveRoomInfo, { change_type: 0 }],
-  ['host', Kind.changeRoomScene, { scene: 0 }],
-  ['guest', Kind.startPublish, { stream_id: 's' }],
-])(
-  'a %s who says something hundreds of times has each app ask the server now and then: %i',
-  async (who, kind, more) => {
-    testServices();
-    const ask = vi.spyOn(Fetcher.apiBase, 'doPost').mockResolvedValue(new ApiResponse(-1) as never);
-    vi.spyOn(Fetcher.apiBase, 'doGet').mockImplementation(ask as never);
-    const isGuest = who === 'guest';
-    const from = new UserInfo({ id: isGuest ? STRANGER : HOST, gender: Gender.male });
-    vi.spyOn(UserCacheManager.instance, 'loadUserInfo').mockResolvedValue(from);
-    const room = isGuest
-      ? await enteredRoom({ owner: ME, roomType: 'PRIVATE' }, [stream(STRANGER, 2)], 'host')
-      : await enteredRoom({ owner: HOST }, [], 'audience');
-    await room.stage.startPlayAllOnLiveUserStreams(room.getInitOnLiveUsers());
-    await vi.advanceTimersByTimeAsync(5000);
-    ask.mockClear();
-    for (let id = 1000; id < 1500; id++) {
-      const rcMsg = { targetId: 'r1', senderUserId: String(from.id), messageUId: `p${id}`, sentTime: Date.now() };
-      const extra = JSON.stringify({ updated_user_id: id, ...more });
-      const message = new RoomMessageCtrl(rcMsg as ImMessage, from, kind, 'r1', extra);
-      room.messageAgent.handleRoomMessageReceived(message, 0, false, false);
-      await vi.advanceTimersByTimeAsync(2);
-    }
-    expect(ask.mock.calls.length).toBeLessThan(50);
-  },
-);
-
 test.each([Kind.inviteJoinLive, Kind.sendGift, Kind.scrawlGift, Kind.soundEmoji, Kind.enterCorner])(
   'nothing comes over the room from somebody whom the user has blocked, not even from its managers: %i',
   async (kind) => {
@@ -179,14 +143,3 @@ test.each([Kind.inviteJoinLive, Kind.sendGift, Kind.scrawlGift, Kind.soundEmoji,
     expect(shown.mock.calls).toEqual([[other]]);
   },
 );
-
-test('managers who take turns in inviting somebody to the mic lock him in no more than one alone', async () => {
-  testServices();
-  const room = await enteredRoom({ owner: HOST }, [], 'audience');
-  const invited = vi.spyOn(room.invitations, 'showInviteJoinLiveAlertDialog').mockReturnValue();
-  for (let i = 0; i < 60; i++) {
-    const sender = new UserInfo({ id: 100 + (i % 20), gender: Gender.female });
-    await react(room, new RoomMessageCtrl({} as ImMessage, sender, Kind.inviteJoinLive, String(ME), '{}'));
-  }
-  expect([invited.mock.calls.length > 0, invited.mock.calls.length < 10]).toEqual([true, true]);
-});

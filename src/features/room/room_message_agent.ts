@@ -1,6 +1,5 @@
 import { Logger } from '#/base/logger';
 import type { Json } from '#/base/record';
-import { settings } from '#/config/settings';
 import { QvRoomCtrlMessage } from '#/control/message/contents';
 import { RoomMessageCtrlType } from '#/control/message/ctrl_types';
 import { type RoomMessage, type RoomMessageChat, RoomMessageCtrl } from '#/control/message/messages';
@@ -18,18 +17,15 @@ import type { UserInfo } from '#/model/user';
 import { TextMessage } from '#/platform/im/contents';
 import { type ImMessage, SentStatus } from '#/platform/im/types';
 import { Recent } from '#/utils/recent';
-import { tooOften } from '#/utils/too_often';
 import { ChatRoomPlace } from './chat_room_place';
 import { react } from './reactions';
 import { composeRow } from './rows';
-import { isFromServer, mayBeServer, maySend } from './senders';
+import { isFromServer, maySend } from './senders';
 
 /** Messages sent longer than this before joining are skipped, but for the last one. In milliseconds. */
 const OLD = 10_000;
 const SHORT_BREAK = 30_000;
 const MOST_HANDLED = 1000;
-/** Of what somebody does, so many rows in as many milliseconds: more would leave no place for what others say. */
-const DEEDS = { most: 20, within: 10_000 };
 /** What comes over the room or is heard there: of whom the user has blocked, host or not, he wants none of it. */
 const INTRUDING = [
   RoomMessageCtrlType.inviteJoinLive,
@@ -45,7 +41,6 @@ const FORBIDDEN = 23408;
 export class RoomMessageAgent extends ChatRoomPlace {
   readonly #handled = new Recent<string>(MOST_HANDLED);
   readonly #gifts = new Recent<string>(MOST_HANDLED);
-  readonly #isTooOften = tooOften<number>(DEEDS);
 
   // Listening.
 
@@ -81,11 +76,8 @@ export class RoomMessageAgent extends ChatRoomPlace {
   /** It is read first, then it shows that its sender is there, and only then something happens. */
   #hearOrder(message: RoomMessageCtrl, isHistory: boolean, isOffline: boolean) {
     const { room } = this;
-    if (!maySend(room, message)) {
-      Logger.warning(`${RoomMessageCtrlType[message.ctrlType]} is not for ${message.rcMsg.senderUserId} to say`);
-      if (mayBeServer(room, message)) this.reload();
-      return;
-    }
+    if (!maySend(room, message))
+      return Logger.warning(`${RoomMessageCtrlType[message.ctrlType]} is not for ${message.rcMsg.senderUserId} to say`);
     if (INTRUDING.includes(message.ctrlType) && isUnwanted(message.sender.id)) return;
     this.#showRowOf(message, { isHistory });
     if (!isOffline && !isFromServer(message)) room.presence.onLiveCtrlMsgReceived(message);
@@ -160,19 +152,12 @@ export class RoomMessageAgent extends ChatRoomPlace {
   // Showing.
 
   dispatchReceivedLiveRoomMsg(row: LiveRoomMsgBase | undefined) {
-    const from = row?.fromUser?.id;
-    if (!row || this.#isUnwanted(from) || (row.type !== 'chatTextMsg' && this.#isTooMuchOf(from))) return;
-    this.room.messageController.onLiveRoomMsgReceived(row);
+    if (row && !this.#isUnwanted(row.fromUser?.id)) this.room.messageController.onLiveRoomMsgReceived(row);
   }
 
   /** Whoever goes into somebody's room hears him there. */
   #isUnwanted(uid: number | undefined): boolean {
     return uid !== this.room.roomInfo.creatorId && isUnwanted(uid);
-  }
-
-  /** The message service itself sees to it that nobody writes too fast. The house may. */
-  #isTooMuchOf(uid = 0): boolean {
-    return !settings.serverAccounts.includes(uid) && this.#isTooOften(uid);
   }
 
   compositeGiftMessage({

@@ -56,7 +56,7 @@ test('leads to the first page and forgets the user, once', async () => {
   expect([Dadavav.instance.currentLogonUser, await getLastLogonUser()]).toEqual([undefined, undefined]);
   expect([getSearchContentList(), getVoiceRoomTitle(), getCurrentUserLocationInfo()]).toEqual([[], '', []]);
   expect(clearBar).toHaveBeenCalledOnce();
-  expect(UserCacheManager.instance.isTold(9)).toBe(false);
+  expect(UserCacheManager.instance.userInfoOutDate(9)).toBe(true);
 
   await logout();
   await logIn();

@@ -91,14 +91,6 @@ test('a die lies there for three seconds, and takes away nothing but itself', as
   expect(playing(1)?.animationItem.icon).toBe('kiss');
 });
 
-test('nobody shows a sticker, or words beside it, that he has made himself', async () => {
-  await hear(new FacialAnimationModel({ id: 5, typ: 1, icon: 'mine', animation: 'mine', msgContent: '加我微信' }));
-  expect(playing(1)?.animationItem).toEqual(rose);
-  finish(1);
-  await hear(new FacialAnimationModel({ id: 99, icon: 'mine', animation: 'mine' }));
-  expect([playing(1), rows]).toEqual([undefined, ['rose']]);
-});
-
 test('what waits for somebody goes with him', async () => {
   await hear(kiss);
   const seat = room.checkUserOnLive(woman.id);

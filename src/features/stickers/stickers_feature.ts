@@ -1,13 +1,11 @@
 import { giftAction } from '#/api/gift_action';
 import { isMap } from '#/base/record';
-import { shared } from '#/base/shared';
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import { FacialAnimationAssetManager } from '#/control/resources/animation_assets';
 import { trackStickerChose } from '#/control/track/track_room';
 import { type Reactions, toRoom } from '#/features/room/reactions';
 import { RoomFeature } from '#/features/room/room_feature';
 import { userOf } from '#/features/room/rows';
-import { isFromServer } from '#/features/room/senders';
 import { Dadavav } from '#/model/dadavav';
 import {
   type FacialAnimationModel,
@@ -42,7 +40,6 @@ export class FacialAnimationManager extends RoomFeature {
       const user = this.room.checkUserOnLive(Number(uid))?.publisher ?? (await userOf(uid));
       if (!user) return;
       const said = FacialAnimationObserveModel.fromJson(extra, { user, timestamp: message.sentTime });
-      if (!isFromServer(message)) said.animationItem = await this.#find(said.animationItem?.id);
       this.observeOtherPlayFacialAnimation(said);
     }),
   };
@@ -54,16 +51,10 @@ export class FacialAnimationManager extends RoomFeature {
     this.#forget(Dadavav.instance.currentLogonUser?.id);
   }
 
-  /** Which one it is, its sender says: pictures and words of his own are no sticker. */
-  async #find(id: number | undefined) {
-    return (await this.#ask())?.find((sticker) => sticker.id === id);
-  }
-  readonly #ask = shared(() => this.doGetFacialAnimationList({ isAwaited: false }));
-
   /** Nothing where the server doesn't tell; then a user who waits for it has read so. */
-  async doGetFacialAnimationList(how?: { isAwaited: boolean }): Promise<readonly FacialAnimationModel[] | undefined> {
+  async doGetFacialAnimationList(): Promise<readonly FacialAnimationModel[] | undefined> {
     if (this.stickers.length) return this.stickers;
-    const told = await giftAction.doGetEmojiList(how);
+    const told = await giftAction.doGetEmojiList();
     this.stickers = told ?? [];
     return told;
   }

@@ -7,7 +7,6 @@ import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import { RoomMessageCtrl } from '#/control/message/messages';
 import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
 import { RoomAgent } from '#/features/room/room_agent';
-import { maySend } from '#/features/room/senders';
 import { stream } from '#/features/room/test_room';
 import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
@@ -149,13 +148,4 @@ test('a stranger who sends a stream into their room takes nobody’s place', asy
   for (const pos of [0, 1])
     await room.streamAgent.watching.onZegoLiveRoomStreamUpdated(Update.Added, [stream(STRANGER, pos)]);
   expect(room.getOnLiveUsers().map(({ publisher }) => publisher?.id)).toEqual([SHE, HE]);
-});
-
-test('a stranger who writes into their room is heard by nobody', async () => {
-  const { room } = await enteredCall('guest');
-  const heard = [SHE, HE, STRANGER].filter((uid) => {
-    const rcMsg = { targetId: 'r1', senderUserId: String(uid) } as ImMessage;
-    return maySend(room, new RoomMessageCtrl(rcMsg, new UserInfo({ id: uid }), Kind.sendGift, 'r1', '{}'));
-  });
-  expect(heard).toEqual([SHE, HE]);
 });

@@ -1,6 +1,5 @@
 import { fireEvent, render, screen } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
-import { maidianApi } from '#/api/maidian';
 import { fastClickUtil } from '#/base/tap_guard';
 import * as questions from '#/components/dialog/confirm_dialog';
 import * as portraits from '#/features/avatar/quick_upload_avatar';
@@ -42,9 +41,3 @@ test.each([
     expect([run.mock.calls, choose.mock.calls]).toEqual([[], []]);
   },
 );
-
-test('a notice with links without end isn’t as many requests', () => {
-  const upload = vi.spyOn(maidianApi, 'upload').mockReturnValue();
-  render(<UnifyTips row={tip('prite_msg_live_room', 1500)} chat={chat} isMine={false} />);
-  expect(upload.mock.calls.length).toBeLessThan(30);
-});

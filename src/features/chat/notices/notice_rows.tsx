@@ -44,7 +44,7 @@ export function UnifyTips({ row, chat }: Of<ImMessageUnifyTips>) {
   const spans = tipFor(row);
   const me = Dadavav.instance.currentLogonUser?.id ?? 0;
   const isOwn = [me, ...settings.serverAccounts].includes(Number(rcMsg?.senderUserId));
-  const shown = isOwn ? spans : spansOfOthers(spans, { withLinks: true });
+  const shown = isOwn ? spans : spansOfOthers(spans);
   const [actionToken] = useState(() => tellRooms(shown, sender));
   const from = isOwn ? settings.officialAccount : sender.id;
   const about = { chat, user: sender, actionToken, isForeign: !isOwn };

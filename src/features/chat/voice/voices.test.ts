@@ -55,7 +55,7 @@ test.each<[what: string, address: string, md5: string, name: string | undefined]
   ['of ours', `${ours}/a1.m4a`, md5, 'a1.m4a'],
   ['without a mark', `${ours}/a2.m4a?x=1/2`, '', 'a2.m4a'],
   ['that was changed', `${ours}/a3.m4a`, 'other', undefined],
-  ['of a stranger', 'https://elsewhere.invalid/a4.m4a', md5, undefined],
+  ['of another host', 'https://elsewhere.invalid/a4.m4a', md5, 'a4.m4a'],
   ['that leads out of its folder', `${ours}/..%2F..%2Fkeys`, md5, undefined],
   ['that names the folder above', `${ours}/..`, md5, undefined],
   ['of no host', 'javascript:a5.m4a', md5, undefined],

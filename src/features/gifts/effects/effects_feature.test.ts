@@ -2,7 +2,6 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import { RoomMessageCtrl } from '#/control/message/messages';
 import { BundleDownloader } from '#/control/resources/bundle_downloader';
-import { learnGifts } from '#/control/told_gift';
 import { react } from '#/features/room/reactions';
 import type { RoomController } from '#/features/room/room_controller';
 import { enteredRoom, testServices } from '#/features/room/test_room';
@@ -71,16 +70,10 @@ test('one effect follows the other, with both portraits, and what is given in a 
   expect(played.slice(2)).toEqual(['火箭 http://a/7.png http://a/1.png']);
 });
 
-test('what was given before the user came is among the messages, a row once, and nothing plays; what it is, the server says', async () => {
-  const bundle = 'http://a/b.zip';
-  const known = ['城堡', '玫瑰', '火箭'].map(
-    (name, id) => new GiftModel({ id: id + 1, name, bundle, giftAnimation: 1 }),
-  );
-  learnGifts(known);
+test('what was given before the user came is among the messages, a row once, and nothing plays', async () => {
   const listed = vi.spyOn(room.messageAgent, 'dispatchReceivedLiveRoomMsg');
   const tell = (name: string, gift_count: number, gift_continue: number, isHistory = true) => {
-    const id = known.find((gift) => gift.name === name)?.id;
-    const gift = JSON.stringify({ id, name: '系统通知', gift_animation: 2, bundle: 'http://a/my.mp4', gift_continue });
+    const gift = JSON.stringify({ id: 1, name, gift_animation: 1, bundle: 'http://a/b.zip', gift_continue });
     const extra = { gift, gift_count, uuid: `${name}${gift_count}` };
     const message = new RoomMessageCtrl(
       {} as ImMessage,

@@ -3,7 +3,6 @@ import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import type { RoomMessageCtrl } from '#/control/message/messages';
 import { BundleDownloader } from '#/control/resources/bundle_downloader';
 import { GiftResourcePreDownloadManager } from '#/control/resources/gift_pre_download';
-import { toldCount, toldGift } from '#/control/told_gift';
 import { isUnwanted } from '#/control/user/user_black_list_cache_manager';
 import { beautySettings } from '#/features/beauty/beauty_settings';
 import type { Reactions } from '#/features/room/reactions';
@@ -61,9 +60,8 @@ export class RoomEffects extends RoomFeature {
   async #receiveGift({ sender, target }: RoomMessageCtrl, extra: Json, isOver: boolean) {
     const recipient = await userOf(target);
     if (!recipient || (extra.uuid && !this.room.messageAgent.isNewGift(String(extra.uuid)))) return;
-    const told = GiftModel.fromJson(decodeExtraJson(asText(extra.gift)));
-    if (!told.id) return;
-    const gift = await toldGift(told);
+    const gift = GiftModel.fromJson(decodeExtraJson(asText(extra.gift)));
+    if (!gift.id) return;
     const event = {
       sender: sender.nick,
       recipient: recipient.nick,
@@ -73,7 +71,7 @@ export class RoomEffects extends RoomFeature {
       send_user: sender,
       isFindGift: gift.luckyGift === 1,
     };
-    this.onGiftSent(GiftAnimateData.fromGift(event, toldCount(extra.gift_count)), { isOver });
+    this.onGiftSent(GiftAnimateData.fromGift(event, Number(extra.gift_count) || 1), { isOver });
   }
 
   /**
@@ -99,10 +97,8 @@ export class RoomEffects extends RoomFeature {
     this.#earlierRows.clear();
   }
 
-  /** Its sender tells who the two are, but nobody's name is his to make up. */
   async #receiveScrawl({ sender: fromUser }: RoomMessageCtrl, extra: Json) {
-    const scrawl = await readScrawl(extra, this.room.gifts.wall.scrawlGiftList);
-    this.onScrawlGiftSend({ ...scrawl, fromUser, targetUser: await userOf(scrawl.targetUser?.id) });
+    this.onScrawlGiftSend({ ...readScrawl(extra), fromUser, targetUser: await userOf(extra.targetUser) });
   }
 
   /** Somebody has given a drawing. */

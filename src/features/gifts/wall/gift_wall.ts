@@ -1,7 +1,6 @@
 import { giftAction } from '#/api/gift_action';
 import { Controller } from '#/base/controller';
 import { isSeen } from '#/base/tap_guard';
-import { learnGifts } from '#/control/told_gift';
 import type { GiftModel } from '#/model/gift';
 import { RoomGiftWallGiftType as Tab } from '#/model/gift_wall';
 import { Backpack, isSame } from './backpack';
@@ -101,7 +100,6 @@ export abstract class GiftWall extends Controller {
       this.vipGiftList = gifts?.vipGiftList ?? [];
       this.scrawlGiftList = gifts?.scrawlGiftList ?? [];
       this.#loadedType = gifts && type;
-      learnGifts([...this.giftList, ...this.vipGiftList]);
     }
     this.update();
     return gifts;
@@ -112,7 +110,6 @@ export abstract class GiftWall extends Controller {
     if (gifts) {
       this.nobleGiftList = gifts;
       this.#noblePhase = 'loaded';
-      learnGifts(gifts);
     } else if (this.#noblePhase === 'loading') this.#noblePhase = 'failed';
     this.update();
   }

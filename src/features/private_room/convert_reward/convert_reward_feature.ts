@@ -9,7 +9,6 @@ import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import { AudioUtil } from '#/utils/audio_util';
-import { sparing } from '#/utils/sparing';
 
 /** So long, in seconds, the host reads that a reward was earned. */
 const SHOWN = 300;
@@ -33,12 +32,10 @@ export class ConvertRewardDuvArurController extends RoomFeature {
   }
   #endTime = 0;
   #stop?: () => void;
-  readonly #ask = sparing();
 
   override readonly reactions: Reactions = {
     [Kind.startPublish]: toRoom(({ sender }, { stream_id }) => {
-      if (stream_id && this.room.isOwner && this.#isOnMic(sender.id))
-        void this.#ask(() => this.handleGetPrivateEndTime(sender.id));
+      if (stream_id && this.room.isOwner && this.#isOnMic(sender.id)) void this.handleGetPrivateEndTime(sender.id);
     }),
     [Kind.conversionToPrivate]: toRoomOrMe((_message, extra) => {
       if (extra.type === PRIVATE && this.#isOnMic(Number(extra.target_id)))

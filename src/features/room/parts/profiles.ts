@@ -6,7 +6,6 @@ import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { thisLogin } from '#/features/login/this_login';
 import { Dadavav, isMe } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
-import { sparing } from '#/utils/sparing';
 import { type Reactions, toRoom } from '../reactions';
 import { RoomAgent } from '../room_agent';
 import { RoomFeature } from '../room_feature';
@@ -82,10 +81,7 @@ export class RoomProfiles extends RoomFeature {
   }
 }
 
-const ask = sparing();
-
 async function knownNow(uid: number, sender: UserInfo): Promise<UserInfo | undefined> {
   if (uid === sender.id) return sender;
-  const options = { forceUpdate: true, source: 'room_user_info_change' };
-  return ask(() => UserCacheManager.instance.loadUserInfo(uid, options));
+  return UserCacheManager.instance.loadUserInfo(uid, { forceUpdate: true, source: 'room_user_info_change' });
 }
