@@ -37,8 +37,6 @@ const STILL_LINKED = 1007;
 /** So long, in milliseconds, a host waits for whom she has let in. */
 const PATIENCE = 30_000;
 const MOMENT = 5000;
-/** So long after a lost connection everybody has come back to his seat. */
-const RETURN = 10_000;
 
 /** He pays for being there, and hasn't begun to. */
 export const NOT_BILLED = '上麦失败，请退出直播间后重新申请上麦，上麦成功后开始计费！';
@@ -208,19 +206,6 @@ export class RoomMic extends RoomFeature {
   }
 
   // Having it.
-
-  /** The server may have given up waiting for him: he would see himself on the mic, and nobody else does. */
-  override onMessagesMissed() {
-    this.after(RETURN, () => void this.#lookForSeat());
-  }
-  /** Whoever takes his seat anew, as his host is back, has none for a moment: only what the server says twice is so. */
-  async #lookForSeat(isSure = false) {
-    const isThere = this.room.publishing.untilOffLive();
-    const own = this.room.role === 'guest' && this.ownSeat;
-    if (!own || (await this.room.streamAgent.watching.isSeated(own)) !== false || !isThere()) return;
-    if (isSure) await this.handleGuestOffLive({ hasLostSeat: true });
-    else this.after(MOMENT, () => void this.#lookForSeat(true));
-  }
 
   /** The seat of a user whose connection is lost, until he is back on it. */
   lostSeat?: LiveRoomOnLiveUser;

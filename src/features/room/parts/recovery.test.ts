@@ -117,34 +117,6 @@ test.each<[what: string, streams: Stream[], told: string[]]>([
   expect(tell.mock.calls.flatMap(([hook]) => (/Live|OnMic/.test(hook) ? hook : []))).toEqual(told);
 });
 
-const noSeat = new ApiResponse(0, '', { link_user: { 1: { id: 9 } } });
-test.each<[what: string, told: ApiResponse, failures: number, role: RoomUserRole, open: number]>([
-  ['still has his seat for him', new ApiResponse(0, '', { link_user: { 2: { id: ME } } }), 0, 'guest', 5],
-  ['has given up waiting for him', noSeat, 0, 'audience', 0],
-  ['has done so, and his way back takes long', noSeat, 2, 'audience', 0],
-  ['doesn’t answer', new ApiResponse(-1), 0, 'guest', 5],
-])(
-  'whose phone has slept on the mic sees himself there only while the others do: the server %s',
-  async (_what, told, failures, role, open) => {
-    const room = await onMic();
-    vi.spyOn(roomAction, 'doGetRoomInfo').mockResolvedValue(told);
-    serviceIsBack(failures, [stream(HOST, 0)]);
-    if (failures) lose(room);
-    room.tell('onMessagesMissed');
-    await vi.advanceTimersByTimeAsync(30_000);
-    expect([room.role, phone.inUse.size, services.toast.includes('你已下麦')]).toEqual([role, open, role !== 'guest']);
-  },
-);
-
-test('a guest who takes his seat anew, as his host is back, isn’t sent off it for the moment in which he has none', async () => {
-  const room = await onMic();
-  const seated = new ApiResponse(0, '', { link_user: { 2: { id: ME } } });
-  const ask = vi.spyOn(roomAction, 'doGetRoomInfo').mockResolvedValue(seated).mockResolvedValueOnce(noSeat);
-  room.tell('onMessagesMissed');
-  await vi.advanceTimersByTimeAsync(30_000);
-  expect([ask.mock.calls.length, room.role, services.toast]).toEqual([2, 'guest', []]);
-});
-
 test('what a guest has paid with lasts no longer than it did, though his connection is lost', async () => {
   const room = await onMic('audience');
   const freeTicketEndTime = Math.trunc(Date.now() / 1000) + 60;

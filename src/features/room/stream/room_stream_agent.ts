@@ -58,9 +58,7 @@ export class RoomStreamAgent {
       return { errorCode: code, errorMsg: '网络异常，请稍后重试', isUnknown: code === Failure.Unreachable };
     }
     const users = await Promise.all(streams.map((stream) => this.watching.onLiveUserOf(stream, 'zego_login_room')));
-    const areSeated = await Promise.all(users.map((user) => this.#wasSeated(user) || this.watching.isSeated(user)));
-    this.#loginOnLiveUsers = this.#oneForEachSeat(users.filter((_, i) => areSeated[i]));
-    for (const [i, stream] of streams.entries()) if (!areSeated[i]) this.watching.lookAgain(stream);
+    this.#loginOnLiveUsers = this.#oneForEachSeat(users.filter((user) => this.watching.isSeated(user)));
     const isUnseated = (id: string) => !this.#loginOnLiveUsers.some(({ streamId }) => streamId === id);
     if (this.hasLogonZegoLiveRoom) for (const id of told.filter(isUnseated)) streamEngine.player.stop(id);
     return { errorCode: OK };
@@ -71,11 +69,6 @@ export class RoomStreamAgent {
     const { hostStreamId, linkUser = {} } = this.room.roomInfo;
     const guests = Object.values(linkUser).filter(({ id }) => !isMe(id));
     return [hostStreamId, ...guests.map(({ streamId }) => streamId)].flatMap((id) => id || []);
-  }
-
-  /** When the server let the user in. */
-  #wasSeated({ publisher, pos = 0 }: LiveRoomOnLiveUser): boolean {
-    return !!publisher && this.room.roomInfo.linkUser?.[pos]?.id === publisher.id;
   }
 
   async #logIn(role: RoomUserRole, told: readonly string[]): Promise<{ code: number; streams: Stream[] }> {

@@ -1,6 +1,4 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { ApiResponse } from '#/api/api_common';
-import { roomAction } from '#/api/room_action';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { Dadavav } from '#/model/dadavav';
 import { JoinLiveUser } from '#/model/join_live_user';
@@ -108,7 +106,6 @@ test.each([
   vi.useFakeTimers();
   const late = new Promise<UserInfo>((tell) => setTimeout(tell, ms, new UserInfo({ id: 1, nick: 'N1' })));
   vi.mocked(UserCacheManager.instance.loadUserInfo).mockReturnValueOnce(late);
-  vi.spyOn(roomAction, 'doGetRoomInfo').mockReturnValue(new Promise(() => {}));
   const entering = enteredRoom({ owner: 1 }, [stream(1, 0), stream(2, 1)]);
   await vi.advanceTimersByTimeAsync(4000);
   const room = await entering;
@@ -124,77 +121,6 @@ test('a guest is known as soon as the server tells of him, also if its first ans
   vi.mocked(UserCacheManager.instance.loadUserInfo).mockResolvedValueOnce(undefined);
   await room.streamAgent.watching.onZegoLiveRoomStreamUpdated(Added, [stream(2, 1)]);
   await vi.advanceTimersByTimeAsync(2000);
-  expect(seats(room)).toBe(',N2,');
-});
-
-test('the server says who sits where, not the streams', async () => {
-  const guests = { 1: { id: 2 } };
-  vi.spyOn(roomAction, 'doGetRoomInfo').mockImplementation(async () => new ApiResponse(0, '', { link_user: guests }));
-  const intruders = [stream(66, 0), stream(66, 1), stream(66, 2)];
-  const room = await enteredRoom({ owner: 1 }, [stream(1, 0), stream(2, 1), ...intruders.slice(0, 1)]);
-  await room.stage.startPlayAllOnLiveUserStreams(room.getInitOnLiveUsers());
-  for (const each of intruders) await room.streamAgent.watching.onZegoLiveRoomStreamUpdated(Added, [each]);
-  expect(seats(room)).toBe('N1,N2,');
-  guests[1].id = 3;
-  await room.streamAgent.watching.onZegoLiveRoomStreamUpdated(Added, [stream(3, 1)]);
-  expect(seats(room)).toBe('N1,N3,');
-});
-
-test.each([
-  ['is there', []],
-  ['comes in just then', [stream(2, 1)]],
-])('a guest is seen by whoever %s, also where the server learns of his seat some seconds later', async (_, streams) => {
-  vi.useFakeTimers();
-  const told = (guests: object) => new ApiResponse(0, '', { link_user: guests });
-  vi.spyOn(roomAction, 'doGetRoomInfo')
-    .mockResolvedValueOnce(told({}))
-    .mockResolvedValueOnce(told({}))
-    .mockResolvedValue(told({ 1: { id: 2 } }));
-  const room = await enteredRoom({ owner: 1 }, [stream(1, 0), ...streams]);
-  await room.stage.startPlayAllOnLiveUserStreams(room.getInitOnLiveUsers());
-  if (!streams.length) await room.streamAgent.watching.onZegoLiveRoomStreamUpdated(Added, [stream(2, 1)]);
-  expect(seats(room)).toBe('N1,,');
-  await vi.advanceTimersByTimeAsync(6000);
-  expect(seats(room)).toBe('N1,N2,');
-});
-
-test('a guest who follows one whose stream is still there is seen, also if one answer is lost', async () => {
-  vi.useFakeTimers();
-  const told = new ApiResponse(0, '', { link_user: { 2: { id: 3 } } });
-  const room = await enteredRoom({ owner: 1 }, [stream(1, 0), stream(2, 2)]);
-  await room.stage.startPlayAllOnLiveUserStreams(room.getInitOnLiveUsers());
-  vi.spyOn(roomAction, 'doGetRoomInfo').mockResolvedValueOnce(new ApiResponse(-1)).mockResolvedValue(told);
-  const { watching } = room.streamAgent;
-  await watching.onZegoLiveRoomStreamUpdated(Added, [stream(3, 2)]);
-  expect(seats(room)).toBe('N1,,N2');
-  await watching.onZegoLiveRoomStreamUpdated(Deleted, [stream(2, 2)]);
-  await vi.advanceTimersByTimeAsync(5000);
-  expect(seats(room)).toBe('N1,,N3');
-});
-
-test('a guest who says that he sits elsewhere while somebody comes in takes no other guest’s seat on his screen', async () => {
-  const guests = { 1: { id: 2 }, 2: { id: 66 } };
-  vi.spyOn(roomAction, 'doGetRoomInfo').mockResolvedValue(new ApiResponse(0, '', { link_user: guests }));
-  const room = await enteredRoom({ owner: 1 }, [stream(1, 0), stream(2, 1), stream(66, 2)]);
-  room.streamAgent.watching.onZegoLiveRoomStreamExtraInfoUpdated([stream(66, 1)]);
-  await room.stage.startPlayAllOnLiveUserStreams(room.getInitOnLiveUsers());
-  expect(seats(room)).toBe('N1,N2,N66');
-});
-
-test('whoever begins one stream after the other keeps no guest out of sight', async () => {
-  vi.useFakeTimers();
-  const told = new ApiResponse(0, '', { link_user: { 1: { id: 2 } } });
-  vi.spyOn(roomAction, 'doGetRoomInfo').mockImplementation(
-    () => new Promise((tell) => void setTimeout(tell, 200, told)) as never,
-  );
-  const room = await enteredRoom({ owner: 1 });
-  const { watching } = room.streamAgent;
-  for (let i = 0; i < 100; i++) {
-    for (const type of [Added, Deleted]) void watching.onZegoLiveRoomStreamUpdated(type, [stream(66, 1, `s${i}`)]);
-    await vi.advanceTimersByTimeAsync(20);
-  }
-  void watching.onZegoLiveRoomStreamUpdated(Added, [stream(2, 1)]);
-  await vi.advanceTimersByTimeAsync(1000);
   expect(seats(room)).toBe(',N2,');
 });
 
