@@ -58,19 +58,6 @@ test('labels whose answer gets lost come later, and nothing closes under the fin
   expect([toast, nav.stack.length]).toEqual([[], 2]);
 });
 
-test('whoever was heard, though the answer got lost, isn’t asked for his verdict again', async () => {
-  const send = vi.spyOn(userAction, 'doAddMatchmakerEvaluation').mockReset().mockResolvedValue(new ApiResponse(-1));
-  const ask = vi.spyOn(userAction, 'doQueryCanEval').mockResolvedValue(new ApiResponse(0, '', { can_eval: true }));
-  const s = await open();
-  s.judge(Verdict.good);
-  await s.submit.run();
-  await s.submit.run();
-  expect([send.mock.calls.length, nav.stack.length]).toEqual([2, 2]);
-  ask.mockResolvedValue(new ApiResponse(0, '', { can_eval: false }));
-  await s.submit.run();
-  expect([send.mock.calls.length, toast.at(-1), nav.stack.length]).toEqual([2, '评价成功', 1]);
-});
-
 test('whoever loses his seat while he answers goes on with that', () => {
   const room = new RoomInfo({ owner: 1, liveId: 'l1' });
   expect([showEvaluation(room, 90), showEvaluation(room, 95)]).toEqual([true, false]);

@@ -1,4 +1,3 @@
-import type { ApiResponse } from '#/api/api_common';
 import { toastFailure } from '#/api/request';
 import { userAction } from '#/api/user_action';
 import { Controller } from '#/base/controller';
@@ -15,7 +14,6 @@ import { Gender } from '#/model/gender';
 import type { RoomInfo } from '#/model/room';
 import { closeAnywhere } from '#/utils/dialog_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
-import { canEvaluate } from './evaluation_feature';
 
 /** As the server counts them. */
 export enum Verdict {
@@ -42,7 +40,7 @@ export class EvaluationController extends Controller {
   /** Ids of the labels, in the order of the taps. */
   chosen: readonly number[] = [];
   #labels: readonly EvaluationTagItemModel[] = [];
-  readonly submit = this.own(new Act(() => this.#submit(), { recheck: () => this.#findOut() }));
+  readonly submit = this.own(new Act(() => this.#submit()));
 
   constructor(
     readonly room: RoomInfo,
@@ -85,16 +83,12 @@ export class EvaluationController extends Controller {
     this.update();
   }
 
-  get #opportunity() {
-    const isOnMic = RoomAgent.getLatestJoinRoom()?.checkUserOnLive(Dadavav.instance.currentLogonUser?.id);
-    return isOnMic ? Opportunity.onMic : Opportunity.later;
-  }
-
-  async #submit(): Promise<ApiResponse | undefined> {
+  async #submit() {
     const { verdict, chosen, room, seconds } = this;
     if (!verdict || !this.canSubmit) return;
     const { gender = Gender.unknown } = Dadavav.instance.currentLogonUser ?? {};
-    const opportunity = this.#opportunity;
+    const isOnMic = RoomAgent.getLatestJoinRoom()?.checkUserOnLive(Dadavav.instance.currentLogonUser?.id);
+    const opportunity = isOnMic ? Opportunity.onMic : Opportunity.later;
     const answer = await userAction.doAddMatchmakerEvaluation(
       room.creatorId,
       verdict,
@@ -105,24 +99,10 @@ export class EvaluationController extends Controller {
       chosen.map(String),
       gender,
     );
-    if (answer.errorCode === 0) this.#finish(opportunity);
-    else {
+    if (answer.errorCode !== 0) {
       Logger.warning(`evaluation upload fail with error: ${answer.errorMsg}`);
-      toastFailure(answer);
+      return toastFailure(answer);
     }
-    return answer;
-  }
-
-  /** Whoever may judge no more has been heard. */
-  async #findOut(): Promise<ApiResponse | undefined> {
-    const answer = await userAction.doQueryCanEval(this.room.creatorId);
-    if (canEvaluate(answer) !== false) return;
-    this.#finish(this.#opportunity);
-    return answer;
-  }
-
-  #finish(opportunity: Opportunity) {
-    const { verdict, chosen, room } = this;
     closeAnywhere(this.sheet);
     showToastWidget('评价成功');
     RoomAgent.getLatestJoinRoom()?.evaluation.handleChangeSubmitEvaluationStatus();

@@ -1,4 +1,3 @@
-import type { ApiResponse } from '#/api/api_common';
 import { userAction } from '#/api/user_action';
 import { change, learn } from '#/base/learn';
 import { duvArurConfig } from '#/control/config/duvarur_config';
@@ -7,12 +6,9 @@ import { Dadavav } from '#/model/dadavav';
 import { convertToBool } from '#/utils/common_util';
 import { hasShowEvaluationTips } from '#/utils/prefs/live_room';
 
-/** Whether the server would hear him. Nothing where it doesn't tell. */
-export const canEvaluate = (answer: ApiResponse) => answer.read(({ can_eval = true }) => convertToBool(can_eval));
-
-/** Whether a guest may say how the host was. */
+/** Whether a guest may rate the matchmaker of the room. */
 export class RoomEvaluation extends RoomFeature {
-  /** He has said it, or isn't to be asked. */
+  /** The user has rated this matchmaker, or may not. */
   hasSubmittedEvaluation = false;
   /** The hint at the button for it. */
   showEvaluationTips = false;
@@ -23,7 +19,7 @@ export class RoomEvaluation extends RoomFeature {
 
   async handleQueryCanEvaluation() {
     await learn(this, userAction.doQueryCanEval(this.roomInfo.creatorId), (answer) => {
-      const isFree = canEvaluate(answer);
+      const isFree = answer.read(({ can_eval = true }) => convertToBool(can_eval));
       if (isFree === undefined) return;
       this.hasSubmittedEvaluation = !isFree;
       if (isFree) this.showEvaluationTips = !hasShowEvaluationTips();

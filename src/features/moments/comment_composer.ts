@@ -1,9 +1,7 @@
-import { ApiResponse } from '#/api/api_common';
 import { dynamicAction } from '#/api/dynamic_action';
 import { maidianApi } from '#/api/maidian';
 import { change } from '#/base/learn';
 import { here } from '#/base/navigation';
-import { mapsIn } from '#/base/record';
 import { offerNotifications } from '#/components/dialog/notification_guide';
 import { Writing } from '#/components/emoji/writing';
 import { Act } from '#/control/act';
@@ -11,16 +9,14 @@ import { needWashWhite } from '#/control/risk_control_manager';
 import { tellRefusal } from '#/features/certification/feature_gates';
 import { withPhone } from '#/features/login/not_bind_wechat_controller';
 import { CommentInfo } from '#/model/comment';
-import { Dadavav } from '#/model/dadavav';
 import type { DynamicInfo } from '#/model/moment';
 import { getTrimText } from '#/utils/common_util';
 import { userId } from '#/utils/prefs/pref';
-import { readEach } from '#/utils/read_each';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { tellLists } from './changes';
 import { DynamicStatisticsManager } from './visits';
 
-/** Whom the drafts answer. */
+/** By draft: the comment that it answers. */
 const unsaid = new Map<string, CommentInfo | undefined>();
 
 /** Where a comment is written, on a moment or on one of its comments. */
@@ -31,9 +27,9 @@ export class CommentComposer extends Writing {
 
   constructor(
     readonly moment: DynamicInfo,
-    /** Takes what was published. */
+    /** Called with the published comment. */
     readonly said: (comment: CommentInfo | undefined) => void,
-    /** Leaves out blanks around the words. */
+    /** Trims the text. */
     readonly trims = true,
   ) {
     super(`moment_${moment.id}`);
@@ -68,7 +64,7 @@ export class CommentComposer extends Writing {
     this.input.current?.focus();
   }
 
-  /** What is refused stays where it was written. */
+  /** If the server refuses it, the text stays in the field. */
   readonly send = () => {
     const { answered, moment, text } = this;
     if (!getTrimText(text)) return;
@@ -96,7 +92,6 @@ export class CommentComposer extends Writing {
   };
 }
 
-/** One at a time on each moment, from whichever page. */
 export const publishing = new Act(
   ({ id, token, user }: DynamicInfo, text: string, answered?: CommentInfo) => {
     const about = { feed_id: id, token, publisher_id: String(user?.id ?? '') };
@@ -106,20 +101,5 @@ export const publishing = new Act(
     const reply = answered && { reply_at: answered.commentUser?.id, reply_id: answered.commentId };
     return dynamicAction.doPublishComment({ id, owner_uid: user?.id, content: { text, ...reply } });
   },
-  { to: ({ id }) => id, recheck: findSaid, repeats: true },
+  { to: ({ id }) => id },
 );
-
-/** Where an answer was lost, the comment may stand there all the same. */
-async function findSaid(since: number, { id }: DynamicInfo, text: string, answered?: CommentInfo) {
-  const latest = await dynamicAction.doGetCommentList({ feed_id: id, comment_id: 0 });
-  const isIt = ({ commentUser, content, createAt = 0 }: CommentInfo) =>
-    commentUser?.id === Dadavav.instance.currentLogonUser?.id &&
-    createAt >= since &&
-    getTrimText(content?.text) === getTrimText(text) &&
-    content?.replyId === (answered?.commentId ?? 0);
-  const found = latest.read(({ comment }) =>
-    mapsIn(comment).filter((json) => readEach([json], CommentInfo).some(isIt)),
-  );
-  if (!found) return new ApiResponse(-1, '网络异常，请稍后重试');
-  return found[0] && new ApiResponse(0, '', found[0]);
-}

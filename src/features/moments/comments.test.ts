@@ -98,17 +98,6 @@ test('a like goes to each open list that has the comment', () => {
   expect(comments.rows.map(({ likeNum }) => likeNum).slice(0, 4)).toEqual([0, 0, 1, 0]);
 });
 
-test('a comment whose answer was lost is said, and once, though the same may be said again later', async () => {
-  const times = () =>
-    world.moments.get(Number(comments.moment.id))?.comments.filter(({ text }) => text === '真好').length;
-  world.faults.order({ at: '/api/user/feed/comment', code: -1, isDone: true });
-  await say('真好');
-  expect([said(), comments.rows[0]?.content?.text, times()]).toEqual([['评论成功'], '真好', 1]);
-  toast.mockClear();
-  await say('真好');
-  expect(times()).toBe(2);
-});
-
 test.each([true, false])('a comment whose removal was left without an answer, done: %j', async (isDone) => {
   const comment = comments.rows[2] ?? new CommentInfo({});
   world.faults.order({ at: '/api/user/feed/comment/del', code: -1, isDone, times: 2 });

@@ -8,7 +8,7 @@ import type { DynamicInfo } from '#/model/moment';
 import { RecommendedListModel } from '#/model/topic';
 import * as pictures from '#/platform/media/pictures';
 import * as toasts from '#/utils/toast/toast_util';
-import { findPosted, publishMoment } from './publish_moment';
+import { publishMoment } from './publish_moment';
 
 const toast = vi.fn();
 const heard = vi.fn();
@@ -60,19 +60,6 @@ test('a photo that the server has is not sent twice', async () => {
   await publish('早', photos);
   expect(vi.mocked(uploadImageAction.uploadImage).mock.calls.flat()).toEqual(['small a', 'small lost', 'small lost']);
   expect(sent()).toHaveLength(1);
-});
-
-test.each([
-  ['it is out', { create_at: 101, content: { text: '早', attachments: [{ type: 1, data: { url: 'b' } }] } }, 7],
-  ['nothing is out', undefined, undefined],
-  ['he has said the same before', { create_at: 99, content: { text: '早', attachments: [{ type: 1 }] } }, undefined],
-  ['he has said something else', { create_at: 101, content: { text: '晚' } }, undefined],
-])('after a lost answer the author’s own moments tell whether %s', async (_, moment, id) => {
-  const feed = moment ? [{ feed_category: 0, feed_info: { feed_id: 7, ...moment } }] : [];
-  vi.spyOn(dynamicAction, 'doGetUserTimeline').mockResolvedValue(new ApiResponse<unknown[]>(0, '', feed));
-  const sent = Object.assign(photo('a'), { url: '/a' });
-  const found = await findPosted(100, { text: '早 ', photos: [sent], topics: [], location: '' });
-  expect([found?.data?.feed_id, heard.mock.calls.length]).toEqual([id, id ? 1 : 0]);
 });
 
 test.each([

@@ -1,4 +1,4 @@
-import { ApiResponse } from '#/api/api_common';
+import type { ApiResponse } from '#/api/api_common';
 import { dynamicAction } from '#/api/dynamic_action';
 import { emiter } from '#/base/events';
 import { here } from '#/base/navigation';
@@ -6,7 +6,7 @@ import type { Json } from '#/base/record';
 import { type ChosenPhoto, uploadPhotos } from '#/components/photo_choice';
 import { tellRefusal } from '#/features/certification/feature_gates';
 import { Dadavav } from '#/model/dadavav';
-import { DynamicInfo, momentsOf } from '#/model/moment';
+import { DynamicInfo } from '#/model/moment';
 import type { RecommendedListModel } from '#/model/topic';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
@@ -25,8 +25,8 @@ export interface MomentDraft {
 }
 
 /**
- * Posts a moment with its photos, one after the other. Nothing is posted once `isGivenUp` says so. Gives what the server
- * answers, if it was asked; its author knows by then, unless there is no answer.
+ * Uploads the photos one after the other, then posts the moment, unless `isGivenUp` says so by then. Tells the user what
+ * came of it, except that no answer came.
  */
 export async function publishMoment(draft: MomentDraft, isGivenUp: () => boolean): Promise<ApiResponse | undefined> {
   const isHere = here();
@@ -43,31 +43,11 @@ export async function publishMoment(draft: MomentDraft, isGivenUp: () => boolean
   const content = { text, attachments, topic };
   const type = !attachments.length ? 1 : text ? 3 : 2;
   const answer = await dynamicAction.doPublish(content, location, { type });
-  if (answer.errorCode === 0) tell(posted(answer.data, type, content, location));
-  else if (!answer.isUnknown) tellRefusal(answer, isHere, '上传头像就可以发布动态啦', { action: 'publishAction' });
+  if (answer.errorCode === 0) {
+    showToastWidget('提交成功');
+    emiter.emit('dynamic_publish_successful', posted(answer.data, type, content, location));
+  } else if (!answer.isUnknown) tellRefusal(answer, isHere, '上传头像就可以发布动态啦', { action: 'publishAction' });
   return answer;
-}
-
-/**
- * Where an answer was lost, its moment may be out all the same. Nothing if it isn't, a failure if nobody knows yet. If the
- * app has ended since, the photos are chosen anew: their number tells.
- */
-export async function findPosted(since: number, { text, photos }: MomentDraft): Promise<ApiResponse | undefined> {
-  const moments = (await dynamicAction.doGetUserTimeline()).read(momentsOf);
-  if (!moments) return new ApiResponse(-1);
-  const sent = photos.filter(({ url }) => url).length || photos.length;
-  const moment = moments.find(
-    ({ content, createAt = 0 }) =>
-      createAt >= since && (content?.text ?? '') === text.trim() && (content?.attachments?.length ?? 0) === sent,
-  );
-  if (!moment) return;
-  tell(moment);
-  return new ApiResponse(0, '', { feed_id: moment.feedId });
-}
-
-function tell(moment: DynamicInfo) {
-  showToastWidget('提交成功');
-  emiter.emit('dynamic_publish_successful', moment);
 }
 
 /** The moment as lists show it until they are loaded again. */

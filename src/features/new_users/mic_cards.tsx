@@ -1,5 +1,4 @@
 import { View } from 'react-native';
-import { ApiResponse } from '#/api/api_common';
 import { maidianApi } from '#/api/maidian';
 import { LinkCardFrom, newUserGuideAction } from '#/api/new_user_guide';
 import { toastFailure } from '#/api/request';
@@ -39,11 +38,7 @@ export function rewardFirstTurn() {
   });
 }
 
-/** There is one card for each: whoever has one after a lost answer has got it then. */
-export const claimCard = () =>
-  new Act(() => newUserGuideAction.doPostUserGetLinkCard(LinkCardFrom.lowerWheat), {
-    recheck: async () => ((await NewUserGuideManager.isGetLinkCard()) ? new ApiResponse(0) : undefined),
-  });
+const claimCard = () => new Act(() => newUserGuideAction.doPostUserGetLinkCard(LinkCardFrom.lowerWheat));
 
 function NewUserGuideReward() {
   const route = useRoute();

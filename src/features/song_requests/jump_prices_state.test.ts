@@ -81,18 +81,6 @@ test('what people have paid is only taken back when the host means it', async ()
   expect(send).toHaveBeenCalledExactlyOnceWith('update', { lowPrice: 20, curPrice: 20, mode: undefined });
 });
 
-test('what the server has saved late, after a lost answer, isn’t saved once more', async () => {
-  reset.mockResolvedValue(true);
-  send.mockResolvedValueOnce(undefined);
-  const prices = new JumpPrices(songs);
-  prices.setCurPrice(20);
-  await prices.saving.run(route);
-  songs.insertQueueInfo = new LiveRoomInsertInfoModel({ lowPrice: 20, curPrice: 20, selectMode: 1 });
-  await prices.saving.run(route);
-  expect(toast.mock.calls.flat()).toEqual(['保存失败，请重试', '保存成功']);
-  expect(send.mock.calls.map(([what]) => what)).toEqual(['update', 'query', 'query']);
-});
-
 test('he is asked as well where nobody knows whether somebody waits', async () => {
   songs.songStatistics = undefined;
   const prices = new JumpPrices(songs);

@@ -1,5 +1,3 @@
-import { ApiResponse } from '#/api/api_common';
-import { toastNoAnswer } from '#/api/request';
 import { Controller } from '#/base/controller';
 import type { Route } from '#/base/navigation';
 import { Act } from '#/control/act';
@@ -8,7 +6,7 @@ import { showToastWidget } from '#/utils/toast/toast_util';
 import { resetDialog } from './reset_question';
 import type { LiveRoomRequestMusicController } from './song_requests_feature';
 
-/** The one in which both prices are the same. */
+/** The mode in which both prices are the same. */
 const FIXED = 1;
 /** What it costs to come first, by the base price. In other modes the server knows. */
 const priceIn: Partial<Record<number, (low: number) => number>> = {
@@ -17,12 +15,12 @@ const priceIn: Partial<Record<number, (low: number) => number>> = {
   3: (low) => low * 2,
 };
 
-/** What the host sets, before he saves it. News about the prices leave it alone. */
+/** The form in which the host sets the prices of song requests. Changes by others meanwhile don't touch it. */
 export class JumpPrices extends Controller {
   lowPrice: number;
   curPrice: number;
   selectMode: number;
-  #before;
+  readonly #before;
 
   constructor(readonly songs: LiveRoomRequestMusicController) {
     super();
@@ -33,7 +31,7 @@ export class JumpPrices extends Controller {
     this.selectMode = selectMode;
   }
 
-  /** Only what is another than before: the server takes anything else for a change, too. */
+  /** Only the changed fields: the server treats every field that it gets as a change. */
   get changes() {
     const { lowPrice, curPrice, selectMode } = this.#before;
     return {
@@ -82,43 +80,23 @@ export class JumpPrices extends Controller {
       return '插队价格不能小于当前歌单进度最大值';
   }
 
-  /** What people have paid to come first is lost. */
+  /** Whether saving resets what people have paid for their place in the queue. */
   get #takesBack(): boolean {
     const { lowPrice, mode } = this.changes;
     return lowPrice !== undefined || mode !== undefined;
   }
 
   readonly saving = this.own(
-    new Act(
-      async (sheet: Route) => {
-        const objection = this.#objection();
-        if (objection) return showToastWidget(objection);
-        if (this.#takesBack && this.#isQueued && !(await resetDialog(this.songs))) return;
-        const info = await this.songs.queryOrChangeInsertQueueInfo('update', this.changes);
-        if (info) return this.#succeed(sheet);
-        const outcome = await this.#recheck(sheet);
-        if (!outcome) showToastWidget('保存失败，请重试');
-        return outcome ?? new ApiResponse(-1); // the server may still be at it
-      },
-      { recheck: (_since, sheet) => this.#recheck(sheet) },
-    ),
+    new Act(async (sheet: Route) => {
+      const objection = this.#objection();
+      if (objection) return showToastWidget(objection);
+      if (this.#takesBack && this.#isQueued && !(await resetDialog(this.songs))) return;
+      const info = await this.songs.queryOrChangeInsertQueueInfo('update', this.changes);
+      if (!info) return showToastWidget('保存失败，请重试');
+      showToastWidget('保存成功');
+      closeAnywhere(sheet);
+    }),
   );
-
-  /** Saved a second time, they would take back what people have paid since. */
-  async #recheck(sheet: Route) {
-    if (!(await this.songs.queryOrChangeInsertQueueInfo('query'))) {
-      toastNoAnswer();
-      return new ApiResponse(-1);
-    }
-    this.#before = pricesOf(this.songs);
-    if (!this.hasFormChanged) return this.#succeed(sheet);
-  }
-
-  #succeed(sheet: Route) {
-    showToastWidget('保存成功');
-    closeAnywhere(sheet);
-    return new ApiResponse(0);
-  }
 }
 
 const pricesOf = ({ insertQueueInfo }: LiveRoomRequestMusicController) => {

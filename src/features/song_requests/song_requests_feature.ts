@@ -1,4 +1,3 @@
-import { ApiResponse } from '#/api/api_common';
 import {
   type InsertQueueHandleSetting,
   liveRoomRequestMusicAction,
@@ -246,16 +245,7 @@ export class LiveRoomRequestMusicController extends RoomFeature {
           singUid,
           song,
         }),
-      {
-        to: (singUid, { song }) => `${singUid} ${song}`,
-        recheck: async (_since, singUid, { song }) => {
-          const queue = await this.records.load(); // what is shown may be from before
-          if (!('items' in queue)) return new ApiResponse(-1);
-          const isIt = (wish: LiveRoomMusicianSingModel) =>
-            isMe(wish.recordUid) && wish.singUid === singUid && wish.song === song;
-          return queue.items.some(isIt) ? new ApiResponse(0) : undefined;
-        },
-      },
+      { to: (singUid, { song }) => `${singUid} ${song}` },
     ),
   );
 

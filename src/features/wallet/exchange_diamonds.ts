@@ -14,19 +14,19 @@ export const diamondsFor = (yuan: number) => yuan * DIAMONDS;
  * Turns so many yuan of a wallet into diamonds, and answers how many they are. Where an answer is lost the balance tells
  * whether they came, now or before the next try: the wallet, or the diamonds if he has earned more since.
  */
-export const exchangeDiamonds = new Act(
-  async (yuan: number, from: ChangeType) => {
-    const before = payAdapter.balance ?? (await payAdapter.getMyBalance());
-    if (!before) return noBalance;
-    const answer = await payAction.doExchangeDiamond(unitsOf(yuan), from);
-    if (answer.errorCode === 0) return done(yuan);
-    if (!answer.isUnknown) return answer;
-    payAdapter.exchange = { yuan, from, before };
-    payAdapter.renewWhenCalm(); // the balance may be out of reach as well
-    return (await settle()) ?? new ApiResponse(-1); // what went wrong is told in words for developers
-  },
-  { recheck: settle },
-);
+export const exchangeDiamonds = new Act(async (yuan: number, from: ChangeType) => {
+  const told = payAdapter.exchange && (await settle());
+  if (told) return told;
+  payAdapter.exchange = undefined;
+  const before = payAdapter.balance ?? (await payAdapter.getMyBalance());
+  if (!before) return noBalance;
+  const answer = await payAction.doExchangeDiamond(unitsOf(yuan), from);
+  if (answer.errorCode === 0) return done(yuan);
+  if (!answer.isUnknown) return answer;
+  payAdapter.exchange = { yuan, from, before };
+  payAdapter.renewWhenCalm(); // the balance may be out of reach as well
+  return (await settle()) ?? new ApiResponse(-1); // what went wrong is told in words for developers
+});
 
 async function settle(): Promise<ApiResponse | undefined> {
   const balance = await payAdapter.getMyBalance();

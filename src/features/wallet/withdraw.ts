@@ -14,13 +14,16 @@ const WAYS = { coin: ['zfb', 0], gold: ['weChat', 1] } as const;
  */
 export const withdraw = new Act(
   async (from: ChangeType, yuan: number, known: Currency) => {
+    const told = payAdapter.withdrawals.has(from) && (await settle(from));
+    if (told) return told;
+    payAdapter.withdrawals.delete(from);
     const [platform, source] = WAYS[from];
     const answer = await payAction.applyWithdraw(unitsOf(yuan), from, platform, source);
     if (!answer.isUnknown) return answer;
     payAdapter.withdrawals.set(from, taken(known) + unitsOf(yuan));
     return (await settle(from)) ?? new ApiResponse(-1); // what went wrong is told in words for developers
   },
-  { to: (from) => from, recheck: (_, from) => settle(from) },
+  { to: (from) => from },
 );
 
 async function settle(from: ChangeType): Promise<ApiResponse | undefined> {

@@ -1,4 +1,3 @@
-import type { ApiResponse } from '#/api/api_common';
 import { maidianApi } from '#/api/maidian';
 import { toastNoAnswer } from '#/api/request';
 import { here, nav, type Route } from '#/base/navigation';
@@ -8,7 +7,7 @@ import { Writing } from '#/components/emoji/writing';
 import { PhotoChoice } from '#/components/photo_choice';
 import { Act } from '#/control/act';
 import { withPhone } from '#/features/login/not_bind_wechat_controller';
-import { findPosted, type MomentDraft, publishMoment } from '#/features/moments/publish_moment';
+import { type MomentDraft, publishMoment } from '#/features/moments/publish_moment';
 import { showNormalLocationGuideDialog } from '#/features/whom_to_meet/location_guide';
 import { LocationUtil } from '#/features/whom_to_meet/location_util';
 import { Dadavav } from '#/model/dadavav';
@@ -16,9 +15,6 @@ import { RecommendedListModel, type TopicInfo } from '#/model/topic';
 import { askedBy } from '#/utils/dialog_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { MOST_TOPICS } from './add_topic_state';
-
-/** In seconds. */
-const HOUR = 3600;
 
 export interface PublishPageProps {
   /** A topic to begin with, as a record or by name and code. */
@@ -35,18 +31,10 @@ export class PublishState extends Writing {
   topics: readonly RecommendedListModel[];
   /** Where it is posted, "浙江·杭州" for instance. */
   location = '';
-  readonly publishing = this.own(
-    new Act((draft: MomentDraft) => this.#finish(draft, this.#post(draft)), {
-      recheck: (since, draft) => this.#finish(draft, findPosted(since, draft)),
-      repeats: true,
-    }),
-  );
-  /** A phone looks for half a minute where it can't be found. */
+  readonly publishing = this.own(new Act((draft: MomentDraft) => this.#post(draft)));
+  /** Can take half a minute. */
   readonly locating = this.own(new Act(() => this.#locate()));
-  readonly #isGone = () => this.closed;
-  /** What stood there when the page opened: the app may have ended as it went out. */
-  readonly #left = this.text;
-  /** What is out, or given up: it stands there only for as long as the page. */
+  /** Published or given up: not kept as a draft. */
   #over?: string;
 
   constructor(
@@ -142,21 +130,15 @@ export class PublishState extends Writing {
     });
   };
 
+  /** Closes the page once the moment is published. */
   async #post(draft: MomentDraft) {
-    const mayBeOut = !!draft.text && draft.text === this.#left;
-    const lately = Dadavav.instance.getServerTimestampInSeconds() - HOUR;
-    return (mayBeOut && (await findPosted(lately, draft))) || publishMoment(draft, this.#isGone);
-  }
-
-  /** Closes the page once the moment is out. */
-  async #finish({ text }: MomentDraft, coming: Promise<ApiResponse | undefined>) {
     const isHere = here();
-    const answer = await coming;
+    const answer = await publishMoment(draft, () => this.closed);
     if (answer?.errorCode !== 0) return answer;
     const { feed_id: id, task_status: taskValue } = answer.data ?? {};
     const topic = this.props.topicInfo?.name ?? '';
     maidianApi.upload('feed_callback_publish', 'visit', { feed_id: String(id ?? ''), topic });
-    this.#over = text;
+    this.#over = draft.text;
     this.keep();
     const isSeen = isHere();
     this.#close(taskValue === undefined ? {} : { taskValue });
@@ -164,7 +146,7 @@ export class PublishState extends Writing {
     return answer;
   }
 
-  /** Also where something lies over the page. */
+  /** Also if a dialog lies over the page. */
   #close(result?: object) {
     if (!this.page.close(result)) nav.remove(this.page);
   }

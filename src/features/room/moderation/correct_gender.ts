@@ -8,31 +8,27 @@ import { Gender } from '#/model/gender';
 import type { UserInfo } from '#/model/user';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
-/** Said twice, it makes him a woman again: where the answer was lost, his record tells whether it is done. */
+/** The request switches the gender back and forth, so that a second one after a lost answer would undo the first. */
 const correcting = new Act(
   async (guest: UserInfo, room: RoomController) => {
+    const now = await userAction.doGetOtherUserInfo(guest.id);
+    if (now?.gender !== Gender.female) return new ApiResponse(now ? 0 : -1);
     const seat = room.checkUserOnLive(guest.id);
     if (seat) await room.moderation.kickUserOffLive(seat);
     await new Promise((done) => setTimeout(done, 1000));
     return userAction.doModifyGender(guest.id);
   },
-  {
-    to: ({ id }) => id,
-    recheck: async (_since, { id }) => {
-      const now = await userAction.doGetOtherUserInfo(id);
-      return now?.gender === Gender.female ? undefined : new ApiResponse(now ? 0 : -1);
-    },
-  },
+  { to: ({ id }) => id },
 );
 
-/** Somebody has registered as a woman, and isn't one. He leaves the woman's seat first. */
+/** For a man who has registered as a woman. He is taken off the woman's seat first. */
 export async function correctGender(guest: UserInfo, room: RoomController) {
   if (guest.gender !== Gender.female) return Logger.info('skip this alert female guest gender request');
   const answer = await correcting.run(guest, room);
   if (!answer) return;
   if (answer.errorCode !== 0) return toastFailure(answer);
   showToastWidget('修改成功');
-  guest.gender = Gender.male; // before a slow network has told the others: until then he is offered to be changed again
+  guest.gender = Gender.male;
   room.presence.handleUserInfoUpdate(guest);
   await room.sending.sendUserInfoUpdatedCtrlMsg(guest.id);
 }

@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { View } from 'react-native';
-import { ApiResponse } from '#/api/api_common';
 import { TaskAction } from '#/api/task_center_action';
 import { nav, useRoute } from '#/base/navigation';
 import { sheet } from '#/base/screen';
@@ -22,35 +21,21 @@ import { showToastWidget } from '#/utils/toast/toast_util';
 
 type Claim = [data: SignInTaskDataModel, isAutoRenew: boolean, onDone: () => void];
 
-/** Goes on when the page closes, and holds back a second claim from the next one. `onDone`: it is his, or ordered. */
-export const claimReward = new Act<Claim>(
-  async ({ vipReward }, isAutoRenew, onDone) => {
-    if (isAutoRenew && vipReward?.autoRenewStatus !== 1) {
-      const { chargeId } = vipReward?.prepayParams ?? {};
-      if (!chargeId) return showToastWidget('暂时无法开通自动续费，请稍后再试');
-      if (await AndroidPayManager.vipAutoDeDuct(chargeId)) onDone();
-      return;
-    }
-    return (await TaskAction.signInReward(isAutoRenew)) ? rewarded(isAutoRenew, onDone) : new ApiResponse(-1);
-  },
-  {
-    async recheck(_since, _data, isAutoRenew, onDone) {
-      const task = await TaskAction.getSignInTaskData();
-      if (!task) return new ApiResponse(-1);
-      return task.vipReward?.rewardStatus === CLAIMED ? rewarded(isAutoRenew, onDone) : undefined;
-    },
-  },
-);
-const CLAIMED = 2;
-
-function rewarded(isAutoRenew: boolean, onDone: () => void) {
+/** `onDone`: the reward was given, or its renewal ordered. */
+export const claimReward = new Act<Claim>(async ({ vipReward }, isAutoRenew, onDone) => {
+  if (isAutoRenew && vipReward?.autoRenewStatus !== 1) {
+    const { chargeId } = vipReward?.prepayParams ?? {};
+    if (!chargeId) return showToastWidget('暂时无法开通自动续费，请稍后再试');
+    if (await AndroidPayManager.vipAutoDeDuct(chargeId)) onDone();
+    return;
+  }
+  if (!(await TaskAction.signInReward(isAutoRenew))) return;
   showToastWidget(`签到成功，获得${isAutoRenew ? 7 : 3}天VIP`);
   saveSignInGetReward();
   onDone();
-  return new ApiResponse(0);
-}
+});
 
-/** Whoever came on seven days is a member for some days, and longer if his membership renews itself. */
+/** The reward for seven days in a row: some days of membership, and more of them with automatic renewal. */
 export function SignInSuccessVipPage({ data }: { data: SignInTaskDataModel }) {
   const route = useRoute();
   const [isAutoRenew, setAutoRenew] = useState(true);

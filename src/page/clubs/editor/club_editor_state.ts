@@ -1,6 +1,5 @@
-import { ApiResponse } from '#/api/api_common';
 import { blindBarAction } from '#/api/blind_bar_action';
-import { toastFailure, toastNoAnswer } from '#/api/request';
+import { toastFailure } from '#/api/request';
 import { uploadImageAction } from '#/api/upload_action';
 import { countCharacters } from '#/base/characters';
 import { Controller } from '#/base/controller';
@@ -22,19 +21,17 @@ export const LONGEST_INTRO = 100;
 const IN_REVIEW = 1;
 const GLANCE = 200;
 
-/** What a club is to look like. The staff sees each change before others do. */
+/** The form that founds or edits a club. The staff reviews each change before others see it. */
 export class ClubEditorState extends Controller {
-  /** What the user has chosen or typed; what the club has shows until then. */
+  /** What the user has chosen or typed. Until then the club's own values are shown. */
   photo?: Picture;
   #typedName?: string;
   #typedIntro?: string;
   details: 'awaited' | 'here' | 'missing';
 
-  readonly saving = this.own(
-    new Act(() => (this.mode === 'create' ? this.#create() : this.#edit()), { recheck: () => this.#findFounded() }),
-  );
+  readonly saving = this.own(new Act(() => (this.mode === 'create' ? this.#create() : this.#edit())));
   readonly #choice = this.own(new Act(() => this.#choosePhoto()));
-  /** Of the photo that was sent last: a second try doesn't send it again. */
+  /** The photo that was uploaded last, so that a second try doesn't upload it again. */
   #sent?: { photo: Picture; url: string };
 
   constructor(
@@ -47,7 +44,7 @@ export class ClubEditorState extends Controller {
     this.#typedIntro = getDraft(this.#draft) || undefined;
   }
 
-  /** A phone may end the app behind its gallery. */
+  /** Kept on the phone, as Android may end the app while its gallery is open. */
   get #draft() {
     return `club ${this.club.gid ?? ''}`;
   }
@@ -89,7 +86,7 @@ export class ClubEditorState extends Controller {
     return this.#typedIntro ?? (this.isIntroInReview ? this.club.groupDescAudit : this.club.groupDesc);
   }
 
-  /** Something would be lost if the page closed now. */
+  /** There is something to lose by closing the page. */
   get isBegun(): boolean {
     const isChanged = !!this.photo || this.#typedName !== undefined || this.#typedIntro !== undefined;
     return isChanged && !this.saving.isUnderWay();
@@ -136,25 +133,7 @@ export class ClubEditorState extends Controller {
     const portrait = await this.#upload(photo);
     if (!portrait) return;
     const answer = await blindBarAction.create(name, portrait, intro);
-    if (answer.errorCode === 0) await this.#tellFounded(isHere);
-    else showToastWidget(`create fail: ${answer.errorMsg ?? ''}`);
-    return answer;
-  }
-
-  /** Where the answer was lost, he may have his club all the same. Nobody has two. */
-  async #findFounded() {
-    const isHere = here();
-    const answer = await blindBarAction.doGetUserHasGroup();
-    if (answer.isUnknown) {
-      toastNoAnswer();
-      return answer;
-    }
-    if (!answer.read(({ gid }) => gid)) return;
-    await this.#tellFounded(isHere);
-    return new ApiResponse(0);
-  }
-
-  async #tellFounded(isHere: () => boolean) {
+    if (answer.errorCode !== 0) return showToastWidget(`create fail: ${answer.errorMsg ?? ''}`);
     setDraft(this.#draft, '');
     if (isHere()) await tell('创建申请已提交', '请耐心等待工作人员审核');
     else showToastWidget('创建申请已提交，请耐心等待工作人员审核');
@@ -175,7 +154,7 @@ export class ClubEditorState extends Controller {
     if (!this.closed) closeAnywhere(this.route);
   }
 
-  /** Empty where it fails: a club doesn't lose its picture by that. */
+  /** The photo's address, empty if the upload failed. */
   async #upload(photo: Picture): Promise<string> {
     if (this.#sent?.photo === photo) return this.#sent.url;
     const url = await uploadImageAction.uploadImage(photo.path);

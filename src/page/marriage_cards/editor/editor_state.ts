@@ -1,4 +1,3 @@
-import { ApiResponse } from '#/api/api_common';
 import { blindAction } from '#/api/blind_action';
 import { maidianApi } from '#/api/maidian';
 import { announce, toastFailure, toastNoAnswer } from '#/api/request';
@@ -14,7 +13,6 @@ import { copyOfSelf } from '#/control/user/update_self';
 import { askPhotoWay } from '#/features/avatar/quick_upload_avatar';
 import { handleRefreshBlindDateCard, ownMarriageCard } from '#/features/marriage_cards/marriage_card';
 import { Dadavav } from '#/model/dadavav';
-import { BlindDateCardModel } from '#/model/dating_card';
 import { askedBy, closeAnywhere } from '#/utils/dialog_util';
 import { getDraft, setDraft } from '#/utils/prefs/chat';
 import { showToastWidget } from '#/utils/toast/toast_util';
@@ -38,7 +36,7 @@ export class CardEditor extends Controller implements CardDraft {
   readonly steps = stepsOf(this.userCopy.gender);
   stepIndex = 0;
   readonly choice = this.own(new PhotoChoice());
-  readonly publishing = this.own(new Act(() => this.#publish(), { recheck: (since) => this.#findPublished(since) }));
+  readonly publishing = this.own(new Act(() => this.#publish()));
   /** What he has typed, or what the old card says. */
   readonly #known = new Set<CardText>();
   #isChanged = false;
@@ -169,22 +167,6 @@ export class CardEditor extends Controller implements CardDraft {
     if (answer.errorCode === 0) this.#finish(isHere);
     else toastFailure(answer);
     return answer;
-  }
-
-  /** Where an answer was lost, the card may be out all the same: then the server takes no other one for now. */
-  async #findPublished(since: number): Promise<ApiResponse | undefined> {
-    const isHere = here();
-    const card = await ownMarriageCard();
-    if (!card) {
-      toastNoAnswer();
-      return new ApiResponse(-1);
-    }
-    const pic_url = this.choice.photos.flatMap(({ url }) => url || []).join(',');
-    const own = BlindDateCardModel.fromJson({ ...this.texts, pic_url });
-    const isSame = (['picUrl', 'introduceOneself', 'friendRequire'] as const).every((key) => card[key] === own[key]);
-    if (card.createTime < since || !isSame) return;
-    this.#finish(isHere);
-    return new ApiResponse(0);
   }
 
   get #answers(): Json {
