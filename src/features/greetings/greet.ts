@@ -2,9 +2,7 @@ import { friendAction } from '#/api/friend_action';
 import { announce, repeated, toastFailure } from '#/api/request';
 import { here } from '#/base/navigation';
 import { RandomCustomMessage } from '#/control/message/custom_message';
-import { untilAnswered } from '#/control/until_told';
 import { type Interruption, tellRefusal } from '#/features/certification/feature_gates';
-import { thisLogin } from '#/features/login/this_login';
 
 declare module '#/base/events' {
   interface AppEvents {
@@ -23,8 +21,6 @@ interface Like {
   source?: string;
   /** The like doesn't count among those that he has on a day. */
   noCount?: boolean;
-  /** He can't do it again, and nothing waits for it: it goes on until the server answers. */
-  insists?: boolean;
   /** What a portrait is good for, where he is refused for want of one. */
   wantsPortrait?: readonly [text: string, about: Interruption];
   /** Whether the user is still where he has liked him, if there was a wait before. */
@@ -38,7 +34,7 @@ interface Like {
 export async function like(
   uid: number,
   words: string,
-  { insists, wantsPortrait, isHere = here(), ...options }: Like = {},
+  { wantsPortrait, isHere = here(), ...options }: Like = {},
 ): Promise<Liked> {
   const { unsaid } = RandomCustomMessage;
   const ask = async () => {
@@ -46,7 +42,7 @@ export async function like(
     if (answer?.isUnknown || answer?.errorCode === 0) unsaid.add(uid);
     return answer;
   };
-  const answer = await (insists ? untilAnswered(thisLogin(), ask) : repeated(ask));
+  const answer = await repeated(ask);
   if (answer?.errorCode === 0) return 'now';
   if (answer?.errorCode === LIKED_BEFORE) return unsaid.has(uid) ? 'now' : 'before';
   if (answer?.errorCode === NO_PORTRAIT) {

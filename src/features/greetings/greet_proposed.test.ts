@@ -76,7 +76,7 @@ test('whoever may greet nobody today hears why, and isn’t asked to try again',
   vi.spyOn(chatMakeFriendsAction, 'getRecommendInfo').mockResolvedValue(new ApiResponse(3009, '明天再来'));
   const people = new ProposedPeople().begin();
   await vi.waitFor(() => expect(people.isLoading).toBe(false));
-  expect(people).toMatchObject({ isKnown: true, trouble: undefined, left: 0 });
+  expect(people).toMatchObject({ isKnown: true, hasFailed: false, left: 0 });
   await people.greetingAll.run();
   expect(toast.mock.calls.map(([words]) => words)).toEqual(['明天再来', '今日的搭讪次数已用完']);
   people.end();

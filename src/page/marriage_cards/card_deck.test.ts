@@ -12,7 +12,6 @@ import * as prefs from '#/utils/prefs/social';
 import * as toasts from '#/utils/toast/toast_util';
 import { as, world } from '../../../sandbox/test_services';
 import type { CardDeck } from './card_deck';
-import type { StackedCard } from './card_supply';
 import { likeOwner } from './like_owner';
 import { PageDeck } from './page_deck';
 import { TabDeck } from './tab_deck';
@@ -40,12 +39,12 @@ async function open<D extends CardDeck>(make: () => D): Promise<D> {
 }
 
 async function shown(deck: CardDeck) {
-  await vi.waitFor(() => expect([deck.isLoading, deck.remainingCount > 0]).toEqual([false, true]));
+  await vi.waitFor(() => expect([deck.cards.isLoading, deck.left > 0]).toEqual([false, true]));
   deck.cardsVisible = true;
 }
 
 const idOf = (deck: CardDeck) => deck.front?.user.id ?? 0;
-const landed = (deck: CardDeck) => vi.waitFor(() => expect(deck.leaving).toBeUndefined());
+const landed = (deck: CardDeck) => vi.waitFor(() => expect(deck.isFlying).toBe(false));
 
 test('each like greets its owner, however slow the answers and whatever comes next', async () => {
   const deck = await open(() => new TabDeck());
@@ -71,23 +70,11 @@ test('each like greets its owner, however slow the answers and whatever comes ne
   expect(greeted).not.toContain(passed);
 });
 
-test('what is left of the day counts from the front card, whenever it is asked', async () => {
-  const deck = await open(() => new TabDeck());
-  const total = deck.remainingCount;
-  deck.press('pass');
-  const asked = deck.loadQuota();
-  await landed(deck);
-  deck.press('pass');
-  await asked;
-  await deck.loadQuota();
-  expect(deck.remainingCount).toBe(total - 2);
-});
-
 test('whoever is blocked on his page is offered no longer, and costs no card', async () => {
   const deck = await open(() => new PageDeck());
-  const [left, id] = [deck.remainingCount, idOf(deck)];
+  const [left, id] = [deck.left, idOf(deck)];
   emiter.emit('user.blocked', id);
-  expect([deck.remainingCount, deck.cards.some(({ user }) => user.id === id)]).toEqual([left, false]);
+  expect([deck.left, deck.stack.some(({ user }) => user.id === id)]).toEqual([left, false]);
 });
 
 test('other wishes take all cards away at once, and an earlier answer brings none back', async () => {
@@ -103,28 +90,27 @@ test('other wishes take all cards away at once, and an earlier answer brings non
   emiter.emit('refresh_blind_date_data', undefined);
   await vi.waitFor(() => expect(blindAction.getBlindDateCornerList).toHaveBeenCalledTimes(1));
   emiter.emit('refresh_blind_date_data', undefined);
-  expect(deck.cards).toEqual([]);
+  expect(deck.cards.rows).toEqual([]);
   arrive(new ApiResponse(0, '', { list: [{ user: { id: 5 }, blind_date_card: { id: 5 } }], offset: 1 }));
-  await vi.waitFor(() => expect(deck.isFailed).toBe(true));
+  await vi.waitFor(() => expect(deck.cards.hasFailed).toBe(true));
   deck.cardsVisible = true;
-  expect([deck.cards, deck.state]).toEqual([[], 'failed']);
+  expect([deck.cards.rows, deck.state]).toEqual([[], 'failed']);
 });
 
 test('a page of cards that failed is asked for again', async () => {
   const deck = await open(() => new TabDeck());
-  deck.cards = deck.cards.slice(0, 3);
+  deck.index = deck.cards.rows.length - 3;
   vi.spyOn(blindAction, 'getBlindDateCornerList')
     .mockResolvedValueOnce(new ApiResponse(500))
     .mockResolvedValue(new ApiResponse(0, '', { list: [{ user: { id: 5 }, blind_date_card: { id: 5 } }], offset: 9 }));
   deck.press('pass');
-  await vi.waitFor(() => expect(deck.isFailed).toBe(true));
+  await vi.waitFor(() => expect(deck.cards.hasFailed).toBe(true));
   deck.press('pass');
-  await vi.waitFor(() => expect(deck.cards.map(({ user }) => user.id)).toContain(5));
+  await vi.waitFor(() => expect(deck.cards.rows.map(({ user }) => user.id)).toContain(5));
 });
 
 test('cards that nobody could count are not said to be used up', async () => {
   const deck = await open(() => new PageDeck());
-  deck.remainingCount = 0;
   vi.spyOn(blindAction, 'getBlindSlideNum').mockResolvedValueOnce(new ApiResponse(-1));
   deck.refresh();
   deck.cardsVisible = true;
@@ -135,28 +121,14 @@ test('cards that nobody could count are not said to be used up', async () => {
   expect(deck.state).toBe('cards');
 });
 
-test('on the page a card stays until the server has it, which is told twice', async () => {
+test('on the page a card flies once the server has answered', async () => {
   const deck = await open(() => new PageDeck());
-  const first = idOf(deck);
-  const tell = vi.spyOn(blindAction, 'getBlindSlideCard');
-  for (const _ of [1, 2]) tell.mockResolvedValueOnce(new ApiResponse(-1));
+  const [first, left] = [idOf(deck), deck.left];
   deck.press('like');
-  expect(deck.front).toBeUndefined();
-  await vi.waitFor(() => expect(idOf(deck)).toBe(first));
-  deck.press('like');
+  expect([deck.front, deck.isFlying]).toEqual([undefined, false]);
   await vi.waitFor(() => expect(greeted).toEqual([first]));
   await landed(deck);
-  expect(idOf(deck)).not.toBe(first);
-});
-
-test('a card flies at the first tap also where the answer about it is lost', async () => {
-  const deck = await open(() => new PageDeck());
-  const first = idOf(deck);
-  world.faults.order({ at: '/api/user/feed/blind_slide_card', code: -1, isDone: true, times: 1 });
-  deck.press('like');
-  await vi.waitFor(() => expect(greeted).toEqual([first]));
-  await landed(deck);
-  expect(idOf(deck)).not.toBe(first);
+  expect([idOf(deck) === first, deck.left]).toEqual([false, left - 1]);
 });
 
 test.each<[where: string, goOn: () => unknown, left: string[]]>([
@@ -185,5 +157,5 @@ test.each([
   const deck = await open(() => new TabDeck());
   const { front } = deck;
   if (front) deck.release(front, dx, speed);
-  expect(deck.cards.includes(front as StackedCard)).toBe(!goes);
+  expect(deck.index > 0 || deck.isFlying).toBe(goes);
 });

@@ -1,26 +1,47 @@
 import { Animated, Easing } from 'react-native';
+import { blindAction } from '#/api/blind_action';
 import { maidianApi } from '#/api/maidian';
-import { afterNextFrame } from '#/base/frame';
+import { Controller } from '#/base/controller';
 import { glide, nativeDriver } from '#/base/motion';
+import { int, onOff, record } from '#/base/record';
 import { screen } from '#/base/screen';
 import { Dadavav } from '#/model/dadavav';
+import { UserInfo } from '#/model/user';
 import { getSliverDataShowToast, setSliverDataShowToast } from '#/utils/prefs/social';
-import { CardSupply, type StackedCard } from './card_supply';
+import { readEach } from '#/utils/read_each';
+import { CardRows, type StackedCard } from './card_rows';
 import { askToImprove, isCertified, mayContactMore, showRealNameCertificateTip } from './prompts';
+
+class Quota extends record({
+  totalNum: int(0),
+  slideNum: int(0),
+  newLikedNum: int(0),
+  /** He can do something for more cards. */
+  hasChance: onOff,
+  /** He has told enough of himself to like others. */
+  canSlideCard: onOff,
+}) {}
 
 /** How long new cards are looked for, at least. */
 const FINDING = 2000;
 const MOVING = 300;
 const OUT_OF_SIGHT = screen.width * 1.4;
 /** A card that was taken so far goes, however slowly. In points. */
-export const FAR = 100;
+const FAR = 100;
 
 /** The marriage cards of the day, one on another, and what becomes of them. */
-export abstract class CardDeck extends CardSupply {
-  /** The one that flies away. */
-  leaving?: StackedCard;
-  /** Since when the last one was seen to fly: whoever swipes before that means it, and doesn't like the next one. */
-  flewAt = Number.NEGATIVE_INFINITY;
+export abstract class CardDeck extends Controller {
+  readonly cards = this.own(new CardRows());
+  /** The place of the front card among them. */
+  index = 0;
+  /** How many cards the user may still swipe today, the front one among them. */
+  left = 0;
+  /** The front card flies away. */
+  isFlying = false;
+  quota?: Quota;
+  /** The server didn't say how many cards there are. */
+  isUncounted = false;
+  likedMeList: readonly UserInfo[] = [];
   cardsVisible = false;
   showGuide = false;
   showUploadAvatarBar = !!Dadavav.instance.currentLogonUser?.lacksPortrait;
@@ -38,14 +59,18 @@ export abstract class CardDeck extends CardSupply {
   protected abstract certify(): void;
 
   override onInit() {
-    super.onInit();
     if (Dadavav.instance.currentLogonUser?.defaultPortrait === 1) maidianApi.upload('head_blindcard_show', 'visit');
     if (!isCertified()) maidianApi.upload('realname_blindcard_add_show', 'visit');
     maidianApi.upload('blindcorner_show', 'visit');
+    this.atClose(this.cards.subscribe(() => this.update()));
     this.listen('refresh_blind_date_data', (isCheck) => this.onRefresh(isCheck));
     this.listen('current_user_info.update', () => {
       this.showUploadAvatarBar = !!Dadavav.instance.currentLogonUser?.lacksPortrait;
       this.update();
+    });
+    this.listen('user.blocked', (uid) => {
+      const isSwiped = this.cards.rows.slice(0, this.index).some(({ user }) => user.id === uid);
+      if (!isSwiped) this.cards.drop(uid);
     });
     this.refresh();
   }
@@ -59,39 +84,61 @@ export abstract class CardDeck extends CardSupply {
     this.refresh();
   }
 
-  /** What can be seen: the front card, or the one that leaves, and the next behind it. */
+  /** What can be seen: the front card, and the next one behind it. */
   get stack(): readonly StackedCard[] {
-    const left = this.cards.slice(0, Math.max(0, this.remainingCount));
-    return (this.leaving ? [this.leaving, ...left] : left).slice(0, 2);
+    return this.cards.rows.slice(this.index, this.index + Math.min(2, this.left));
   }
 
   /** The card that can be taken now. */
   get front(): StackedCard | undefined {
-    return this.leaving || !this.cardsVisible ? undefined : this.stack[0];
+    return this.isFlying || !this.cardsVisible ? undefined : this.stack[0];
   }
 
   get state(): 'finding' | 'cards' | 'failed' | 'empty' {
     if (!this.cardsVisible) return 'finding';
     if (this.stack.length) return 'cards';
     if (!this.quota) return this.isUncounted ? 'failed' : 'finding';
-    if (this.remainingCount <= 0) return 'empty';
-    if (this.isLoading) return 'finding';
-    return this.isFailed ? 'failed' : 'empty';
+    if (this.left <= 0) return 'empty';
+    if (this.cards.isLoading) return 'finding';
+    return this.cards.hasFailed ? 'failed' : 'empty';
   }
 
-  override refresh() {
-    super.refresh();
+  /** All anew: other cards are wanted, or there are new ones. */
+  refresh() {
+    this.cards.rows = [];
+    this.index = 0;
+    this.left = 0;
+    this.isFlying = false;
+    this.quota = undefined;
+    this.isUncounted = false;
     this.cardsVisible = false;
+    void this.loadQuota();
+    void this.cards.refresh();
+    void this.#loadLikedMe();
     this.#stopFinding();
     this.#stopFinding = this.after(FINDING, () => {
       this.cardsVisible = true;
-      this.onCards();
+      if (this.mayGuide) this.showFirstToast();
+      this.update();
     });
     this.update();
   }
 
-  protected override onCards() {
-    if (this.front && this.mayGuide) this.showFirstToast();
+  async loadQuota() {
+    const answer = await this.whileOpen(blindAction.getBlindSlideNum());
+    const quota = answer?.read((data) => Quota.fromJson(data));
+    this.isUncounted = !quota;
+    if (quota) {
+      this.quota = quota;
+      this.left = Math.max(0, quota.totalNum - quota.slideNum);
+      if (quota.hasChance) maidianApi.upload('edit_blindcard_add_show', 'visit');
+    }
+    this.update();
+  }
+
+  async #loadLikedMe() {
+    const answer = await this.whileOpen(blindAction.getBlindSlideBelikedList(0));
+    this.likedMeList = answer?.read(({ list }) => readEach(list, UserInfo)) ?? this.likedMeList;
     this.update();
   }
 
@@ -110,22 +157,20 @@ export abstract class CardDeck extends CardSupply {
 
   /** The card flies off the page, and the next one takes its place. */
   protected throwOut(card: StackedCard, isLiked: boolean) {
-    if (this.closed || !this.cards.includes(card)) return;
+    if (this.closed || card !== this.stack[0]) return;
     this.endGuide();
-    this.leaving = card;
-    this.flewAt = Number.POSITIVE_INFINITY;
-    afterNextFrame(() => {
-      this.flewAt = performance.now();
-    });
-    this.take(card);
+    this.isFlying = true;
     this.update();
     const easing = Easing.out(Easing.quad);
     glide(card.place.x, { to: isLiked ? OUT_OF_SIGHT : -OUT_OF_SIGHT, ms: MOVING, easing }, () => this.#advance());
   }
 
   #advance() {
-    if (this.closed) return;
-    this.leaving = undefined;
+    if (this.closed || !this.isFlying) return;
+    this.isFlying = false;
+    this.index++;
+    this.left--;
+    if (this.cards.rows.length - this.index <= 2) void (this.cards.hasFailed ? this.cards.retry() : this.cards.more());
     if (!this.stack.length) {
       maidianApi.upload('blindcorner_blank_show', 'visit');
       void this.loadQuota();

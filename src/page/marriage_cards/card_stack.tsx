@@ -2,12 +2,10 @@ import { type ReactNode, useMemo } from 'react';
 import { Animated, PanResponder, ScrollView, View, type ViewStyle } from 'react-native';
 import { moving } from '#/base/navigator/drawing';
 import { sheet, w } from '#/base/screen';
-import { tappedAt, timeOf } from '#/base/tap_guard';
 import { colors, shadows } from '#/base/theme';
 import { Img } from '#/base/views/img';
-import { tick } from '#/platform/device/tick';
-import { type CardDeck, FAR } from './card_deck';
-import type { StackedCard } from './card_supply';
+import type { CardDeck } from './card_deck';
+import type { StackedCard } from './card_rows';
 import { BlindDateLongItemCard } from './long_card';
 
 interface StackProps {
@@ -20,7 +18,6 @@ interface StackProps {
 export function CardStack({ deck, badge }: StackProps) {
   const finger = useFinger(deck);
   const [top, next] = deck.stack;
-  const left = deck.remainingCount + (deck.leaving ? 1 : 0);
   return (
     <View {...finger} style={s.stack}>
       {[next, top].map(
@@ -34,7 +31,7 @@ export function CardStack({ deck, badge }: StackProps) {
               <ScrollView key={card.user.nick} showsVerticalScrollIndicator={false}>
                 <BlindDateLongItemCard cornerModel={card.record} />
               </ScrollView>
-              {badge?.(card === top ? left : left - 1)}
+              {badge?.(card === top ? deck.left : deck.left - 1)}
               <Stamp card={card} liked />
               <Stamp card={card} />
             </Animated.View>
@@ -80,51 +77,36 @@ function Stamp({ card: { place }, liked = false }: { card: StackedCard; liked?: 
 function useFinger(deck: CardDeck) {
   return useMemo(() => {
     let held: StackedCard | undefined;
-    let cameDownAt = 0;
     let from = { x: 0, y: 0 };
+    /** Asked once for each side and finger. */
     let allowed = new Map<boolean, boolean>();
-    /** Let go now, the card flies. */
-    let isFar = false;
-    /** A card may fly off by itself while it is held, once the server has answered about it. */
-    const inHand = () => (held === deck.front ? held : undefined);
+    const mayGo = (isLiked: boolean) => {
+      const isAllowed = allowed.get(isLiked) ?? deck.mayDrag(isLiked);
+      allowed.set(isLiked, isAllowed);
+      return isAllowed;
+    };
     const drop = () => {
-      const card = inHand();
-      if (card) deck.rebound(card);
+      if (held) deck.rebound(held);
       held = undefined;
     };
-    /** Asked once for each side and finger. */
-    const mayGo = (isLiked: boolean) => {
-      const known = allowed.get(isLiked) ?? ((!isLiked || cameDownAt > deck.flewAt) && deck.mayDrag(isLiked));
-      allowed.set(isLiked, known);
-      return known;
-    };
     return PanResponder.create({
-      onStartShouldSetPanResponderCapture: (event) => {
-        cameDownAt = tappedAt(timeOf(event));
-        return false;
-      },
       onMoveShouldSetPanResponderCapture: (_, { dx, dy }) =>
         !!deck.front && Math.abs(dx) > 4 && Math.abs(dx) > Math.abs(dy),
       onPanResponderGrant: () => {
         held = deck.front;
         allowed = new Map();
         from = { x: 0, y: 0 };
-        isFar = false;
         held?.place.stopAnimation((now) => {
           from = now;
         });
       },
       onPanResponderMove: (_, { dx, dy }) => {
         const x = from.x + dx;
-        const card = inHand();
-        if (!card || (x !== 0 && !mayGo(x > 0))) return drop();
-        card.place.setValue({ x, y: from.y + dy });
-        if (!isFar && Math.abs(x) > FAR) tick();
-        isFar = Math.abs(x) > FAR;
+        if (x !== 0 && !mayGo(x > 0)) return drop();
+        held?.place.setValue({ x, y: from.y + dy });
       },
       onPanResponderRelease: (_, { dx, vx, vy }) => {
-        const card = inHand();
-        if (card) deck.release(card, from.x + dx, Math.hypot(vx, vy) * 1000);
+        if (held) deck.release(held, from.x + dx, Math.hypot(vx, vy) * 1000);
         held = undefined;
       },
       onPanResponderTerminate: drop,

@@ -1,11 +1,8 @@
 import { maidianApi } from '#/api/maidian';
 import { duvArurConfig } from '#/control/config/duvarur_config';
 import { needWashWhite } from '#/control/risk_control_manager';
-import { untilTold } from '#/control/until_told';
 import { greetFromCard } from '#/features/greetings/greet_from_card';
-import { thisLogin } from '#/features/login/this_login';
 import { countFirstGreeting, ownMarriageCard } from '#/features/marriage_cards/marriage_card';
-import { Dadavav } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
 import { UserFlag } from '#/model/user_flag';
 import {
@@ -15,7 +12,6 @@ import {
   setSliverBlindCardShowToast,
 } from '#/utils/prefs/social';
 import { showToastWidget } from '#/utils/toast/toast_util';
-import { Turns } from '#/utils/turns';
 import { isCertified } from './prompts';
 
 interface Greeting extends Pick<NonNullable<Parameters<typeof greetFromCard>[1]>, 'isCardFlag' | 'wantsPortrait'> {
@@ -23,21 +19,10 @@ interface Greeting extends Pick<NonNullable<Parameters<typeof greetFromCard>[1]>
   isHere: () => boolean;
 }
 
-const turns = new Turns<'like'>();
-
-/**
- * Tells the owner of a card that the user likes him. Only who has a card himself does: for others it stays with the swipe.
- * Likes follow each other, also when the page has closed. True if the two may talk now.
- */
-export function likeOwner(owner: UserInfo, greeting: Greeting): Promise<boolean> {
-  const { currentLogonUser: me } = Dadavav.instance;
-  return turns.take('like', async () => Dadavav.instance.isStill(me) && like(owner, greeting));
-}
-
-async function like(owner: UserInfo, greeting: Greeting): Promise<boolean> {
+/** Tells the owner of a card that the user likes him, if he has a card himself. True if the two may talk now. */
+export async function likeOwner(owner: UserInfo, greeting: Greeting): Promise<boolean> {
   countContact(owner);
-  const { isHere } = greeting;
-  if (!(await untilTold(thisLogin(), ownMarriageCard))?.id || needWashWhite(isHere)) return false;
+  if (!(await ownMarriageCard())?.id || needWashWhite(greeting.isHere)) return false;
   if (owner.userFlag & UserFlag.banned) {
     showToastWidget('该用户已封禁');
     return false;
@@ -49,7 +34,6 @@ async function like(owner: UserInfo, greeting: Greeting): Promise<boolean> {
   const isGreeted = await greetFromCard(owner.id, {
     source: 'marriage',
     noCount: true,
-    insists: true,
     onFirst,
     ...greeting,
   });

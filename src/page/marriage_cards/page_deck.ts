@@ -1,14 +1,14 @@
 import { asksWhoHeIs } from '#/api/api_common';
+import { blindAction } from '#/api/blind_action';
 import { friendAction } from '#/api/friend_action';
 import { maidianApi } from '#/api/maidian';
-import { repeated, toastNoAnswer } from '#/api/request';
 import { here } from '#/base/navigation';
 import { jumpUtil } from '#/components/open_person';
 import { Act } from '#/control/act';
 import { interruptActionWithoutPortrait, tellRefusal } from '#/features/certification/feature_gates';
 import { Dadavav } from '#/model/dadavav';
 import { CardDeck } from './card_deck';
-import type { StackedCard } from './card_supply';
+import type { StackedCard } from './card_rows';
 import { likeOwner } from './like_owner';
 import { isCertified, tellFailure } from './prompts';
 
@@ -57,12 +57,7 @@ export class PageDeck extends CardDeck {
     const { user, place } = card;
     place.stopAnimation(); // where the finger has left it
     const isHere = here();
-    const answer = await repeated(() => this.report(card, isLiked));
-    if (answer.isUnknown) {
-      toastNoAnswer();
-      this.rebound(card);
-      return answer;
-    }
+    const answer = await blindAction.getBlindSlideCard(isLiked ? 1 : 2, user.id);
     if (answer.errorCode === 0 && isLiked) void likeOwner(user, { isHere, isCardFlag: 1, wantsPortrait: MORE_SWIPES });
     else if (asksWhoHeIs(answer)) tellRefusal(answer, isHere, '上传真实头像，匹配成功率更高哦~');
     else if (answer.errorCode !== 0) tellFailure(answer);

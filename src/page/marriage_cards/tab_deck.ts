@@ -1,17 +1,12 @@
-import type { ApiResponse } from '#/api/api_common';
+import { blindAction } from '#/api/blind_action';
 import { recommendAction } from '#/api/recommend_action';
 import { here } from '#/base/navigation';
 import { jumpUtil } from '#/components/open_person';
-import { untilAnswered } from '#/control/until_told';
-import { thisLogin } from '#/features/login/this_login';
 import type { RecommendLiveRoom } from '#/model/room';
 import { CardDeck } from './card_deck';
-import type { StackedCard } from './card_supply';
+import type { StackedCard } from './card_rows';
 import { likeOwner } from './like_owner';
 import { tellFailure } from './prompts';
-
-/** So long, in milliseconds, he waits for the chat that he has asked for. */
-const PATIENCE = 5000;
 
 /** The cards of the home page's tab: they fly at once, and the server hears of it behind them. */
 export class TabDeck extends CardDeck {
@@ -27,13 +22,13 @@ export class TabDeck extends CardDeck {
 
   protected override onRefresh(isCheck?: true) {
     this.mayGuide = true;
-    if (isCheck) this.onCards();
+    if (isCheck) this.showFirstToast();
     else this.refresh();
     void this.#loadRooms();
   }
 
   async #loadRooms() {
-    const answer = await untilAnswered(this, () => recommendAction.doGetRecommendList(0));
+    const answer = await this.whileOpen(recommendAction.doGetRecommendList(0));
     if (answer?.errorCode !== 0) return;
     this.recommendRooms = answer.strangerRoomList;
     this.update();
@@ -56,19 +51,15 @@ export class TabDeck extends CardDeck {
   };
 
   protected override swipe(card: StackedCard, isLiked: boolean, isContact = false) {
-    const answer = untilAnswered(thisLogin(), () => this.report(card, isLiked));
     this.throwOut(card, isLiked);
-    void this.#follow(answer, card, isLiked, isContact);
+    void this.#report(card, isLiked, isContact);
   }
 
-  async #follow(coming: Promise<ApiResponse | undefined>, { user }: StackedCard, isLiked: boolean, isContact: boolean) {
-    const since = Date.now();
+  async #report({ user }: StackedCard, isLiked: boolean, isContact: boolean) {
     const isHere = here();
-    const answer = await coming;
-    if (!answer) return;
+    const answer = await blindAction.getBlindSlideCard(isLiked ? 1 : 2, user.id);
     if (answer.errorCode !== 0) return tellFailure(answer);
     const isGreeted = isLiked && (await likeOwner(user, { isHere }));
-    const isWaiting = isContact && Date.now() - since < PATIENCE;
-    if (isGreeted && isWaiting && isHere()) void jumpUtil.jumpToImScreenPage(user, { fromPage: 'homepage' });
+    if (isGreeted && isContact && isHere()) void jumpUtil.jumpToImScreenPage(user, { fromPage: 'homepage' });
   }
 }

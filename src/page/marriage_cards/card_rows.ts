@@ -1,0 +1,49 @@
+import { Animated } from 'react-native';
+import { blindAction } from '#/api/blind_action';
+import { int } from '#/base/record';
+import { PagedRows } from '#/control/paged_rows';
+import { SelectAgeAndAreaManager } from '#/features/whom_to_meet/select_age_and_area_manager';
+import { BlindDateCornerModel } from '#/model/dating_card';
+import type { UserInfo } from '#/model/user';
+import { readEach } from '#/utils/read_each';
+
+/** A card on the stack, and how far from its place a finger has taken it. */
+export class StackedCard {
+  readonly place = new Animated.ValueXY();
+  constructor(
+    readonly record: BlindDateCornerModel,
+    readonly user: UserInfo,
+  ) {}
+}
+
+interface Mark {
+  offset: number;
+  keyLevel: number;
+}
+
+/** The marriage cards of people whom the user looks for. */
+export class CardRows extends PagedRows<StackedCard, Mark> {
+  protected override readonly waits = true;
+
+  protected override idOf({ user }: StackedCard) {
+    return user.id;
+  }
+
+  protected override merged(known: StackedCard) {
+    return known;
+  }
+
+  protected override async load({ offset, keyLevel }: Mark = { offset: 0, keyLevel: 0 }) {
+    const { getRequestAgeParam, getRequestAreaParam } = SelectAgeAndAreaManager;
+    const filter = [getRequestAgeParam(), getRequestAreaParam()] as const;
+    const answer = await blindAction.getBlindDateCornerList(offset, keyLevel, ...filter);
+    const page = answer?.read(({ list, offset, key_level }) => {
+      const items = readEach(list, BlindDateCornerModel).flatMap((record) =>
+        record.user && record.blindDateCard ? new StackedCard(record, record.user) : [],
+      );
+      const next = { offset: int(0).read(offset ?? 0), keyLevel: int(0).read(key_level ?? 0) };
+      return { items, next: items.length ? next : undefined };
+    });
+    return page ?? answer ?? { errorCode: -1 };
+  }
+}
