@@ -9,7 +9,7 @@ import { PlatformError } from '#/platform/channel';
 import { hostPlatform } from '#/platform/host';
 import { type PostOptions, TesmarNetwork } from '#/plugins/tesmar_network/tesmar_network';
 import { ImeiEncrytion } from '#/utils/imei_encryption';
-import { showToastReason } from '#/utils/toast/reason';
+import { showToastWidget } from '#/utils/toast/toast_util';
 import { ApiResponse } from './api_common';
 import { getSignFromMap } from './signature';
 
@@ -294,6 +294,6 @@ function expire(session: unknown) {
   if (Fetcher.sessionInvalidHandled) return Logger.info('sessionInvalidHandled: true, skip this navigate');
   Fetcher.sessionInvalidHandled = true;
   Logger.info('sessionInvalidHandled: true, start this navigate');
-  showToastReason('登录身份信息已过期，请重新登录', { duration: 2000 });
+  showToastWidget('登录身份信息已过期，请重新登录', { duration: 2000 });
   sources.logout('session');
 }

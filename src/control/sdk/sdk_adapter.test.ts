@@ -61,14 +61,6 @@ test.each([
   expect(done).toEqual(expected);
 });
 
-test('nothing that is told while he is away hides from a user why he is logged out', () => {
-  service.onConnectionStatus?.(ConnectionStatus.Kicked);
-  expect(toasts.showToastWidget).toHaveBeenCalledWith(
-    '该账号已在其他设备上登录',
-    expect.objectContaining({ isReason: true }),
-  );
-});
-
 test('five time-outs without a connection in between are reported, and each connects anew', () => {
   const report = vi.spyOn(imAction, 'upLoadRcError').mockResolvedValue(true);
   DorvZTConfigManager.instance.isUploadRcError = true;

@@ -16,7 +16,6 @@ import { hostPlatform } from '#/platform/host';
 import { imClient } from '#/platform/im/im_client';
 import { ConnectionStatus, type ImListener } from '#/platform/im/types';
 import { encrypt } from '#/utils/encrypt';
-import { showToastReason } from '#/utils/toast/reason';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
 /** `status`: 0 joined or left, 1 failed. */
@@ -105,7 +104,7 @@ const REFUSALS: Record<number, string> = {
 };
 
 function logInAgain(reason: string) {
-  showToastReason(reason, { duration: 3000 });
+  showToastWidget(reason, { duration: 3000 });
   void Inbox.slots.logout?.('session');
 }
 

@@ -15,7 +15,7 @@ import { keepAwake } from '#/platform/device/awake';
 import { streamEngine } from '#/platform/stream/engine';
 import { attempt } from '#/utils/attempt';
 import { opened } from '#/utils/dialog_util';
-import { showToastReason } from '#/utils/toast/reason';
+import { showToastWidget } from '#/utils/toast/toast_util';
 import { awaitPartner } from './awaited_partners';
 import type { CallAction, CallParties } from './call_action';
 import { renewPrice } from './price';
@@ -181,7 +181,7 @@ export abstract class CompanyCall extends Controller {
     if (this.#isOver) return;
     this.#isOver = true;
     Logger.info(`call ${this.companyRecordId} with ${this.user.id} is over`);
-    if (why) showToastReason(why);
+    if (why) showToastWidget(why);
     if (CompanyCall.current === this) registry.delete(CompanyCall);
   }
 

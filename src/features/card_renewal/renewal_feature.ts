@@ -18,7 +18,6 @@ import { Dadavav, isMe } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import type { RoomInfo } from '#/model/room';
-import { showToastReason } from '#/utils/toast/reason';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
 /** Seconds before the end from which on it is shown. */
@@ -92,7 +91,7 @@ export class RoomCardRenewal extends RoomFeature {
     const isThere = this.room.getSelfLiveItemController()?.onLiveUser?.streamId === guest.streamId;
     if (!isThere || this.#hasPaid) return;
     void this.room.mic.handleGuestOffLive();
-    showToastReason('上麦体验已结束，可以重新申请上麦');
+    showToastWidget('上麦体验已结束，可以重新申请上麦');
   }
 
   /** The user pays to stay on the mic without a limit. */

@@ -11,7 +11,6 @@ import { tellRefusal } from '#/features/certification/feature_gates';
 import { backToRoomPage } from '#/features/room/room_pages';
 import { Dadavav } from '#/model/dadavav';
 import { type Group, JoinFlag } from '#/model/group';
-import { showToastReason } from '#/utils/toast/reason';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { isOutside } from './club_facts';
 import { CornerManager } from './club_manager';
@@ -88,7 +87,7 @@ export async function quit(club: Group) {
 
 /** Somebody has removed him. */
 export function loseClub(gid: number) {
-  if (leaveClub(gid)) showToastReason('您已被管理员移出相亲吧');
+  if (leaveClub(gid)) showToastWidget('您已被管理员移出相亲吧');
 }
 
 /** Nothing of the club stays. Gives whether he was looking at it. */

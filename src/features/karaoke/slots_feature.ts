@@ -12,7 +12,6 @@ import type { UserInfo } from '#/model/user';
 import { UserFlag } from '#/model/user_flag';
 import { attempt } from '#/utils/attempt';
 import { askedBy } from '#/utils/dialog_util';
-import { showToastReason } from '#/utils/toast/reason';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
 /** Whoever was given a slot has so long to reach the mic. Until then nobody else gets it. */
@@ -173,7 +172,7 @@ export class ChatRoomSlotController extends RoomFeature {
     if (!this.chatStartSelfPublish.isUnderWay() && !ownSeat) return;
     publishing.stopSelfPublish();
     mic.lostSeat = undefined; // or he would come back there without a slot
-    if (ownSeat) showToastReason('你已下麦');
+    if (ownSeat) showToastWidget('你已下麦');
   }
 
   /** He leaves, whatever he was here. */

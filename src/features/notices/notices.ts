@@ -22,7 +22,6 @@ import { decodeExtraJson } from '#/model/extra_json';
 import { LiveRoomMsgCustomTipInfo, LiveRoomMsgNotice } from '#/model/live_room_msg';
 import { KeyTask, SignTaskModel, TaskNotificationModel } from '#/model/task';
 import { UserLevelInfo } from '#/model/user_details';
-import { showToastReason } from '#/utils/toast/reason';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
 declare module '#/base/events' {
@@ -85,7 +84,7 @@ export const notices: Partial<Record<Kind, (message: PrivateMessageCtrl) => unkn
   [Kind.requestJoinPrivateRoom]: (message) => emiter.emit('request_to_join_private_room', message),
   [Kind.offLiveToast]({ extra }) {
     const words = decodeExtraJson(extra).toast_content;
-    if (words) showToastReason(String(words), { duration: 3000 });
+    if (words) showToastWidget(String(words), { duration: 3000 });
   },
   [Kind.liveRoomCustomMessageTip]({ sender: fromUser, sentTime: time, extra }) {
     const told = toldIn(extra);

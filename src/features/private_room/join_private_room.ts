@@ -18,7 +18,6 @@ import { RoomInfo } from '#/model/room';
 import type { RoomUserRole } from '#/model/room_user';
 import { forSameUser } from '#/utils/same_user';
 import { ShowProgressHud } from '#/utils/show_progress_hud';
-import { showToastReason } from '#/utils/toast/reason';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
 interface PrivateJoin {
@@ -127,7 +126,7 @@ export async function handleResponseJoinPrivateMsgReceived({ ctrlType, extra = '
   const roomType = privateRoomRequests.roomTypeOf(roomId);
   const isWaiting = privateRoomRequests.isWaiting(roomId);
   privateRoomRequests.settle(roomId);
-  if (responseCode === 0) return showToastReason('红娘/月老已拒绝你的上麦申请');
+  if (responseCode === 0) return showToastWidget('红娘/月老已拒绝你的上麦申请');
   const question = { title: '红娘/月老已同意你的上麦申请，现在上麦吗？', confirmText: '上麦' };
   if (!isWaiting && !(await showConfirmDialog(question))) return;
   const jumpSource = convertPrivate === 1 ? 'turn_private' : answer.jumpSource;

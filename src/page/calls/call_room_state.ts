@@ -6,7 +6,7 @@ import type { CompanyUser } from '#/model/listed_users';
 import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import { guardScreen, unguardScreen } from '#/plugins/device_plugin/device_plugin';
 import { setHasVideoCallWithTargetUser } from '#/utils/prefs/chat';
-import { showToastReason } from '#/utils/toast/reason';
+import { showToastWidget } from '#/utils/toast/toast_util';
 
 export interface CompanyRoomProps extends RoomPageProps {
   /** The man of the two. */
@@ -77,7 +77,7 @@ export class CompanyRoomState extends RoomPageState<CompanyRoomProps> {
   }
 
   async #giveUp(why: string, duration?: number) {
-    showToastReason(why, { duration });
+    showToastWidget(why, { duration });
     this.close();
     await this.room.leaveRoom();
   }

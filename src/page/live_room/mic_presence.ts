@@ -8,7 +8,7 @@ import { UserAliveCheckConfig } from '#/model/alive_check';
 import { Dadavav, isMe } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
-import { showToastReason } from '#/utils/toast/reason';
+import { showToastWidget } from '#/utils/toast/toast_util';
 
 const KEY = 'room_alive_check';
 
@@ -61,7 +61,7 @@ export class MicPresence extends Controller implements OnLiveUserChangedListener
     const about = { ...placeOf(roomInfo), owner_uid: String(roomInfo.creatorId), position: String(position) };
     maidianApi.upload('check_pop_under', 'action', about);
     if (room.role === 'guest') {
-      showToastReason('你离开太久，已下麦');
+      showToastWidget('你离开太久，已下麦');
       return room.mic.handleGuestOffLive();
     }
     if (room.role === 'host') room.closing.closeAbsent(closeRoomTips);

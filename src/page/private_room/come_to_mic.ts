@@ -8,7 +8,6 @@ import { endings } from '#/features/room/endings';
 import { MicRefusal, REAL_NAME_FIRST } from '#/features/room/mic/mic_refusals';
 import { NOT_BILLED } from '#/features/room/parts/mic';
 import { leaveRoomPages } from '#/features/room/room_pages';
-import { showToastReason } from '#/utils/toast/reason';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import type { PrivateRoomState } from './private_room_state';
 
@@ -55,7 +54,7 @@ export async function comeToMic(page: PrivateRoomState) {
 
 async function leave(page: PrivateRoomState, why?: string, duration = 3000) {
   await page.room.leaveSoon();
-  if (why) showToastReason(why, { duration });
+  if (why) showToastWidget(why, { duration });
   page.close();
 }
 

@@ -1,7 +1,5 @@
 import { act, render } from '@testing-library/react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { emiter } from '#/base/events';
-import { Dadavav } from '#/model/dadavav';
 import { ToastOverlay } from '#/utils/toast/toast_overlay';
 import * as toasts from '#/utils/toast/toast_util';
 import { ToastRectWrap, ToastWrap } from './toast_wrap';
@@ -65,20 +63,6 @@ test.each([
   expect(onDismiss).not.toHaveBeenCalled();
   wait(1);
   expect(onDismiss).toHaveBeenCalledOnce();
-});
-
-test.each([
-  ['the last of it', [['保存成功'], ['已发布']], '已发布'],
-  ['why he is elsewhere in the app', [['你已下麦', { isReason: true }], ['已发布']], '你已下麦'],
-  ['nothing that has passed', [['正在重试连接', { isPassing: true }]], ''],
-] as const)('whoever looks at something else reads %s when he is back', (_, told, read) => {
-  const away = vi.spyOn(Dadavav.instance, 'appLifecycleState', 'get').mockReturnValue('paused');
-  for (const [text, options] of told) toast(text, options);
-  wait(10_000);
-  expect(shown()).toBe('');
-  away.mockRestore();
-  emiter.emit('app_lifecycle_resumed');
-  expect(shown()).toBe(read);
 });
 
 const key = Symbol();

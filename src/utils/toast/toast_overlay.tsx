@@ -16,7 +16,7 @@ interface ToastOptions {
   duration: number;
   /** Slides in and out within its time; others fade, and begin to leave when their time is over. */
   slides: boolean;
-  /** It takes no place from one that tells something else. */
+  /** Not shown while another toast of its group is, unless that one is passing, too. */
   isPassing?: boolean;
   onDismiss?: () => void;
 }

@@ -22,7 +22,6 @@ import { Gender } from '#/model/gender';
 import type { UserInfo } from '#/model/user';
 import { ShowProgressHud } from '#/utils/show_progress_hud';
 import { durationToBriefString } from '#/utils/time_util';
-import { showToastReason } from '#/utils/toast/reason';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { awaitPartner } from '../awaited_partners';
 import { canPayMinute, renewPrice } from '../price';
@@ -168,11 +167,11 @@ export abstract class CompanyDate extends LeavingTogether<DateRequest> {
       const refusal = { refuse_user_id: why === 'refused' ? String(uid) : '', reason_type: REASONS[why] };
       trackSwitchCompanyRoomFailed({ ...this.about(pair, sendUser), ...refusal });
     }
-    if (why === 'busy') showToastReason('对方正在等待接受去约会申请，稍后再试试哦');
+    if (why === 'busy') showToastWidget('对方正在等待接受去约会申请，稍后再试试哦');
     if (why !== 'refused') return;
     const { nick } = uid === pair.man.id ? pair.man : pair.woman;
     const whatHeDid = uid === sendUser.id ? '取消' : '拒绝';
-    showToastReason(isMe(uid) ? '你已拒绝去小屋约会邀请' : `${nick}${whatHeDid}了去小屋约会邀请`);
+    showToastWidget(isMe(uid) ? '你已拒绝去小屋约会邀请' : `${nick}${whatHeDid}了去小屋约会邀请`);
   }
 
   /** Nobody goes with whom he has blocked since his yes. */
@@ -213,7 +212,7 @@ export abstract class CompanyDate extends LeavingTogether<DateRequest> {
       request.takeBack?.();
       if (this.#agreed !== request) return;
       this.#agreed = undefined;
-      if (isMe(pair.man.id)) showToastReason('对方暂时没有回应'); // her phone may have taken it for too late
+      if (isMe(pair.man.id)) showToastWidget('对方暂时没有回应'); // her phone may have taken it for too late
     });
     if (isMe(sendUser.id))
       trackSwitchCompanyRoomSucceed({ ...this.about(pair, sendUser), switch_succeed_time: Date.now() });

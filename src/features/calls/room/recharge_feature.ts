@@ -4,7 +4,7 @@ import { untilTold } from '#/control/until_told';
 import { RoomFeature } from '#/features/room/room_feature';
 import { payAdapter } from '#/features/wallet/pay_adapter';
 import { Dadavav } from '#/model/dadavav';
-import { showToastReason } from '#/utils/toast/reason';
+import { showToastWidget } from '#/utils/toast/toast_util';
 
 const SECOND = 1000;
 const MINUTE = 60;
@@ -91,6 +91,6 @@ export class CompanyRoomRechargeController extends RoomFeature {
     if (!isOver || hasBought || this.closed || this.room.role !== 'guest') return;
     this.stopTick();
     await this.room.call?.hangUp();
-    showToastReason('余额不足，通话结束');
+    showToastWidget('余额不足，通话结束');
   }
 }

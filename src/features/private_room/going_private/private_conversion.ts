@@ -24,7 +24,6 @@ import { Dadavav, isMe } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import type { UserInfo } from '#/model/user';
 import { ShowProgressHud } from '#/utils/show_progress_hud';
-import { showToastReason } from '#/utils/toast/reason';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { within } from '#/utils/within';
 import { canPayPrivateMinute } from '../private_price';
@@ -175,7 +174,7 @@ export abstract class PrivateConversion extends LeavingTogether<PrivateRequest> 
   /** Who has only watched it says nothing when it is over. */
   protected override fail(request: PrivateRequest, why: Failure) {
     if (why === 'late' && request.awaitsMe) void this.say('refused');
-    if (isMe(request.sendUser.id)) showToastReason(why === 'late' ? '对方暂时没有回应' : '对方拒绝了你的申请');
+    if (isMe(request.sendUser.id)) showToastWidget(why === 'late' ? '对方暂时没有回应' : '对方拒绝了你的申请');
   }
 
   /** Once all have agreed the host goes ahead. That her stream has ended, or her room, may be known before she says so. */

@@ -15,7 +15,7 @@ import { isMe } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
 import { attempt } from '#/utils/attempt';
 import { askedBy } from '#/utils/dialog_util';
-import { showToastReason } from '#/utils/toast/reason';
+import { showToastWidget } from '#/utils/toast/toast_util';
 import { type Reactions, toRoom } from '../reactions';
 import { RoomFeature } from '../room_feature';
 import { belowCompanyRoom, HOME, openLastPage } from '../room_pages';
@@ -127,7 +127,7 @@ export class RoomClosing extends RoomFeature {
     const farewell = tips || '主播暂时不在，直播间将在5s后自动关闭';
     void attempt('farewell', () => this.room.sending.sendChatRoomTextMessage(farewell));
     const callOff = this.after(FAREWELL, () => {
-      showToastReason('你离开太久，直播间已关闭');
+      showToastWidget('你离开太久，直播间已关闭');
       void this.handleHostCloseRoom({ forceCloseRoomByCheck: true });
     });
     this.listen('app_lifecycle_resumed', callOff);

@@ -16,7 +16,6 @@ import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import type { UserInfo } from '#/model/user';
 import { untilOnline } from '#/platform/device/on_online';
 import { convertToBool } from '#/utils/common_util';
-import { showToastReason } from '#/utils/toast/reason';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { within } from '#/utils/within';
 import { endings } from '../endings';
@@ -78,7 +77,7 @@ export class RoomMic extends RoomFeature {
   /** He may have turned to something else since he has asked for it, and doesn't see himself. */
   override onJoinLive() {
     const page = nav.stack.findLast(({ name }) => name === this.kind.page);
-    if (this.room.role === 'guest' && page && !page.isCurrent) showToastReason('你已上麦');
+    if (this.room.role === 'guest' && page && !page.isCurrent) showToastWidget('你已上麦');
   }
 
   /** `code`: 0 lets the user come. Nobody opens the camera of one who hasn't asked for it, or doesn't want it any more. */
@@ -105,7 +104,7 @@ export class RoomMic extends RoomFeature {
     const isWilling = await within(PATIENCE, publishing.mayBeOnAir());
     if (isWilling !== undefined) return isWilling;
     publishing.endQuestion();
-    showToastReason(`${this.roomInfo.hostTitle}同意你上麦时你不在，可以重新申请`, { duration: 3000 });
+    showToastWidget(`${this.roomInfo.hostTitle}同意你上麦时你不在，可以重新申请`, { duration: 3000 });
     return false;
   }
 
@@ -267,14 +266,14 @@ export class RoomMic extends RoomFeature {
     kickOffReasonMsg: reason = '',
     kickOffAlertStyle = 0,
   }: OffLive) {
-    if (hasLostSeat) return showToastReason('你已下麦'); // or he would go on talking
+    if (hasLostSeat) return showToastWidget('你已下麦'); // or he would go on talking
     const host = this.kind.isClub ? '' : '红娘/月老';
-    if (kickOffLiveByHost) return showToastReason(`很抱歉，你已被${host}抱下麦。如有需要，可重新申请上麦。`);
+    if (kickOffLiveByHost) return showToastWidget(`很抱歉，你已被${host}抱下麦。如有需要，可重新申请上麦。`);
     if (!kickOffLiveByAdmin || this.kind.isCall) return;
     Logger.info(`handle show supervisor operate alert in live room with alert style: ${kickOffAlertStyle}`);
     if (kickOffAlertStyle === 0) void showSupervisorNotice('下麦', reason);
     if (kickOffAlertStyle === 2)
-      showToastReason(reason.trim() ? reason : '很抱歉，你已被系统强制下麦。如有需要，可重新申请上麦。');
+      showToastWidget(reason.trim() ? reason : '很抱歉，你已被系统强制下麦。如有需要，可重新申请上麦。');
   }
 
   async showGuestLiveOffAlertDialog() {

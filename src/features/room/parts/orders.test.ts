@@ -17,7 +17,6 @@ import type { ImMessage } from '#/platform/im/types';
 import { texts } from '#/platform/storage/key_value.node';
 import { streamEngine } from '#/platform/stream/engine';
 import { setLastMuteTimes } from '#/utils/prefs/live_room';
-import * as toasts from '#/utils/toast/toast_util';
 import { RoomAgent } from '../room_agent';
 import type { RoomController } from '../room_controller';
 import { enteredRoom, stream, testPhone, testServices } from '../test_room';
@@ -98,20 +97,6 @@ test('only the host lets somebody to the mic, and only whom he names', async () 
   await say(room, HOST, Kind.responseJoinLive, { response_code: 0 }, ME);
   expect(room.role).toBe('guest');
 });
-
-test.each(['LIVE', 'PRIVATE'])(
-  'whoever looks at something else as he is taken off the mic of a %s reads why when he is back',
-  async (roomType) => {
-    const room = await onMic('guest', { roomType });
-    services.toast.length = 0;
-    Dadavav.instance.appLifecycleState = 'paused';
-    await say(room, HOST, Kind.kickOffLive, { stream_id: 'mine' }, ME);
-    await vi.waitUntil(() => room.role === 'audience' || !room.isRegistered);
-    const why = expect.stringContaining('抱下麦');
-    expect(toasts.showToastWidget).toHaveBeenLastCalledWith(why, expect.objectContaining({ isReason: true }));
-    Dadavav.instance.appLifecycleState = 'resumed';
-  },
-);
 
 test('a host opens the microphone that he has closed, never one that the user has closed himself', async () => {
   const room = await onMic();

@@ -11,7 +11,6 @@ import type { UserInfo } from '#/model/user';
 import { attempt } from '#/utils/attempt';
 import { askedBy } from '#/utils/dialog_util';
 import { keepClosedOnMic } from '#/utils/prefs/live_room';
-import { showToastReason } from '#/utils/toast/reason';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { whenBack } from '#/utils/when_back';
 import { getPriceTerm } from '../mic/join_live_texts';
@@ -116,7 +115,7 @@ export class RoomPublishing extends RoomFeature {
   async mayBeOnAir(): Promise<boolean> {
     if (this.#isAway && !(await this.#untilBack())) return this.isWilling;
     if (this.kind.isCall || (this.room.isOwner && !this.kind.outlivesHost)) {
-      if (this.#isAway) showToastReason('你离开太久，直播间已关闭'); // it ends without him
+      if (this.#isAway) showToastWidget('你离开太久，直播间已关闭'); // it ends without him
       return !this.#isAway;
     }
     if ((!this.isWilling || this.shunned) && (await this.#askWhetherWilling())) this.agree();

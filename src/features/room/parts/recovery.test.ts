@@ -2,7 +2,6 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { ROOM_IS_GONE, roomAction } from '#/api/room_action';
 import { registry, wakeUp } from '#/base/controller';
-import { emiter } from '#/base/events';
 import { nav, openApp } from '#/base/navigation';
 import type { Json } from '#/base/record';
 import * as dialogs from '#/components/dialog/confirm_dialog';
@@ -17,7 +16,6 @@ import { streamEngine } from '#/platform/stream/engine';
 import { Failure } from '#/platform/stream/protocol';
 import { type Stream, Update } from '#/platform/stream/types';
 import { getLastMuteTimes } from '#/utils/prefs/live_room';
-import * as overlay from '#/utils/toast/toast_overlay';
 import * as toasts from '#/utils/toast/toast_util';
 import { isUserOnLive } from '../pre_check';
 import { RoomAgent } from '../room_agent';
@@ -216,27 +214,6 @@ test.each<[RoomUserRole, number]>([
   room.recovery.noteLine(false);
   await vi.advanceTimersByTimeAsync(60_000);
   expect(services.toast.filter((words) => /正在重试连接/.test(`${words}`))).toHaveLength(times);
-});
-
-test.each<[how: string, breakOff: (room: RoomController) => unknown, comeBack: (room: RoomController) => unknown]>([
-  ['for a moment', ({ recovery }) => recovery.noteLine(true), ({ recovery }) => recovery.noteLine(false)],
-  ['for longer', lose, () => vi.advanceTimersByTimeAsync(20_000)],
-])('whose line was broken %s while his phone was in his pocket isn’t told that it still is', async (...story) => {
-  const [, breakOff, comeBack] = story;
-  const room = await onMic();
-  serviceIsBack(1, [stream(HOST, 0)]);
-  vi.mocked(toasts.showToastWidget).mockRestore();
-  const show = vi.spyOn(overlay, 'showToast').mockReturnValue();
-  const dismiss = vi.spyOn(toasts, 'dismissKeyToast');
-  Dadavav.instance.appLifecycleState = 'paused';
-  breakOff(room);
-  await vi.advanceTimersByTimeAsync(7000);
-  dismiss.mockClear();
-  await comeBack(room);
-  expect(dismiss).toHaveBeenCalledWith(room.recovery); // what he has read until then
-  Dadavav.instance.appLifecycleState = 'resumed';
-  emiter.emit('app_lifecycle_resumed');
-  expect(show).not.toHaveBeenCalled();
 });
 
 test('whoever was thrown out while his connection was lost learns it at once', async () => {

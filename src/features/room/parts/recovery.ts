@@ -11,7 +11,6 @@ import { Failure } from '#/platform/stream/protocol';
 import { OK } from '#/platform/stream/types';
 import { askedBy } from '#/utils/dialog_util';
 import { getCurrentUserJoinLiveTimes, setCurrentUserJoinLiveTimes } from '#/utils/prefs/live_room';
-import { showToastReason } from '#/utils/toast/reason';
 import { dismissKeyToast, showToastWidget } from '#/utils/toast/toast_util';
 import { endings } from '../endings';
 import { RoomFeature } from '../room_feature';
@@ -115,7 +114,7 @@ export class RoomRecovery extends RoomFeature {
   }
 
   async #endLostCall() {
-    showToastReason('无法连接到视频通话服务器，通话已结束，请稍后重试');
+    showToastWidget('无法连接到视频通话服务器，通话已结束，请稍后重试');
     if (this.room.role === 'host') await this.room.closing.handleHostCloseRoom();
     if (this.room.role === 'guest') await this.room.exits.handleGuestLeaveRoom();
   }
@@ -159,7 +158,7 @@ export class RoomRecovery extends RoomFeature {
       isFree && (await this.room.publishing.startSelfPublish(streamId, pos, this.room.role, withVideo, how));
     if (isOnMic) this.room.mic.lostSeat = undefined;
     if (isOnMic || !isWanted()) return;
-    if (!isFree) showToastReason('非常抱歉，已有他人加入连麦，请重新申请上麦');
+    if (!isFree) showToastWidget('非常抱歉，已有他人加入连麦，请重新申请上麦');
     this.room.chatRoom?.slots.freeOwnSlot();
     await this.room.mic.handleGuestOffLive();
     if (this.kind.outlivesHost) this.room.mic.lostSeat = undefined; // its host goes on listening

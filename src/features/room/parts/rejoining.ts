@@ -3,7 +3,6 @@ import { roomAction } from '#/api/room_action';
 import { Logger } from '#/base/logger';
 import { untilAnswered } from '#/control/until_told';
 import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
-import { showToastReason } from '#/utils/toast/reason';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { endings } from '../endings';
 import { showMatchmakersKeptOff } from '../matchmakers_kept_off';
@@ -76,5 +75,5 @@ const WORDS: Record<number, string> = {
 function explainRefusal(code: number, message: string): undefined {
   Logger.warning(`request join live failed with error code: ${code}, error msg: ${message}`);
   if (code === MicRefusal.isMatchmaker) void showMatchmakersKeptOff();
-  else showToastReason(WORDS[code] ?? message, { duration: 3000 });
+  else showToastWidget(WORDS[code] ?? message, { duration: 3000 });
 }
