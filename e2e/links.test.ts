@@ -21,12 +21,10 @@ async function openBy(link: string) {
   await tap('陈默');
 }
 
-test("a link of another app waits for the home page, and for its user's yes", async () => {
+test('a link of another app waits for the home page', async () => {
   const terms = `${app}ta/terms.html`;
   await openBy(`${APP}/web_page?${new URLSearchParams({ link: terms, title: '约定' })}`);
-  await seen('有链接想打开网页，是否继续？');
-  await tap('继续');
-  await seen('同城暖柚'); // and nobody else's words
+  await seen('约定');
   await web().getByText('我们是谁').waitFor();
   await page.getByRole('button', { name: '返回' }).tap();
   await home();

@@ -204,7 +204,6 @@ export const routes = {
   '/corner_screen': page(() => import('#/page/clubs/club_chat_page'), {
     group: arg('target_group'),
     fromPage: arg('from_page', ''),
-    comesUnseen: arg('comes_unseen', false),
   }),
   '/corner/index': clubInfo,
   '/group_detail_page': clubInfo, // as older links and banners call it

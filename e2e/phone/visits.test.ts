@@ -87,8 +87,6 @@ test.concurrent.for(SYSTEMS)(
     await phone.see('首页');
     const page = 'https://elsewhere.example/a';
     await phone.openLink(`quelvar://com.tesmar.morva/web_page?title=官方客服&link=${encodeURIComponent(page)}`);
-    await phone.see('有链接想打开 elsewhere.example 的网页，是否继续？');
-    await phone.tap('继续');
     await phone.see('elsewhere.example');
     await phone.miss('官方客服');
     await phone.tap('用浏览器打开');

@@ -16,15 +16,9 @@ import { showSheetOverPage } from '#/utils/dialog_util';
 import { ShowProgressHud } from '#/utils/show_progress_hud';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
-/** Where a page has been opened by a link that a stranger has made. */
-export const BY_STRANGERS_LINK = 'strangers_link';
-
-/**
- * Somebody learns who has looked at his page or moment, but not who follows the links that he puts up elsewhere. Nor does
- * he of a user who has blocked him: she may have come to report him.
- */
-export const tellOfVisit = async (uid: number, plan: string, fromPage: string) =>
-  fromPage === BY_STRANGERS_LINK || isUnwanted(uid) ? undefined : friendAction.addVisitorsRecords([uid], plan);
+/** Somebody learns who has looked at his page or moment, but not of a user who has blocked him: she may report him. */
+export const tellOfVisit = async (uid: number, plan: string) =>
+  isUnwanted(uid) ? undefined : friendAction.addVisitorsRecords([uid], plan);
 
 interface UserPageOptions {
   /** How the user came upon the other, as the server counts it. */

@@ -10,7 +10,7 @@ import { Txt } from '#/base/views/txt';
 import { isProfitHidden } from '#/control/config/user_config_manager';
 import { visit } from '#/control/track/event';
 import { giftBags } from '#/features/gifts/bag/new_user_introduce_manager';
-import { followHouseLink } from '#/features/links/follow';
+import { followLink } from '#/features/links/follow';
 import type { FeatureViews, RoomViewProps } from '#/features/room/feature_views';
 import type { RoomController } from '#/features/room/room_controller';
 import { WebPageDialog } from '#/features/web/web_page_dialog';
@@ -71,7 +71,7 @@ function open({ jumpType, jumpUrl, height }: BurstLampModel, room: RoomControlle
   if (jumpType === GIFT_BAG) return void giftBags().showNewUserIntroduceGiftBag('messagePage');
   if (jumpType === PAGE && jumpUrl)
     void WebPageDialog.show(jumpUrl, { height: height > 1 ? height : 0, queryParams: aboutRoom(room) });
-  else if (jumpUrl) followHouseLink(jumpUrl);
+  else if (jumpUrl) followLink(jumpUrl);
   else showToastWidget('当前版本暂不支持打开此类型挂件，请升级版本后重试');
 }
 

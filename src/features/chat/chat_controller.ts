@@ -33,11 +33,6 @@ export interface ChatAbout {
   group?: Group;
   /** Where the user came from, as the server and the statistics count it. */
   fromPage?: string;
-  /**
-   * A club isn't told that he has come: a stranger's link led him there, whose maker would learn who follows it. Over a
-   * room, `fromPage` doesn't tell of the link.
-   */
-  comesUnseen?: boolean;
   /** Of the list in which he found the other. */
   token?: string;
   /** The chat has the page to itself, or a sheet as high as it needs. */

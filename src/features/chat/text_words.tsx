@@ -32,9 +32,9 @@ export function TextWords({ row, isMine }: Of<ImMessageText>) {
   const [before = content] = content.split(phrase);
   const follow = () => {
     const [uri, target] = [asText(told.jump_uri), asText(told.target)];
-    if (uri.trim()) followLink(uri, sender.id);
+    if (uri.trim()) followLink(uri);
     else if (target === 'sign.getreward') void openSignInReward();
-    else if (target === 'level.jump_link') followLink(asText(told.jump_url), sender.id);
+    else if (target === 'level.jump_link') followLink(asText(told.jump_url));
     maidianApi.upload('system_message_click', 'click', { jump_url: target });
   };
   return (

@@ -106,7 +106,6 @@ export class ClubChat extends ChatFeature {
     if (this.#hasEntered || club.joinFlag !== JoinFlag.member) return;
     this.#hasEntered = true;
     void this.#learnRoles();
-    if (this.chat.about.comesUnseen) return;
     const isTold = await sendGroupEnterCornerCtrlMsg(club);
     if (!isTold) return Logger.error('send enter corner msg error');
     this.after(ENTRY, () => {

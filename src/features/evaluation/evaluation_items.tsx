@@ -40,7 +40,7 @@ export function EvaluationDetailItem({ evaluation }: { evaluation?: EvaluationDe
           </Txt>
         </View>
       </View>
-      <TheirWords size={14} color={colors.muted} text={evaluation.content} from={evaluation.evaluationUid} />
+      <TheirWords size={14} color={colors.muted} text={evaluation.content} />
     </View>
   );
 }

@@ -9,7 +9,7 @@ import { Strip } from '#/base/views/strip';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { jumpUtil } from '#/components/open_person';
-import { followHouseLink } from '#/features/links/follow';
+import { followLink } from '#/features/links/follow';
 import { tamed } from '#/model/tamed';
 import type { UserBase } from '#/model/user_base';
 import { goToScene, hasWay, type Scene } from './go_to_scene';
@@ -133,7 +133,7 @@ export const SceneButton = ({ scene, color }: { scene: Scene; color: string }) =
   ) : null;
 
 export const LinkButton = ({ link, text, color }: { link: string; text: string; color: string }) =>
-  link ? <JumpButton text={text || '去围观'} color={color} onPress={() => followHouseLink(link)} /> : null;
+  link ? <JumpButton text={text || '去围观'} color={color} onPress={() => followLink(link)} /> : null;
 
 const JumpButton = ({ text, color, onPress }: { text: string; color: string; onPress: () => void }) => (
   <Tap guard sinks role="button" hitSlop={8} onPress={onPress} style={[s.button, { backgroundColor: color }]}>

@@ -5,7 +5,7 @@ import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { trackTaskDoneClick } from '#/control/track/track_rewards';
-import { followHouseLink } from '#/features/links/follow';
+import { followLink } from '#/features/links/follow';
 import type { RoomViewProps } from '#/features/room/feature_views';
 import { hexToColor } from '#/utils/common_util';
 
@@ -19,7 +19,7 @@ export function HostCompleteTaskWidget({ room }: RoomViewProps) {
   const follow = () => {
     hostTasks.dismissDone();
     trackTaskDoneClick(room.roomInfo);
-    if (jumpUri) followHouseLink(jumpUri);
+    if (jumpUri) followLink(jumpUri);
   };
   return (
     <Tap

@@ -6,7 +6,7 @@ import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { Backdrop } from '#/components/backdrop';
-import { followHouseLink } from '#/features/links/follow';
+import { followLink } from '#/features/links/follow';
 import type { FeatureViews, RoomViewProps } from '#/features/room/feature_views';
 import { HostCompleteTaskWidget } from './complete_task_bar';
 import type { HotIntroduceCard } from './host_tasks_feature';
@@ -54,7 +54,7 @@ function LiveHotIntroduceCardTip({ card, isBesideHost, onPress }: HotTipProps) {
   const size = isBesideHost ? 10 : 12;
   const follow = () => {
     onPress();
-    followHouseLink(card.uri);
+    followLink(card.uri);
   };
   return (
     <View style={[s.place, isBesideHost && s.beside]}>

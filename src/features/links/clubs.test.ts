@@ -2,12 +2,8 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { blindBarAction } from '#/api/blind_bar_action';
 import { cornerAction } from '#/api/corner_action';
-import { nav, openApp, type PageArgs } from '#/base/navigation';
+import { nav, openApp } from '#/base/navigation';
 import { pushBare } from '#/base/test_pages';
-import * as questions from '#/components/dialog/confirm_dialog';
-import { ChatController } from '#/features/chat/chat_controller';
-import * as cards from '#/features/chat/send_cards';
-import { ClubChat } from '#/features/clubs/club_chat';
 import { CornerManager } from '#/features/clubs/club_manager';
 import { Dadavav } from '#/model/dadavav';
 import type { Group } from '#/model/group';
@@ -34,7 +30,7 @@ function login(id: number) {
   as({ id, gender: 1 });
   Dadavav.instance.indexPageContext = nav.current;
 }
-const follow = (path: string, options = {}) => router.handlePushUri(`quelvar://com.tesmar.morva${path}`, options);
+const follow = (path: string) => router.handlePushUri(`quelvar://com.tesmar.morva${path}`);
 const opened = (name: string) => vi.waitFor(() => expect(nav.current.name).toBe(name));
 
 test.each([
@@ -51,38 +47,15 @@ test.each([
   if (path.includes('invited')) expect(nav.current.args).toMatchObject({ host_invited: true, invited_id: 8 });
 });
 
-test.each([
-  ['who comes', false],
-  ['not who follows a stranger’s link', true],
-])('a club learns %s', async (_, isForeign) => {
-  login(member);
-  const tell = vi.spyOn(cards, 'sendGroupEnterCornerCtrlMsg').mockResolvedValue(null);
-  await follow('/group_screen?group_id=3001', { isForeign });
-  await opened('/corner_screen');
-  const { comes_unseen: comesUnseen } = nav.current.args as PageArgs<'/corner_screen'>[0];
-  const chat = new ChatController({ kind: 'club', group: clubOf(), comesUnseen }).begin();
-  await vi.waitFor(() => expect(chat.part(ClubChat)?.roles.size).toBeGreaterThan(0));
-  expect(tell).toHaveBeenCalledTimes(isForeign ? 0 : 1);
-  chat.end();
-});
-
-test('a club that takes people in by itself does so only if they want it', async () => {
+test('a link to the user’s clubs has one take him in that does so by itself', async () => {
   login(stranger);
   const club = { gid: 3002, auto_join: 1, join_flag: 0, owner: { uid: 2, nick: '月老老周' } };
   const answer = new ApiResponse(0, '', { list: [club], has_more: 0 });
   vi.spyOn(blindBarAction, 'getMyBlindDateBar').mockResolvedValue(answer);
-  const isMember = () => world.clubs.find(({ gid }) => gid === 3002)?.members.has(stranger);
-  const ask = vi.spyOn(questions, 'showConfirmDialog').mockResolvedValueOnce(false as never);
-
-  await follow('/blind_date_corner', { isForeign: true });
-  await vi.waitFor(() => expect(ask).toHaveBeenCalled());
-  await new Promise((done) => setTimeout(done, 50));
-  expect([isMember(), nav.current.name]).toEqual([false, '/index']);
-
-  ask.mockResolvedValueOnce(true as never);
-  await follow('/blind_date_corner', { isForeign: true });
+  await follow('/blind_date_corner');
   await opened('/corner_screen');
-  expect([isMember(), CornerManager.instance.getCorner(3002)?.joinFlag]).toEqual([true, 1]);
+  const isMember = world.clubs.find(({ gid }) => gid === 3002)?.members.has(stranger);
+  expect([isMember, CornerManager.instance.getCorner(3002)?.joinFlag]).toEqual([true, 1]);
   expect(toasts.showToastWidget).toHaveBeenCalledWith('成功加入月老老周的相亲吧');
 });
 

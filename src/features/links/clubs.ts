@@ -59,7 +59,7 @@ export async function openClub(link: Link) {
 export async function openClubChat(link: Link) {
   const answer = await whileHere(ShowProgressHud.during(cornerAction.doGetCornerInfo(link.number('group_id', 0))));
   const club = answer?.read(readClub);
-  if (club) openSocialPage(CHAT, { target_group: club, comes_unseen: link.isForeign });
+  if (club) openSocialPage(CHAT, { target_group: club });
   else if (answer) toastFailure(answer);
 }
 

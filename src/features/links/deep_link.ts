@@ -33,5 +33,5 @@ function isPromotion(uri: string): boolean {
 
 /** One that comes before anybody is logged in waits for him. */
 function follow(uri: string) {
-  if (Link.parse(uri)?.scheme === 'quelvar') router.arrive(uri, { isForeign: true });
+  if (Link.parse(uri)?.scheme === 'quelvar') router.arrive(uri);
 }

@@ -14,17 +14,15 @@ export class Link {
     readonly fragment: string,
     /** What the caller gives along with it. */
     readonly extraMap: Json = {},
-    /** Another app or a foreign page made it: what it does beyond showing a page is for the user to decide. */
-    readonly isForeign = false,
   ) {}
 
   /** Nothing for a text that is no link. It may have been escaped as a whole on its way. */
-  static parse(text: string, { extraMap, isForeign }: { extraMap?: Json; isForeign?: boolean } = {}): Link | undefined {
+  static parse(text: string, extraMap?: Json): Link | undefined {
     try {
       const plain = /^\w+%3a/i.test(text) ? decodeURIComponent(text) : text;
       const { scheme, host, path, query, fragment } = PARTS.exec(plain.trim())?.groups ?? {};
       if (scheme === undefined) return;
-      return new Link(scheme, host ?? '', path ?? '', parseQuery(query ?? ''), fragment ?? '', extraMap, isForeign);
+      return new Link(scheme, host ?? '', path ?? '', parseQuery(query ?? ''), fragment ?? '', extraMap);
     } catch {
       return undefined;
     }

@@ -30,7 +30,7 @@ let isListening = false;
 function followLink(data: InstallData) {
   try {
     const { link } = extractData(data);
-    if (typeof link === 'string' && link.startsWith('quelvar')) router.arrive(link, { isForeign: true });
+    if (typeof link === 'string' && link.startsWith('quelvar')) router.arrive(link);
   } catch (error) {
     Logger.error(`openInstall, wakeup failed with ${error}`);
   }

@@ -4,7 +4,7 @@ import { toastNoAnswer } from '#/api/request';
 import { emiter } from '#/base/events';
 import { here, nav } from '#/base/navigation';
 import { dealWithImage } from '#/base/picture_address';
-import { BY_STRANGERS_LINK, jumpUtil } from '#/components/open_person';
+import { jumpUtil } from '#/components/open_person';
 import { settings } from '#/config/settings';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import type { HomeTab } from '#/control/home_tabs';
@@ -28,7 +28,7 @@ import type { Link } from './link';
 export function openWebPage(from: Link) {
   const url = addressIn(from);
   const { mode, can_go_back } = from.query;
-  const title = headingIn(from, 'title', '同城暖柚');
+  const title = from.text('title');
   const about = { title, type: mode === 'full_screen' ? 1 : 0, can_go_back: can_go_back === '1' };
   if (url) void nav.push('/banner_activity', { banner_activity_url: url, ...about });
 }
@@ -37,7 +37,7 @@ export function openWebPage(from: Link) {
 export function openNativeWebPage(from: Link) {
   const url = addressIn(from);
   const { mode = '' } = from.query;
-  const title = headingIn(from, 'title', '同城暖柚');
+  const title = from.text('title');
   if (!url) return;
   if (hostPlatform() === 'android')
     return void WebviewUtil.launchURL(ConfigUrlTool.urlWithSid(url), {
@@ -61,9 +61,6 @@ export async function offerMembership(link: Link) {
   else toastNoAnswer();
 }
 
-/** What stands over a page of the house: words of a stranger would speak in its name there. */
-const headingIn = (link: Link, key: string, own: string) => (link.isForeign ? own : link.text(key));
-
 /** Of the web page that a link names, which gets whatever else the link carries. */
 function addressIn(from: Link): string | undefined {
   const { link, mode, title: _, ...more } = from.query;
@@ -84,8 +81,8 @@ export function openIncome(link: Link) {
 export const openHeavenlyRedPacket = (link: Link) =>
   void showTaskDetail({
     taskId: link.number('task_id'),
-    title: headingIn(link, 'title', '天降红包'),
-    name: headingIn(link, 'name', ''),
+    title: link.text('title'),
+    name: link.text('name'),
     isHalfScreen: isTrue(link.text('is_half_screen')),
   });
 
@@ -101,12 +98,10 @@ export function openTab(link: Link) {
   setTimeout(() => emiter.emit('jump_to_index_page_universal', target), 300);
 }
 
-const fromPageOf = (link: Link) => (link.isForeign ? BY_STRANGERS_LINK : link.text('from_page'));
-
 export const openUser = (link: Link) =>
   jumpUtil.jumpToUserDataPage(link.number('user_id', 0), {
-    fromPage: fromPageOf(link),
-    shouldPop: !link.isForeign && link.text('should_pop') === '1',
+    fromPage: link.text('from_page'),
+    shouldPop: link.text('should_pop') === '1',
   });
 
 /** A moment, or the page of its author where it is gone. */
@@ -115,7 +110,7 @@ export async function openMoment(link: Link) {
   const isHere = here();
   const moment = await ShowProgressHud.during(dynamicAction.doGetDynamicDetail(link.text('feed_id')));
   if (!isHere()) return;
-  const options = { fromPage: fromPageOf(link) };
+  const options = { fromPage: link.text('from_page') };
   if (moment) jumpUtil.jumpToDynamicDetailPage(moment, options);
   else await jumpUtil.jumpToUserDataPage(link.number('user_id'), options);
 }

@@ -165,12 +165,8 @@ function exposureRoom({ roomId, liveId }: RoomInfo): string {
   return token;
 }
 
-/**
- * The host invites somebody to the mic of his room, which the caller gives along. False where the seat is taken. Nobody
- * else's link invites in his name.
- */
+/** The host invites somebody to the mic of his room, which the caller gives along. False where the seat is taken. */
 export async function inviteToMic(link: Link): Promise<boolean> {
-  if (link.isForeign) return false;
   const uid = link.number('uid', 0);
   const { roomInfo } = link.extraMap;
   const room = roomInfo instanceof RoomInfo ? registry.find(RoomController, roomInfo.roomId) : undefined;

@@ -8,24 +8,19 @@ import { registry } from '#/base/controller';
 import { emiter } from '#/base/events';
 import { Logger } from '#/base/logger';
 import { nav, openApp } from '#/base/navigation';
-import { pushBare } from '#/base/test_pages';
 import * as questions from '#/components/dialog/confirm_dialog';
 import { jumpUtil } from '#/components/open_person';
 import { settings } from '#/config/settings';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
-import * as portraits from '#/features/avatar/quick_upload_avatar';
 import { CompanyCall } from '#/features/calls/call';
 import { MatchCacheManager } from '#/features/match/match_cache_manager';
 import * as jumps from '#/features/room/jump_to_room';
 import { RoomAgent } from '#/features/room/room_agent';
 import { RoomController } from '#/features/room/room_controller';
-import * as apps from '#/features/wechat/has_wechat';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { RoomInfo } from '#/model/room';
 import { UserInfo } from '#/model/user';
-import { wechat } from '#/platform/vendor/wechat';
-import { LocalNotification } from '#/plugins/local_notification/local_notification';
 import { TesmarPush } from '#/plugins/tesmar_push/tesmar_push';
 import * as toasts from '#/utils/toast/toast_util';
 import './paths'; // loaded with the first link otherwise
@@ -35,12 +30,18 @@ const APP = 'quelvar://com.tesmar.morva';
 const { service } = settings.web;
 const REFUSAL = '暂不支持此类型的跳转，请升级到最新版本';
 const page = { view: () => null };
-const pages = ['/index', '/personal/wallet', '/social_like_me', '/friends_page', '/blind_date_bar/create'];
-const CALL = '/live_one_call_page';
+const pages = [
+  '/index',
+  '/personal/wallet',
+  '/social_like_me',
+  '/friends_page',
+  '/blind_date_bar/create',
+  '/open_room',
+];
 const web = ['/personal/svip', '/banner_activity', '/apprentice_landing_page'];
 
 beforeEach(() => {
-  openApp(Object.fromEntries([...pages, ...web, CALL].map((name) => [name, page])), '/index');
+  openApp(Object.fromEntries([...pages, ...web].map((name) => [name, page])), '/index');
   Dadavav.instance.currentLogonUser = new UserInfo({ id: 7, session: 'S' });
   Dadavav.instance.indexPageContext = nav.current;
   vi.spyOn(maidianApi, 'upload').mockReturnValue();
@@ -54,18 +55,13 @@ afterEach(() => {
 });
 
 /** What is on top once the link has done its work, and what the user was told. */
-async function follow(uri: string, options = {}) {
-  await router.handlePushUri(uri, options);
+async function follow(uri: string, extraMap = {}) {
+  await router.handlePushUri(uri, extraMap);
   await new Promise((done) => setTimeout(done, 5));
   return [nav.current.name, nav.current.args, vi.mocked(toasts.showToastWidget).mock.calls[0]?.[0]];
 }
 
 const STAYS = ['/index', undefined, undefined];
-
-test('no notice that is tapped while a call rings covers the button that answers it', async () => {
-  void pushBare(CALL);
-  expect(await follow(`${APP}/wallet`, { isForeign: true })).toEqual([CALL, undefined, undefined]);
-});
 
 test.each<[string, unknown[]]>([
   [`${APP}/wallet`, ['/personal/wallet', undefined, undefined]],
@@ -106,15 +102,6 @@ test.each([
   expect(await follow(uri.replace('&#', '#'))).toEqual(['/banner_activity', args, undefined]);
 });
 
-test.each([
-  [false, '官方客服'],
-  [true, '同城暖柚'],
-])('over a page of the house stands what the link says, unless a stranger made it: %s', async (isForeign, title) => {
-  vi.spyOn(questions, 'showConfirmDialog').mockResolvedValue(true);
-  const uri = `${APP}/web_page?link=${encodeURIComponent(`${service}/p`)}&title=官方客服`;
-  expect(await follow(uri, { isForeign })).toMatchObject(['/banner_activity', { title }, undefined]);
-});
-
 test.each<[answer: ApiResponse, shown: unknown[]]>([
   [new ApiResponse(0, '', { vip_product: { svip: { activity_type: 3 } } }), ['/personal/svip', undefined, undefined]],
   [new ApiResponse(0, '', { vip_product: { svip: { activity_type: 2 } } }), ['/index', undefined, '当前活动已结束']],
@@ -148,7 +135,7 @@ test.each([
   const open = vi.spyOn(jumpUtil, 'jumpToImScreenPage').mockResolvedValue(undefined);
   vi.spyOn(matchAction, 'doGetMatchList').mockResolvedValue(new ApiResponse(0, '', { list }));
   vi.spyOn(matchAction, 'doGetMatchUnLockList').mockResolvedValue(new ApiResponse(0, '', { list: [] }));
-  await follow(`${APP}/match_im_screen?target_id=8`, { isForeign: true });
+  await follow(`${APP}/match_im_screen?target_id=8`);
   const told = () => open.mock.calls.length + vi.mocked(toasts.showToastWidget).mock.calls.length;
   await vi.waitFor(() => expect(told()).toBe(1));
   expect(open.mock.calls[0]?.[1]?.isMatch).toBe(isMatch);
@@ -213,7 +200,7 @@ describe('a link that comes before the home page', () => {
     expect(opened).not.toHaveBeenCalled();
     await router.initPushLink();
     await router.initPushLink();
-    expect(opened.mock.calls).toEqual([['a', {}]]);
+    expect(opened.mock.calls).toEqual([['a']]);
   });
 
   test('lets that of the notice go first which started the app', async () => {
@@ -221,15 +208,7 @@ describe('a link that comes before the home page', () => {
     vi.spyOn(TesmarPush, 'takePushLink').mockResolvedValueOnce('pushed');
     parked('a');
     await router.initPushLink();
-    expect(opened.mock.calls).toEqual([['pushed', { isForeign: true }]]);
-  });
-
-  test('is the app’s own where it called the user back by itself', async () => {
-    const opened = open();
-    LocalNotification.sendNotificationWithLauncher({ deeplink: 'back' });
-    vi.spyOn(TesmarPush, 'takePushLink').mockResolvedValueOnce('back');
-    await router.initPushLink();
-    expect(opened.mock.calls).toEqual([['back', { isForeign: false }]]);
+    expect(opened.mock.calls).toEqual([['pushed']]);
   });
 
   test('is not lost where the phone fails to tell of notices', async () => {
@@ -237,7 +216,7 @@ describe('a link that comes before the home page', () => {
     vi.spyOn(TesmarPush, 'takePushLink').mockRejectedValueOnce(new Error('no channel'));
     parked('a');
     await router.initPushLink();
-    expect(opened.mock.calls).toEqual([['a', {}]]);
+    expect(opened.mock.calls).toEqual([['a']]);
   });
 
   test('is not opened for the next user', async () => {
@@ -277,78 +256,14 @@ test.each([
   vi.spyOn(registry, 'find').mockReturnValue(room as never);
   vi.spyOn(UserCacheManager.instance, 'loadUserInfo').mockResolvedValue(guest);
   const roomInfo = new RoomInfo({ roomId: 'r' });
-  expect(await follow(`${APP}/invite_live?uid=8&push_type=1`, { extraMap: { roomInfo } })).toEqual([
-    '/index',
-    undefined,
-    told,
-  ]);
-  await follow(`${APP}/invite_live?uid=8`, { extraMap: { roomInfo }, isForeign: true }); // in nobody's name
+  expect(await follow(`${APP}/invite_live?uid=8&push_type=1`, { roomInfo })).toEqual(['/index', undefined, told]);
   const isSent = told.startsWith('已');
   expect([send.mock.calls.length, vi.mocked(maidianApi.upload).mock.calls.length]).toEqual(isSent ? [1, 1] : [0, 0]);
 });
 
-test.each(['close', 'index'])('a foreign link to /%s leaves open what the user wants to keep', async (path) => {
-  const ask = vi.spyOn(questions, 'showConfirmDialog').mockResolvedValue(false);
-  const keeps = async (isForeign: boolean) => (await follow(`${APP}/${path}`, { isForeign }))[0] !== '/index';
-  await follow(`${APP}/wallet`);
-  expect(await keeps(true)).toBe(true);
-  expect(await keeps(false)).toBe(false);
-  expect(ask).toHaveBeenCalledOnce();
+test('a link opens no camera before the user has said yes', async () => {
+  const ask = vi.spyOn(questions, 'showConfirmDialog').mockResolvedValueOnce(false).mockResolvedValueOnce(true);
+  expect(await follow(`${APP}/open_room`)).toEqual(STAYS);
+  expect(await follow(`${APP}/open_room`)).toEqual(['/open_room', undefined, undefined]);
+  expect(ask).toHaveBeenCalledTimes(2);
 });
-
-test.each([
-  ['launch_wechat_mini_program', () => vi.spyOn(wechat, 'openMiniProgram')],
-  ['wechat_share_mini_program', () => vi.spyOn(wechat, 'share')],
-  ['upload_avatar', () => vi.spyOn(portraits, 'showQuickUploadAvatar')],
-])('a foreign link to /%s leads to WeChat, or to a new portrait, only where the user wants it', async (path, way) => {
-  vi.spyOn(apps, 'hasWechat').mockResolvedValue(true);
-  const go = way().mockResolvedValue(undefined as never);
-  const ask = vi.spyOn(questions, 'showConfirmDialog').mockResolvedValue(false);
-  const uri = `${APP}/${path}?user_name=gh_1`;
-  await follow(uri, { isForeign: true });
-  expect([ask.mock.calls.length, go.mock.calls.length]).toEqual([1, 0]);
-  ask.mockResolvedValue(true);
-  await follow(uri, { isForeign: true });
-  await vi.waitFor(() => expect(go).toHaveBeenCalledOnce());
-});
-
-test.each([
-  ['lets it', true, 1],
-  ['does not', false, 0],
-])("a foreign link leads into a room where the user %s; the app's own don't ask", async (_, answer, entries) => {
-  const room = `${APP}/enter_room?room_id=1&live_id=2&room_type=LIVE`;
-  const enter = vi.spyOn(jumps, 'jumpToRoom').mockResolvedValue(true);
-  const ask = vi.spyOn(questions, 'showConfirmDialog').mockResolvedValue(answer);
-  await follow(room, { isForeign: true });
-  await vi.waitFor(() => expect([ask.mock.calls.length, enter.mock.calls.length]).toEqual([1, entries]));
-  await follow(room);
-  await vi.waitFor(() => expect([ask.mock.calls.length, enter.mock.calls.length]).toEqual([1, entries + 1]));
-  expect(enter.mock.lastCall?.[2]).not.toHaveProperty('acceptInvite'); // it may be a private one
-});
-
-test.each([
-  ['/web_page', 'link', 'https://evil.example/a?b=1', '打开 evil.example 的网页'],
-  ['/web_page', 'link', `https://${'official.'.repeat(9)}evil.example/`, '打开 …ficial.official.evil.example 的网页'],
-  ['/web_page/native', 'link', 'https://evil.example', '打开 evil.example 的网页'],
-  ['/room/embed_page', 'embed_page_url', `${service}@evil.example/`, '打开 evil.example 的网页'],
-  ['/room/embed_page', 'embed_page_url', `${service}/p`, '打开网页'],
-])(
-  "a foreign link to %s with %s=%s names whose page it is, unless it is the house's",
-  async (path, key, address, what) => {
-    const ask = vi.spyOn(questions, 'showConfirmDialog').mockResolvedValue(false);
-    const query = new URLSearchParams({ link: service, embed_page_url: service, [key]: address });
-    await follow(`${APP}${path}?${query}`, { isForeign: true });
-    await vi.waitFor(() => expect(ask.mock.lastCall?.[0].title).toBe(`有链接想${what}，是否继续？`));
-  },
-);
-
-test.each(['wallet', 'enter_room?room_id=1&live_id=1&room_type=LIVE'])(
-  'another app that opens /%s without end covers this one with little',
-  async (path) => {
-    vi.useFakeTimers({ now: Date.now() + path.length * 60_000 });
-    for (let i = 0; i < 50; i++) router.arrive(`${APP}/${path}`, { isForeign: true });
-    await vi.advanceTimersByTimeAsync(100);
-    expect([nav.stack.length > 1, nav.stack.length < 5]).toEqual([true, true]);
-    vi.useRealTimers();
-  },
-);

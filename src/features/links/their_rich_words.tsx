@@ -11,11 +11,11 @@ interface TheirRichWordsProps {
   from: number | undefined;
 }
 
-/** `RichWords` of a message, within a line of text: unless the house has sent it, without pictures, and with a stranger's links. */
+/** `RichWords` of a message, within a line of text. Only the server's have pictures. */
 export function TheirRichWords({ content, from }: TheirRichWordsProps) {
   const spans = useMemo(() => {
     const said = richOf(content);
     return settings.serverAccounts.includes(from ?? 0) ? said : spansOfOthers(said);
   }, [content, from]);
-  return <RichWords spans={spans} follow={(link) => followLink(link, from)} />;
+  return <RichWords spans={spans} follow={followLink} />;
 }

@@ -1,6 +1,5 @@
 import { fireEvent, render, screen } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
-import { settings } from '#/config/settings';
 import { router } from './router';
 import { TheirWords } from './their_words';
 
@@ -10,17 +9,14 @@ test.each([
   ['empty lines', `a${'\n '.repeat(90)}b`, 'a\n\n\n b'],
   ['without end', '😀'.repeat(5000), '😀'.repeat(2000)],
 ])('whatever somebody writes keeps to its place: %s', (_what, text, shown) => {
-  const { container } = render(<TheirWords text={text} from={7} />);
+  const { container } = render(<TheirWords text={text} />);
   expect(container.textContent).toBe(shown);
 });
 
-test.each([
-  [7, true],
-  [settings.officialAccount, false],
-])('a link of user %i is foreign: %s', (from, isForeign) => {
+test('a part of the words leads somewhere', () => {
   const follow = vi.spyOn(router, 'handlePushUri').mockResolvedValue();
   const jumpUri = 'quelvar://h/wallet';
-  const { container } = render(<TheirWords text="去这里看看" highlight="这里" jumpUri={jumpUri} from={from} />);
+  const { container } = render(<TheirWords text="去这里看看" highlight="这里" jumpUri={jumpUri} />);
   fireEvent.click(screen.getByText('这里'));
-  expect([container.textContent, follow.mock.calls]).toEqual(['去这里看看', [[jumpUri, { isForeign }]]]);
+  expect([container.textContent, follow.mock.lastCall?.[0]]).toEqual(['去这里看看', jumpUri]);
 });

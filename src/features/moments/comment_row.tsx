@@ -52,7 +52,7 @@ export function DynamicCommentContent({ comment, comments, isShowLine }: Comment
 
 export function CommentWords({ comment, onName }: { comment: CommentInfo; onName: (uid?: number) => void }) {
   const { text, replyId, replyInfo } = comment.content ?? {};
-  const words = <TheirWords text={text} from={comment.commentUser?.id} />;
+  const words = <TheirWords text={text} />;
   return (
     <Txt size={16} color={colors.ink} style={s.words}>
       {!!replyId && (

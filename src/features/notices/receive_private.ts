@@ -10,7 +10,7 @@ import { receiveCompanyAction } from '#/features/calls/receive_call_action';
 import { receivePrivateCtrl } from '#/features/chat/receive';
 import { receiveIntimacyUpgrade } from '#/features/intimacy/receive_intimacy';
 import { receiveRoomNews } from '#/features/invitation/receive';
-import { followHouseLink } from '#/features/links/follow';
+import { followLink } from '#/features/links/follow';
 import { handleDeleteRcMessage, handleMatchProcNumChange, handleMatchResult } from '#/features/match/match_results';
 import { handleResponseJoinPrivateMsgReceived } from '#/features/private_room/join_private_room';
 import { isUserOnLive } from '#/features/room/pre_check';
@@ -64,7 +64,7 @@ class Activity extends record({ activityImgUrl: text(''), jumpUri: text('') }) {
 
 async function showActivity(message: PrivateMessageCtrl) {
   const { activityImgUrl: imageUrl, jumpUri } = Activity.fromJson(decodeExtraJson(message.extra));
-  const activity = { imageUrl, jumpUri, openLink: followHouseLink };
+  const activity = { imageUrl, jumpUri, openLink: followLink };
   if (imageUrl && (await forSameUser(fetchPicture(dealWithImage(imageUrl)))))
     promptWhenCalm(() => CommonActivityDialogUtils.showCommonActivityDialog(activity));
 }

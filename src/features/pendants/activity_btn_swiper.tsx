@@ -12,7 +12,7 @@ import { Tap } from '#/base/views/tap';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { isProfitHidden } from '#/control/config/user_config_manager';
 import { giftBags } from '#/features/gifts/bag/new_user_introduce_manager';
-import { followHouseLink } from '#/features/links/follow';
+import { followLink } from '#/features/links/follow';
 import { WebPageDialog } from '#/features/web/web_page_dialog';
 import type { DuvarurModel } from '#/model/pendant';
 import { getDuvarurUrlStatus, setDuvarurUrlStatus } from '#/utils/prefs/live_room';
@@ -96,7 +96,7 @@ function open({ height, jumpType, jumpUrl, title }: DuvarurModel, scene: string,
   if (!jumpUrl) return showToastWidget('当前版本暂不支持打开此类型挂件，请升级版本后重试');
   if (jumpType === 0) void WebPageDialog.show(jumpUrl, { height, queryParams });
   else if (jumpType === 1) void showDialog(<ActivityPopWidget picture={jumpUrl} {...{ scene, title }} />);
-  else followHouseLink(jumpUrl);
+  else followLink(jumpUrl);
 }
 
 /** A picture over the whole page. */

@@ -12,7 +12,7 @@ import { PoppingIn } from '#/components/popping_in';
 import { Act } from '#/control/act';
 import { trackRain, trackRainDetail, trackRainPass, trackRainRefuse } from '#/control/track/track_rewards';
 import { untilAnswered } from '#/control/until_told';
-import { followHouseLink } from '#/features/links/follow';
+import { followLink } from '#/features/links/follow';
 import { thisLogin } from '#/features/login/this_login';
 import { isUserOnLive } from '#/features/room/pre_check';
 import { RoomAgent } from '#/features/room/room_agent';
@@ -44,7 +44,7 @@ function location(): 'idle' | 'live' | 'up' {
 /** Nobody is asked twice: whoever has said yes takes part as soon as there is a network. */
 export const takePart = new Act(async (offer: RainOffer, route: Pick<Route, 'close'>) => {
   route.close();
-  followHouseLink(RoomAgent.getLatestJoinRoom() ? offer.activityDetailLiveRoomUri : offer.activityDetailUri);
+  followLink(RoomAgent.getLatestJoinRoom() ? offer.activityDetailLiveRoomUri : offer.activityDetailUri);
   const answer = await untilAnswered(thisLogin(), activityAction.doGetRedPacketTakePart);
   if (!answer) return;
   if (answer.errorCode === 0) showToastWidget('已成功报名红包雨活动');

@@ -2,7 +2,7 @@ import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { TrackChatRoom } from '#/control/track/track_karaoke';
 import { trackHostTasksClick, trackWishToolClick } from '#/control/track/track_tools';
 import { showHostTaskCenter } from '#/features/host_tasks/host_task_center';
-import { followHouseLink } from '#/features/links/follow';
+import { followLink } from '#/features/links/follow';
 import type { RoomController } from '#/features/room/room_controller';
 import { WebPageDialog } from '#/features/web/web_page_dialog';
 import { ConfigUrlTool } from '#/model/config_url_tool';
@@ -13,7 +13,7 @@ import { showToastWidget } from '#/utils/toast/toast_util';
 /** What the server has added to a box. */
 export function openRemoteTool(room: RoomController, { jumpType, jumpUri, jumpUrl, height }: LiveRoomRemoteItemModel) {
   if (jumpType === 0) openPage(room, jumpUrl, height, { action_token: room.actionAgent.actionToken });
-  else if (jumpUri) followHouseLink(jumpUri);
+  else if (jumpUri) followLink(jumpUri);
   else showToastWidget('当前版本暂不支持打开此类型挂件，请升级版本后重试');
 }
 

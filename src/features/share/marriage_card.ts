@@ -1,6 +1,6 @@
 import { withQuery } from '#/base/query';
 import { settings } from '#/config/settings';
-import { followHouseLink } from '#/features/links/follow';
+import { followLink } from '#/features/links/follow';
 import { Gender } from '#/model/gender';
 import type { UserInfo } from '#/model/user';
 import { getAge } from '#/utils/user_texts';
@@ -14,5 +14,5 @@ export function shareMarriageCard({ nick, gender, age, location, profession, por
     description: `【征婚】${[nick, sex, getAge(age), location, profession].join(',')}`,
     thumbnail: portrait,
   };
-  followHouseLink(withQuery('quelvar://com.tesmar.morva/wechat_share_mini_program', about));
+  followLink(withQuery('quelvar://com.tesmar.morva/wechat_share_mini_program', about));
 }

@@ -27,10 +27,10 @@ test('a tapped notice opens its link once, as soon as the home page stands', asy
   Dadavav.instance.indexPageContext = nav.current;
   await router.initPushLink();
   await router.initPushLink(); // the next login finds nothing
-  expect(open.mock.calls).toEqual([[link, { isForeign: true }]]);
+  expect(open.mock.calls).toEqual([[link]]);
 
   for (const odd of ['{', '{"data":""}', '{"data":7}']) await tap(odd);
   await tap(JSON.stringify({ data: 'quelvar://com.tesmar.morva/wallet' }));
-  expect(open.mock.calls.slice(1)).toEqual([['quelvar://com.tesmar.morva/wallet', { isForeign: true }]]);
+  expect(open.mock.calls.slice(1)).toEqual([['quelvar://com.tesmar.morva/wallet']]);
   await expect(tell?.('onSomethingElse')).rejects.toThrow('Unrecognized Event');
 });

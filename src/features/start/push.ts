@@ -1,6 +1,6 @@
 import { Logger } from '#/base/logger';
 import type { Json } from '#/base/record';
-import { fromNotice, router } from '#/features/links/router';
+import { router } from '#/features/links/router';
 import { Dadavav } from '#/model/dadavav';
 import { decodeExtraJson } from '#/model/extra_json';
 import { hostPlatform } from '#/platform/host';
@@ -18,7 +18,7 @@ export function initTesmarPush() {
       note('onOpenNotification')(payload);
       const { data } = decodeExtraJson(String(payload.appData ?? ''));
       if (typeof data !== 'string' || !data) return;
-      if (Dadavav.instance.indexPageContext) void router.handlePushUri(data, fromNotice(data));
+      if (Dadavav.instance.indexPageContext) void router.handlePushUri(data);
       else TesmarPush.data = data; // the home page looks there when it starts
     },
   });

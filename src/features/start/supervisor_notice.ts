@@ -2,7 +2,7 @@ import { sources } from '#/api/fetcher';
 import { maidianApi } from '#/api/maidian';
 import { showSupervisorOperateAlert } from '#/components/dialog/supervisor_operate_alert';
 import type { SystemMessageCtrl } from '#/control/message/messages';
-import { followHouseLink } from '#/features/links/follow';
+import { followLink } from '#/features/links/follow';
 import { Dadavav } from '#/model/dadavav';
 import { decodeExtraJson } from '#/model/extra_json';
 import { type DeltaData, spans } from '#/model/rich_text';
@@ -44,13 +44,13 @@ function isHost(): boolean {
 export async function showHouseNotice({ title, text, link, as = 'matchmaker' }: Notice, look?: QuestionLook) {
   const hasMore = !!link.trim();
   const answer = await showSupervisorOperateAlert(
-    { title, content: text, hasDetail: hasMore, follow: followHouseLink },
+    { title, content: text, hasDetail: hasMore, follow: followLink },
     look,
   );
   if (answer === undefined) return;
   const wantsMore = hasMore && answer;
   maidianApi.upload(`${as}_violation_notice_${wantsMore ? 'moreinfo' : 'confirm'}`, 'click');
-  if (wantsMore) followHouseLink(link);
+  if (wantsMore) followLink(link);
 }
 
 const isBlank = (text: Notice['text']) => !(typeof text === 'string' ? text.trim() : text.length);

@@ -8,7 +8,7 @@ import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { CloseMark } from '#/components/close_mark';
 import { trackKeyTaskClose, trackKeyTaskConfirm } from '#/control/track/track_tasks';
-import { followHouseLink } from '#/features/links/follow';
+import { followLink } from '#/features/links/follow';
 import type { KeyTask } from '#/model/task';
 
 const BROWN = colors.bronze;
@@ -24,7 +24,7 @@ function MatchMakerKeyTask({ task }: { task: KeyTask }) {
   const start = () => {
     if (!route.close()) return;
     trackKeyTaskConfirm(task);
-    followHouseLink(task.jumpUri);
+    followLink(task.jumpUri);
   };
   const close = () => {
     trackKeyTaskClose(task);

@@ -18,7 +18,7 @@ beforeEach(() => {
   Dadavav.instance.currentLogonUser = new UserInfo({ id: 1, role: 0 });
   vi.spyOn(TaskAction, 'taskCenterTasks').mockResolvedValue(TaskCenterDataModel.fromJson({ has_task_finished: 3 }));
   vi.spyOn(TaskSignRequestAction, 'getSignTask').mockResolvedValue(answer({ signed: false, allowed: true }));
-  vi.spyOn(links, 'followHouseLink').mockImplementation(follow.mockReset());
+  vi.spyOn(links, 'followLink').mockImplementation(follow.mockReset());
 });
 afterEach(() => {
   taskPops.reset();

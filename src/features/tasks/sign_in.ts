@@ -6,7 +6,7 @@ import { here } from '#/base/navigation';
 import { bool, record } from '#/base/record';
 import { Act } from '#/control/act';
 import { BadgeManager } from '#/control/badge_manager';
-import { followHouseLink } from '#/features/links/follow';
+import { followLink } from '#/features/links/follow';
 import { Dadavav } from '#/model/dadavav';
 import { TaskNotificationModel } from '#/model/task';
 import { dateText } from '#/utils/time_util';
@@ -83,7 +83,7 @@ class TaskPopController {
     if (!jumpUri) return;
     if (['growing', 'daily', 'wish'].includes(taskType)) this.maidianModel = reward;
     Logger.info(`joinLiveRoom,url = ${jumpUri}`);
-    followHouseLink(jumpUri);
+    followLink(jumpUri);
   }
 
   /** Counts what waits for him in the task centre. Matchmakers have another one. */

@@ -7,7 +7,7 @@ import { Tap } from '#/base/views/tap';
 import { CloseCorner } from '#/components/close_corner';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { isProfitHidden } from '#/control/config/user_config_manager';
-import { followHouseLink } from '#/features/links/follow';
+import { followLink } from '#/features/links/follow';
 import { promptWhenCalm } from '#/features/room/when_calm';
 import { Dadavav } from '#/model/dadavav';
 import { fetchPicture } from '#/platform/picture';
@@ -34,7 +34,7 @@ export async function showTaskCenterIntroduce() {
 /** The picture shows a button at its lower edge. */
 function NewUserTaskCenterIntroduce({ picture, link }: { picture: string; link: string }) {
   const route = useRoute();
-  const open = () => route.close() && followHouseLink(link);
+  const open = () => route.close() && followLink(link);
   return (
     <View>
       <Img src={picture} width={330.5} height={371} fit="contain" style={s.clear} />

@@ -4,7 +4,6 @@ import type { Group } from '#/model/group';
 interface ClubChatPageProps {
   group: Group;
   fromPage: string;
-  comesUnseen: boolean;
 }
 
 /** What the members of a club say to each other. Over a room it lies in a sheet. */

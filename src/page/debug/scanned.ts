@@ -23,7 +23,7 @@ export class Scanned {
     const address = this.liveId ? ConfigUrlTool.encodeQueryMap({ live_id: this.liveId }, text) : text;
     const link = Link.parse(address);
     const scheme = link?.scheme.toLowerCase();
-    if (scheme === 'quelvar') followLink(address, undefined);
+    if (scheme === 'quelvar') followLink(address);
     else if (link && (scheme === 'http' || scheme === 'https')) this.#openPage(address, link.query);
   };
 

@@ -4,7 +4,7 @@ import { Carousel } from '#/base/views/carousel';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { trackHallBannerClick } from '#/control/track/track_hall';
-import { followHouseLink } from '#/features/links/follow';
+import { followLink } from '#/features/links/follow';
 import type { DatingBanner } from '#/model/dating_hall';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
@@ -32,7 +32,7 @@ function open({ jumpType, jumpUrl, title, type, goBack }: DatingBanner) {
     const page = { banner_activity_url: jumpUrl, title, type, can_go_back: goBack === 1 };
     void nav.push('/banner_activity', page);
   } else if (jumpType === 3 || jumpType === 6) {
-    followHouseLink(jumpUrl);
+    followLink(jumpUrl);
   } else return showToastWidget('不支持该跳转');
   trackHallBannerClick(title);
 }

@@ -14,7 +14,7 @@ import { CloseMark } from '#/components/close_mark';
 import { Card } from '#/components/dialog/card';
 import { JhButton } from '#/components/jh_button';
 import { Act } from '#/control/act';
-import { followHouseLink } from '#/features/links/follow';
+import { followLink } from '#/features/links/follow';
 import { openOwnRoom } from '#/features/room/opening/open_own_room';
 import { isUserOnLive } from '#/features/room/pre_check';
 import { showQuestion } from '#/utils/dialog_util';
@@ -49,7 +49,7 @@ export async function showClockDialog(told: Json) {
   const goesOn = await showQuestion<boolean>(<ClockDialogWidget clock={clock} />);
   if (!goesOn) return maidianApi.upload(`clock_${stage.name}_close`, 'click');
   const link = { 0: clock.jumpUrl, 2: clock.jumpUri }[clock.type];
-  if (link) followHouseLink(link);
+  if (link) followLink(link);
   if (clock.type === 1 && !isUserOnLive()) await openOwnRoom();
 }
 

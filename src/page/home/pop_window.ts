@@ -3,7 +3,7 @@ import { dealWithImage } from '#/base/picture_address';
 import { listOf, record } from '#/base/record';
 import { showPopPageView } from '#/components/dialog/picture_pops';
 import { untilAnswered } from '#/control/until_told';
-import { followHouseLink } from '#/features/links/follow';
+import { followLink } from '#/features/links/follow';
 import { thisLogin } from '#/features/login/this_login';
 import { promptAtHome } from '#/features/room/when_calm';
 import { Dadavav } from '#/model/dadavav';
@@ -24,7 +24,7 @@ export async function showPopWindow() {
   const { counts, ...window } = first;
   promptAtHome(() => {
     void PopWindowStorage.writePopWindowToFile(counts);
-    void showPopPageView({ ...window, openLink: followHouseLink });
+    void showPopPageView({ ...window, openLink: followLink });
   });
 }
 

@@ -6,7 +6,7 @@ import { screen, sheet } from '#/base/screen';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { CloseMark } from '#/components/close_mark';
-import { followHouseLink } from '#/features/links/follow';
+import { followLink } from '#/features/links/follow';
 import { showHouseNotice } from '#/features/start/supervisor_notice';
 import { showQuestion } from '#/utils/dialog_util';
 
@@ -41,7 +41,7 @@ function NewsDialog({ news: { img, url } }: { news: News }) {
   const route = useRoute();
   return (
     <>
-      <Tap sinks guard role="button" disabled={!url} onPress={() => followHouseLink(url)}>
+      <Tap sinks guard role="button" disabled={!url} onPress={() => followLink(url)}>
         <Img src={img} width={300} radius={16} fit="contain" style={s.picture} />
       </Tap>
       <Tap guard role="button" aria-label="关闭" onPress={() => route.close()} style={s.close}>

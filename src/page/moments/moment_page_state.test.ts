@@ -2,7 +2,6 @@ import { expect, test, vi } from 'vitest';
 import { dynamicAction } from '#/api/dynamic_action';
 import { friendAction } from '#/api/friend_action';
 import { emiter } from '#/base/events';
-import { BY_STRANGERS_LINK } from '#/components/open_person';
 import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
 import { commentRemovals } from '#/features/moments/comment_acts';
 import { momentLikes } from '#/features/moments/likes';
@@ -50,17 +49,16 @@ test('an author whom the user has unfollowed from here can be followed again', a
 });
 
 test.each([
-  ['who looks at his moment', 'nearby', true],
-  ['not who follows a link that he has put up elsewhere', BY_STRANGERS_LINK, false],
-  ['not that somebody looks at it who has blocked him', 'nearby', false, true],
-])('an author learns %s', async (_, fromPage, isTold, isBlocked = false) => {
+  ['who looks at his moment', false],
+  ['not that somebody looks at it who has blocked him', true],
+])('an author learns %s', async (_, isBlocked) => {
   vi.spyOn(UserBlackListCacheManager.instance, 'isUnwanted').mockReturnValue(isBlocked);
   const [me, author] = [as({ id: 100021 }), 100035];
   const show = vi.spyOn(dynamicAction, 'doGetDynamicDetail').mockResolvedValue(undefined);
   const before = world.visits.times(me.id, author);
-  const page = new MomentPageState(DynamicInfo.fromJson({ feed_id: 1, user: { id: author } }), fromPage).begin();
+  const page = new MomentPageState(DynamicInfo.fromJson({ feed_id: 1, user: { id: author } }), '').begin();
   await vi.waitFor(() => expect(show).toHaveResolved());
   await new Promise((done) => setTimeout(done, 100));
-  expect(world.visits.times(me.id, author) > before).toBe(isTold);
+  expect(world.visits.times(me.id, author) > before).toBe(!isBlocked);
   page.end();
 });

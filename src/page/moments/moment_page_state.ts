@@ -82,7 +82,7 @@ export class MomentPageState extends Controller {
       Object.assign(moment, { commentNum, isLike, likeList, likeNum, viewNum });
       this.update();
     });
-    if (!this.isOwn && moment.user?.id) await tellOfVisit(moment.user.id, 'C', this.fromPage);
+    if (!this.isOwn && moment.user?.id) await tellOfVisit(moment.user.id, 'C');
   }
 
   async #learnRelation() {

@@ -64,14 +64,14 @@ function NoticeRow({ notice, onPress }: { notice: NoticeMessageModel; onPress: (
         </Txt>
         <Txt size={16} color={colors.ink} lines={2}>
           {introduction ?? DEEDS[opType]}
-          {introduction && <TheirWords text={content?.text} from={user.id} />}
+          {introduction && <TheirWords text={content?.text} />}
         </Txt>
       </View>
       {feedAlbums ? (
         <Img src={feedAlbums} width={64} height={64} radius={8} />
       ) : (
         <View style={s.text}>
-          <TheirWords text={feedText} from={undefined} size={12} color={colors.faint} lines={3} />
+          <TheirWords text={feedText} size={12} color={colors.faint} lines={3} />
         </View>
       )}
     </Tap>

@@ -71,7 +71,7 @@ export class UserDataPageState extends Controller {
     );
     void this.locate();
     if (this.isSelf) void Dadavav.instance.doUpdateCurrentLoginUserInfo('UserDataPage');
-    else if (Dadavav.instance.currentLogonUser) void tellOfVisit(this.userInfo.id, 'A', this.props.fromPage);
+    else if (Dadavav.instance.currentLogonUser) void tellOfVisit(this.userInfo.id, 'A');
     if (this.userInfo.userFlag & UserFlag.realName && getAuthenticationStatus()) setAuthenticationStatus(false);
     this.#trackShown();
   }

@@ -10,7 +10,7 @@ import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { NotLoaded } from '#/components/not_loaded';
-import { followHouseLink } from '#/features/links/follow';
+import { followLink } from '#/features/links/follow';
 import { PromoteRewardModel } from '#/model/reward';
 import { readEach } from '#/utils/read_each';
 
@@ -84,7 +84,7 @@ function Reward({ reward: { value, name, status, jumpUri, isFlag } }: { reward: 
         guard
         role="button"
         disabled={status !== CLAIMABLE}
-        onPress={() => followHouseLink(jumpUri)}
+        onPress={() => followLink(jumpUri)}
         style={[s.claim, isClaimed && s.claimed]}
       >
         <Txt size={12} weight={600} color={isClaimed ? colors.faint : colors.white}>

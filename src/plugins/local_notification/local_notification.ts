@@ -1,7 +1,6 @@
 import { Logger } from '#/base/logger';
 import { MethodChannel } from '#/platform/channel';
 import { hostPlatform } from '#/platform/host';
-import { keyValues } from '#/platform/storage/key_value';
 
 const channel = new MethodChannel('com.tesmar.morva/local_notification');
 
@@ -25,18 +24,10 @@ const ask = (method: string, notice?: LocalNotice) =>
   void channel.invoke(method, notice).catch((error) => Logger.error(`${method} failed with ${error}`));
 const askAndroid: typeof ask = (...request) => void (hostPlatform() === 'android' && ask(...request));
 
-/** Where the last one leads that calls back into the app, which may have ended when it is tapped. */
-const WAY_BACK = 'notices/way_back';
-
 export const LocalNotification = {
   sendNotificationWithMain: (notice: LocalNotice) => ask('sendNotificationWithMain', notice),
   /** One that calls back into the app; `cancelNotification` takes it away. */
-  sendNotificationWithLauncher(notice: LocalNotice) {
-    keyValues.set(WAY_BACK, notice.deeplink ?? '');
-    askAndroid('sendNotificationWithLauncher', notice);
-  },
-  /** The app itself has put it there, and no message of somebody else. */
-  isWayBack: (link: string) => link === keyValues.get(WAY_BACK),
+  sendNotificationWithLauncher: (notice: LocalNotice) => askAndroid('sendNotificationWithLauncher', notice),
   cancelNotification: () => askAndroid('cancelNotification'),
   /** The last one about somebody. */
   cancelNotificationAbout: (uid: number, matter?: string) => ask('cancelNotification', { uid, matter }),

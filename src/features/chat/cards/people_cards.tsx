@@ -16,7 +16,7 @@ import type { Of } from '../rows';
 import { Card } from './card';
 
 /** Somebody whom the sender wants the other to meet. */
-export function GuestCard({ row: { sender, guestUser: guest }, isMine }: Of<ImMessageGuestCard>) {
+export function GuestCard({ row: { guestUser: guest }, isMine }: Of<ImMessageGuestCard>) {
   const open = () => void jumpUtil.jumpToUserDataPage(guest, { fromPage: 'group_screen', enter: 'chat' });
   return (
     <Card isMine={isMine} onPress={open}>
@@ -27,7 +27,7 @@ export function GuestCard({ row: { sender, guestUser: guest }, isMine }: Of<ImMe
           {ageAndHome(guest)}
         </Txt>
         <View style={s.line} />
-        <TheirWords text={getGuestWelcomeText(guest)} from={sender.id} size={14} color={colors.muted} />
+        <TheirWords text={getGuestWelcomeText(guest)} size={14} color={colors.muted} />
       </View>
     </Card>
   );
@@ -57,7 +57,7 @@ export function MarriageCard({ row, isMine }: Of<ImMessageMarriageCard>) {
         <Txt size={12} color={colors.faint}>
           自我介绍：
         </Txt>
-        <TheirWords text={chatIntroduce} from={sender.id} size={14} color={colors.muted} />
+        <TheirWords text={chatIntroduce} size={14} color={colors.muted} />
       </View>
     </Card>
   );

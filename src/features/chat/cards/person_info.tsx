@@ -13,7 +13,7 @@ import { RichWords } from '#/components/rich_words';
 import { AreaTagWithCustomizeWidget, SexAgeTagWidget } from '#/components/tag/user_tags';
 import { untilTold } from '#/control/until_told';
 import { UserAvatar } from '#/features/avatar/user_avatar';
-import { followHouseLink } from '#/features/links/follow';
+import { followLink } from '#/features/links/follow';
 import { ThingsInCommon } from '#/model/things_in_common';
 import type { UserInfo } from '#/model/user';
 import { DorvLocation } from '#/plugins/dorv_location/dorv_location';
@@ -104,7 +104,7 @@ function TargetUserPersonInfoCard({ user }: { user: UserInfo }) {
           <View key={at} style={s.line}>
             <Icon name="heart-fill" size={11} color={colors.accentSoft} />
             <Txt size={14} color={colors.muted} lines={1} style={s.words}>
-              <RichWords spans={line} follow={followHouseLink} />
+              <RichWords spans={line} follow={followLink} />
             </Txt>
           </View>
         ))}

@@ -11,10 +11,10 @@ import type { ImMessageArticle } from '../messages';
 import type { Of } from '../rows';
 
 /** Something to read, as wide as the chat. */
-export function ArticleCard({ row: { sender, splashUrl, title = '', digest = '', jumpUri } }: Of<ImMessageArticle>) {
+export function ArticleCard({ row: { splashUrl, title = '', digest = '', jumpUri } }: Of<ImMessageArticle>) {
   const open = () => {
     maidianApi.upload('matchmaker_regulation_card_massage_click', 'click');
-    followLink(jumpUri, sender.id);
+    followLink(jumpUri);
   };
   return (
     <Tap guard sinks role="button" onPress={open} style={s.card}>

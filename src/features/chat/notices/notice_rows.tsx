@@ -46,11 +46,10 @@ export function UnifyTips({ row, chat }: Of<ImMessageUnifyTips>) {
   const isOwn = [me, ...settings.serverAccounts].includes(Number(rcMsg?.senderUserId));
   const shown = isOwn ? spans : spansOfOthers(spans);
   const [actionToken] = useState(() => tellRooms(shown, sender));
-  const from = isOwn ? settings.officialAccount : sender.id;
-  const about = { chat, user: sender, actionToken, isForeign: !isOwn };
-  const follow = (link: string) => followTip(link, about) || followLink(link, from);
+  const about = { chat, user: sender, actionToken };
+  const follow = (link: string) => followTip(link, about) || followLink(link);
   const followPage = (uri: string) => {
-    followLink(uri, from);
+    followLink(uri);
     maidianApi.upload(`missioncenter_wanchengqukankan${chat.about.group ? 3 : 2}`, 'click');
   };
   const [link, another] = shown.filter(leadsOn);

@@ -34,10 +34,10 @@ export function ApplicationWechat({ row: { sender }, chat, isMine }: Of<ImMessag
 }
 
 /** Words with a part to take along, as a number. Nobody takes along what he hasn't read. */
-export const PartialCopy = ({ row: { sender, copyContent, fullContent }, isMine }: Of<ImMessagePartialCopy>) => (
+export const PartialCopy = ({ row: { copyContent, fullContent }, isMine }: Of<ImMessagePartialCopy>) => (
   <View style={s.line}>
     <View style={s.words}>
-      <TheirWords text={fullContent} from={sender.id} size={16} color={isMine ? colors.white : colors.ink} />
+      <TheirWords text={fullContent} size={16} color={isMine ? colors.white : colors.ink} />
     </View>
     {!isMine && (
       <Tap
@@ -60,8 +60,8 @@ function partOf(words: string, part: string): string {
 }
 
 /** He wants to be friends, or agrees to it. */
-export const FriendAction = ({ row: { sender, msg } }: Of<ImMsgFriendAction>) => (
-  <TheirWords text={msg} from={sender.id} size={16} color={colors.ink} />
+export const FriendAction = ({ row: { msg } }: Of<ImMsgFriendAction>) => (
+  <TheirWords text={msg} size={16} color={colors.ink} />
 );
 
 const s = sheet({

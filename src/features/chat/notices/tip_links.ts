@@ -1,7 +1,6 @@
 import { maidianApi } from '#/api/maidian';
 import { toastNoAnswer } from '#/api/request';
 import { here } from '#/base/navigation';
-import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { jumpUtil } from '#/components/open_person';
 import { isSeenLive } from '#/components/presence';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
@@ -24,31 +23,18 @@ interface TipAbout {
   user: UserInfo;
   /** Of the way into his room. */
   actionToken: string;
-  /** Somebody else has written the tip, which may promise anything. */
-  isForeign?: boolean;
 }
 
-/** The reader of a foreign tip learns in the app's own words what he is about to do. */
-const asked =
-  (question: (nick: string) => string, open: (about: TipAbout) => unknown) =>
-  async (about: TipAbout): Promise<unknown> => {
-    if (about.isForeign && !(await showConfirmDialog({ title: question(about.user.nick) }))) return;
-    return open(about);
-  };
-
-const follow = asked(
-  (nick) => `要关注${nick}吗？`,
-  ({ chat }) => chat.part(ChatRelation)?.follow.run(),
-);
+const follow = ({ chat }: TipAbout) => chat.part(ChatRelation)?.follow.run();
 
 const links: Record<string, (about: TipAbout) => unknown> = {
   [Link.privateMsgSafeLink]: () =>
     WebPageDialog.show(ConfigUrlTool.serviceUrl('/mo/new-antifraud.html'), { canGoBack: false }),
   [Link.privateMsgFollowLink]: follow,
   [Link.privateMsgFollowLink2]: follow,
-  [Link.privateMsgLiveFollowLink]: asked((nick) => `要去${nick}的直播间吗？`, joinHim),
+  [Link.privateMsgLiveFollowLink]: joinHim,
   [Link.privateMsgFaceVerifiedLink]: jumpUtil.jumpToCertifyPage,
-  [Link.privateMsgUploadAvatarLink]: asked(() => '要在你的主页上添加照片吗？所有人都能看到', addToAlbum),
+  [Link.privateMsgUploadAvatarLink]: addToAlbum,
 };
 
 /** Does what a link in a tip names. False where it isn't a name, but an address. */

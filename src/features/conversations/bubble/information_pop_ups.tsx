@@ -46,7 +46,7 @@ export function InformationPopUps({ bubble }: { bubble: Bubble }) {
 
   const open = () => {
     trackNewspopClick(about);
-    if (card === 'recommend') followLink(link, sender.id);
+    if (card === 'recommend') followLink(link);
     else
       void jumpUtil.jumpToImScreenPage(sender, {
         fromPage: RoomAgent.getLatestJoinRoom() ? 'LiveRoom' : '',

@@ -12,7 +12,7 @@ import { LevelProgressWidget } from '#/components/level/level_progress';
 import { night } from '#/components/panel_look';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { isProfitHidden } from '#/control/config/user_config_manager';
-import { followHouseLink } from '#/features/links/follow';
+import { followLink } from '#/features/links/follow';
 import type { GiftModel } from '#/model/gift';
 import { RoomGiftWallGiftType as Tab } from '#/model/gift_wall';
 import { hostPlatform } from '#/platform/host';
@@ -109,7 +109,7 @@ function GiftIntroAnimateWidget({ gift }: { gift: GiftModel }) {
   }, [offset]);
   const open = () => {
     if (!gift.giftDescJumpUrl) return;
-    followHouseLink(gift.giftDescJumpUrl);
+    followLink(gift.giftDescJumpUrl);
     maidianApi.upload('gift_introduce_click', 'click', { title: gift.name });
   };
   return (

@@ -62,7 +62,7 @@ export function DynamicDetailCard({ moment, fromPage, canFollow, onComment, onLi
       />
       <TopicLine moment={moment} open={fromPage === 'dynamic_topic' ? () => route.close() : undefined} />
       <View style={s.text}>
-        <TheirWords text={moment.content?.text} from={moment.user?.id} size={16} color={colors.ink} />
+        <TheirWords text={moment.content?.text} size={16} color={colors.ink} />
       </View>
       <DynamicCardPhotoList moment={moment} track={() => track('photo')} />
       <SentLine moment={moment} />

@@ -10,7 +10,7 @@ import {
   trackShowExamBlock,
 } from '#/control/track/track_open_room';
 import { trackClickExamWatch } from '#/control/track/track_room';
-import { followHouseLink } from '#/features/links/follow';
+import { followLink } from '#/features/links/follow';
 import { showProhibitAccountNotNormalTipDialog } from '#/features/login/suspend_dialogs';
 import { LiveInfoModel } from '#/model/live_info';
 import { ProhibitModel } from '#/model/suspend';
@@ -41,7 +41,7 @@ const refusals: Record<number, Explain | undefined> = {
     const question = { title: '红娘学院', content, confirmText: '开始学习' };
     if (!(await showConfirmDialog({ ...question, singleButton: true }, dismissible))) return;
     const link = linkIn(json.data);
-    if (link) followHouseLink(`${link}&can_go_back=1`);
+    if (link) followLink(`${link}&can_go_back=1`);
     trackClickExamWatch();
   },
 
@@ -66,7 +66,7 @@ const refusals: Record<number, Explain | undefined> = {
     }
     trackRegulationRead();
     const link = linkIn(data);
-    followHouseLink(link);
+    followLink(link);
   },
 
   /** A broadcast of his still runs: his app may have gone in the middle of it. */

@@ -67,7 +67,7 @@ export function NoticeRow({ row: { fromUser, isSystem, text, jumpText, jumpUri }
       onPress={jumpUri ? () => openLink(jumpUri, room) : undefined}
     >
       {isSystem ? SYSTEM : <Name user={fromUser} after="：" />}
-      {isSystem ? text : <TheirWords text={words} from={fromUser?.id} color={messageColors.basicTextColor} />}
+      {isSystem ? text : <TheirWords text={words} color={messageColors.basicTextColor} />}
       {jumpText.trim() && jumpText}
     </MessageFrame>
   );

@@ -33,7 +33,7 @@ export function ChatRow({ row: { fromUser, text, source } }: Of<rows.LiveRoomMsg
     <MessageFrame sender={fromUser} onPress={toCardOf(fromUser, room)}>
       {sourceText(source)}
       <Txt color={nameColorOf(fromUser)}>{fromUser.nick}：</Txt>
-      <TheirWords text={text} from={fromUser.id} color={messageColors.basicTextColor} />
+      <TheirWords text={text} color={messageColors.basicTextColor} />
     </MessageFrame>
   );
 }

@@ -235,9 +235,9 @@ test('a page leads on in the app, and tells it news', async () => {
     await jsBridge.jsCallBack(say('router_push_uri', { jump_uri }), OWN, host);
   await jsBridge.jsCallBack(say('refresh_gift_wall'), OWN, host);
   await jsBridge.jsCallBack(say('recharge'), OWN, host);
-  const followed = follow.mock.calls.map(([uri, about]) => [uri, about?.isForeign]);
+  const followed = follow.mock.calls.map(([uri]) => uri);
   expect([followed, heard.mock.calls.length, nav.current.name]).toEqual([
-    [['quelvar://a/wallet', false]],
+    ['quelvar://a/wallet'],
     1,
     '/personal/diamond',
   ]);

@@ -4,7 +4,7 @@ import { Logger } from '#/base/logger';
 import { toPage } from '#/base/navigation';
 import { bool, int, type Json } from '#/base/record';
 import { jumpUtil } from '#/components/open_person';
-import { followHouseLink } from '#/features/links/follow';
+import { followLink } from '#/features/links/follow';
 import { showProhibitAccountNotNormalTipDialog } from '#/features/login/suspend_dialogs';
 import { handleRefreshBlindDateCard } from '#/features/marriage_cards/marriage_card';
 import { isUserOnLive } from '#/features/room/pre_check';
@@ -91,7 +91,7 @@ export const messages: Record<string, Act> = {
   match_maker_evaluation: ways.openEvaluation,
   show_other_webview_page: ways.openOther,
   router_push_uri({ jump_uri }) {
-    followHouseLink(textOf(jump_uri).trim());
+    followLink(textOf(jump_uri).trim());
   },
   async phone_call({ tel }) {
     const number = textOf(tel);

@@ -49,7 +49,6 @@ export function ClubHead({ about, top, onMore }: ClubHeadProps) {
       {isKnownMember && DorvZTConfigManager.instance.showCornerLevel && <CornerLevel level={club.level} />}
       <TheirWords
         text={club.groupDesc ? `相亲吧简介：${club.groupDesc}` : details === 'here' ? NOTHING : ''}
-        from={club.owner?.uid}
         size={14}
         color={colors.white}
         lines={6}

@@ -10,7 +10,7 @@ import { Txt } from '#/base/views/txt';
 import { RichWords } from '#/components/rich_words';
 import { AreaTagWithCustomizeWidget, SexAgeTagWidget } from '#/components/tag/user_tags';
 import { UserAvatar } from '#/features/avatar/user_avatar';
-import { followHouseLink } from '#/features/links/follow';
+import { followLink } from '#/features/links/follow';
 import type { UserInfo } from '#/model/user';
 import { maxLength } from '#/utils/common_util';
 import { getTime } from '#/utils/time_util';
@@ -75,7 +75,7 @@ export const VisitorNewMaskListItem = ({ onItemTap, ...row }: VisitorProps & { o
     avatar={<Img src={row.userInfo.portrait} width={48} height={48} radius={24} blur={5} />}
     top={
       <Txt size={14} color={colors.ink} lines={2}>
-        <RichWords spans={row.userInfo.msgInfo ?? []} follow={followHouseLink} />
+        <RichWords spans={row.userInfo.msgInfo ?? []} follow={followLink} />
       </Txt>
     }
     bottom={<Img src="images/visitor_frost.png" height={22} style={s.frost} />}
