@@ -70,7 +70,7 @@ test.each([
   expect([angels?.operation, angels?.clock.remaining]).toEqual([operation, remaining]);
 });
 
-test('whoever comes learns of a game although the first answer was lost, and of no zeros before', async () => {
+test('whoever comes learns of a game although the first answer was lost', async () => {
   const answer = new ApiResponse(0, '', {
     start_time: now(),
     count_down_number: HOUR,
@@ -78,8 +78,8 @@ test('whoever comes learns of a game although the first answer was lost, and of 
   });
   vi.mocked(roomAction.doGetAngelInfo).mockResolvedValueOnce(new ApiResponse(-1)).mockResolvedValueOnce(answer);
   const angels = await enter();
-  const shown = () => [2, 3].map((uid) => room.liveRanks.totalOf(room.liveRanks.getLiveRankByUser(uid)));
-  expect([angels?.isPlaying, ...shown()]).toEqual([false, '…', '…']);
+  const shown = () => [2, 3].map((uid) => room.liveRanks.getLiveRankByUser(uid).receivedDiamond);
+  expect([angels?.isPlaying, ...shown()]).toEqual([false, 0, 0]);
   await pass(2000);
   expect([angels?.isPlaying, ...shown()]).toEqual([true, 9, 0]);
 });

@@ -181,7 +181,6 @@ export class LiveRoomAngelController extends RoomFeature {
       else if (isRunning) this.#play(start, length);
       else if (start > 0 || this.isPlaying) this.#end();
       this.room.liveRanks.handleReceiveGiftRankStatusChangedData({ rank_list: receive_rank_list, owner });
-      this.room.liveRanks.allTold();
       this.#rank(receive_rank_list ?? []);
     });
   }

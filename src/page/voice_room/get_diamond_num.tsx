@@ -22,7 +22,7 @@ function Diamonds({ room, user }: RoomViewProps & { user: UserInfo }) {
       <View style={s.pill}>
         <Img src="images/diamond.png" width={12} height={12} style={s.clear} />
         <Txt size={12} weight={600} color={colors.white} lines={1} style={s.number}>
-          {room.liveRanks.totalOf(rank)}
+          {rank.receivedDiamond}
         </Txt>
       </View>
     </View>

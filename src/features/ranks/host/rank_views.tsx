@@ -27,7 +27,7 @@ function CharmListTagWidget({ room: { ranks, roomInfo, kind } }: RoomViewProps) 
     <View style={s.tags}>
       {week?.receiveRank !== -1 && (
         <HeadTag
-          text={week ? `周榜${colon}${placeText(week.receiveRank)}` : '周榜'}
+          text={`周榜${colon}${placeText(week?.receiveRank ?? 0)}`}
           icon="charm_new_icon"
           onPress={() => openList('week_charm_click', WEEK, week?.receiveListType)}
         />

@@ -30,7 +30,7 @@ function RankListWrap({ room, user }: { room: RoomController; user: UserInfo }) 
   useRedraw(rank);
   return (
     <Panel style={s.panel}>
-      <SheetHead title={`${user.nick}的${guards.board.name}`} note={`本场钻石：${room.liveRanks.totalOf(rank)}`} />
+      <SheetHead title={`${user.nick}的${guards.board.name}`} note={`本场钻石：${rank.receivedDiamond}`} />
       <ToGuards onPress={() => toGuards(route, user)} />
       <RowsView
         list={guards}

@@ -45,7 +45,7 @@ function SendGiftRankListWidget({ room, user }: RankProps) {
         <View style={s.diamonds}>
           <Img src="images/diamond_new.png" width={10} height={10} style={s.clear} />
           <Txt size={10} color={colors.pale} lines={1}>
-            {room.liveRanks.totalOf(rank)}
+            {rank.receivedDiamond}
           </Txt>
         </View>
       </View>

@@ -58,10 +58,10 @@ test('who is only coming back to the mic finds what he got before, although the 
   const total = new ApiResponse(0, '', [{ link_uid: 7, total_diamond: 9, list: [] }] as never);
   const ask = vi.spyOn(activityAction, 'doBatchGetActivityLiveBillboard').mockResolvedValue(total);
   ask.mockResolvedValueOnce(new ApiResponse(-1));
-  const shown = () => [7, 5].map((uid) => room.liveRanks.totalOf(room.liveRanks.getLiveRankByUser(uid)));
+  const shown = () => [7, 5].map((uid) => room.liveRanks.getLiveRankByUser(uid).receivedDiamond);
   await vi.advanceTimersByTimeAsync(2000);
   expect(ask.mock.calls[0]?.[0]).toContain(7);
-  expect(shown()).toEqual(['…', '…']);
+  expect(shown()).toEqual([0, 0]);
   await vi.advanceTimersByTimeAsync(2000);
   expect(shown()).toEqual([9, 0]);
 });

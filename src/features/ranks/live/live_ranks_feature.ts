@@ -18,8 +18,6 @@ import { readEach } from '#/utils/read_each';
 /** Who gave how much to those on the mic during this broadcast. Every view of somebody's rank follows the same object. */
 export class RoomLiveRankManager extends RoomFeature {
   readonly #ranks = new Map<number, OnLiveUserLiveRank>();
-  /** The server has told of those on the mic. */
-  protected isTold = false;
   /** The broadcast that they belong to. */
   #liveId = this.roomInfo.liveId;
 
@@ -55,7 +53,6 @@ export class RoomLiveRankManager extends RoomFeature {
     if (!uids.length) return;
     const ask = () => activityAction.doBatchGetActivityLiveBillboard(uids, this.#liveId ?? '');
     await learn(this, untilAnswered(this, ask), (answer) => {
-      this.isTold ||= answer?.errorCode === 0;
       answer?.read((ranks: unknown) => {
         for (const { link_uid, total_diamond, list } of mapsIn(ranks)) {
           const rank = this.getLiveRankByUser(Number(link_uid) || 0);
@@ -70,11 +67,6 @@ export class RoomLiveRankManager extends RoomFeature {
   /** Whose faces stand over somebody's picture: nobody's whom the user has blocked. */
   guardsOf({ rankUsers }: OnLiveUserLiveRank): readonly GiftRankUser[] {
     return rankUsers.filter(({ uid }) => !isUnwanted(uid));
-  }
-
-  /** What somebody has been given, in diamonds. */
-  totalOf({ receivedDiamond }: OnLiveUserLiveRank): number | '…' {
-    return this.isTold || receivedDiamond ? receivedDiamond : '…';
   }
 
   openBoard(uid: number): GuardBoard {
@@ -112,15 +104,11 @@ export class RoomLiveRankManager extends RoomFeature {
 
   beginAnew() {
     change(this, () => {
-      for (const rank of this.#ranks.values()) rank.clear();
-      this.allTold();
+      for (const rank of this.#ranks.values()) {
+        rank.clear();
+        rank.update();
+      }
     });
-  }
-
-  /** Whoever was not told of has got nothing. */
-  allTold() {
-    this.isTold = true;
-    for (const rank of this.#ranks.values()) rank.update();
   }
 }
 
