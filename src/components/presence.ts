@@ -23,9 +23,6 @@ export const isOnline = (user: UserInfo) => codeOf(user) === 0;
 /** Whether he is there, in words; empty for somebody who has been away for a while. */
 export const presenceOf = (user: UserInfo) => ({ 0: '在线', 2: '刚刚在线' })[codeOf(user)] ?? '';
 
-/** Since when he is away, or that he isn't. */
-export const lastSeen = (user: UserInfo) => (isOnline(user) ? '在线' : user.lastLoginTime || presenceOf(user));
-
 /** The room into which a user can be followed. The one he visits comes before the one where he is live. */
 export function openRoomOf(user: UserInfo): InRoomInfo | LiveInfoModel | undefined {
   if (user.isHidingNoble) return;

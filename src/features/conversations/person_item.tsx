@@ -6,7 +6,7 @@ import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { UnreadNumberWidget } from '#/components/badge/unread_number';
-import { lastSeen } from '#/components/presence';
+import { presenceOf } from '#/components/presence';
 import { AreaTagWithCustomizeWidget, SexAgeTagWidget } from '#/components/tag/user_tags';
 import { When } from '#/components/when';
 import { UserAvatar } from '#/features/avatar/user_avatar';
@@ -52,13 +52,13 @@ export function PersonItem({ row, fromPage, otherwise }: PersonItemProps) {
           </View>
         </View>
         <Txt size={12} color={colors.faint} lines={1}>
-          {[user.distance, lastSeen(user)].filter(Boolean).join(' · ')}
+          {[user.distance, user.lastLoginTime || presenceOf(user)].filter(Boolean).join(' · ')}
         </Txt>
       </View>
       <View style={s.said}>
         {time > 0 && (
           <Txt {...digest}>
-            <When tell={() => getSendTime(time)} />
+            <When tell={() => getSendTime(time).replace('月', '-').replace('日', '')} />
           </Txt>
         )}
         <View style={s.words}>

@@ -10,7 +10,7 @@ import { Txt } from '#/base/views/txt';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { JhButton } from '#/components/jh_button';
 import { jumpUtil } from '#/components/open_person';
-import { lastSeen } from '#/components/presence';
+import { isOnline } from '#/components/presence';
 import { RowsView } from '#/components/rows_view';
 import { SexAgeTagWidget } from '#/components/tag/user_tags';
 import { click } from '#/control/track/event';
@@ -141,7 +141,8 @@ function Friend({ user, type, onHold }: FriendProps) {
 
 /** How far away somebody is, and since when. */
 function getOnlineStatus(user: FriendUserModel): string {
-  const presence = lastSeen(user) || (user.alinestatus === 1 ? '离线' : '刚刚在线');
+  const lastSeen = user.lastLoginTime || (user.alinestatus === 1 ? '离线' : '刚刚在线');
+  const presence = isOnline(user) ? '在线' : lastSeen;
   return [user.distance, presence].filter(Boolean).join('·');
 }
 
