@@ -32,12 +32,7 @@ export function RecorderBar({ chat }: ChatViewProps) {
   ).current.panHandlers;
   const status = recorder?.status ?? 'none';
   return (
-    <View
-      {...fingers}
-      role="button"
-      aria-label={WORDS[status]}
-      style={[s.bar, status !== 'none' && s.held, status === 'panningToCancel' && s.cancelling]}
-    >
+    <View {...fingers} role="button" aria-label={WORDS[status]} style={[s.bar, status !== 'none' && s.held]}>
       <Txt size={16} weight={500} color={status === 'panningToCancel' ? colors.danger : colors.ink}>
         {WORDS[status]}
       </Txt>
@@ -48,13 +43,12 @@ export function RecorderBar({ chat }: ChatViewProps) {
 const s = sheet({
   bar: {
     flex: 1,
-    height: 40,
-    borderRadius: 20,
+    height: 44,
+    borderRadius: 22,
     alignItems: 'center',
     justifyContent: 'center',
     backgroundColor: colors.ground,
     userSelect: 'none',
   },
-  held: { backgroundColor: colors.blush },
-  cancelling: { backgroundColor: colors.blush },
+  held: { maxWidth: 191, marginHorizontal: 'auto', backgroundColor: colors.blush },
 });
