@@ -14,7 +14,6 @@ import { H_TabBarView } from '#/components/tab/tab_bar_view';
 import { TabController } from '#/components/tab/tab_controller';
 import { click } from '#/control/track/event';
 import { CameraPreview } from '#/features/room/camera_preview';
-import { StreamView } from '#/platform/stream/stream_view';
 import { maxLength } from '#/utils/common_util';
 import { OpenRoomTypeWidget } from './open_room_form';
 import type { OpenRoomType } from './room_form_state';
@@ -54,7 +53,6 @@ export default function OpenChatRoomPage({ args }: OpenChatRoomProps) {
     <View style={s.page}>
       <StatusBar barStyle="light-content" />
       <Img src="images/chat_open_room_bg.png" style={s.whole} />
-      <StreamView textureId={preview.textureId} style={s.whole} />
       <View style={[s.whole, s.veil]} />
       <H_TabBarView controller={tabs}>
         {FORMS.map(([openRoomType]) => (
