@@ -62,7 +62,7 @@ test('a song is paid for once, however often somebody taps', async () => {
   const isIntroducing = () => room.songRequests?.layers.isIntroducing;
   expect(isIntroducing()).toBe(true);
   const taps = [1, 2].map(() => payForSong(room, { singer, song: song(3) }, Tab.normal, rose));
-  expect(await Promise.all(taps)).toEqual([true, false]);
+  await Promise.all(taps);
   expect(paid).toEqual([{ plugin_type: 1, op_type: 1, song_name: '歌3', song_id: 3 }]);
   expect(room.songRequests?.showChooseSongTip).toBe(true);
   expect(isIntroducing()).toBe(false); // he knows by now where to ask
@@ -71,16 +71,17 @@ test('a song is paid for once, however often somebody taps', async () => {
 test('nobody else gets what was meant for a singer who has left', async () => {
   const room = await begin();
   room.onLiveUsersController.handleUserOffLive(new LiveRoomOnLiveUser(undefined, singer, room.roomInfo, 'stream of 5'));
-  expect(await payForSong(room, { singer, song: song(3) }, Tab.normal, rose)).toBe(false);
+  await payForSong(room, { singer, song: song(3) }, Tab.normal, rose);
   expect(paid).toEqual([]);
 });
 
 test('whoever has too few diamonds can get some, and pay then', async () => {
   const room = await begin();
-  expect(await payForSong(room, { singer, song: song(3) }, Tab.normal, dear)).toBe(false);
+  await payForSong(room, { singer, song: song(3) }, Tab.normal, dear);
   expect(charging.showChargeDialog).toHaveBeenCalledOnce();
   diamonds = 6000;
-  expect(await payForSong(room, { singer, song: song(3) }, Tab.normal, dear)).toBe(true);
+  await payForSong(room, { singer, song: song(3) }, Tab.normal, dear);
+  expect(paid).toHaveLength(1);
 });
 
 test('a lost answer about one song says nothing of another', async () => {
@@ -97,6 +98,6 @@ test('a lost answer about one song says nothing of another', async () => {
 test('of a lucky draw nobody knows whether it is enough for a song', async () => {
   const room = await begin();
   answer.mockReturnValue(new ApiResponse<unknown>(0, '', [{ id: 1, uid: 5 }], { send_stat: 0 }));
-  expect(await payForSong(room, { singer, song: song(3) }, Tab.normal, box)).toBe(true);
+  await payForSong(room, { singer, song: song(3) }, Tab.normal, box);
   expect(room.songRequests?.showChooseSongTip).toBe(false);
 });

@@ -11,19 +11,10 @@ interface Order {
   song: LiveRoomSongModel;
 }
 
-/**
- * Gives the singer a gift, for which he sings. False where the user can do something about it: buy diamonds, or choose
- * something else.
- */
+/** Gives the singer a gift, for which he sings. */
 export async function payForSong(room: RoomController, { singer, song }: Order, tab: Tab, gift?: GiftModel) {
-  if (!gift) {
-    if (tab === Tab.bag) showToastWidget('请检查背包中礼物数量');
-    return false;
-  }
-  if (!room.checkUserOnLive(singer.id)) {
-    showToastWidget('歌手已下麦，换一位歌手吧');
-    return false;
-  }
+  if (!gift) return showToastWidget(tab === Tab.bag ? '请检查背包中礼物数量' : '送礼失败!');
+  if (!room.checkUserOnLive(singer.id)) return showToastWidget('歌手已下麦，换一位歌手吧');
   const outcome = await giveInRoom(room, [singer], gift, { tab, song });
   const { songRequests: songs } = room;
   // What was drawn may be worth too little.
@@ -32,5 +23,4 @@ export async function payForSong(room: RoomController, { singer, song }: Order, 
     songs.layers.endIntroduction();
     songs.update();
   }
-  return outcome === 'given' || outcome === 'unknown';
 }

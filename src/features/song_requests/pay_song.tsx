@@ -26,12 +26,10 @@ import {
   trackSongDiangeqa,
   trackSongDiangetanchuangbaoguang,
 } from '#/control/track/track_song';
-import { singly, whatOf } from '#/features/gifts/give_in_room';
 import type { RoomController } from '#/features/room/room_controller';
 import type { GiftModel } from '#/model/gift';
 import { RoomGiftWallGiftType as Tab } from '#/model/gift_wall';
 import type { UserInfo } from '#/model/user';
-import { closeAnywhere } from '#/utils/dialog_util';
 import { HelpTip } from './help_tip';
 import { OfferedGifts } from './offered_gifts';
 import { payForSong } from './pay_for_song';
@@ -82,7 +80,8 @@ function LiveRoomChooseSongPay({ room, singer, song, songGift, choose }: PayProp
   };
   const pay = async (tab: Tab, gift?: GiftModel) => {
     trackSongDiangelijidiange();
-    if (await payForSong(room, { singer, song }, tab, gift)) closeAnywhere(route);
+    route.close();
+    await payForSong(room, { singer, song }, tab, gift);
   };
   return (
     <LiveRoomChooseSongFrame hideBack title="点歌" height={458 + screen.bottom / w(1)}>
@@ -121,7 +120,6 @@ function LiveRoomChooseSongPay({ room, singer, song, songGift, choose }: PayProp
             hasCounts={tab === Tab.bag}
             offer={offers[tab]}
             payWith={(gift) => void pay(tab, gift)}
-            keyOf={(gift) => whatOf(gift, [singer], song)}
             {...{ giftId, selected, select }}
           />
         ))}
@@ -187,14 +185,11 @@ interface WallProps {
   selected: number;
   select: (place: number) => void;
   payWith: (gift?: GiftModel) => void;
-  /** By which it is known while it is being paid. */
-  keyOf: (gift: GiftModel) => string;
 }
 
-function GiftWall({ offer, isOpen, hasCounts, giftId, selected, select, payWith, keyOf }: WallProps) {
+function GiftWall({ offer, isOpen, hasCounts, giftId, selected, select, payWith }: WallProps) {
   useRedraw(offer);
   const { gifts } = offer;
-  const gift = gifts?.[selected];
   return (
     <View style={s.page}>
       <Txt size={12} color={colors.faint} style={s.hint}>
@@ -216,15 +211,7 @@ function GiftWall({ offer, isOpen, hasCounts, giftId, selected, select, payWith,
           ))}
         </Choices>
       </Offers>
-      <JhButton
-        guard
-        text="立即点歌"
-        width={260}
-        act={singly}
-        to={gift && keyOf(gift)}
-        onPressed={gifts && (() => payWith(gift))}
-        style={s.pay}
-      />
+      <JhButton guard text="立即点歌" width={260} onPressed={gifts && (() => payWith(gifts[selected]))} style={s.pay} />
       {/* Whoever taps on a song, and then on another below, pays for none of them. */}
       <FirstTaps after={SLIDE} />
     </View>
