@@ -104,18 +104,3 @@ test('whoever was away as a minute was paid sees that he has too little for the 
   await pass(1);
   expect(minutes.phase).toBe('short');
 });
-
-test('nobody is sent away who pays while his balance is asked for', async () => {
-  const { minutes, ask, off } = await turn(10);
-  await pass(61);
-  emiter.emit('set_balance_insufficient', true);
-  let answer = (_balance: Balance) => {};
-  ask.mockImplementationOnce(() => new Promise((done) => (answer = done)));
-  await pass(60);
-  emiter.emit('morva_pay_callback');
-  answer(diamonds(10));
-  await pass(0.5);
-  ask.mockResolvedValue(diamonds(500));
-  await pass(5);
-  expect([off.mock.calls.length, minutes.phase]).toEqual([0, undefined]);
-});

@@ -24,9 +24,6 @@ export class PaidMinutes extends Controller {
   #counted = '';
   #isChecking = false;
   #isOver = false;
-  /** Payments of which the server may not know yet, and those of which it does. */
-  #underWay = 0;
-  #payments = 0;
 
   constructor(readonly room: RoomController) {
     super();
@@ -36,7 +33,7 @@ export class PaidMinutes extends Controller {
     this.listen('set_balance_insufficient', (isShort) => this.#setShort(isShort));
     this.listen('my_balance_changed', (balance) => this.#setShort(!this.#lasts(balance)));
     this.listen('private_vip_status_changed', () => this.#setShort(this.#isShort));
-    this.listen('morva_pay_callback', () => this.#paid());
+    this.listen('morva_pay_callback', () => this.after(CREDITED, () => void this.#check()));
     this.every(TICK, () => this.#tick());
   }
 
@@ -91,30 +88,16 @@ export class PaidMinutes extends Controller {
     this.#tick();
   }
 
-  #paid() {
-    this.#underWay++;
-    this.after(CREDITED, () => {
-      this.#underWay--;
-      this.#payments++;
-      void this.#check();
-    });
-  }
-
-  /** Whether he can stay. What he pays meanwhile counts. Where nobody knows, another minute begins. */
+  /** Whether the user can stay. Where his balance can't be read, another minute begins. */
   async #check() {
     if (this.#isChecking || this.#isOver || this.phase !== 'short') return;
     this.#isChecking = true;
-    let canStay: boolean | undefined;
-    let payments: number;
-    do {
-      payments = this.#payments;
-      canStay = await this.#canStay();
-    } while (!this.closed && payments !== this.#payments);
+    const canStay = await this.#canStay();
     this.#isChecking = false;
     if (this.closed || this.phase !== 'short') return;
     if (canStay) this.#setShort(false);
     else if (canStay === undefined) this.#counted = '';
-    else if (!this.left && !this.#underWay) {
+    else if (!this.left) {
       this.#isOver = true;
       void this.room.mic.handleGuestOffLive(TIME_UP);
     }
