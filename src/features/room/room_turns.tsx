@@ -8,14 +8,9 @@ import { within } from '#/utils/within';
 
 const PICTURE = 'images/convert_loading.gif';
 const STAYS = 1000;
-/** A host could say it every second, and nobody would get out of his room. */
-const PEACE = 30_000;
-let last = Number.NEGATIVE_INFINITY;
 
 /** Covers the moment in which a room turns into something else. Over when that is. */
 export async function showRoomTurns(text: string) {
-  if (performance.now() - last < PEACE) return;
-  last = performance.now();
   await within(STAYS, fetchImg(PICTURE)); // it would be gone before its picture is there
   const { close } = opened(() => showQuestion(<Turning text={text} />, { mustAnswer: true, dim: 0 }));
   await new Promise((done) => setTimeout(done, STAYS));
