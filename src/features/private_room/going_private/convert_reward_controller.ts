@@ -12,8 +12,6 @@ import { conversionOf } from './go_private';
 
 class Offer extends record({ targetId: int(0), endTime: int(0), reward: int(0) }) {}
 const LIVE = 0;
-/** In milliseconds: whoever stays away for longer has left. */
-const RETURN = 30_000;
 
 const now = () => Dadavav.instance.getServerTimestampInSeconds();
 
@@ -37,10 +35,7 @@ export class ConvertRewardController extends RoomFeature {
     return this.#offer?.reward ?? 0;
   }
   get isShown(): boolean {
-    return this.room.isOwner && this.remainTime > 0 && this.#isManThere;
-  }
-  get #isManThere(): boolean {
-    return !!this.room.checkUserOnLive(this.#offer?.targetId);
+    return this.room.isOwner && this.remainTime > 0;
   }
 
   handleSetRewardData(offer: Offer) {
@@ -70,23 +65,12 @@ export class ConvertRewardController extends RoomFeature {
     this.#offer = undefined;
     this.remainTime = 0;
     this.#stopClock();
-    this.#redraw();
-  }
-
-  /** He may only have lost his connection. */
-  override onSeatLeft({ publisher }: LiveRoomOnLiveUser) {
-    if (publisher?.id !== this.#offer?.targetId) return;
-    this.#redraw();
-    this.after(RETURN, () => this.#isManThere || this.handleClearTimer());
-  }
-  override onSeatTaken() {
-    if (this.isShown) this.#redraw();
-  }
-
-  /** The chat makes way for it. */
-  #redraw() {
-    this.room.update();
+    this.room.update(); // the chat takes its place
     this.update();
+  }
+
+  override onSeatLeft({ publisher }: LiveRoomOnLiveUser) {
+    if (this.room.role === 'host' && publisher?.gender === Gender.male) this.handleClearTimer();
   }
 
   /** Without a further question. */
