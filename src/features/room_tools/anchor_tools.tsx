@@ -53,7 +53,7 @@ function Section({ title, tools, size, room, route }: SectionProps) {
             size={size}
             width={75}
             onPress={() => {
-              route.close();
+              if (!tool.leavesOpen) route.close();
               tool.open(room);
             }}
           />

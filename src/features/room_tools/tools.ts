@@ -57,6 +57,8 @@ export interface Tool {
   count?: (room: Room) => number;
   /** Something waits behind it. */
   hasNews?: () => boolean;
+  /** The host's box stays open below what it opens. */
+  leavesOpen?: boolean;
 }
 
 const { general, birthday } = RoomScene;
@@ -84,6 +86,8 @@ const showDailyTasks = (room: Room) => {
   trackTaskCentre('fangjian');
 };
 
+const OVER_BOX = { leavesOpen: true };
+
 /**
  * What there is to do in a room beside talking, a tool a line: title, picture, number, who has it and what it does. Where
  * each stands is told in `boxes.ts`, which has places for those to come as well.
@@ -93,7 +97,7 @@ export const tools = {
   beauty: tool('美颜', 'room_ic_beauty', 1, canUseBeauty, changeBeauty),
   notice: tool('编辑公告', 'room_ic_notice_big', -1, canEditNotice, editNotice),
   roomInfo: tool('房间信息', 'room_ic_room_info', -1, () => true, showRoomInfoCard),
-  rules: tool('玩法说明', 'room_ic_auction_explain', -1, hasRules, showRoomExplain),
+  rules: tool('玩法说明', 'room_ic_auction_explain', -1, hasRules, showRoomExplain, OVER_BOX),
   redPacket: tool('红包', 'live_room_tool_redbag', -1, canGiveRedPackets, (room) => showRedPacketSheet.run(room)),
   wishes: tool('心愿单', 'wish_list', 2, currentUserIsHost, editWishes),
   songModeOn: tool('点歌模式开', 'live_room_tool_open_sing', -1, canTurnSongs(false), turnSongs),
@@ -105,7 +109,7 @@ export const tools = {
     ({ songRequests }) => !!songRequests,
     showSingerSettings,
   ),
-  toPrivate: tool('去专属', 'convert_to_private_tools', 3, canGoPrivate(true), askForPrivateRoom),
+  toPrivate: tool('去专属', 'convert_to_private_tools', 3, canGoPrivate(true), askForPrivateRoom, OVER_BOX),
   toPrivateAsBefore: tool('转专属房', 'convert_to_private_tools', 3, canGoPrivate(false), askForPrivateRoom),
   toDate: tool('去约会', 'convert_to_company_tools', 12, canGoOnDate, askForDate),
   toGeneral: tool('转普通房', 'convert_to_birthday_light', 4, isInScene(birthday), askToChangeScene(general)),
@@ -121,7 +125,14 @@ export const tools = {
   apprentice: tool('徒弟管理', 'manager_master', 10, shouldShowMasterOperateBtn, showApprenticeSheet),
 
   // Memberships with a matchmaker.
-  exclusiveVip: tool('专属会员', 'manager_private_vip', 11, hasMembers, () => nav.push('/matchmaker_exclusive_vip')),
+  exclusiveVip: tool(
+    '专属会员',
+    'manager_private_vip',
+    11,
+    hasMembers,
+    () => nav.push('/matchmaker_exclusive_vip'),
+    OVER_BOX,
+  ),
   exclusiveHost: tool('专属红娘', 'live_room_tool_one_vip_icon', 3, isOfferedVip, ({ follows }) =>
     follows.handlePrivateVipLiveRoomBtnTap(),
   ),
@@ -134,7 +145,10 @@ export const tools = {
   }),
   ownerTasks: tool('任务中心', 'room_ic_host_task', -1, isCreatorInLiveRoom, showHostTasks),
   becomeHost: tool('申请红娘', 'live_room_tool_female_liveduration_icon', 2, isFemaleRoleTimeTask, showDurationTask),
-  taskCentre: tool('任务中心', 'task_red', -1, hasTaskCentre, showDailyTasks, { hasNews: hasFinishedTask }),
+  taskCentre: tool('任务中心', 'task_red', -1, hasTaskCentre, showDailyTasks, {
+    ...OVER_BOX,
+    hasNews: hasFinishedTask,
+  }),
 
   // Games.
   turntable: tool('甜蜜转盘', 'chat_room_turntable', -1, isOpen('甜蜜转盘'), showTurntable),
@@ -147,7 +161,7 @@ function tool(
   trackId: number,
   isFor: Tool['isFor'],
   open: Tool['open'],
-  marks: Pick<Tool, 'count' | 'hasNews'> = {},
+  marks: Pick<Tool, 'count' | 'hasNews' | 'leavesOpen'> = {},
 ): Tool {
   return { title, icon: `images/${picture}.png`, trackId, isFor, open, ...marks };
 }
