@@ -49,7 +49,7 @@ function LiveRoomMiniWebview({ room }: RoomViewProps) {
       {...(fits ? { initialTop: underSeats } : { initialTop: besideMic, initialInset: 70 })}
       bottomInset={150}
       size={size}
-      visible={!room.gifts.isOpen && !isTipThere && !isTyping}
+      visible={!room.gifts.isOpen && !isTipThere && !isTyping && !room.muting.isCountingDown}
     >
       <RoomPage url={miniPageUrl(room)} />
     </DraggableFloat>

@@ -21,9 +21,9 @@ function MuteTimeCountDownWidget({ room }: RoomViewProps) {
         <Txt size={14} weight={600} color={colors.white}>
           闭麦中
         </Txt>
-        <Txt size={12} color={colors.pale} lines={2} style={s.small}>
+        <Txt size={12} color={colors.pale} lines={1}>
           <Left since={muting.closedByUserAt} />
-          {`后自动打开\n（今日剩余次数${muting.remainingMuteTimes}/${MOST_MUTES}）`}
+          {`后自动打开（今日剩余次数${muting.remainingMuteTimes}/${MOST_MUTES}）`}
         </Txt>
       </View>
       <Tap sinks weighs role="button" hitSlop={6} onPress={() => void muting.mutePublish(false)} style={s.button}>
@@ -44,19 +44,16 @@ export const muteViews = {
 
 const s = sheet({
   strip: {
-    width: 295, // beside it floats the room's web page
+    width: 375,
     height: 60,
-    marginLeft: 5,
     paddingLeft: 14,
     paddingRight: 10,
-    borderRadius: 12,
     flexDirection: 'row',
     alignItems: 'center',
     gap: 12,
     backgroundColor: colors.dusk,
   },
   words: { flex: 1, gap: 1 },
-  small: { lineHeight: 14 },
   button: {
     height: 32,
     paddingHorizontal: 14,
