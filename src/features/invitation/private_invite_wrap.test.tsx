@@ -13,7 +13,7 @@ afterEach(() => {
 
 test.each([
   ['all', '接受(免费上麦)'],
-  ['first', '接收(前1分钟免费\n之后20钻/分钟)'],
+  ['first', '接收(前1分钟免费)'],
   ['none', '接收(20钻/分钟)'],
   [undefined, '接受'], // nobody reads a price for what may be free
 ] as const)('a man to whom the server tells that %s is free reads %s', (free, text) => {

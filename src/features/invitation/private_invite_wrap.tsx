@@ -78,8 +78,7 @@ function getAcceptBtnText(roomKind: string, free: PrivateInviteProps['free']): s
   if (isWoman()) return '接受(免费)';
   const { privateVoiceRoomFirstMinuteFree } = DorvZTConfigManager.instance.privateRoomJoinLiveConfig;
   const heard = privateVoiceRoomFirstMinuteFree === 1 ? 'first' : 'none';
-  const price = `${costOf(roomKind)}钻/分钟`;
-  const texts = { all: '接受(免费上麦)', first: `接收(前1分钟免费\n之后${price})`, none: `接收(${price})` };
+  const texts = { all: '接受(免费上麦)', first: '接收(前1分钟免费)', none: `接收(${costOf(roomKind)}钻/分钟)` };
   const told = kindOf(roomKind).hasPictures ? free : heard;
   return told ? texts[told] : '接受';
 }

@@ -1,5 +1,4 @@
 import { DorvZTConfigManager } from '#/control/config/remote_config';
-import { firstMinuteFree } from './private_price';
 import type { Application } from './private_room';
 
 type Offer = Pick<Application, 'room' | 'freePrivateTimes' | 'linkCardCount' | 'freeMinutes'>;
@@ -14,23 +13,20 @@ interface Hints {
 /** What the mic of a private room costs a man, or doesn't. */
 export const hintsFor = (offer: Offer): Hints => (offer.room.kind.hasPictures ? seen(offer) : heard(offer));
 
-const FIRST_HALF = '前30秒免费';
-
 function seen({ room, freePrivateTimes, linkCardCount, freeMinutes }: Offer): Hints {
   const { isUseNewTurnPrivate: isNew, privateRoomJoinLiveConfig: config } = DorvZTConfigManager.instance;
   const apply = isNew ? '申请后就可以去私密视频房间约会了～' : '专属相亲只能申请后上麦';
   const minute = config.minuteOf(room.kind);
   const cost = isNew ? `上麦后消耗${minute}钻石/分钟` : '，上麦后消耗';
   const isFree = linkCardCount > 0 || (isNew && freeMinutes > 0);
-  const later = `，之后${minute}钻/分钟`;
   return {
     title: isNew ? '申请专属私密房约会' : '申请专属相亲',
     // The lines below read on.
     hint: !isNew && freeMinutes > 0 ? `${apply}，` : isFree ? apply : apply + cost,
     price:
-      (isNew && freePrivateTimes > 0 && FIRST_HALF + (isFree ? later : '')) ||
+      (isNew && freePrivateTimes > 0 && '前30秒免费') ||
       (freeMinutes > 0 && `剩余专属免费上麦时长${freeMinutes}分钟`) ||
-      (linkCardCount > 0 ? firstMinuteFree(minute) : isNew ? '' : `${minute}钻/分钟`),
+      (linkCardCount > 0 ? '前1分钟免费' : isNew ? '' : `${minute}钻/分钟`),
     button: linkCardCount > 0 ? '立即免费体验' : isNew ? '申请去专属' : '申请专属相亲',
   };
 }
@@ -43,7 +39,7 @@ function heard({ room, freePrivateTimes }: Offer): Hints {
   return {
     title: '申请专属语音',
     hint: isFree ? '专属语音只能申请后上麦' : '专属语音只能申请后上麦，上麦后消耗',
-    price: isNew && freePrivateTimes > 0 ? `${FIRST_HALF}，之后${price}` : isFree ? firstMinuteFree(minute) : price,
+    price: isNew && freePrivateTimes > 0 ? '前30秒免费' : isFree ? `前1分钟免费，之后${price}` : price,
     button: isFree ? '立即免费体验' : '申请专属语音',
   };
 }

@@ -12,9 +12,6 @@ import { Gender } from '#/model/gender';
 /** The kind of cards that pay for the first minute on the mic of a private room. */
 export const ONE_TO_ONE = 1;
 
-/** What a man reads before he says yes to a room whose first minute is free. */
-export const firstMinuteFree = (price: number) => `前1分钟免费，之后${price}钻/分钟`;
-
 interface Spared {
   /** Whether a membership with the host counts. */
   byMembership?: boolean;
@@ -34,20 +31,15 @@ export async function freeMinutesOf(
   if (minutes === 0 && cards === 0) return 'none';
 }
 
-/**
- * Whether the user can be on the mic of a private room for a minute. If not, he is offered diamonds. What he is asked next
- * tells the price that holds now.
- */
+/** Whether the user can be on the mic of a private room for a minute. If not, he is offered diamonds. */
 export async function canPayPrivateMinute(host: number, spared?: Spared): Promise<boolean> {
   const me = Dadavav.instance.currentLogonUser;
   if (me?.gender !== Gender.male || me.id === host) return true;
   const isHere = here();
   const pricing = DorvZTConfigManager.instance.queryPrivateRoomJoinLiveConfig();
   const free = await freeMinutesOf(host, spared);
-  if (free === 'all') return true;
-  const prices = await pricing;
-  if (prices && free === 'first') return true;
-  const balance = await payAdapter.getMyBalance();
+  if (free === 'all' || free === 'first') return true;
+  const [prices, balance] = await Promise.all([pricing, payAdapter.getMyBalance()]);
   if (balance && prices && balance.diamond.num >= prices.privateRoomJoinLiveCost) return true;
   if (balance && prices && free) showInsufficientMoney(balance.diamond.num, () => void showChargeDialog(), isHere);
   else toastNoAnswer();

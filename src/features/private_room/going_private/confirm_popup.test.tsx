@@ -10,7 +10,7 @@ import { PrivateRequest } from './private_conversion';
 
 test.each([
   ['woman, whom it costs nothing, reads only', Gender.female, /^\(亲密值会清空\)$/],
-  ['man reads the price and', Gender.male, /^前30秒免费约会，之后每分钟消耗20钻石\n.*\n\(亲密值会清空\)$/],
+  ['man reads what is free and', Gender.male, /^前30秒免费约会\n.*\n\(亲密值会清空\)$/],
 ])('a %s what becomes of how close the two are', (_, gender, remark) => {
   openApp({ '/': { view: () => null } }, '/');
   const guest = new UserInfo({ id: 5, gender });

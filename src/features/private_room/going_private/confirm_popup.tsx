@@ -65,7 +65,7 @@ function Remark({ conversion: { room } }: PopupProps) {
           {room.roomInfo.hostTitle}获利0.8元
         </Txt>
       )}
-      {!room.isOwner && isMan && `前30秒免费约会，之后每分钟消耗${minute}钻石\n房间为私密房间，其他观众无法进入`}
+      {!room.isOwner && isMan && '前30秒免费约会\n房间为私密房间，其他观众无法进入'}
       {isCosting && note ? `\n${note}` : note}
     </Words>
   );

@@ -1,6 +1,5 @@
 import { roomAction } from '#/api/room_action';
 import { here } from '#/base/navigation';
-import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { RoomMessageCtrlType as Kind, PrivateMessageCtrlType } from '#/control/message/ctrl_types';
 import type { PrivateMessageCtrl } from '#/control/message/messages';
 import { type Reactions, toRoom } from '#/features/room/reactions';
@@ -70,8 +69,7 @@ export class ConvertPrivateController extends PrivateConversion {
 
   get #question(): string {
     const isMan = Dadavav.instance.currentLogonUser?.gender === Gender.male;
-    const { privateRoomJoinLiveCost: minute } = DorvZTConfigManager.instance.privateRoomJoinLiveConfig;
-    if (!this.room.isOwner) return `是否确认去专属私密房约会？${isMan ? `前30秒免费，之后${minute}钻/分钟` : ''}`;
+    if (!this.room.isOwner) return `是否确认去专属私密房约会？${isMan ? '前30秒免费' : ''}`;
     const hasGuests = this.room.onLiveUsersController.getOnLiveGuestCount() > 0;
     return `请确认是否将普通相亲房间转成专属私密房间${hasGuests ? '，并邀请麦上男女嘉宾' : ''}？`;
   }

@@ -7,13 +7,10 @@ import { Txt } from '#/base/views/txt';
 import { JhButton } from '#/components/jh_button';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import type { RoomController } from '#/features/room/room_controller';
-import { firstMinuteFree } from '../private_price';
 
 /** Somebody who has been on the mic for long may want to talk to her alone. */
 export const offerPrivateRoom = (room: RoomController, linkCards: number, price: number) =>
-  void showSheet(
-    <ConvertTipsForMaleWidget room={room} cost={linkCards > 0 ? firstMinuteFree(price) : `${price}钻/分钟`} />,
-  );
+  void showSheet(<ConvertTipsForMaleWidget room={room} cost={linkCards > 0 ? '前1分钟免费' : `${price}钻/分钟`} />);
 
 function ConvertTipsForMaleWidget({ room, cost }: { room: RoomController; cost: string }) {
   const route = useRoute();

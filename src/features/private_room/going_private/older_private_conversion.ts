@@ -7,7 +7,7 @@ import { Dadavav, isMe } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import type { UserInfo } from '#/model/user';
 import { ShowProgressHud } from '#/utils/show_progress_hud';
-import { canPayPrivateMinute, firstMinuteFree, freeMinutesOf } from '../private_price';
+import { canPayPrivateMinute, freeMinutesOf } from '../private_price';
 import { type Guests, PrivateConversion, type PrivateRequest } from './private_conversion';
 
 /** As older apps ask for it: everybody on the mic has to agree. */
@@ -75,7 +75,7 @@ export class OlderPrivateConversion extends PrivateConversion {
     ]);
     if (!free || !prices) return '';
     const { privateRoomJoinLiveCost: cost } = prices;
-    return { all: '免费上麦', first: firstMinuteFree(cost), none: `${cost}${unit}` }[free];
+    return { all: '免费上麦', first: '前1分钟免费', none: `${cost}${unit}` }[free];
   }
 
   protected override trackRequest() {
