@@ -1,7 +1,6 @@
 import { roomAction } from '#/api/room_action';
 import { untilAnswered } from '#/control/until_told';
 import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
-import { hasPassed } from '#/utils/time_util';
 import { dismissKeyToast, showToastWidget } from '#/utils/toast/toast_util';
 import { RoomFeature } from '../room_feature';
 
@@ -54,7 +53,7 @@ export class RoomHostBreak extends RoomFeature {
       showToastWidget(`${this.roomInfo.hostTitle}暂时离开了，请稍等一会呦`, { key: this, duration: 3000 });
       void this.room.record.handleRoomInfoUpdate(); // he may have closed the room on a broken line
     });
-    const endWaiting = this.#unlessDeaf(PATIENCE, () => void this.room.exits.handleHostCloseLiveRoom());
+    const endWaiting = this.after(PATIENCE, () => void this.room.exits.handleHostCloseLiveRoom());
     this.#endHostBreak = this.atClose(() => {
       endHint();
       endWaiting();
@@ -65,14 +64,7 @@ export class RoomHostBreak extends RoomFeature {
   /** Whoever hangs up says so. She may only begin her stream anew, as when a lost call goes on. */
   #awaitCaller() {
     this.#endHostBreak();
-    this.#endHostBreak = this.#unlessDeaf(MOMENT, () => void this.room.exits.handleHostCloseLiveRoom());
-  }
-
-  /** Whose phone has slept meanwhile, or has no line, hasn't heard whether he is back: he is waited for anew. */
-  #unlessDeaf(ms: number, giveUp: () => void) {
-    const since = Date.now();
-    const isDeaf = () => this.room.recovery.isDeaf || hasPassed(2 * ms, since);
-    return this.after(ms, () => (isDeaf() ? this.handleHostPublishStreamTempBroken() : giveUp()));
+    this.#endHostBreak = this.after(MOMENT, () => void this.room.exits.handleHostCloseLiveRoom());
   }
 
   /** He is back. His former guests join anew by themselves. */

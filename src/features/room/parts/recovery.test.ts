@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { ROOM_IS_GONE, roomAction } from '#/api/room_action';
-import { registry, wakeUp } from '#/base/controller';
+import { registry } from '#/base/controller';
 import { nav, openApp } from '#/base/navigation';
 import type { Json } from '#/base/record';
 import * as dialogs from '#/components/dialog/confirm_dialog';
@@ -202,20 +202,6 @@ test.each<[what: string, act: (room: RoomController) => unknown, logins: number]
   expect(services.server.isLinked).toBe(false);
 });
 
-test.each<[RoomUserRole, number]>([
-  ['host', 2],
-  ['guest', 2],
-  ['audience', 0],
-])('while the line of a %s is broken, whoever would talk to nobody is told', async (role, times) => {
-  const room = await onMic(role);
-  services.toast.length = 0;
-  room.recovery.noteLine(true);
-  await vi.advanceTimersByTimeAsync(13_000);
-  room.recovery.noteLine(false);
-  await vi.advanceTimersByTimeAsync(60_000);
-  expect(services.toast.filter((words) => /正在重试连接/.test(`${words}`))).toHaveLength(times);
-});
-
 test('whoever was thrown out while his connection was lost learns it at once', async () => {
   const room = await onMic('audience');
   vi.mocked(streamEngine.room.login).mockResolvedValue({ code: Failure.Refused, streams: [] });
@@ -316,29 +302,6 @@ test.each([
   vi.spyOn(roomAction, 'doGetRoomInfo').mockResolvedValue(new ApiResponse(ROOM_IS_GONE));
   await vi.advanceTimersByTimeAsync(seconds * 1000);
   expect([room.isRegistered, nav.current.name]).toEqual([false, '/live_stop']);
-});
-
-test.each([
-  ['slept', true],
-  ['slept', false],
-  ['had no line', true],
-  ['had no line', false],
-])('a phone that has %s since the host was gone first looks whether he is back: %s', async (how, isBack) => {
-  const room = await onMic('audience');
-  knowsRoom();
-  await hostGoes(room);
-  if (how === 'slept') {
-    vi.setSystemTime(Date.now() + 300_000); // no timer hears of it
-    wakeUp();
-  } else {
-    room.recovery.noteLine(true);
-    await vi.advanceTimersByTimeAsync(50_000);
-    room.recovery.noteLine(false);
-  }
-  await vi.advanceTimersByTimeAsync(5000);
-  if (isBack) await hostComes(room);
-  await vi.advanceTimersByTimeAsync(60_000);
-  expect(room.isRegistered).toBe(isBack);
 });
 
 test.each([

@@ -18,9 +18,6 @@ import { RoomFeature } from '../room_feature';
 const MOST_PUBLISHES = 3;
 const MOST_LOGINS = 30;
 const PAUSE = 10_000;
-/** How often whoever talks to nobody is told so. */
-const REMINDER = 6000;
-const RETURNING = '与视频服务连接出现异常，正在重试连接，请稍候...';
 
 /** Streams that break off and lost connections. */
 export class RoomRecovery extends RoomFeature {
@@ -28,9 +25,6 @@ export class RoomRecovery extends RoomFeature {
   #isReturning = false;
   /** The streaming room is lost: the seats look free, but nobody knows whether they are. */
   isAway = false;
-  /** The line is broken: nothing is heard of who comes and goes. */
-  isDeaf = false;
-  #endReminders = () => {};
   /** Who was on the mic when the connection was lost. */
   #others: readonly LiveRoomOnLiveUser[] = [];
 
@@ -81,20 +75,9 @@ export class RoomRecovery extends RoomFeature {
 
   // The connection.
 
-  /** The line is broken for a moment, or back. Whoever is on the mic sees himself all the while, and is heard by nobody. */
-  noteLine(isBroken: boolean) {
-    this.isDeaf = isBroken;
-    this.#endReminders();
-    dismissKeyToast(this);
-    const remind = () =>
-      this.room.onLiveUsersController.getSelfOnLiveUser() && showToastWidget(RETURNING, { key: this, isPassing: true });
-    if (isBroken) this.#endReminders = this.every(REMINDER, remind);
-  }
-
   /** The streaming room is lost, and with it everybody on the mic. `retryPublishFailed`: the app gives it up itself. */
   async onLiveRoomDisconnect(errorCode: number, { retryPublishFailed = false } = {}) {
     Logger.error(`on live room: ${this.roomInfo.roomId} disconnect with errorCode: ${errorCode}`);
-    this.#endReminders();
     const own = this.room.onLiveUsersController.getSelfOnLiveUser();
     this.room.mic.lostSeat = own ?? this.room.mic.lostSeat;
     this.room.publishing.stopSelfPublish({ skipStopZegoPublish: !retryPublishFailed, isReturning: !this.kind.isCall });
@@ -121,7 +104,8 @@ export class RoomRecovery extends RoomFeature {
 
   async #logInAgain(): Promise<boolean> {
     for (let times = 1; this.room.isRegistered; times++) {
-      showToastWidget(RETURNING, { key: this, isPassing: true, duration: 5000 });
+      const words = '与视频服务连接出现异常，正在重试连接，请稍候...';
+      showToastWidget(words, { key: this, isPassing: true, duration: 5000 });
       const { errorCode } = await this.room.stepQueue.add(() =>
         this.room.streamAgent.loginZegoLiveRoom(this.room.role),
       );
@@ -143,7 +127,7 @@ export class RoomRecovery extends RoomFeature {
     const isReturning = this.room.role !== 'audience'; // whoever comes to the mic meanwhile isn't
     const isWanted = this.room.publishing.untilOffLive();
     const seating = this.room.stage.startPlayAllOnLiveUserStreams(this.room.getInitOnLiveUsers());
-    this.isAway = this.isDeaf = false;
+    this.isAway = false;
     await seating;
     if (this.room.onLiveUsersController.getOnLiveHost()) this.room.hostBreak.hostIsBack();
     this.#tellOfOthers();
