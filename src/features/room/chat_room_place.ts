@@ -7,31 +7,31 @@ import { ConnectionStatus } from '#/platform/im/types';
 import { within } from '#/utils/within';
 import type { RoomController } from './room_controller';
 
-/** So many of the room's last messages come with joining. */
+/** How many of the room's last messages come with joining. */
 const HISTORY = 50;
 const MOST_REJOINS = 6;
-/** What was missed is asked for once in so many milliseconds at most. */
+/** Shortest time between two reloads of the room's state, in milliseconds. */
 const RELOAD = 10_000;
-/** Whoever is there only so long after he has come in may have missed something on his way. */
+/** If joining the chat room took longer than this (ms), reload the room's state. */
 const LATE = 2000;
-/** So long after the connection is back the host's answer may be among what was missed. */
+/** Milliseconds to wait for a missed answer of the host before asking for the mic again. */
 const ANSWERS = 1000;
-/** Whoever speaks while he comes in waits until the others can hear him, but no longer than this. */
+/** How long (ms) a message waits for the chat room to be joined. */
 const ENTRANCE = 5000;
 
 /**
- * The user's place in the chat room that carries a room's messages, and whose id is the room's. He loses it with his
- * connection, takes it again, and asks for what he has missed.
+ * Membership in the chat room that carries a room's messages. It ends when the connection is lost; then the room is
+ * joined again, and its state is reloaded.
  */
 export abstract class ChatRoomPlace {
   /** By the phone's clock. */
   #joinedAt = -1;
   #cameAt = -1;
-  /** Between joining and quitting, whether or not the service can be reached. */
+  /** From `joinRCRoom` to `quitRCRoom`, whether or not there is a connection. */
   #isWanted = false;
   #askedAt = 0;
   #hasJoined = false;
-  /** The others can hear the user. */
+  /** The chat room is joined. */
   readonly #isThere = new Obs(false);
   #failures = 0;
   #reloadedAt = Number.NEGATIVE_INFINITY;
@@ -43,16 +43,16 @@ export abstract class ChatRoomPlace {
     return this.room.roomInfo.roomId ?? '';
   }
 
-  /** Since when the user is in the chat room, in milliseconds by the server's clock; -1 while he isn't. */
+  /** When the chat room was last joined, in milliseconds by the server's clock; -1 when it isn't. */
   get joinedRoomTimestamp(): number {
     return byServer(this.#joinedAt);
   }
-  /** The same if lost connections don't count. */
+  /** When it was first joined: lost connections don't reset it. */
   get cameAt(): number {
     return byServer(this.#cameAt);
   }
 
-  /** Without a connection it waits for one. The result comes to `onRCRoomJoined`. */
+  /** Joins once there is a connection. The result comes to `onRCRoomJoined`. */
   async joinRCRoom() {
     if (!this.#isWanted) this.#askedAt = Date.now();
     this.#isWanted = true;
@@ -72,7 +72,7 @@ export abstract class ChatRoomPlace {
     imClient.joinChatRoom(this.roomId, HISTORY);
   }
 
-  /** The connection is there, for the first time or after a break in which messages were missed. */
+  /** Called when the connection is there, for the first time or again. */
   async rejoinPendingRCRoom() {
     this.#failures = 0;
     if (this.#isWanted) await this.joinRCRoom();
@@ -105,10 +105,10 @@ export abstract class ChatRoomPlace {
     this.room.after(ANSWERS, () => void this.room.requestJoinLiveUsersController.askAgain());
   }
 
-  /** False where the user doesn't get there in time. */
+  /** False if the chat room couldn't be joined in time. */
   async whenJoined(): Promise<boolean> {
     if (this.#isThere.value) return true;
-    if (this.#failures > MOST_REJOINS) void this.rejoinPendingRCRoom(); // by now he may be let in
+    if (this.#failures > MOST_REJOINS) void this.rejoinPendingRCRoom(); // the service may work again
     let forget = () => {};
     const change = new Promise((done) => {
       forget = this.#isThere.listen(done);
@@ -122,10 +122,7 @@ export abstract class ChatRoomPlace {
     if (status !== 0) Logger.error(`quit rc room: ${this.roomId} failed`);
   }
 
-  /**
-   * What was said while nobody could hear it has happened all the same: the server knows how things are now. Whoever loses
-   * his connection again and again hears of it once it is time.
-   */
+  /** Asks the server for what missed messages may have changed, at most once every `RELOAD` milliseconds. */
   #reload() {
     this.#callOffReload();
     const pause = this.#reloadedAt + RELOAD - Date.now();

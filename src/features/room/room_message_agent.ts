@@ -37,12 +37,12 @@ const INTRUDING = [
 const NOT_IN_CHAT_ROOM = 23406;
 const FORBIDDEN = 23408;
 
-/** What is said in a room: what the user hears and says, and the rows that tell of it. */
+/** A room's messages: receives and sends them, and adds their rows to the public screen. */
 export class RoomMessageAgent extends ChatRoomPlace {
   readonly #handled = new Recent<string>(MOST_HANDLED);
   readonly #gifts = new Recent<string>(MOST_HANDLED);
 
-  // Listening.
+  // Receiving.
 
   /** `left`, `offline`: see `MessageReceiver`. */
   handleRoomMessageReceived(message: RoomMessage, left: number, _hasPackage: boolean, offline: boolean) {
@@ -57,7 +57,7 @@ export class RoomMessageAgent extends ChatRoomPlace {
   #endsOwnStream(message: RoomMessage): boolean {
     if (message.type !== 'ctrl' || message.ctrlType !== RoomMessageCtrlType.kickOffLive) return false;
     const own = this.room.isOwner ? undefined : this.room.mic.ownSeat;
-    const { publishStartTime: start = 0, streamId } = own ?? {}; // his next turn may have the same stream
+    const { publishStartTime: start = 0, streamId } = own ?? {}; // the stream id can be the same in the next turn
     return !!streamId && message.extraMap?.stream_id === streamId && message.sentTime >= start;
   }
 
@@ -73,7 +73,7 @@ export class RoomMessageAgent extends ChatRoomPlace {
     this.dispatchReceivedLiveRoomMsg(new LiveRoomMsgChatText({ fromUser: sender, time, text, source: from }));
   }
 
-  /** It is read first, then it shows that its sender is there, and only then something happens. */
+  /** Adds the message's row, then marks its sender as online, then runs the reactions. */
   #hearOrder(message: RoomMessageCtrl, isHistory: boolean, isOffline: boolean) {
     const { room } = this;
     if (!maySend(room, message))
@@ -84,7 +84,7 @@ export class RoomMessageAgent extends ChatRoomPlace {
     void react(room, message, { isHistory, isOffline });
   }
 
-  /** Most rows are there at once. Others tell of people who have to be looked up first. */
+  /** A row that names other users may have to load them first. */
   #showRowOf(message: RoomMessageCtrl, circumstances: { isHistory?: boolean; isOwn?: boolean }) {
     const fail = (error: unknown) =>
       Logger.error(`the row of ${RoomMessageCtrlType[message.ctrlType]} failed with ${error}`);
@@ -102,7 +102,7 @@ export class RoomMessageAgent extends ChatRoomPlace {
     return isForMe && [this.room.roomInfo.liveId, ''].includes(liveId);
   }
 
-  /** After joining anew the last messages come once more. */
+  /** Rejoining the chat room delivers its last messages again. */
   #isNew({ messageUId }: ImMessage): boolean {
     const isNew = !this.#handled.has(messageUId);
     if (isNew) this.#handled.set(messageUId, true);
@@ -115,13 +115,13 @@ export class RoomMessageAgent extends ChatRoomPlace {
     return isNew;
   }
 
-  // Speaking.
+  // Sending.
 
-  /** `target`: a user's id, or that of the room. Gives the message, or nothing where it can't be sent. */
+  /** `target`: a user's id, or the room's. Returns null if the message can't be sent. */
   async sendChatRoomCtrlMessage(ctrl: RoomMessageCtrlType, target: string | number, more: Json = {}) {
     const isStaying = this.room.isRegistered;
     if (isStaying) await this.whenJoined();
-    if (isStaying !== this.room.isRegistered) return null; // he has left without having been heard
+    if (isStaying !== this.room.isRegistered) return null; // the user has left the room meanwhile
     const { liveId = null } = this.room.roomInfo;
     const extra = JSON.stringify({ ...more, live_id: liveId, action_token: this.room.actionAgent.actionToken });
     const content = new QvRoomCtrlMessage({ ctrl, target: String(target), extra });
@@ -133,12 +133,12 @@ export class RoomMessageAgent extends ChatRoomPlace {
     return message;
   }
 
-  /** The user has read it already when it comes back among the last messages. */
+  /** So that the user's own message isn't shown again when it comes back with the last messages. */
   noteSent(message: ImMessage) {
     this.#isNew(message);
   }
 
-  /** What became of a message that the user has sent here. His own words are there once the others have them. */
+  /** The result of sending a message. The user's own text is shown once it has been sent. */
   onLiveMsgSent({ content }: ImMessage, status: number, code: number) {
     if (!(content instanceof TextMessage)) return;
     if (code === NOT_IN_CHAT_ROOM) void this.joinRCRoom();
@@ -155,7 +155,7 @@ export class RoomMessageAgent extends ChatRoomPlace {
     if (row && !this.#isUnwanted(row.fromUser?.id)) this.room.messageController.onLiveRoomMsgReceived(row);
   }
 
-  /** Whoever goes into somebody's room hears him there. */
+  /** A blocked host is still shown in his own room. */
   #isUnwanted(uid: number | undefined): boolean {
     return uid !== this.room.roomInfo.creatorId && isUnwanted(uid);
   }

@@ -4,16 +4,14 @@ import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import { dismissKeyToast, showToastWidget } from '#/utils/toast/toast_util';
 import { RoomFeature } from '../room_feature';
 
-/** A host who stays away for longer doesn't come back. */
+/** Milliseconds after which the room closes without its host. */
 const PATIENCE = 30_000;
-/** A host whom a call keeps away is waited for so long. */
+/** The same for the host of a call. */
 const MOMENT = 5000;
 
-/** A host who is gone for a moment. */
+/** What the others in a room do while its host's stream is gone, and when it is back. */
 export class RoomHostBreak extends RoomFeature {
   #endHostBreak = () => {};
-
-  // The host.
 
   override onSeatLeft({ publisher }: LiveRoomOnLiveUser) {
     if (publisher?.id !== this.roomInfo.creatorId) return;
@@ -34,14 +32,14 @@ export class RoomHostBreak extends RoomFeature {
     this.#endHostBreak();
   }
 
-  /** He may be missed for long. Should he close the room without a network, nobody says so. */
+  /** Asks the server every 30 s whether the room still exists, as long as its host isn't on the mic. */
   awaitHost() {
     if (this.kind.outlivesHost) return;
     this.#endHostBreak();
     this.#endHostBreak = this.every(PATIENCE, () => void this.room.record.handleRoomInfoUpdate());
   }
 
-  /** His stream is gone: he may come back. */
+  /** The host's stream has ended. Waits for a new one before the room closes. */
   handleHostPublishStreamTempBroken() {
     if (this.kind.isCall) return this.#awaitCaller();
     const [seat] = this.room.onLiveUsersController.onLiveItems;
@@ -49,25 +47,25 @@ export class RoomHostBreak extends RoomFeature {
     seat?.update();
     this.#endHostBreak();
     const endHint = this.after(1000, () => {
-      if (this.room.convertPrivateController.awaitsHost) return; // she only goes ahead
+      if (this.room.convertPrivateController.awaitsHost) return; // the host has gone ahead to a private room
       showToastWidget(`${this.roomInfo.hostTitle}暂时离开了，请稍等一会呦`, { key: this, duration: 3000 });
-      void this.room.record.handleRoomInfoUpdate(); // he may have closed the room on a broken line
+      void this.room.record.handleRoomInfoUpdate(); // the host may have closed the room
     });
     const endWaiting = this.after(PATIENCE, () => void this.room.exits.handleHostCloseLiveRoom());
     this.#endHostBreak = this.atClose(() => {
       endHint();
       endWaiting();
-      dismissKeyToast(this); // he is back, or has closed the room
+      dismissKeyToast(this);
     });
   }
 
-  /** Whoever hangs up says so. She may only begin her stream anew, as when a lost call goes on. */
+  /** The woman's stream is gone without a hang-up. She may publish again, as when a lost call is continued. */
   #awaitCaller() {
     this.#endHostBreak();
     this.#endHostBreak = this.after(MOMENT, () => void this.room.exits.handleHostCloseLiveRoom());
   }
 
-  /** He is back. His former guests join anew by themselves. */
+  /** The host is back. His former guests join the mic again by themselves. */
   async handleHostRePublish() {
     if (this.room.isOwner) return;
     this.#endHostBreak();
@@ -80,7 +78,7 @@ export class RoomHostBreak extends RoomFeature {
     const answer = await untilAnswered(this, ask, () => this.room.isRegistered);
     if (!answer || !this.room.isRegistered) return;
     if (answer.errorCode !== 0 || !answer.data) {
-      const isOver = !this.room.convertPrivateController.awaitsHost; // or he has only gone ahead
+      const isOver = !this.room.convertPrivateController.awaitsHost; // the host has gone ahead to a private room
       if (isOver) showToastWidget(answer.errorMsg || '读取直播间信息失败，请重新进入该直播间');
       return this.room.closing.handleCloseLiveRoom(roomId, liveId, { isMissed: true });
     }

@@ -19,18 +19,18 @@ const MOST_PUBLISHES = 3;
 const MOST_LOGINS = 30;
 const PAUSE = 10_000;
 
-/** Streams that break off and lost connections. */
+/** Republishes the user's stream when it fails, and logs in again when the streaming room is lost. */
 export class RoomRecovery extends RoomFeature {
   #failures = 0;
   #isReturning = false;
-  /** The streaming room is lost: the seats look free, but nobody knows whether they are. */
+  /** The streaming room is lost: the seats are empty on this screen only. */
   isAway = false;
   /** Who was on the mic when the connection was lost. */
   #others: readonly LiveRoomOnLiveUser[] = [];
 
-  // The own stream.
+  // The user's stream.
 
-  /** `state`: 0 where it has reached the room. */
+  /** `state`: 0 when the stream is published, otherwise an error code. */
   async onLiveRoomPublishStateUpdate(state: number, streamId: string, info: Record<string, unknown>) {
     const { roomId, liveId = '' } = this.roomInfo;
     Logger.info(`stream: ${streamId} publish state update to ${state} with info: ${JSON.stringify(info)}`);
@@ -53,7 +53,6 @@ export class RoomRecovery extends RoomFeature {
     if (own?.streamId === streamId) await this.#publishAgain(own);
   }
 
-  /** The seat is still the user's. */
   #publishAgain(own: LiveRoomOnLiveUser) {
     const isWanted = this.room.publishing.untilOffLive();
     const isPush = this.room.hasSeletPushSwitch.value;
@@ -63,10 +62,7 @@ export class RoomRecovery extends RoomFeature {
     );
   }
 
-  /**
-   * Nobody is seen or heard again who had closed his camera or his microphone, and what he has paid with lasts no longer
-   * than it did.
-   */
+  /** How to publish again: camera, microphone and ticket stay as they were. */
   asBefore({ cameraStatus = 0, muted = false, isNewBie: isNewbie, ...own }: Partial<LiveRoomOnLiveUser> = {}) {
     const { useFreeTicket, freeTicketEndTime, publishStartTime } = own;
     const turn = { isNewbie, useFreeTicket, freeTicketEndTime, publishStartTime, republish: true };
@@ -75,7 +71,7 @@ export class RoomRecovery extends RoomFeature {
 
   // The connection.
 
-  /** The streaming room is lost, and with it everybody on the mic. `retryPublishFailed`: the app gives it up itself. */
+  /** The streaming room is lost. `retryPublishFailed`: the app leaves it by itself because publishing keeps failing. */
   async onLiveRoomDisconnect(errorCode: number, { retryPublishFailed = false } = {}) {
     Logger.error(`on live room: ${this.roomInfo.roomId} disconnect with errorCode: ${errorCode}`);
     const own = this.room.onLiveUsersController.getSelfOnLiveUser();
@@ -111,7 +107,7 @@ export class RoomRecovery extends RoomFeature {
       );
       if (errorCode === OK) dismissKeyToast(this);
       if (!this.room.isRegistered) return false;
-      if (errorCode === OK && this.room.streamAgent.hasLogonZegoLiveRoom) return true; // or it is lost again already
+      if (errorCode === OK && this.room.streamAgent.hasLogonZegoLiveRoom) return true; // it can be lost again by now
       if (errorCode === Failure.Refused) {
         await this.room.moderation.onKickOutRoom();
         return false;
@@ -124,7 +120,7 @@ export class RoomRecovery extends RoomFeature {
   }
 
   async #comeBack() {
-    const isReturning = this.room.role !== 'audience'; // whoever comes to the mic meanwhile isn't
+    const isReturning = this.room.role !== 'audience'; // the role can change while the seats are filled
     const isWanted = this.room.publishing.untilOffLive();
     const seating = this.room.stage.startPlayAllOnLiveUserStreams(this.room.getInitOnLiveUsers());
     this.isAway = false;
@@ -132,10 +128,10 @@ export class RoomRecovery extends RoomFeature {
     if (this.room.onLiveUsersController.getOnLiveHost()) this.room.hostBreak.hostIsBack();
     this.#tellOfOthers();
     if (!isReturning || !isWanted()) return;
-    if (this.kind.outlivesHost && !this.room.mic.lostSeat) return; // its host only listened
+    if (this.kind.outlivesHost && !this.room.mic.lostSeat) return; // its host was in the audience
 
     const { streamId = this.roomInfo.hostStreamId ?? '', pos = 0 } = this.room.mic.lostSeat ?? {};
-    // Where the server gives the seats a place is only for a stream: whoever has come meanwhile may have this one.
+    // With a queue the server gives the seats: somebody else at this position hasn't taken the user's.
     const isFree = this.kind.hasQueue || !this.room.onLiveUsersController.onLiveItems[pos]?.onLiveUser;
     const { withVideo, ...how } = this.asBefore(this.room.mic.lostSeat);
     const isOnMic =
@@ -145,10 +141,10 @@ export class RoomRecovery extends RoomFeature {
     if (!isFree) showToastWidget('非常抱歉，已有他人加入连麦，请重新申请上麦');
     this.room.chatRoom?.slots.freeOwnSlot();
     await this.room.mic.handleGuestOffLive();
-    if (this.kind.outlivesHost) this.room.mic.lostSeat = undefined; // its host goes on listening
+    if (this.kind.outlivesHost) this.room.mic.lostSeat = undefined; // its host stays in the audience
   }
 
-  /** Who has come or gone meanwhile has done so now. */
+  /** Tells the room's features who took or left a seat during the break. */
   #tellOfOthers() {
     const before = this.#others;
     const now = this.room.getOnLiveUsers();
@@ -159,7 +155,7 @@ export class RoomRecovery extends RoomFeature {
     for (const user of now) if (!isIn(before, user.publisher?.id)) this.room.tell('onSeatTaken', user);
   }
 
-  /** True where there is a network again before he has left: whoever was away finds himself in the room. */
+  /** The user leaves the room, unless the network is back before he closes the dialog: then true. */
   async showReloginZegoLiveRoomFailedAlertDialog(): Promise<boolean> {
     const content = '无法连接到视频直播服务器，请退出直播间后重试';
     let isOnline = false;
@@ -177,7 +173,7 @@ export class RoomRecovery extends RoomFeature {
     return false;
   }
 
-  /** A guest who comes in anew may still have his seat. Gives it, with the stream to publish there. */
+  /** A guest who enters the room again may still have his seat. Returns it, with the stream to publish. */
   async checkUserShouldRepublish(uid: number): Promise<JoinLiveUser | undefined> {
     const { roomId = '', liveId = '', linkUser = {} } = this.roomInfo;
     const seat = Object.values(linkUser).find(({ id }) => id === uid);

@@ -10,9 +10,9 @@ import { MicRefusal, PHONE_FIRST, REAL_NAME_FIRST } from '../mic/mic_refusals';
 import { RoomFeature } from '../room_feature';
 import { isNewbieNow } from './mic';
 
-/** When a host was gone for a moment, the server forgets who was on the mic: his guests take their seats anew. */
+/** When a host publishes again, the server has forgotten his guests: each asks for his seat again. */
 export class RoomRejoining extends RoomFeature {
-  /** The guest sees himself all the while: camera and preview go on. */
+  /** The guest's camera and preview stay on. */
   async joinLiveAgain() {
     const own = this.room.onLiveUsersController.getSelfOnLiveUser();
     if (!own) return;
@@ -38,7 +38,7 @@ export class RoomRejoining extends RoomFeature {
     return false;
   }
 
-  /** He may have paid for his seat: no lost answer costs him that. */
+  /** Repeats requests without an answer: the guest may have paid for his seat. */
   async #linkAgain(republishStreamId: string, isWanted: () => boolean): Promise<ConfirmJoinLiveResponse | undefined> {
     const { roomId = '', liveId = '' } = this.roomInfo;
     const again = { republish: true, republishStreamId };
@@ -71,7 +71,7 @@ const WORDS: Record<number, string> = {
   [MicRefusal.noPhone]: PHONE_FIRST,
 };
 
-/** Why the server doesn't let him back. */
+/** Tells the user why the server refuses his seat. */
 function explainRefusal(code: number, message: string): undefined {
   Logger.warning(`request join live failed with error code: ${code}, error msg: ${message}`);
   if (code === MicRefusal.isMatchmaker) void showMatchmakersKeptOff();
