@@ -4,13 +4,13 @@ import { isUnwanted } from '#/control/user/user_black_list_cache_manager';
 import type { UserInfo } from '#/model/user';
 import type { MicApplicants, RoomRequestJoinLiveUsersChangedListener } from '../people/applicants';
 
-/** So long somebody is shown, and so long he takes to come or go, in milliseconds. */
+/** How long an applicant is shown, and how long the card slides, in milliseconds. */
 const SHOWN = 20_000;
 export const SLIDE = 400;
 
-/** Shows those who ask for the mic to whom decides about it, one after the other. */
+/** Shows applicants for the mic to the host, one after the other. */
 export class Applications extends Controller implements RoomRequestJoinLiveUsersChangedListener {
-  /** Who is on the card, until it has slid away. */
+  /** The applicant on the card, until it has slid away. */
   currentUser?: UserInfo;
   isOut = false;
   readonly #pendingUsers: UserInfo[] = [];
@@ -18,7 +18,7 @@ export class Applications extends Controller implements RoomRequestJoinLiveUsers
   #isLeaving = false;
   readonly accept = this.own(new Act(() => this.#accept()));
 
-  /** `letIn` gives whether there is nothing more to decide about somebody. */
+  /** `letIn` returns true if the application is settled. */
   constructor(
     readonly applicants: MicApplicants,
     readonly letIn: (user: UserInfo) => Promise<boolean>,
@@ -56,7 +56,7 @@ export class Applications extends Controller implements RoomRequestJoinLiveUsers
     this.update();
   }
 
-  /** The next one follows him. His application stays as it is. */
+  /** Hides the card and shows the next applicant. This one's application stays. */
   pullBack() {
     if (!this.isOut) return;
     this.#endTurn();

@@ -17,7 +17,7 @@ import { getPriceTerm, getRequestTerms } from '../mic/join_live_texts';
 import { type Reactions, toMe } from '../reactions';
 import { RoomFeature } from '../room_feature';
 
-/** Invitations to the mic: the host sends them, or his app by itself, and the invited answer. */
+/** Invitations to the mic: sent by the host, or automatically by his app, and shown to the invited user. */
 export class RoomInvitations extends RoomFeature {
   override readonly reactions: Reactions = {
     [Kind.inviteJoinLive]: toMe(({ sender }, { auto_invite, role = '' }) => {
@@ -28,21 +28,20 @@ export class RoomInvitations extends RoomFeature {
     }),
   };
 
-  /** The card lies over everything: whoever sends one after the other would lock the user in. */
+  /** The card covers the whole room: too many of them would block the user. */
   readonly #invitesTooOften = tooOften<number>({ most: 3, within: 60_000 });
-  /** So would several who take turns. */
+  /** Counts the cards of all senders together. */
   readonly #areTooMany = tooOften<'cards'>({ most: 6, within: 60_000 });
   isInviteJoinLiveDialogShowing = false;
-  /** The last invitation was sent by the host's app. */
   isAutomaticInvite = false;
   #stopWaiting = () => {};
   #closeCard = () => {};
-  /** The host's app has sent it because a seat was free. */
+  /** The open card was sent automatically because a seat was free. */
   #isForFreeSeat = false;
 
   // The host.
 
-  /** Whoever has asked for the mic already is let in instead. On false, the host was told why. */
+  /** A user who has already asked for the mic is let in instead. On false the host was told why. */
   async sendInviteLiveRequestCtrlMsg(user: UserInfo, { autoInvite = false } = {}): Promise<boolean> {
     if (!user.id || (autoInvite && isUnwanted(user.id))) return false;
     if (DorvZTConfigManager.instance.isHostProhibit && this.kind.hasMatchmaker && user.role === 1) {
@@ -62,7 +61,7 @@ export class RoomInvitations extends RoomFeature {
     return this.tellInvited(user.id, { autoInvite });
   }
 
-  /** Whoever invites by hand learns where it doesn't arrive. `role`: in an auction. */
+  /** The host is told if his own invitation wasn't delivered. `role`: in an auction. */
   async tellInvited(uid: number, { autoInvite = false, role }: { autoInvite?: boolean; role?: string } = {}) {
     const extra = { auto_invite: autoInvite ? 1 : 0, ...(role && { role }) };
     const isTold = !!(await this.room.sending.tellUser(uid, Kind.inviteJoinLive, extra));
@@ -70,9 +69,9 @@ export class RoomInvitations extends RoomFeature {
     return isTold;
   }
 
-  // The invited.
+  // The invited user.
 
-  /** He may have asked for the mic himself, and come to it with the invitation still open. */
+  /** The user can come to the mic by his own request while the card is open. */
   override onJoinLive() {
     this.#closeCard();
   }
@@ -87,15 +86,15 @@ export class RoomInvitations extends RoomFeature {
     const isKeptOff = DorvZTConfigManager.instance.isHostProhibit && Dadavav.instance.isMatchmaker();
     if (this.room.role !== 'audience' || (isKeptOff && this.kind.hasMatchmaker)) return;
     const { requestJoinLiveUsersController: applicants } = this.room;
-    const isUnheard = !autoInvite && !!applicants.checkCurrentUserHasRequestToJoinLive(); // or she would have let him in
+    const isUnheard = !autoInvite && !!applicants.checkCurrentUserHasRequestToJoinLive(); // otherwise the host would have let him in
     if (isUnheard) return void applicants.askAgain({ beInvitedByHost: true });
     const show = () => this.room.role === 'audience' && this.showInviteJoinLiveAlertDialog(sender, autoInvite);
     if (!autoInvite) return void (this.room.gifts.isOpen ? this.room.attention.whenFree(show) : show());
-    this.#stopWaiting(); // nobody is behind it who waits for an answer
+    this.#stopWaiting();
     this.#stopWaiting = this.room.attention.whenFree(() => this.room.applying.hasSeatToPropose && show());
   }
 
-  /** One at a time, and none for somebody who has asked for the mic himself. */
+  /** Shows one card at a time, and none if the user has already asked for the mic. */
   showInviteJoinLiveAlertDialog(sender: UserInfo, autoInvite: boolean) {
     this.isAutomaticInvite = autoInvite;
     const me = Dadavav.instance.currentLogonUser?.id ?? 0;
@@ -135,7 +134,7 @@ export class RoomInvitations extends RoomFeature {
     this.#closeCard = this.atClose(close);
   }
 
-  /** Where the server gives the seats, he takes one himself. */
+  /** In chat rooms the user takes a slot himself; elsewhere he asks the host. */
   #accept(autoInvite: boolean) {
     const { applying, chatRoom } = this.room;
     const me = Dadavav.instance.currentLogonUser;
@@ -144,7 +143,7 @@ export class RoomInvitations extends RoomFeature {
     else if (me) void chatRoom.slots.handleAcceptUserJoinLive(me);
   }
 
-  /** Whom her app invites by itself the host still has to let in, unless the server wants it otherwise. */
+  /** After an automatic invitation the host still has to let the user in, unless the server says otherwise. */
   #onlyAsks(autoInvite: boolean) {
     return autoInvite && this.roomInfo.joinRoomConfig?.autoInviteFlag !== 0;
   }

@@ -15,14 +15,14 @@ import { tooOften } from '#/utils/too_often';
 import { type Reactions, toMe } from '../reactions';
 import { RoomFeature } from '../room_feature';
 
-/** So often a day somebody may close his own microphone. */
+/** How often a day a user may mute himself. */
 export const MOST_MUTES = 3;
-/** So many milliseconds his microphone stays closed at most: then it opens by itself. */
+/** In milliseconds: then his microphone opens by itself. */
 export const LONGEST_MUTE = 180_000;
-/** So many seconds somebody has to say that he keeps the mic. */
+/** Seconds in which a muted guest can say that he keeps his seat. */
 const STEP_DOWN = 15;
 
-/** Silence on the mic: the user's own, and that which a host asks for. */
+/** Muting on the mic: by the user himself, and by the host. */
 export class RoomMuting extends RoomFeature {
   override readonly reactions: Reactions = {
     [Kind.muteLive]: toMe(
@@ -30,14 +30,14 @@ export class RoomMuting extends RoomFeature {
     ),
   };
 
-  /** His own taps on camera and microphone wait behind what others order. */
+  /** Each order holds up the user's own taps on camera and microphone. */
   readonly #isMutedTooOften = tooOften<number>({ most: 10, within: 10_000 });
 
-  /** When the user has closed his microphone himself, in milliseconds; 0 for somebody who hasn't. */
+  /** When the user muted himself, in milliseconds; 0 if he hasn't. */
   closedByUserAt = 0;
-  /** The same of the host, who may have done so as well. */
+  /** When the host muted him. Both can hold at once. */
   #closedByHostAt = 0;
-  /** He sees when it opens again. */
+  /** The user sees how long his microphone stays closed. */
   get isCountingDown(): boolean {
     return this.kind.limitsMuting && !!this.closedByUserAt && !this.#closedByHostAt;
   }
@@ -45,7 +45,7 @@ export class RoomMuting extends RoomFeature {
   /** How often the user may still close his microphone today. */
   remainingMuteTimes = 0;
   #keepClosed = () => {};
-  /** By user, what calls off asking about his silence, also while that is on the screen. */
+  /** By user id: ends the timer or the question about a muted user. */
   readonly #reminders = new Map<number, () => void>();
 
   override onOffLive() {
@@ -54,7 +54,7 @@ export class RoomMuting extends RoomFeature {
   override onBackOnMic() {
     if (this.closedByUserAt) this.#openInTime();
   }
-  /** His app has died with his microphone closed. */
+  /** The app was restarted while the user was muted. */
   override onJoinLive() {
     if (!this.room.mic.ownSeat?.muted) return;
     this.closedByUserAt = Date.now();
@@ -64,14 +64,14 @@ export class RoomMuting extends RoomFeature {
     this.endMuteReminder(publisher?.id ?? 0);
   }
 
-  /** The user closes his microphone, which he may do only a few times a day, or opens it. False where nothing changes. */
+  /** The user mutes himself, which he may do only a few times a day, or opens his microphone. False if nothing changed. */
   mutePublish(mute: boolean): Promise<boolean> {
     return mute ? this.#close() : this.#open();
   }
 
   async #close(): Promise<boolean> {
     if (!this.#mayClose()) return false;
-    this.closedByUserAt = Date.now(); // from his tap on the host opens nothing
+    this.closedByUserAt = Date.now(); // from now on the host can't open it
     const isClosed = await this.#mute(true);
     if (isClosed) {
       this.remainingMuteTimes = Math.max(0, MOST_MUTES - getLastMuteTimes());
@@ -103,7 +103,7 @@ export class RoomMuting extends RoomFeature {
     if (this.kind.limitsMuting) this.#keepClosed = this.after(Math.max(0, left), () => this.#endOwnSilence());
   }
 
-  /** The host may still want him to be silent. And whoever doesn't look at the app may talk to somebody beside him. */
+  /** Opens the microphone, unless the host has muted him too, or he is in another app. */
   async #endOwnSilence() {
     if (Dadavav.instance.isAway) this.#keepClosed = this.listen('app_lifecycle_resumed', () => this.#openInTime());
     else if (this.#closedByHostAt) this.closedByUserAt = 0;
@@ -112,7 +112,7 @@ export class RoomMuting extends RoomFeature {
 
   #mayClose(): boolean {
     if (!this.kind.limitsMuting) return true;
-    if (this.room.mic.ownSeat?.muted) return true; // he has only tapped again
+    if (this.room.mic.ownSeat?.muted) return true; // already muted: doesn't count again
     if (!hasUserMutedManually()) explain('闭麦规则', '每人每天可以使用3次,超过时间自动打开麦克风');
     const times = getLastMuteTimes();
     if (times < MOST_MUTES) setLastMuteTimes(times + 1);
@@ -120,7 +120,7 @@ export class RoomMuting extends RoomFeature {
     return times < MOST_MUTES;
   }
 
-  /** The host mutes the user or lets him speak again. Nobody opens a microphone that the user has closed himself. */
+  /** The host mutes the user or lets him speak again, but can't open a microphone that the user has closed himself. */
   async onCurrentUserMute(_sender: UserInfo, mute: boolean) {
     if (this.room.role !== 'guest' || !this.room.onLiveUsersController.getSelfOnLiveGuest()) return;
     if (mute) this.#closedByHostAt ||= Date.now();
@@ -144,7 +144,7 @@ export class RoomMuting extends RoomFeature {
     if (seconds > 0) trackMuteCancel(this.roomInfo, seconds);
   }
 
-  /** The host mutes somebody or lets him speak again. */
+  /** On the host's phone: tells a guest to mute himself, or to speak again. */
   async sendMuteLiveCtrlMsg({ publisher }: LiveRoomOnLiveUser, mute: boolean) {
     if (!publisher?.id) return null;
     if (mute) this.#remind(publisher.id, () => this.#askToTakeOff(publisher.id));
@@ -153,7 +153,7 @@ export class RoomMuting extends RoomFeature {
     return message;
   }
 
-  // Who stays silent for long only takes up a seat.
+  // Guests who stay muted for long are asked to leave the mic.
 
   #remind(uid: number, ask: () => void) {
     const { muteHintOnOff, muteHintTime } = DorvZTConfigManager.instance;
@@ -166,7 +166,6 @@ export class RoomMuting extends RoomFeature {
     this.#reminders.set(uid, end);
   }
 
-  /** He speaks again, or has left the mic. */
   endMuteReminder(uid: number) {
     this.#reminders.get(uid)?.();
     this.#reminders.delete(uid);
@@ -196,7 +195,7 @@ export class RoomMuting extends RoomFeature {
     if (answer && user && this.#isMuted(uid)) await this.room.moderation.kickUserOffLive(user);
   }
 
-  /** A question about somebody's silence is over with it. */
+  /** The question closes when the user speaks again. */
   #asking<R>(uid: number, show: () => Promise<R>): Promise<R | undefined> {
     return askedBy(this, show, (close) => void this.#reminders.set(uid, close));
   }

@@ -10,13 +10,12 @@ import { REAL_NAME_FIRST } from '../mic/mic_refusals';
 import type { RoomController } from '../room_controller';
 import { HOME } from '../room_pages';
 
-/** Hears who begins to wait for the mic, and who waits no longer. */
 export interface RoomRequestJoinLiveUsersChangedListener {
   onRequestJoinLiveUserAdd(user: UserInfo): void;
   onRequestJoinLiveUserRemove(user: UserInfo): void;
 }
 
-/** Those who want to come to the mic of a room. */
+/** The users who have asked for a room's mic. */
 export abstract class MicApplicants extends Controller {
   readonly #listeners = new Listeners<RoomRequestJoinLiveUsersChangedListener>();
 
@@ -24,10 +23,10 @@ export abstract class MicApplicants extends Controller {
     super();
   }
 
-  /** Who has waited longest comes first. */
+  /** The longest wait comes first. */
   abstract get users(): readonly UserInfo[];
 
-  /** The result ends it. */
+  /** Returns a function that removes the listener. */
   registerRequestJoinLiveUsersChangedListener(listener: RoomRequestJoinLiveUsersChangedListener): () => void {
     return this.#listeners.add(listener);
   }
@@ -36,7 +35,7 @@ export abstract class MicApplicants extends Controller {
     this.#listeners.tell(event, user);
   }
 
-  /** Without it, a private room has nothing to offer him. */
+  /** Without real-name verification the user can't come to the mic: in a private room he leaves if he refuses. */
   handleRealNameCertificatePrompt() {
     const report = (what: string) => maidianApi.upload(`certification_pop${what}`, 'action');
     report('');
