@@ -7,12 +7,6 @@ import { getDraft, setDraft } from '#/utils/prefs/chat';
 /** What lies open below a field, in the place of the phone's keys. */
 export type ShowBottomFunctionWrapType = 'hidden' | 'emoji' | 'gift';
 
-/** Milliseconds without a key after which a draft is written down. */
-const REST = 500;
-
-/** Open ones, the last one on top: one chat can lie over another with the same person. */
-export const fields = new Set<Writing>();
-
 /** A text that is written with the phone's keys or with those for faces, which take their place. It outlives a restart. */
 export abstract class Writing extends Controller {
   readonly input = createRef<InputHandle>();
@@ -21,7 +15,6 @@ export abstract class Writing extends Controller {
   /** How often keys have come or gone. */
   turns = 0;
   isFocused = false;
-  #stopWaiting = () => {};
 
   /** `draft` names what it is for. */
   constructor(readonly draft: string) {
@@ -29,40 +22,13 @@ export abstract class Writing extends Controller {
     this.text = getDraft(draft);
   }
 
-  override onInit() {
-    fields.add(this);
-    this.atClose(() => fields.delete(this));
-  }
-  override onClose() {
-    this.keep();
-  }
-
   get isBusy() {
     return this.isFocused || this.panel !== 'hidden';
   }
 
-  /** What its writer finds in the field when he comes back. */
-  protected get unfinished() {
-    return this.text;
-  }
-
-  keep() {
-    const { draft, unfinished } = this;
-    if (getDraft(draft) === unfinished) return;
-    setDraft(draft, unfinished);
-    for (const field of fields) if (field !== this && field.draft === draft) field.follow(this);
-  }
-
-  /** The same was written on in another field. */
-  protected follow({ text }: Writing) {
-    this.text = text;
-    this.update();
-  }
-
   readonly setText = (text: string) => {
     this.text = text;
-    this.#stopWaiting();
-    this.#stopWaiting = this.after(REST, () => this.keep());
+    setDraft(this.draft, text);
     this.update();
   };
 

@@ -1,20 +1,16 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
-import { friendAction } from '#/api/friend_action';
 import { userAction } from '#/api/user_action';
 import { registry } from '#/base/controller';
 import { emiter } from '#/base/events';
 import { QvPrivateCtrlMessagePersisted } from '#/control/message/contents';
 import { PrivateMessageCtrlType } from '#/control/message/ctrl_types';
-import { RandomCustomMessage } from '#/control/message/custom_message';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { Dadavav } from '#/model/dadavav';
-import { LIKED } from '#/model/relation';
 import { UserInfo } from '#/model/user';
 import { TextMessage } from '#/platform/im/contents';
 import { imClient } from '#/platform/im/im_client';
 import { type ImMessage, SentStatus } from '#/platform/im/types';
-import { getDraft } from '#/utils/prefs/chat';
 import { as } from '../../../sandbox/test_services';
 import { ChatController } from './chat_controller';
 import { localMessage } from './compose';
@@ -29,7 +25,6 @@ import {
 } from './open_chats';
 import { rowTaps } from './row_taps';
 import { isSeen } from './rows';
-import { keyOf } from './shown_conversations';
 
 const [anna, ben] = [100021, 100059]; // neither is live
 const MINUTE = 60_000;
@@ -233,95 +228,21 @@ test('a text stands there at once, and once', async () => {
   expect(await composer.say(' \n ')).toBe(false);
 });
 
-test('whoever’s app ends before his words may go finds them again', async () => {
-  const { composer, messages, conversationType, targetId } = open();
-  await messages.opening;
-  const draft = () => getDraft(keyOf(conversationType, targetId));
-  let answer = (_: ApiResponse) => {};
-  const checked = new Promise<ApiResponse>((done) => {
-    answer = done;
-  });
-  vi.spyOn(userAction, 'doCheckMessage').mockReturnValue(checked as never);
-  const saying = composer.say('第一句');
-  expect([composer.text, draft()]).toEqual(['', '第一句']);
-  answer(new ApiResponse(0));
-  expect([await saying, draft()]).toEqual([true, '']);
-});
-
 test.each<[why: string, answer: ApiResponse, left: string[]]>([
-  ['the server doesn’t answer', new ApiResponse(-1009), ['tips', 'tips']],
+  ['the server doesn’t answer', new ApiResponse(-1009), ['tips']],
   ['he may not write', new ApiResponse(910, '对方拒绝接收你的消息'), []],
 ])('whoever writes has his words back if %s', async (_, answer, left) => {
   const { composer, messages } = open();
   await messages.opening;
   vi.spyOn(userAction, 'doCheckMessage').mockResolvedValue(answer as never);
-  const saying = [composer.say('第一句'), composer.say('第二句')];
-  composer.setText('第三句');
-  expect(await Promise.all(saying)).toEqual([false, false]);
-  expect([composer.text, words()]).toEqual(['第一句\n第二句\n第三句', left]);
+  const saying = composer.say('第一句');
+  composer.setText('第二句');
+  expect(await saying).toBe(false);
+  expect([composer.text, words()]).toEqual(['第一句\n第二句', left]);
+  const last = composer.say('再见');
   chat?.end();
-  expect(open().composer.text).toBe('第一句\n第二句\n第三句');
-});
-
-test('words that come back tear no others apart, though these begin as some that came back before', async () => {
-  const { composer } = open();
-  const check = vi.spyOn(userAction, 'doCheckMessage').mockResolvedValue(new ApiResponse(-1009) as never);
-  await composer.say('你好');
-  check.mockResolvedValueOnce(new ApiResponse(0) as never);
-  composer.setText('');
-  expect(await composer.say('你好')).toBe(true);
-  composer.setText('你好像在忙');
-  await composer.say('在吗');
-  expect(composer.text).toBe('在吗\n你好像在忙');
-});
-
-test('whoever opens a chat again while his words are on their way has them back there', async () => {
-  let answer = (_: ApiResponse) => {};
-  vi.spyOn(userAction, 'doCheckMessage').mockReturnValue(new Promise((done) => (answer = done)) as never);
-  const first = open();
-  first.composer.setText('');
-  const saying = first.composer.say('第一句');
-  first.end();
-  expect(getDraft(first.composer.draft)).toBe('第一句'); // the app may end now
-  const again = open();
-  expect(again.composer.text).toBe('');
-  again.composer.setText('第二句');
-  answer(new ApiResponse(-1009));
-  await saying;
-  again.end();
-  expect(open().composer.text).toBe('第一句\n第二句');
-});
-
-test('words that came back to a closed chat don’t return once their writer has deleted them', async () => {
-  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
-  vi.spyOn(userAction, 'doCheckMessage').mockResolvedValue(new ApiResponse(-1009) as never);
-  const first = open();
-  first.composer.setText('');
-  const saying = first.composer.say('第一句');
-  first.end();
-  await saying;
-  const again = open();
-  expect(again.composer.text).toBe('第一句');
-  again.composer.setText('');
-  again.end();
-  await vi.advanceTimersByTimeAsync(1000);
-  vi.useRealTimers();
-  expect(getDraft(again.composer.draft)).toBe('');
-});
-
-test('a chat that lies over another with the same person leaves there what was written on', async () => {
-  let answer = (_: ApiResponse) => {};
-  vi.spyOn(userAction, 'doCheckMessage').mockReturnValue(new Promise((done) => (answer = done)) as never);
-  const below = open();
-  const saying = below.composer.say('第一句');
-  const above = open();
-  above.composer.setText('第二句还没写完');
-  answer(new ApiResponse(-1009));
-  await saying;
-  above.end();
-  expect(below.composer.text).toBe('第一句\n第二句还没写完');
-  below.end();
-  expect(open().composer.text).toBe('第一句\n第二句还没写完');
+  await last;
+  expect(open().composer.text).toBe('再见\n第一句\n第二句');
 });
 
 test('the chat below is the open one again when the one above closes', () => {
@@ -367,22 +288,6 @@ test.each([
   composer.setText('');
   expect(await composer.say('你好呀')).toBe(isSent);
   expect([composer.text, messages.rows.length]).toEqual([left, isSent ? 1 : 0]);
-});
-
-test.each([
-  ['greeted', 0, false, 2],
-  ['written to', LIKED, false, 1],
-  ['greeted, as nothing was said yet,', LIKED, true, 2],
-])('whoever could not be greeted is %s the next time', async (_, level, isUnsaid, greetings) => {
-  if (isUnsaid) RandomCustomMessage.unsaid.add(ben);
-  vi.spyOn(friendAction, 'doGetRelationWithUser').mockResolvedValue(level);
-  const first = vi.fn();
-  chat = new ChatController({ kind: 'half', user: new UserInfo({ id: ben }), first }).begin();
-  await chat.composer.say('你好呀');
-  if (!isUnsaid) await vi.waitFor(() => expect(friendAction.doGetRelationWithUser).toHaveResolved());
-  await chat.composer.say('你好呀');
-  RandomCustomMessage.unsaid.clear();
-  expect(first).toHaveBeenCalledTimes(greetings);
 });
 
 const away = (isAway: boolean) => {

@@ -11,19 +11,14 @@ import { withPhone } from '#/features/login/not_bind_wechat_controller';
 import { CommentInfo } from '#/model/comment';
 import type { DynamicInfo } from '#/model/moment';
 import { getTrimText } from '#/utils/common_util';
-import { userId } from '#/utils/prefs/pref';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { tellLists } from './changes';
 import { DynamicStatisticsManager } from './visits';
-
-/** By draft: the comment that it answers. */
-const unsaid = new Map<string, CommentInfo | undefined>();
 
 /** Where a comment is written, on a moment or on one of its comments. */
 export class CommentComposer extends Writing {
   /** The comment that is being answered. */
   answered?: CommentInfo;
-  readonly #own = `${userId()} ${this.draft}`;
 
   constructor(
     readonly moment: DynamicInfo,
@@ -33,17 +28,6 @@ export class CommentComposer extends Writing {
     readonly trims = true,
   ) {
     super(`moment_${moment.id}`);
-    if (this.text) this.answered = unsaid.get(this.#own);
-  }
-
-  protected override follow(other: CommentComposer) {
-    super.follow(other);
-    this.answered = other.text ? other.answered : undefined;
-  }
-
-  override keep() {
-    super.keep();
-    unsaid.set(this.#own, this.answered);
   }
 
   /** Whom it answers. */
@@ -78,7 +62,6 @@ export class CommentComposer extends Writing {
         return tellRefusal(answer, isHere, '上传头像就可以评论啦', { action: 'commentAction' });
       const comment = answer.read((data) => CommentInfo.fromJson(data));
       if (this.text === text) this.setText('');
-      this.keep();
       const commentNum = moment.commentNum + 1;
       change(moment, () => Object.assign(moment, { commentNum: Math.max(moment.commentNum, commentNum) }));
       tellLists(moment);

@@ -4,7 +4,6 @@ import { emiter } from '#/base/events';
 import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
 import { CommentInfo } from '#/model/comment';
 import { DynamicInfo } from '#/model/moment';
-import { getDraft, setDraft } from '#/utils/prefs/chat';
 import * as toasts from '#/utils/toast/toast_util';
 import { as, world } from '../../../sandbox/test_services';
 import { commentRemovals } from './comment_acts';
@@ -46,27 +45,6 @@ test('what the user says stands on top once, also when the last page has come, a
   expect([said(), composer.text, composer.answered, moment.commentNum]).toEqual([['回复成功'], '', undefined, 31]);
   await comments.more();
   expect(shown()).toEqual([comments.rows[0]?.commentId, ...all]);
-});
-
-test('a half-written answer is still one when its writer comes back', async () => {
-  const { composer, moment, rows } = comments;
-  composer.answer(rows[3] ?? ({} as never));
-  composer.setText('从灵隐');
-  await vi.waitFor(() => expect(getDraft(composer.draft)).toBe('从灵隐'));
-  const above = new Comments(moment).begin(); // from the page of its author one gets there again
-  above.composer.append('到虎跑');
-  above.end();
-  const now = () => [comments.composer.text, comments.composer.hint];
-  expect(now()).toEqual(['从灵隐到虎跑', '回复苏念:']);
-  comments.end();
-  comments = new Comments(moment).begin();
-  expect(now()).toEqual(['从灵隐到虎跑', '回复苏念:']);
-  comments.end();
-
-  as({ id: author }); // the phone's next user, who has a draft of his own
-  setDraft(composer.draft, '今天真美');
-  comments = new Comments(moment).begin();
-  expect(now()).toEqual(['今天真美', undefined]);
 });
 
 test('the next page follows on the last comment that is left', async () => {

@@ -4,10 +4,8 @@ import { Fetcher } from '#/api/fetcher';
 import { loginAction } from '#/api/login_action';
 import { registry } from '#/base/controller';
 import { nav, openApp } from '#/base/navigation';
-import { Writing } from '#/components/emoji/writing';
 import { BadgeManager } from '#/control/badge_manager';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
-import { ChatController } from '#/features/chat/chat_controller';
 import { RoomAgent } from '#/features/room/room_agent';
 import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
@@ -15,7 +13,6 @@ import { imClient } from '#/platform/im/im_client';
 import { LocalNotification } from '#/plugins/local_notification/local_notification';
 import { TesmarNetwork } from '#/plugins/tesmar_network/tesmar_network';
 import { TesMarVideoCallGuard } from '#/plugins/tesmar_videocall/tesmar_videocall';
-import { getDraft } from '#/utils/prefs/chat';
 import { getSearchContentList, setSearchContentList } from '#/utils/prefs/home';
 import { getVoiceRoomTitle, setVoiceRoomTitle } from '#/utils/prefs/live_room';
 import { getCurrentUserLocationInfo, setCurrentUserLocationInfo } from '#/utils/prefs/login';
@@ -91,56 +88,6 @@ test('whoever ends the app while a slow server is asked has left it all the same
   expect(await getLastLogonUser()).toBeUndefined();
   await vi.runAllTimersAsync();
   await leaving;
-});
-
-test('words that a slow server still checks come back to their writer, not to the phone’s next user', async () => {
-  for (const way of ['get', 'post'] as const) vi.spyOn(TesmarNetwork, way).mockReturnValue(new Promise(() => {}));
-  const chat = new ChatController({ kind: 'half', user: new UserInfo({ id: 9 }) }).begin();
-  void chat.composer.say('你好');
-  chat.end();
-  await logout();
-  await turn();
-  const drafts = [8, 7].map((id) => {
-    Dadavav.instance.currentLogonUser = new UserInfo({ id });
-    return getDraft('1_9');
-  });
-  expect(drafts).toEqual(['', '你好']);
-});
-
-test('whoever is logged out as he writes finds his last words when he is back', async () => {
-  const field = new (class extends Writing {})('moment').begin();
-  field.setText('今天去了西湖');
-  await logout();
-  await turn();
-  field.end();
-  await logIn();
-  expect(getDraft('moment')).toBe('今天去了西湖');
-});
-
-test('words that were about to be checked as their writer left are neither said nor kept by the phone’s next user', async () => {
-  let allow = () => {};
-  const asking = new Promise<boolean>((done) => {
-    allow = () => done(true);
-  });
-  vi.spyOn(ChatController.prototype, 'maySay').mockReturnValue(asking);
-  const ask = vi.spyOn(TesmarNetwork, 'post');
-  const chat = new ChatController({ kind: 'half', user: new UserInfo({ id: 10 }) }).begin();
-  const saying = chat.composer.say('你好');
-  chat.end();
-  await logout();
-  await turn();
-  Dadavav.instance.currentLogonUser = new UserInfo({ id: 8, session: 's8' });
-  ask.mockClear();
-  const next = new ChatController({ kind: 'half', user: new UserInfo({ id: 10 }) }).begin();
-  allow();
-  await saying;
-  next.end();
-  expect([getDraft('1_10'), ask.mock.calls.filter(([, body]) => JSON.stringify(body).includes('你好'))]).toEqual([
-    '',
-    [],
-  ]);
-  Dadavav.instance.currentLogonUser = new UserInfo({ id: 7 });
-  expect(getDraft('1_10')).toBe('你好');
 });
 
 test.each([

@@ -5,7 +5,6 @@ import { UserRelationshipManager } from '#/api/user_relationship_manager';
 import { registry } from '#/base/controller';
 import { forgetQuestions } from '#/base/learn';
 import { nav } from '#/base/navigation';
-import { fields } from '#/components/emoji/writing';
 import { BadgeManager } from '#/control/badge_manager';
 import { duvArurConfig } from '#/control/config/duvarur_config';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
@@ -100,9 +99,6 @@ const steps: Record<string, (user: UserInfo, source: string) => unknown> = {
   badges() {
     BadgeManager.instance.clear();
     return TesMarBadge.updateBadgeCount(0);
-  },
-  drafts() {
-    for (const field of fields) field.keep(); // their pages close once he is forgotten
   },
   controllers: () => registry.clear(),
 };

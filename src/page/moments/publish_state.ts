@@ -13,6 +13,7 @@ import { LocationUtil } from '#/features/whom_to_meet/location_util';
 import { Dadavav } from '#/model/dadavav';
 import { RecommendedListModel, type TopicInfo } from '#/model/topic';
 import { askedBy } from '#/utils/dialog_util';
+import { setDraft } from '#/utils/prefs/chat';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { MOST_TOPICS } from './add_topic_state';
 
@@ -34,8 +35,6 @@ export class PublishState extends Writing {
   readonly publishing = this.own(new Act((draft: MomentDraft) => this.#post(draft)));
   /** Can take half a minute. */
   readonly locating = this.own(new Act(() => this.#locate()));
-  /** Published or given up: not kept as a draft. */
-  #over?: string;
 
   constructor(
     readonly props: PublishPageProps,
@@ -47,10 +46,6 @@ export class PublishState extends Writing {
       ...(topicInfo ? [topicOf(topicInfo.code ?? '', topicInfo.name, topicInfo.id)] : []),
       ...(name ? [topicOf(code, name)] : []),
     ];
-  }
-
-  protected override get unfinished() {
-    return this.text === this.#over ? '' : this.text;
   }
 
   get isReady() {
@@ -114,7 +109,7 @@ export class PublishState extends Writing {
     if (this.isReady || this.topics.length) {
       if (!(await askedBy(this, givesUp))) return;
       maidianApi.upload('dynamicv2_fabuclose', 'click');
-      this.#over = this.text;
+      setDraft(this.draft, '');
     }
     this.#close();
   };
@@ -138,8 +133,7 @@ export class PublishState extends Writing {
     const { feed_id: id, task_status: taskValue } = answer.data ?? {};
     const topic = this.props.topicInfo?.name ?? '';
     maidianApi.upload('feed_callback_publish', 'visit', { feed_id: String(id ?? ''), topic });
-    this.#over = draft.text;
-    this.keep();
+    setDraft(this.draft, '');
     const isSeen = isHere();
     this.#close(taskValue === undefined ? {} : { taskValue });
     if (isSeen) void offerNotifications('moments');
