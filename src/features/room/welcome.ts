@@ -46,9 +46,8 @@ async function linesFor(gender: Gender): Promise<readonly string[]> {
   return Array.isArray(told) && told.length === LINES.length ? told.map(String) : LINES;
 }
 
-/** Leads to the mic, by who sits there already, unless the user has blocked one of them. */
+/** Leads to the mic, by who sits there already. */
 function lineFor(gender: Gender | undefined, room: RoomController): number {
-  if (room.publishing.shunned) return 0;
   const [, female, male] = room.onLiveUsersController.onLiveItems.map(({ onLiveUser }) => !!onLiveUser);
   if (female === male) return female ? 2 : 3;
   const isOwnKindThere = gender === Gender.female ? female : male;

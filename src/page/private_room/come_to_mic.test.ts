@@ -1,15 +1,10 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { roomAction } from '#/api/room_action';
 import { openApp } from '#/base/navigation';
-import * as dialogs from '#/components/dialog/confirm_dialog';
-import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
-import { RoomAttention } from '#/features/room/parts/attention';
 import { RoomAgent } from '#/features/room/room_agent';
-import type { RoomController } from '#/features/room/room_controller';
 import { enteredRoom, testPhone, testServices } from '#/features/room/test_room';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
-import { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import { UserInfo } from '#/model/user';
 import { comeToMic } from './come_to_mic';
 import type { PrivateRoomState } from './private_room_state';
@@ -36,40 +31,12 @@ async function arrive() {
   return { room, close, page: { room, close, props, closed: false } as unknown as PrivateRoomState };
 }
 
-function guestOf({ roomInfo }: RoomController) {
-  const publisher = new UserInfo({ id: 5, gender: Gender.female, nick: '甲' });
-  return LiveRoomOnLiveUser.fromValues({ publisher, roomInfo, streamId: '5', pos: Gender.female });
-}
-
 test('a guest comes to the mic, also where one answer about it is lost', async () => {
   const { room, close, page } = await arrive();
   await comeToMic(page);
   expect(vi.mocked(roomAction.doConfirmJoinLive).mock.lastCall?.[2]).toEqual({ isFree: true }); // is said twice then
   expect([room.role, phone.inUse.has('stream'), services.server.isLinked]).toEqual(['guest', true, true]);
   expect([close.mock.calls.length, services.toast]).toEqual([0, []]);
-});
-
-test.each([
-  ['stays unseen', false, 'audience'],
-  ['is seen by her if he wants to', true, 'guest'],
-])('who finds somebody on the mic whom he has blocked %s', async (_, isSure, role) => {
-  const { room, close, page } = await arrive();
-  room.onLiveUsersController.handleUserJoinLive(guestOf(room));
-  vi.spyOn(UserBlackListCacheManager.instance, 'isUnwanted').mockImplementation((uid) => uid === 5);
-  vi.spyOn(RoomAttention.prototype, 'isFree', 'get').mockReturnValue(true);
-  const ask = vi.spyOn(dialogs, 'showConfirmDialog').mockResolvedValue(isSure);
-  await comeToMic(page);
-  expect([ask.mock.calls.length, room.role, close.mock.calls.length]).toEqual([1, role, isSure ? 0 : 1]);
-});
-
-test('… and doesn’t watch them from behind the question', async () => {
-  vi.useFakeTimers();
-  const { room, close, page } = await arrive();
-  room.onLiveUsersController.handleUserJoinLive(guestOf(room));
-  vi.spyOn(UserBlackListCacheManager.instance, 'isUnwanted').mockImplementation((uid) => uid === 5);
-  void comeToMic(page);
-  await vi.advanceTimersByTimeAsync(60_000);
-  expect([room.role, close.mock.calls.length]).toEqual(['audience', 1]);
 });
 
 test.each(['doRequestJoinLive', 'doConfirmJoinLive'] as const)(

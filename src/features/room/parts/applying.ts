@@ -92,10 +92,9 @@ export class RoomApplying extends RoomFeature {
     return this.room.onLiveUsersController.getFreeSeats(user).length > 0;
   }
 
-  /** An app calls the user to the mic by itself only where he has a seat, and nobody is there whom he has blocked. */
+  /** Whether the app may propose the mic to the user. */
   get hasSeatToPropose(): boolean {
-    const me = Dadavav.instance.currentLogonUser;
-    return !this.room.publishing.shunned && this.checkUserCanJoinLiveDirectly(me);
+    return this.checkUserCanJoinLiveDirectly(Dadavav.instance.currentLogonUser);
   }
 
   /** Whatever came of it, he doesn't wait any more. */

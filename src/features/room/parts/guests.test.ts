@@ -1,13 +1,9 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { ApiResponse } from '#/api/api_common';
 import { roomAction } from '#/api/room_action';
-import { emiter } from '#/base/events';
 import { nav, openApp } from '#/base/navigation';
-import * as questions from '#/components/dialog/confirm_dialog';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { RoomMessageCtrlType } from '#/control/message/ctrl_types';
 import { RoomMessageCtrl } from '#/control/message/messages';
-import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { Dadavav } from '#/model/dadavav';
 import type { LiveRoomMsgBase } from '#/model/live_room_msg';
@@ -99,67 +95,6 @@ test.each([
   expect([seats(room), room.isRegistered]).toEqual([after, isIn]);
   expect([...services.toast, nav.current.name]).toEqual(['你已下麦', isIn ? '/index' : '/private_audience_quit']);
   expect(roomAction.doEndLink).toHaveBeenCalledWith('r1', 'l1', 'mine');
-});
-
-test.each(['LIVE', 'PRIVATE'])('%s: whoever has blocked the next guest is asked whether he goes', async (roomType) => {
-  vi.spyOn(UserBlackListCacheManager.instance, 'isUnwanted').mockImplementation((uid) => uid === 5);
-  const ask = vi.spyOn(questions, 'showConfirmDialog').mockResolvedValue(true);
-  const room = await open('guest', roomType);
-  for (const uid of [4, 5]) {
-    expect(ask).not.toHaveBeenCalled();
-    await room.stage.handleUserJoinLive(guest(room, uid, 1));
-  }
-  await vi.advanceTimersByTimeAsync(100);
-  expect(ask.mock.lastCall?.[0].title).toBe('你拉黑的N5在麦上，要下麦吗？');
-  expect(roomAction.doEndLink).toHaveBeenCalledWith('r1', 'l1', 'mine');
-});
-
-test('… once, however often his line breaks', async () => {
-  vi.spyOn(UserBlackListCacheManager.instance, 'isUnwanted').mockImplementation((uid) => uid === 5);
-  const ask = vi.spyOn(questions, 'showConfirmDialog').mockResolvedValue(false);
-  const room = await open('guest');
-  for (const streamId of ['first', 'second', 'third']) await room.stage.handleUserJoinLive(guest(room, 5, 1, streamId));
-  expect(ask).toHaveBeenCalledOnce();
-});
-
-test('… again, if his line breaks before he can answer', async () => {
-  vi.spyOn(UserBlackListCacheManager.instance, 'isUnwanted').mockImplementation((uid) => uid === 5);
-  const ask = vi.spyOn(questions, 'showConfirmDialog').mockResolvedValueOnce(undefined).mockResolvedValue(false);
-  const room = await open('guest');
-  await room.stage.handleUserJoinLive(guest(room, 5, 1));
-  for (let breaks = 0; breaks < 3; breaks++) {
-    await vi.advanceTimersByTimeAsync(100);
-    room.tell('onBackOnMic');
-  }
-  expect(ask).toHaveBeenCalledTimes(2);
-});
-
-test.each([
-  ['a guest', 5, 1],
-  ['the host', HOST, 0],
-])('… also where she blocks him who sits beside her: %s', async (_, uid, seat) => {
-  vi.spyOn(roomAction, 'doGetRoomInfo').mockResolvedValue(new ApiResponse(-1));
-  const ask = vi.spyOn(questions, 'showConfirmDialog').mockResolvedValue(true);
-  const room = await open('guest');
-  await room.stage.handleUserJoinLive(guest(room, uid, seat));
-  vi.spyOn(UserBlackListCacheManager.instance, 'isUnwanted').mockImplementation((one) => one === uid);
-  emiter.emit('user.blocked', uid);
-  await vi.advanceTimersByTimeAsync(100);
-  expect([ask.mock.calls.length, room.role]).toEqual([1, 'audience']);
-});
-
-test.each(['LIVE', 'PRIVATE'])('%s: … also where she blocks the host while her camera opens', async (roomType) => {
-  vi.spyOn(roomAction, 'doGetRoomInfo').mockResolvedValue(new ApiResponse(-1));
-  const ask = vi.spyOn(questions, 'showConfirmDialog').mockResolvedValue(false);
-  const room = await open('audience', roomType);
-  await room.stage.handleUserJoinLive(guest(room, HOST, 0));
-  vi.spyOn(streamEngine.publisher, 'enableCamera').mockImplementation(async () => {
-    vi.spyOn(UserBlackListCacheManager.instance, 'isUnwanted').mockImplementation((uid) => uid === HOST);
-    emiter.emit('user.blocked', HOST);
-    return true;
-  });
-  await room.publishing.startSelfPublish('mine', 2, 'guest', true);
-  expect(ask.mock.calls.map(([{ title }]) => title)).toEqual(['你拉黑的N1在麦上，要下麦吗？']);
 });
 
 test.each<[what: string, about: Partial<UserInfo>, isHinted: boolean]>([
@@ -270,7 +205,6 @@ test.each<[when: string, isAutomatic: boolean, act: (room: RoomController) => un
   ['the user is there by another way', false, (room) => room.tell('onJoinLive'), true],
   ['the seat that was free for him is taken', true, (room) => room.stage.handleUserJoinLive(guest(room, 2, 2)), true],
   ['another seat is taken', true, (room) => room.stage.handleUserJoinLive(guest(room, 2, 1)), false],
-  ['it is taken by somebody blocked', true, (room) => room.stage.handleUserJoinLive(guest(room, 5, 1)), true],
   [
     'his seat is taken and the host herself wants him',
     false,
@@ -278,7 +212,6 @@ test.each<[when: string, isAutomatic: boolean, act: (room: RoomController) => un
     false,
   ],
 ])('an invitation to the mic, once %s', async (_when, isAutomatic, act, isOver) => {
-  vi.spyOn(UserBlackListCacheManager.instance, 'isUnwanted').mockImplementation((uid) => uid === 5);
   const room = await open();
   const close = vi.spyOn(toasts, 'dismissGroupKeyAllToast');
   room.invitations.showInviteJoinLiveAlertDialog(new UserInfo({ id: HOST }), isAutomatic);

@@ -8,19 +8,14 @@ import { wakeUp } from '#/base/controller';
 import { emiter } from '#/base/events';
 import { nav, openApp } from '#/base/navigation';
 import * as questions from '#/components/dialog/confirm_dialog';
-import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
 import { VoiceMsgPlayerManager } from '#/features/chat/voice/voice_msg_player_manager';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
-import { JoinLiveUser } from '#/model/join_live_user';
-import { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import type { RoomUserRole } from '#/model/room_user';
 import { UserInfo } from '#/model/user';
 import { files } from '#/platform/storage/files';
 import { texts } from '#/platform/storage/key_value.node';
 import { LocalNotification } from '#/plugins/local_notification/local_notification';
-import { takePart } from '../frame/join_room';
-import type { RoomPageState } from '../frame/room_page_state';
 import { RoomAgent } from '../room_agent';
 import type { RoomController } from '../room_controller';
 import { enteredRoom, testPhone, testServices } from '../test_room';
@@ -126,39 +121,6 @@ test.each([
     expect(toast).toEqual(isBack ? [] : ['红娘同意你上麦时你不在，可以重新申请']);
   },
 );
-
-test.each([
-  'blocks him, asks for the mic, he comes to it, is let in',
-  'blocks him, he comes to it, asks for the mic, is let in',
-  'blocks him, he comes to it, accepts an invitation, is let in',
-  'asks for the mic, he comes to it, blocks him, is let in',
-  'blocks him, he comes to it, goes on after a restart',
-])('she %s: he doesn’t see her before she is asked anew', async (story) => {
-  const phone = testPhone();
-  vi.spyOn(RoomAttention.prototype, 'isFree', 'get').mockReturnValue(false); // she waits for the mic, not for a calm room
-  const ask = vi.spyOn(questions, 'showConfirmDialog').mockResolvedValue(false);
-  const room = await enteredRoom({ owner: OWNER, linkUser: { 1: new JoinLiveUser({ id: ME, streamId: 'mine' }) } });
-  const { roomInfo } = room;
-  const publisher = new UserInfo({ id: 5, gender: Gender.male, nick: '甲' });
-  const his = LiveRoomOnLiveUser.fromValues({ publisher, roomInfo, streamId: '5', pos: Gender.male });
-  const page = { room, props: { roomUser: { user: Dadavav.instance.currentLogonUser } } } as RoomPageState;
-  const steps: Record<string, () => unknown> = {
-    'blocks him': () => {
-      vi.spyOn(UserBlackListCacheManager.instance, 'isUnwanted').mockImplementation((uid) => uid === publisher.id);
-      emiter.emit('user.blocked', publisher.id);
-    },
-    'asks for the mic': () => room.applying.requestJoinLive(),
-    'accepts an invitation': () => room.micCard.acceptInvitation(),
-    'he comes to it': () => room.stage.handleUserJoinLive(his),
-    'is let in': () => room.mic.handleAudienceReceivedJoinLiveResponse(new UserInfo({ id: OWNER }), 0),
-    'goes on after a restart': () => takePart(page),
-  };
-  for (const step of story.split(', ')) {
-    await steps[step]?.();
-    await vi.advanceTimersByTimeAsync(0);
-  }
-  expect([ask.mock.lastCall?.[0].title, phone.inUse.size]).toEqual(['你拉黑的甲在麦上，还要上麦吗？', 0]);
-});
 
 test.each<[roomType: string, role: RoomUserRole, seconds: number, times: number, isSeen: boolean]>([
   ['LIVE', 'host', 20, 0, true],

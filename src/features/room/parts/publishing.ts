@@ -2,12 +2,9 @@ import { emiter } from '#/base/events';
 import { Logger } from '#/base/logger';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { permissionUtil } from '#/components/permission_util';
-import { isUnwanted } from '#/control/user/user_black_list_cache_manager';
 import { beautySettings } from '#/features/beauty/beauty_settings';
 import { Dadavav } from '#/model/dadavav';
-import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import type { RoomUserRole } from '#/model/room_user';
-import type { UserInfo } from '#/model/user';
 import { attempt } from '#/utils/attempt';
 import { askedBy } from '#/utils/dialog_util';
 import { keepClosedOnMic } from '#/utils/prefs/live_room';
@@ -16,7 +13,6 @@ import { whenBack } from '#/utils/when_back';
 import { getPriceTerm } from '../mic/join_live_texts';
 import { RoomFeature } from '../room_feature';
 import type { SelfPublish } from '../stream/publishing';
-import { bring } from '../when_calm';
 import { type OwnMic, Willingness } from './willingness';
 
 declare module '#/base/events' {
@@ -28,8 +24,6 @@ declare module '#/base/events' {
 
 /** In milliseconds: others don't wait for longer for somebody who has left the app on his way to the mic. */
 const PATIENCE = 30_000;
-/** By then nobody waits for his answer any more. */
-const THINKING = PATIENCE + 1000;
 
 type PublishOptions = Pick<
   SelfPublish,
@@ -44,18 +38,12 @@ export class RoomPublishing extends RoomFeature {
   /** From coming to the mic until leaving it, whatever his connection does meanwhile. */
   #hasTurn = false;
   readonly #willingness = this.own(new Willingness(() => this.#ownMic));
-  /** By their ids, people on the mic whom he has blocked, and beside whom he still wants to be in this turn. */
-  readonly #borne = new Set<number>();
-  /** Ends being asked whether he wants his seat, or being waited for: he has lost it. */
+  /** Cancels the open question about the seat, or the wait for the user to return, because the seat is gone. */
   endQuestion = () => {};
 
   override onInit() {
     for (const turn of ['app_lifecycle_paused', 'app_lifecycle_resumed'] as const)
       this.listen(turn, () => void this.room.streamAgent.publishing.tellWhetherSeen());
-    this.listen('user.blocked', (uid) => {
-      const isLeft = this.kind.isPrivate && uid === this.roomInfo.creatorId; // without a question
-      if (!isLeft) void this.#askWhetherToStay(this.room.checkUserOnLive(uid)?.publisher);
-    });
   }
 
   /** Seconds since he came to the mic; 0 for somebody who isn't there. */
@@ -101,24 +89,14 @@ export class RoomPublishing extends RoomFeature {
     return !this.#hasTurn && Dadavav.instance.isAway;
   }
 
-  /** Somebody on the mic who has come there unseen, or was blocked since the user has asked for it. */
-  get shunned(): UserInfo | undefined {
-    const people = this.#hasTurn ? [] : this.room.getOnLiveUsers().map(({ publisher }) => publisher);
-    return people.find(this.#isShunned);
-  }
-  readonly #isShunned = (user: UserInfo | undefined) => !!user && isUnwanted(user.id) && !this.#borne.has(user.id);
-
-  /**
-   * The gate of every camera and microphone: who is away is waited for, and who hasn't said yes is asked first, also where
-   * somebody is there whom he has blocked.
-   */
+  /** The gate of every camera and microphone: a user who is away is waited for, one who hasn't said yes is asked first. */
   async mayBeOnAir(): Promise<boolean> {
     if (this.#isAway && !(await this.#untilBack())) return this.isWilling;
     if (this.kind.isCall || (this.room.isOwner && !this.kind.outlivesHost)) {
       if (this.#isAway) showToastWidget('你离开太久，直播间已关闭'); // it ends without him
       return !this.#isAway;
     }
-    if ((!this.isWilling || this.shunned) && (await this.#askWhetherWilling())) this.agree();
+    if (!this.isWilling && (await this.#askWhetherWilling())) this.agree();
     return this.isWilling;
   }
 
@@ -140,15 +118,13 @@ export class RoomPublishing extends RoomFeature {
   #askWhetherWilling(): Promise<boolean> {
     const isTold = this.#hasTurn || this.kind.isPrivate; // at the door, what each minute costs
     const price = isTold ? '' : getPriceTerm(this.room);
-    const shunned = this.shunned;
     const question = {
-      title: shunned ? `你拉黑的${shunned.nick}在麦上，还要上麦吗？` : '你有麦位了，要上麦吗？',
+      title: '你有麦位了，要上麦吗？',
       content: `${price && `上麦${price}，`}上麦后房间里的人都能${this.kind.hasPictures ? '看到' : '听到'}你`,
       confirmText: '上麦',
       cancelText: '先不上麦',
     };
     this.endQuestion(); // it was about another seat
-    const isWaiting = this.isWilling; // for what he has just asked for
     this.isWilling = false; // nor does he say yes to this one by coming back
     return new Promise((answer) => {
       let close = () => {};
@@ -158,43 +134,15 @@ export class RoomPublishing extends RoomFeature {
           close = end;
         });
         close = () => {};
-        if (isWilling && shunned) this.#borne.add(shunned.id);
         answer(!!isWilling);
       };
-      const callOff = isWaiting ? void bring(show) : this.room.attention.whenFree(show);
+      const callOff = this.room.attention.whenFree(show);
       this.endQuestion = () => {
-        callOff?.();
+        callOff();
         close();
         answer(false);
       };
-      if (shunned) this.after(THINKING, this.endQuestion); // he may see them meanwhile, and his seat is kept
     });
-  }
-
-  /** The host's app lets guests in by itself, and doesn't know whom another one has blocked. */
-  override onSeatTaken({ publisher }: LiveRoomOnLiveUser) {
-    return this.#askWhetherToStay(publisher);
-  }
-
-  /** He may have blocked one of them while his camera opened. */
-  override onJoinLive() {
-    for (const { publisher } of this.room.getOnLiveUsers()) void this.#askWhetherToStay(publisher);
-  }
-  /** The question may have gone with his line. */
-  override onBackOnMic() {
-    this.onJoinLive();
-  }
-
-  /** Once about each: his line may break again and again. */
-  async #askWhetherToStay(other: UserInfo | undefined) {
-    const isGuest = this.kind.seating === 'pair' && this.room.role === 'guest';
-    if (!isGuest || !other || !this.#isShunned(other)) return;
-    const question = { title: `你拉黑的${other.nick}在麦上，要下麦吗？`, confirmText: '下麦', cancelText: '继续' };
-    const ask = () => bring(() => showConfirmDialog(question));
-    this.#borne.add(other.id);
-    const isLeaving = await this.room.onLiveUsersController.askWhileOnLive(other.id, ask);
-    if (isLeaving) await this.room.mic.leave();
-    else if (isLeaving === undefined) this.#borne.delete(other.id); // he has gone before the answer
   }
 
   /** `position`: of the seat. Whoever is there by mistake makes room. Gives whether the others see the user now. */
@@ -268,7 +216,6 @@ export class RoomPublishing extends RoomFeature {
   /** `wasAway`: his connection was lost, and he isn't back. */
   #endTurn(wasAway: boolean) {
     this.#hasTurn = this.isWilling = false;
-    this.#borne.clear();
     keepClosedOnMic();
     const { lostSeat } = this.room.mic;
     if (wasAway && lostSeat) this.room.onLiveUsersController.tellOffLive(lostSeat);
