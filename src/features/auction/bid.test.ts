@@ -3,7 +3,6 @@ import { ApiResponse } from '#/api/api_common';
 import { auctionAction } from '#/api/auction_action';
 import { giftAction } from '#/api/gift_action';
 import { payAction } from '#/api/pay_action';
-import { userAction } from '#/api/user_action';
 import { RoomAgent } from '#/features/room/room_agent';
 import { enteredRoom, testPhone, testServices } from '#/features/room/test_room';
 import * as charging from '#/features/wallet/charge_prompts';
@@ -37,7 +36,6 @@ beforeEach(() => {
   send.mockReset().mockImplementation(given);
   charge.mockReset();
   vi.spyOn(charging, 'showChargeDialog').mockImplementation(charge);
-  vi.spyOn(userAction, 'doCheckMessage').mockResolvedValue(new ApiResponse(0));
   vi.spyOn(giftAction, 'getPackList').mockImplementation(async () => [rose.copy({ giftNum: held, giftExpire: 99 })]);
   vi.spyOn(payAction, 'doQueryUserBill').mockImplementation(
     async () => new ApiResponse<unknown[]>(0, '', [{ kind: 'diamond', num: diamonds }]),
@@ -140,20 +138,6 @@ test('a wish that ends while the bag is asked for costs nothing', async () => {
   if (auction) auction.auctionModel.recordId = '0';
   await bid;
   expect(sent()).toEqual([]);
-});
-
-test('one lost answer about whether he may give costs nobody his bid', async () => {
-  const room = await auctionRoom();
-  vi.mocked(userAction.doCheckMessage).mockResolvedValueOnce(lost());
-  await bidding.run(room, rose, 1);
-  expect(sent()).toEqual([['bag', 1, STAR]]);
-});
-
-test('nobody pays for the wish of somebody who has blocked him', async () => {
-  const room = await auctionRoom();
-  vi.mocked(userAction.doCheckMessage).mockResolvedValue(new ApiResponse(910, '对方拒绝接收你的消息'));
-  await bidding.run(room, rose, 10);
-  expect([sent(), services.toast]).toEqual([[], ['对方拒绝接收你的消息']]);
 });
 
 test.each([

@@ -4,7 +4,6 @@ import { here } from '#/base/navigation';
 import { Act } from '#/control/act';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { trackBid } from '#/control/track/track_auction';
-import { checkGift, mayGive } from '#/features/chat/send';
 import { tellOfGift, whatOf } from '#/features/gifts/give_in_room';
 import { hasReachedAll, payInRoom, tellWhyNot } from '#/features/room/pay_in_room';
 import type { RoomController } from '#/features/room/room_controller';
@@ -23,10 +22,7 @@ export const heldOf = ({ gifts: { wall } }: RoomController, { id }: GiftModel) =
     .filter((held) => held.id === id && held.giftNum > 0)
     .sort((a, b) => (a.giftExpire || Number.POSITIVE_INFINITY) - (b.giftExpire || Number.POSITIVE_INFINITY) || 0);
 
-/**
- * Gives whoever is on the wish seat so many gifts: those in the bag first, the others for diamonds. They are to tie the two
- * together: whom she has blocked learns it before he pays.
- */
+/** Gives the user on the wish seat so many gifts: those in the bag first, the others for diamonds. */
 async function sendAuctionGift(room: RoomController, gift: GiftModel, count: number): Promise<ApiResponse | undefined> {
   const isHere = here();
   const { auction } = room;
@@ -35,10 +31,8 @@ async function sendAuctionGift(room: RoomController, gift: GiftModel, count: num
   if (!count) return void showToastWidget('送礼个数为空!');
   const wish = auction?.onOffer;
   const isOver = () => auction?.onOffer !== wish;
-  const checking = checkGift(to);
   const shown = heldOf(room, gift); // the price he was told counts on them, also where they have left the bag unheard
   if (!(await room.gifts.wall.pack.isKnown())) return void toastNoAnswer();
-  if (!(await mayGive(checking))) return;
 
   const bag = shown.length ? shown : heldOf(room, gift);
   const missing = bag.reduce((left, { giftNum }) => left - giftNum, count);

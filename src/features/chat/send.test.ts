@@ -12,11 +12,10 @@ import { RoomInfo } from '#/model/room';
 import { UserInfo } from '#/model/user';
 import { imClient } from '#/platform/im/im_client';
 import type { ImMessage } from '#/platform/im/types';
-import * as toasts from '#/utils/toast/toast_util';
 import { connectBy } from '../../../sandbox/test_network';
 import { as, services } from '../../../sandbox/test_services';
 import { registerImMessageDispatcher } from './open_chats';
-import { checkGift, mayGive, sendPrivateChatTextMessage } from './send';
+import { sendPrivateChatTextMessage } from './send';
 import { sendGroupRoomCardCtrlMsg, sendPrivateSharedRoomMsg } from './send_cards';
 
 const [anna, ben, club] = [100021, 100059, 3001];
@@ -66,17 +65,6 @@ test('what somebody says as his line breaks for a moment goes out once it is bac
   void sendPrivateChatTextMessage('在吗', ben);
   await vi.advanceTimersByTimeAsync(2000);
   expect(send).toHaveBeenCalledOnce();
-  vi.useRealTimers();
-});
-
-test('a gift for which somebody taps while he has no network isn’t paid when there is one again', async () => {
-  vi.useFakeTimers();
-  as({ id: anna, gender: 2 });
-  vi.spyOn(toasts, 'showToastWidget').mockReturnValue();
-  void connectBy(services.server).own.cut(1);
-  const mayPay = mayGive(checkGift(new UserInfo({ id: ben })));
-  await vi.advanceTimersByTimeAsync(2000);
-  expect(await mayPay).toBe(false);
   vi.useRealTimers();
 });
 

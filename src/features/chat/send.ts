@@ -11,7 +11,6 @@ import { isStoppedByRisk, RISKY } from '#/features/login/stopped_by_risk';
 import { thisLogin } from '#/features/login/this_login';
 import { Dadavav } from '#/model/dadavav';
 import type { Group } from '#/model/group';
-import type { UserInfo } from '#/model/user';
 import type { ConversationType, ImMessage } from '#/platform/im/types';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { Turns } from '#/utils/turns';
@@ -66,22 +65,6 @@ export async function sendChecked<R extends ImMessageRow>(
     if (!isUntold(answer)) return tip(to, errorMsg);
     tellRefusal({ errorCode, errorMsg }, isHere, '上传头像才可以发送消息哦~');
   });
-}
-
-/** Asks whether the message that shows a gift would arrive. A lost answer is asked for again at once, or not at all. */
-export function checkGift({ id: toUserId }: Pick<UserInfo, 'id'>, group?: Group): Promise<ApiResponse> {
-  const scene = group ? 'group' : 'private';
-  const about = { toUserId, groupId: group?.gid };
-  const ask = () => userAction.doCheckMessage(1, '送了一个礼物', scene, 'text', 0, 0, about);
-  return repeated(ask, async () => {});
-}
-
-/** To be awaited before a gift is paid. Where it wouldn't arrive, the user learns why. */
-export async function mayGive(checking: Promise<ApiResponse>): Promise<boolean> {
-  const { errorCode, errorMsg, isUnknown } = await checking;
-  if (!isUnknown && errorCode !== REFUSED) return true; // strangers get gifts also from whom they hear no words
-  showToastWidget(isUnknown ? NO_ANSWER : errorMsg || UNSENT);
-  return false;
 }
 
 /** Shows the user in the chat why something didn't go out. */

@@ -1,9 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { privateVipAction } from '#/api/private_vip_action';
-import { userAction } from '#/api/user_action';
 import type { Json } from '#/base/record';
-import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
 import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
 import { wechat } from '#/platform/vendor/wechat';
@@ -16,7 +14,6 @@ const until = Date.UTC(2025, 0, 1, 4) / 1000;
 beforeEach(() => {
   Dadavav.instance.currentLogonUser = new UserInfo({ id: ME });
   vi.spyOn(toasts, 'showToastWidget').mockReturnValue();
-  vi.spyOn(userAction, 'doCheckMessage').mockResolvedValue(new ApiResponse(0));
   vi.spyOn(wechat, 'isInstalled').mockResolvedValue(true);
   vi.spyOn(wechat, 'pay').mockResolvedValue(true);
 });
@@ -74,18 +71,4 @@ test('two taps make one order, and a refused one leaves the sheet open', async (
     [HER, 'weixin', 1, 'l1'],
     [HER, 'weixin', 1, 'l1'],
   ]);
-});
-
-test.each([
-  ['who has blocked him', '对方拒绝接收你的消息', false],
-  ['whom he has blocked', '你已将对方拉黑，解除后才能开通会员', true],
-])('nobody pays for the membership of a matchmaker %s', async (_, words, isUnwanted) => {
-  const { offer } = await offerOf(new ApiResponse(0, '', { list: [plan(3, 30)] }));
-  const order = vi.spyOn(privateVipAction, 'doCreatePrivateVipOrder');
-  vi.spyOn(UserBlackListCacheManager.instance, 'isUnwanted').mockReturnValue(isUnwanted);
-  if (!isUnwanted) vi.mocked(userAction.doCheckMessage).mockResolvedValue(new ApiResponse(910, words));
-  offer.buy();
-  await vi.waitFor(() => expect(toasts.showToastWidget).toHaveBeenCalledWith(words));
-  await vi.waitFor(() => expect(buyMembership.isUnderWay()).toBe(false));
-  expect(order).not.toHaveBeenCalled();
 });

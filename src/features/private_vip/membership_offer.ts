@@ -4,8 +4,6 @@ import { Controller } from '#/base/controller';
 import { Logger } from '#/base/logger';
 import { Act } from '#/control/act';
 import { untilTold } from '#/control/until_told';
-import { isUnwanted } from '#/control/user/user_black_list_cache_manager';
-import { checkGift, mayGive } from '#/features/chat/send';
 import { withPhone } from '#/features/login/not_bind_wechat_controller';
 import { AndroidPayManager } from '#/features/wallet/android_pay_manager';
 import { Dadavav, isMe } from '#/model/dadavav';
@@ -17,14 +15,9 @@ import { dateText } from '#/utils/time_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { PrivateVipManager } from './private_vip_manager';
 
-/**
- * Ends when the vendor has the order: until then a second tap makes no other one. Whom she has blocked she lets into none
- * of her rooms: he learns it before he pays. Nor does she reach whoever has blocked her.
- */
+/** Ends when the vendor has the order: until then a second tap makes no other one. */
 export const buyMembership = new Act(
   async (matchmaker: number, plan: number, pay: AndroidPayType, liveId: string, onOrdered: () => void) => {
-    if (isUnwanted(matchmaker)) return showToastWidget('你已将对方拉黑，解除后才能开通会员');
-    if (!(await mayGive(checkGift({ id: matchmaker })))) return;
     if (await AndroidPayManager.privateVipPayment(matchmaker, plan, pay, liveId)) onOrdered();
   },
 );

@@ -15,7 +15,6 @@ beforeEach(() => openApp({ '/index': { view: () => null }, '/personal/wallet': {
 
 test.each<[who: string, meanwhile: (her: number, him: number) => unknown, ...outcome: unknown[]]>([
   ['somebody', () => {}, true, 52, []],
-  ['who has blocked him', (her, him) => world.blocks.set(her, him), false, 0, ['对方拒绝接收你的消息']],
   ['who has just paid for his', (her, him) => world.closeFriends.set(him, her), true, 0, []],
 ])(
   'a man pays for the friendship of a woman on the mic only where it takes that: %s',

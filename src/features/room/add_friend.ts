@@ -3,7 +3,6 @@ import { here } from '#/base/navigation';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { showAddFriendDialog } from '#/features/avatar/add_friend_dialog';
-import { checkGift, mayGive } from '#/features/chat/send';
 import { giveInRoom } from '#/features/gifts/give_in_room';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
@@ -24,9 +23,7 @@ export async function showAddFriend(user: UserInfo, room: RoomController, fromPa
 
 /** Gives whether the two are close friends now; nothing where the user didn't want to. */
 export async function offerFriendship(user: UserInfo, room: RoomController, fromPage = 'live') {
-  // Others would see the gift of somebody whom she has blocked, but it makes no friends.
-  const give = async (gift: GiftModel) =>
-    (await mayGive(checkGift(user))) && (await giveInRoom(room, [user], gift)) === 'given';
+  const give = async (gift: GiftModel) => (await giveInRoom(room, [user], gift)) === 'given';
   const isFriend = await showAddFriendDialog(user, fromPage, give);
   if (!isFriend) return isFriend;
   if (user.id === room.roomInfo.creatorId) {

@@ -15,7 +15,6 @@ import { AreaTagWidget, SexAgeTagWidget, UserLevelTagWidget } from '#/components
 import { Act } from '#/control/act';
 import type { ShownGuide, trackGiftGuide } from '#/control/track/track_guides';
 import { askHowClose } from '#/features/chat/gifts/give_in_chat';
-import { checkGift, mayGive } from '#/features/chat/send';
 import { sendPrivateGiftCtrlMsg } from '#/features/chat/send_cards';
 import { giveInRoom } from '#/features/gifts/give_in_room';
 import type { RoomController } from '#/features/room/room_controller';
@@ -64,7 +63,6 @@ const GONE = [606, noMoney.errorCode];
 /** Out of the backpack, if he has it there. Whoever has too few diamonds can buy some and try again. */
 const give = new Act(
   async (room: RoomController, user: UserInfo, gift: GiftModel, close: (isGiven: boolean) => void) => {
-    if (!(await mayGive(checkGift(user)))) return close(false); // the app proposes it: she may have blocked him
     const { pack } = room.gifts.wall;
     if (!(await pack.load())) return toastNoAnswer(); // nobody pays for what he may have
     const held = pack.gifts.find(({ id }) => id === gift.id);

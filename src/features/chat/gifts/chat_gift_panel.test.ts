@@ -2,7 +2,6 @@ import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { ApiResponse } from '#/api/api_common';
 import { giftAction } from '#/api/gift_action';
 import { payAction } from '#/api/pay_action';
-import { userAction } from '#/api/user_action';
 import { registry } from '#/base/controller';
 import { emiter } from '#/base/events';
 import { nav } from '#/base/navigation';
@@ -161,62 +160,6 @@ test.each<[why: string, tab: Tab, gift: string, prepare: () => unknown, words: s
   await open(tab);
   await panel.tapGift(named(gift));
   expect([told, toast.mock.calls.flat(), charge.mock.calls.length]).toEqual([[], words, sheets]);
-});
-
-const paid = () => [diamonds(), world.backpacks.of(anna).reduce((sum, { num }) => sum + num, 0)];
-const silence = (ms: number) => world.messages.silence(3, `${club.gid}`, anna, ms);
-
-test.each<[who: string, words: string, shutOut: (isOut: boolean) => void, group?: Group]>([
-  ['somebody who has blocked him', '对方拒绝接收你的消息', (isOut) => world.blocks.set(ben, anna, isOut)],
-  ['a member of a club who has', '对方拒绝接收你的消息', (isOut) => world.blocks.set(ben, anna, isOut), club],
-  ['a club where he is silenced', '你在该相亲吧已被禁言', (isOut) => silence(isOut ? 60_000 : 0), club],
-])('nobody pays for a gift to %s, whenever that began', async (_who, words, shutOut, group) => {
-  const before = paid();
-  const pays = vi.spyOn(giftAction, 'sendGiftInChat');
-  const give = async () => {
-    for (const [tab, gift] of [
-      [Tab.normal, '玫瑰'],
-      [Tab.normal, '幸运盒'],
-      [Tab.bag, '小心心'],
-    ] as const) {
-      panel.selectTab(tab);
-      await panel.tapGift(named(gift));
-    }
-  };
-  onTestFinished(() => shutOut(false));
-  shutOut(true);
-  await open(Tab.normal, group);
-  await give();
-  expect([pays.mock.calls.length, toast.mock.calls.flat()]).toEqual([0, [words, words, words]]);
-  panel.end();
-
-  shutOut(false);
-  await open(Tab.normal, group);
-  shutOut(true);
-  await give();
-  expect([told, paid()]).toEqual([[], before]);
-});
-
-test('whom she takes off her black list gives at his next tap', async () => {
-  world.blocks.set(ben, anna);
-  await open();
-  await panel.tapGift(named('玫瑰'));
-  world.blocks.set(ben, anna, false);
-  await panel.tapGift(named('玫瑰'));
-  expect(told).toHaveLength(1);
-});
-
-test('a tap on a gift waits for nothing but its payment, and where the server couldn’t be asked before, it is now', async () => {
-  const check = vi.spyOn(userAction, 'doCheckMessage');
-  await open();
-  await panel.tapGift(named('玫瑰'));
-  expect([told.length, check.mock.calls.length]).toEqual([1, 1]);
-  panel.end();
-
-  check.mockResolvedValueOnce(new ApiResponse(-1));
-  await open();
-  await panel.tapGift(named('玫瑰'));
-  expect([told.length, check.mock.calls.length]).toEqual([2, 3]);
 });
 
 test('where nobody knows the balance, the server decides', async () => {

@@ -1,4 +1,3 @@
-import type { ApiResponse } from '#/api/api_common';
 import { maidianApi } from '#/api/maidian';
 import { toastFailure, toastNoAnswer } from '#/api/request';
 import { here, nav } from '#/base/navigation';
@@ -17,7 +16,6 @@ import { RoomGiftWallGiftType as Tab } from '#/model/gift_wall';
 import type { Group } from '#/model/group';
 import { UserInfo } from '#/model/user';
 import { showToastWidget } from '#/utils/toast/toast_util';
-import { checkGift } from '../send';
 import { type ChatPresent, giveInChat, isDraw } from './give_in_chat';
 
 declare module '#/base/events' {
@@ -50,8 +48,6 @@ class ChatGiftWall extends GiftWall {
 export class ChatGiftPanel extends GiftPanelState {
   readonly wall: ChatGiftWall;
   #selectedReceiver?: UserInfo;
-  /** Whether gifts would arrive: asked before the first tap, which needn't wait for it then. */
-  #checking?: Promise<ApiResponse>;
 
   constructor(
     /** Who gets the gifts until the user chooses another. */
@@ -75,12 +71,6 @@ export class ChatGiftPanel extends GiftPanelState {
     this.#refresh();
   }
 
-  async #check() {
-    const { receiver, group } = this;
-    this.#checking = receiver && checkGift(receiver, group);
-    if ((await this.#checking)?.errorCode !== 0) this.#checking = undefined; // another time he may be heard
-  }
-
   #refresh() {
     this.wall.refresh();
     if (this.group?.gid) eachFreeGift(this.group.gid, (free) => free.getFreeGift());
@@ -89,7 +79,6 @@ export class ChatGiftPanel extends GiftPanelState {
   /** Without anybody, the first one gets them again. */
   sendTo(user?: UserInfo) {
     this.#selectedReceiver = user;
-    void this.#check();
     this.update();
   }
 
@@ -106,7 +95,7 @@ export class ChatGiftPanel extends GiftPanelState {
     if (!group && to.id === settings.officialAccount) return showToastWidget('请勿给系统官方账号赠送礼物');
     const whyNot = missingMembership(gift, tab);
     if (whyNot) return whyNot();
-    const present = { gift, to, group, tab, checking: this.#checking };
+    const present = { gift, to, group, tab };
     await (tab === Tab.bag ? this.#giveHeld(present) : this.#buy(present));
   }
 

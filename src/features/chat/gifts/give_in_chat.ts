@@ -13,7 +13,6 @@ import type { Group } from '#/model/group';
 import type { UserInfo } from '#/model/user';
 import { readEach } from '#/utils/read_each';
 import { showToastWidget } from '#/utils/toast/toast_util';
-import { checkGift, mayGive } from '../send';
 import { sendGroupGiftCtrlMsg, sendPrivateGiftCtrlMsg } from '../send_cards';
 
 /** A gift for somebody in a chat. */
@@ -26,14 +25,11 @@ export interface ChatPresent {
   tab: Tab;
   /** Out of which it comes, if he has it already. */
   pack?: Backpack;
-  /** Whether it would arrive, where that was asked before. */
-  checking?: Promise<ApiResponse>;
 }
 
 /**
- * Gives it, and shows it in the chat. What is meant to be given in rows goes out with every tap; anything else once,
- * however often somebody taps while a slow server is at it: then there is no answer. Nor is there one where the user has
- * been told that it wouldn't arrive.
+ * Gives it, and shows it in the chat. Gifts that are meant to be given in rows go out with every tap; others once, and
+ * taps while the server still works on it get no answer.
  */
 export async function giveInChat(present: ChatPresent): Promise<ApiResponse | undefined> {
   underWay.add(present);
@@ -77,8 +73,7 @@ export function isSlow(present: ChatPresent): boolean {
 }
 
 async function pay(present: ChatPresent): Promise<ApiResponse | undefined> {
-  const { gift, to, group, tab, pack, checking = checkGift(to, group) } = present;
-  if (!(await mayGive(checking))) return;
+  const { gift, to, group, tab, pack } = present;
   const send = () =>
     isDraw(present)
       ? giftAction.luckyDrawInChat(to, gift.luckyCategory, group, notesOn(to))

@@ -69,15 +69,6 @@ test('his first words to a woman are followed by one offer', async () => {
   expect(offers()).toBe(1);
 });
 
-test('he keeps his gift where she has blocked him', async () => {
-  const toast = vi.spyOn(toasts, 'showToastWidget').mockReturnValue();
-  const { gifts } = await open();
-  const { count } = gifts;
-  world.blocks.set(her.id, him.id);
-  await gifts.sending.run();
-  expect([toast.mock.calls, world.newcomerGifts.left(him.id)]).toEqual([[['对方拒绝接收你的消息']], count]);
-});
-
 test('the offer covers nothing that he has opened meanwhile', async () => {
   const { say } = await open();
   const saying = say();

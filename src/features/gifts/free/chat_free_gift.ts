@@ -10,7 +10,6 @@ import { ChatFeature } from '#/features/chat/chat_feature';
 import type { ImMessageRow } from '#/features/chat/messages';
 import { freeGiftStatus } from '#/features/chat/private_rows';
 import { ChatRelation } from '#/features/chat/relation/chat_relation';
-import { checkGift, mayGive } from '#/features/chat/send';
 import { sendPrivateFreeGiftCtrlMsg } from '#/features/chat/send_cards';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
@@ -115,11 +114,9 @@ export class ChatFreeGift extends ChatFeature {
 
   async #send() {
     const { user } = this.chat;
-    const checking = user && checkGift(user);
     if (!(await this.#count()) && !this.closed) return toastNoAnswer();
-    if (!checking || !this.canSend) return showToastWidget('您已赠送过该用户福利礼物');
+    if (!user || !this.canSend) return showToastWidget('您已赠送过该用户福利礼物');
     if (this.count <= 0) return showToastWidget('福利礼物数量不足');
-    if (!(await mayGive(checking))) return;
     const answer = await activityAction.doPostNewUserMaleSendGift(user.id);
     if (answer?.errorCode) toastFailure(answer);
     if (answer?.errorCode && !(answer.isUnknown && (await this.#wasGiven()))) return;

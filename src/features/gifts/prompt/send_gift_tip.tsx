@@ -14,7 +14,6 @@ import { Txt } from '#/base/views/txt';
 import { jumpUtil } from '#/components/open_person';
 import { AreaTagWidget, SexAgeTagWidget } from '#/components/tag/user_tags';
 import { Act } from '#/control/act';
-import { checkGift, mayGive } from '#/features/chat/send';
 import type { RoomController } from '#/features/room/room_controller';
 import { GiftModel } from '#/model/gift';
 import type { LiveRoomConfigGiftModel } from '#/model/live_room_config';
@@ -49,7 +48,6 @@ function SendGiftTipShow({ room, woman, gifts, route }: TipProps & { route: Rout
         const { id, giftName, price } = gift;
         const about = { gift_name: giftName, gift_id: String(id), gift_price: String(price) };
         maidianApi.upload('gift_pop_click', 'click', about);
-        if (!(await mayGive(checkGift(woman)))) return closeAnywhere(route);
         const outcome = await giveInRoom(room, [woman], giftFrom(gift));
         if (outcome === 'given') emiter.emit('gift_send_modal_toggle', woman);
         if (outcome && outcome !== 'unpaid') closeAnywhere(route);
