@@ -15,8 +15,6 @@ export const [getBlindDateThumbUpUserCount, setBlindDateThumbUpUserCount] = dail
 
 /** Who can't write to him, as the message service told it last. */
 export const [getShutOut, setShutOut] = texts('key_shut_out_{user}');
-/** Whom he has thrown out of an owner's halls by blocking them there. */
-export const [getThrownOut, setThrownOut] = texts('key_thrown_out_{user}_{of}');
 
 const [isContactDay, markContactDay] = marked('key_click_my_blind_date_contact_{user}', getDaysFromUnixEpoch);
 const [contacts, setContacts] = texts('key_click_my_blind_list_contact_{user}');

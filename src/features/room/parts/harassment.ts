@@ -5,14 +5,11 @@ import { roomAction } from '#/api/room_action';
 import { change, learn } from '#/base/learn';
 import { isMap, type Json } from '#/base/record';
 import { PagedRows } from '#/control/paged_rows';
-import { isUnwanted, UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
+import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
 import { Dadavav } from '#/model/dadavav';
 import { RoomHarassmentUserInfo } from '#/model/room_session';
 import type { UserInfo } from '#/model/user';
-import { getThrownOut, setThrownOut } from '#/utils/prefs/social';
 import { readEach } from '#/utils/read_each';
-import { isNobleKing } from '../moderation/block';
-import { keepsOrder } from '../moderation/keeps_order';
 import { RoomFeature } from '../room_feature';
 
 const MINUTE = 60;
@@ -32,39 +29,6 @@ export class RoomHarassmentController extends RoomFeature {
   readonly banUsers = this.#list('mute');
   readonly kickOutUsers = this.#list('kick');
   readonly blackListUsers = this.own(new HarassmentList((lastId) => blackList.loadPage(lastId)));
-
-  override onInit() {
-    if (!this.kind.hasQueue) return;
-    this.listen('user.blocked', (uid) => {
-      if (keepsOrder(this.room)) this.#keepOut([...new Set([...this.#thrownOut, String(uid)])]);
-    });
-    this.listen('user.unblocked', () => this.#letBackIn());
-  }
-
-  /** A hall goes on without its owner, also with whom he blocks meanwhile: they go as if he had done it here. */
-  override onEntered() {
-    if (!this.kind.hasQueue) return;
-    this.#letBackIn();
-    if (!this.room.isOwner) return;
-    for (const { publisher: user } of this.room.getInitOnLiveUsers())
-      if (user && isUnwanted(user.id) && !isNobleKing(user)) void blackList.addUserToBlackList(user.id);
-  }
-
-  /** Whom the user has blocked in this owner's halls. That throws them out as well, for a day. */
-  get #thrownOut(): readonly string[] {
-    return getThrownOut(this.roomInfo.creatorId);
-  }
-  #keepOut(uids: readonly string[]) {
-    setThrownOut(this.roomInfo.creatorId, uids);
-  }
-
-  /** Whoever isn't on his black list any more. */
-  #letBackIn() {
-    const isForgiven = (uid: string) => !isUnwanted(Number(uid));
-    const forgiven = this.#thrownOut.filter(isForgiven);
-    if (forgiven.length) this.#keepOut(this.#thrownOut.filter((uid) => !isForgiven(uid)));
-    for (const uid of forgiven) void this.removeUserFromKickOutList({ id: Number(uid) });
-  }
 
   #list(type: Harassment) {
     const ask = (lastId: number) =>
