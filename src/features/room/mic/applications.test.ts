@@ -1,5 +1,4 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
 import { UserInfo } from '#/model/user';
 import { AudioUtil } from '#/utils/audio_util';
 import type { RoomController } from '../room_controller';
@@ -34,12 +33,6 @@ test('one after the other, each for twenty seconds', () => {
   expect(seen).toEqual([1, 2, 3, undefined, undefined]);
   ask(4);
   expect(shown()).toBe(4);
-});
-
-test('nobody whom the user has blocked slides over a room in which she keeps order', () => {
-  vi.spyOn(UserBlackListCacheManager.instance, 'isUnwanted').mockImplementation((uid) => uid === 5);
-  for (const id of [5, 6]) card.onRequestJoinLiveUserAdd(new UserInfo({ id }));
-  expect(shown()).toBe(6);
 });
 
 test('whoever gives up is taken away, or never comes', () => {

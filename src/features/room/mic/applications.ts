@@ -1,6 +1,5 @@
 import { Controller } from '#/base/controller';
 import { Act } from '#/control/act';
-import { isUnwanted } from '#/control/user/user_black_list_cache_manager';
 import type { UserInfo } from '#/model/user';
 import type { MicApplicants, RoomRequestJoinLiveUsersChangedListener } from '../people/applicants';
 
@@ -36,7 +35,7 @@ export class Applications extends Controller implements RoomRequestJoinLiveUsers
     const isKnown = [this.isOut && this.currentUser, ...this.#pendingUsers].some(
       (other) => other && other.id === user.id,
     );
-    if (isKnown || isUnwanted(user.id)) return;
+    if (isKnown) return;
     this.#pendingUsers.push(user);
     if (!this.isOut && !this.#isLeaving) this.#showNext();
   }

@@ -6,7 +6,6 @@ import { TestABManager } from '#/control/config/test_ab_manager';
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import { trackInviteClickAgree, trackInviteClickRefuse, trackInviteOpenReceive } from '#/control/track/track_invite';
 import { placeOf } from '#/control/track/track_room';
-import { isUnwanted } from '#/control/user/user_black_list_cache_manager';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import type { UserInfo } from '#/model/user';
@@ -43,7 +42,7 @@ export class RoomInvitations extends RoomFeature {
 
   /** A user who has already asked for the mic is let in instead. On false the host was told why. */
   async sendInviteLiveRequestCtrlMsg(user: UserInfo, { autoInvite = false } = {}): Promise<boolean> {
-    if (!user.id || (autoInvite && isUnwanted(user.id))) return false;
+    if (!user.id) return false;
     if (DorvZTConfigManager.instance.isHostProhibit && this.kind.hasMatchmaker && user.role === 1) {
       if (!autoInvite) void showMatchmakersKeptOff();
       return false;
@@ -76,7 +75,7 @@ export class RoomInvitations extends RoomFeature {
     this.#closeCard();
   }
 
-  /** Somebody else has taken the seat for which he was invited, or is one whom he has blocked. */
+  /** Somebody else has taken the seat for which the user was invited. */
   override onSeatTaken() {
     if (this.#isForFreeSeat && !this.room.applying.hasSeatToPropose) this.#closeCard();
   }

@@ -243,16 +243,6 @@ test('a host who is taken off by the server closes his room', async () => {
   expect(services.said.map(([kind]) => kind)).toContain('closeLiveRoom');
 });
 
-test('whom a host blocks leaves her mic, also if the server puts him out of no room', async () => {
-  const room = await onMic('host');
-  vi.useFakeTimers();
-  emiter.emit('user.blocked', GUEST);
-  await vi.advanceTimersByTimeAsync(2000);
-  vi.useRealTimers();
-  expect(services.said.filter(([kind]) => kind === 'kickOffLive').map(([, target]) => Number(target))).toEqual([GUEST]);
-  expect(room.checkUserOnLive(GUEST)).toBeUndefined();
-});
-
 test('who counts as a man since a host has taken her off the mic knows it, also if she has left at once', async () => {
   const room = await onMic();
   const { currentLogonUser: me, sources } = Dadavav.instance;

@@ -12,10 +12,8 @@ interface Promised {
 
 /** Whom a host wants on the mic, and to whom she has promised a seat. Only her own phone knows. */
 export class GuestList {
-  /** By user id, whether she wants to see him there or has taken him off. What a guest says isn't enough. */
+  /** By user id: true = invited by the host, false = removed by her. A guest's own claim to be invited isn't trusted. */
   readonly #wanted = new Map<number, boolean>();
-  /** Whom she has called herself, also after they have come. */
-  readonly #called = new Set<number>();
   /** By user id, who was let in and isn't there yet. */
   readonly #promised = new Map<number, Promised>();
   /** When she last let somebody in, by gender and in milliseconds. */
@@ -24,20 +22,14 @@ export class GuestList {
   /** She has invited him. `byItself`: only her app has, which brings nobody back whom she has sent away. */
   welcome(uid: number, { byItself = false } = {}) {
     if (!byItself || !this.#wanted.has(uid)) this.#wanted.set(uid, true);
-    if (!byItself) this.#called.add(uid);
   }
   isWelcome(uid: number): boolean {
     return this.#wanted.get(uid) === true;
-  }
-  /** He may come back whenever his line or his app has failed him. */
-  isCalled(uid: number): boolean {
-    return this.#called.has(uid);
   }
 
   /** An invitation from before doesn't let him back. */
   sendAway(uid: number) {
     this.#promised.delete(uid);
-    this.#called.delete(uid);
     this.#wanted.set(uid, false);
   }
   /** She has taken him off the mic, and nothing since says that she wants him back. */

@@ -3,7 +3,6 @@ import { ApiResponse } from '#/api/api_common';
 import { maidianApi } from '#/api/maidian';
 import { roomAction } from '#/api/room_action';
 import type { Json } from '#/base/record';
-import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { UserInfo } from '#/model/user';
@@ -103,14 +102,6 @@ test('where nobody can be invited, the host is told and may try again at once', 
   const { people } = await open([]);
   expect(await people.inviteByOneKey('group')).toBeUndefined();
   expect([people.inviteByOneKeyCountDownSeconds, services.toast]).toEqual([0, ['现在没有可以邀请的用户']]);
-});
-
-test('a tap for all invites nobody whom the host has blocked', async () => {
-  const { people } = await open(some(3));
-  submit.mockResolvedValue(answer({}));
-  vi.spyOn(UserBlackListCacheManager.instance, 'isUnwanted').mockImplementation((uid) => uid === 101);
-  await people.inviteByOneKey('group');
-  expect(submit.mock.lastCall?.[1]).toEqual([100, 102]);
 });
 
 test('no more than the host has left', async () => {

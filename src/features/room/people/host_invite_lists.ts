@@ -7,7 +7,6 @@ import { int, type Json, mapOf, record } from '#/base/record';
 import { isLive, isOnline } from '#/components/presence';
 import { Act } from '#/control/act';
 import { placeOf } from '#/control/track/track_room';
-import { isUnwanted } from '#/control/user/user_black_list_cache_manager';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import type { RoomInviteUser } from '#/model/listed_users';
@@ -200,8 +199,7 @@ export class RoomHostInviteListController extends Controller {
   async inviteByOneKey(source: InviteSource): Promise<number | undefined> {
     if (this.inviteByOneKeyCountDownSeconds || (source === 'recommend' && !this.#hasQuota())) return;
     this.#startOneKeyInviteCountDown();
-    const isFree = (user: RoomInviteUser) =>
-      !this.getCoolDown(user) && !isUnwanted(user.id) && (source !== 'apprentice' || !isLive(user));
+    const isFree = (user: RoomInviteUser) => !this.getCoolDown(user) && (source !== 'apprentice' || !isLive(user));
     const chosen = this.filterUsers(this.lists[source].rows).filter(isFree).slice(0, MOST_AT_ONCE);
     const here = chosen.filter(({ id }) => this.room.checkUserInRoom(id));
     const away = chosen.filter((user) => !here.includes(user)).map(({ id }) => id);
