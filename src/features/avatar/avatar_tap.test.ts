@@ -2,7 +2,6 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { maidianApi } from '#/api/maidian';
 import { emiter } from '#/base/events';
 import { jumpUtil } from '#/components/open_person';
-import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
 import * as jumps from '#/features/room/jump_to_room';
 import { entrance } from '#/features/room/pre_check';
 import { InRoomInfo, LiveInfoModel } from '#/model/live_info';
@@ -56,19 +55,6 @@ test.each<[string, Partial<UserInfo>, AvatarTap, string[]]>([
   ['a place for pages', visiting(), { jumpToUserDataPage: true, jumpToSpecialFunc: () => steps.push('own') }, page],
 ])('a tap on %s', async (_, user, options, expected) => {
   expect(await tap(person(user), options)).toEqual(expected);
-});
-
-test('a tap on somebody whom the user has blocked leads to his page, not before him', async () => {
-  vi.spyOn(UserBlackListCacheManager.instance, 'isUnwanted').mockReturnValue(true);
-  expect(await tap(person(visiting()))).toEqual(page);
-});
-
-test('a tap leads to the page of somebody whose room the user doesn’t want to enter', async () => {
-  vi.spyOn(jumps, 'jumpToRoom').mockImplementation(async (_room, _source, { showInstead } = {}) => {
-    showInstead?.();
-    return false;
-  });
-  expect(await tap(person(visiting()))).toContain(page[0]);
 });
 
 test('tells where it came from', async () => {

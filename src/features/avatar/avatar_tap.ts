@@ -4,7 +4,6 @@ import type { Json } from '#/base/record';
 import { jumpUtil } from '#/components/open_person';
 import { openRoomOf } from '#/components/presence';
 import { trackMaillistDatingCloseFriendListClick } from '#/control/track/track_social';
-import { isUnwanted } from '#/control/user/user_black_list_cache_manager';
 import { isOver, jumpToRoom } from '#/features/room/jump_to_room';
 import { Dadavav } from '#/model/dadavav';
 import type { InRoomInfo, LiveInfoModel } from '#/model/live_info';
@@ -44,8 +43,7 @@ export function handleUserAvatarTap(tapped: Tapped, show: (user: UserInfo) => vo
   const { user, showOnliveStatus = true, jumpToUserDataPage, jumpToSpecialFunc, maidianFunc } = tapped;
   if (jumpToSpecialFunc && !jumpToUserDataPage) return jumpToSpecialFunc();
   if (!jumpToUserDataPage) report(ON_TAP, tapped);
-  // Whoever taps on somebody whom he has blocked wants to know who that is, not to be seen in his room.
-  const leadsToRoom = !jumpToUserDataPage && showOnliveStatus && !isUnwanted(user.id);
+  const leadsToRoom = !jumpToUserDataPage && showOnliveStatus;
   const room = leadsToRoom ? openRoomOf(user) : undefined;
   void (room ? enterRoom(room, tapped, show) : openUserPage(tapped, show));
   maidianFunc?.();
@@ -57,8 +55,7 @@ async function enterRoom(info: InRoomInfo | LiveInfoModel, tapped: Tapped, show:
   report(BEFORE_ROOM, tapped);
   const { roomId, liveId, roomType } = info;
   const room = new RoomInfo({ roomId, liveId, roomType });
-  const showInstead = () => openUserPage(tapped, show);
-  const hasEntered = await jumpToRoom(room, ROOM_SOURCES[fromPage] ?? '', { actionToken, showInstead });
+  const hasEntered = await jumpToRoom(room, ROOM_SOURCES[fromPage] ?? '', { actionToken });
   if (!hasEntered && (await isOver(room))) {
     if (user.liveinfo) user.liveinfo.state = 0;
     show(user);

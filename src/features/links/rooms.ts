@@ -1,7 +1,7 @@
 import { maidianApi } from '#/api/maidian';
 import { toastNoAnswer } from '#/api/request';
 import { roomAction } from '#/api/room_action';
-import { RandomLiveRoomLevel } from '#/api/task_center_action';
+import { RandomLiveRoomLevel, TaskAction } from '#/api/task_center_action';
 import { registry } from '#/base/controller';
 import { emiter } from '#/base/events';
 import { Logger } from '#/base/logger';
@@ -14,11 +14,7 @@ import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { isAnonymous, isUnlocked, MatchController } from '#/features/match/match_controller';
 import { jumpToRoom } from '#/features/room/jump_to_room';
 import { checkBeforeJumpToRoom, isUserOnLive } from '#/features/room/pre_check';
-import {
-  drawRoom,
-  type JumpRandomLiveRoomFrom,
-  jumpToRandomIntroduceNormalLiveRoom,
-} from '#/features/room/random_room';
+import { type JumpRandomLiveRoomFrom, jumpToRandomIntroduceNormalLiveRoom } from '#/features/room/random_room';
 import { RoomAgent } from '#/features/room/room_agent';
 import { RoomController } from '#/features/room/room_controller';
 import { showChargeDialog } from '#/features/wallet/charge_prompts';
@@ -128,7 +124,8 @@ export async function enterRandomRoom(link: Link) {
   const from = link.text('from');
   const level = link.number('random_level', 0);
   const isHere = here();
-  const matching = drawRoom(level in RandomLiveRoomLevel ? level : RandomLiveRoomLevel.normal, { from });
+  const known = level in RandomLiveRoomLevel ? level : RandomLiveRoomLevel.normal;
+  const matching = TaskAction.randomMatchNormalLiveRoom(known, { from });
   const room = await ShowProgressHud.during(matching);
   if (room === undefined || !isHere()) return;
   if (!room?.roomId || !room.liveId)

@@ -5,7 +5,6 @@ import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Svga } from '#/base/views/svga';
 import { Txt } from '#/base/views/txt';
-import { isUnwanted } from '#/control/user/user_black_list_cache_manager';
 import { Gender } from '#/model/gender';
 import type { RoomInfo } from '#/model/room';
 import { maxLength } from '#/utils/common_util';
@@ -62,9 +61,9 @@ export function ChartRoomLiveCard({ roomInfo: room, index }: ChartRoomLiveCardPr
   );
 }
 
-/** Whom the room puts forward, else its host. Who has blocked the host sees whose room it is. */
+/** Whom the room puts forward, else its host. */
 function Host({ room: { showUser, creator } }: { room: RoomInfo }) {
-  const { portrait, gender } = (showUser?.portrait && !isUnwanted(creator?.id) ? showUser : creator) ?? {};
+  const { portrait, gender } = (showUser?.portrait ? showUser : creator) ?? {};
   const isWoman = gender === Gender.female;
   return (
     <View>

@@ -1,10 +1,8 @@
 import { roomAction } from '#/api/room_action';
 import { Logger } from '#/base/logger';
-import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { jumpUtil } from '#/components/open_person';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { isProfitHidden } from '#/control/config/user_config_manager';
-import { isUnwanted } from '#/control/user/user_black_list_cache_manager';
 import { MatchJoinPoolManager } from '#/features/match/match_join_pool_manager';
 import { isJoiningPrivateRoom } from '#/features/private_room/join_private_room';
 import { enterPrivateRoom, sendToBindPhone } from '#/features/private_room/private_room';
@@ -28,8 +26,6 @@ export interface Entry extends JumpOptions {
   jumpSource: string;
   /** Whether the user is still where he has asked for it. */
   isHere: () => boolean;
-  /** He has blocked its host, and enters all the same. */
-  meetsHost?: boolean;
 }
 
 /** See `jumpToRoom`. */
@@ -44,7 +40,7 @@ export async function enterRoom(entry: Entry): Promise<boolean> {
   }
   if (!roomId?.trim() || !roomType?.trim()) return refuse('房间数据异常');
   entrance.isTaken = true;
-  let hasEntered: boolean | undefined = false;
+  let hasEntered = false;
   try {
     const { token, actionToken } = entry;
     if (token) room.token = `${token}_${Dadavav.instance.getServerTimestampInMilliseconds()}`;
@@ -56,20 +52,11 @@ export async function enterRoom(entry: Entry): Promise<boolean> {
   } finally {
     entrance.isTaken = false;
   }
-  return hasEntered ?? (entry.isHere() && askWhetherToMeetHost(entry));
+  return hasEntered;
 }
 
-/** Somebody's portrait, a link or a card tells who is there, but often not whose room it is. */
-async function askWhetherToMeetHost(entry: Entry): Promise<boolean> {
-  const title = `那是你拉黑的${entry.room.creator?.nick || '人'}的直播间，要进去吗？`;
-  const isWanted = await showConfirmDialog({ title, confirmText: '进去', cancelText: '不进了' });
-  if (isWanted) return enterRoom({ ...entry, meetsHost: true });
-  if (entry.isHere()) entry.showInstead?.();
-  return false;
-}
-
-/** Nothing is left before it is sure that the room can be shown. Undefined: not before he has been asked about its host. */
-async function enter(entry: Entry, isChecked = false): Promise<boolean | undefined> {
+/** Nothing is left before it is sure that the room can be shown. */
+async function enter(entry: Entry, isChecked = false): Promise<boolean> {
   const { room } = entry;
   const { roomType = '', creatorId } = room;
   if (!room.kind.page) return refuse('暂不支持该直播间类型，请升级到最新版本');
@@ -79,10 +66,8 @@ async function enter(entry: Entry, isChecked = false): Promise<boolean | undefin
   streamEngine.room.prepare(1 + Object.keys(room.linkUser ?? {}).length); // it connects while the servers are asked
   if (!isChecked && !(await checkBeforeJumpToRoom(room, { isFresh: isForTwo(entry), isNew: entry.convertPrivate })))
     return false;
-  const isAgreed = entry.meetsHost || entry.acceptInvite || isForTwo(entry);
-  if (isUnwanted(room.creatorId) && !isAgreed) return;
   if (room.roomType === roomType && [0, room.creatorId].includes(creatorId)) return goIn(entry);
-  // What he has agreed to was another kind of room, or somebody else's.
+  // The server reports another room type or host than the user tapped on: start again without the flags of the invitation.
   const asked = { acceptInvite: false, convertPrivate: false, beInvitedByHost: false };
   return enter({ ...entry, ...asked }, true);
 }

@@ -7,7 +7,6 @@ import { jumpUtil } from '#/components/open_person';
 import { settings } from '#/config/settings';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { UserConfigManager } from '#/control/config/user_config_manager';
-import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
 import { Gender } from '#/model/gender';
 import { CompanyUser } from '#/model/listed_users';
 import { RoomInfo } from '#/model/room';
@@ -20,7 +19,6 @@ import * as toasts from '#/utils/toast/toast_util';
 import { startServices } from '../../../sandbox/services';
 import type { RoomKind } from '../../../sandbox/world/rooms';
 import { type JumpOptions, jumpToRoom } from './jump_to_room';
-import { entrance } from './pre_check';
 import { RoomAgent } from './room_agent';
 import { testRoom } from './test_room';
 
@@ -123,24 +121,6 @@ test('leaves the room where the user is, and takes its page away', async () => {
   expect(stack()).toEqual(['/index', '/seven_kingdom_room']);
   expect(args().room_user.role).toBe('host');
   expect(args()).not.toHaveProperty('action_token');
-});
-
-test('nobody is led to a host whom he has blocked without his yes', async () => {
-  const isHost = (uid?: number) => uid === HOST;
-  vi.spyOn(UserBlackListCacheManager.instance, 'isUnwanted').mockImplementation(isHost);
-  const room = card('LIVE');
-  const showInstead = vi.fn();
-  for (const [answer, page] of [
-    [false, '/live_dating'],
-    [true, '/live_room'],
-  ] as const) {
-    const entry = jumpToRoom(room, 'recommend', { showInstead });
-    await vi.waitFor(() => expect(nav.current.isPage).toBe(false));
-    expect(entrance.isTaken).toBe(false); // a call may come meanwhile
-    nav.current.close(answer);
-    expect([await entry, stack().at(-1), told]).toEqual([answer, page, []]);
-    expect(showInstead).toHaveBeenCalledOnce();
-  }
 });
 
 test('no room opens over what the user has opened since', async () => {

@@ -9,8 +9,6 @@ export interface JumpOptions {
   token?: string;
   /** More about the way. */
   sourceParam?: string;
-  /** Called where he doesn't enter, since he has blocked the host: he may have meant somebody else there. */
-  showInstead?: () => unknown;
 
   beInvitedByHost?: boolean;
   /**

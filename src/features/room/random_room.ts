@@ -3,7 +3,6 @@ import { here } from '#/base/navigation';
 import { ShowProgressHud } from '#/utils/show_progress_hud';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { jumpToRoom } from './jump_to_room';
-import { hasUnwanted } from './unwanted_room';
 
 /** Where the user wanted a room, as the server counts it. */
 export type JumpRandomLiveRoomFrom =
@@ -17,18 +16,6 @@ interface RandomRoomOptions {
   isSeen?: boolean;
 }
 
-/** After so many the server seems to have no other. */
-const MOST_DRAWS = 5;
-
-/** A live room of the server's choice where the user meets nobody whom he has blocked. `about`: see `TaskAction`. */
-export async function drawRoom(...about: Parameters<typeof TaskAction.randomMatchNormalLiveRoom>) {
-  for (let draws = 0; draws < MOST_DRAWS; draws++) {
-    const room = await TaskAction.randomMatchNormalLiveRoom(...about);
-    if (!room || !hasUnwanted(room)) return room;
-  }
-  return null;
-}
-
 /** Has the server choose a live room, and enters it. `jumpSource` names the way into it. */
 export async function jumpToRandomIntroduceNormalLiveRoom(
   from: JumpRandomLiveRoomFrom | undefined,
@@ -37,7 +24,7 @@ export async function jumpToRandomIntroduceNormalLiveRoom(
 ) {
   const level = isAny ? RandomLiveRoomLevel.randomAll : RandomLiveRoomLevel.introduce;
   const isHere = here();
-  const matching = drawRoom(level, { ...(from && { from }), sign_day: signDay });
+  const matching = TaskAction.randomMatchNormalLiveRoom(level, { ...(from && { from }), sign_day: signDay });
   const room = await (isSeen ? matching : ShowProgressHud.during(matching));
   if (room === undefined || !isHere()) return;
   if (room?.roomId && room.liveId) return jumpToRoom(room, jumpSource);

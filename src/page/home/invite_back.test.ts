@@ -1,7 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { TaskAction } from '#/api/task_center_action';
 import * as portraits from '#/control/user/portrait_file';
-import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { RoomInfo } from '#/model/room';
@@ -40,13 +39,6 @@ test.each([
   await inviteBack();
   const deeplink = 'quelvar://com.tesmar.morva/enter_room?room_id=r+1&room_type=LIVE&live_id=l&from=backstage';
   expect(notify.mock.calls).toEqual([[{ icon: '/file', title, desc, deeplink }]]);
-});
-
-test('… but not by one whom he has blocked', async () => {
-  vi.spyOn(UserBlackListCacheManager.instance, 'isUnwanted').mockImplementation((uid) => uid === 2);
-  room({ 1: person(2, {}) });
-  await inviteBack();
-  expect(notify).not.toHaveBeenCalled();
 });
 
 test('… every 18 minutes at most, and by nobody without a portrait', async () => {

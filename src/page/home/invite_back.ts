@@ -1,7 +1,6 @@
-import { RandomLiveRoomLevel } from '#/api/task_center_action';
+import { RandomLiveRoomLevel, TaskAction } from '#/api/task_center_action';
 import { LocalNotificationTracker } from '#/control/track/track_notifications';
 import { portraitFile } from '#/control/user/portrait_file';
-import { drawRoom } from '#/features/room/random_room';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import type { RoomInfo } from '#/model/room';
@@ -14,7 +13,7 @@ const ROOM = 'quelvar://com.tesmar.morva/enter_room?';
 /** The user has left the app: a notice of his phone tells him who is in a room that may please him. */
 export async function inviteBack() {
   if (!canSendLocalNotification()) return;
-  const room = await drawRoom(RandomLiveRoomLevel.introduce, { from: 'quick_blind' });
+  const room = await TaskAction.randomMatchNormalLiveRoom(RandomLiveRoomLevel.introduce, { from: 'quick_blind' });
   const person = room && hostOrGuest(room);
   const icon = person && (await portraitFile(person));
   if (!icon) return;

@@ -2,7 +2,6 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { DatingQueryResponse, datingAction } from '#/api/dating_action';
 import { emiter } from '#/base/events';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
-import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
 import * as seats from '#/features/room/pre_check';
 import { Dadavav } from '#/model/dadavav';
 import { RoomInfo } from '#/model/room';
@@ -63,15 +62,6 @@ test.each([
 ])('among "%s" the chosen room stands in the middle: "%s"', async (others, all) => {
   await open(others);
   expect(row()).toBe(all);
-});
-
-test('nobody swipes into the room of somebody whom he has blocked, before or since', async () => {
-  const blocked = new Set([1]);
-  vi.spyOn(UserBlackListCacheManager.instance, 'isUnwanted').mockImplementation((uid = 0) => blocked.has(uid));
-  await open('a b c d');
-  expect(row()).toBe('me b c d');
-  emiter.emit('user.blocked', blocked.add(2) && 2);
-  expect(row()).toBe('me c d');
 });
 
 test('a room that stayed alone gets others on both sides once the network is back', async () => {

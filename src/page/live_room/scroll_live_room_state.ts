@@ -9,7 +9,6 @@ import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { untilTold } from '#/control/until_told';
 import { isUserOnLive } from '#/features/room/pre_check';
 import { RoomAgent } from '#/features/room/room_agent';
-import { hasUnwanted } from '#/features/room/unwanted_room';
 import { SelectAgeAndAreaManager } from '#/features/whom_to_meet/select_age_and_area_manager';
 import { isMe } from '#/model/dadavav';
 import type { RoomInfo } from '#/model/room';
@@ -71,7 +70,6 @@ export class ScrollLiveRoomState extends Controller {
       this.update();
     });
     this.listen('gift_wall_turned', () => this.update());
-    this.listen('user.blocked', () => this.#isResting && this.rested());
     this.listen('update_user_select_info', () => this.pages.length === 1 && void this.#surround());
     void this.#surround();
   }
@@ -126,10 +124,8 @@ export class ScrollLiveRoomState extends Controller {
 
   readonly rested = () => {
     this.#isResting = true;
-    const isWanted = (page: SwipePage) => page === this.#current || !hasUnwanted(page.room);
-    const pages = [...this.#waiting, ...this.pages].filter(isWanted);
-    if (!this.#waiting.length && pages.length === this.pages.length) return;
-    this.pages = pages;
+    if (!this.#waiting.length) return;
+    this.pages = [...this.#waiting, ...this.pages];
     this.#waiting = [];
     this.update();
   };
@@ -169,10 +165,7 @@ export class ScrollLiveRoomState extends Controller {
     this.update();
   }
 
-  /**
-   * Other live rooms, in any order, but not those where somebody is whom the user has blocked. None where the server wants
-   * no row or hasn't said so, nothing if it is silent.
-   */
+  /** Other live rooms, in any order. None where the server wants no row or hasn't said so, nothing if it is silent. */
   async #load(): Promise<readonly SwipePage[] | undefined> {
     if (!DorvZTConfigManager.instance.liveRoomScrollTurn) return [];
     const { getRequestAgeParam, getRequestAreaParam } = SelectAgeAndAreaManager;
@@ -185,7 +178,7 @@ export class ScrollLiveRoomState extends Controller {
     this.#start += answer.received;
     const { roomId: shown, kind: usual } = this.#current.room;
     const rooms = new Map(answer.roomList.map((room) => [room.roomId, room]));
-    const isWanted = (room: RoomInfo) => room.kind === usual && room.roomId !== shown && !hasUnwanted(room);
+    const isWanted = (room: RoomInfo) => room.kind === usual && room.roomId !== shown;
     return shuffled([...rooms.values()].filter(isWanted)).map((room) => this.#pageOf(room));
   }
 

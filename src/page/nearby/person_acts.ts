@@ -59,11 +59,10 @@ const askForWords = (user: UserInfo, position: number, place: Place, showVideoIc
 export async function openPerson(user: UserInfo, position: number) {
   track(user, position, 'info');
   const { token } = user;
-  const showPage = () => void jumpUtil.jumpToUserDataPage(user, { fromPage: HERE, enter: HERE, token });
-  if (!isSeenLive(user)) return showPage();
+  if (!isSeenLive(user)) return void jumpUtil.jumpToUserDataPage(user, { fromPage: HERE, enter: HERE, token });
   const { roomId, liveId, roomType } = user.liveinfo ?? {};
   const room = new RoomInfo({ roomId, liveId, roomType });
-  await jumpToRoom(room, HERE, { token, actionToken: token, showInstead: showPage });
+  await jumpToRoom(room, HERE, { token, actionToken: token });
   maidianApi.upload('homepagev2_jinfang', 'click', { position });
 }
 

@@ -5,7 +5,6 @@ import type { Route } from '#/base/navigation';
 import { int, record, text } from '#/base/record';
 import { PagedRows } from '#/control/paged_rows';
 import { trackRoomOpened } from '#/control/track/track_open_room';
-import { isUnwanted } from '#/control/user/user_black_list_cache_manager';
 import { MatchJoinPoolManager } from '#/features/match/match_join_pool_manager';
 import { jumpToRoom } from '#/features/room/jump_to_room';
 import { enterOwnRoom } from '#/features/room/opening/enter_own_room';
@@ -82,7 +81,7 @@ export class PartyRooms extends PagedRows<PartyRoom> {
     const hasEntered = await jumpToRoom(room, 'quickEntry').finally(() => {
       this.#isEntering = false;
     });
-    if (!hasEntered && !isUnwanted(room.creatorId)) showToastWidget('进房失败请重试');
+    if (!hasEntered) showToastWidget('进房失败请重试');
   }
 
   async #create(recreate: number) {

@@ -3,7 +3,6 @@ import { ApiResponse } from '#/api/api_common';
 import { userAction } from '#/api/user_action';
 import { emiter } from '#/base/events';
 import { jumpUtil } from '#/components/open_person';
-import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
 import * as rooms from '#/features/room/jump_to_room';
 import type { UserBase } from '#/model/user_base';
 import { SearchState } from './search_state';
@@ -54,12 +53,11 @@ test('a search that was lost shows nobody found before, and can be tried again',
   expect(search.hasFailed).toBe(false);
 });
 
-test('a tap on somebody whose room is over, who hides, or whom the user has blocked leads to his page', async () => {
+test('a tap on somebody whose room is over or who hides leads to his page', async () => {
   const live = { uid: 5, liveinfo: { room_id: 'r', state: 1 } };
   const hidden = { ...live, uid: 6, noble_info: { noble: 1 }, hide_info: { hide_self: 1 } };
-  const people = [live, hidden, { ...live, uid: 7 }];
+  const people = [live, hidden];
   vi.spyOn(userAction, 'doSearchUserInfo').mockResolvedValue(new ApiResponse(0, '', people as never));
-  vi.spyOn(UserBlackListCacheManager.instance, 'isUnwanted').mockImplementation((uid) => uid === 7);
   const enter = vi.spyOn(rooms, 'jumpToRoom').mockImplementation(async () => {
     emiter.emit('room_is_over', 'r');
     return false;
@@ -67,9 +65,9 @@ test('a tap on somebody whose room is over, who hides, or whom the user has bloc
   const openPage = vi.spyOn(jumpUtil, 'jumpToUserDataPage').mockResolvedValue(undefined);
   const search = new SearchState().begin();
   search.type('5');
-  await vi.waitFor(() => expect(search.found).toHaveLength(3));
-  for (const i of [1, 2, 0, 0]) await search.open(search.found[i] as UserBase);
-  expect([enter.mock.calls.length, openPage.mock.calls.map(([user]) => user)]).toEqual([1, [6, 7, 5]]);
+  await vi.waitFor(() => expect(search.found).toHaveLength(2));
+  for (const i of [1, 0, 0]) await search.open(search.found[i] as UserBase);
+  expect([enter.mock.calls.length, openPage.mock.calls.map(([user]) => user)]).toEqual([1, [6, 5]]);
 });
 
 test('what was searched for last comes first, and once', () => {

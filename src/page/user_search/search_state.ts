@@ -3,7 +3,6 @@ import { Controller } from '#/base/controller';
 import { jumpUtil } from '#/components/open_person';
 import { isSeenLive } from '#/components/presence';
 import { click } from '#/control/track/event';
-import { isUnwanted } from '#/control/user/user_black_list_cache_manager';
 import { jumpToRoom } from '#/features/room/jump_to_room';
 import { RoomInfo } from '#/model/room';
 import { UserInfo } from '#/model/user';
@@ -73,13 +72,12 @@ export class SearchState extends Controller {
     this.update();
   }
 
-  /** To where somebody is live, unless he hides it or the user has blocked him, or else to his page. */
+  /** To where somebody is live, unless he hides it, or else to his page. */
   async open(found: UserBase) {
     const user = UserInfo.fromUserBase(found);
-    const room = isSeenLive(user) && !isUnwanted(user.id) ? user.liveinfo : undefined;
-    const showPage = () => void jumpUtil.jumpToUserDataPage(user.id, { fromPage: 'search_page', enter: 'search' });
-    if (room) await jumpToRoom(RoomInfo.fromJson(room.toJson()), 'search', { showInstead: showPage });
-    else showPage();
+    const room = isSeenLive(user) ? user.liveinfo : undefined;
+    if (room) await jumpToRoom(RoomInfo.fromJson(room.toJson()), 'search');
+    else void jumpUtil.jumpToUserDataPage(user.id, { fromPage: 'search_page', enter: 'search' });
     trackClick(user.id, !!room);
   }
 }

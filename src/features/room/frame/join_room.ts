@@ -1,5 +1,4 @@
 import { trackJoinRoom } from '#/control/track/track_room';
-import { isUnwanted } from '#/control/user/user_black_list_cache_manager';
 import { Dadavav } from '#/model/dadavav';
 import { UserFlag } from '#/model/user_flag';
 import { getIsNewUser } from '#/utils/prefs/login';
@@ -22,14 +21,7 @@ export async function joinRoom(page: RoomPageState) {
     return page.failed(result.errorMsg);
   }
   if (!room.isRegistered) return; // left again meanwhile
-  const seated = room.getInitOnLiveUsers();
-  // Whoever swipes on hasn't chosen whom he sees next, and others may have come to the mic since his row was made.
-  const shunned = jumpSource === 'slide_room' && seated.find(({ publisher }) => isUnwanted(publisher?.id));
-  if (shunned) {
-    await room.leaveRoom();
-    return page.failed(`你拉黑的${shunned.publisher?.nick}在麦上`);
-  }
-  const playing = room.stage.startPlayAllOnLiveUserStreams(seated);
+  const playing = room.stage.startPlayAllOnLiveUserStreams(room.getInitOnLiveUsers());
   page.entered();
 
   await playing;
