@@ -9,7 +9,6 @@ import { settings } from '#/config/settings';
 import { PrivateMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import type { PrivateMessageCtrl } from '#/control/message/messages';
 import { privateRoomRequests } from '#/control/message/private_room_requests';
-import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
 import * as seats from '#/features/room/pre_check';
 import { enteredRoom, testPhone, testServices } from '#/features/room/test_room';
 import { CompanyActionOpType as Action } from '#/model/call_room';
@@ -146,19 +145,6 @@ test('whoever is refused and calls again at once, and again, doesn’t keep the 
     CompanyCall.current.refuse();
   }
   expect(rings).toBe(5);
-});
-
-test('nobody rings whom the user has blocked, or blocks just then', async () => {
-  vi.spyOn(companyAction, 'doCheckCompanyRoomCalling').mockResolvedValue(calling);
-  await told(she, Action.CompanyActionCall);
-  await settle();
-  expect(CompanyCall.current?.user.id).toBe(she.id);
-  emiter.emit('user.blocked', she.id);
-  expect([CompanyCall.current, nav.stack.length, said()]).toEqual([undefined, 1, ['CompanyActionRefuse']]);
-  vi.spyOn(UserBlackListCacheManager.instance, 'isUnwanted').mockReturnValue(true);
-  await told(she, Action.CompanyActionCall);
-  await settle();
-  expect(CompanyCall.current).toBeUndefined();
 });
 
 test('whoever is called is led nowhere before he has answered, or after he has refused', async () => {

@@ -47,7 +47,6 @@ export abstract class CompanyCall extends Controller {
     super();
     keepAwake('call', true);
     this.atClose(() => keepAwake('call', false));
-    this.listen('user.blocked', (uid) => uid === user.id && this.giveUp());
     void attempt('room for two', () => Promise.all([loadRooms(), nav.prepare(ROOM)]));
     void attempt('price of a call', () => renewPrice(this));
   }

@@ -4,7 +4,6 @@ import { Logger } from '#/base/logger';
 import { isMap } from '#/base/record';
 import { anew } from '#/base/shared';
 import { untilTold } from '#/control/until_told';
-import { isUnwanted } from '#/control/user/user_black_list_cache_manager';
 import { thisLogin } from '#/features/login/this_login';
 import { isUserOnLive } from '#/features/room/pre_check';
 import { UserInfo } from '#/model/user';
@@ -17,7 +16,7 @@ import { callers, IncomingCall, ringsTooOften } from './incoming_call';
  */
 export const lookForCall = anew(async ({ needVoice = true }: { needVoice?: boolean } = {}) => {
   const call = await untilTold(thisLogin(), findCall);
-  if (!call?.caller?.id || isUnwanted(call.caller.id)) return;
+  if (!call?.caller?.id) return;
   Logger.info(`${call.caller.id} calls${isBusy() ? ', and the user is busy' : ''}`);
   callers.add(call.caller.id);
   endFormerCall(call.caller);

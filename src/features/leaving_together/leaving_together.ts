@@ -2,7 +2,6 @@ import type { ReactElement } from 'react';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { Act } from '#/control/act';
 import type { RoomMessageCtrl } from '#/control/message/messages';
-import { isUnwanted } from '#/control/user/user_black_list_cache_manager';
 import { RoomFeature } from '#/features/room/room_feature';
 import { Dadavav, isMe } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
@@ -14,8 +13,8 @@ import { Askers } from './askers';
 /** So long a request can be agreed to. */
 const SECONDS_TO_AGREE = 30;
 /**
- * In milliseconds. A yes waits until the server has said whose it is, and for message servers that restart; that a stream
- * has ended is known at once.
+ * In milliseconds. A guest's stream can end before his "yes" arrives, which may take this long. Only then does his leaving
+ * cancel the request.
  */
 const YES_IS_LATE = 15_000;
 
@@ -101,11 +100,9 @@ export abstract class LeavingTogether<R extends LeavingRequest = LeavingRequest>
     return isSent && !this.closed;
   }
 
-  /** Whether somebody may ask now. Apps wait by themselves; whose app doesn't isn't heard, nor whom the user has blocked. */
-  readonly mayAsk = (uid: number) => {
-    const isWanted = this.kind.hasMatchmaker && !isUnwanted(uid);
-    return isMe(uid) || (isWanted && this.#askers.hear(uid, this.requestInterval));
-  };
+  /** Whether this user may send a request now. Honest apps keep to the interval; requests that come sooner are ignored. */
+  readonly mayAsk = (uid: number) =>
+    isMe(uid) || (this.kind.hasMatchmaker && this.#askers.hear(uid, this.requestInterval));
 
   protected awaitAnswers(request: R, since = Date.now()) {
     this.request = request;

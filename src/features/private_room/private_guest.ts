@@ -16,13 +16,6 @@ const TIME_UP = 817;
 
 /** In a private room the mic is a guest's only place: whoever leaves it leaves the room. */
 export class RoomPrivateGuest extends RoomFeature {
-  /** Nobody pays for each minute with a host whom he has blocked. */
-  override onInit() {
-    this.listen('user.blocked', (uid) => {
-      if (uid === this.roomInfo.creatorId && this.room.role === 'guest') void this.room.mic.leave();
-    });
-  }
-
   override async insteadOfOffLive(why: OffLive) {
     if (!this.room.isRegistered) return;
     const { roomId = '', liveId = '' } = this.roomInfo;

@@ -1,12 +1,10 @@
-import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { companyAction } from '#/api/company_action';
 import { registry } from '#/base/controller';
-import { emiter } from '#/base/events';
 import { nav, openApp } from '#/base/navigation';
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import { RoomMessageCtrl } from '#/control/message/messages';
-import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
 import { react } from '#/features/room/reactions';
 import { maySend } from '#/features/room/senders';
 import { testPhone, testRoom, testServices } from '#/features/room/test_room';
@@ -109,16 +107,6 @@ test('those who only watch see invitations of people on the mic, not of stranger
   expect([carry.request?.sendUser.id, nav.stack.length]).toEqual([he.id, 2]);
 });
 
-test('whoever has blocked the other one learns that they can’t go, and nobody leaves the mic', async () => {
-  vi.spyOn(UserBlackListCacheManager.instance, 'isUnwanted').mockImplementation((uid) => uid === he.id);
-  const { date, hear } = roomOf(she);
-  await hear(host, ASK);
-  await hear(he, ANSWER, YES);
-  await date.agreeing.run();
-  expect([services.toast, enter.openCompanyRoom.mock.calls]).toEqual([['你已将对方拉黑，不能进行视频通话'], []]);
-  vi.mocked(UserBlackListCacheManager.instance.isUnwanted).mockRestore();
-});
-
 test('she says yes before she opens the room, and leaves only when it stands', async () => {
   const { room, date, hear } = roomOf(she);
   await hear(host, ASK);
@@ -177,25 +165,6 @@ test.each<[what: string, happens: (scene: ReturnType<typeof roomOf>) => unknown,
       await date.agreeing.run();
       await hear(she, ANSWER, YES);
       room.tell('onOffLive');
-    },
-    false,
-  ],
-  [
-    'he has blocked her after both had agreed',
-    async ({ date, hear }) => {
-      await date.agreeing.run();
-      await hear(she, ANSWER, YES);
-      emiter.emit('user.blocked', she.id);
-    },
-    false,
-  ],
-  [
-    'he blocks her as he leaves for their room',
-    async ({ date, room }) => {
-      await date.agreeing.run();
-      const blocked = vi.spyOn(UserBlackListCacheManager.instance, 'isUnwanted');
-      onTestFinished(() => void blocked.mockRestore());
-      vi.mocked(room.mic.handleGuestOffLive).mockImplementation(async () => void blocked.mockReturnValue(true));
     },
     false,
   ],

@@ -6,7 +6,6 @@ import {
   trackSwitchCompanyRoomFailed,
   trackSwitchCompanyRoomSucceed,
 } from '#/control/track/track_calls';
-import { isUnwanted } from '#/control/user/user_black_list_cache_manager';
 import {
   type Answer,
   type Failure,
@@ -174,14 +173,6 @@ export abstract class CompanyDate extends LeavingTogether<DateRequest> {
     showToastWidget(isMe(uid) ? '你已拒绝去小屋约会邀请' : `${nick}${whatHeDid}了去小屋约会邀请`);
   }
 
-  /** Nobody goes with whom he has blocked since his yes. */
-  override onInit() {
-    this.listen('user.blocked', (uid) => {
-      const request = this.request ?? this.#agreed;
-      if (request?.needsMe && request.needs(uid)) this.onOffLive();
-    });
-  }
-
   /** Whoever leaves the mic or the room after both have agreed doesn't want to go any more: nobody goes ahead of him. */
   override onOffLive() {
     const agreed = this.#agreed;
@@ -263,7 +254,7 @@ export abstract class CompanyDate extends LeavingTogether<DateRequest> {
     Object.assign(roomInfo, { creator: woman, owner: woman.id });
     await this.#leave(woman.id);
     const { joinCompanyRoom } = await wayIntoCompanyRoom.load();
-    if (isUnwanted(woman.id) || !(await joinCompanyRoom(roomInfo, streamId))) closeRoomPages(); // blocked on the way
+    if (!(await joinCompanyRoom(roomInfo, streamId))) closeRoomPages();
   }
 
   /** Without a host there is no live room. The page stays until that of the new room takes its place. */
@@ -292,13 +283,8 @@ export abstract class CompanyDate extends LeavingTogether<DateRequest> {
   }
 }
 
-/** Women pay nothing. The server brings nobody together with whom he has blocked: one of the two would wait alone. */
-async function canPay({ man, woman }: Pair) {
-  const other = isMe(man.id) ? woman : isMe(woman.id) ? man : undefined;
-  if (!isUnwanted(other?.id)) return !isMe(man.id) || canPayMinute();
-  showToastWidget('你已将对方拉黑，不能进行视频通话');
-  return false;
-}
+/** Women pay nothing. */
+const canPay = async ({ man }: Pair) => !isMe(man.id) || canPayMinute();
 
 /** Two people of whom one is a woman and one a man. */
 export function pairOf(one?: UserInfo, other?: UserInfo): Pair | undefined {

@@ -119,29 +119,6 @@ test.each<[what: string, role: 'host' | 'guest', end: (call: Call) => unknown, t
   expect([call.room.isRegistered, call.toast]).toEqual([false, told]);
 });
 
-test.each([
-  ['whoever blocks the other one stays with her no longer; somebody else he may block', false],
-  ['so it is before their pictures are there', true],
-])('%s', async (_, opensYet) => {
-  const { room, comes } = await enteredCall('guest', { opensYet });
-  if (!opensYet) await comes();
-  const stays = [];
-  for (const uid of [STRANGER, SHE]) {
-    emiter.emit('user.blocked', uid);
-    await pass(1);
-    stays.push(room.isRegistered);
-  }
-  expect(stays).toEqual([true, false]);
-});
-
-test('nobody stays before her whom he has blocked while their rooms changed', async () => {
-  const blocked = vi.spyOn(UserBlackListCacheManager.instance, 'isUnwanted').mockImplementation((uid) => uid === SHE);
-  onTestFinished(() => void blocked.mockRestore());
-  const { room } = await enteredCall('guest', { opensYet: true });
-  await pass(1);
-  expect(room.isRegistered).toBe(false);
-});
-
 test('a stranger who sends a stream into their room takes nobody’s place', async () => {
   const { room, comes } = await enteredCall('guest');
   await comes();

@@ -4,7 +4,6 @@ import { Obs } from '#/base/observable';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
-import { isUnwanted } from '#/control/user/user_black_list_cache_manager';
 import type { Reactions } from '#/features/room/reactions';
 import { RoomFeature } from '#/features/room/room_feature';
 import type { CompanyUser } from '#/model/listed_users';
@@ -57,16 +56,6 @@ export class CompanyRoomCall extends RoomFeature {
     const man = this.companyUser?.id;
     const { creatorId: woman } = this.roomInfo;
     return pos === 0 ? !woman || uid === woman : uid !== woman && (!man || uid === man);
-  }
-
-  /** The server ends it only where she blocks him: he would pay on. On a weak signal the two wait long for the pictures. */
-  override onInit() {
-    this.listen('user.blocked', (uid) => uid === this.peer?.id && !this.#isWatching && void this.hangUp());
-  }
-
-  /** He may have blocked her while their rooms changed. */
-  override onEntered() {
-    if (isUnwanted(this.peer?.id) && !this.#isWatching) void this.hangUp();
   }
 
   override onJoinLive() {

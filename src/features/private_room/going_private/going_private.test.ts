@@ -5,7 +5,6 @@ import { emiter } from '#/base/events';
 import { nav, openApp } from '#/base/navigation';
 import { RoomMessageCtrlType as Kind, PrivateMessageCtrlType } from '#/control/message/ctrl_types';
 import { type PrivateMessageCtrl, RoomMessageCtrl } from '#/control/message/messages';
-import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { react } from '#/features/room/reactions';
 import { RoomAgent } from '#/features/room/room_agent';
@@ -307,24 +306,6 @@ test.each<[who: string, me: UserInfo, agrees: boolean, follows: boolean]>([
   await calls(host);
   const owners = enter.followIntoPrivateRoom.mock.calls.map(([, next]) => next.creatorId);
   expect(owners).toEqual(follows ? [host.id] : []); // it is hers, whatever she says, or he is asked at its door
-});
-
-test.each([
-  ['he is in the audience', watcher, watcher, true],
-  ['he is on the mic', he, he, true],
-  ['the host asks him', host, he, true],
-  ['only now, while he thinks about it', host, he, false],
-  ['it is the host', host, host, false],
-])('a woman doesn’t follow the host to somebody whom she has blocked: %s', async (_, asker, blocked, isBefore) => {
-  const isUnwanted = vi.spyOn(UserBlackListCacheManager.instance, 'isUnwanted').mockReturnValue(false);
-  const block = () => isUnwanted.mockImplementation((uid) => uid === blocked.id);
-  const { conversion, hear } = roomOf(she);
-  if (isBefore) block();
-  await hear(asker, ASK);
-  block();
-  await hear(host, GO);
-  await calls(host);
-  expect([conversion.isConverting, enter.followIntoPrivateRoom.mock.calls.length]).toEqual([false, 0]);
 });
 
 test('a woman who follows while she looks at something else doesn’t read later that she is about to', async () => {

@@ -9,7 +9,6 @@ import { DorvZTConfigManager } from '#/control/config/remote_config';
 import type { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import type { RoomMessageCtrl } from '#/control/message/messages';
 import { publicRecord } from '#/control/message/sender';
-import { isUnwanted } from '#/control/user/user_black_list_cache_manager';
 import {
   type Answer,
   type Failure,
@@ -58,12 +57,8 @@ export interface Guests {
 
 /** When the user last asked in a room, whichever way. */
 const askedAt = new WeakMap<RoomController, number>();
-/** Rooms whose host has said that she goes ahead, and hasn't called anybody. */
+/** Rooms where the host announced a private room, but no invitation followed within `ARRIVAL`. */
 const inVain = new WeakSet<RoomController>();
-/** What others last wanted in a room, also if the user hasn't heard it. */
-const lastRequests = new WeakMap<RoomController, PrivateRequest>();
-/** In seconds: by then the host has called everybody, or it came to nothing. */
-const UNTIL_CALLED = 60;
 const me = () => Dadavav.instance.currentLogonUser;
 
 /** A live room becomes a private one: when all have agreed, its host goes ahead and calls the others. */
@@ -119,10 +114,7 @@ export abstract class PrivateConversion extends LeavingTogether<PrivateRequest> 
     const { rcMsg, sender } = message;
     Logger.info(`${sender.id} would like a private room`);
     const isFree = sender.id === Number(rcMsg.senderUserId) && !this.request && !this.isConverting;
-    if (!isFree) return;
-    const request = this.#requestOf(sender);
-    lastRequests.set(this.room, request);
-    if (this.mayAsk(sender.id)) return this.#open(request, whenSaid(message));
+    if (isFree && this.mayAsk(sender.id)) return this.#open(this.#requestOf(sender), whenSaid(message));
   }
 
   #requestOf(sendUser: UserInfo, targetUser?: UserInfo): PrivateRequest {
@@ -227,8 +219,8 @@ export abstract class PrivateConversion extends LeavingTogether<PrivateRequest> 
   }
 
   /**
-   * The host has gone ahead. A woman comes along unasked, as it costs her nothing, and waits for it once, but not to
-   * somebody whom she has blocked; a man only if he has agreed.
+   * The host has gone ahead. A woman comes along unasked, as it costs her nothing, and waits for it once; a man only if he
+   * has agreed.
    */
   protected receiveConversion({ rcMsg }: RoomMessageCtrl) {
     const isFromHost = Number(rcMsg.senderUserId) === this.roomInfo.creatorId;
@@ -246,16 +238,8 @@ export abstract class PrivateConversion extends LeavingTogether<PrivateRequest> 
     const user = me();
     if (!user || this.room.isOwner || !this.kind.hasMatchmaker) return false; // elsewhere she may only be heard
     if (this.request?.agreed.has(user.id)) return true;
-    if (this.#leadsToUnwanted) return false;
     const isWoman = user.gender === Gender.female && this.room.role === 'guest';
     return isWoman && isMe(this.#asked(Gender.female)?.id ?? user.id) && !inVain.has(this.room);
-  }
-
-  /** She may have blocked him while the others thought about it. */
-  get #leadsToUnwanted(): boolean {
-    const request = lastRequests.get(this.room);
-    const isDue = !!request && secondsSince(request.startedAt) < UNTIL_CALLED;
-    return isUnwanted(this.roomInfo.creatorId) || (isDue && request.people.some(({ id }) => isUnwanted(id)));
   }
 
   // What the statistics are told.
